@@ -1,6 +1,5 @@
 #include "client/GameContentsModule.h"
 #include "client/app/log/LogWriter.h"
-#include "client/app/modules/MiscModule.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
 #include "client/app/sound/AudioListenerManager.h"
@@ -45,11 +44,13 @@
 #include "client/news/SpecialInfoManager.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/platform/BatterySaver.h"
+#include "client/platform/DeepLinkModule.h"
 #include "client/platform/DeviceOrientationModule.h"
 #include "client/social/chat/ChatClient.h"
 #include "client/social/family/ProposeResponseWidget.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/pictures/StoreImagePresetLoader.h"
+#include "client/tools/MiscModule.h"
 #include "client/widgets/links/UILinkActionManager.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
 #include "client/widgets/touches/ScreenEffectMgr.h"
@@ -70,7 +71,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<MiscModule>(),
         &typeOf<AssetLoader>(),
         &typeOf<AudioListenerManager>(),
-        LATER(DeepLinkModule)
+        &typeOf<DeepLinkModule>(),
         &typeOf<SoundPlayer>(),
         &typeOf<BattleResourcePool>(),
         &typeOf<RendererEffectManager>(),

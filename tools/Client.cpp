@@ -24,6 +24,7 @@
 #include "server/GameServer.h"
 #include "server/PictureServer.h"
 #include "server/Player.h"
+#include "server/subjects/Managers.h"
 #include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
 #include "tools/Client/SamplePanel.h"
@@ -32,34 +33,41 @@ namespace game {
 namespace {
 
 constexpr auto usage =
-    R"(client [--no-window] [--samples] [--server HOST:PORT] [--content ADDRESS] [--files FOLDER]
+    R"(client [--no-window] [--samples] [--developer] [--server HOST:PORT] [--content ADDRESS] [--files FOLDER]
+       [--link ADDRESS]
     Starts the game.
     --no-window  Plays by itself as a guest, and tells in the log what happens, until it is interrupted or
                  fails.
     --samples    Shows samples of the windows in place of the game.
+    --developer  The player's own server takes him for a game master: the key ` opens the console.
     --server     Signs in there, whatever login server the settings name. When neither names one, the player
                  has a server of the sample game to himself.
     --content    Downloads the game from there, "https://..." or a folder, "file://...". Without it the game is
                  what lies beside the program.
     --files      Holds the settings of the servers, the tables and the player's options, in place of the
                  player's own folder.
+    --link       What the player has followed to the game: "game://store?HealingPotion" leads there in the store.
 )";
 
 struct Choices {
     bool withWindow = true, samples = false;
-    std::string server, content, files;
+    std::string server, content, files, link;
 };
 
 // False when they cannot be understood.
 bool read(std::span<char*> arguments, Choices& choices) {
-    const std::map<std::string_view, std::string*> values{
-        {"--server", &choices.server}, {"--content", &choices.content}, {"--files", &choices.files}};
+    const std::map<std::string_view, std::string*> values{{"--server", &choices.server},
+                                                          {"--content", &choices.content},
+                                                          {"--files", &choices.files},
+                                                          {"--link", &choices.link}};
     for (std::size_t i = 0; i < arguments.size(); ++i) {
         const std::string_view name = arguments[i];
         if (name == "--no-window") {
             choices.withWindow = false;
         } else if (name == "--samples") {
             choices.samples = true;
+        } else if (name == "--developer") {
+            isForDevelopers = true;
         } else {
             const auto value = values.find(name);
             if (value == values.end() || ++i == arguments.size()) return false;
@@ -121,6 +129,7 @@ bool run(const Choices& choices) {
     Logger::Init("", {std::make_shared<ProgramLog>()});
     Application::name = "Game";
     Application::version = VexaVersion::buildVer;
+    Application::startLink = choices.link;
     chooseFolders(choices.files);
     Device::useSystemCulture();
     if (choices.withWindow) {

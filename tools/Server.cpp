@@ -12,14 +12,15 @@
 #include "engine/loop/FrameLoop.h"
 #include "server/GameServer.h"
 #include "server/PictureServer.h"
+#include "server/subjects/Managers.h"
 #include "tests/support/SampleData.h"
 
 namespace game {
 namespace {
 
-constexpr auto usage = R"(Server [PORT] [FOLDER]
+constexpr auto usage = R"(Server [--developer] [PORT] [FOLDER]
     Waits at this port of 127.0.0.1, 7700 unless given, and prints what clients ask, until it is interrupted.
-    The characters are kept in the folder, or else in the user's own.
+    The characters are kept in the folder, or else in the user's own. For developers all players are game masters.
 )";
 
 constexpr std::chrono::milliseconds frameLength(33);
@@ -50,6 +51,11 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
 } // namespace game
 
 int main(int count, char** arguments) {
+    if (count > 1 && std::string_view(arguments[1]) == "--developer") {
+        game::isForDevelopers = true;
+        ++arguments;
+        --count;
+    }
     uint16_t port = 7700;
     if (count > 3 || (count > 1 && !game::tryParse(arguments[1], port))) {
         std::cerr << game::usage;

@@ -21,6 +21,8 @@
 #include "client/platform/BatterySaver.h"
 #include "client/social/panels/DropDownPanel.h"
 #include "client/social/party/PartyWidget.h"
+#include "client/tools/console/Console.h"
+#include "client/ui/drag/TestClick.h"
 #include "client/ui/windows/Attention.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
@@ -116,6 +118,13 @@ void MainMenuWindow::bindButtons() {
     leads(Btn_EventPremiumPass, {.window = "EventPremiumPassWindow", .alone = true});
     leads(Btn_SpecialOffer, {"SpecialOfferWindow"});
     leadsAndBack(Btn_BattleStatus, {"BattleStatusTimeWindow", ContentLockType::BattleStatusTime});
+    if (Session::IsManager()) { // three quick taps on the hero's level
+        Label* const level = heroControlWidget->tmp_level;
+        level->catchesPointer = true;
+        onClick(level, [taps = std::make_shared<TestClick>(3, 1)] {
+            if (taps->click()) Console::Show(true);
+        });
+    }
     onClick(Btn_Exit, OnExit);
     onClick(minimap->clicktarget, [this] { openWorldMap(); });
     onClick(mainTargetHud->root, [this] { OnMainTargetClicked(); });
@@ -225,7 +234,9 @@ TargetSelectWidget* MainMenuWindow::showTargets() {
 bool MainMenuWindow::Close() {
     if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
     auto* const character = WindowManager::get<CharacterWindow>(false);
-    if (character && character->isActive()) {
+    if (Console::IsActive()) {
+        Console::Show(false);
+    } else if (character && character->isActive()) {
         character->Close();
     } else if (CloseDungeonWaitingRoom(false) || CloseBattleWindow(true) || CloseToggleMenu()) {
         // one step is enough

@@ -1,10 +1,14 @@
 // What developers tell the server.
+#include <cmath>
+
+#include "core/text/NumberText.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/skills/BattleCheats.h"
-#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Managers.h"
 
 namespace game {
 namespace {
@@ -13,16 +17,50 @@ using namespace NetMsg;
 
 // "moba.create" leads into a match on that field, also only to watch it. Other battles have entrances of
 // their own, with what they ask for.
-void serverCommand(Player& player, const CheatServerCommand& request, CheatServerCommand::Result&) {
-    const std::string command = request.cmd;
+void createMatch(Player& player, const CheatServerCommand& request) {
     const FieldData* const field = Data::FieldTable()->Get(request.arg0.get());
-    require(command.ends_with(".create") && field, "command.unknown");
-    require(field->type == BattleType::Moba || field->type == BattleType::GlobalMoba, "command.unknown");
+    require(field && (field->type == BattleType::Moba || field->type == BattleType::GlobalMoba),
+            "command.unknown");
     player.goTo(field->id);
     player.watches = request.arg1 == "observer";
 }
 
-const Answers commands(serverCommand);
+void resetTickets(Player& player, const CheatServerCommand&) {
+    player.team->tickets.clear();
+}
+void resetTower(Player& player, const CheatServerCommand&) {
+    if (player.team->infTower.present()) player.team->infTower.edit().SetCleared(0);
+}
+void resetFieldGuide(Player& player, const CheatServerCommand&) {
+    player.team->fieldGuideInfo.Reset();
+}
+
+// For all who play here.
+void setTimeScale(Player&, const CheatServerCommand& request) {
+    constexpr float most = 10;
+    float scale = 0;
+    const bool isNumber = tryParse(request.arg0.get(), scale) && std::isfinite(scale);
+    require(isNumber && scale > 0 && scale <= most, "command.unknown");
+    FrameLoop::timeScale = scale;
+}
+
+void leaveToClient(Player&, const CheatServerCommand&) {}
+
+using Command = void (*)(Player& player, const CheatServerCommand& request);
+const std::map<std::string, Command> commands{
+    {"moba.create", createMatch},          {"reset.tickets", resetTickets}, {"reset.inftower", resetTower},
+    {"fieldguide.reset", resetFieldGuide}, {"timescale", setTimeScale},     {"pausebrain", leaveToClient},
+    {"resumebrain", leaveToClient}};
+
+void serverCommand(Player& player, const CheatServerCommand& request, CheatServerCommand::Result& reply) {
+    needCheats(player);
+    const auto command = commands.find(std::string(request.cmd.get()));
+    require(command != commands.end(), "command.unknown");
+    command->second(player, request);
+    reply.msg = command->first + " done";
+}
+
+const Answers answers(serverCommand);
 
 } // namespace
 } // namespace game

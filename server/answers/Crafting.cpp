@@ -86,7 +86,7 @@ void craftItem(Player& player, const CraftItem& request, CraftItem::Result& repl
     craft(player, request.itemType, request.count, false, reply);
 }
 void cheatCraft(Player& player, const CheatCraft& request, CraftItem::Result& reply) {
-    require(managers.of(player), "craft.unknown");
+    require(mayCheat(player), "craft.unknown");
     craft(player, request.itemType, request.count, request.forceCall, reply);
 }
 

@@ -16,6 +16,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Families.h"
+#include "server/subjects/Managers.h"
 
 namespace game {
 namespace {
@@ -347,8 +348,20 @@ void leave(Player& player, const FamilyLeaveRequest& request, FamilyLeaveRequest
     request.isDivorce ? divorce(player, relation) : endAdoption(player, relation);
 }
 
+// Game masters go for free.
+void cheatDivorce(Player& player, const CheatDivorce&, CheatDivorce::Result&) {
+    needCheats(player);
+    divorce(player, needMarriage(player));
+}
+void cheatLeave(Player& player, const CheatLeaveFamily&, CheatLeaveFamily::Result&) {
+    needCheats(player);
+    const Relation adoption = families.of(player).adoptionOf(player.team->Id());
+    require(adoption != nullptr, "family.none");
+    endAdoption(player, adoption);
+}
+
 const Answers relations(propose, answerProposal, adopt, answerAsSpouse, answerAsChild, sendAway,
-                        answerSendingAway, leave);
+                        answerSendingAway, leave, cheatDivorce, cheatLeave);
 
 // --- What nobody answers ---
 

@@ -7,11 +7,13 @@
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "messages/travel/FieldGuide.h"
+#include "messages/travel/FieldGuideCheats.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/State.h"
+#include "server/subjects/Managers.h"
 #include "state/collections/GuideProgress.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/RewardInfo.h"
@@ -30,12 +32,14 @@ struct GuideSeason {
 const CharacterState<GuideSeason> seasons("fieldguide");
 
 // Whether another week than that of his progress has begun. Then that is gone.
-bool renew(Player& player) {
+bool renew(Player& player, bool signsIn = false) {
     GuideSeason& season = seasons.of(player);
     const int32_t now = TimeUtil::getGameWeek();
     player.team->fieldGuideInfo.seasonInfo.phase = season.phase; // which is not saved with the character
     const bool isNew = season.phase != now;
     season.phase = now;
+    // The week in which a game master is now stays until then.
+    if (!isNew && !signsIn && player.team->fieldGuideInfo.weeks > 0) return false;
     GuideProgress::begin(*player.team, {now, TimeUtil::getNextGameWeekUSec()});
     return isNew;
 }
@@ -89,12 +93,29 @@ void getSpecialReward(Player& player, const FieldGuide_GetSpecialReward& request
     take(player, request, reply, true);
 }
 
-const Answers fieldGuide(submitCompleted, getSpecialReward);
+// --- For game masters ---
+
+void beginAnew(Player& player, const CheatFieldGuideReset&, CheatFieldGuideReset::Result&) {
+    needCheats(player);
+    player.team->fieldGuideInfo.Reset();
+}
+void skip(Player& player, const CheatFieldGuideTimeSkip& request, CheatFieldGuideTimeSkip::Result&) {
+    needCheats(player);
+    GuideProgress::skip(*player.team, request.add);
+}
+void clear(Player& player, const CheatFieldGuideClear& request, CheatFieldGuideClear::Result& reply) {
+    needCheats(player);
+    require(Data::FieldGuideTable()->Get(request.id) != nullptr, "command.unknown");
+    player.team->fieldGuideInfo.ClearMission(player.team->Id(), request.id,
+                                             [&](const auto& row) { reply.fieldGuideInfo = row; });
+}
+
+const Answers fieldGuide(submitCompleted, getSpecialReward, beginAnew, skip, clear);
 
 } // namespace
 
 void FieldGuide::begin(Player& player) {
-    renew(player);
+    renew(player, true);
     tellSeason(player);
 }
 

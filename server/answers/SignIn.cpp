@@ -37,7 +37,7 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
     }
     if (!player.account->player) player.account->player = &player;
     reply.userNid = player.account->id;
-    reply.isManager = managers.of(player);
+    reply.isManager = mayCheat(player);
     reply.recommendServerIdx = serverIdx;
     reply.gameServerList = {std::make_shared<GameServerStatus>()};
     reply.gameServerList[0]->idx = serverIdx;

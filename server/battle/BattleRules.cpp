@@ -82,8 +82,11 @@ void BattleRules::addMonster(const SpawnPointData& point, bool spawned) {
           static_cast<uint64_t>(spawn->groupId), *spawn, point.teamFlag,
           {point.pos->ToVector3(), point.angle}, spawned);
 }
-void BattleRules::addMonster(const ISpawnInfoData& spawn, int32_t level, const PosRot& where) {
-    place(MonsterGenerator::generateSpawn(0, newUid(), spawn, level), 0, spawn, monsterSide, where, true);
+uint64_t BattleRules::addMonster(const ISpawnInfoData& spawn, int32_t level, const PosRot& where,
+                                 int32_t side) {
+    const uint64_t uid = newUid();
+    place(MonsterGenerator::generateSpawn(0, uid, spawn, level), 0, spawn, side, where, true);
+    return uid;
 }
 
 void BattleRules::place(const std::shared_ptr<MonsterInfo>& info, uint64_t group, const ISpawnInfoData& spawn,

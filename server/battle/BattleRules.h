@@ -34,8 +34,9 @@ public:
     void addMonsters(int32_t area); // of a dungeon's wave
     // The one of that point, unless none appears there.
     void addMonster(const SpawnPointData& point, bool spawned);
-    // One that has no point.
-    void addMonster(const ISpawnInfoData& spawn, int32_t level, const PosRot& where);
+    // One that has no point. Gives its uid.
+    uint64_t addMonster(const ISpawnInfoData& spawn, int32_t level, const PosRot& where,
+                        int32_t side = monsterSide);
     // With its pet. Units of one party are friends.
     Monster& addCharacter(const TeamInfo& team, const Vector3& pos, uint64_t party,
                           int32_t side = characterSide);

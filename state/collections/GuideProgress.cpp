@@ -15,6 +15,16 @@ void GuideProgress::begin(TeamInfo& team, const FieldGuideInfo::SeasonInfo& seas
     guide.UpdateSeasonInfo(season);
 }
 
+void GuideProgress::skip(TeamInfo& team, int32_t weeks) {
+    FieldGuideInfo& guide = team.fieldGuideInfo;
+    const int64_t all = FieldGuideInfo::biggestWeek();
+    const int64_t next = (int64_t{guide.weeks} - 1 + weeks) % all;
+    guide.weeks = static_cast<int32_t>((next + all) % all) + 1;
+    FieldGuideInfo::Schemas rows = guide.GetInfoVals();
+    rows.insert(rows.end(), guide.expiredList.begin(), guide.expiredList.end());
+    guide.UpdateDatas(std::move(rows));
+}
+
 bool GuideProgress::count(TeamInfo& team, FieldGuideType type, std::string_view target, int32_t number) {
     const auto store = [&](int32_t id, FieldGuideType, int32_t week, const std::vector<int32_t>& counts) {
         team.fieldGuideInfo.UpdateSchema(id, type, week, counts);

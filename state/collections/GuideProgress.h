@@ -15,6 +15,8 @@ namespace GuideProgress {
 
 // The season is in that phase now. What the character did in another one is over.
 void begin(TeamInfo& team, const FieldGuideInfo::SeasonInfo& season);
+// For developers: as if so many weeks had gone by, or were still to come. It holds until the next begin.
+void skip(TeamInfo& team, int32_t weeks);
 
 // Counts a target, a race or item type by name, in this week's entries. False when none ever asks for it.
 bool count(TeamInfo& team, FieldGuideType type, std::string_view target, int32_t number);

@@ -1,4 +1,6 @@
 #include "client/inventory/details/ItemDetailWindow.h"
+#include "client/tools/console/Console.h"
+#include "client/ui/drag/TestClick.h"
 #include "client/ui/lock/LockUI.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Ways.h"
@@ -41,6 +43,14 @@ void ItemDetailWindow::onCreate() {
     onClick(Btn_CreateRune, [this] { OnCreateRune(); });
     onClick(Btn_ShowIdentifyProbs, [this] { OnIdentifyShowProbs(); });
     onClick(Btn_ShowOptionStoneRates, [this] { OnOptionStoneRateShowProbs(); });
+    if (Session::IsManager()) { // three quick taps give him more of its type
+        tmp_name->catchesPointer = true;
+        onClick(tmp_name, [this, taps = std::make_shared<TestClick>(3, 1)] {
+            if (!data_ || !taps->click()) return;
+            Console::Show(true);
+            Console::ShowCheatItemPad(*data_);
+        });
+    }
     if (Tab_Lock) Tab_Lock->callback = [this](TabMenu& tab) { OnLock(tab); };
     if (Tab_HideCostume) Tab_HideCostume->callback = [this](TabMenu& tab) { OnHideCostume(tab); };
     if (Tab_Fix) Tab_Fix->callback = [this](TabMenu& tab) { OnFix(tab); };

@@ -37,8 +37,24 @@ void RangeSlider::CreateMarkers(int32_t count) {
             markers_.push_back(Templates::copy(*markerTemplate, markerPivot->object()));
         }
         markers_[i]->setActive(true);
-        markers_[i]->setLocalPosition({markerPivot->low().x + CalcLocalPos(i), 0, 0});
     }
+    placeMarkers();
+}
+
+void RangeSlider::placeMarkers() {
+    placedOn_ = markerPivot->size().x;
+    for (std::size_t i = 0; i < markers_.size(); ++i) {
+        const float place = markerPivot->low().x + CalcLocalPos(static_cast<int32_t>(i));
+        markers_[i]->setLocalPosition({place, 0, 0});
+    }
+}
+
+// The player may have turned the screen.
+void RangeSlider::onFrame() {
+    WidgetBase::onFrame();
+    if (!dataProvider_ || markerPivot->size().x == placedOn_) return;
+    placeMarkers();
+    SetSlideRect(startIdx_, endIdx_);
 }
 
 void RangeSlider::DoSetRange(int32_t start, int32_t end, bool notify) {

@@ -72,6 +72,7 @@ public:
 
     int32_t elemCount() const { return dataProvider_ ? dataProvider_->elemCount() : 0; }
 
+    void onFrame() override;
     void onDragBegin(PointerEvent& event) override;
     void onDrag(PointerEvent& event) override;
     void onDragEnd(PointerEvent& event) override;
@@ -88,6 +89,7 @@ private:
     static void logWrongType(const Type& type);
     void show(std::unique_ptr<IDataProvider> dataProvider);
     void CreateMarkers(int32_t count);
+    void placeMarkers();
     float step() const; // from one marker to the next
     float CalcLocalPos(int32_t idx) const { return step() * static_cast<float>(idx); }
     int32_t CalcIdx(float localPosX) const; // the nearest marker
@@ -96,6 +98,7 @@ private:
 
     int32_t startIdx_ = 0, endIdx_ = 0;
     std::vector<Ref<SceneObject>> markers_; // those that are not needed now are hidden
+    float placedOn_ = 0;                    // the width of the track for which they have their places
     bool draggingLeft_ = false, draggingRight_ = false;
     std::unique_ptr<IDataProvider> dataProvider_;
 };

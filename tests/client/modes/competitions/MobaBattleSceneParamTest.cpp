@@ -14,6 +14,7 @@
 #include "messages/moba/MobaEvents.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/Player.h"
+#include "tests/support/DeveloperServer.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {
@@ -155,6 +156,7 @@ TEST_F(Moba, NeedsNeitherViewsNorParameters) {
 
 // Developers get there by a command, and may only watch.
 TEST_F(Moba, IsCreatedByACommand) {
+    const DeveloperServer developers;
     play.client.texts.set("messagewindow", "want to be a observer", "Watch?");
     auto* const scene = SceneObject::create("scene")->add<MobaBattleSceneParam>();
     scene->Component::start(scene->initTest("TwinTowers"));

@@ -67,6 +67,12 @@ TEST(RangeSlider, ShowsItsValuesAlongTheTrack) {
     grades.slider->SetRange(1, 3);
     EXPECT_FLOAT_EQ(grades.slider->slideRect->min().x, grades.at(1).x);
     EXPECT_FLOAT_EQ(grades.slider->slideRect->max().x, grades.at(3).x);
+
+    Rect::of(*grades.slider->object()).setSize({240, 40}); // the player turns the screen
+    grades.engine.frames(1);
+    const float left = grades.slider->markerPivot->min().x;
+    EXPECT_FLOAT_EQ(shown[3]->object()->position().x, left + 150);
+    EXPECT_FLOAT_EQ(grades.slider->slideRect->max().x, left + 150);
     grades.slider->Init(std::vector{7, 8, 9});
     EXPECT_EQ(grades.markers().size(), 3);
     EXPECT_EQ(grades.slider->GetRange<int>(), std::pair(7, 9));

@@ -1,0 +1,143 @@
+#include "client/store/market/ExchangeRegisterWidget.h"
+
+#include <algorithm>
+
+#include "client/store/market/ExchangeMyStatusWindow.h"
+#include "client/store/market/ExchangeWindow.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/ItemDescTool.h"
+#include "data/parameters/GameParameters.h"
+#include "state/market/Trading.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+AUTHORED(ExchangeRegisterWidget, WidgetBase, icon, tmp_name, maxCount, count, price, Btn_count, Btn_price,
+         Btn_Detail, Btn_Confirm, countSelected, priceSelected, numpad, totalPrice, avgMarketPrice,
+         registerFee)
+
+static const ExchangeParameters& rules() {
+    return Data::LoadedTable<GameParameters>().exchange;
+}
+
+void ExchangeRegisterWidget::onCreate() {
+    icon->callback = [this](ItemIconWidget&) { OnDetail(); };
+    onClick(Btn_count, [this] { OnCount(); });
+    onClick(Btn_price, [this] { OnPrice(); });
+    onClick(Btn_Detail, [this] { OnDetail(); });
+    onClick(Btn_Confirm, [this] { OnConfirm(); });
+}
+
+// --- What he offers ---
+
+void ExchangeRegisterWidget::Set(const Goods& goods, int32_t registeredCount, ExchangeMyStatusWindow* page) {
+    belong_ = goods;
+    registeredCount_ = registeredCount;
+    page_ = page;
+    const auto stack = std::dynamic_pointer_cast<MaterialSchema>(goods);
+    count_ = stack ? std::min(stack->num, getMaxCount()) : 1;
+    price_ = 0;
+}
+
+int32_t ExchangeRegisterWidget::getMaxCount() const {
+    return std::min(mine().inventory.countMaterial(belong_->itemType()), rules().maxMaterialNum);
+}
+
+void ExchangeRegisterWidget::Show(bool show) {
+    if (show) {
+        avgMarketPrice->setText("-");
+        askMarketPrice();
+    }
+    WidgetBase::Show(show);
+    if (show) OnPrice();
+}
+
+void ExchangeRegisterWidget::askMarketPrice() {
+    Exchange_GetMarketPrice request;
+    request.itemType = ItemType{belong_->itemType()};
+    fetch(this, request, [this](const Exchange_GetMarketPrice::Result& reply) {
+        if (static_cast<int32_t>(reply.itemType) != belong_->itemType() || reply.avgPrice == 0) return;
+        GUIHelper::setInt(avgMarketPrice, reply.avgPrice, true);
+    });
+}
+
+void ExchangeRegisterWidget::DoInvalidate() {
+    if (!belong_) return;
+    const ItemType type{belong_->itemType()};
+    const bool isStack = belong_->isStackable();
+    isStack ? icon->Set(type, true) : icon->Set(belong_);
+    tmp_name->setText(ItemDescTool::BuildName(type, true));
+    EngineHelper::setActive(maxCount, isStack);
+    if (isStack) GUIHelper::setFormat2(maxCount, "/ {0}", GUIHelper::buildInt(getMaxCount(), true));
+    GUIHelper::setInt(count, count_, true);
+    for (Label* const each : {price.get(), totalPrice.get()}) GUIHelper::setInt(each, price_, true);
+    const int64_t fee = Trading::registerFee(price_);
+    GUIHelper::setLong(registerFee, fee, true);
+    GUIHelper::SetInteractable(Btn_count, isStack);
+    GUIHelper::SetInteractable(
+        Btn_Confirm, ExchangeWindow::needSubscription(),
+        need(registeredCount_ < rules().limitCount, "exchange.register.full", {rules().limitCount}),
+        ButtonHandler::Checker(RewardType::Gold, fee, Toast::KeyWithParam("exchange.register.fee", {fee}),
+                               ButtonHandler::OnGoToShop_Gold),
+        need(price_ >= rules().minPrice, "exchange.register.totalprice", {rules().minPrice}),
+        need(count_ > 0, "exchange.register.count"));
+}
+
+// --- The keys ---
+
+void ExchangeRegisterWidget::type(int32_t& number, int32_t most) {
+    countSelected->setActive(&number == &count_);
+    priceSelected->setActive(&number == &price_);
+    EngineHelper::setActive(numpad->Btn_Max, &number == &count_); // nobody wants the highest price by a slip
+    const auto changed = [this, &number](int64_t value) {
+        number = static_cast<int32_t>(value);
+        DoInvalidate();
+    };
+    numpad->Show(changed, {}, number, most);
+}
+void ExchangeRegisterWidget::OnCount() {
+    type(count_, getMaxCount());
+}
+void ExchangeRegisterWidget::OnPrice() {
+    type(price_, rules().maxPrice);
+}
+
+void ExchangeRegisterWidget::OnDetail() {
+    if (belong_) ExchangeWindow::tell(belong_);
+}
+
+// --- The offer ---
+
+std::string ExchangeRegisterWidget::nameOfGoods() const {
+    if (const auto item = std::dynamic_pointer_cast<ItemSchema>(belong_))
+        return ItemDescTool::BuildNameWithStrengthen(*item);
+    return ItemDescTool::BuildItemNameWithCount(ItemType{belong_->itemType()}, count_);
+}
+
+void ExchangeRegisterWidget::OnConfirm() {
+    if (ExchangeWindow::isClosed()) return;
+    const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
+        if (answer == MessageWindowResultType::Yes && self) self->registerNow();
+    };
+    MessageWindow::ShowYesNo("exchange.confirmtosell", answered,
+                             {nameOfGoods(), GUIHelper::buildInt(price_, true),
+                              GUIHelper::buildLong(Trading::registerFee(price_), true)});
+}
+
+void ExchangeRegisterWidget::registerNow() {
+    Exchange_Register request;
+    request.price = price_;
+    if (belong_->isStackable()) {
+        request.itemType = ItemType{belong_->itemType()};
+        request.count = count_;
+    } else {
+        request.itemUid = belong_->ID();
+    }
+    ask(this, request, [this](const Exchange_Register::Result&) {
+        if (page_) page_->RefreshMyStatus();
+        Close();
+    });
+}
+
+} // namespace game

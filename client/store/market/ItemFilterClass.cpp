@@ -1,0 +1,36 @@
+#include "client/store/market/ItemFilterClass.h"
+
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/MonsterDescTool.h"
+#include "data/characters/ChrTable.h"
+
+namespace game {
+
+AUTHORED(ItemFilterClass, WidgetBase, classFilter)
+
+void ItemFilterClass::onCreate() {
+    classFilter->changed.add([self = Ref(this)](int32_t) {
+        if (self && self->OnValueChanged) self->OnValueChanged(self->GetClassFilter());
+    });
+    fillDropdown();
+}
+
+void ItemFilterClass::fillDropdown() {
+    filterOptions_ = {RaceType::None};
+    std::vector<std::string> names{MonsterDescTool::BuildName("all")};
+    const ChrTable* const characters = Data::GetTable<ChrTable>();
+    for (const ChrData* each :
+         characters ? characters->GetAllChrs(Session::IsManager()) : std::vector<const ChrData*>()) {
+        filterOptions_.push_back(each->id);
+        names.push_back(MonsterDescTool::BuildName(each->id));
+    }
+    classFilter->clearOptions();
+    classFilter->addOptions(names);
+    classFilter->setValue(0);
+}
+
+RaceType ItemFilterClass::GetClassFilter() const {
+    return filterOptions_.at(static_cast<std::size_t>(classFilter->value()));
+}
+
+} // namespace game

@@ -1,0 +1,45 @@
+#include "client/tools/MiscModule.h"
+
+#include "client/app/helpers/LoadUI.h"
+#include "client/app/storage/ClientSaveData.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/tools/console/Console.h"
+
+namespace game {
+
+Routine MiscModule::DoInit(TaskToken) {
+    if (console_) co_return;
+    console_ = LoadUI<Console>("misc/Console");
+    if (!console_) co_return;
+    console_->object()->keepAcrossScenes();
+    Console::SetInstance(console_);
+    Console::Show(false);
+    listen(FieldBattleSceneParam::begun, [](const FieldBattleSceneParam&) { Console::setReportAble(); });
+}
+
+void MiscModule::DoRelease() {
+    if (console_) console_->object()->destroy();
+    if (hud_) hud_->object()->destroy();
+}
+
+void MiscModule::OnBattleStageInit(const FieldData&) {
+    if (ClientSaveData::ShowFPS.get()) showFPS();
+}
+
+void MiscModule::ToggleFPS() {
+    const bool wasOn = ClientSaveData::ShowFPS.get();
+    ClientSaveData::ShowFPS.set(!wasOn);
+    if (!wasOn) {
+        showFPS();
+    } else if (hud_) {
+        hud_->object()->destroy();
+    }
+}
+
+void MiscModule::showFPS() {
+    if (hud_) return;
+    hud_ = LoadUI<HUDFPS>("misc/HUDFPS");
+    if (hud_) hud_->object()->keepAcrossScenes();
+}
+
+} // namespace game

@@ -1,0 +1,57 @@
+// What the server's replies to cheats change in the character.
+#include "client/net/Replies.h"
+#include "client/news/CollectionNotifierCache.h"
+#include "messages/pets/PetCheats.h"
+#include "messages/skills/BattleCheats.h"
+#include "messages/travel/FieldGuideCheats.h"
+#include "state/TeamInfo.h"
+#include "state/collections/GuideProgress.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+template <class Request>
+void petsAdded(TeamInfo& mine, const Request&, const typename Request::Result& reply) {
+    for (const auto& each : *reply.info) {
+        if (!each) continue;
+        mine.addPet(each);
+        CollectionNotifierCache::OnAdded(*each, mine);
+    }
+}
+
+void vehicleAdded(TeamInfo& mine, const CheatVehicleAdd&, const CheatVehicleAdd::Result& reply) {
+    if (!reply.info) return;
+    mine.addVehicle(reply.info);
+    CollectionNotifierCache::OnAdded(*reply.info, mine);
+}
+void vehiclesRemoved(TeamInfo& mine, const CheatVehicleRemove&, const CheatVehicleRemove::Result& reply) {
+    for (const uint64_t id : *reply.ids) mine.removeVehicle(id);
+}
+
+void beginGuide(TeamInfo& mine, FieldGuideInfo::Schemas rows) {
+    const auto season = mine.fieldGuideInfo.seasonInfo;
+    mine.fieldGuideInfo = FieldGuideInfo(std::move(rows));
+    mine.fieldGuideInfo.UpdateSeasonInfo(season);
+}
+void guideBegunAnew(TeamInfo& mine, const CheatFieldGuideReset&, const CheatFieldGuideReset::Result& reply) {
+    beginGuide(mine, reply.fieldGuideInfos.get());
+}
+void guideMovedOn(TeamInfo& mine, const CheatFieldGuideTimeSkip& asked,
+                  const CheatFieldGuideTimeSkip::Result&) {
+    GuideProgress::skip(mine, asked.add);
+}
+
+// Some commands reach the client's copy of the character, too.
+void commanded(TeamInfo& mine, const CheatServerCommand& asked, const CheatServerCommand::Result&) {
+    if (asked.cmd == "reset.tickets") mine.tickets.clear();
+    if (asked.cmd == "reset.inftower" && mine.infTower.present()) mine.infTower.edit().SetCleared(0);
+    if (asked.cmd == "fieldguide.reset") beginGuide(mine, {});
+}
+
+const Replies cheats(petsAdded<CheatPetAdd>, petsAdded<CheatPetAddAll>, vehicleAdded, vehiclesRemoved,
+                     guideBegunAnew, guideMovedOn, commanded);
+
+} // namespace
+} // namespace game

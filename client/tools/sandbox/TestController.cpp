@@ -1,0 +1,91 @@
+#include "client/tools/sandbox/TestController.h"
+
+#include <algorithm>
+
+#include "battle/monsters/Monster.h"
+#include "battle/skills/Skill.h"
+#include "battle/skills/SkillRunIdAllocator.h"
+#include "battle/world/NavPath.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/net/session/Session.h"
+#include "client/tools/sandbox/TestGame.h"
+#include "core/log/Logger.h"
+#include "data/skills/SkillData.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/ui/TextInput.h"
+#include "messages/skills/BattleCheats.h"
+
+namespace game {
+
+void TestController::init(std::shared_ptr<TestKeyHandler> keyHandler) {
+    if (!instance_) instance_ = SceneObject::create("TestController")->add<TestController>();
+    instance_->AddKeyHandler(std::move(keyHandler));
+}
+void TestController::destroy() {
+    if (TestController* const controller = instance_) controller->object()->destroy();
+    instance_ = nullptr;
+}
+
+void TestController::onCreate() {
+    if (!isEditor || !Sandbox::TestGame::instance()) object()->setActive(false);
+}
+
+void TestController::onFrame() {
+    useReserved();
+    if (TextInput::focused()) return;
+    const auto handlers = keyHandlers_; // a key may add one
+    for (const auto& each : handlers) each->Update();
+}
+
+bool TestController::OnMonsterPicked(Monster& monster) {
+    if (!instance_) return false;
+    const auto handlers = instance_->keyHandlers_;
+    return std::ranges::any_of(handlers, [&](const auto& each) { return each->OnMonsterPicked(monster); });
+}
+
+// --- Skills ---
+
+void TestController::useSkill(Monster& monster, int32_t skillType) {
+    if (Session::IsManager()) {
+        NetMsg::CheatKillMonster request;
+        request.arg = format("useskill;{0}", skillType);
+        request.targetUid = monster.getUid();
+        NetMsgExtension::Request(request);
+    }
+    Skill* const skill = monster.findSkill(skillType);
+    if (!skill) return Logger::Warning(format("No Skill {0}", skillType));
+    constexpr float anywhere = 1000;
+    const SkillTarget target = skill->findSkillTarget(monster, anywhere, Vector3::zero);
+    if (target.IsNone()) return;
+
+    static SkillRunIdAllocator runIds;
+    const int32_t runId = runIds.Alloc();
+    const float reach = skill->getData().maxDist;
+    float missing = 0;
+    int32_t usedCombo = 0;
+    if (monster.isTargetInDist(monster.getPos(), target, reach, missing)) {
+        monster.selectSkill(skillType, target, runId, usedCombo, true);
+        return;
+    }
+    const NavPath path = NavPath::buildPath(monster.world, monster.getPos(), target.getPos(monster.world));
+    monster.selectMoveToTarget(target, reach, &path);
+    setSkillReserved(monster, skillType, target, runId);
+}
+
+void TestController::setSkillReserved(Monster& monster, int32_t skillType, const SkillTarget& target,
+                                      int32_t skillRunId) {
+    if (instance_) instance_->skillReserveds_.push_back({&monster, skillType, target, skillRunId});
+}
+
+void TestController::useReserved() {
+    std::erase_if(skillReserveds_, [](const SkillReserved& each) {
+        Monster* const monster = each.monster;
+        if (!monster) return true;
+        if (!monster->isIdle(true)) return false;
+        int32_t usedCombo = 0;
+        monster->selectSkill(each.skillType, each.target, each.skillRunId, usedCombo);
+        return true;
+    });
+}
+
+} // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "battle/skills/SkillTarget.h"
+#include "client/battle/view/UnitLink.h"
+#include "client/tools/sandbox/TestKeyHandler.h"
+#include "engine/objects/Component.h"
+
+namespace game {
+
+// Lets developers play a battle by keys. It reads them only in the sandbox of a development run; its handlers
+// hear of taps on units in every battle. There is one from the first init to the end of the battle.
+class TestController : public Component {
+public:
+    inline static bool isEditor = false; // a start option: the program runs for developers
+
+    static void init(std::shared_ptr<TestKeyHandler> keyHandler);
+    static void destroy();
+    static TestController* instance() { return instance_; }
+    void AddKeyHandler(std::shared_ptr<TestKeyHandler> keyHandler) {
+        keyHandlers_.push_back(std::move(keyHandler));
+    }
+
+    // Whether a handler has dealt with the tap.
+    static bool OnMonsterPicked(Monster& monster);
+
+    // On the target that the skill finds by itself. The unit walks there first when that is too far away.
+    static void useSkill(Monster& monster, int32_t skillType);
+    // Once the unit is free.
+    static void setSkillReserved(Monster& monster, int32_t skillType, const SkillTarget& target,
+                                 int32_t skillRunId);
+
+    void onCreate() override;
+    void onFrame() override;
+
+private:
+    struct SkillReserved {
+        UnitLink monster;
+        int32_t skillType;
+        SkillTarget target;
+        int32_t skillRunId;
+    };
+    void useReserved();
+
+    std::vector<std::shared_ptr<TestKeyHandler>> keyHandlers_;
+    std::vector<SkillReserved> skillReserveds_; // of this battle only
+    inline static Ref<TestController> instance_;
+};
+
+} // namespace game

@@ -1,0 +1,234 @@
+#include "client/tools/scenarios/TestScenarioBase.h"
+
+#include <map>
+
+#include "client/app/loading/UnifiedSceneManager.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/net/session/Session.h"
+#include "client/tools/scenarios/TestScenarioContext.h"
+#include "client/ui/buttons/ButtonHandler.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "client/ui/windows/WidgetWindow.h"
+#include "core/log/Logger.h"
+#include "core/text/TextUtil.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/objects/Scenes.h"
+#include "engine/ui/TextInput.h"
+#include "messages/inventory/ItemCheats.h"
+#include "messages/skills/BattleCheats.h"
+#include "records/team/items/ItemSchema.h"
+#include "state/rewards/RewardInfo.h"
+
+namespace game {
+
+AUTHORED(TestScenarioBase, Component)
+
+// --- A run ---
+
+TestScenarioBase& TestScenarioBase::Create(const ComponentType& type) {
+    auto* const object = SceneObject::create(type.name);
+    object->keepAcrossScenes();
+    return dynamic_cast<TestScenarioBase&>(*object->add(type.make()));
+}
+
+std::shared_ptr<TestScenarioBase::Config> TestScenarioBase::CreateTestConfig() {
+    static std::map<const ComponentType*, std::shared_ptr<Config>> configs;
+    std::shared_ptr<Config>& config = configs[&type()];
+    if (!config) config = std::make_shared<Config>();
+    config->AddToggle("SetTimeScale", false);
+    config->AddSlider("TimeScale", 1, 10, 5);
+    config->AddToggle("SendReport", DefaultSendReport());
+    return config;
+}
+
+TestScenarioBase::Contexts TestScenarioBase::CreateTestContexts(Config&) {
+    return {std::make_shared<Context>()};
+}
+
+void TestScenarioBase::Start(TestScenarioBase& next, Contexts contexts, std::shared_ptr<Config> config) {
+    if (scenario != &next) Stop(true);
+    scenario = &next;
+    next.Log(next.object()->name);
+    next.SetUp();
+    next.run_ = next.startForLife(next.TestAll(std::move(contexts), std::move(config)));
+}
+
+void TestScenarioBase::Stop(bool close) {
+    TestScenarioBase* const stopped = scenario;
+    if (!stopped) return;
+    stopped->setEnabled(false);
+    stopped->run_.stop();
+    stopped->OnStop();
+    if (close) stopped->object()->destroy();
+}
+
+void TestScenarioBase::fail(const std::string& why) {
+    Log(why, LogMessageType::Error);
+    Stop(false);
+}
+
+Routine TestScenarioBase::TestAll(Contexts contexts, std::shared_ptr<Config> config) {
+    co_await OnStart(contexts, config);
+    for (const auto& context : contexts) {
+        co_await DoTest(context, config);
+        context->endTime = TimeUtil::GetCurrentUSec();
+        const auto realTime = static_cast<float>(context->endTime - context->startTime);
+        context->playTime = static_cast<int32_t>(FrameLoop::timeScale * realTime);
+    }
+    co_await OnEnd(contexts, config);
+}
+
+Routine TestScenarioBase::OnStart(Contexts, std::shared_ptr<Config> config) {
+    if (!config->GetToggle("SetTimeScale")) co_return;
+    co_await CheatServer(format("timescale {0}", config->GetSlider("TimeScale")));
+}
+Routine TestScenarioBase::DoTest(std::shared_ptr<Context>, std::shared_ptr<Config>) {
+    co_await nextFrame();
+}
+Routine TestScenarioBase::OnEnd(Contexts, std::shared_ptr<Config>) {
+    co_await CheatServer("timescale 1");
+    Logger::Info(GetResultTxt());
+}
+
+// --- Scenarios as steps of others ---
+
+TestScenarioBase::Part::Part(TestScenarioBase& parent, const ComponentType& type) : scenario(&Create(type)) {
+    parent.Log(format("{0}.{1}", parent.object()->name, type.name));
+    scenario->object()->setParent(parent.object());
+    scenario->results_ = parent.results_;
+}
+TestScenarioBase::Part::~Part() {
+    if (scenario) scenario->object()->destroy();
+}
+
+// --- What it tells ---
+
+void TestScenarioBase::Log(const std::string& text, LogMessageType type) {
+    Logger::Info(format("{0}: {1}", type, text));
+}
+void TestScenarioBase::AddResult(const std::string& line) {
+    *results_ += line + '\n';
+}
+
+// --- Steps in the interface ---
+
+SceneType TestScenarioBase::CurSceneType() {
+    const auto* const manager = UnifiedSceneManager::instance();
+    return manager && manager->scene ? manager->scene->sceneType() : SceneType::None;
+}
+TeamInfo* TestScenarioBase::teamInfo() {
+    return Session::getTeamInfo();
+}
+
+Routine TestScenarioBase::WaitForScene(SceneType sceneType) {
+    while (CurSceneType() != sceneType) co_await seconds(1);
+}
+
+Routine TestScenarioBase::Input(Ref<TextInput> input, std::string text) {
+    if (!input) {
+        fail("Input is null");
+        co_return;
+    }
+    input->setText(text);
+    co_await nextFrame();
+}
+
+Routine TestScenarioBase::Click(Ref<Button> button, float delay) {
+    if (!button) {
+        fail("Btn is null");
+        co_return;
+    }
+    if (auto* const handler = button->object()->get<ButtonHandler>()) {
+        handler->onClick();
+    } else {
+        button->clicked();
+    }
+    co_await seconds(delay);
+}
+
+Routine TestScenarioBase::ClickYes() {
+    MessageWindow* const window =
+        MessageWindow::isMessageWindowActive() ? MessageWindow::GetMessageWindow() : nullptr;
+    if (window) co_await Click(window->Btn_Yes, 1);
+}
+
+Routine TestScenarioBase::ClickBtns(bool wait, float maxTime, float delay, std::vector<std::string> paths) {
+    for (const std::string& path : paths) {
+        const double begin = FrameLoop::time();
+        Ref<Button> button;
+        while (true) {
+            const SceneObject* const found = Scenes::findPath(path);
+            button = found ? found->get<Button>() : nullptr;
+            if (button) break;
+            if (!wait) {
+                Log("nullbtn " + path, LogMessageType::Error);
+                co_return;
+            }
+            if (FrameLoop::time() - begin >= maxTime) {
+                fail("expired ClickBtns " + path);
+                co_return;
+            }
+            co_await seconds(3);
+        }
+        co_await Click(button, 1);
+        co_await seconds(delay);
+    }
+}
+
+Routine TestScenarioBase::WaitForBattleStage(float maxTime, std::function<bool(const FieldData&)> condition) {
+    const double begin = FrameLoop::time();
+    const auto isThere = [&] {
+        const WorldProxy* const world = WorldProxy::instance();
+        return world && world->hero() && world->inited() && condition(world->fieldData());
+    };
+    co_await seconds(1);
+    while (!isThere()) {
+        if (FrameLoop::time() - begin >= maxTime) {
+            fail("expired WaitForBattleStage");
+            co_return;
+        }
+        co_await seconds(1);
+    }
+}
+
+Routine TestScenarioBase::CloseWindow(Ref<WidgetWindow> window, int32_t maxTryCount) {
+    for (; maxTryCount > 0 && window && window->isOpened(); --maxTryCount) {
+        window->Close();
+        co_await seconds(1);
+    }
+}
+
+// --- Cheats as steps. What the replies give, the character has by then ---
+
+Routine TestScenarioBase::CheatPoint(RewardType type, int32_t count) {
+    if (type == RewardType::Level && teamInfo() && teamInfo()->level() >= count) co_return;
+    NetMsg::CheatPoint request;
+    request.type = type;
+    request.count = count;
+    co_await NetMsgExtension::RequestRoutine(request, {});
+}
+
+Routine TestScenarioBase::CheatItem(ItemType type, int32_t count, uint8_t strengthen,
+                                    std::function<void(const Items&)> callback) {
+    NetMsg::CheatItem request;
+    request.type = type;
+    request.count = count;
+    request.strengthen = strengthen;
+    co_await NetMsgExtension::RequestRoutine(request, [callback](const NetMsg::CheatItem::Result& reply) {
+        if (callback && reply.reward && reply.reward->items.present()) callback(*reply.reward->items);
+    });
+}
+
+Routine TestScenarioBase::CheatServer(std::string command) {
+    const auto words = split(command, ' ');
+    NetMsg::CheatServerCommand request;
+    request.cmd = std::string(words[0]);
+    if (words.size() > 1) request.arg0 = std::string(words[1]);
+    if (words.size() > 2) request.arg1 = std::string(words[2]);
+    co_await NetMsgExtension::RequestRoutine(
+        request,
+        [this](const NetMsg::CheatServerCommand::Result& reply) { Log(std::string(reply.msg.get())); });
+}
+
+} // namespace game

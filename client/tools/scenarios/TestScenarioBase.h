@@ -1,0 +1,118 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "client/app/loading/SceneType.h"
+#include "client/app/status/LogMessageType.h"
+#include "client/tools/console/TestConfigWindow.h"
+#include "data/items/ItemType.h"
+#include "data/rewards/RewardType.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+class FieldData;
+class ItemSchema;
+class TeamInfo;
+class TestScenarioContext;
+class TextInput;
+class WidgetWindow;
+
+// A scripted run that drives the client as a tester would: it waits for scenes, presses the buttons of real
+// windows and sends the cheats of game masters. The console starts it: "TEST quest" for this one. One runs at
+// a time.
+//
+//     class TestScenario_Quest : public TestScenarioBase {
+//     public:
+//         std::shared_ptr<Config> CreateTestConfig() override; // the base's first, then settings of its own
+//         Routine DoTest(std::shared_ptr<Context> context, std::shared_ptr<Config> config) override {
+//             co_await WaitForScene(SceneType::Battle);
+//             co_await ClickBtns(true, 10, 0, {"MainUI/canvas/Btn_Close"});
+//             co_await SubTest<TestScenario_AutoEquip>(context, config);
+//         }
+//         COMPONENT
+//     };
+class TestScenarioBase : public Component {
+public:
+    using Config = TestConfigWindow::Config;
+    using Context = TestScenarioContext;
+    using Contexts = std::vector<std::shared_ptr<Context>>;
+
+    inline static Ref<TestScenarioBase> scenario; // the one that runs, or ran last
+
+    // --- A run ---
+
+    // On an object of its own, which stays when scenes change.
+    static TestScenarioBase& Create(const ComponentType& type);
+    template <class T>
+    static T& Create() {
+        return static_cast<T&>(Create(T::classType()));
+    }
+    static void Start(TestScenarioBase& scenario, Contexts contexts, std::shared_ptr<Config> config);
+    // Ends all that it does at once. With `close` its object goes, too.
+    static void Stop(bool close);
+    bool IsTesting() const { return static_cast<bool>(run_); }
+
+    // The settings of its class, which keep what was chosen the last time.
+    virtual std::shared_ptr<Config> CreateTestConfig();
+    virtual Contexts CreateTestContexts(Config& config); // what is to be tested, one after the other
+    virtual bool DefaultSendReport() const { return false; }
+    virtual void SetUp() {}
+    virtual Routine TestAll(Contexts contexts, std::shared_ptr<Config> config);
+    virtual Routine OnStart(Contexts contexts, std::shared_ptr<Config> config);
+    virtual Routine DoTest(std::shared_ptr<Context> context, std::shared_ptr<Config> config);
+    virtual Routine OnEnd(Contexts contexts, std::shared_ptr<Config> config);
+    virtual void OnStop() {} // not at its natural end
+
+    // Another scenario as a step of this one, with the same log and results.
+    template <class T>
+    Routine SubTest(std::shared_ptr<Context> context, std::shared_ptr<Config> config) {
+        const Part part(*this, T::classType());
+        co_await part.scenario->DoTest(context, config);
+    }
+
+    // --- What it tells ---
+
+    void Log(const std::string& text, LogMessageType type = LogMessageType::Log);
+    void AddResult(const std::string& line);
+    const std::string& GetResultTxt() const { return *results_; }
+
+    // --- Steps. One that fails says so in the log and stops the run ---
+
+    static SceneType CurSceneType();
+    static TeamInfo* teamInfo();
+    Routine WaitForScene(SceneType sceneType);
+    Routine Input(Ref<TextInput> input, std::string text);
+    Routine Click(Ref<Button> button, float delay); // then it waits for so many seconds, as the next ones do
+    Routine ClickYes();                             // in a message box, if there is one
+    // By their paths, one after the other. What is not there is waited for, up to maxTime seconds. Without
+    // `wait` the first one that is missing ends the step, but not the run.
+    Routine ClickBtns(bool wait, float maxTime, float delay, std::vector<std::string> paths);
+    Routine WaitForBattleStage(float maxTime, std::function<bool(const FieldData&)> condition);
+    Routine CheatPoint(RewardType type, int32_t count); // for Level the level itself, unless it is reached
+    using Items = std::vector<std::shared_ptr<ItemSchema>>;
+    Routine CheatItem(ItemType type, int32_t count, uint8_t strengthen,
+                      std::function<void(const Items&)> callback);
+    Routine CheatServer(std::string command);
+    Routine CloseWindow(Ref<WidgetWindow> window, int32_t maxTryCount);
+
+    COMPONENT
+
+private:
+    // Goes with the step that has it.
+    struct Part {
+        Ref<TestScenarioBase> scenario;
+        Part(TestScenarioBase& parent, const ComponentType& type);
+        ~Part();
+    };
+    void fail(const std::string& why);
+
+    Running run_;
+    std::shared_ptr<std::string> results_ = std::make_shared<std::string>();
+};
+
+} // namespace game

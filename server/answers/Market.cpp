@@ -1,0 +1,233 @@
+// The market: offering, finding, buying, and the money for what was sold.
+#include "server/subjects/Market.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/items/ApplyResult.h"
+#include "data/items/ItemData.h"
+#include "data/parameters/GameParameters.h"
+#include "data/quests/AchievementTable.h"
+#include "data/store/ExchangeCategoryTable.h"
+#include "data/store/StoreTable.h"
+#include "messages/achievements/Achievements.h"
+#include "messages/exchange/ExchangeOffers.h"
+#include "messages/exchange/ExchangeSearch.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/subjects/Purchases.h"
+#include "state/market/Trading.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+const ExchangeParameters& rules() {
+    return Data::LoadedTable<GameParameters>().exchange;
+}
+
+bool isIn(const ExchangeSchema& offer, ExchangeState state) {
+    return offer.state == static_cast<uint8_t>(state);
+}
+
+void needSubscription(const Player& player) {
+    const std::string& id = rules().subscriptionStoreId;
+    const StoreData* const entry = id.empty() ? nullptr : Data::StoreTable()->Get(id);
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    require(StoreTable::IsSubscribing(entry, *player.team, purchases.of(player), now).first,
+            "exchange.needsubscription");
+}
+
+// --- What a character offers ---
+
+Market::Offer& own(const Player& player, uint64_t id) {
+    Market::Offer* const offer = Market::of(player.server).find(id);
+    require(offer && offer->row->teamId == player.team->Id(), "exchange.notthere");
+    return *offer;
+}
+
+void listOwn(Player& player, const Exchange_MyStatus&, Exchange_MyStatus::Result& reply) {
+    auto& mine = reply.exchanges.edit();
+    for (const auto& offer : Market::of(player.server).offers) {
+        if (offer->row->teamId == player.team->Id()) mine.push_back(offer->row);
+    }
+}
+
+void needPlace(const Player& player, const Market& market) {
+    constexpr std::ptrdiff_t most = 20'000; // of all players together
+    const auto isHis = [&](const auto& offer) { return offer->row->teamId == player.team->Id(); };
+    require(std::ranges::count_if(market.offers, isHis) < rules().limitCount, "exchange.full");
+    require(std::ssize(*market.offers) < most, "exchange.crowded");
+}
+
+void offerItem(const Player& player, const Exchange_Register& request, Market& market,
+               std::shared_ptr<ExchangeSchema> row) {
+    Inventory& bag = player.team->inventory;
+    const auto item = bag.findItem(request.itemUid);
+    bag.removeItem(item->Id);
+    market.add(std::move(row), item);
+}
+
+void offerMaterial(const Player& player, const Exchange_Register& request, Market& market,
+                   std::shared_ptr<ExchangeSchema> row, Exchange_Register::Result& reply) {
+    const auto type = static_cast<int32_t>(request.itemType);
+    Inventory& bag = player.team->inventory;
+    bag.takeMaterial(type, request.count);
+    row->itemType = type;
+    row->count = request.count;
+    market.add(std::move(row), nullptr);
+    reply.remainMaterial = std::make_shared<MaterialSchema>(player.team->Id(), type, bag.countMaterial(type));
+}
+
+bool hasGoods(const Inventory& bag, const Exchange_Register& request) {
+    if (request.itemUid != 0) {
+        const auto item = bag.findItem(request.itemUid);
+        return item && !bag.isEquiped(item->Id) && Trading::isTradable(*item);
+    }
+    const auto stack = bag.findMaterial(static_cast<int32_t>(request.itemType));
+    const int32_t most = stack ? std::min(Trading::countTradable(*stack), rules().maxMaterialNum) : 0;
+    return request.count > 0 && request.count <= most;
+}
+
+void registerOffer(Player& player, const Exchange_Register& request, Exchange_Register::Result& reply) {
+    Market& market = Market::of(player.server);
+    needSubscription(player);
+    needPlace(player, market);
+    require(request.price >= rules().minPrice && request.price <= rules().maxPrice, "exchange.price");
+    require(hasGoods(player.team->inventory, request), "exchange.notradable");
+    const int64_t fee = Trading::registerFee(request.price);
+    require(player.team->hasPoint(RewardType::Gold, fee), "exchange.fee");
+    player.team->reducePoint(RewardType::Gold, fee, reply.points.edit());
+    reply.exchange = std::make_shared<ExchangeSchema>(0, player.team->Id());
+    reply.exchange->price = request.price;
+    request.itemUid != 0 ? offerItem(player, request, market, reply.exchange)
+                         : offerMaterial(player, request, market, reply.exchange, reply);
+}
+
+// It is no longer offered, and comes back into the bag.
+void takeBack(Player& player, const Exchange_Cancel& request, Exchange_Cancel::Result& reply) {
+    Market::Offer& offer = own(player, request.exchangeUid);
+    require(!isIn(*offer.row, ExchangeState::SOLD_OUT), "exchange.sold");
+    require(player.team->hasEmptyInventory(*Data::GetItemData(offer.row->itemType), 1), "exchange.noroom");
+    if (offer.item) {
+        reply.item = offer.item;
+        player.team->inventory.addItem(offer.item);
+    } else {
+        reply.material = offer.row->GetMaterial(player.team->Id());
+        player.team->inventory.addMaterial(reply.material->type(), reply.material->num);
+    }
+    Market::of(player.server).remove(offer);
+}
+
+void countEarned(Player& player, int64_t crystals) {
+    const AchievementData* const row =
+        Data::AchievementTable()->GetAchievementByType(AchievementTaskType::ExchangeAccumEarned);
+    if (!row) return;
+    constexpr int64_t most = std::numeric_limits<int32_t>::max();
+    auto& progress = player.team->achievement;
+    const int64_t sum = std::min(progress.getProgress(row->GetId()) + crystals, most);
+    progress.setProgress(row->GetId(), static_cast<int32_t>(sum));
+    AchievementSetProgressNotify notify;
+    notify.progress.edit()[row->GetId()] = static_cast<int32_t>(sum);
+    player.pushLater(notify);
+}
+
+void collect(Player& player, const Exchange_Withdraw& request, Exchange_Withdraw::Result& reply) {
+    const Market::Offer& offer = own(player, request.exchangeUid);
+    require(isIn(*offer.row, ExchangeState::SOLD_OUT), "exchange.notsold");
+    const int64_t share = std::llround(offer.row->price * rules().actualPriceReceiveRate);
+    reply.reward = std::make_shared<RewardInfo>();
+    reply.reward->SetCrystalReward(Platform::Character, share, "exchange");
+    Market::of(player.server).remove(offer);
+    player.reward(reply.reward.get());
+    countEarned(player, share);
+}
+
+// --- What others offer ---
+
+template <class T>
+bool isWithin(T value, T least, T most) {
+    return value >= least && value <= most;
+}
+
+// By its type. What stacks is for all classes.
+bool isWanted(const Exchange_Search& request, const ItemData& thing) {
+    if (request.itemType != ItemType::None && request.itemType != thing.id) return false;
+    if (request.searchClass != 0 &&
+        Data::GetTable<ExchangeCategoryTable>()->GetFilterId(thing) != request.searchClass)
+        return false;
+    return request.raceType == RaceType::None || thing.isStackable() ||
+           thing.canApplyByRace(request.raceType) == ApplyResult::Success;
+}
+
+bool isWanted(const Exchange_Search& request, const ExchangeSchema& offer) {
+    return isWithin<int32_t>(offer.strengthen, request.strengthenMin, request.strengthenMax) &&
+           isWithin<int32_t>(offer.tier, request.tierMin, request.tierMax) &&
+           isWithin(GradeType{offer.grade}, request.gradeMin, request.gradeMax) &&
+           isWanted(request, *Data::GetItemData(offer.itemType));
+}
+
+double priceOfPiece(const std::shared_ptr<ExchangeSchema>& offer) {
+    return static_cast<double>(offer->price) / std::max(offer->count, 1);
+}
+
+void search(Player& player, const Exchange_Search& request, Exchange_Search::Result& reply) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    std::vector<std::shared_ptr<ExchangeSchema>> found;
+    for (const auto& offer : Market::of(player.server).offers) {
+        const ExchangeSchema& row = *offer->row;
+        const bool isOffered = isIn(row, ExchangeState::REGISTER) && now < row.saleEndTime;
+        if (isOffered && isWanted(request, row)) found.push_back(offer->row);
+    }
+    std::ranges::reverse(found); // the newest first
+    if (request.orderType == ExchangeOrderType::Price) std::ranges::stable_sort(found, {}, priceOfPiece);
+    const int64_t size = rules().countPerPage, all = std::ssize(found);
+    const int64_t first = std::clamp<int64_t>(request.page * size, 0, all);
+    reply.list = std::vector(found.begin() + first, found.begin() + std::min(first + size, all));
+    reply.total = static_cast<int32_t>(all);
+    reply.page = request.page;
+}
+
+void tellPrice(Player& player, const Exchange_GetMarketPrice& request,
+               Exchange_GetMarketPrice::Result& reply) {
+    reply.itemType = request.itemType;
+    const auto* const sales = Market::of(player.server).salesOf(static_cast<int32_t>(request.itemType));
+    if (!sales) return;
+    reply.avgPrice = static_cast<int32_t>(sales->price / sales->pieces);
+    reply.highestPrice = sales->highest;
+}
+
+void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& reply) {
+    Market& market = Market::of(player.server);
+    TeamInfo& team = *player.team;
+    Market::Offer* const offer = market.find(request.exchangeUid);
+    require(offer && isIn(*offer->row, ExchangeState::REGISTER),
+            "eWRAP_QUERY_RESULT_FAIL_EXCHANGE_SOLD_ITEM");
+    const ExchangeSchema& row = *offer->row;
+    require(row.teamId != team.Id(), "exchange.notselfbuy");
+    require(Trading::isOnSale(row, TimeUtil::GetCurrentUSec()), "exchange.notonsale");
+    needSubscription(player);
+    require(team.hasEmptyInventory(*Data::GetItemData(row.itemType), 1), "exchange.noroom");
+    require(team.hasPoint(RewardType::Crystal, row.price), "exchange.nocrystals");
+    team.reducePoint(RewardType::Crystal, row.price, reply.points.edit());
+    if (offer->item) {
+        reply.item = offer->item;
+        team.inventory.addItem(offer->item);
+    } else {
+        const auto stack = team.inventory.addMaterial(row.itemType, row.count);
+        reply.material = std::make_shared<MaterialSchema>(team.Id(), stack->type(), stack->num);
+    }
+    Player* const seller = player.server.findPlayer(row.teamId);
+    market.sell(*offer);
+    if (seller) seller->push(Exchange_NotifyState());
+}
+
+const Answers market(listOwn, registerOffer, takeBack, collect, search, tellPrice, buy);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,153 @@
+#include "server/subjects/Market.h"
+
+#include <algorithm>
+
+#include "core/generic/EnumUtil.h"
+#include "core/ids/Uid.h"
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemTable.h"
+#include "data/parameters/GameParameters.h"
+#include "records/base/SyncRows.h"
+#include "state/market/Trading.h"
+
+namespace game {
+
+namespace {
+
+const SharedState<Market> markets("market");
+
+// Nobody plays the traders: their ids are below those of all characters.
+struct Goods {
+    uint64_t trader;
+    const char* thing;
+    int32_t count, price;
+    uint8_t strengthen = 0, tier = 0;
+};
+constexpr uint64_t mira = 101, torben = 102, wenna = 103, lastTrader = 199;
+constexpr Goods goods[] = {
+    {wenna, "HealingHerb", 60, 50},
+    {torben, "WolfPelt", 40, 60},
+    {mira, "OgreTusk", 3, 100},
+    {wenna, "HealingPotion", 30, 75},
+    {torben, "FineLeatherCoat", 1, 140, 2},
+    {wenna, "FineRobeCoat", 1, 135},
+    {torben, "FineBow_C", 1, 110},
+    {torben, "HuntersBelt", 1, 90},
+    {wenna, "CopperNecklace", 1, 80},
+    {wenna, "FineStaff_B", 1, 450, 4, 1},
+    {mira, "FinePlateCoat", 1, 150},
+    {torben, "FineBow_B", 1, 420, 4},
+    {mira, "FineShield_B", 1, 340, 3, 1},
+    {mira, "FineSword_C", 1, 120},
+    {mira, "FineSword_A", 1, 980, 5, 2},
+};
+
+} // namespace
+
+void Market::Offer::sync(ISynchronizer& s) {
+    s.sync("row", row);
+    s.sync("item", item);
+    if (row) s.sync("soldTime", row->soldTime);
+}
+
+void Market::Sales::sync(ISynchronizer& s) {
+    s.sync("itemType", itemType);
+    s.sync("pieces", pieces);
+    s.sync("price", price);
+    s.sync("highest", highest);
+}
+
+void Market::sync(ISynchronizer& s) {
+    syncRows(s, "offers", offers);
+    syncRows(s, "sales", sales);
+    s.sync("tradersBack", tradersBack);
+    if (!s.reading()) return;
+    std::erase_if(offers.edit(),
+                  [](const auto& offer) { return !offer->row || !Data::GetItemData(offer->row->itemType); });
+}
+
+Market& Market::of(GameServer& server) {
+    Market& market = markets.of(server);
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    if (now >= market.tradersBack) market.bringGoods(now);
+    return market;
+}
+
+// What they could not sell they take home.
+void Market::bringGoods(uint32_t now) {
+    tradersBack = now + TimeUtil::Const_SecPerDay;
+    std::erase_if(offers.edit(), [](const auto& offer) { return offer->row->teamId <= lastTrader; });
+    for (const Goods& each : goods) {
+        const ItemData* const data = Data::GetItemData(EnumUtil<ItemType>::Parse(each.thing, false));
+        if (!data) continue;
+        auto row = std::make_shared<ExchangeSchema>(0, each.trader);
+        std::shared_ptr<ItemSchema> item;
+        if (!data->isStackable()) {
+            item = std::make_shared<ItemSchema>(Uid::genUnique(), each.trader);
+            item->type = data->GetIdNum();
+            item->strengthen = each.strengthen;
+            item->tier = each.tier;
+        }
+        row->itemType = data->GetIdNum();
+        row->count = each.count;
+        row->price = each.price;
+        add(row, item);
+        row->saleStartTime = now - (Trading::startOf(*row) - row->saleStartTime) - 1; // they are no newcomers
+        row->saleEndTime = tradersBack;
+    }
+}
+
+Market::Offer* Market::find(uint64_t id) const {
+    const auto found = std::ranges::find(offers, id, [](const auto& offer) { return offer->row->Id; });
+    return found == offers.end() ? nullptr : found->get();
+}
+
+void Market::add(std::shared_ptr<ExchangeSchema> row, std::shared_ptr<ItemSchema> item) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    const int32_t days = Data::LoadedTable<GameParameters>().exchange.saleDays;
+    row->Id = Uid::genUnique();
+    row->state = static_cast<uint8_t>(ExchangeState::REGISTER);
+    row->saleStartTime = now;
+    row->saleEndTime = now + static_cast<uint32_t>(days * TimeUtil::Const_SecPerDay);
+    if (item) {
+        row->SetItem(*item);
+        row->count = 1;
+    } else {
+        row->SetMaterial(row->itemType, row->count);
+    }
+    row->grade = static_cast<int32_t>(Data::GetItemData(ItemType{row->itemType})->grade);
+    auto offer = std::make_shared<Offer>();
+    offer->row = std::move(row);
+    offer->item = std::move(item);
+    offers.edit().push_back(std::move(offer));
+}
+
+void Market::remove(const Offer& offer) {
+    std::erase_if(offers.edit(), [&](const auto& each) { return each.get() == &offer; });
+}
+
+void Market::sell(Offer& offer) {
+    ExchangeSchema& row = *offer.row;
+    auto known = std::ranges::find(sales, row.itemType, [](const auto& each) { return each->itemType; });
+    if (known == sales.end()) {
+        sales.edit().push_back(std::make_shared<Sales>());
+        known = sales.end() - 1;
+        (*known)->itemType = row.itemType;
+    }
+    Sales& all = **known;
+    all.pieces += row.count;
+    all.price += row.price;
+    all.highest = std::max(all.highest, row.unitPrice());
+    row.state = static_cast<uint8_t>(ExchangeState::SOLD_OUT);
+    row.soldTime = TimeUtil::GetCurrentUSec();
+    offer.item = nullptr;
+    if (row.teamId <= lastTrader) remove(offer); // who never collect
+}
+
+const Market::Sales* Market::salesOf(int32_t itemType) const {
+    const auto found = std::ranges::find(sales, itemType, [](const auto& each) { return each->itemType; });
+    return found == sales.end() ? nullptr : found->get();
+}
+
+} // namespace game

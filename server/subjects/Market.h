@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "core/containers/Maybe.h"
+#include "records/exchange/ExchangeSchema.h"
+#include "records/team/items/ItemSchema.h"
+#include "server/State.h"
+#include "sync/ISyncObject.h"
+#include "sync/ISynchronizer.h"
+
+namespace game {
+
+// The market, on which characters sell to each other. What they offer has left their bags and lies here until
+// somebody buys it or they take it back, also after its time.
+struct Market {
+    struct Offer : ISyncObjectNullable {
+        std::shared_ptr<ExchangeSchema> row;
+        std::shared_ptr<ItemSchema> item; // with all that the row does not tell; null for a material
+        void sync(ISynchronizer& s) override;
+    };
+    // Of all that was bought of a type.
+    struct Sales : ISyncObjectNullable {
+        int32_t itemType = 0;
+        int64_t pieces = 0, price = 0;
+        int32_t highest = 0; // of a piece
+        void sync(ISynchronizer& s) override;
+    };
+
+    List<std::shared_ptr<Offer>> offers; // the newest last
+    List<std::shared_ptr<Sales>> sales;
+    uint32_t tradersBack = 0; // USec
+    void sync(ISynchronizer& s);
+
+    // With what the market's own traders bring each day, so that it is never empty.
+    static Market& of(GameServer& server);
+
+    Offer* find(uint64_t id) const; // null for none
+    void add(std::shared_ptr<ExchangeSchema> row, std::shared_ptr<ItemSchema> item);
+    void remove(const Offer& offer);
+    // Somebody has bought it. It stays for its seller, who collects the price.
+    void sell(Offer& offer);
+    const Sales* salesOf(int32_t itemType) const; // null when nobody has bought any yet
+
+private:
+    void bringGoods(uint32_t now);
+};
+
+} // namespace game

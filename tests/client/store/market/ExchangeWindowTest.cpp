@@ -1,0 +1,341 @@
+#include "client/store/market/ExchangeWindow.h"
+
+#include <gmock/gmock.h>
+
+#include "client/inventory/picking/ItemSplitWidget.h"
+#include "client/store/market/ExchangeMyStatusWindow.h"
+#include "client/store/market/ExchangeSearchWindow.h"
+#include "client/ui/lock/CustomRaycaster.h"
+#include "client/ui/windows/Window.h"
+#include "data/parameters/GameParameters.h"
+#include "data/rewards/CashPurchaseInfo.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/subjects/Market.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/PlayedBag.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using testing::ElementsAre;
+
+// Two players who have a client each, and one pair of hands.
+class ExchangeWindowTest : public PlayedBag {
+protected:
+    TestPlayer buyer{game, "Mira", "DarkWizard", 12};
+    ExchangeWindow* window = nullptr;
+
+    ExchangeWindowTest() {
+        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->team.gold = 1'000'000;
+        for (TeamInfo* each : {buyer.team.get(), &buyer.theirs()})
+            each->addCrystal({Platform::Character, {}, 1000});
+        play(player);
+    }
+
+    void play(TestPlayer& who) {
+        if (window) window->Close();
+        client.frames(2);
+        GameClient::Instance = &who.client;
+        Session::init().setTeamInfo(who.team, nullptr, nullptr, {}, nullptr);
+        window = WindowManager::open<ExchangeWindow>();
+        settle();
+    }
+    void settle() const {
+        const auto& found = *window->search->searchResults;
+        const auto& own = *window->myStatus->list;
+        client.frames(2);
+        EXPECT_TRUE(TestPlayer::soon([&] { return !found.isRefreshing() && !own.isRefreshing(); }));
+        client.frames(2);
+    }
+    void tap(Component* control) {
+        click(control);
+        settle();
+    }
+    void answerYes() {
+        client.frames(2);
+        client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+        TestPlayer::soon([] { return !CustomRaycaster::IsLocked(); });
+        settle();
+    }
+    std::string told() const {
+        const auto* const message = MessageWindow::GetActiveMessageWindow();
+        return message ? message->msgText->text : "";
+    }
+    void type(const std::string& digits) {
+        const NumPad& keys = *window->myStatus->registerWidget->numpad;
+        for (const char digit : digits) client.click(keys.btnParents->find(std::string(1, digit)));
+    }
+    void choose(const char* thing) {
+        client.frames(2);
+        for (SceneObject* each : window->myStatus->itemSelect->grid->Objs()) {
+            auto* const icon = each->get<ItemIconWidget>();
+            if (each->active() && icon->itemType() == itemType(thing)) return client.click(icon);
+        }
+        ADD_FAILURE() << thing;
+    }
+    // On the market, from the bag of whoever plays.
+    void sell(const char* thing, const std::string& price) {
+        tap(window->Tab_MyStatus);
+        choose(thing);
+        client.frames(2);
+        type(price);
+        client.frames(1);
+        client.click(window->myStatus->registerWidget->Btn_Confirm);
+        answerYes();
+    }
+    static ExchangeSchemaWidget& row(const ExchangeSchemaWidgetList& list, std::size_t at = 0) {
+        return *list.grid->Objs().at(at)->get<ExchangeSchemaWidget>();
+    }
+    std::vector<int32_t> prices() const {
+        std::vector<int32_t> all;
+        for (const auto& each : window->search->searchResults->exchanges()) all.push_back(each->price);
+        return all;
+    }
+    template <class Tabs>
+    void tapTab(const Tabs& tabs, const char* name) {
+        client.frames(2);
+        for (TabMenu* tab : tabs->object()->template allInTree<TabMenu>()) {
+            if (tab->getText() == name) return tap(tab);
+        }
+        ADD_FAILURE() << name;
+    }
+};
+
+TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
+    give("FineSword_A", 901);
+    sell("FineSword_A", "500");
+    EXPECT_FALSE(player.team->findItem(901));
+    EXPECT_EQ(player.team->team.gold, 990'000) << "the fee";
+    ExchangeMyStatusWindow& own = *window->myStatus;
+    ASSERT_EQ(own.list->count(), 1);
+    EXPECT_TRUE(row(*own.list).waitingForSaleStarts->active());
+
+    play(buyer);
+    tap(window->Tab_Search);
+    ExchangeSearchWindow& search = *window->search;
+    tapTab(search.tabs, "Find by name");
+    EXPECT_TRUE(search.searchItemType->typeMore->active());
+    search.searchItemType->input->setText("nE sWo"); // "Fine sword"
+    client.frames(2);
+    std::vector<std::string> names;
+    ExchangeSearchItemBtn* best = nullptr;
+    for (SceneObject* each : search.searchItemType->grid->Objs()) {
+        if (!each->active()) continue;
+        auto* const button = each->get<ExchangeSearchItemBtn>();
+        if (button->icon->itemType() == itemType("FineSword_A")) best = button;
+    }
+    ASSERT_TRUE(best);
+    tap(best);
+    EXPECT_THAT(prices(), ElementsAre(500, 980)) << "and one of the market's own traders";
+    tap(search.searchOption->tab_orderType);
+    tapTab(search.tabs, "Equipment");
+    tapTab(search.subtabs, "Weapons");
+    EXPECT_EQ(prices()[0], 110);
+    tap(search.searchOption->filterGrade->Btn_SearchOption);
+    const Rect& grades = *search.searchOption->filterGrade->grade->markerPivot;
+    const Vector2 worst(grades.min().x, grades.center().y);
+    client.drag(worst, worst + Vector2(grades.size().x * 2 / 5, 0));
+    tap(search.searchOption->filterGrade->Btn_Apply);
+    EXPECT_THAT(prices(), ElementsAre(500, 980));
+
+    ExchangeSchemaWidget& sword = row(*search.searchResults);
+    EXPECT_FALSE(sword.Btn_Buy->object()->active());
+    client.until([] { return false; }, 62); // the row itself looks at the clock
+    ASSERT_TRUE(sword.Btn_Buy->object()->active());
+    client.click(sword.Btn_Buy);
+    client.frames(2);
+    client.click(search.searchResults->detail->Btn_Buy);
+    EXPECT_TRUE(TestPlayer::soon([&] { return buyer.team->findItem(901) != nullptr; }));
+    client.frames(2);
+    EXPECT_THAT(prices(), ElementsAre(980));
+    EXPECT_FALSE(search.searchResults->detail->isActive());
+    EXPECT_EQ(buyer.team->GetTotalCrystal(), 500);
+    EXPECT_EQ(buyer.theirs().GetTotalCrystal(), 500);
+
+    play(player);
+    tap(window->Tab_MyStatus);
+    tap(row(*own.list).Btn_Withdraw);
+    EXPECT_THAT(told(), testing::HasSubstr("keeps 50, and you get 450"));
+    EXPECT_EQ(own.list->count(), 0);
+    EXPECT_EQ(player.team->GetTotalCrystal(), 450);
+    EXPECT_EQ(player.theirs().GetTotalCrystal(), 450);
+    EXPECT_TRUE(agrees());
+}
+
+TEST_F(ExchangeWindowTest, OffersSoManyOfAStackForAPriceThatCounts) {
+    giveStack("OgreTusk", 10);
+    tap(window->Tab_MyStatus);
+    tap(window->myStatus->itemSelect->Tab_Etc);
+    choose("OgreTusk");
+    auto* const asking = WindowManager::get<ItemSplitWidget>(false);
+    asking->countSlider->setValue(5);
+    asking->Confirm();
+    client.frames(2);
+    ExchangeRegisterWidget& form = *window->myStatus->registerWidget;
+    EXPECT_EQ(form.count->text, "5");
+    const auto refusal = [&] {
+        client.frames(2);
+        client.click(form.Btn_Confirm);
+        client.frames(2);
+        return toast();
+    };
+    type("19");
+    EXPECT_EQ(refusal(), "The price must be at least 20 crystals.");
+    client.click(form.Btn_count);
+    type("0");
+    client.click(form.Btn_price);
+    type("23");
+    EXPECT_EQ(refusal(), "How many do you want to sell?");
+    EXPECT_EQ(form.registerFee->text, "460");
+    client.click(form.Btn_count);
+    type("99");
+    EXPECT_EQ(form.count->text, "10") << "more he has not";
+    EXPECT_FALSE(window->Close());
+    EXPECT_TRUE(window->isActive() && !form.isActive()) << "first goes the form";
+}
+
+TEST_F(ExchangeWindowTest, OnlyWhatIsAppliedNarrowsTheSearch) {
+    ExchangeSearchOptionWidget& options = *window->search->searchOption;
+    ItemFilterGrade& filter = *options.filterGrade;
+    const auto grades = [&] { return options.MakeSearchOption().grade; };
+    const std::pair all(GradeType::None, GradeType::U), best(GradeType::A, GradeType::U);
+    const auto narrow = [&] {
+        tap(filter.Btn_SearchOption);
+        const Rect& track = *filter.grade->markerPivot;
+        const Vector2 worst(track.min().x, track.center().y);
+        client.drag(worst, worst + Vector2(track.size().x * 2 / 5, 0));
+    };
+    narrow();
+    tap(filter.Btn_Close);
+    EXPECT_EQ(grades(), all);
+    narrow();
+    tap(filter.Btn_Apply);
+    EXPECT_EQ(grades(), best);
+    EXPECT_EQ(filter.filterDisp->text.substr(0, 12), "A~U, +0~+20,");
+    tap(options.Btn_Reset);
+    tap(filter.Btn_SearchOption);
+    EXPECT_EQ(grades(), all) << "the old span does not come back";
+    EXPECT_EQ(prices().size(), 10u);
+}
+
+TEST(ExchangeSchemaWidget, TellsThePriceOfAPiece) {
+    ExchangeSchema offer;
+    const std::tuple<int32_t, int32_t, const char*> cases[] = {
+        {1000, 1, "1,000"},
+        {1001, 2, "1,001\n(500.5)"},
+        {1000, 3, "1,000\n(333.3)"},
+        {1000, 2, "1,000\n(500)"},
+        {23, 5, "23\n(4.6)"},
+        {100'000, 7, "100,000\n(14,285.7)"},
+        {2'000'000'000, 999, "2,000,000,000\n(2,002,002)"},
+    };
+    for (const auto& [price, count, text] : cases) {
+        offer.price = price;
+        offer.count = count;
+        EXPECT_EQ(ExchangeSchemaWidget::priceText(offer), text);
+    }
+}
+
+// An error neither blocks the list nor skips a page, and what was asked last counts.
+TEST_F(ExchangeWindowTest, ListsGoOnAfterErrorsAndLateAnswers) {
+    ExchangeSchemaWidgetList_Search& found = *window->search->searchResults;
+    const std::size_t first = prices().size();
+    ASSERT_EQ(first, 10u);
+    std::vector<int32_t> asked;
+    game.server.wire.answer<Exchange_Search>([&](const Exchange_Search& ask) {
+        asked.push_back(ask.page);
+        return refusal(&ask, "exchange.crowded");
+    });
+    const auto pull = [&] {
+        const Rect& view = Rect::of(*found.scroll->object());
+        client.drag(view.center(), view.center() + Vector2(0, 2000));
+        client.until([] { return false; }, 1);
+        settle();
+    };
+    pull();
+    EXPECT_THAT(asked, ElementsAre(1));
+    EXPECT_EQ(prices().size(), first);
+    game.server.wire.answer<Exchange_Search>({});
+    pull();
+    EXPECT_EQ(prices().size(), 15u) << "the page that has failed";
+
+    const auto option = window->search->searchOption->MakeSearchOption();
+    found.SearchByClass(1, option);
+    found.SearchByClass(4, option); // before the answer
+    settle();
+    EXPECT_THAT(prices(), ElementsAre(100, 60, 50)) << "materials alone";
+}
+
+// Absent records in replies do no harm.
+TEST_F(ExchangeWindowTest, RepliesMayLackWhatTheyTell) {
+    give("FineSword_A", 901);
+    sell("FineSword_A", "500");
+    const LogCapture log(Logger::levelWarning);
+    game.server.wire.answer<Exchange_MyStatus>([&](const Exchange_MyStatus& ask) {
+        auto reply = std::make_shared<Exchange_MyStatus::Result>(&ask);
+        reply->exchanges = {nullptr};
+        return reply;
+    });
+    game.server.wire.answer<Exchange_Cancel>(
+        [](const Exchange_Cancel& ask) { return std::make_shared<Exchange_Cancel::Result>(&ask); });
+    game.server.wire.answer<Exchange_Withdraw>(
+        [](const Exchange_Withdraw& ask) { return std::make_shared<Exchange_Withdraw::Result>(&ask); });
+    ExchangeSchemaWidgetList_MyStatus& list = *window->myStatus->list;
+    int answers = 0;
+    list.DoCancel(1, [&](const auto&) { ++answers; });
+    list.DoWithdraw(2, [&](const auto&) { ++answers; });
+    EXPECT_TRUE(TestPlayer::soon([&] { return answers == 2; }));
+    list.GetFirstPage();
+    settle();
+    EXPECT_EQ(list.count(), 0);
+    EXPECT_THAT(log.lines(), ElementsAre());
+}
+
+class CollectAll : public ExchangeWindowTest {
+protected:
+    CollectAll() {
+        for (const uint64_t id : {901, 902, 903, 904}) {
+            give("FineSword_A", id);
+            sell("FineSword_A", "500");
+        }
+        const auto state = [&](std::size_t i) -> Market::Offer& {
+            const auto id = window->myStatus->list->exchanges()[i]->Id;
+            return *Market::of(game.server).find(id);
+        };
+        Market::of(game.server).sell(state(0));
+        state(1).row->state = static_cast<uint8_t>(ExchangeState::CANCEL);
+        state(2).row->saleEndTime = TimeUtil::GetCurrentUSec();
+        window->myStatus->RefreshMyStatus();
+        settle();
+    }
+};
+
+TEST_F(CollectAll, SettlesWhatIsSoldCancelledOrOutOfTime) {
+    client.click(window->myStatus->Btn_WithdrawAll);
+    EXPECT_TRUE(TestPlayer::soon([&] { return !told().empty(); }));
+    EXPECT_EQ(told(), "3 offers settled. Sold for 500 crystals; the market keeps 50, and you get 450.");
+    client.frames(2);
+    EXPECT_FALSE(CustomRaycaster::IsLocked());
+    EXPECT_EQ(window->myStatus->list->count(), 1);
+    EXPECT_TRUE(player.team->findItem(902) && player.team->findItem(903) && !player.team->findItem(904));
+    EXPECT_TRUE(agrees());
+}
+
+TEST_F(CollectAll, LeavesNoLockWhenThePlayerGoes) {
+    game.server.wire.answer<Exchange_Withdraw>([](const Exchange_Withdraw&) { return nullptr; });
+    client.click(window->myStatus->Btn_WithdrawAll);
+    client.frames(2);
+    EXPECT_TRUE(CustomRaycaster::IsLocked());
+    window->Close();                       // the back key
+    client.until([] { return false; }, 6); // so long a request keeps his fingers off
+    EXPECT_FALSE(CustomRaycaster::IsLocked());
+    game.server.wire.answer<Exchange_Withdraw>({});
+    window = WindowManager::open<ExchangeWindow>();
+    tap(window->Tab_MyStatus);
+    EXPECT_FALSE(window->myStatus->objWithdrawAll->active());
+}
+
+} // namespace
+} // namespace game

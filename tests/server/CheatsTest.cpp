@@ -1,0 +1,114 @@
+#include "data/pets/PetTable.h"
+#include "data/quests/QuestTable.h"
+#include "messages/family/FamilyMembers.h"
+#include "messages/inventory/ItemCheats.h"
+#include "messages/pets/PetCheats.h"
+#include "messages/quests/QuestLog.h"
+#include "messages/skills/BattleCheats.h"
+#include "messages/travel/FieldGuideCheats.h"
+#include "records/team/items/ItemSchema.h"
+#include "server/Player.h"
+#include "server/subjects/Managers.h"
+#include "sync/SynchronizerMem.h"
+#include "tests/support/TestClient.h"
+#include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class Cheats : public testing::Test {
+protected:
+    TestClient client;
+    TestGame game;
+    TestHero hero{game, "Hunter", "Crusader"};
+    TeamInfo& theirs = hero.theirs();
+
+    CheatItem item(const char* type, int32_t count) {
+        CheatItem request;
+        request.type = itemType(type);
+        request.count = count;
+        return request;
+    }
+    CheatQuest quest(std::vector<std::string> args) {
+        CheatQuest request;
+        request.args = std::move(args);
+        return request;
+    }
+};
+
+TEST_F(Cheats, AreForGameMastersAlone) {
+    const auto before = SynchronizerMem::Save(theirs);
+    const auto refuses = [&](const auto& request) {
+        EXPECT_EQ(hero.refused(request), "command.unknown") << Type::named(typeid(request)).name;
+    };
+    CheatPetAdd pet;
+    pet.type = toText(Data::LoadedTable<PetTable>().getIds().front());
+    pet.count = 1;
+    CheatKillMonster kill;
+    kill.arg = "all";
+    CheatServerCommand command;
+    command.cmd = "reset.tickets";
+    refuses(item("WornSword_A", 1));
+    refuses(pet);
+    refuses(CheatPetAddAll());
+    refuses(CheatVehicleAdd());
+    refuses(CheatVehicleRemove());
+    refuses(quest({"init"}));
+    refuses(kill);
+    refuses(CheatSpawnMonster());
+    refuses(command);
+    refuses(CheatDivorce());
+    refuses(CheatLeaveFamily());
+    refuses(CheatFieldGuideReset());
+    refuses(CheatFieldGuideTimeSkip());
+    refuses(CheatFieldGuideClear());
+    EXPECT_EQ(SynchronizerMem::Save(theirs), before);
+    managers.of(hero.there()) = true;
+    EXPECT_EQ(hero.refused(item("WornSword_A", 1)), "");
+}
+
+TEST_F(Cheats, GiveNoMoreThanThereCanBe) {
+    managers.of(hero.there()) = true;
+    const auto before = SynchronizerMem::Save(theirs);
+    CheatItem strong = item("WornSword_A", 1), good = strong, wide = strong;
+    strong.strengthen = 21;
+    good.tier = 11;
+    wide.optionSlotNum = static_cast<OptionSlotNum>(4);
+    for (const CheatItem& each :
+         {item("WornSword_A", 0), item("WornSword_A", -1), item("WornSword_A", 101),
+          item("SmallHealingPotion", 1'000'001), item("NoSuchThing", 1), strong, good, wide}) {
+        EXPECT_EQ(hero.refused(each), "command.unknown") << each.count;
+    }
+    CheatSpawnMonster spawn;
+    spawn.spawnInfoId = "nobody";
+    spawn.count = 1;
+    EXPECT_EQ(hero.refused(spawn), "command.unknown");
+    EXPECT_EQ(SynchronizerMem::Save(theirs), before);
+}
+
+TEST_F(Cheats, LeadToAnyPlaceOfTheStory) {
+    managers.of(hero.there()) = true;
+    EXPECT_EQ(hero.ask(quest({"setmain", "1003"})).quests->front()->questId, 1003);
+    EXPECT_EQ(theirs.quest.mainQuestId(), 1003);
+    const QuestData& story = *Data::QuestTable()->Get(1003);
+    const auto hunt =
+        std::ranges::find_if(story.tasks, [](const QuestTask& task) { return task.reqValue > 1; });
+    ASSERT_NE(hunt, story.tasks.end());
+    const int32_t task = static_cast<int32_t>(hunt - story.tasks.begin());
+    hero.ask(quest({"setmain", "1003", toText(task)}));
+    hero.ask(quest({"setprogress", "1003", "1"}));
+    EXPECT_EQ(theirs.quest.findQuest(1003, task)->cur, 1);
+    hero.ask(quest({"setmain", "1003", toText(task), "true"}));
+    EXPECT_FALSE(theirs.quest.findQuest(1003, task)) << "that task is done";
+    EXPECT_EQ(hero.refused(quest({"setmain", "1003", "99"})), "quest.notavailable");
+    EXPECT_EQ(hero.refused(quest({"setmain", "x"})), "quest.notavailable");
+    EXPECT_NE(hero.ask(quest({"help"})).msg, "");
+    hero.ask(quest({"init"}));
+    EXPECT_EQ(theirs.quest.mainQuestId(), 1001);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,205 @@
+#include "server/subjects/Market.h"
+
+#include <gmock/gmock.h>
+
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemData.h"
+#include "data/parameters/GameParameters.h"
+#include "data/rewards/CashPurchaseInfo.h"
+#include "messages/exchange/ExchangeOffers.h"
+#include "messages/exchange/ExchangeSearch.h"
+#include "server/GameServer.h"
+#include "server/accounts/Accounts.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestItems.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+int32_t typeOf(const char* name) {
+    return static_cast<int32_t>(itemType(name));
+}
+
+class MarketTest : public testing::Test {
+protected:
+    TestEngine engine;
+    const TempFolder folder;
+    TestGame game{folder.path};
+    TestPlayer seller{game, "Hunter", "Crusader"}, buyer{game, "Baker", "Crusader"};
+
+    MarketTest() {
+        seller.theirs().team.gold = 1'000'000;
+        buyer.theirs().addCrystal({Platform::Character, {}, 1000});
+        seller.theirs().inventory.addItem(makeItem("FineSword_A", 901));
+        seller.theirs().inventory.addMaterial(typeOf("OgreTusk"), 10);
+    }
+    static Exchange_Register sword(int32_t price) {
+        Exchange_Register request;
+        request.itemUid = 901;
+        request.price = price;
+        return request;
+    }
+    static Exchange_Register tusks(int32_t count, int32_t price) {
+        Exchange_Register request;
+        request.itemType = itemType("OgreTusk");
+        request.count = count;
+        request.price = price;
+        return request;
+    }
+    template <class Request>
+    static Request about(uint64_t id) {
+        Request request;
+        request.exchangeUid = id;
+        return request;
+    }
+    // It is on sale at once.
+    uint64_t offer(const Exchange_Register& what) {
+        const uint64_t id = seller.ask(what).exchange->Id;
+        Market::of(game.server).find(id)->row->saleStartTime -= 3600;
+        return id;
+    }
+};
+
+TEST_F(MarketTest, NobodyGainsByWhatTheClientNeverAsks) {
+    const ExchangeParameters& rules = Data::LoadedTable<GameParameters>().exchange;
+    const std::pair<Exchange_Register, const char*> offers[] = {
+        {sword(rules.minPrice - 1), "exchange.price"},
+        {sword(rules.maxPrice + 1), "exchange.price"},
+        {sword(-5), "exchange.price"},
+        {tusks(0, 100), "exchange.notradable"},
+        {tusks(-1, 100), "exchange.notradable"},
+        {tusks(11, 100), "exchange.notradable"},
+        {sword(50'001), "exchange.fee"},
+    };
+    for (const auto& [request, why] : offers) EXPECT_EQ(seller.refused(request), why) << request.price;
+    EXPECT_EQ(buyer.refused(sword(100)), "exchange.notradable") << "it is not his";
+    const auto item = seller.theirs().findItem(901);
+    seller.theirs().inventory.equip(item, item->data()->slot);
+    EXPECT_EQ(seller.refused(sword(100)), "exchange.notradable") << "he wears it";
+    seller.theirs().inventory.takeOff(item);
+
+    const uint64_t fresh = seller.ask(sword(500)).exchange->Id;
+    EXPECT_EQ(buyer.refused(about<Exchange_Buy>(fresh)), "exchange.notonsale");
+    Market::of(game.server).find(fresh)->row->saleStartTime -= 3600;
+    EXPECT_EQ(seller.refused(about<Exchange_Buy>(fresh)), "exchange.notselfbuy");
+    EXPECT_EQ(seller.refused(about<Exchange_Withdraw>(fresh)), "exchange.notsold");
+    EXPECT_EQ(buyer.refused(about<Exchange_Cancel>(fresh)), "exchange.notthere");
+    EXPECT_EQ(buyer.refused(about<Exchange_Buy>(offer(tusks(10, 1001)))), "exchange.nocrystals");
+
+    buyer.ask(about<Exchange_Buy>(fresh));
+    EXPECT_EQ(buyer.refused(about<Exchange_Buy>(fresh)), "eWRAP_QUERY_RESULT_FAIL_EXCHANGE_SOLD_ITEM");
+    EXPECT_EQ(seller.refused(about<Exchange_Cancel>(fresh)), "exchange.sold");
+    EXPECT_EQ(buyer.refused(about<Exchange_Withdraw>(fresh)), "exchange.notthere");
+    seller.ask(about<Exchange_Withdraw>(fresh));
+    EXPECT_EQ(seller.refused(about<Exchange_Withdraw>(fresh)), "exchange.notthere");
+    EXPECT_EQ(seller.theirs().GetTotalCrystal(), 450);
+    EXPECT_EQ(buyer.theirs().GetTotalCrystal(), 500);
+}
+
+TEST_F(MarketTest, FindsWhatIsWanted) {
+    offer(tusks(2, 40));
+    offer(tusks(4, 60)); // cheaper by the piece
+    offer(sword(300));
+    const auto find = [&](const std::function<void(Exchange_Search&)>& how) {
+        Exchange_Search request;
+        request.strengthenMax = request.tierMax = 20;
+        request.gradeMax = GradeType::U;
+        how(request);
+        const auto reply = buyer.ask(request);
+        std::vector<int32_t> prices;
+        for (const auto& each : reply.list) {
+            if (each->teamId == seller.team->Id()) prices.push_back(each->price);
+        }
+        return prices;
+    };
+    using testing::ElementsAre;
+    EXPECT_THAT(find([](auto&) {}), ElementsAre(300, 60, 40)) << "the newest first";
+    EXPECT_THAT(find([](auto& r) { r.page = 1; }), ElementsAre());
+    EXPECT_THAT(find([](auto& r) { r.page = -1; }), ElementsAre(300, 60, 40));
+    EXPECT_THAT(find([](auto& r) {
+                    r.itemType = itemType("OgreTusk");
+                    r.orderType = ExchangeOrderType::Price;
+                }),
+                ElementsAre(60, 40));
+    EXPECT_THAT(find([](auto& r) { r.searchClass = 1; }), ElementsAre(300)) << "weapons";
+    EXPECT_THAT(find([](auto& r) { r.gradeMin = GradeType::B; }), ElementsAre(300));
+    EXPECT_THAT(find([](auto& r) { r.raceType = RaceType("DarkWizard"); }), ElementsAre(60, 40));
+    EXPECT_THAT(find([](auto& r) { r.strengthenMin = 1; }), ElementsAre());
+}
+
+TEST_F(MarketTest, WhatNobodyBuysComesBackAsItWas) {
+    const auto item = seller.theirs().findItem(901);
+    item->strengthen = 7;
+    item->option1 = 3;
+    item->SetFlag(ItemFlag::NoInherit);
+    const uint64_t id = offer(sword(300));
+    Market::of(game.server).find(id)->row->saleEndTime = TimeUtil::GetCurrentUSec();
+    EXPECT_EQ(buyer.refused(about<Exchange_Buy>(id)), "exchange.notonsale");
+    const auto back = seller.ask(about<Exchange_Cancel>(id)).item;
+    ASSERT_TRUE(back);
+    EXPECT_EQ(back->strengthen, 7);
+    EXPECT_EQ(back->option1, 3);
+    EXPECT_TRUE(back->noInherit());
+    EXPECT_TRUE(seller.theirs().findItem(901));
+}
+
+// All that there is, as the server's next start finds it after an end at this moment.
+struct World {
+    int swords = 0;
+    int64_t tusks = 0, crystals = 0;
+
+    explicit World(const std::filesystem::path& folder) {
+        const TempFolder copy;
+        std::filesystem::copy(folder, copy.path, std::filesystem::copy_options::recursive);
+        GameServer next(0, copy.path);
+        for (const auto& [id, account] : next.accounts.all()) {
+            for (const auto& team : account->teams) {
+                swords += team->findItem(901) ? 1 : 0;
+                tusks += team->inventory.countMaterial(typeOf("OgreTusk"));
+                crystals += team->GetTotalCrystal();
+            }
+        }
+        for (const auto& offer : Market::of(next).offers) {
+            if (offer->row->teamId < 1000) continue; // the market's own traders
+            const bool isSold = offer->row->state == static_cast<uint8_t>(ExchangeState::SOLD_OUT);
+            if (isSold) crystals += offer->row->price * 9 / 10;
+            if (!isSold && offer->item) ++swords;
+            if (!isSold && !offer->item) tusks += offer->row->count;
+        }
+    }
+};
+
+TEST_F(MarketTest, NothingIsDoubledOrLostWhereverTheServerEnds) {
+    game.server.accounts.save();
+    uint64_t first = 0, second = 0;
+    const std::function<void()> steps[] = {
+        [&] { first = offer(sword(500)); },
+        [&] { second = offer(tusks(4, 100)); },
+        [&] { buyer.ask(about<Exchange_Buy>(first)); },
+        [&] { seller.ask(about<Exchange_Cancel>(second)); },
+        [&] { seller.ask(about<Exchange_Withdraw>(first)); },
+    };
+    int number = 0;
+    for (const auto& step : steps) {
+        step();
+        for (const bool isSaved : {false, true}) {
+            if (isSaved) game.server.accounts.save();
+            const World world(folder.path);
+            EXPECT_EQ(world.swords, 1) << number;
+            EXPECT_EQ(world.tusks, 10) << number;
+            const int64_t paid = world.crystals; // the market keeps a tenth of what was paid
+            EXPECT_TRUE(paid == 1000 || paid == 950) << number << ": " << paid;
+        }
+        ++number;
+    }
+    EXPECT_TRUE(buyer.theirs().findItem(901));
+    EXPECT_EQ(World(folder.path).crystals, 950);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "server/subjects/Managers.h"
+
+namespace game {
+
+// While it lives, the server takes everybody for a game master.
+struct DeveloperServer {
+    DeveloperServer() { isForDevelopers = true; }
+    ~DeveloperServer() { isForDevelopers = false; }
+};
+
+} // namespace game
