@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "benchmarks/support/Texts.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
@@ -25,6 +26,7 @@ void fillMenu(StoreMenuCategory menu, int32_t count) {
         auto row = std::make_unique<StoreData>(*samples[static_cast<std::size_t>(i) % samples.size()]);
         row->id += toText(i);
         row->menu = {menu};
+        LocalStringMgr::setString("storenames", row->id, LanguageType::English, "Something good");
         table.Add(std::move(row));
     }
     table.OnPostLoadData(false);
@@ -33,6 +35,7 @@ void fillMenu(StoreMenuCategory menu, int32_t count) {
 // What a menu has is found, and its tiles are drawn anew, as after each purchase.
 void BM_RedrawStoreMenu(benchmark::State& state) {
     const SampleData data;
+    const Texts texts;
     Folders::program = sampleDataDir().parent_path();
     Scenes::clear();
     Session::init().teamInfo = std::make_shared<TeamInfo>();
@@ -41,11 +44,12 @@ void BM_RedrawStoreMenu(benchmark::State& state) {
     fillMenu(StoreMenuCategory::Sale, static_cast<int32_t>(state.range(0)));
     {
         WidgetWindow* const root = Templates::make<WindowManager>("Ui/WindowManager", nullptr)->root;
-        auto* const stall = WindowManager::open<StallWindow>(false, std::vector{StoreMenuCategory::Sale});
+        auto* const stall = StallWindow::open({StoreMenuCategory::Sale}, "StoreListItem", 5);
         for (int i = 0; i < 5; ++i) FrameLoop::step(1 / 60.0f);
         for (auto _ : state) stall->DoInvalidate();
         state.counters["tiles"] = static_cast<double>(stall->grid->Objs().size());
         root->closeChildAll();
+        Templates::removeAddedFiles();
     }
     CloseBtn::Clear();
     Session::release();

@@ -37,17 +37,6 @@ protected:
         co_await ModuleManager::AddModule<StoreImagePresetLoader>();
     }
     TeamInfo& player() { return play.player.theirs(); }
-    static StallWindow* open(std::vector<StoreMenuCategory> menus, const char* tile, const char* cells) {
-        Templates::addFile(
-            "Ui/Windows/StallWindow",
-            format("StallWindow: StallWindow, Image\n  box width 1000 height 560\n  style window\n"
-                   "  view: ScrollView, Image\n    box left 20 right 20 top 20 bottom 20\n"
-                   "    style well\n    content grid\n    grid: SmartGrid\n"
-                   "      box left 8 right 8 top 8 height 0\n      spacing 6 6\n"
-                   "      {1}\n      tile: @Ui/Widgets/{0}\n",
-                   tile, cells));
-        return WindowManager::open<StallWindow>(false, std::move(menus));
-    }
     void look(const char* name) {
         play.client.until([] { return false; }, 0.6f);
         window.look(name);
@@ -56,8 +45,7 @@ protected:
 
 TEST_F(Store, ShowsItsGoods) {
     using enum StoreMenuCategory;
-    auto* const stall =
-        open({Consumption, Gold, Pet, Costume}, "StoreListItem", "fixedColumns 5\n      cellSize 182 218");
+    auto* const stall = StallWindow::open({Consumption, Gold, Pet, Costume}, "StoreListItem", 5);
     ASSERT_TRUE(stall);
     lockInStore(play.player.server, "HerbTeas", 2);
     look("store-things");
@@ -71,8 +59,7 @@ TEST_F(Store, ShowsItsGoods) {
 }
 
 TEST_F(Store, ShowsPackages) {
-    auto* const stall =
-        open({StoreMenuCategory::Package}, "StorePackageItem", "fixedColumns 3\n      cellSize 300 232");
+    auto* const stall = StallWindow::open({StoreMenuCategory::Package}, "StorePackageItem", 3);
     ASSERT_TRUE(stall);
     look("store-packages");
     play.client.click(stall->tile("TravelKit"));

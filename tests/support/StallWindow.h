@@ -14,6 +14,26 @@ class StallWindow : public WidgetWindow {
 public:
     Ref<SmartGrid> grid;
 
+    // With tiles from that template in Ui/Widgets/, so many in a row. Templates::removeAddedFiles() ends it.
+    static StallWindow* open(std::vector<StoreMenuCategory> menus, const char* tile, int32_t columns) {
+        constexpr const char* look = R"(StallWindow: StallWindow, Image
+  box width 1000 height 560
+  style window
+  view: ScrollView, Image
+    box left 20 right 20 top 20 bottom 20
+    style well
+    content grid
+    grid: SmartGrid
+      box left 8 right 8 top 8 height 0
+      spacing 6 6
+      fixedColumns {0}
+      cellSize {1} 232
+      tile: @Ui/Widgets/{2}
+)";
+        Templates::addFile("Ui/Windows/StallWindow", format(look, columns, 940 / columns - 6, tile));
+        return WindowManager::open<StallWindow>(false, std::move(menus));
+    }
+
     void DoInvalidate() override {
         StoreHelper::Entries all;
         for (const StoreMenuCategory menu : getParam<std::vector<StoreMenuCategory>>()) {

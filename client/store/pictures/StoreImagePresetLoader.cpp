@@ -40,7 +40,7 @@ StoreImagePresetLoader::Picture StoreImagePresetLoader::Load(const std::string& 
     const ResourcePath path("Ui/Shop/" + preset->templateId);
     const auto picture = UITemplatePool::getPoolObject<StoreImageTemplate>(path, parent);
     if (picture) {
-        picture->object()->setLocalPosition({});
+        Rect::of(*picture->object()).anchoredPosition = {};
         picture->Set(*preset);
     } else {
         Logger::Error("No picture template: " + preset->templateId);

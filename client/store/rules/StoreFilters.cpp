@@ -27,7 +27,7 @@ StoreHelper::Entries StoreHelper::checkIapAble(Entries entries) {
 }
 
 bool StoreHelper::FilterRaceType(const StoreData& data) {
-    return !OfferRules::isForRace(data, Session::raceType());
+    return !data.racetypeFilters.empty() && !OfferRules::isForRace(data, Session::raceType());
 }
 bool StoreHelper::FilterLevel(const StoreData& data) {
     const TeamInfo* const team = Session::getTeamInfo();
