@@ -53,8 +53,8 @@ TEST_F(ServerStore, SellsOnlyWhatIsOffered) {
         {"HerbTeas", 1, 0, "store.nooffer"},        {"Horns", 1, 0, "store.nooffer"},
         {"NameTag", 1, 0, "store.nooffer"},         {"Candle", 1, 0, "store.nooffer"},
         {"StarterPack", 1, 0, "store.nooffer"},     {"AdventurerPack", 1, 0, "store.restricted"},
-        {"TravelKit", 2, 0, "store.restricted"},   {"TravelKit", 1, 0, "Ok"},
-        {"TravelKit", 1, 0, "store.restricted"},   {"HealingPotions", 2, 0, "Ok"}};
+        {"TravelKit", 2, 0, "store.restricted"},    {"TravelKit", 1, 0, "Ok"},
+        {"TravelKit", 1, 0, "store.restricted"},    {"HealingPotions", 2, 0, "Ok"}};
     for (const auto& [id, amount, priceIdx, result] : cases)
         EXPECT_EQ(buy(id, amount, priceIdx), result) << id;
     lockInStore(game.server, "Candle", 0);
