@@ -89,7 +89,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     reply.storeId = request.storeId;
     reply.result = canPay(team, price, request.amount);
     if (reply.result != BuyItemResultType::Ok) return;
-    auto reward = StoreRewardInfoCreator::Create(team, *offer, request.amount, team.platform);
+    auto reward = StoreRewardInfoCreator::Create(team, *offer, request.amount, Platform::Free);
     const bool hasRoom = team.checkApplyReward(reward.get(), false) == ApplyRewardResult::Success;
     require(hasRoom, "store.noroom");
     pay(team, price, request.amount, reply);

@@ -57,6 +57,22 @@ TEST_F(StoreHelperTest, SellsWhatIsTapped) {
     EXPECT_TRUE(agrees());
 }
 
+TEST_F(StoreHelperTest, SellsCrystalsForGoldAndBack) {
+    mine().team.gold = player.theirs().team.gold = 1500;
+    buy(open(StoreMenuCategory::Crystal), "Crystals5");
+    EXPECT_EQ(toast(), "You got 5 Crystals.");
+    for (TeamInfo* each : {&mine(), &player.theirs()}) {
+        EXPECT_EQ(each->getPoint(RewardType::Crystal), 5);
+        EXPECT_EQ(each->team.gold, 0);
+        each->cashInfo.Add(Platform::Free, 7);
+    }
+    buy(open(StoreMenuCategory::Gold), "PurseOfGold");
+    for (const TeamInfo* each : {&mine(), &player.theirs()}) {
+        EXPECT_EQ(each->getPoint(RewardType::Crystal), 2);
+        EXPECT_EQ(each->team.gold, 1000);
+    }
+}
+
 // Without the mend the client's bag throws, and the gold comes only after the next sign-in.
 TEST_F(StoreHelperTest, WhatTheBagLacksHoldsUpNothing) {
     giveStack("WolfPelt", 30);
