@@ -68,13 +68,13 @@ void StoreHelper::onBuyResult(const BuyItem::Result& result, bool skipResultEff)
 // The window of the first event that the purchase has opened.
 static void showEvents(const RewardInfo* reward) {
     if (!reward) return;
-    const EventDataManager* const events = EventDataManager::Instance;
+    EventDataManager* const events = EventDataManager::Instance;
     for (const auto& schema : reward->contentOpen.get().eventSchemas) {
-        const EventDataInfo* const event =
-            events && schema ? events->getEventData(schema->eventId()) : nullptr;
+        const auto event = events && schema ? events->getEventData(schema->eventId()) : nullptr;
         if (!event) continue;
         const bool isAchievement = event->eventType == EventDataType::Achievement;
         if (!isAchievement && event->eventType != EventDataType::StarterPack) continue;
+        if (!isAchievement) events->checkStarterPackAble();
         const Way way{isAchievement ? "EventAchievementWindow" : "StarterPackMainWindow"};
         if (WindowManager::isBuilt(way.window)) return void(leadTo(way));
     }
