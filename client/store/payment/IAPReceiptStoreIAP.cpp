@@ -1,6 +1,6 @@
 #include "client/store/payment/IAPReceiptStoreIAP.h"
 
-#include "client/store/payment/Joins.h"
+#include "client/widgets/labels/PriceWidget.h"
 #include "core/generic/Exception.h"
 #include "core/json/JsonSerialize.h"
 #include "core/text/NumberText.h"

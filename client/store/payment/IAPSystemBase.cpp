@@ -4,8 +4,8 @@
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/PurchaseRules.h"
 #include "client/store/InAppMgr.h"
-#include "client/store/payment/Joins.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/log/Logger.h"
 #include "core/settings/BuildSetting.h"
@@ -13,6 +13,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
+#include "data/store/StoreTable_Market.h"
 #include "engine/device/Device.h"
 
 namespace game {

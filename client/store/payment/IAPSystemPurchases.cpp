@@ -7,7 +7,7 @@
 #include "client/news/NotifierManager.h"
 #include "client/store/InAppMgr.h"
 #include "client/store/payment/IAPSystemBase.h"
-#include "client/store/payment/Joins.h"
+#include "client/store/rules/StoreHelper.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/settings/BuildSetting.h"

@@ -9,7 +9,6 @@
 #include "client/net/web/WebPlatformClient.h"
 #include "client/store/InAppMgr.h"
 #include "client/store/payment/IAPSystemBase.h"
-#include "client/store/payment/Joins.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
@@ -17,6 +16,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
+#include "data/store/StoreTable_Market.h"
 
 namespace game {
 
