@@ -1,5 +1,6 @@
 #include "tools/Client/SamplePayments.h"
 
+#include "client/net/stores/IMarket.h"
 #include "client/store/payment/IAPPaymentTestWindow.h"
 #include "tests/support/PlayedPayments.h"
 
@@ -11,6 +12,7 @@ TEST_F(PlayedPayments, AskThePlayerOfTheSampleGame) {
     IAPSystemBase::ownPlatformServer.clear();
     sample.serve(game.server);
     connect();
+    EXPECT_EQ(IMarket::get().getProductCost(*row("AdventurerPack")).price, "5,500");
     using Window = IAPPaymentTestWindow;
     const auto tap = [&](Ref<Button> Window::*button) {
         EXPECT_TRUE(client.soon([] { return Scenes::find<Window>() != nullptr; }));
