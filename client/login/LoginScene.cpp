@@ -23,6 +23,7 @@
 #include "client/platform/InputBridgeManager.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/platform/PostEffectCtrl.h"
+#include "client/store/InAppMgr.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/log/Logger.h"
@@ -100,6 +101,8 @@ Routine LoginScene::Initialize() {
         co_return;
     }
     co_await ModuleManager::AddModule<ErrorReportModule>();
+    co_await ModuleManager::AddModule<InAppMgr>();
+    if (InAppMgr::Instance) InAppMgr::Instance->initStartIAP();
     const bool downloads = VersionCheckModule::datastatus(); // else all files are here
     if (downloads) co_await ModuleManager::AddModule<AssetBundleModule>();
     if (co_await patchWindow->StartPatch({})) showLogin();

@@ -11,7 +11,7 @@ namespace {
 
 using namespace NetMsg;
 
-void bought(TeamInfo& mine, const BuyItem&, const BuyItem::Result& reply) {
+void bought(TeamInfo& mine, const NetMsgBase&, const BuyItem::Result& reply) {
     const StoreData* const entry = Data::LoadedTable<StoreTable>().Get(reply.storeId.get());
     if (!entry || reply.result != BuyItemResultType::Ok) return;
     Session& session = *Session::instance();
