@@ -41,17 +41,16 @@ static int32_t placeOf(const TabMenuGroup& group) {
 }
 
 void GuildManageBasicWidget::Show(bool show) {
-    const auto guild = getParent<GuildPage>()->guild();
-    if (show && guild) {
-        const GuildSchema& info = *guild->info;
-        const bool isKnown = info.joinType >= JoinType::Open && info.joinType <= JoinType::InviteOnly;
-        joinTypes_.setSelected(joinTypes_.tabs[isKnown ? static_cast<int32_t>(info.joinType) : 0]);
-        const auto above = std::ranges::upper_bound(levels, std::max(info.joinReqLevel, 0));
-        limitLvs_.setSelected(limitLvs_.tabs[above - std::begin(levels) - 1]);
-        input_notice->setQuietly(info.notice.get());
-        input_chatnotice->setQuietly(guild->chatNotice.get());
-    }
     WidgetBase::Show(show);
+    const auto guild = getParent<GuildPage>()->guild();
+    if (!show || !guild) return;
+    const GuildSchema& info = *guild->info;
+    const bool isKnown = info.joinType >= JoinType::Open && info.joinType <= JoinType::InviteOnly;
+    joinTypes_.setSelected(joinTypes_.tabs[isKnown ? static_cast<int32_t>(info.joinType) : 0]);
+    const auto above = std::ranges::upper_bound(levels, std::max(info.joinReqLevel, 0));
+    limitLvs_.setSelected(limitLvs_.tabs[above - std::begin(levels) - 1]);
+    input_notice->setQuietly(info.notice.get());
+    input_chatnotice->setQuietly(guild->chatNotice.get());
 }
 
 void GuildManageBasicWidget::DoInvalidate() {

@@ -9,9 +9,9 @@
 namespace game {
 
 AUTHORED(GuildMemberItemWidget, Component, optional(icon), optional(masterMark), optional(tmp_memberType),
-         optional(tmp_lastLoginTime), optional(tmp_joindate), optional(tmp_point), optional(tmp_donate),
-         optional(Btn_Accept), optional(Btn_Ban), optional(Btn_Change), optional(Btn_DonateHistory),
-         optional(Btn_Degrade))
+         optional(tmp_lastLoginTime), optional(since), optional(tmp_joindate), optional(tmp_point),
+         optional(tmp_donate), optional(Btn_Accept), optional(Btn_Ban), optional(Btn_Change),
+         optional(Btn_DonateHistory), optional(Btn_Degrade))
 
 void GuildMemberItemWidget::onCreate() {
     onClick(Btn_Accept, [this] { onChangeMemberType(info_, GuildMemberType::Member); });
@@ -45,6 +45,7 @@ void GuildMemberItemWidget::showFacts() {
     GUIHelper::setFormat(tmp_point,
                          GUIHelper::buildInt(info_->GetContribution(TimeUtil::getGameWeek()), true));
     GUIHelper::setFormat(tmp_donate, GUIHelper::buildInt(info_->totalSkylight, true));
+    GUIHelper::setText(since, textOf("guild", rank == GuildMemberType::Waiting ? "applied" : "joined"));
     UITimeUpdater::SetElapsedTime(tmp_joindate, info_->joinDate, true);
     if (info_->GetOnline()) {
         UITimeUpdater::Stop(tmp_lastLoginTime);

@@ -20,9 +20,10 @@ public:
 
     Ref<AvatarWidget> icon;
     Ref<SceneObject> masterMark;
-    Ref<Label> tmp_memberType, tmp_lastLoginTime, tmp_joindate;
-    Ref<Label> tmp_point;  // of this game week
-    Ref<Label> tmp_donate; // ever
+    Ref<Label> tmp_memberType, tmp_lastLoginTime;
+    Ref<Label> since, tmp_joindate; // that he has joined or applied, and when
+    Ref<Label> tmp_point;           // of this game week
+    Ref<Label> tmp_donate;          // ever
     Ref<Button> Btn_Accept, Btn_Ban, Btn_Change, Btn_DonateHistory, Btn_Degrade;
 
     Action onShowChangeMemberType, onShowDonateHistory, onBan, onDegrade;

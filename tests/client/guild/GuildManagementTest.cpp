@@ -16,6 +16,7 @@
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/CharacterDescWidget.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "core/time/TimeUtil.h"
 #include "messages/guild/GuildManagement.h"
@@ -306,7 +307,7 @@ TEST_F(GuildMembersPage, GoesOnWhenAnAnswerLacksSomething) {
     auto& page = openPage();
     click(row(*page.list, "Bob").object());
     auto& info = *Scenes::find<GuildMemberInfoWidget>();
-    EXPECT_FALSE(isShown(Scenes::find<DropdownItem>()));
+    EXPECT_FALSE(isShown(info.desc));
     click(info.Btn_Close);
 
     bool refuses = true;
