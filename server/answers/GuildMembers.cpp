@@ -11,6 +11,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/subjects/Guilds.h"
 #include "server/subjects/Mailbox.h"
 
@@ -174,6 +175,7 @@ void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& 
     reply.memberId = request.memberid;
     GuildLife::tell(player.server, guild, reply, &player); // also to him, while he is one of them
     GuildLife::remove(player.server, guild, request.memberid);
+    if (!player.server.accounts.ownerOf(request.memberid)) return; // his character is gone
     GuildLife::tellMembership(player.server, request.memberid);
     if (wasMember) {
         GuildLife::holdBack(player.server, request.memberid, GuildLife::rules().cooltime_ban_join);

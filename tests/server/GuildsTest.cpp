@@ -273,6 +273,17 @@ TEST_F(ServerGuildRanks, KeepTheMasterWhoIsStillThere) {
     EXPECT_EQ(rankOf(ann), GuildMemberType::Member);
 }
 
+TEST_F(ServerGuildRanks, ForgetCharactersThatAreGone) {
+    constexpr uint64_t gone = 987'654;
+    for (const auto rank : {GuildMemberType::Member, GuildMemberType::Waiting}) {
+        owls().members.push_back(std::make_shared<GuildJoinStateSchema>(owls().info, gone, rank));
+        GuildBanMember request;
+        request.memberid = gone;
+        EXPECT_EQ(ann.refused(request), "");
+        EXPECT_THAT(owls().members, SizeIs(3));
+    }
+}
+
 TEST_F(ServerGuildRanks, ShareOnlyWhatIsThere) {
     owls().info.gold = 5'000'000'000;
     const auto sharing = [](const TestPlayer& whom, RewardType type, int32_t amount) {
