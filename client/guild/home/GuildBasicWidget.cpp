@@ -73,7 +73,7 @@ void GuildBasicWidget::showGuild(const DataStore::Guild& guild) {
     GUIHelper::setRate(tmp_members, guild.getMemberCount(), rules().GetMaxMemberNum(guild.Level()));
     GUIHelper::setInt(tmp_ranking, info.ranking);
     joinType->setText(GuildDescTool::buildJoinType(info.joinType));
-    joinReqLevel->setText(textOf("guild", "joinreqlevel", {info.joinReqLevel}));
+    joinReqLevel->setText(textOf("guild", "joinreqlevel", {std::max(info.joinReqLevel, 1)}));
     tmp_notice->setText(info.notice.empty() ? textOf("guild", "defaultnotice") : *info.notice);
     GUIHelper::setInt(tmp_skylight, info.skylight, true);
     GUIHelper::setLong(tmp_crystal, info.crystal, true);
