@@ -7,6 +7,7 @@
 #include "client/login/processes/LogInProcess_SelectTeam.h"
 #include "client/net/stores/MailStock.h"
 #include "client/news/EventDataManager.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/store/InAppMgr.h"
 #include "client/ui/buttons/BackButtonHandler.h"
@@ -165,6 +166,7 @@ void SelectWindow::OnSelected(const SelectChrSlot& slot) {
         selectTeam(slot.teamInfo);
         DoInvalidate();
     } else if (SelectChrSlot::isOpen(slot.idx)) {
+        PelandroMgr::EventCheck(PelandroMgr::AddEventType::CreateCharacter);
         SceneLoader::Load(SceneType::CreateScene);
     }
 }
@@ -180,6 +182,8 @@ void SelectWindow::OnConfirm() {
 
 // The player plays that character from now on.
 static void enter(const LoginStep::SelectedTeamInfo& chosen) {
+    PelandroMgr::EventCheck_BeforeFirstTutorial(chosen.teamInfo->tutorialSceneCleared());
+    PelandroMgr::EventCheck_SelectCompleted();
     WindowManager::Destroy();
     Session::instance()->setTeamInfo(chosen.teamInfo, chosen.eventUserInfo, chosen.guildJoinState,
                                      chosen.friends, chosen.userPurchaseInfo);
