@@ -137,7 +137,7 @@ TEST_F(TutorialMgrTest, ShowsOneAfterTheOther) {
     TutorialMgr::ShowTutorial(&parent, Info_26);
     TutorialMgr::ShowTutorial(closed, Info_E_Pet);
     TutorialMgr::ForceShowTutorial(&parent, Info_E_Skill);
-    TutorialMgr::ShowTutorial(&parent, Info_27); // there is none
+    TutorialMgr::ShowTutorial(&parent, Info_28); // there is none
     closed->destroy();
     tap(window()->skipButton.get());
     EXPECT_TRUE(passed(Info_25));
