@@ -13,6 +13,7 @@
 #include "client/field/maps/MinimapWidget.h"
 #include "client/field/maps/RegionMapWindow.h"
 #include "client/field/maps/WorldMapWindow.h"
+#include "client/guild/window/GuildWindow.h"
 #include "client/hud/FieldLessons.h"
 #include "client/hud/PopupQueues.h"
 #include "client/hud/popups/news/EnterFieldPopUp.h"
@@ -74,6 +75,9 @@ class MainUI::Links : public TextLinks {
 public:
     void showOtherChrInfo(uint64_t teamId) override { instance->showOtherChrInfo(teamId); }
     void showOtherChrInfoByName(const std::string& name) override { instance->showOtherChrInfoByName(name); }
+    void showGuildByName(const std::string& name) override {
+        if (GuildWindow* const window = GuildWindow::open()) window->showGuildByName(name);
+    }
 };
 
 void MainUI::onCreate() {

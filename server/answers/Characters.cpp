@@ -23,6 +23,7 @@
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/Friends.h"
+#include "server/subjects/Guilds.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Purchases.h"
 #include "state/TeamRows.h"
@@ -135,6 +136,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
         player.push(piece);
     }
     reply.eventUserInfo = std::make_shared<EventUserInfo>();
+    reply.guildJoinState = guilds.of(player).membershipOf(request.teamId);
     reply.friends = friends.of(player).list;
     reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(purchases.of(player));
     player.goTo(team->team.savedFieldId);

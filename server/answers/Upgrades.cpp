@@ -14,6 +14,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/Announcements.h"
+#include "server/subjects/Guilds.h"
 #include "state/growth/Improvement.h"
 #include "state/growth/Strengthening.h"
 
@@ -27,7 +28,7 @@ void announceStrength(const Player& player, const ItemSchema& item, int32_t befo
     constexpr int32_t rare = 7;
     if (item.strengthen <= before || item.strengthen < rare) return;
     const auto news = std::make_shared<ItemStrengthen>();
-    news->avt = player.team->getAvatar();
+    news->avt = GuildLife::cardOf(player.server, player.team->Id());
     news->itemType = ItemType{item.type};
     news->strengthen = item.strengthen;
     announce(player.server, news);

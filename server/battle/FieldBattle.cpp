@@ -24,6 +24,7 @@
 #include "server/battle/Course.h"
 #include "server/subjects/DiceRolls.h"
 #include "server/subjects/FieldGuide.h"
+#include "server/subjects/Guilds.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -253,8 +254,8 @@ void FieldBattle::killed(uint64_t victim, uint64_t killer) {
     record.pkDeathCount = record.GetPkDeathCount(now) + 1;
     record.pkDeathTime = now;
     NetMsg::PvpStateNotify message;
-    message.killer = winner->team->getAvatar();
-    message.victim = loser->team->getAvatar();
+    message.killer = GuildLife::cardOf(winner->server, winner->team->Id());
+    message.victim = GuildLife::cardOf(loser->server, loser->team->Id());
     message.pkDeathCount = record.pkDeathCount;
     message.pkDeathTime = now;
     tell(message);
