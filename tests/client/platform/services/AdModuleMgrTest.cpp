@@ -7,6 +7,7 @@
 #include "client/platform/services/PelandroMgr.h"
 #include "data/items/ItemData.h"
 #include "engine/device/ServiceKits.h"
+#include "messages/battle/Deaths.h"
 #include "records/team/items/ItemSchema.h"
 #include "tests/support/Finish.h"
 #include "tests/support/TestClient.h"
@@ -59,6 +60,7 @@ TEST(PlayReports, FollowAPlayerIntoTheWorld) {
         partner += name + toText(level) + " ";
     });
     kit->listen(PelandroMgr::EventCheck_EnterWorld, [&](const BattleParam&) { partner += "world "; });
+    kit->listen(PelandroMgr::EventCheck_PK_Result, [&](bool won) { partner += won ? "won " : "lost "; });
 
     title.begin();
     SceneObject* const fingers = SceneObject::create("guest");
@@ -70,6 +72,17 @@ TEST(PlayReports, FollowAPlayerIntoTheWorld) {
                 ElementsAre("installdone", "patchdone", "connect", "pressgamestartbtn", "firstaccountstart",
                             "finishnewcharacter", "firstaccountdone", "battlestageenter fieldid=" + field));
     EXPECT_EQ(partner, "AssetCheck AssetDownloadDone CreateNewCharacter Hunter1 world ");
+
+    partner.clear();
+    NetMsg::PvpStateNotify kill;
+    kill.killer = std::make_shared<AvatarGuildSchema>();
+    kill.victim = std::make_shared<AvatarGuildSchema>();
+    for (const auto& player : {kill.victim, kill.killer}) {
+        player->teamId = Session::teamId();
+        title.game.server.wire.send(kill);
+        player->teamId = 7;
+    }
+    EXPECT_TRUE(title.engine.soon([&] { return partner == "lost won "; })) << partner;
     object->destroyNow();
 }
 
