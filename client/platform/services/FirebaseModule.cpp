@@ -34,6 +34,10 @@ Routine FirebaseModule::DoInit(TaskToken) {
     co_return;
 }
 
+void FirebaseModule::DoRelease() {
+    Logger::reportCrashlytics = false;
+}
+
 Routine FirebaseModule::check() {
     const std::string problem = co_await PushMessages::get().check();
     checked_ = true;

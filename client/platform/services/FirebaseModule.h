@@ -33,7 +33,7 @@ public:
     static void DebugLog(const std::string& msg);
 
     Routine DoInit(TaskToken) override;
-    void DoRelease() override {}
+    void DoRelease() override;
 
 private:
     Routine check();
