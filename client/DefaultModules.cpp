@@ -37,7 +37,12 @@
 #include "client/net/loot/AutoFeedManager.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/news/BattleStatusTimes.h"
+#include "client/news/ContentsLockManager.h"
 #include "client/news/EventDataManager.h"
+#include "client/news/EventGameManager.h"
+#include "client/news/ForcedAppUpdateManager.h"
+#include "client/news/GameNotificationManager.h"
+#include "client/news/GlobalDropManager.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/NoticeDataManager.h"
 #include "client/news/PeriodItemManager.h"
@@ -90,7 +95,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<BatterySaver>(),
         &typeOf<OptionManager>(),
         &typeOf<SceneObjectHolder>(),
-        LATER(GameNotificationManager)
+        &typeOf<GameNotificationManager>(),
         &typeOf<GameContentsModule>(),
         &typeOf<DiceManager>(),
         &typeOf<CompetitionManager>(),
@@ -103,12 +108,12 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<ScreenEffectMgr>(),
         &typeOf<NoticeDataManager>(),
         &typeOf<StoreLockManager>(),
-        LATER(ContentsLockManager)
+        &typeOf<ContentsLockManager>(),
         &typeOf<PeriodItemManager>(),
         &typeOf<EventDataManager>(),
-        LATER(EventGameManager)
+        &typeOf<EventGameManager>(),
         LATER(SpecialOfferManager)
-        LATER(GlobalDropManager)
+        &typeOf<GlobalDropManager>(),
         &typeOf<SpecialInfoManager>(),
         &typeOf<UILinkActionManager>(),
         &typeOf<TextureUpDownLoader>(),
@@ -124,7 +129,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<ObserverManager>(),
         &typeOf<MainUIModule>(),
         LATER(StoreImagePresetLoader)
-        LATER(ForcedAppUpdateManager)
+        &typeOf<ForcedAppUpdateManager>(),
     };
     // clang-format on
     return modules;

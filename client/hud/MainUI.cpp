@@ -14,6 +14,7 @@
 #include "client/field/maps/RegionMapWindow.h"
 #include "client/field/maps/WorldMapWindow.h"
 #include "client/guild/window/GuildWindow.h"
+#include "client/hud/ClosedContents.h"
 #include "client/hud/FieldLessons.h"
 #include "client/hud/PopupQueues.h"
 #include "client/hud/popups/news/EnterFieldPopUp.h"
@@ -90,6 +91,7 @@ void MainUI::onCreate() {
     getItemPopupController.bring();
     hearOfCastles();
     tellOfFields(*this);
+    leaveClosedContents(*this);
     listen(RegionMapWindow::monsterChosen,
            [this](const std::string& id, SceneObject* linked) { showMonsterInfo(id, linked); });
     listen(WorldMapWindow::toggled, [this] { EngineHelper::setActive(monsterTooltip.object(), false); });

@@ -15,6 +15,7 @@
 #include "server/Player.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/Guilds.h"
+#include "server/subjects/LiveEvents.h"
 #include "state/growth/Improvement.h"
 #include "state/growth/Strengthening.h"
 
@@ -37,7 +38,7 @@ void announceStrength(const Player& player, const ItemSchema& item, int32_t befo
 void strengthenItem(Player& player, const StrengthenItem& request, StrengthenItem::Result& reply) {
     TeamInfo& team = *player.team;
     const auto item = team.inventory.findItem(request.itemId);
-    const Strengthening attempt{request.stone, request.durabledownGuardType};
+    const Strengthening attempt{request.stone, request.durabledownGuardType, LiveEvents::hotTimes(player)};
     const int32_t before = item ? item->strengthen : 0;
     require(item && attempt.isPossible(team, *item), "item.cannotstrengthen");
     reply.item = std::make_shared<ItemSchema>(*item);
@@ -78,7 +79,7 @@ std::shared_ptr<MaterialSchema> stonesFor(const Player& player, const Inventory:
 void strengthenItems(Player& player, const StrengthenItemMulti& request, StrengthenItemMulti::Result& reply) {
     constexpr const char* otherwise = "item.cannotstrengthen";
     TeamInfo& team = *player.team;
-    const Strengthening attempt{request.stone, request.durabledownGuardType};
+    const Strengthening attempt{request.stone, request.durabledownGuardType, LiveEvents::hotTimes(player)};
     const auto isAllowed = [&](const ItemSchema& item) {
         return item.strengthen + 1 == request.targetStrengthen && attempt.isPossible(team, item);
     };

@@ -22,6 +22,7 @@
 #include "server/Tickets.h"
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/DiceRolls.h"
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/Guilds.h"
@@ -302,7 +303,10 @@ void FieldBattle::countKill(Player& player, const Monster& killed) {
     player.progress(QuestTaskType::HuntMonster, [&](const QuestInfo&, const QuestTask& task) {
         return std::ranges::find(task.raceTypes, killed.getInfo()->raceType) != task.raceTypes.end();
     });
-    FieldGuide::count(player, FieldGuideType::Hunt, killed.getInfo()->raceType.rtype(), 1);
+    const auto race = killed.getInfo()->raceType.rtype();
+    FieldGuide::count(player, FieldGuideType::Hunt, race, 1);
+    Deed{AchievementTaskType::KillMonster, std::string(race)}.tell(player);
+    Deed{AchievementTaskType::KillMonsterAny}.tell(player);
 }
 
 // --- Revivals ---
