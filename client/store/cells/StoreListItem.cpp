@@ -213,7 +213,8 @@ void StoreListItem::refuse(const char* why) {
 // It colours all that the tile shows, so only when that changes.
 void StoreListItem::allow(bool pressable) {
     if (std::exchange(pressable_, pressable) == pressable) return;
-    GUIHelper::SetInteractable(object(), pressable, Toast::Key("store.restricted"));
+    GUIHelper::SetInteractable(object(), ButtonHandler::Checker(data_),
+                               ButtonHandler::Checker(pressable, Toast::Key("store.restricted")));
 }
 
 } // namespace game
