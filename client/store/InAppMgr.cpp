@@ -6,6 +6,7 @@
 #include "client/store/payment/IAPSystem_Standalone.h"
 #include "client/store/payment/PreOrderChecker.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/WindowManager.h"
 #include "data/store/StoreData.h"
 #include "engine/objects/SceneObject.h"
 
