@@ -2,9 +2,17 @@
 
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/skills/pets/PetSummonWindow.h"
+#include "client/widgets/texts/ItemDescTool.h"
+#include "client/widgets/texts/PetDescTool.h"
+#include "client/widgets/texts/VehicleDescTool.h"
 #include "core/random/MersenneTwister.h"
 #include "data/rewards/RewardTable.h"
 #include "data/store/StoreTable.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
+#include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
 #include "tests/support/PlayedBag.h"
 

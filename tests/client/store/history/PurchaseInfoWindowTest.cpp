@@ -1,6 +1,7 @@
 #include "client/store/history/PurchaseInfoWindow.h"
 
 #include "client/store/history/OpenJPPurchaseInfo.h"
+#include "client/store/results/StoreResultWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
@@ -27,7 +28,7 @@ protected:
         }
         return all;
     }
-    // "Starter pack: Waits for you, "
+    // "Starter's pack: Waits for you, "
     std::string listed() {
         std::string all;
         for (const auto* const each : rows()) all += each->storeName->text + ": " + each->status->text + ", ";
@@ -35,6 +36,7 @@ protected:
     }
     void tap(Component* control) {
         client.frames(2);
+        if (auto* const result = WindowManager::get<StoreResultWindow>(false)) result->Close();
         Toast::SkipToast();
         client.click(control);
         wait(0.3f);
@@ -55,15 +57,15 @@ TEST_F(PurchaseHistory, GivesWhatWasPaid) {
     pay("StarterPack");
     const int32_t before = potions();
     open();
-    EXPECT_EQ(listed(), "Starter pack: Waits for you, ");
-    tap(rows()[0]->Btn_Receive);
+    EXPECT_EQ(listed(), "Starter's pack: Waits for you, ");
+    tap(rows().at(0)->Btn_Receive);
     client.soon([&] { return states() == "Confirmed/Confirmed "; });
     EXPECT_EQ(potions(), before + 10);
     client.frames(2);
     EXPECT_EQ(listed(), "") << "nothing is left to do";
     tap(window().tabReceiveOnly);
-    EXPECT_EQ(listed(), "Starter pack: You have it, ");
-    tap(rows()[0]->Btn_History);
+    EXPECT_EQ(listed(), "Starter's pack: You have it, ");
+    tap(rows().at(0)->Btn_History);
     EXPECT_TRUE(window().historyTimes->text.starts_with("Begun: 20")) << window().historyTimes->text;
 }
 
@@ -75,8 +77,8 @@ TEST_F(PurchaseHistory, EndsAPaymentThatHoldsUpTheNext) {
     payments().processPurchaseEnd();
     InAppMgr::BuyQuery(row("StarterPack"));
     answer(&MessageWindow::Btn_Yes);
-    EXPECT_EQ(listed(), "Starter pack: Not paid yet, ");
-    tap(rows()[0]->Btn_Cancel);
+    EXPECT_EQ(listed(), "Starter's pack: Not paid yet, ");
+    tap(rows().at(0)->Btn_Cancel);
     answer(&MessageWindow::Btn_Yes);
     EXPECT_TRUE(becomes("Canceled/Canceled "));
     store->ask = {};
@@ -92,13 +94,26 @@ TEST_F(PurchaseHistory, ReceivesAllThatIsThisCharactersOwn) {
     const auto& all = InAppMgr::purchases.purchaseInfos();
     const auto others = all[1];
     others->teamId = records().find(others->payload.get())->teamId = 77;
+    const auto voided = std::make_shared<PurchaseInfoSchema>(*all[0]), paidAgain = std::make_shared<PurchaseInfoSchema>(*all[0]);
+    voided->payload = paidAgain->voidedPayload = "voided";
+    paidAgain->payload = "again";
+    voided->voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED);
+    voided->progress = static_cast<int32_t>(ePurchaseProgress::Confirmed);
+    InAppMgr::purchases.insertNewData(voided);
+    InAppMgr::purchases.insertNewData(paidAgain);
     open();
+    int32_t asked = 0;
+    const int handler = InAppMgr::processing.add([&](bool begins) { asked += begins ? 1 : 0; });
     tap(window().Btn_ReceiveAll);
-    EXPECT_TRUE(becomes("Confirmed/Confirmed ReadyForConfirm/ReadyForConfirm Confirmed/Confirmed "));
+    EXPECT_TRUE(becomes("Confirmed/Confirmed ReadyForConfirm/ReadyForConfirm Confirmed/Confirmed "
+                        "Voided/none ReadyForConfirm/none "));
+    InAppMgr::processing.remove(handler);
+    EXPECT_EQ(asked, 2);
     client.frames(3);
-    EXPECT_FALSE(window().objReceiveAllProgress->activeSelf() || window().Btn_ReceiveAll->isActive());
+    EXPECT_FALSE(window().objReceiveAllProgress->activeSelf() || window().Btn_ReceiveAll->object()->active());
     MessageWindow::CloseWnd();
-    tap(rows()[0]->Btn_Receive);
+    ASSERT_EQ(listed(), "60 crystals: Waits for you, Starter's pack: Paid again, ");
+    tap(rows().at(0)->Btn_Receive);
     EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "Another character has bought this.");
 }
 
@@ -110,10 +125,10 @@ TEST_F(PurchaseHistory, WhoHasNoRoomCanMakeSome) {
     const int32_t most = Data::LoadedTable<GameParameters>().MaxPetCount;
     for (int32_t i = 0; i < most; ++i) theirs.addPet(std::make_shared<PetSchema>(9000 + i, 0, "Owl"));
     open();
-    tap(rows()[0]->Btn_Receive);
+    tap(rows().at(0)->Btn_Receive);
     EXPECT_EQ(states(), "ReadyForConfirm/ReadyForConfirm ");
     theirs.petList = pets;
-    tap(rows()[0]->Btn_Receive);
+    tap(rows().at(0)->Btn_Receive);
     EXPECT_TRUE(becomes("Confirmed/Confirmed "));
 }
 
@@ -140,17 +155,17 @@ TEST_F(PurchaseHistory, TakesPaymentsForWhatWasRefunded) {
     managers.of(player->there()) = true;
     open();
     tap(window().tabReceiveOnly);
-    for (int i = 0; i < 3; ++i) client.click(rows()[0]->storeName);
+    for (int i = 0; i < 3; ++i) client.click(rows().at(0)->storeName);
     answer(&MessageWindow::Btn_Yes);
     EXPECT_TRUE(becomes("Voided/Voided "));
     client.frames(2);
-    tap(rows()[0]->Btn_Repurchase);
+    tap(rows().at(0)->Btn_Repurchase);
     answer(&MessageWindow::Btn_Yes);
     EXPECT_TRUE(becomes("Voided/Voided ReadyForConfirm/ReadyForConfirm "));
     MessageWindow::CloseWnd();
     client.frames(2);
-    EXPECT_EQ(listed(), "Starter pack: Paid again, ");
-    tap(rows()[0]->Btn_RepurchaseConfirm);
+    EXPECT_EQ(listed(), "Starter's pack: Paid again, ");
+    tap(rows().at(0)->Btn_RepurchaseConfirm);
     answer(&MessageWindow::Btn_Yes);
     EXPECT_TRUE(becomes("Confirmed/Confirmed Confirmed/Confirmed "));
     Session::SetManager(false);

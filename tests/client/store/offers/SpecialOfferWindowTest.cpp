@@ -2,13 +2,16 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
+#include "client/app/storage/SaveDataField.h"
 #include "client/net/stores/PurchaseRules.h"
 #include "client/store/chances/StoreProbabilityWindow.h"
 #include "client/ui/windows/Window.h"
+#include "messages/store/BuyItem.h"
+#include "records/cash/InappPurchaseMgr.h"
+#include "records/cash/UserPurchaseInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/TakenWays.h"
 
 namespace game {
 namespace {
@@ -62,7 +65,7 @@ protected:
         return window && window->isActive() ? window : nullptr;
     }
     static std::string title() { return shown() ? shown()->panel1->tmp_title->text : ""; }
-    uint32_t count(const char* storeId) { // as the server has it
+    int32_t count(const char* storeId) { // as the server has it
         const auto* const entry = Data::LoadedTable<StoreTable>().Get(storeId);
         return StoreTable::GetPurchasedCount(*entry, play.player.theirs(), {}, {}, TimeUtil::GetCurrentUSec())
             .bought;
@@ -89,7 +92,7 @@ TEST_F(SpecialOffers, LeaveBeginnersAloneAndWaitForAQuietMoment) {
 
 TEST_F(SpecialOffers, RunForAWhileOnceTheyWereSeen) {
     const Button* const button = play.ui().mainMenuWindow()->Btn_SpecialOffer;
-    EXPECT_FALSE(button->isActive());
+    EXPECT_FALSE(button->object()->active());
     level(8);
     ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
     EXPECT_TRUE(play.client.soon([&] { return count("TravelOffer") == 1; }));
@@ -97,7 +100,7 @@ TEST_F(SpecialOffers, RunForAWhileOnceTheyWereSeen) {
     level(9);
     wait(20);
     EXPECT_FALSE(shown()) << "each comes up once";
-    EXPECT_TRUE(button->isActive());
+    EXPECT_TRUE(button->object()->active());
     play.client.click(play.ui().mainMenuWindow()->Btn_SpecialOffer);
     wait(0.5f);
     ASSERT_TRUE(shown());
@@ -114,7 +117,7 @@ TEST_F(SpecialOffers, ThatComeOnceAreRefusedOnPurpose) {
     level(8);
     SpecialOfferManager::Instance->checkSpecialOffer(OfferType::FirstConnect, 0);
     ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
-    EXPECT_FALSE(shown()->panel1->Btn_Close->isActive());
+    EXPECT_FALSE(shown()->panel1->Btn_Close->object()->active());
     EXPECT_EQ(count("TravelKit"), 0);
     shown()->Close(); // the back key
     EXPECT_TRUE(shown());
