@@ -98,6 +98,7 @@ public:
         }
     }
     void SetIcon(ItemIconWidget& icon) const override {
+        if (item_.type == Type::Item) return icon.Set(item_.itemType, true);
         if (!isGroup(item_.type)) return icon.Set(item_);
         const RewardGroupDescData* const desc = description();
         const RewardData* const chest = item_.type == Type::Reward ? item_.rewardData() : nullptr;

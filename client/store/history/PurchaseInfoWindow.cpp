@@ -43,6 +43,7 @@ void PurchaseInfoWindow::onCreate() {
 // Also where there is no character yet, for whom other windows wait.
 void PurchaseInfoWindow::onEnable() {
     ModalWindow::onEnable();
+    historyItem_ = nullptr;
     listen(InAppMgr::purchasesChanged, [this] { InvalidateNow(); });
 }
 

@@ -14,7 +14,8 @@ namespace game {
 AUTHORED(SpecialOfferPanel, WidgetBase, tmp_title, tmp_desc, offerBannerImg, optional(priceOffer),
          optional(Btn_BuyIt), optional(Btn_Detail), optional(Btn_DontBuy), optional(Btn_Close))
 AUTHORED(SpecialOfferTabData, Component, tab, tmp_text, remainTime)
-AUTHORED(SpecialOfferWindow, ModalWindow, panel1, panel2, panel3, rows<SpecialOfferTabData>(managedSpOffers))
+AUTHORED(SpecialOfferWindow, ModalWindow, panel1, panel2, panel3, tabs,
+         rows<SpecialOfferTabData>(managedSpOffers))
 AUTHORED(SpecialOfferBadge, Component, remainTime)
 
 using EngineHelper::setActive;
@@ -59,7 +60,7 @@ void SpecialOfferWindow::show(const SpecialOfferPanel* panel) {
     for (SpecialOfferPanel* const each : {panel1.get(), panel2.get(), panel3.get()}) {
         if (setActive(each, each == panel)) each->Set(*target_);
     }
-    setActive(managedSpOffers->Scroll(), panel == panel2.get());
+    setActive(tabs, panel == panel2.get());
 }
 
 // Its param is a new offer. Players come here without one.

@@ -33,7 +33,8 @@ public:
 class SpecialOfferWindow : public ModalWindow {
 public:
     Ref<SpecialOfferPanel> panel1, panel2, panel3; // a new offer, one that runs, a way to the store
-    Ref<SmartGrid> managedSpOffers;                // the tabs of those that run
+    Ref<SceneObject> tabs;                         // of those that run,
+    Ref<SmartGrid> managedSpOffers;                // in this list
 
     // The next one that is due or, if so asked, those that run. None when there is nothing, and the open one
     // as it is.
