@@ -137,13 +137,14 @@ void StoreConfirmWindow::showButtons() {
     }
 }
 
-// What the texts have, else what the table says that it brings.
+// What the texts tell, and what the table says that it brings where that is not in them.
 void StoreConfirmWindow::showDescs() {
     const Text desc = StoreDescTool::BuildDesc(*data_, true);
     auto lines = StoreDescTool::BuildAutoDescs(*data_);
     if (desc.present()) {
         const auto own = split(desc.get(), '\n');
-        lines.assign(own.begin(), own.end());
+        if (own.size() > 1) lines.clear();
+        lines.insert(lines.begin(), own.begin(), own.end());
     }
     std::erase(lines, "");
     const std::size_t room = descLists.size();

@@ -8,7 +8,7 @@ namespace game {
 class PackageBuyResultWindow : public ModalWindow {
 public:
     Ref<SmartGrid> itemGrid;
-    Ref<GridLayout> pointGrid;
+    Ref<Layout> pointGrid;
     Ref<Button> Btn_Confirm;
 
     void DoInvalidate() override;

@@ -78,6 +78,7 @@ void StoreResultItemAnimation::onDisable() {
 // --- What is on it ---
 
 void StoreResultItem::onCreate() {
+    icon->clickable = false;
     onClick(back.get(), [this] { OnClickItemCard(); });
 }
 

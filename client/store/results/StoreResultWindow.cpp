@@ -103,14 +103,14 @@ static bool isOpen(const Ref<StoreResultItem>& card) {
 }
 
 void StoreResultWindow::onClick() {
-    if (director->playing()) {
+    if (director->object()->activeSelf()) {
         endIntro();
     } else if (isDone_) {
         Close();
     }
 }
 void StoreResultWindow::onMessage(std::string_view name, const std::any&) {
-    if (name == "onIntroEnd" && director->playing()) endIntro();
+    if (name == "onIntroEnd" && director->object()->activeSelf()) endIntro();
 }
 
 void StoreResultWindow::endIntro() {

@@ -136,8 +136,9 @@ void StoreHelper::SetBuyConfirmButtonAndPrices(const BuyButton& first, const Buy
                                                const BuyButton& gift, const StoreData& data, int32_t amount) {
     using Checker = ButtonHandler::Checker;
     const auto show = [&](const BuyButton& each, int32_t priceIdx, bool shown, auto... checks) {
-        offer(each.button, shown, Checker(data.GetPrice(priceIdx), amount), checks...);
-        if (shown && each.price) each.price->SetStorePrice(data, priceIdx, amount);
+        if (!EngineHelper::setActive(each.button, shown)) return;
+        offer(each.button, true, Checker(data.GetPrice(priceIdx), amount), checks...);
+        if (each.price) each.price->SetStorePrice(data, priceIdx, amount);
     };
     const bool isGift = isIn(data, StoreMenuCategory::Gift);
     show(gift, 0, isGift);
