@@ -32,7 +32,8 @@ void count(TeamInfo& mine, const StoreData& entry, int32_t amount, uint32_t time
     StoreTable::UpdateRestrict(entry, amount, time, mine, *account, {}, {});
 }
 
-void bought(TeamInfo& mine, const BuyItem& asked, const BuyItem::Result& reply) {
+// Testers ask in another way.
+void bought(TeamInfo& mine, const NetMsgBase& asked, const BuyItem::Result& reply) {
     const StoreData* const entry = Data::LoadedTable<StoreTable>().Get(reply.storeId.get());
     if (!entry || reply.result != BuyItemResultType::Ok) return;
     Session& session = *Session::instance();
@@ -41,7 +42,7 @@ void bought(TeamInfo& mine, const BuyItem& asked, const BuyItem::Result& reply) 
         mine.inventory.takeMaterial(static_cast<int32_t>(paid.itemType), paid.reqNum);
     }
     if (reply.mailSentTarget == 0) session.applyReward(reply.reward.get());
-    tell(*entry, asked, reply);
+    if (const auto* const request = dynamic_cast<const BuyItem*>(&asked)) tell(*entry, *request, reply);
     SpecialOfferWindow::closeOffer(entry->id);
 }
 

@@ -58,6 +58,7 @@ TEST_F(PlayThrough, LeadsFromANewAccountToEachWindowAndIntoTheTower) {
     EXPECT_EQ(mine().level(), 30);
     EXPECT_TRUE(mine().inventory.getEquipItem(ItemSlotType::Equip_Body));
     EXPECT_EQ(runScenario("Windows"), noErrors);
+    EXPECT_EQ(runScenario("Store"), noErrors);
     EXPECT_EQ(runScenario("InfTowerDungeon"), noErrors);
     EXPECT_GE(mine().infTower->GetCleared(), 1);
 }
