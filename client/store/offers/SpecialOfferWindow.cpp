@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/assets/text/LocalData.h"
-#include "client/store/InAppMgr.h"
 #include "client/store/chances/StoreProbabilityWindow.h"
+#include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/store/rules/StoreHelper.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/StoreDescTool.h"
@@ -101,13 +101,7 @@ void SpecialOfferWindow::OnShowRemains() {
 // --- What is done about it ---
 
 void SpecialOfferWindow::OnBuy() {
-    const StoreData* const entry = entryOf(target_);
-    if (!entry) return;
-    if (entry->priceInfo.paymentType == RewardType::Cash) return InAppMgr::BuyQuery(entry);
-    NetMsg::BuyItem request;
-    request.storeId = entry->id;
-    request.amount = 1;
-    ask(this, request, [](const NetMsg::BuyItem::Result& reply) { StoreHelper::onBuyResult(reply); });
+    if (const StoreData* const entry = entryOf(target_)) StoreConfirmWindow::DoBuy(*entry, 0, 1, false);
 }
 
 void SpecialOfferWindow::OnGotoStore() {

@@ -88,7 +88,7 @@ TEST_F(StoreProbability, FollowsTheRulesOfTheDraw) {
         {EachProb, {{PetGroup, "starter", 1}}, "Owl 0.5, Fox 0.5"},
         {EachProb, {{Reward, "inner", 0.25f}, {Item, "HerbTea", 1}}, "Healing potion 0.125, Herb tea 1"},
         // Without the mends these were 100 % and a division by 0.
-        {EachProb, {{VehicleGroup, "horses", 0}}, "Pony 0, Horse 0"},
+        {EachProb, {{VehicleGroup, "horses", 0}}, "Pony 0, Horse 0, Charger 0"},
         {PickEach, {{Item, "HerbTea", 0}, {Item, "WolfPelt", 0}}, "Herb tea 0, Wolf pelt 0"},
         {PickEach, {{Reward, "nowhere", 1}}, ""}};
     int number = 0;

@@ -1,7 +1,6 @@
 #include "client/store/history/PurchaseInfoWindow.h"
 
 #include "client/store/history/OpenJPPurchaseInfo.h"
-#include "client/store/results/StoreResultWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
@@ -36,7 +35,9 @@ protected:
     }
     void tap(Component* control) {
         client.frames(2);
-        if (auto* const result = WindowManager::get<StoreResultWindow>(false)) result->Close();
+        for (const char* result : {"StoreResultWindow", "PackageBuyResultWindow"}) {
+            if (WidgetWindow* const opened = WindowManager::get(result, false)) opened->Close();
+        }
         Toast::SkipToast();
         client.click(control);
         wait(0.3f);
