@@ -5,10 +5,13 @@
 #include "client/store/chances/StoreProbabilityWindow.h"
 #include "client/store/history/OpenJPPurchaseInfo.h"
 #include "client/store/history/PurchaseInfoWindow.h"
+#include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/store/offers/SpecialOfferWindow.h"
+#include "client/store/rebuy/RebuyWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "data/store/StoreTable.h"
+#include "records/team/pets/VehicleSchema.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
@@ -114,6 +117,22 @@ TEST_F(StoreOffers, ComeUp) {
     look("offer-button");
     SpecialOfferWindow::ShowOffer(true);
     look("offer-runs");
+}
+
+TEST_F(StoreOffers, ComeOnceMore) {
+    for (TeamInfo* each : {play.player.team.get(), &play.player.theirs()}) {
+        each->setPoint(RewardType::Topaz, 100);
+        each->addVehicle(std::make_shared<VehicleSchema>(5, 0, "Horse"));
+    }
+    auto* const rebuy = WindowManager::open<RebuyWindow>(false, play.player.team->findVehicle(5));
+    look("rebuy");
+    tap(rebuy->Btn_Rebuy);
+    play.client.until([] { return false; }, 4);
+    look("rebuy-done");
+    rebuy->Close();
+    StoreConfirmWindow::DoBuy(*Data::LoadedTable<StoreTable>().Get("TravelOffer"), 0, 1, false);
+    play.client.until([] { return false; }, 6);
+    look("rebuy-purchase");
 }
 
 } // namespace

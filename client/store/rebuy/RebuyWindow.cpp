@@ -27,8 +27,7 @@ void RebuyWindow::OnPostShow() {
         elem_.vehicle = *vehicle;
     rebuyCount_ = 1;
     fullScreenBlockButton->ClearBlock();
-    animationStoreResultItem->Init();
-    animationStoreResultItem->Clear();
+    animationStoreResultItem->resultItem->anim->object()->setActive(false);
     item->Set(elem_, GradeType::URS, {});
     item->OnMoveComplete();
     InvalidateNow();
@@ -71,6 +70,7 @@ void RebuyWindow::OnRebuy() {
 
 // It flies out, turns over and comes back. Nothing can be tapped meanwhile.
 void RebuyWindow::OpenCard() {
+    animationStoreResultItem->Init(); // the screen may have another size by now
     const Vector3 place = item->anim->object()->position();
     item->anim->object()->setActive(false);
     fullScreenBlockButton->SetBlock([this] { animationStoreResultItem->OnClick(); });
@@ -90,7 +90,7 @@ void RebuyWindow::OpenCard() {
 void RebuyWindow::onDisable() {
     ModalWindow::onDisable();
     item->anim->ResetAnimation();
-    animationStoreResultItem->Clear();
+    if (rebuyCount_ > 1) animationStoreResultItem->Clear(); // it has been on its way
     fullScreenBlockButton->ClearBlock();
 }
 
