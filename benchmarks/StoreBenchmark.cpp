@@ -1,7 +1,9 @@
 #include <benchmark/benchmark.h>
 
 #include "benchmarks/support/Texts.h"
+#include "client/store/chances/RewardProbDatas.h"
 #include "client/ui/windows/CloseBtn.h"
+#include "data/rewards/RewardTable.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
@@ -57,6 +59,23 @@ void BM_RedrawStoreMenu(benchmark::State& state) {
     FrameLoop::step(0);
 }
 BENCHMARK(BM_RedrawStoreMenu)->Arg(100)->Arg(3000)->Unit(benchmark::kMicrosecond);
+
+// What a box with thousands of things can give, with all chances: a list that players open.
+void BM_ListChances(benchmark::State& state) {
+    const SampleData data;
+    Session::init().teamInfo = std::make_shared<TeamInfo>();
+    mine().team.raceType = "Crusader";
+    constexpr const char* samples[] = {"Box_Hunter", "Box_Starter", "Pet_Summon", "Drop_Goblin"};
+    RewardData box;
+    box.pickType = RewardPickType::PickEach;
+    while (std::ssize(box.items) < state.range(0)) {
+        const RewardData& row = *Data::RewardTable()->Get(samples[box.items.size() % std::size(samples)]);
+        box.items.insert(box.items.end(), row.items.begin(), row.items.end());
+    }
+    for (auto _ : state) benchmark::DoNotOptimize(RewardProbListBuilder::Build(box));
+    Session::release();
+}
+BENCHMARK(BM_ListChances)->Arg(2000)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 } // namespace game

@@ -44,7 +44,8 @@ void exchange(Player& player, const RebuyItem& request, RebuyItem::Result& reply
             otherwise);
     const auto others = Data::LoadedTable<typename CompanionKind<Row>::Table>().getListByGrade(
         gradeOf(*source), true, source->data());
-    const auto* const picked = RandomSelector::select(others, [](const auto* each) { return each->rebuyProb; });
+    const auto* const picked =
+        RandomSelector::select(others, [](const auto* each) { return each->rebuyProb; });
     require(picked != nullptr, otherwise);
 
     team.reducePoint(price->rebuyPriceType, price->rebuyPrice, reply.points.edit());

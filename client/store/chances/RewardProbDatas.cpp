@@ -102,13 +102,15 @@ public:
         if (!isGroup(item_.type)) return icon.Set(item_);
         const RewardGroupDescData* const desc = description();
         const RewardData* const chest = item_.type == Type::Reward ? item_.rewardData() : nullptr;
-        const TexturePath& picture =
-            desc ? desc->iconPath : chest && !chest->chestIcon.isEmpty() ? chest->chestIcon : unknown();
+        const TexturePath& picture = desc                                   ? desc->iconPath
+                                     : chest && !chest->chestIcon.isEmpty() ? chest->chestIcon
+                                                                            : unknown();
         icon.Set(picture, 0);
     }
     int64_t GetAmount() const override {
         const RewardGroupDescData* const desc = description();
-        const bool isSaid = desc && textOf(desc->titleCategory, desc->titleKey).find("{count}") != std::string::npos;
+        const bool isSaid =
+            desc && textOf(desc->titleCategory, desc->titleKey).find("{count}") != std::string::npos;
         return isSaid ? 1 : count();
     }
     const RewardItem* GetGroup() const override { return isGroup(item_.type) ? &item_ : nullptr; }
@@ -256,8 +258,8 @@ private:
         if (type == Type::PetGroup) return take(Data::LoadedTable<PetTable>().getListsByGroup(group));
         if (type == Type::VehicleGroup) return take(Data::LoadedTable<VehicleTable>().getListsByGroup(group));
         const auto& items = Data::LoadedTable<ItemTable>();
-        const auto members =
-            type == Type::ItemGroup ? items.getItemsByGroup(group) : items.getItemsByGroupAndRace(group, race_);
+        const auto members = type == Type::ItemGroup ? items.getItemsByGroup(group)
+                                                     : items.getItemsByGroupAndRace(group, race_);
         const std::span all(members.get());
         const std::span given = type == Type::ItemGroupQuest && !all.empty() ? all.last(1) : all;
         take(&given);

@@ -78,8 +78,8 @@ void PurchaseInfoListItem::showState() {
         case ReadyForConfirm:
             if (isRepurchase) return offerTo(Btn_RepurchaseConfirm, crRepurchaseConfirm);
             offerTo(Btn_Receive, crReceive);
-            return GUIHelper::SetInteractable(
-                Btn_Receive, need(Session::getTeamInfo(), "purchase.receiveingame"));
+            return GUIHelper::SetInteractable(Btn_Receive,
+                                              need(Session::getTeamInfo(), "purchase.receiveingame"));
         case Voided:
             return offerTo(Btn_Repurchase, crRepurchase);
         case ErrorUserNotify:

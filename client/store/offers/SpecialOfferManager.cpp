@@ -85,8 +85,8 @@ bool SpecialOfferManager::isDue(const Offer& offer, int32_t value) {
         case OfferType::Return:
             return value >= offer.returnCheckDay;
         case OfferType::OpenStore: {
-            const bool isUnwanted = ClientSaveData::GetString(todayKey(offer.specialOfferId)) ==
-                                    toText(TimeUtil::getGameDay());
+            const bool isUnwanted =
+                ClientSaveData::GetString(todayKey(offer.specialOfferId)) == toText(TimeUtil::getGameDay());
             if (isUnwanted || std::ranges::count(told_, &offer) > 0) return false;
             told_.push_back(&offer);
             return true;
@@ -99,8 +99,9 @@ bool SpecialOfferManager::isDue(const Offer& offer, int32_t value) {
 void SpecialOfferManager::checkSpecialOffer(OfferType type, int32_t value) {
     const bool isReview = VersionCheckModule::serverGroup() == "REVIEW"; // who sees to it that all is allowed
     for (const Offer* const each : allOffers()) {
-        const bool isNew = type == OfferType::OpenStore ||
-                           (isForSale(*each) && StoreHelper::GetPurchaseLastBuyTime(each->storeId.get()) == 0);
+        const bool isNew =
+            type == OfferType::OpenStore ||
+            (isForSale(*each) && StoreHelper::GetPurchaseLastBuyTime(each->storeId.get()) == 0);
         if (each->offerType != type || !isNew || std::ranges::count(ready_, each) > 0 ||
             std::ranges::count(running_, each) > 0)
             continue;
@@ -135,7 +136,8 @@ const std::vector<const SpecialOfferPopupData*>& SpecialOfferManager::GetManageL
 uint32_t SpecialOfferManager::getRemainTime(const Offer& offer) {
     if (offer.offerType == OfferType::TimeSale) {
         if (offer.periodEnd.absent()) return 0;
-        return TimeUtil::ToUSec(PeriodDateTime::GetAbsDate(offer.periodEnd, TimeUtil::Now().toLocal(), false));
+        return TimeUtil::ToUSec(
+            PeriodDateTime::GetAbsDate(offer.periodEnd, TimeUtil::Now().toLocal(), false));
     }
     const uint32_t begun = StoreHelper::GetPurchaseLastBuyTime(offer.storeId.get());
     return begun == 0 ? 0 : begun + static_cast<uint32_t>(setting().MaxCheckTime);

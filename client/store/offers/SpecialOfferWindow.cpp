@@ -86,16 +86,17 @@ void SpecialOfferWindow::OnShowRemains() {
     if (offers.empty()) return leave();
     if (std::ranges::count(offers, target_) == 0) target_ = offers.front();
     show(panel2);
-    managedSpOffers->SetData<SpecialOfferTabData>(offers, [this](const Offer* offer, SpecialOfferTabData& row) {
-        row.tmp_text->setText(titleOf(*offer));
-        UITimeUpdater::SetRemainTimeToEnd(row.remainTime, SpecialOfferManager::getRemainTime(*offer), true,
-                                          false);
-        row.tab->setSelected(offer == target_);
-        row.tab->callback = [this, offer](TabMenu&) {
-            target_ = offer;
-            InvalidateNow();
-        };
-    });
+    managedSpOffers->SetData<SpecialOfferTabData>(
+        offers, [this](const Offer* offer, SpecialOfferTabData& row) {
+            row.tmp_text->setText(titleOf(*offer));
+            UITimeUpdater::SetRemainTimeToEnd(row.remainTime, SpecialOfferManager::getRemainTime(*offer),
+                                              true, false);
+            row.tab->setSelected(offer == target_);
+            row.tab->callback = [this, offer](TabMenu&) {
+                target_ = offer;
+                InvalidateNow();
+            };
+        });
 }
 
 // --- What is done about it ---

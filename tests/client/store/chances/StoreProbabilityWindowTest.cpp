@@ -138,8 +138,9 @@ TEST_F(StoreProbability, IsReadOfABoxInTheBag) {
     client.frames(2);
     click(details->Btn_ShowChances);
     StoreProbabilityWindow& chances = window();
-    EXPECT_EQ(shown(*chances.selectedPanel), "Gold x100 100%|Small healing potion 100%|"
-                                             "Small mana potion 100%|A pet for the journey 100%|");
+    EXPECT_EQ(shown(*chances.selectedPanel),
+              "Gold x100 100%|Small healing potion 100%|"
+              "Small mana potion 100%|A pet for the journey 100%|");
     click(chances.selectedPanel->grid->Objs()[3]->get<StoreProbabilityListItem>());
     ASSERT_EQ(chances.GetSubPannelCount(), 1);
     auto* const group = chances.object()->children().back()->get<StoreProbabilityListPanel>();

@@ -95,7 +95,8 @@ TEST_F(PurchaseHistory, ReceivesAllThatIsThisCharactersOwn) {
     const auto& all = InAppMgr::purchases.purchaseInfos();
     const auto others = all[1];
     others->teamId = records().find(others->payload.get())->teamId = 77;
-    const auto voided = std::make_shared<PurchaseInfoSchema>(*all[0]), paidAgain = std::make_shared<PurchaseInfoSchema>(*all[0]);
+    const auto voided = std::make_shared<PurchaseInfoSchema>(*all[0]),
+               paidAgain = std::make_shared<PurchaseInfoSchema>(*all[0]);
     voided->payload = paidAgain->voidedPayload = "voided";
     paidAgain->payload = "again";
     voided->voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED);
@@ -106,8 +107,9 @@ TEST_F(PurchaseHistory, ReceivesAllThatIsThisCharactersOwn) {
     int32_t asked = 0;
     const int handler = InAppMgr::processing.add([&](bool begins) { asked += begins ? 1 : 0; });
     tap(window().Btn_ReceiveAll);
-    EXPECT_TRUE(becomes("Confirmed/Confirmed ReadyForConfirm/ReadyForConfirm Confirmed/Confirmed "
-                        "Voided/none ReadyForConfirm/none "));
+    EXPECT_TRUE(
+        becomes("Confirmed/Confirmed ReadyForConfirm/ReadyForConfirm Confirmed/Confirmed "
+                "Voided/none ReadyForConfirm/none "));
     InAppMgr::processing.remove(handler);
     EXPECT_EQ(asked, 2);
     client.frames(3);

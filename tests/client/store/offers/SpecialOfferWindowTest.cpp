@@ -78,7 +78,8 @@ TEST_F(SpecialOffers, LeaveBeginnersAloneAndWaitForAQuietMoment) {
     SpecialOfferManager::Instance->checkSpecialOffer(OfferType::FirstConnect, 0);
     wait(20);
     EXPECT_FALSE(shown());
-    auto* const chances = StoreProbabilityWindow::ShowEntry(*Data::LoadedTable<StoreTable>().Get("TravelKit"));
+    auto* const chances =
+        StoreProbabilityWindow::ShowEntry(*Data::LoadedTable<StoreTable>().Get("TravelKit"));
     level(8);
     wait(5);
     EXPECT_FALSE(shown()) << "he looks at something else";
