@@ -13,6 +13,7 @@
 #include "client/store/window/StoreWindow.h"
 #include "client/ui/windows/Window.h"
 #include "client/ui/windows/Ways.h"
+#include "data/pets/PetData.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "state/rewards/RewardInfo.h"
@@ -90,6 +91,20 @@ TEST_F(StoreWindows, ShowWhatCame) {
     look("result-intro", 0.5f);
     look("result-cards", 0.8f);
     look("result-done", 1.5f);
+    WindowManager::get<StoreResultWindow>(false)->Close();
+    const auto pets = std::make_shared<RewardInfo>();
+    const auto addPet = [&](const char* kind, uint64_t id, GradeType grade) {
+        pets->pets.edit().push_back(std::make_shared<PetSchema>(id, mine().Id(), kind));
+        const_cast<PetData*>(pets->pets->back()->data())->grade = grade;
+    };
+    addPet("Fox", 101, GradeType::S);
+    StoreResultWindow::showResultEff(pets, 0);
+    look("result-one", 2);
+    TestEngine::click(WindowManager::get<StoreResultWindow>(false)->fullScreenBlockButton->fullScreenBlockButton);
+    look("result-one-open", 1.5f);
+    for (uint64_t id = 102; id < 111; ++id) addPet("Owl", id, GradeType::B);
+    StoreResultWindow::showResultEff(pets, 0);
+    look("result-ten", 3);
     WindowManager::get<StoreResultWindow>(false)->Close();
     WindowManager::open<CouponWindow>();
     look("coupon");

@@ -62,11 +62,8 @@ void StoreResultItemAnimation::MoveCard(const Vector3& from, const Vector3& to,
     Tween::scale(object(), isStart ? Vector3::one : small, time);
 }
 
-void StoreResultItemAnimation::SetInitPos() {
-    initPos_ = object()->position();
-}
 void StoreResultItemAnimation::ResetCard() {
-    object()->setPosition(initPos_);
+    object()->setPosition(InitPos());
     object()->setLocalScale(Vector3::one);
     object()->setActive(false);
 }
@@ -78,7 +75,6 @@ void StoreResultItemAnimation::onDisable() {
 // --- What is on it ---
 
 void StoreResultItem::onCreate() {
-    icon->clickable = false;
     onClick(back.get(), [this] { OnClickItemCard(); });
 }
 
@@ -103,6 +99,7 @@ void StoreResultItem::Set(const StoreResultElem& elem, GradeType highGradeEffect
     elem_ = elem;
     highGradeEffect_ = highGradeEffect;
     onClick_ = std::move(onClick);
+    icon->clickable = false; // a tap is for the whole window
     show(elem, *icon);
     tmp_txt->setText(nameOf(elem));
 }

@@ -22,16 +22,11 @@ public:
 
     // Flies between two places of the world; `isStart` says whether it grows or shrinks on its way.
     void MoveCard(const Vector3& from, const Vector3& to, std::function<void()> onComplete, bool isStart);
-    // Where it rests.
-    void SetInitPos();
-    const Vector3& InitPos() const { return initPos_; }
-    void ResetCard(); // there again, hidden
+    Vector3 InitPos() const { return object()->parent()->position(); } // where it rests
+    void ResetCard();                                                  // there again, hidden
 
     void onDisable() override;
     COMPONENT
-
-private:
-    Vector3 initPos_;
 };
 
 // A card with something that the player got on its face. It lies on that at first.

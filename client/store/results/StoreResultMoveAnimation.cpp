@@ -6,10 +6,6 @@ namespace game {
 
 AUTHORED(StoreResultMoveAnimation, WidgetBase, resultItem)
 
-void StoreResultMoveAnimation::Init() {
-    resultItem->anim->SetInitPos();
-}
-
 void StoreResultMoveAnimation::MoveAndOpen(const StoreResultElem& elem, const Vector3& startPos,
                                            bool autoMoveBack, GradeType highGradeEffect,
                                            std::function<void()> onFlipComplete,

@@ -12,7 +12,7 @@ class StoreResultMoveAnimation : public WidgetBase {
 public:
     Ref<StoreResultItem> resultItem;
 
-    void Init(); // it is where it turns over
+    void Init() { Clear(); } // before its window is shown
     // With `autoMoveBack` it flies back by itself, else at a click. Both actions may be absent.
     void MoveAndOpen(const StoreResultElem& elem, const Vector3& startPos, bool autoMoveBack,
                      GradeType highGradeEffect, std::function<void()> onFlipComplete,

@@ -54,7 +54,6 @@ void StoreResultWindow::Set(const RewardInfo* reward, uint64_t mailSentTarget) {
     storeResultList_.clear();
     fullScreenBlockButton->ClearBlock();
     animationStoreResultItem->Init();
-    animationStoreResultItem->Clear();
     if (SoundPlayer::Instance) SoundPlayer::Instance->volumeControlWithTimeline(director);
     director->object()->setActive(true);
     director->setTime(0);
@@ -76,9 +75,28 @@ static float sizeFor(std::size_t cards) {
     return cards < 2 ? 1.5f : cards <= 12 ? 1 : 0.72f;
 }
 
+// In the middle of the room, as long as they do not fill it.
+void StoreResultWindow::center() {
+    const auto cards = static_cast<int32_t>(mainDataList_.size());
+    const Vector2 step = grid->cellSize + grid->spacing;
+    room_ = grid->Scroll()->view().size();
+    const int32_t columns = std::clamp(static_cast<int32_t>((room_.x - 20) / step.x), 1, std::max(cards, 1));
+    const int32_t rows = (cards + columns - 1) / columns;
+    grid->fixedColumns = columns;
+    grid->padding.top = std::max(14, static_cast<int32_t>(room_.y - static_cast<float>(rows) * step.y) / 2);
+}
+void StoreResultWindow::onFrame() {
+    ModalWindow::onFrame();
+    if (!grid->object()->activeSelf() || grid->Scroll()->view().size() == room_) return;
+    center(); // the player has turned his phone
+    grid->Refresh(true);
+}
+
 void StoreResultWindow::showCards() {
     const float size = sizeFor(mainDataList_.size());
+    grid->Init(); // it finds its view
     grid->cellSize = Vector2(136, 176) * size;
+    center();
     grid->SetData<StoreResultItem>(mainDataList_, [this, size](const Elem& elem, StoreResultItem& card) {
         card.root->setLocalScale({size, size, 1});
         card.Set(elem, how_.highGradeEffect, [this](StoreResultItem& tapped) { OpenCard(tapped); });

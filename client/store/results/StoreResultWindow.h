@@ -59,6 +59,7 @@ public:
     const std::vector<Ref<StoreResultItem>>& cards() const { return storeResultList_; }
 
     void onCreate() override;
+    void onFrame() override;
     void onDisable() override;
     void onMessage(std::string_view name, const std::any& argument) override; // "onIntroEnd"
     COMPONENT
@@ -66,6 +67,7 @@ public:
 private:
     void Set(const RewardInfo* reward, uint64_t mailSentTarget);
     void showCards();
+    void center();
     void endIntro();
     void SetStoreResultList();
     Routine openCards();
@@ -77,6 +79,7 @@ private:
     std::vector<Elem> mainDataList_, bottomDataList_;
     std::vector<Ref<StoreResultItem>> storeResultList_;
     bool isDone_ = false; // all cards are turned over
+    Vector2 room_;        // for the cards
 };
 
 } // namespace game

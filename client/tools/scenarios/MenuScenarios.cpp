@@ -139,7 +139,10 @@ protected:
             {"Tab_Costume", {"Item_00"}}};
         for (const auto& [tab, goods] : tabs) {
             paths.push_back(window + tab);
-            for (const std::string& each : goods) paths.push_back(window + each);
+            for (const std::string& each : goods) {
+                paths.push_back(window + each);
+                paths.emplace_back("WindowManager/root/StoreConfirmWindow/Btn_Close");
+            }
         }
         paths.push_back("WindowManager/CloseBtn");
         co_await ClickBtns(false, 0, 5, paths);
