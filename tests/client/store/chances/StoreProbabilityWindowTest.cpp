@@ -2,6 +2,7 @@
 
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/skills/pets/PetSummonWindow.h"
+#include "client/ui/windows/Window.h"
 #include "client/widgets/texts/ItemDescTool.h"
 #include "client/widgets/texts/PetDescTool.h"
 #include "client/widgets/texts/VehicleDescTool.h"

@@ -1,6 +1,8 @@
 #include "client/store/history/PurchaseInfoWindow.h"
 
+#include "client/store/cells/StoreListItem.h"
 #include "client/store/history/OpenJPPurchaseInfo.h"
+#include "client/store/window/StoreWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
@@ -76,7 +78,13 @@ TEST_F(PurchaseHistory, EndsAPaymentThatHoldsUpTheNext) {
     InAppMgr::BuyQuery(row("StarterPack"));
     EXPECT_TRUE(becomes("WaitingForReceipt/WaitingForReceipt "));
     payments().processPurchaseEnd();
-    InAppMgr::BuyQuery(row("StarterPack"));
+    auto* const shelves = WindowManager::open<StoreWindow>(false, StoreMenuCategory::Package);
+    client.frames(3);
+    const auto tiles = shelves->object()->allInTree<StoreListItem>();
+    const auto tile = std::ranges::find(tiles, row("StarterPack"), &StoreListItem::data);
+    ASSERT_NE(tile, tiles.end());
+    EXPECT_EQ((*tile)->tmp_purchase->text, "Being paid for");
+    tap(*tile);
     answer(&MessageWindow::Btn_Yes);
     EXPECT_EQ(listed(), "Starter's pack: Not paid yet, ");
     tap(rows().at(0)->Btn_Cancel);
@@ -85,6 +93,9 @@ TEST_F(PurchaseHistory, EndsAPaymentThatHoldsUpTheNext) {
     store->ask = {};
     window().Close();
     pay("StarterPack");
+    InAppMgr::BuyQuery(row("StarterPack"));
+    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
+              "You have a purchase of this that is not finished. Look at your purchases?");
 }
 
 // Without the mends it asks for all of these, and each refusal marks a purchase as broken.
