@@ -133,16 +133,19 @@ TEST_F(BalanceScene, FightsAsTheScriptsSay) {
 
 TEST_F(BalanceScene, BeginsAnewWithItsButtonsBoundOnce) {
     Folders::program = sampleDataDir().parent_path();
+    const std::size_t clients = Scenes::all<GameClient>().size();
     control.my[0].petType = "Owl";
     control.Reset();
     ASSERT_TRUE(scene.engine.soon([this] { return control.battle(); }));
-    EXPECT_EQ(Scenes::all<GameClient>().size(), 1u);
+    EXPECT_EQ(Scenes::all<GameClient>().size(), clients);
     ASSERT_TRUE(Session::getTeamInfo()->getSelectedPet()) << "also where the session had another character";
     EXPECT_EQ(Session::getTeamInfo()->getSelectedPet()->type, "Owl");
-    const std::size_t handlers = control.btnCreateMonster->object()->components().size();
-    control.Reset();
-    ASSERT_TRUE(scene.engine.soon([this] { return control.battle(); }));
-    EXPECT_EQ(control.btnCreateMonster->object()->components().size(), handlers);
+    Folders::program = folder.path;
+    write("race,Wolf,", "");
+    int comers = 0;
+    control.battle()->world().events.onEntityAdded.add([&](auto&&...) { ++comers; });
+    scene.engine.click(control.btnCreateMonster);
+    EXPECT_EQ(comers, 1);
 }
 
 } // namespace

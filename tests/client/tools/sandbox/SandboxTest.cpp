@@ -1,3 +1,4 @@
+#include "battle/monsters/MonsterGenerator.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
@@ -67,12 +68,12 @@ TEST_F(SandboxScene, FightsWithAllSkillsAndWithoutAServer) {
 
 TEST_F(SandboxScene, BeginsAnewWithoutASecondClient) {
     const auto clients = [] { return Scenes::all<GameClient>().size(); };
-    ASSERT_EQ(clients(), 1u);
+    const std::size_t before = clients();
     sandbox.my[0].race = RaceType("DarkWizard");
     sandbox.my[0].petType = "Fox";
     sandbox.Reset();
     ASSERT_TRUE(scene.engine.soon([this] { return sandbox.battle(); }));
-    EXPECT_EQ(clients(), 1u);
+    EXPECT_EQ(clients(), before);
     EXPECT_EQ(Session::raceType(), RaceType("DarkWizard"));
     EXPECT_EQ(Session::getTeamInfo()->getSelectedPet()->type, "Fox");
 }
@@ -128,25 +129,33 @@ TEST(TestController, HasOneHandlerForAHeroWhoComesBack) {
     TestController::destroy();
 }
 
+Monster& addWolf(BattleWorld& world) {
+    const auto wolf =
+        world.createMonster(MonsterGenerator::generateAI(0, RaceType("Wolf"), 3, true), 0, {}, 0, nullptr);
+    world.addEntity(wolf);
+    return *wolf;
+}
+
 // The next battle has none of its units.
 TEST(TestController, ForgetsReservedSkillsWithTheirBattle) {
     TestEngine engine;
     const SampleData data;
     Application::isDevelopment = true;
-    SceneObject::create("sandbox", nullptr); // keys work only in a sandbox
-    Sandbox::TestGame::OnLoad();
-    auto* const sandbox = new SceneObject("sandbox", nullptr, false);
-    sandbox->add<Sandbox::TestGame>()->setEnabled(false);
-    sandbox->setActive(true);
-    const auto battle = std::make_unique<TestBattle>();
-    Monster& wolf = battle->add(Uid::AI, "Wolf");
-    TestController::init(std::make_shared<TestKeyHandler>());
-    ASSERT_TRUE(TestController::instance()->object()->active());
-    wolf.setActionDelay(100); // it is not free
-    TestController::setSkillReserved(wolf, 0, SkillTarget(wolf), 1);
+    Sandbox::TestGame::OnLoad(); // keys work only in a sandbox
+    SceneObject::create("sandbox")->add<Sandbox::TestGame>()->setEnabled(false);
+    TestBattle battle;
+    Monster& wolf = addWolf(battle.world);
+    const SkillTarget boar(battle.add(Uid::AI, "Boar", 3, 1));
+    const auto begin = [] { TestController::init(std::make_shared<TestKeyHandler>()); };
+    begin();
+    TestController::setSkillReserved(wolf, 0, boar, 1);
+    TestController::destroy();
+    begin();
     engine.frames(2);
-    battle->world.removeEntity(wolf.getUid());
+    EXPECT_FALSE(wolf.hasSelectedSkill());
+    TestController::setSkillReserved(wolf, 0, boar, 2);
     engine.frames(2);
+    EXPECT_TRUE(wolf.hasSelectedSkill());
     TestController::destroy();
     Application::isDevelopment = false;
     Scenes::clear();
@@ -157,10 +166,8 @@ TEST(TestSkillRangeDisplayer, KeepsTheLastSearchUntilTheNextSkill) {
     TestEngine engine;
     const SampleData data;
     TestBattle battle;
-    Monster &wolf = battle.add(Uid::AI, "Wolf", 3), &boar = battle.add(Uid::AI, "Boar", 3, 1);
-    Skill* const bite = wolf.findSkill(0) ? wolf.findSkill(0) : nullptr;
-    Skill own(wolf, std::make_shared<SkillData>());
-    Skill& skill = bite ? *bite : own;
+    Monster &wolf = addWolf(battle.world), &boar = battle.add(Uid::AI, "Boar", 3, 1);
+    Skill& skill = *wolf.findSkill(0);
     auto& displayer = TestSkillRangeDisplayer::Create(battle.world, nullptr);
     const SkillTarget target(boar);
     battle.world.events.onGetSkillTargetMobs(wolf, skill, target, 0, {&boar});
