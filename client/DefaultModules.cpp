@@ -37,13 +37,19 @@
 #include "client/net/loot/AutoFeedManager.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/news/BattleStatusTimes.h"
+#include "client/news/ContentsLockManager.h"
 #include "client/news/EventDataManager.h"
+#include "client/news/EventGameManager.h"
+#include "client/news/ForcedAppUpdateManager.h"
+#include "client/news/GameNotificationManager.h"
+#include "client/news/GlobalDropManager.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/NoticeDataManager.h"
 #include "client/news/PeriodItemManager.h"
 #include "client/news/SpecialInfoManager.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/platform/BatterySaver.h"
+#include "client/platform/DeepLinkModule.h"
 #include "client/platform/DeviceOrientationModule.h"
 #include "client/social/chat/ChatClient.h"
 #include "client/social/family/ProposeResponseWidget.h"
@@ -69,7 +75,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<MiscModule>(),
         &typeOf<AssetLoader>(),
         &typeOf<AudioListenerManager>(),
-        LATER(DeepLinkModule)
+        &typeOf<DeepLinkModule>(),
         &typeOf<SoundPlayer>(),
         &typeOf<BattleResourcePool>(),
         &typeOf<RendererEffectManager>(),
@@ -89,7 +95,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<BatterySaver>(),
         &typeOf<OptionManager>(),
         &typeOf<SceneObjectHolder>(),
-        LATER(GameNotificationManager)
+        &typeOf<GameNotificationManager>(),
         &typeOf<GameContentsModule>(),
         &typeOf<DiceManager>(),
         &typeOf<CompetitionManager>(),
@@ -102,12 +108,12 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<ScreenEffectMgr>(),
         &typeOf<NoticeDataManager>(),
         &typeOf<StoreLockManager>(),
-        LATER(ContentsLockManager)
+        &typeOf<ContentsLockManager>(),
         &typeOf<PeriodItemManager>(),
         &typeOf<EventDataManager>(),
-        LATER(EventGameManager)
+        &typeOf<EventGameManager>(),
         LATER(SpecialOfferManager)
-        LATER(GlobalDropManager)
+        &typeOf<GlobalDropManager>(),
         &typeOf<SpecialInfoManager>(),
         &typeOf<UILinkActionManager>(),
         &typeOf<TextureUpDownLoader>(),
@@ -123,7 +129,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<ObserverManager>(),
         &typeOf<MainUIModule>(),
         LATER(StoreImagePresetLoader)
-        LATER(ForcedAppUpdateManager)
+        &typeOf<ForcedAppUpdateManager>(),
     };
     // clang-format on
     return modules;

@@ -8,6 +8,7 @@
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/PartyManager.h"
+#include "client/news/AchievementManager.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/NotifierManager.h"
 #include "client/widgets/texts/ItemDescTool.h"
@@ -20,13 +21,14 @@ namespace game {
 
 static const EventDataInfo* findEvent(EventDataType type, int32_t checkValue) {
     const EventDataManager* events = EventDataManager::Instance;
-    return events ? events->getEventDataInfo(type, checkValue) : nullptr;
+    return events ? events->getEventDataInfo(type, checkValue).get() : nullptr; // the list keeps it
 }
 
 Routine GameContentsModule::DoInit(TaskToken) {
     QuestManager::init();
     PartyManager::init();
     MailStock::init();
+    AchievementManager::init();
     DataStore::init();
     AvatarManager::Init();
     if (GameClient* const client = GameClient::Instance) SceneLoader::followServer(*client);

@@ -16,6 +16,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
+#include "server/subjects/Guilds.h"
 #include "state/rewards/Expansion.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/SynchronizerMem.h"
@@ -45,9 +46,10 @@ Monster& Player::needUnit() const {
 }
 
 std::shared_ptr<MonsterInfo> Player::createHero() const {
-    auto made = preset ? Data::MonsterPresetTable()->createMonsterInfo(*preset, *team, nullptr) : nullptr;
+    const auto guild = guilds.of(*this).membershipOf(team->Id());
+    auto made = preset ? Data::MonsterPresetTable()->createMonsterInfo(*preset, *team, guild.get()) : nullptr;
     if (made) return made;
-    const auto hero = team->CreateHero();
+    const auto hero = team->CreateHero(guild.get());
     FamilyLife::strengthen(*this, *hero);
     return hero;
 }

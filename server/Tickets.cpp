@@ -14,6 +14,7 @@
 #include "server/State.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/ClosedContents.h"
 
 namespace game {
 
@@ -93,7 +94,7 @@ static void watchStay(Player& player) {
     }
     if (!isOver(0)) return;
     if (isResource) player.push(NetMsg::ResourceDungeon_Alarm_KickOut());
-    player.goTo(player.team->team.savedFieldId);
+    player.goTo(ClosedContents::fieldOrTown(player, *player.team->team.savedFieldId));
     player.pushWaiting();
 }
 static void watchStays(GameServer& server) {

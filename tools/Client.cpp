@@ -34,7 +34,8 @@ namespace game {
 namespace {
 
 constexpr auto usage =
-    R"(client [--no-window] [--samples] [--developer] [--sandbox CLASS] [--balance] [--server HOST:PORT] [--content ADDRESS] [--files FOLDER]
+    R"(client [--no-window] [--samples] [--developer] [--sandbox CLASS] [--balance] [--server HOST:PORT]
+        [--content ADDRESS] [--files FOLDER] [--link ADDRESS]
     Starts the game.
     --no-window  Plays by itself as a guest, and tells in the log what happens, until it is interrupted or
                  fails.
@@ -50,19 +51,22 @@ constexpr auto usage =
                  what lies beside the program.
     --files      Holds the settings of the servers, the tables and the player's options, in place of the
                  player's own folder.
+    --link       What the player has followed to the game: "game://store?HealingPotion" leads there in the store.
 )";
 
 struct Choices {
     bool withWindow = true, samples = false;
-    std::string server, content, files;
+    std::string server, content, files, link;
     std::string scene; // in place of the game
 };
 
 // False when they cannot be understood.
 bool read(std::span<char*> arguments, Choices& choices) {
-    const std::map<std::string_view, std::string*> values{
-        {"--server", &choices.server}, {"--content", &choices.content}, {"--files", &choices.files},
-        {"--sandbox", &Sandbox::TestGame::heroRace}};
+    const std::map<std::string_view, std::string*> values{{"--server", &choices.server},
+                                                          {"--content", &choices.content},
+                                                          {"--files", &choices.files},
+                                                          {"--link", &choices.link},
+                                                          {"--sandbox", &Sandbox::TestGame::heroRace}};
     for (std::size_t i = 0; i < arguments.size(); ++i) {
         const std::string_view name = arguments[i];
         if (name == "--no-window") {
@@ -135,6 +139,7 @@ bool run(const Choices& choices) {
     Logger::Init("", {std::make_shared<ProgramLog>()});
     Application::name = "Game";
     Application::version = VexaVersion::buildVer;
+    Application::startLink = choices.link;
     chooseFolders(choices.files);
     Device::useSystemCulture();
     if (choices.withWindow) {

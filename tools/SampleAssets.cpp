@@ -6,6 +6,7 @@
 #include "core/tools/FileUtil.h"
 #include "tools/RunTool.h"
 #include "tools/SampleAssets/Digits.h"
+#include "tools/SampleAssets/GuildMarks.h"
 #include "tools/SampleAssets/ModelWriter.h"
 #include "tools/SampleAssets/SampleModel.h"
 #include "tools/SampleAssets/TutorialPictures.h"
@@ -41,6 +42,10 @@ int run(const std::vector<std::string>& arguments) {
     }
     for (int tier = 1; tier <= 10; ++tier) { // texts name them so: GUIHelper::getTierString
         write(folder / "sprites" / (std::to_string(tier + 2) + ".png"), makeTierMark(tier).toPng());
+    }
+    for (int mark = 1; mark <= guildMarkCount; ++mark) { // as GuildMarkWidget names them
+        const std::string number = (mark < 10 ? "0" : "") + std::to_string(mark);
+        write(folder / "icon/guild_sprite" / ("icon_guild_" + number + ".png"), makeGuildMark(mark).toPng());
     }
     write(folder / "ui/tutorials/Point.png", makeTutorialFrame().toPng());
     write(folder / "ui/tutorials/Arrow.png", makeTutorialArrow().toPng());

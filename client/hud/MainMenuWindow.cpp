@@ -18,6 +18,7 @@
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/MailStock.h"
+#include "client/news/badges/NotifierWidget.h"
 #include "client/platform/BatterySaver.h"
 #include "client/social/panels/DropDownPanel.h"
 #include "client/social/party/PartyWidget.h"
@@ -48,8 +49,11 @@ void MainMenuWindow::onCreate() {
                                   &Btn_tempInven, &eventButtons,  &equipItemAlerts,  &screenShotWidget,
                                   &pushWidget};
     for (HudPartBase* const each : shown) each->bring();
-    // The settings of the quick slots open over it.
-    if (chatMini.object()) chatMini.object()->setIndex(heroControlWidget->object()->index());
+    // The settings of the quick slots open over the first, windows of battles over the others.
+    for (const HudPartBase* const each :
+         std::initializer_list<const HudPartBase*>{&chatMini, &eventButtons, &globalDropStatus}) {
+        if (each->object()) each->object()->setIndex(heroControlWidget->object()->index());
+    }
     bossTargetHud->object()->setActive(false);
     bindMenus();
     bindButtons();
@@ -61,8 +65,19 @@ static bool leads(Component* control, const HudPartBase& part) {
     return control && part.isBuilt();
 }
 
+// The button of a menu tells what waits in there, also before it was ever open.
+static void tellNews(TabMenu* tab, HudPartBase& menu) {
+    auto* const badge = tab ? dynamic_cast<MenuNotifierWidget*>(tab->notifier.get()) : nullptr;
+    auto* const made = badge ? menu.as<WidgetWindow>() : nullptr;
+    if (!made) return;
+    badge->childParent = made->object();
+    badge->Register();
+}
+
 void MainMenuWindow::bindMenus() {
     leads(tabBattleMenu, battleMenu);
+    tellNews(tabMainMenu, mainMenu);
+    tellNews(tabBattleMenu, battleMenu);
     menuTabs_.init({tabMainMenu, tabBattleMenu});
     menuTabs_.OnTabChanged = [this](TabMenu& tab) { onTabChange(tab); };
 

@@ -13,6 +13,8 @@
 #include "client/field/maps/MinimapWidget.h"
 #include "client/field/maps/RegionMapWindow.h"
 #include "client/field/maps/WorldMapWindow.h"
+#include "client/guild/window/GuildWindow.h"
+#include "client/hud/ClosedContents.h"
 #include "client/hud/FieldLessons.h"
 #include "client/hud/PopupQueues.h"
 #include "client/hud/popups/news/EnterFieldPopUp.h"
@@ -74,6 +76,9 @@ class MainUI::Links : public TextLinks {
 public:
     void showOtherChrInfo(uint64_t teamId) override { instance->showOtherChrInfo(teamId); }
     void showOtherChrInfoByName(const std::string& name) override { instance->showOtherChrInfoByName(name); }
+    void showGuildByName(const std::string& name) override {
+        if (GuildWindow* const window = GuildWindow::open()) window->showGuildByName(name);
+    }
 };
 
 void MainUI::onCreate() {
@@ -86,6 +91,7 @@ void MainUI::onCreate() {
     getItemPopupController.bring();
     hearOfCastles();
     tellOfFields(*this);
+    leaveClosedContents(*this);
     listen(RegionMapWindow::monsterChosen,
            [this](const std::string& id, SceneObject* linked) { showMonsterInfo(id, linked); });
     listen(WorldMapWindow::toggled, [this] { EngineHelper::setActive(monsterTooltip.object(), false); });

@@ -12,14 +12,17 @@
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/data/DataModule.h"
 #include "client/assets/text/LocalStringMgr.h"
-#include "client/battle/presentation/looks/PostEffectCtrl.h"
 #include "client/login/DeviceValidChecker.h"
 #include "client/login/WithdrawalManager.h"
 #include "client/login/panels/LoginSceneUI.h"
 #include "client/net/web/WebPlatformClient.h"
 #include "client/platform/AppHelper.h"
+#include "client/platform/AppReviewMgr.h"
+#include "client/platform/DeepLinkModule.h"
 #include "client/platform/DeviceOrientationModule.h"
+#include "client/platform/InputBridgeManager.h"
 #include "client/platform/PlatformUtil.h"
+#include "client/platform/PostEffectCtrl.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/log/Logger.h"
@@ -59,6 +62,9 @@ void LoginScene::onCreate() {
     startForLife(ModuleManager::AddModule<SoundPlayer>());
     startForLife(ModuleManager::AddModule<OptionManager>());
     startForLife(ModuleManager::AddModule<PostEffectCtrlManager>());
+    startForLife(ModuleManager::AddModule<InputBridgeManager>());
+    startForLife(ModuleManager::AddModule<DeepLinkModule>());
+    startForLife(ModuleManager::AddModule<AppReviewMgr>());
     startForLife(ModuleManager::AddModule<WithdrawalManager>());
     startForLife(ModuleManager::AddModule<WebPlatformClient>());
     startForLife(ModuleManager::AddModule<LoginModule>());

@@ -2,12 +2,13 @@
 
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
+#include "client/news/badges/ContentNotifierWidget.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/buttons/ContentsButton.h"
+#include "client/widgets/links/GuildPage.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldTable.h"
-#include "records/guild/GuildJoinStateSchema.h"
 
 namespace game {
 
@@ -20,14 +21,6 @@ AUTHORED(BattleMenu, WidgetWindow, Btn_PVP, Btn_ShowDownSingle, Btn_Reverse, Btn
 // "ExpDungeonWindow" for Battle_ExpDungeon.
 static std::string windowOf(ContentType content) {
     return toText(content).substr(std::string_view("Battle_").size()) + "Window";
-}
-
-// The page of their guild for those who are members.
-static void openGuild(const std::string& page) {
-    const auto* const joined = Session::instance()->guildJoinState.get();
-    if (!GuildJoinStateSchema::hasJoinedGuild(joined, GuildSchema::MemberType::Member))
-        return Toast::ShowMsg(Toast::Key("guild.notjoined"));
-    leadTo({"GuildWindow", ContentLockType::Guild}, page);
 }
 
 void BattleMenu::openShowDownSingleBounty() {
@@ -51,13 +44,13 @@ void BattleMenu::bind(ContentsButton& button) {
     };
     switch (button.contentType) {
         case ContentType::Battle_GuildRaid:
-            leadsTo("GuildWindow", [] { openGuild("raid"); });
+            leadsTo("GuildWindow", [] { leadToGuildPage("raid"); });
             break;
         case ContentType::Battle_Castle:
-            leadsTo("GuildWindow", [] { openGuild("castlebattle"); });
+            leadsTo("GuildWindow", [] { leadToGuildPage("castlebattle"); });
             break;
         case ContentType::Battle_GuildPvP:
-            leadsTo("GuildWindow", [] { openGuild("pvp"); });
+            leadsTo("GuildWindow", [] { leadToGuildPage("pvp"); });
             break;
         case ContentType::Battle_ShowDownSingleBounty:
             leadsTo("CompetitionWindow", openShowDownSingleBounty);
@@ -66,6 +59,13 @@ void BattleMenu::bind(ContentsButton& button) {
             break;
     }
     if (!WindowManager::isBuilt(window)) return button.object()->destroy();
+    if (auto* const badge = button.object()->getInTree<ContentNotifierWidget>(true)) {
+        badge->content = button.contentType;
+        action = [badge = Ref(badge), action = std::move(action)] {
+            if (badge) badge->SetOff();
+            action();
+        };
+    }
     button.Init();
     button.SetClickAction(std::move(action));
 }

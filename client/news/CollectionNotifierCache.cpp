@@ -1,8 +1,11 @@
 #include "client/news/CollectionNotifierCache.h"
 
+#include <algorithm>
+#include <map>
 #include <unordered_set>
 
 #include "client/news/NotifierManager.h"
+#include "core/time/TimeUtil.h"
 #include "data/collections/CollectionTable.h"
 #include "data/framework/Data.h"
 #include "records/team/items/ItemSchema.h"
@@ -10,12 +13,24 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "state/TeamInfo.h"
+#include "state/collections/CollectionStock.h"
 
 namespace game {
 
 namespace {
 
-std::unordered_set<const CollectionMaterial*> cachedMaterials;
+// The collection's id, and the place of the material in it.
+struct Place {
+    int32_t id, index;
+    bool operator==(const Place&) const = default;
+};
+struct PlaceHash {
+    std::size_t operator()(const Place& place) const {
+        return static_cast<std::size_t>(place.id) * 64 + static_cast<std::size_t>(place.index);
+    }
+};
+using Places = std::unordered_set<Place, PlaceHash>;
+std::map<CollectionType, Places> cachedMaterials; // by the kinds under which collections are listed
 
 // The check tells whether the thing serves as a material of a collection.
 template <class Check>
@@ -25,11 +40,12 @@ void added(CollectionSourceType sourceType, const TeamInfo& teamInfo, const Chec
     bool isNews = false;
     for (const CollectionData* collection : table->getListBySourceType(sourceType)) {
         if (collection->IsContentLocked() || teamInfo.isCollectionCompleted(collection->id)) continue;
-        for (const CollectionMaterial& material : collection->materials) {
-            if (!cachedMaterials.contains(&material) && serves(material, *collection)) {
-                cachedMaterials.insert(&material);
-                isNews = true;
-            }
+        Places& cached = cachedMaterials[CollectionTable::ConvertCollectionType(*collection)];
+        for (int32_t i = 0; i < std::ssize(collection->materials); ++i) {
+            const Place place{collection->id, i};
+            if (cached.contains(place) || !serves(collection->materials[i], *collection)) continue;
+            cached.insert(place);
+            isNews = true;
         }
     }
     if (isNews) NotifierManager::Notify(NotifyType::Collection);
@@ -37,11 +53,19 @@ void added(CollectionSourceType sourceType, const TeamInfo& teamInfo, const Chec
 
 } // namespace
 
+void CollectionNotifierCache::Clear() {
+    cachedMaterials.clear();
+}
+
+// Each thing by itself would be compared with each material.
 void CollectionNotifierCache::OnInit(const TeamInfo& teamInfo) {
-    teamInfo.inventory.foreachAllItems([&](const auto& item) { OnAdded(*item, teamInfo); });
-    teamInfo.inventory.foreachAllMaterials([&](const auto& material) { OnAdded(*material, teamInfo); });
-    for (const auto& pet : teamInfo.petList) OnAdded(*pet, teamInfo);
-    for (const auto& vehicle : teamInfo.vehicleList) OnAdded(*vehicle, teamInfo);
+    Clear();
+    const CollectionStock stock(teamInfo);
+    using enum CollectionSourceType;
+    for (const CollectionSourceType sourceType : {Item, Pet, Vehicle}) {
+        added(sourceType, teamInfo,
+              [&](const auto& material, const auto& data) { return stock.has(data, material); });
+    }
 }
 
 void CollectionNotifierCache::OnAdded(const ItemSchema& item, const TeamInfo& teamInfo) {
@@ -64,12 +88,77 @@ void CollectionNotifierCache::OnAdded(const VehicleSchema& vehicle, const TeamIn
           [&](const auto& material, const auto&) { return material.CheckVehicle(vehicle, teamInfo); });
 }
 
-bool CollectionNotifierCache::IsCached(const CollectionMaterial& material) {
-    return cachedMaterials.contains(&material);
+bool CollectionNotifierCache::IsCached(const CollectionData& data, int32_t matIdx) {
+    return cachedMaterials[CollectionTable::ConvertCollectionType(data)].contains({data.id, matIdx});
 }
 
-void CollectionNotifierCache::Remove(const CollectionMaterial& material) {
-    cachedMaterials.erase(&material);
+// --- What he can give now ---
+
+namespace {
+
+bool hasAny(const TeamInfo& mine, const CollectionData& data, const CollectionMaterial& material) {
+    const auto serves = [&](const auto& companion) {
+        if constexpr (requires { material.CheckPet(*companion, mine); })
+            return material.CheckPet(*companion, mine);
+        else
+            return material.CheckVehicle(*companion, mine);
+    };
+    switch (data.sourceType()) {
+        case CollectionSourceType::Item:
+            return mine.inventory.hasCollectionMaterialItem(data, material, 1);
+        case CollectionSourceType::Pet:
+            return std::ranges::any_of(mine.petList, serves);
+        case CollectionSourceType::Vehicle:
+            return std::ranges::any_of(mine.vehicleList, serves);
+        default:
+            return false;
+    }
+}
+
+// Where the player can see it.
+bool isOffered(const TeamInfo& mine, const CollectionData& data, const DateTimeOffset& now) {
+    return !mine.isCollectionCompleted(data.id) && !data.IsContentLocked() && data.IsInEventTime(now);
+}
+
+bool isFull(const TeamInfo& mine, const CollectionData& data, int32_t matIdx) {
+    return mine.getCollectionImprinted(data, matIdx) >= data.materials[matIdx].count;
+}
+bool isFull(const TeamInfo& mine, const CollectionData& data) {
+    for (int32_t i = 0; i < std::ssize(data.materials); ++i) {
+        if (!isFull(mine, data, i)) return false;
+    }
+    return true;
+}
+
+// Forgets those for which he has nothing any more.
+bool hasImprintable(const TeamInfo& mine, Places& places, const DateTimeOffset& now) {
+    const auto& table = *Data::CollectionTable();
+    for (auto each = places.begin(); each != places.end();) {
+        const CollectionData* const data = table.Get(each->id);
+        const bool isMissing = data && isOffered(mine, *data, now) &&
+                               each->index < std::ssize(data->materials) && !isFull(mine, *data, each->index);
+        if (isMissing && hasAny(mine, *data, data->materials[each->index])) return true;
+        each = isMissing ? places.erase(each) : std::next(each);
+    }
+    return false;
+}
+
+} // namespace
+
+bool CollectionNotifierCache::hasCompletable(const TeamInfo& mine, Maybe<CollectionType> type) {
+    const auto* const table = Data::CollectionTable();
+    if (!table) return false;
+    const DateTimeOffset now = TimeUtil::Now();
+    const auto isMeant = [&](CollectionType each) { return !type.present() || each == *type; };
+    for (const auto& [id, counts] : mine.collection.collectingCounts) {
+        const CollectionData* const begun = table->Get(id);
+        if (begun && isMeant(CollectionTable::ConvertCollectionType(*begun)) &&
+            isOffered(mine, *begun, now) && isFull(mine, *begun))
+            return true;
+    }
+    return std::ranges::any_of(cachedMaterials, [&](auto& each) {
+        return isMeant(each.first) && hasImprintable(mine, each.second, now);
+    });
 }
 
 } // namespace game

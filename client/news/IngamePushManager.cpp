@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/app/sound/SoundPlayer.h"
+#include "client/app/storage/HeroDependency.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/news/NotifierManager.h"
@@ -11,12 +12,15 @@
 #include "client/widgets/texts/FieldDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"
+#include "core/text/TextUtil.h"
 #include "data/collections/CollectionTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/quests/AchievementTable.h"
 #include "messages/family/FamilyMemberInfo.h"
 #include "records/guild/GuildExpDungeonSchema.h"
 #include "records/guild/GuildRaidSchema.h"
+#include "records/quests/AchievementSchemaBase.h"
 #include "records/social/FamilySchema.h"
 #include "state/collections/CollectionStock.h"
 
@@ -93,13 +97,28 @@ constexpr Goal goals[] = {
      {"CollectionWindow", ContentLockType::Collection}},
     {PushType::Friend_Requested, PushType::Friend_Requested, people, "Request"},
     {PushType::Friend_Accepted, PushType::Friend_Accepted, people, "Friend"},
+    {PushType::Friend_RequestSent, PushType::Friend_RequestSent, people, "Request"},
+    {PushType::Propose_Requested, PushType::Propose_Requested, people, "Propose"},
+    {PushType::Propose_Accepted, PushType::Propose_Accepted, people, "Family"},
+    {PushType::Propose_Refuse, PushType::Propose_RequestSent, people, "Propose"},
+    {PushType::Adopt_Spouse_Requested, PushType::Adopt_Spouse_Accepted, people, "Child"},
+    {PushType::Adopt_Child_Accepted, PushType::Adopt_Child_Accepted, people, "Family"},
+    {PushType::Adopt_Child_Refuse, PushType::Adopt_Child_Request_Refuse, people, "Child"},
     {PushType::Item_Broken, PushType::Item_Broken, {"CharacterWindow"}}};
 
 } // namespace
 
+// With a new level, contents may have become open.
+static void showUnlocked() {
+    const ContentsUnlockStore* const unlocks = ContentsUnlockStore::Instance;
+    if (IMainUI::instance && unlocks) IMainUI::instance->showUnlocked(unlocks->getFirstUnlocks());
+}
+
 void IngamePushManager::onEnable() {
     listen(pushed, [this](PushType type, const Subject& about) {
-        if (!isNews(type)) return;
+        const bool isWanted = isNews(type);
+        if (type == PushType::Character_UnlockSkillSlot) showUnlocked();
+        if (!isWanted) return;
         PushData entry{type, toText(type)};
         std::visit(Describe{entry}, about);
         if (type == PushType::Collection_FullImprintable) {
@@ -107,6 +126,8 @@ void IngamePushManager::onEnable() {
             entry.data = thing ? collectionFor(*thing) : "";
             if (entry.data.empty()) return;
         }
+        const auto* const progress = std::get_if<std::shared_ptr<AchievementSchemaBase>>(&about);
+        if (progress && !describeAchievement(progress->get(), entry)) return;
         doPush(std::move(entry));
     });
     listen(removed, [this](PushType type, const std::string& data) { removeType(type, data); });
@@ -114,9 +135,8 @@ void IngamePushManager::onEnable() {
 
 // A new level is worth a notice only when it brings something.
 bool IngamePushManager::isNews(PushType type) {
-    const TeamInfo* const mine = Session::getTeamInfo();
     if (type == PushType::Character_SkillPointAvailable)
-        return mine && mine->getSkillPoint() + mine->getMasteryPoint() > 0;
+        return NotifierManager::checkNow({NotifyType::Skill, NotifyType::Job, NotifyType::Mastery}) > 0;
     if (type != PushType::Character_UnlockSkillSlot) return true;
     const ContentsUnlockStore* const unlocks = ContentsUnlockStore::Instance;
     return unlocks && std::ranges::any_of(unlocks->getFirstUnlocks(), [](ContentType each) {
@@ -138,13 +158,74 @@ std::string IngamePushManager::collectionFor(const GetItemInfo& thing) {
     return isFound ? toText(type) : "";
 }
 
+// Each step is told once, when all is there that it asks for.
+bool IngamePushManager::AddProcessedAchievement(const AchievementSchemaBase& progress) {
+    const auto [told, isFirst] = achievementStepTable_.try_emplace(progress.achievementId(), progress.step);
+    return isFirst || std::exchange(told->second, std::max(told->second, progress.step)) < progress.step;
+}
+bool IngamePushManager::describeAchievement(const AchievementSchemaBase* progress, PushData& entry) {
+    if (!progress || progress->step < 0 || !progress->isCompletable()) return false;
+    entry.id = toText(progress->achievementId());
+    entry.data = toText(Data::AchievementTable()->Get(progress->achievementId())->category);
+    return AddProcessedAchievement(*progress);
+}
+
 void IngamePushManager::doPush(PushData entry) {
     if (HasData(entry)) return;
     std::erase_if(storedList_, [&](const PushData& each) { return each.type == entry.type; });
     storedList_.push_back(entry);
     OnPushedEvent(entry);
-    NotifierManager::Notify(NotifyType::IngamePush);
     SoundPlayer::PlaySfx("info_notification");
+    changed();
+}
+
+// --- What is saved: "id;subid;type;data", joined by "," ---
+
+static std::string escaped(const std::string& text) {
+    std::string safe;
+    for (const char each : text) {
+        if (each == ',' || each == ';' || each == '%') {
+            safe += each == ',' ? "%2C" : each == ';' ? "%3B" : "%25";
+        } else {
+            safe += each;
+        }
+    }
+    return safe;
+}
+static std::string plain(std::string_view saved) {
+    std::string text(saved);
+    for (const auto& [code, sign] : {std::pair("%2C", ","), std::pair("%3B", ";"), std::pair("%25", "%")}) {
+        for (std::size_t at = 0; (at = text.find(code, at)) != text.npos; ++at) text.replace(at, 3, sign);
+    }
+    return text;
+}
+
+void IngamePushManager::changed() const {
+    NotifierManager::Notify(NotifyType::IngamePush);
+    const uint64_t teamId = Session::teamId();
+    if (teamId == 0) return;
+    std::string saved;
+    for (const PushData& each : storedList_) {
+        if (each.type == PushType::Battle_Open) continue; // is over by the next time
+        saved += saved.empty() ? "" : ",";
+        saved +=
+            format("{0};{1};{2};{3}", escaped(each.id), escaped(each.subid), each.type, escaped(each.data));
+    }
+    ClientSaveData::HeroDependency::Set<IngamePushManager>(teamId, saved);
+}
+
+void IngamePushManager::OnLogIn(TeamInfo& teamInfo) {
+    storedList_.clear();
+    const std::string saved = ClientSaveData::HeroDependency::Get<IngamePushManager>(teamInfo.Id());
+    if (saved.empty()) return;
+    for (const std::string_view line : split(saved, ',')) {
+        const auto fields = split(line, ';');
+        if (fields.size() != 4) return RemoveAll(true); // it is damaged
+        PushData entry{{}, plain(fields[0]), plain(fields[1]), plain(fields[3])};
+        if (EnumUtil<PushType>::TryParse(fields[2], true, entry.type))
+            storedList_.push_back(std::move(entry));
+    }
+    NotifierManager::Notify(NotifyType::IngamePush);
 }
 
 // --- The list ---
@@ -165,14 +246,14 @@ void IngamePushManager::removeType(PushType type, const std::string& data) {
     const auto isMeant = [&](const PushData& each) {
         return each.type == type && (data.empty() || each.data == data);
     };
-    if (std::erase_if(storedList_, isMeant) > 0) NotifierManager::Notify(NotifyType::IngamePush);
+    if (std::erase_if(storedList_, isMeant) > 0) changed();
 }
 void IngamePushManager::Remove(const std::string& id) {
     if (const PushData* const entry = find(id)) removeType(entry->type);
 }
 void IngamePushManager::RemoveAll(bool force) {
     std::erase_if(storedList_, [=](const PushData& each) { return force || IsRemovable(each); });
-    NotifierManager::Notify(NotifyType::IngamePush);
+    changed();
 }
 
 void IngamePushManager::DoExecute(const std::string& id) {
@@ -181,8 +262,11 @@ void IngamePushManager::DoExecute(const std::string& id) {
     const PushData entry = *found; // the window may remove it
     const auto* const goal = std::ranges::find_if(
         goals, [&](const Goal& each) { return entry.type >= each.first && entry.type <= each.last; });
+    const bool isTask =
+        entry.type == PushType::Achievement_Complete || entry.type == PushType::Mission_Complete;
     std::any page;
     if (goal != std::end(goals) && goal->page) page = std::string(goal->page);
+    if (isTask && !entry.data.empty()) page = entry.data;
     CollectionType collections{};
     if (entry.type == PushType::Collection_FullImprintable &&
         EnumUtil<CollectionType>::TryParse(entry.data, false, collections))

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
 #include <variant>
@@ -14,6 +15,7 @@
 
 namespace game {
 
+class AchievementSchemaBase;
 class FamilySchema;
 class GuildExpDungeonSchema;
 class GuildRaidSchema;
@@ -41,10 +43,11 @@ public:
         uint64_t id = 0;
         Text name;
     };
-    // What a notice is about, if its type needs that. The number is the id of a guild's raid, the texts are
-    // those of fields.
+    // What a notice is about, if its type needs that: an achievement or daily mission with how far it is. The
+    // number is the id of a guild's raid, the texts are those of fields.
     using Subject = std::variant<std::monostate, GetItemInfo, Person, std::shared_ptr<GuildRaidSchema>,
-                                 std::shared_ptr<GuildExpDungeonSchema>, uint64_t, std::vector<std::string>>;
+                                 std::shared_ptr<GuildExpDungeonSchema>, uint64_t, std::vector<std::string>,
+                                 std::shared_ptr<AchievementSchemaBase>>;
 
     // What features say, also before this module is there.
     static Event<PushType, const Subject&> pushed;
@@ -59,13 +62,13 @@ public:
     // Only what is about that: see PushData.
     static void RemoveByData(PushType type, const std::string& data) { removed(type, data); }
 
-    // --- The list ---
+    // --- The list, which is saved for each character ---
 
     struct PushData {
         PushType type{};
-        std::string id;    // of the notice: as a rule the name of its type
+        std::string id;    // of the notice: the name of its type, or the number of an achievement
         std::string subid; // of the one whom it is about, or empty
-        std::string data;  // that one's name or a kind of collections, or empty
+        std::string data;  // that one's name, a kind of collections or achievements, or empty
     };
     Event<const PushData&> OnPushedEvent;                              // a new one
     const std::vector<PushData>& Datas() const { return storedList_; } // the oldest first
@@ -78,17 +81,22 @@ public:
 
     Routine DoInit(TaskToken) override { co_return; }
     void DoRelease() override {}
+    void OnLogIn(TeamInfo& teamInfo) override;
     void OnLogOut() override { storedList_.clear(); }
     void onEnable() override;
 
 private:
     static bool isNews(PushType type);
+    bool AddProcessedAchievement(const AchievementSchemaBase& progress);
+    bool describeAchievement(const AchievementSchemaBase* progress, PushData& entry);
     static std::string collectionFor(const GetItemInfo& thing);
     void doPush(PushData entry);
     void removeType(PushType type, const std::string& data = {});
+    void changed() const;
     const PushData* find(const std::string& id) const;
 
     std::vector<PushData> storedList_;
+    std::map<int32_t, int32_t> achievementStepTable_; // the last step of each that was told, from 0
 };
 
 } // namespace game

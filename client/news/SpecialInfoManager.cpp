@@ -4,11 +4,13 @@
 
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/news/EventGameManager.h"
 #include "core/time/TimeUtil.h"
 #include "data/craft/CraftTable.h"
 #include "data/events/EventDataInfo.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestData.h"
+#include "messages/achievements/Achievements.h"
 #include "messages/events/EventNotices.h"
 #include "records/events/EventDataSchema.h"
 
@@ -17,11 +19,12 @@ namespace game {
 Routine SpecialInfoManager::DoInit(TaskToken) {
     if (GameClient* client = GameClient::Instance) {
         client->SubscribePacket(this, &SpecialInfoManager::onList, true);
+        client->SubscribePacket(this, &SpecialInfoManager::onProgressChanged, true);
     }
     co_return;
 }
 
-void SpecialInfoManager::OnBattleStageInit(const FieldData&) {
+void SpecialInfoManager::reqSpecialInfoList() {
     NetMsgExtension::Request(NetMsg::GetSpecialInfoList(),
                              [self = Ref(this)](const NetMsg::GetSpecialInfoList::Result& reply) {
                                  if (self) self->updateAllspecialInfoList(reply.specialInfolist);
@@ -29,7 +32,24 @@ void SpecialInfoManager::OnBattleStageInit(const FieldData&) {
 }
 
 void SpecialInfoManager::onList(const NetMsg::SpecialInfoList& news) {
-    updateAllspecialInfoList(news.specialInfolist);
+    if (Session::getTeamInfo()) updateAllspecialInfoList(news.specialInfolist);
+}
+
+// The same news are for the games and for these.
+void SpecialInfoManager::onProgressChanged(const NetMsg::EventAchievementChangeNotify& news) {
+    Session* const session = Session::instance();
+    if (!session || !session->IsReady()) return;
+    for (const auto& row : news.eventList) {
+        if (!row) continue;
+        if (EventGameManager::Instance) EventGameManager::Instance->UpdateEventDataSchema(row);
+        const auto event = getSpecialEventData(row->eventId());
+        if (event) session->UpdateEventDataSchema(event->restrictType, row);
+    }
+}
+
+std::shared_ptr<EventDataInfo> SpecialInfoManager::getSpecialEventData(uint64_t eventId) const {
+    const auto found = std::ranges::find(specialInfoEventData_, eventId, &EventDataInfo::eventId);
+    return found == specialInfoEventData_.end() ? nullptr : *found;
 }
 
 constinit Event<ItemType> SpecialInfoManager::recipeChanged;
@@ -42,6 +62,7 @@ void SpecialInfoManager::updateAllspecialInfoList(const List<std::shared_ptr<Eve
     tellChanges(specialInfoList_Craft);
     specialInfoList_Quest.clear();
     specialInfoList_Craft.clear();
+    specialInfoEventData_.clear();
     const auto conditionOf = [](const EventDataInfo& event, AchievementTaskType task) {
         return (*std::ranges::find(*event.rewards, task,
                                    [](const auto& each) { return each->achievementTaskType; }))
@@ -55,7 +76,10 @@ void SpecialInfoManager::updateAllspecialInfoList(const List<std::shared_ptr<Eve
         } else if (event->isSpecialCraft()) {
             const ItemType craft{conditionOf(*event, AchievementTaskType::SpecialCraft)};
             specialInfoList_Craft.push_back({0, event->GetTitle(), event->eventId, craft});
+        } else {
+            continue;
         }
+        specialInfoEventData_.push_back(event);
     }
     tellChanges(specialInfoList_Craft);
 }

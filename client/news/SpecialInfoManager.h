@@ -15,8 +15,9 @@ namespace game {
 class EventDataInfo;
 class QuestData;
 namespace NetMsg {
+class EventAchievementChangeNotify;
 class SpecialInfoList;
-}
+} // namespace NetMsg
 
 // The events that open a chapter of special quests or a recipe for a while. Without the module there are
 // none.
@@ -42,14 +43,19 @@ public:
     // Of the first event that has opened a recipe of a category; empty for none.
     static std::string getSpecialCraftTitle(std::string_view category);
 
+    std::shared_ptr<EventDataInfo> getSpecialEventData(uint64_t eventId) const; // null for none
+    void reqSpecialInfoList(); // it does so by itself in each field
     void updateAllspecialInfoList(const List<std::shared_ptr<EventDataInfo>>& events);
 
     Routine DoInit(TaskToken taskToken) override;
     void DoRelease() override {}
-    void OnBattleStageInit(const FieldData& fieldData) override;
+    void OnBattleStageInit(const FieldData&) override { reqSpecialInfoList(); }
 
 private:
     void onList(const NetMsg::SpecialInfoList& news);
+    void onProgressChanged(const NetMsg::EventAchievementChangeNotify& news);
+
+    std::vector<std::shared_ptr<EventDataInfo>> specialInfoEventData_; // those that open something
 };
 
 } // namespace game

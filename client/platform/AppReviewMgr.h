@@ -1,17 +1,18 @@
 #pragma once
 
-#include <cstdint>
-
-#include "engine/device/Kit.h"
+#include "client/app/modules/ModuleBase.h"
 
 namespace game {
 
-// The store from which the game came, where players can say what they think of it.
-class AppReviewMgr : public Kit<AppReviewMgr> {
+// Asks the player, once on each device, to judge the game in its store.
+class AppReviewMgr : public ModuleBase<AppReviewMgr> {
 public:
-    static constexpr int32_t TargetQuestId = 202; // after this quest they know it well enough
+    static constexpr int32_t TargetQuestId = 202; // after this quest he knows it well enough
 
-    virtual void callAppReview() {} // asks for it
+    static void callAppReview();
+
+    Routine DoInit(TaskToken) override { co_return; }
+    void DoRelease() override {}
 };
 
 } // namespace game

@@ -2,8 +2,11 @@
 
 #include <filesystem>
 
+#include "core/generic/EnumUtil.h"
+#include "core/settings/BuildPlatform.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
+#include "core/text/Format.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Device.h"
@@ -46,8 +49,29 @@ void PlatformUtil::clearGuestKey() {
     Preferences::save();
 }
 
+std::string PlatformUtil::getWithdrawalGuestKey(AccountType accountType) {
+    return accountType == AccountType::Guest ? getGuestKey() : "0";
+}
+
 void PlatformUtil::OpenUpdatePage() {
-    Browser::get().open(BuildSetting::currentSetting().GetUpdatePage());
+    const RegionSetting& edition = BuildSetting::currentSetting();
+    const bool isCedar = edition.buildStage == BuildStage::CEDAR || edition.buildStage == BuildStage::CEDARPC;
+    if (isCedar && edition.HideUIsByPC) {
+        Browser::get().open(BuildSetting::getSetting(BuildStage::CEDARPC).GetUpdatePage());
+    }
+    Browser::get().open(edition.GetUpdatePage());
+}
+
+const BuildPlatform& PlatformUtil::buildPlatform() {
+    return *BuildPlatform::GetPlatform(toText(platform));
+}
+
+Platform PlatformUtil::marketType() {
+    const RegionSetting& edition = BuildSetting::currentSetting();
+    if (edition.oneStoreSettings) return Platform::OneStore;
+    if (edition.galaxyStoreSettings) return Platform::GalaxyStore;
+    if (edition.huaweiStoreSettings) return Platform::Huawei;
+    return platform;
 }
 
 } // namespace game

@@ -2,9 +2,14 @@
 
 #include <string>
 
+#include "core/settings/AccountType.h"
 #include "core/settings/Platform.h"
 
-namespace game::PlatformUtil {
+namespace game {
+
+class BuildPlatform;
+
+namespace PlatformUtil {
 
 // Names this device in requests and reports; the file "deviceid.txt" in the working folder can give another
 // name.
@@ -14,11 +19,16 @@ const std::string& deviceId();
 // is first asked for, and stays until it is cleared.
 std::string getGuestKey();
 void clearGuestKey();
+// What gives up an account: the key of a guest, "0" for all others.
+std::string getWithdrawalGuestKey(AccountType accountType);
 
-// Where the store has a newer version of the game.
+// Where the store has a newer version of the game. The edition for desktops means to open its page twice.
 void OpenUpdatePage();
 
 // What this client is for servers and stores: that of a desktop.
 constexpr Platform platform = Platform::Standalone;
+const BuildPlatform& buildPlatform();
+Platform marketType(); // that sells to this client
 
-} // namespace game::PlatformUtil
+} // namespace PlatformUtil
+} // namespace game

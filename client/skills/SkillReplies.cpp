@@ -1,5 +1,6 @@
 // What the server's replies change in what the character knows.
 #include "client/net/Replies.h"
+#include "client/news/NotifierManager.h"
 #include "client/widgets/BattlePowerUpHelper.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
@@ -30,6 +31,8 @@ void trained(TeamInfo& mine, const LevelUpMastery&, const LevelUpMastery::Result
 void forgotten(TeamInfo& mine, const ResetSkillPoints&, const ResetSkillPoints::Result&) {
     Payment::payMaterial(mine, Data::LoadedTable<GameParameters>().resetSkillPrice, 1);
     SkillLearning::forgetAll(mine);
+    NotifierManager::Notify(NotifyType::Skill);
+    NotifierManager::Notify(NotifyType::Mastery);
 }
 
 void attackChosen(TeamInfo& mine, const SetDefaultAttackAttrType& asked,

@@ -36,6 +36,7 @@ public:
     };
     std::string webClientId; // of the program, set before the first sign-in
 
+    virtual bool isAvailable() { return false; }
     virtual Task<std::optional<User>> signIn(); // shows a dialog
     virtual Task<std::optional<User>> signInSilently();
     virtual void signOut() {}
@@ -52,6 +53,7 @@ public:
         std::string text; // the whole answer
     };
 
+    virtual bool isAvailable() { return false; }
     virtual bool isReady() { return false; }
     virtual Task<bool> start(); // whether it is ready now
     virtual void noteActivation() {}
@@ -83,6 +85,7 @@ public:
         std::vector<std::string> providers; // ids of the services that the user is linked to
     };
 
+    virtual bool isAvailable() { return false; }
     virtual std::optional<User> user() { return {}; }
     virtual Task<std::string> idToken(); // of the user; empty after a failure
     virtual Task<std::optional<User>> signIn(Proof proof);

@@ -37,6 +37,7 @@ private:
 // view fails in a later frame. A test plays the pages by calling the view's events.
 class WebPages : public Kit<WebPages> {
 public:
+    virtual bool isAvailable() { return false; }
     virtual void load(WebView& view);
     virtual void runScript(WebView&, const std::string&) {}
     virtual void clearCache(WebView&) {}

@@ -11,6 +11,7 @@
 #include "messages/character/Photos.h"
 #include "messages/character/Profile.h"
 #include "records/guild/AvatarGuildSchema.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "records/social/LicenseInfo.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
@@ -18,7 +19,9 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Families.h"
+#include "server/subjects/Guilds.h"
 #include "server/subjects/Pictures.h"
+#include "server/subjects/SampleGuilds.h"
 #include "state/purse/Payment.h"
 
 namespace game {
@@ -31,20 +34,20 @@ using namespace NetMsg;
 // Null for a character that does not exist.
 void getAvatarGuild(Player& player, const GetAvatarGuild& request, GetAvatarGuild::Result& reply) {
     reply.teamId = request.teamId;
-    const auto team = player.server.accounts.character(request.teamId);
-    if (!team) return;
-    reply.avatar = team->getAvatar();
-    reply.avatar->online = player.server.findPlayer(request.teamId) != nullptr;
-    reply.avatar->RecalcHash();
+    reply.avatar = GuildLife::cardOf(player.server, request.teamId);
 }
 
 void getDetailTeamInfo(Player& player, const GetDetailTeamInfo& request, GetDetailTeamInfo::Result& reply) {
     Accounts& accounts = player.server.accounts;
-    const auto team = request.id != 0 ? accounts.character(request.id) : accounts.character(request.name);
+    const auto team = request.id != 0 ? SampleGuilds::character(player.server, request.id)
+                                      : accounts.character(request.name);
     require(team != nullptr, "character.notfound");
+    const auto guild = guilds.of(player).membershipOf(team->Id());
     auto& info = *(reply.teamInfo = std::make_shared<DetailTeamInfo>());
     info.teamId = team->Id();
-    info.monsterInfo = team->CreateHero();
+    info.monsterInfo = team->CreateHero(guild.get());
+    if (GuildJoinStateSchema::hasJoinedGuild(guild.get(), GuildMemberType::Member))
+        info.guildJoinState = guild;
     info.license = std::make_shared<LicenseInfo>(team->team);
     info.lastLoginTime = team->team.lastLoginTime;
     info.allowCheckStat = team->options.allowCheckStat;

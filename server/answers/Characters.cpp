@@ -20,9 +20,12 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/subjects/ClosedContents.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/Friends.h"
+#include "server/subjects/Guilds.h"
+#include "server/subjects/LiveEvents.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Purchases.h"
 #include "state/TeamRows.h"
@@ -127,6 +130,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     team->team.lastLoginTime = TimeUtil::GetCurrentUSec();
     FieldGuide::begin(player);
     FamilyLife::begin(player);
+    LiveEvents::begin(player);
     const std::vector<uint8_t> bytes = SynchronizerMem::Save(*team);
     constexpr std::size_t pieceSize = 30000; // a packet holds 65535 bytes
     for (std::size_t at = 0; at < bytes.size(); at += pieceSize) {
@@ -134,10 +138,11 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
         piece.buf = std::vector(bytes.data() + at, bytes.data() + std::min(at + pieceSize, bytes.size()));
         player.push(piece);
     }
-    reply.eventUserInfo = std::make_shared<EventUserInfo>();
+    reply.guildJoinState = guilds.of(player).membershipOf(request.teamId);
+    reply.eventUserInfo = std::make_shared<EventUserInfo>(LiveEvents::ofAccount(player));
     reply.friends = friends.of(player).list;
     reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(purchases.of(player));
-    player.goTo(team->team.savedFieldId);
+    player.goTo(ClosedContents::fieldOrTown(player, *team->team.savedFieldId));
 }
 
 void goToSelectChr(Player& player, const GoToSelectChr&, GoToSelectChr::Result&) {

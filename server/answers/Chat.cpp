@@ -29,6 +29,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/ChatGroups.h"
 #include "server/subjects/DungeonRooms.h"
+#include "server/subjects/Guilds.h"
 #include "state/chat/ChatHistoryList.h"
 
 namespace game {
@@ -122,7 +123,7 @@ void sayToWorld(Player& player, const ChatWorld& request, ChatWorld::Result& sai
     say(player, request, said);
     player.team->inventory.removeMaterial(horn, 1);
     said.globalChat = request.globalChat;
-    said.avt = player.team->getAvatar();
+    said.avt = GuildLife::cardOf(player.server, player.team->Id());
     said.worldIdx = serverIdx;
     for (const auto& [id, other] : player.server.players) tell(player, other.get(), copyOf(said));
 }
@@ -204,7 +205,8 @@ void sayToUnion(Player& player, const GuildUnionChat& request, GuildUnionChat::R
     said.guildId = needGuild(player);
     std::set<uint64_t> guilds{said.guildId};
     for (const uint64_t guildId : request.guildIds) {
-        require(ChatGroups::areUnited(player.server, said.guildId, guildId), "guild.notunited");
+        require(ChatGroups::areUnited && ChatGroups::areUnited(player.server, said.guildId, guildId),
+                "guild.notunited");
         guilds.insert(guildId);
     }
     said.chat = itemOf<GuildUnionChatItem>(player, request);

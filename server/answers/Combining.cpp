@@ -6,6 +6,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
+#include "server/subjects/LiveEvents.h"
 #include "state/growth/ItemCombining.h"
 
 namespace game {
@@ -20,7 +21,8 @@ void combineItem(Player& player, const CombineItem& request, CombineItem::Result
     require(recipe != nullptr, "item.cannotcombine");
     const ItemCombining work{*recipe, request.materials, request.useBoost};
     require(work.isPossible(team), "item.cannotcombine");
-    const float chance = recipe->CalcSuccessProb(request.useBoost, 0);
+    const float hotTime = LiveEvents::hotTimes(player).of(HotTimeType::ItemCombine);
+    const float chance = recipe->CalcSuccessProb(request.useBoost, hotTime);
     int32_t succeeded = 0;
     for (int32_t i = 0; i < work.tries(); ++i) succeeded += MersenneTwister::instance.hits(chance) ? 1 : 0;
     if (succeeded > 0) reply.reward = Course::createReward(player, recipe->rewardId.get(), succeeded);

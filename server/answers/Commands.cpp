@@ -1,6 +1,7 @@
 // What developers tell the server.
 #include <cmath>
 
+#include "core/generic/EnumUtil.h"
 #include "core/text/NumberText.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -8,12 +9,21 @@
 #include "messages/skills/BattleCheats.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/ClosedContents.h"
 #include "server/subjects/Managers.h"
 
 namespace game {
 namespace {
 
 using namespace NetMsg;
+
+// A kind of content, or one thing of it, for all players: "Map" and "WolfMeadow", "Craft" and nothing.
+template <ClosedContents::LockType state>
+void lockContents(Player& player, const CheatServerCommand& request) {
+    auto type = ContentLockType::None;
+    require(EnumUtil<ContentLockType>::TryParse(*request.arg0, true, type), "command.unknown");
+    ClosedContents::set(player.server, type, request.arg1.empty() ? "0" : *request.arg1, state);
+}
 
 // "moba.create" leads into a match on that field, also only to watch it. Other battles have entrances of
 // their own, with what they ask for.
@@ -48,9 +58,15 @@ void leaveToClient(Player&, const CheatServerCommand&) {}
 
 using Command = void (*)(Player& player, const CheatServerCommand& request);
 const std::map<std::string, Command> commands{
-    {"moba.create", createMatch},          {"reset.tickets", resetTickets}, {"reset.inftower", resetTower},
-    {"fieldguide.reset", resetFieldGuide}, {"timescale", setTimeScale},     {"pausebrain", leaveToClient},
-    {"resumebrain", leaveToClient}};
+    {"moba.create", createMatch},
+    {"reset.tickets", resetTickets},
+    {"reset.inftower", resetTower},
+    {"fieldguide.reset", resetFieldGuide},
+    {"timescale", setTimeScale},
+    {"pausebrain", leaveToClient},
+    {"resumebrain", leaveToClient},
+    {"contents.lock", lockContents<ClosedContents::LockType::Lock>},
+    {"contents.open", lockContents<ClosedContents::LockType::None>}};
 
 void serverCommand(Player& player, const CheatServerCommand& request, CheatServerCommand::Result& reply) {
     needCheats(player);

@@ -9,6 +9,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
+#include "server/subjects/LiveEvents.h"
 #include "state/companions/CompanionGrowth.h"
 #include "state/companions/CompanionKind.h"
 #include "state/companions/CompanionMeal.h"
@@ -113,7 +114,8 @@ void combine(Player& player, const List<uint64_t>& ids, ItemType scroll, Reply& 
     const auto count = static_cast<int32_t>(ids.size()) / rule->reqNum;
     require(std::ssize(ids) == int64_t{count} * rule->reqNum && count <= rule->MaxCombineCount,
             "companion.cannotcombine");
-    const float chance = rule->CalcProb(bonusOf(player, *rule, scroll, count));
+    const float hotTime = LiveEvents::hotTimes(player).of(CompanionKind<Row>::hotTime);
+    const float chance = rule->CalcProb(bonusOf(player, *rule, scroll, count) + hotTime);
     const auto& table = Data::LoadedTable<typename CompanionKind<Row>::Table>();
     const auto better = table.getListByGrade(GradeType{static_cast<int32_t>(grade) + 1}, false, nullptr);
 

@@ -2,7 +2,6 @@
 #include "state/craft/Crafting.h"
 
 #include <algorithm>
-#include <limits>
 #include <set>
 
 #include "core/ids/Uid.h"
@@ -12,10 +11,11 @@
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "messages/craft/CraftItem.h"
-#include "messages/events/EventNotices.h"
 #include "messages/inventory/ItemCheats.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Deeds.h"
+#include "server/subjects/LiveEvents.h"
 #include "server/subjects/Managers.h"
 #include "state/craft/SpecialCrafting.h"
 
@@ -23,31 +23,6 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
-
-// --- Recipes that are open for a while ---
-
-std::shared_ptr<EventDataInfo> opening(uint64_t id, const CraftData& recipe, const char* title) {
-    auto event = std::make_shared<EventDataInfo>();
-    event->eventId = id;
-    event->eventType = EventDataType::Achievement;
-    event->restrictType = EventRestrictType::Character;
-    event->endTime = std::numeric_limits<uint32_t>::max();
-    event->title = title;
-    const auto unit = std::make_shared<EventRewardItemUnit>();
-    unit->achievementTaskType = AchievementTaskType::SpecialCraft;
-    unit->condition = static_cast<int32_t>(recipe.id);
-    event->rewards.edit().push_back(unit);
-    return event;
-}
-
-void getSpecialInfoList(Player&, const GetSpecialInfoList&, GetSpecialInfoList::Result& reply) {
-    uint64_t id = 9000;
-    for (const CraftData* const recipe : Data::LoadedTable<CraftTable>().GetList()) {
-        if (recipe->job != JobType::Event) continue;
-        reply.specialInfolist.edit().push_back(
-            opening(++id, *recipe, "<en>Festival of feathers<ko>깃털 축제"));
-    }
-}
 
 // --- By a recipe ---
 
@@ -60,11 +35,18 @@ void pay(TeamInfo& team, const Crafting::Needed& needed, List<std::shared_ptr<Ma
     }
 }
 
+// Festivals have recipes of their own.
+bool isOpen(const Player& player, const CraftData& recipe) {
+    return recipe.job != JobType::Event || LiveEvents::findOpening(player, AchievementTaskType::SpecialCraft,
+                                                                   static_cast<int32_t>(recipe.id));
+}
+
 void craft(Player& player, ItemType makes, int32_t count, bool callsGroup, CraftItem::Result& reply) {
     TeamInfo& team = *player.team;
     const CraftData* const recipe = Data::LoadedTable<CraftTable>().Get(makes);
     const bool isOfAJob = recipe && recipe->job != JobType::None; // runes are made in another way
     require(isOfAJob && !recipe->IsContentLocked() && recipe->IsAvailable(&team), "craft.unknown");
+    require(isOpen(player, *recipe), "craft.unknown");
     const Crafting work{*recipe, count};
     require(Crafting::isSkilled(team, *recipe), "craft.needlevel");
     require(count > 0 && count <= Crafting::possibleCount(team, *recipe), "craft.needmaterials");
@@ -80,6 +62,7 @@ void craft(Player& player, ItemType makes, int32_t count, bool callsGroup, Craft
     reply.exp = team.team.AddJobExp(recipe->job, team.calcGainJobExp(*recipe, made.succeeded));
     reply.succeedCount = made.succeeded;
     player.reward(reply.reward.get());
+    if (made.succeeded > 0) Deed{AchievementTaskType::CraftAny, {}, made.succeeded}.tell(player);
 }
 
 void craftItem(Player& player, const CraftItem& request, CraftItem::Result& reply) {
@@ -129,7 +112,7 @@ void specialCraftItem(Player& player, const SpecialCraftItem& request, SpecialCr
     player.changed();
 }
 
-const Answers crafting(getSpecialInfoList, craftItem, cheatCraft, specialCraftItem);
+const Answers crafting(craftItem, cheatCraft, specialCraftItem);
 
 } // namespace
 } // namespace game

@@ -16,6 +16,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
+#include "server/subjects/Guilds.h"
 #include "server/subjects/ShowDownSeason.h"
 
 namespace game {
@@ -132,14 +133,14 @@ void join(Player& player, uint64_t id, DungeonQueue_Enqueue::Result& reply) {
         leave(player.server, teamId);
         room.members.push_back(teamId);
         notify.masterId = room.master();
-        notify.addEnteringTeam(player.team->getAvatar());
+        notify.addEnteringTeam(GuildLife::cardOf(player.server, player.team->Id()));
         tell(player.server, room, notify, teamId);
         notify.enteringTeams.edit().clear();
     }
     notify.masterId = room.master();
     for (const uint64_t member : room.members) {
         if (const Player* const other = player.server.findPlayer(member))
-            notify.addEnteringTeam(other->team->getAvatar());
+            notify.addEnteringTeam(GuildLife::cardOf(other->server, other->team->Id()));
     }
     player.pushLater(notify);
     reply.roomId = id;
@@ -300,7 +301,7 @@ void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite:
     notify.dungeonId = room.dungeonId;
     notify.difficulty = room.difficulty;
     notify.roomId = id;
-    notify.invitor = player.team->getAvatar();
+    notify.invitor = GuildLife::cardOf(player.server, player.team->Id());
     whom->push(notify);
 }
 

@@ -15,6 +15,7 @@
 #include "server/GameServer.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/ClosedContents.h"
 
 namespace game {
 namespace {
@@ -29,9 +30,10 @@ bool standsAtGateTo(const Player& player, const FieldData& field) {
            });
 }
 
-// In warp points. Gates are free, and so is the way back to his own field.
+// In warp points. Gates are free, and so is the way back to his own field, or out of one that is closed.
 int32_t warpPrice(const Player& player, const WarpToField& request, const FieldData& goal) {
-    const bool isFree = request.fieldId.empty() || standsAtGateTo(player, goal);
+    const bool isFree = request.fieldId.empty() || standsAtGateTo(player, goal) ||
+                        ClosedContents::isClosed(player, ContentLockType::Map, player.fieldId);
     if (isFree && !request.useWarpPoint) return 0;
     return Data::FieldTable()->getWarpCost(Data::FieldTable()->Get(player.fieldId), &goal);
 }
@@ -48,9 +50,13 @@ Maybe<PriceInfo> tollOf(const Player& player, const WarpToField& request, const 
 
 void warpToField(Player& player, const WarpToField& request, WarpToField::Result& reply) {
     TeamInfo& team = *player.team;
-    const Text field = request.fieldId.empty() ? team.team.savedFieldId : request.fieldId;
+    const Text field = request.fieldId.empty()
+                           ? Text(ClosedContents::fieldOrTown(player, *team.team.savedFieldId))
+                           : request.fieldId;
     const FieldData* const known = Data::FieldTable()->Get(field);
     require(known && known->type == BattleType::Field, "field.notfound"); // others have requests of their own
+    require(request.fieldId.empty() || !ClosedContents::isClosed(player, ContentLockType::Map, field),
+            "field.notfound");
     const int32_t price = warpPrice(player, request, *known);
     require(team.hasPoint(RewardType::WarpPoint, price), "field.nowarppoints");
     const Maybe<PriceInfo> toll = tollOf(player, request, *known);

@@ -9,6 +9,7 @@
 #include "messages/guildbattles/GuildRaids.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Guilds.h"
 
 namespace game {
 namespace {
@@ -35,35 +36,43 @@ void enterWorldBoss(Player& player, const WorldBoss_Enter& request, WorldBoss_En
 }
 
 void enterCastle(Player& player, const CastleBattle_Enter& request, CastleBattle_Enter::Result&) {
-    player.goTo(fieldOf(request.castleId, BattleType::CastleBattle).id);
+    const FieldData& castle = fieldOf(request.castleId, BattleType::CastleBattle);
+    GuildLife::need(player);
+    player.goTo(castle.id);
 }
 void enterFlagBattle(Player& player, const GuildPvP_TestBattle& request, GuildPvP_TestBattle::Result&) {
-    player.goTo(fieldOf(request.dungeonId, BattleType::GuildPvP).id);
+    const FieldData& field = fieldOf(request.dungeonId, BattleType::GuildPvP);
+    GuildLife::need(player);
+    player.goTo(field.id);
 }
 
-// --- Raids: the sample game has one, which is always open ---
+// --- Raids: each guild has one, which is always open ---
 
-std::shared_ptr<GuildRaidSchema> raid() {
+std::shared_ptr<GuildRaidSchema> raidOf(const Guild& guild) {
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {
         if (field->type != BattleType::GuildRaid) continue;
         auto made = std::make_shared<GuildRaidSchema>();
-        made->Id = 1;
+        made->Id = guild.Id();
+        made->guildId = guild.Id();
         made->fieldId = field->id;
         return made;
     }
     return nullptr;
 }
-void listRaids(Player&, const GetGuildRaidList&, GetGuildRaidList::Result& reply) {
-    reply.list.edit().push_back(raid());
+void listRaids(Player& player, const GetGuildRaidList&, GetGuildRaidList::Result& reply) {
+    reply.list.edit().push_back(raidOf(GuildLife::need(player)));
 }
-void createRaid(Player&, const CreateGuildRaid& request, CreateGuildRaid::Result& reply) {
+void createRaid(Player& player, const CreateGuildRaid& request, CreateGuildRaid::Result& reply) {
     fieldOf(request.fieldId, BattleType::GuildRaid);
-    reply.info = raid();
+    const Guild& guild = GuildLife::need(player);
+    reply.guildId = guild.Id();
+    reply.info = raidOf(guild);
 }
 void enterRaid(Player& player, const EnterGuildRaidBattle& request, EnterGuildRaidBattle::Result&) {
-    const auto its = raid();
+    const Guild& guild = GuildLife::need(player);
+    const auto its = raidOf(guild);
     require(its && its->Id == request.raidId, "field.notfound");
-    player.goTo(its->fieldId);
+    player.goTo(its->fieldId, {}, guild.Id()); // where the others of his guild are
 }
 
 const Answers guildBattles(enterWorldBoss, enterCastle, enterFlagBattle, listRaids, createRaid, enterRaid);

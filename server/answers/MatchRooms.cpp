@@ -22,8 +22,8 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
+#include "server/subjects/Guilds.h"
 #include "server/subjects/Managers.h"
-#include "server/subjects/ServerGuilds.h"
 
 namespace game {
 namespace {
@@ -73,7 +73,9 @@ bool isFull(const CompetitionRoomInfo& room, UserType type) {
 // Between servers each fights for his guild, and may else only watch.
 bool mayChoose(const CompetitionRoomInfo& room, const Player& player, UserType type) {
     const auto& guild = type == UserType::Member ? room.guildData : room.guildData2;
-    return type == UserType::Observer || !guild || guild->guildId == player.team->getAvatar()->guildId;
+    if (type == UserType::Observer || !guild) return true;
+    const auto own = guilds.of(player).of(player.team->Id());
+    return own && own->Id() == guild->guildId;
 }
 // The side of which there are fewer. Who finds no place there may watch, if there is one for that.
 UserType placeIn(const CompetitionRoomInfo& room, const Player& player) {
@@ -159,7 +161,7 @@ void show(Player& player, const Room& room) {
 
 Member addMember(const Player& player, Room& room, WaitingState state) {
     auto member = std::make_shared<UserInfo>();
-    const auto card = player.team->getAvatar();
+    const auto card = GuildLife::cardOf(player.server, player.team->Id());
     member->teamId = card->teamId;
     member->state = state;
     member->type = placeIn(room.info, player);
@@ -209,9 +211,9 @@ void checkTitle(Player& player, const std::string& title) {
 }
 void checkGuilds(const Player& player, const CompetitionCreate& request) {
     require(managers.of(player), "match.notmanager");
-    const auto isKnown = [](const auto& guild) {
-        const ServerGuilds::Guild* const known = guild ? ServerGuilds::find(guild->guildName.get()) : nullptr;
-        return known && known->id == guild->guildId;
+    const auto isKnown = [&](const auto& guild) {
+        const auto known = guild ? guilds.of(player).find(guild->guildId) : nullptr;
+        return known && known->Name() == guild->guildName;
     };
     require(isKnown(request.globalGuild) && isKnown(request.globalGuild2) &&
                 request.globalGuild->guildId != request.globalGuild2->guildId,
@@ -414,14 +416,11 @@ void getList(Player& player, const CompetitionGetRoomList& request, CompetitionG
     reply.rooms = std::vector(begin, begin + count);
 }
 
-void findGuild(Player&, const GlobalGuildGet& request, GlobalGuildGet::Result& reply) {
-    const ServerGuilds::Guild* const guild = ServerGuilds::find(request.filter.get());
+void findGuild(Player& player, const GlobalGuildGet& request, GlobalGuildGet::Result& reply) {
+    const auto guild = guilds.of(player).find(request.filter.get());
     require(guild != nullptr, "match.noguild");
     reply.serverIndex = request.serverIndex;
-    reply.guild = std::make_shared<GuildSchema>();
-    reply.guild->Id = guild->id;
-    reply.guild->guildName = std::string(guild->name);
-    reply.guild->mark = guild->mark;
+    reply.guild = std::make_shared<GuildSchema>(guild->info);
 }
 
 // Once a second. Whoever no longer plays has left, and who does not answer has declined.

@@ -8,8 +8,10 @@
 #include "data/rewards/RewardTable.h"
 #include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
+#include "records/events/EventDataSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/LiveEvents.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
 
@@ -29,6 +31,20 @@ std::shared_ptr<QuestInfo> take(TeamInfo& team, const QuestData& row) {
     return std::make_shared<QuestInfo>(row);
 }
 
+// An event opens special quests, each day once.
+bool isOfToday(Player& player, const QuestData& row) {
+    const auto event = LiveEvents::findOpening(player, AchievementTaskType::SpecialQuest, row.chapter);
+    const auto record = event ? LiveEvents::findRow(player, *event) : nullptr;
+    return event && (!record || record->rewardedDay < TimeUtil::getGameDay());
+}
+void endForToday(Player& player, const QuestData& row) {
+    const auto event = LiveEvents::findOpening(player, AchievementTaskType::SpecialQuest, row.chapter);
+    if (!event) return;
+    const auto record = LiveEvents::rowOf(player, *event);
+    record->day = record->rewardedDay = TimeUtil::getGameDay();
+    LiveEvents::tellProgress(player, record);
+}
+
 void acceptQuest(Player& player, const AcceptQuest& request, AcceptQuest::Result& reply) {
     TeamInfo& team = *player.team;
     const QuestData* const row = Data::QuestTable()->Get(request.questId);
@@ -37,6 +53,7 @@ void acceptQuest(Player& player, const AcceptQuest& request, AcceptQuest::Result
             "quest.notavailable");
     require(row->category != QuestCategory::Scroll || team.scrollQuest.GetCount(row->id) > 0,
             "quest.notavailable");
+    require(row->category != QuestCategory::Special || isOfToday(player, *row), "quest.notavailable");
     reply.info = take(team, *row);
 }
 
@@ -96,6 +113,7 @@ void Player::progress(QuestTaskType type, const QuestProgress::Test& counts) {
     if (news.quests.empty()) return;
     for (const auto& done : QuestProgress::take(team->quest, news.quests)) {
         if (!QuestProgress::isLast(*done)) continue;
+        if (done->category() == QuestCategory::Special) endForToday(*this, *done->data());
         std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
             MersenneTwister::instance, *team, -1, RewardInfoCreator::BonusInfo::Null,
             RewardTable::BuildRewardList(done->data()->reward), 0);

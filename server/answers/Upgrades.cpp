@@ -14,6 +14,8 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/Announcements.h"
+#include "server/subjects/Guilds.h"
+#include "server/subjects/LiveEvents.h"
 #include "state/growth/Improvement.h"
 #include "state/growth/Strengthening.h"
 
@@ -27,7 +29,7 @@ void announceStrength(const Player& player, const ItemSchema& item, int32_t befo
     constexpr int32_t rare = 7;
     if (item.strengthen <= before || item.strengthen < rare) return;
     const auto news = std::make_shared<ItemStrengthen>();
-    news->avt = player.team->getAvatar();
+    news->avt = GuildLife::cardOf(player.server, player.team->Id());
     news->itemType = ItemType{item.type};
     news->strengthen = item.strengthen;
     announce(player.server, news);
@@ -36,7 +38,7 @@ void announceStrength(const Player& player, const ItemSchema& item, int32_t befo
 void strengthenItem(Player& player, const StrengthenItem& request, StrengthenItem::Result& reply) {
     TeamInfo& team = *player.team;
     const auto item = team.inventory.findItem(request.itemId);
-    const Strengthening attempt{request.stone, request.durabledownGuardType};
+    const Strengthening attempt{request.stone, request.durabledownGuardType, LiveEvents::hotTimes(player)};
     const int32_t before = item ? item->strengthen : 0;
     require(item && attempt.isPossible(team, *item), "item.cannotstrengthen");
     reply.item = std::make_shared<ItemSchema>(*item);
@@ -77,7 +79,7 @@ std::shared_ptr<MaterialSchema> stonesFor(const Player& player, const Inventory:
 void strengthenItems(Player& player, const StrengthenItemMulti& request, StrengthenItemMulti::Result& reply) {
     constexpr const char* otherwise = "item.cannotstrengthen";
     TeamInfo& team = *player.team;
-    const Strengthening attempt{request.stone, request.durabledownGuardType};
+    const Strengthening attempt{request.stone, request.durabledownGuardType, LiveEvents::hotTimes(player)};
     const auto isAllowed = [&](const ItemSchema& item) {
         return item.strengthen + 1 == request.targetStrengthen && attempt.isPossible(team, item);
     };

@@ -22,8 +22,10 @@
 #include "server/Tickets.h"
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/DiceRolls.h"
 #include "server/subjects/FieldGuide.h"
+#include "server/subjects/Guilds.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -253,8 +255,8 @@ void FieldBattle::killed(uint64_t victim, uint64_t killer) {
     record.pkDeathCount = record.GetPkDeathCount(now) + 1;
     record.pkDeathTime = now;
     NetMsg::PvpStateNotify message;
-    message.killer = winner->team->getAvatar();
-    message.victim = loser->team->getAvatar();
+    message.killer = GuildLife::cardOf(winner->server, winner->team->Id());
+    message.victim = GuildLife::cardOf(loser->server, loser->team->Id());
     message.pkDeathCount = record.pkDeathCount;
     message.pkDeathTime = now;
     tell(message);
@@ -301,7 +303,10 @@ void FieldBattle::countKill(Player& player, const Monster& killed) {
     player.progress(QuestTaskType::HuntMonster, [&](const QuestInfo&, const QuestTask& task) {
         return std::ranges::find(task.raceTypes, killed.getInfo()->raceType) != task.raceTypes.end();
     });
-    FieldGuide::count(player, FieldGuideType::Hunt, killed.getInfo()->raceType.rtype(), 1);
+    const auto race = killed.getInfo()->raceType.rtype();
+    FieldGuide::count(player, FieldGuideType::Hunt, race, 1);
+    Deed{AchievementTaskType::KillMonster, std::string(race)}.tell(player);
+    Deed{AchievementTaskType::KillMonsterAny}.tell(player);
 }
 
 // --- Revivals ---

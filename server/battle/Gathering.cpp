@@ -14,6 +14,7 @@
 #include "server/State.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Deeds.h"
 #include "state/HarvestInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
@@ -89,6 +90,7 @@ void Gathering::end(Player& player, const NpcPointData& point) {
     player.push(message);
     player.reward(message.reward.get());
     if (!message.success) return;
+    Deed{AchievementTaskType::HarvestResourceAny}.tell(player);
     player.progress(QuestTaskType::Resource,
                     [&](const QuestInfo&, const QuestTask& task) { return task.resourceId == resource.id; });
 }

@@ -35,8 +35,8 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Fighter.h"
 #include "server/subjects/ArenaHistory.h"
+#include "server/subjects/Guilds.h"
 #include "server/subjects/MatchRooms.h"
-#include "server/subjects/ServerGuilds.h"
 #include "server/subjects/WeeklyRanking.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
@@ -331,7 +331,6 @@ private:
 };
 const Courses moba(BattleType::Moba, Courses::make<Moba>);
 
-// Who has no guild fights for the first one, or watches when nobody else has come.
 class GlobalMoba : public TeamArena<GlobalMobaBattleParam, GlobalMobaUserProfile> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
@@ -340,14 +339,9 @@ public:
         param_->startTick = GameTime::GetGameTick() + GameTime::secToTicks(beforeStart);
         param_->gameTimeTick = GameTime::secToTicks(duration);
         param_->teamExps = {0, 0};
-        const bool isFought = std::ranges::any_of(players, [](const Player* each) { return !each->watches; });
-        const auto usual = [&](std::size_t side) {
-            ServerGuilds::Guild row = ServerGuilds::all[side];
-            if (!isFought) ++row.id; // nobody's: whoever has no guild belongs to neither
-            return guild(row);
-        };
-        param_->redTeamGuild = match() ? match()->guildData : usual(0);
-        param_->blueTeamGuild = match() ? match()->guildData2 : usual(1);
+        const auto both = GuildLife::opponents(players);
+        param_->redTeamGuild = match() ? match()->guildData : dataOf(*both[0]);
+        param_->blueTeamGuild = match() ? match()->guildData2 : dataOf(*both[1]);
         return param_;
     }
     void begin(FieldBattle& battle) override {
@@ -395,11 +389,11 @@ public:
     }
 
 private:
-    static std::shared_ptr<Competition::GuildData> guild(const ServerGuilds::Guild& row) {
+    static std::shared_ptr<Competition::GuildData> dataOf(const Guild& guild) {
         auto made = std::make_shared<Competition::GuildData>();
-        made->guildId = row.id;
-        made->markIndex = row.mark;
-        made->guildName = std::string(row.name);
+        made->guildId = guild.Id();
+        made->markIndex = guild.info.mark;
+        made->guildName = guild.Name();
         return made;
     }
     // The first one is that of the red side.

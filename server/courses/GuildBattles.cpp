@@ -1,4 +1,4 @@
-// Guilds against each other and against their bosses. Who has no guild fights for the first one.
+// Guilds against each other.
 #include "battle/entities/Flag.h"
 #include "battle/entities/SkyLightTower.h"
 #include "battle/params/CastleBattleParam.h"
@@ -20,6 +20,7 @@
 #include "records/competition/BattleTeamInfo.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Guilds.h"
 #include "state/guild/GuildSimpleInfo.h"
 
 namespace game {
@@ -60,14 +61,9 @@ protected:
     virtual void workBegins(Monster& /*by*/, Entity& /*thing*/) {}
     virtual void workEnds(Monster& by, Entity& thing, bool finished) = 0;
 
-    static std::vector<std::shared_ptr<GuildSimpleInfo>> guilds() {
+    static std::vector<std::shared_ptr<GuildSimpleInfo>> guildsOf(const std::vector<Player*>& players) {
         std::vector<std::shared_ptr<GuildSimpleInfo>> made;
-        for (const char* const name : {"Wanderers", "Night Watch"}) {
-            auto& guild = *made.emplace_back(std::make_shared<GuildSimpleInfo>());
-            guild.id = made.size() - 1;
-            guild.mark = made.size();
-            guild.name = name;
-        }
+        for (const auto& guild : GuildLife::opponents(players)) made.push_back(guild->GetSimpleInfo());
         return made;
     }
     bool isOver(int64_t tick) const { return GameTime::GetGameTick() >= tick; }
@@ -83,8 +79,9 @@ private:
 class Castle : public GuildBattle {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
-        if (!players.empty()) param_->castleId = players[0]->fieldId;
-        param_->guilds = guilds();
+        server_ = &players.front()->server;
+        param_->castleId = players.front()->fieldId;
+        param_->guilds = guildsOf(players);
         setTimes(announced_);
         return param_;
     }
@@ -95,6 +92,10 @@ public:
                 *param_->towerStates.edit().emplace_back(std::make_shared<CastleBattleTowerState>());
             tower.towerId = point->uid();
         }
+    }
+    int32_t sideOf(uint64_t teamId) const override {
+        const auto guild = game::guilds.of(*server_).of(teamId);
+        return std::max(guild ? param_->getTeamFlag(guild->Id()) : 0, 0);
     }
     void started(int64_t tick) override {
         setTimes(tick);
@@ -171,6 +172,7 @@ private:
 
     const std::shared_ptr<CastleBattleParam> param_ = std::make_shared<CastleBattleParam>();
     CastleBattle_Result result_;
+    GameServer* server_ = nullptr;
 };
 const Courses castle(BattleType::CastleBattle, Courses::make<Castle>);
 
@@ -181,11 +183,13 @@ public:
     static constexpr int32_t scoreToWin = 3;
 
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
-        param_->guilds = guilds();
+        param_->guilds = guildsOf(players);
         for (const Player* const player : players) {
-            auto member = std::make_shared<BattleTeamInfo>();
-            member->teamId = player->team->Id();
-            const bool isRed = param_->redTeams.size() <= param_->blueTeams.size();
+            const auto state = guilds.of(*player).membershipOf(player->team->Id());
+            auto member =
+                std::make_shared<BattleTeamInfo>(BattleTeamInfo::create(player->team->team, state.get()));
+            const bool isSecond = member->guildId == param_->guilds[1]->id;
+            const bool isRed = !isSecond && param_->redTeams.size() <= param_->blueTeams.size();
             (isRed ? param_->redTeams : param_->blueTeams).edit().push_back(std::move(member));
         }
         setTimes(announced_);

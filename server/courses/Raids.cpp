@@ -18,6 +18,7 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Guilds.h"
 #include "server/subjects/SharedField.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -129,8 +130,8 @@ constexpr uint32_t guildSeconds = 600; // that a guild has
 
 class GuildRaid : public Raid {
 public:
-    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>&) override {
-        param_->raidId = 1;
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        param_->guildId = param_->raidId = GuildLife::opponents(players)[0]->Id(); // it has one
         param_->limitTime = TimeUtil::GetCurrentUSec() + guildSeconds;
         return param_;
     }
@@ -150,8 +151,9 @@ const Courses guildRaid(BattleType::GuildRaid, Courses::make<GuildRaid>);
 
 class GuildExpDungeon : public Course {
 public:
-    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>&) override {
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         auto param = std::make_shared<GuildExpDungeonBattleParam>();
+        param->guildId = GuildLife::opponents(players)[0]->Id();
         param->limitTime = TimeUtil::GetCurrentUSec() + guildSeconds;
         return param;
     }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/containers/Maybe.h"
+#include "records/guild/GuildSchema.h"
 #include "server/State.h"
 #include "sync/ISyncObject.h"
 #include "sync/ISynchronizer.h"
@@ -23,7 +24,8 @@ public:
     }
 };
 
-// The pictures that players show of themselves. Each is sent under a number that its owner has got before.
+// The pictures that players show of themselves and of their guilds. Each is sent under a number that its
+// owner has got before, and that is none of a mark which comes with the game.
 class Pictures {
 public:
     // The number of the next one. Of his others there stay the one that he shows and the last that has come.
@@ -50,14 +52,22 @@ public:
         return picture && picture->owner == owner && !picture->file.empty();
     }
 
+    // It belongs to somebody else now, in place of all that he had. 0 for none.
+    void give(uint64_t uid, uint64_t owner) {
+        if (!sent_.empty())
+            std::erase_if(sent_.edit(), [=](const auto& each) { return each->owner == owner; });
+        if (SentPicture* const picture = find(uid)) picture->owner = owner;
+    }
+
     void sync(ISynchronizer& s) {
         s.sync("sent", sent_);
         s.sync("lastUid", lastUid_);
+        lastUid_ = std::max(lastUid_, GuildSchema::CustomMarkIdx);
     }
 
 private:
     List<std::shared_ptr<SentPicture>> sent_;
-    uint64_t lastUid_ = 0;
+    uint64_t lastUid_ = GuildSchema::CustomMarkIdx;
 };
 inline const SharedState<Pictures> pictures("pictures");
 

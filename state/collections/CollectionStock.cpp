@@ -50,33 +50,40 @@ CollectionStock::CollectionStock(const TeamInfo& team) : team_(team) {
     }
 }
 
-template <class Use>
-void CollectionStock::forEach(const CollectionData& data, const CollectionMaterial& mat, Use use) const {
-    const auto all = [&](const auto& things, const auto& type) {
+template <class Accept>
+bool CollectionStock::anyOf(const CollectionData& data, const CollectionMaterial& mat, Accept accept) const {
+    const auto among = [&](const auto& things, const auto& type) {
         const auto found = things.find(type);
-        if (found == things.end()) return;
-        for (const Thing& each : found->second) {
-            if (!each.item || data.isGoodEnough(*each.item)) use(each);
-        }
+        return found != things.end() && std::ranges::any_of(found->second, [&](const Thing& each) {
+                   return (!each.item || data.isGoodEnough(*each.item)) && accept(each);
+               });
     };
     switch (data.sourceType()) {
         case CollectionSourceType::Item:
-            if (items_.empty()) return;
-            for (const ItemType type : mat.getServingTypes()) all(items_, static_cast<int32_t>(type));
-            return;
+            return !items_.empty() && std::ranges::any_of(mat.getServingTypes(), [&](ItemType type) {
+                return among(items_, static_cast<int32_t>(type));
+            });
         case CollectionSourceType::Pet:
-            return all(pets_, mat.matId.get());
+            return among(pets_, mat.matId.get());
         case CollectionSourceType::Vehicle:
-            return all(vehicles_, mat.matId.get());
+            return among(vehicles_, mat.matId.get());
         default:
-            return;
+            return false;
     }
+}
+template <class Use>
+void CollectionStock::forEach(const CollectionData& data, const CollectionMaterial& mat, Use use) const {
+    anyOf(data, mat, [&](const Thing& each) { return use(each), false; });
 }
 
 int32_t CollectionStock::stackOf(const CollectionData& data, const CollectionMaterial& mat) const {
     if (data.sourceType() != CollectionSourceType::Item) return 0;
     const auto found = stacks_.find(static_cast<int32_t>(mat.getItemType()));
     return found == stacks_.end() ? 0 : found->second;
+}
+
+bool CollectionStock::has(const CollectionData& data, const CollectionMaterial& mat) const {
+    return stackOf(data, mat) > 0 || anyOf(data, mat, [](const Thing&) { return true; });
 }
 
 int32_t CollectionStock::count(const CollectionData& data, const CollectionMaterial& mat) const {

@@ -19,6 +19,7 @@ public:
     explicit CollectionStock(const TeamInfo& team);
 
     int32_t count(const CollectionData& data, const CollectionMaterial& mat) const;
+    bool has(const CollectionData& data, const CollectionMaterial& mat) const; // any
 
     // Things by their ids, and so many of the material's stack.
     struct Units {
@@ -47,6 +48,8 @@ private:
     };
     using Things = std::vector<Thing>;
 
+    template <class Accept>
+    bool anyOf(const CollectionData& data, const CollectionMaterial& mat, Accept accept) const;
     template <class Use>
     void forEach(const CollectionData& data, const CollectionMaterial& mat, Use use) const;
     int32_t stackOf(const CollectionData& data, const CollectionMaterial& mat) const;

@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "data/events/HotTimes.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/pets/PetTable.h"
@@ -23,6 +24,7 @@ struct CompanionKind<PetSchema> {
     using Table = PetTable;
 
     static constexpr std::string_view name = "pet"; // in keys of texts, and its curve in LevelTable
+    static constexpr HotTimeType hotTime = HotTimeType::PetCombine; // when they combine better
 
     static const auto& owned(const TeamInfo& team) { return team.petList; }
     static uint64_t usedId(const TeamInfo& team) { return team.team.selectedPetId; }
@@ -41,6 +43,7 @@ struct CompanionKind<VehicleSchema> {
     using Table = VehicleTable;
 
     static constexpr std::string_view name = "vehicle";
+    static constexpr HotTimeType hotTime = HotTimeType::VehicleCombine; // that makes it easier
 
     static const auto& owned(const TeamInfo& team) { return team.vehicleList; }
     static uint64_t usedId(const TeamInfo& team) { return team.team.selectedVehicleId; }

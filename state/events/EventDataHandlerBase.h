@@ -36,6 +36,7 @@ public:
     uint64_t GetEventId() const override { return info->eventId; }
     bool IsActive() const override { return isActive_; }
 
+    const EventDataInfo& GetInfo() const { return *info; }
     void NotifyActiveChanged();
     uint32_t GetEndTime() const { return info->endTime; }
 

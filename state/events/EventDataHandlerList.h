@@ -23,7 +23,8 @@ public:
     explicit EventDataHandlerList(CreateHandler createHandler) : createHandler_(std::move(createHandler)) {}
 
     // Takes all events that there are. Handlers of others are told that their event is over, and go. An event
-    // whose handler throws is logged and never handled again.
+    // whose handler throws at its data is logged and never handled again; what it throws when it begins or
+    // ends is only logged.
     void Update(std::span<const std::shared_ptr<EventDataInfo>> allList, uint32_t curSec) {
         std::unordered_set<uint64_t> seen;
         for (const auto& event : allList) {
@@ -38,10 +39,10 @@ public:
         for (const auto& handler : all()) {
             const uint64_t eventId = handler->GetEventId();
             if (seen.contains(eventId)) continue;
-            handler->UpdateActive(0);
+            updateActive(*handler, 0);
             handlers_.remove(eventId);
         }
-        for (const auto& handler : all()) handler->UpdateActive(curSec);
+        for (const auto& handler : all()) updateActive(*handler, curSec);
     }
 
     void Clear() { handlers_.clear(); } // tells nobody
@@ -72,6 +73,15 @@ private:
         handler->Init(event, curSec);
         handlers_[event->eventId] = handler;
         return true;
+    }
+
+    // One that fails does not keep the others from it.
+    static void updateActive(T& handler, uint32_t curSec) {
+        try {
+            handler.UpdateActive(curSec);
+        } catch (const std::exception& e) {
+            Logger::Exception(e);
+        }
     }
 
     std::vector<std::shared_ptr<T>> all() const {

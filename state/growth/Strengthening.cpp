@@ -49,8 +49,9 @@ bool Strengthening::canGuard(const ItemSchema& item) const {
 
 float Strengthening::successRate(const ItemSchema& item) const {
     const ItemData* const guardRow = Data::GetItemData(guard);
-    return Data::ItemStrengthenTable()->CalcStrengthenSuccessProb(item.strengthen + 1, stone, *item.data(),
-                                                                  guardRow ? guardRow->exp.val : 0, 0);
+    return Data::ItemStrengthenTable()->CalcStrengthenSuccessProb(
+        item.strengthen + 1, stone, *item.data(), guardRow ? guardRow->exp.val : 0,
+        hotTimes.ofStrengthening(item.data()->isCashAccessory()));
 }
 
 ItemStrengthenResult Strengthening::draw(MersenneTwister& random, ItemSchema& item) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/events/HotTimes.h"
 #include "data/growth/ItemStrengthenResult.h"
 #include "data/items/ItemType.h"
 
@@ -15,6 +16,7 @@ class Strengthening {
 public:
     ItemType stone = ItemType::None;
     ItemType guard = ItemType::None; // None for no protection
+    HotTimes hotTimes = {};          // of this moment: they raise the chance
 
     // Whether the character has all that, and these stones are for this item of its bag at its level.
     bool isPossible(const TeamInfo& team, const ItemSchema& item) const;

@@ -1,5 +1,7 @@
 #include "state/skills/SkillLearning.h"
 
+#include "core/log/Logger.h"
+#include "data/characters/ChrData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/SettingsTable.h"
 #include "data/skills/SkillTable.h"
@@ -22,6 +24,15 @@ int32_t SkillLearning::price(const TeamInfo& team, int32_t skillType) {
 bool SkillLearning::isPossible(const TeamInfo& team, int32_t skillType) {
     return check(team, skillType) == SkillUpgradeCheckFlag::None &&
            team.hasPoint(RewardType::Gold, price(team, skillType));
+}
+
+bool SkillLearning::hasAny(const TeamInfo& team) {
+    const ChrData* const race = team.chrData();
+    if (!race) return false;
+    std::vector<const SkillData*> skills = Data::LoadedTable<SkillTable>().GetSkills(race->GetSkillId());
+    if (skills.empty()) Logger::Error("Not found skill id, skill id: " + race->GetSkillId().ToString());
+    std::erase_if(skills, [](const SkillData* each) { return each->isDefault; });
+    return Data::LoadedTable<SkillTreeTable>().hasUpgradable(team, skills, SkillUpgradeCheckFlag::All);
 }
 
 void SkillLearning::learn(TeamInfo& team, int32_t skillType) {

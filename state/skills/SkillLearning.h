@@ -16,6 +16,8 @@ SkillUpgradeCheckFlag check(const TeamInfo& team, int32_t skillType);
 int32_t price(const TeamInfo& team, int32_t skillType); // of that level, in gold
 // Whether it can learn it and has the gold.
 bool isPossible(const TeamInfo& team, int32_t skillType);
+// Whether its points suffice for the next level of any skill. The gold is not looked at.
+bool hasAny(const TeamInfo& team);
 // Pays for the next level and has it then.
 void learn(TeamInfo& team, int32_t skillType);
 // Forgets all skills and masteries, which gives their points back. The slots for skills are empty then.

@@ -8,6 +8,7 @@
 #include "client/login/panels/LoginSceneUI.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/TestAccountSystem.h"
 #include "tests/support/TestLogin.h"
 
 namespace game {
@@ -32,6 +33,7 @@ TEST_F(AccountScreens, Choices) {
     window.look("account-alert");
     Scenes::find<LoginGuestInfoPopUp>()->object()->destroyNow();
 
+    const TestAccountSystem google(AccountType::Google), facebook(AccountType::Facebook);
     auto* const binding = Templates::make<GuestBindingWindow>("Ui/GuestBindingWindow", client.canvas());
     binding->Show(true);
     MessageWindow::CloseWnd();

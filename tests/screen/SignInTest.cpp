@@ -2,6 +2,9 @@
 #include "server/GameServer.h"
 #include "server/Queue.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/TestAccountSystem.h"
+#include "tests/support/TestPages.h"
+#include "tests/support/TestWays.h"
 #include "tests/support/TitleScreen.h"
 
 namespace game {
@@ -40,6 +43,22 @@ TEST(SignIn, LooksWell) {
     ASSERT_TRUE(title.comes("Btn_CancelSelectGameServer"));
     title.engine.frames(20);
     window.look("signin-queue");
+}
+
+// On a desktop whose edition knows other platforms.
+TEST(SignIn, OffersOtherPlatforms) {
+    TitleScreen title;
+    TestWays ways;
+    ways.edition.settings.useWebviewLogin = true;
+    const TestPages pages;
+    const TestAccountSystem facebook(AccountType::Facebook);
+    TestWindow window(title.engine);
+    if (!window) GTEST_SKIP() << "no display";
+    title.begin();
+    title.press("Btn_SelectLogin");
+    ASSERT_TRUE(title.comes("Btn_PlatformGoogle"));
+    title.engine.frames(3);
+    window.lookUprightToo("signin-platforms");
 }
 
 } // namespace

@@ -57,12 +57,15 @@ Message saying(const char* msg, const char* emotion = "") {
 class ServerChat : public testing::Test {
 protected:
     ~ServerChat() override {
-        ChatGroups::guildOf = {};
-        ChatGroups::guildMembers = {};
-        ChatGroups::areUnited = {};
-        ChatGroups::family = families_;
+        ChatGroups::guildOf = guildOf_;
+        ChatGroups::guildMembers = guildMembers_;
+        ChatGroups::areUnited = areUnited_;
+        ChatGroups::family = family_;
     }
-    const std::function<ChatGroups::Members(Player&)> families_ = ChatGroups::family;
+    const decltype(ChatGroups::guildOf) guildOf_ = ChatGroups::guildOf;
+    const decltype(ChatGroups::guildMembers) guildMembers_ = ChatGroups::guildMembers;
+    const decltype(ChatGroups::areUnited) areUnited_ = ChatGroups::areUnited;
+    const decltype(ChatGroups::family) family_ = ChatGroups::family;
     TestEngine engine;
     TestGame game;
     TestHero ann{game, "Ann", "Crusader"}, bob{game, "Bob", "Crusader"}, cid{game, "Cid", "Crusader"};

@@ -9,6 +9,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "server/Player.h"
 #include "server/subjects/Managers.h"
+#include "sync/SynchronizerMem.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
@@ -93,7 +94,8 @@ TEST_F(Cheats, LeadToAnyPlaceOfTheStory) {
     EXPECT_EQ(hero.ask(quest({"setmain", "1003"})).quests->front()->questId, 1003);
     EXPECT_EQ(theirs.quest.mainQuestId(), 1003);
     const QuestData& story = *Data::QuestTable()->Get(1003);
-    const auto hunt = std::ranges::find_if(story.tasks, [](const QuestTask& task) { return task.reqValue > 1; });
+    const auto hunt =
+        std::ranges::find_if(story.tasks, [](const QuestTask& task) { return task.reqValue > 1; });
     ASSERT_NE(hunt, story.tasks.end());
     const int32_t task = static_cast<int32_t>(hunt - story.tasks.begin());
     hero.ask(quest({"setmain", "1003", toText(task)}));

@@ -4,6 +4,7 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
+#include "messages/guild/GuildMembership.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -31,6 +32,18 @@ Course& PlayedBattle::course() {
     return *player.there().battle->course;
 }
 
+static bool isForGuilds(BattleType type) {
+    using enum BattleType;
+    return type == GuildRaid || type == GuildExpDungeon || type == GuildPvP || type == GuildBattleField ||
+           type == CastleBattle || type == GlobalMoba;
+}
+void PlayedBattle::joinGuild() {
+    if (Session::instance()->guildJoinState) return;
+    NetMsg::GuildRequestJoin request;
+    request.guildId = 1; // it takes everybody
+    player.ask(request);
+}
+
 // As a window's request leads there, with the ticket that a gate takes.
 void PlayedBattle::enter(BattleType type, bool watches) {
     const std::string field = fieldOf(type);
@@ -38,6 +51,7 @@ void PlayedBattle::enter(BattleType type, bool watches) {
         for (TeamInfo* const each : {player.team.get(), &player.theirs()})
             each->inventory.addMaterial(static_cast<int32_t>(gate->ticketType), 1);
     }
+    if (!watches && isForGuilds(type)) joinGuild();
     player.there().goTo(field);
     player.there().watches = watches;
     player.there().pushWaiting();

@@ -23,6 +23,7 @@ public:
     explicit PlayedBattle(BattleType type, const char* race = "Crusader", int32_t level = 1);
 
     void enter(BattleType type, bool watches = false); // from anywhere, also only to watch others
+    void joinGuild(); // the Wanderers, unless he has one; battles of guilds begin with it
     void leave();
     bool fights(); // waits until the areas' preparations are over
     void end(int32_t winTeamFlag);

@@ -40,10 +40,6 @@ const AssetBundleSetting& setting() {
     return BuildSetting::currentSetting().assetBundleSetting;
 }
 
-const BuildPlatform& platform() {
-    return *BuildPlatform::GetPlatform(toText(PlatformUtil::platform));
-}
-
 void replaceFolder(const fs::path& folder) {
     fs::remove_all(folder);
     fs::create_directories(folder);
@@ -158,7 +154,8 @@ GroupUrl ContentMaker::makeGroup(const std::string& name, const std::vector<cons
 void ContentMaker::writeStatus(const DataStatus& status) const {
     const std::string text = JsonSerialize::serializeToJson(status);
     for (const int32_t version : {status.dataVersion, -1}) { // -1 for the latest
-        const std::string key = BuildSetting::currentSetting().GetDataStatusFile(platform(), version);
+        const std::string key =
+            BuildSetting::currentSetting().GetDataStatusFile(PlatformUtil::buildPlatform(), version);
         write(key, text);
         write(key + ".zip", Zip::pack(fs::path(key).filename(), text));
     }
@@ -167,7 +164,7 @@ void ContentMaker::writeStatus(const DataStatus& status) const {
 void ContentMaker::addServers(const std::string& group, int32_t dataVersion,
                               const std::string& settings) const {
     const RegionSetting& edition = BuildSetting::currentSetting();
-    write(edition.GetBuildCodeFile(platform(), VexaVersion::buildCode),
+    write(edition.GetBuildCodeFile(PlatformUtil::buildPlatform(), VexaVersion::buildCode),
           format("{0};{1}", group, dataVersion));
     write(edition.GetServerStatusFile(group), settings);
     write(edition.GetServerListFile(), group);

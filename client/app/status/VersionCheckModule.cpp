@@ -37,9 +37,6 @@ constexpr const char* refused = "ERROR"; // in place of a group
 const RegionSetting& edition() {
     return BuildSetting::currentSetting();
 }
-const BuildPlatform& platform() {
-    return *BuildPlatform::GetPlatform(toText(PlatformUtil::platform));
-}
 
 // What a storage says in place of a file that it does not give.
 bool HasError(std::string_view text) {
@@ -55,8 +52,8 @@ bool isPassedOver(const std::string& text) {
 }
 
 Task<LoadFromUrl::Result<Text>> fetchBuildCode(TaskToken taskToken) {
-    const std::string url =
-        ClientBuildSettingHelper::GetBuildCodeUrl(edition(), platform(), VexaVersion::buildCode);
+    const std::string url = ClientBuildSettingHelper::GetBuildCodeUrl(
+        edition(), PlatformUtil::buildPlatform(), VexaVersion::buildCode);
     LoadFromUrl::Result<Text> file;
     for (int attempt = 0; attempt < 5 && file.content.empty(); ++attempt) {
         if (attempt > 0) co_await seconds(5);
@@ -279,7 +276,9 @@ Routine VersionCheckModule::LoadDataStatus() {
     if (isInUse || !statusFile.empty()) co_return;
     const int32_t storage = serverGroup() == "LIVE" ? 0 : 1;
     auto file = co_await LoadFromUrl::RequestJson<DataStatus>(
-        ClientBuildSettingHelper::GetDataStatusUrl(edition(), platform(), dataVersion, storage), true);
+        ClientBuildSettingHelper::GetDataStatusUrl(edition(), PlatformUtil::buildPlatform(), dataVersion,
+                                                   storage),
+        true);
     if (!file.content) {
         throw ModuleException("Failed to get DataStatus", ErrorNextAction::ReloadLoginScene, file.error);
     }
@@ -301,7 +300,7 @@ DataStatus* VersionCheckModule::datastatus() {
 
 AssetUrl* VersionCheckModule::GetManifestUrl() {
     DataStatus* const status = datastatus();
-    return status ? status->assets.find(std::string(platform().name)) : nullptr;
+    return status ? status->assets.find(std::string(PlatformUtil::buildPlatform().name)) : nullptr;
 }
 
 std::string VersionCheckModule::appVersion() {

@@ -5,6 +5,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/platform/DeepLinkModule.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "data/field/FieldData.h"
@@ -32,6 +33,7 @@ Routine FieldBattleSceneParam::initTest(std::string fieldId) {
 
 void FieldBattleSceneParam::doInit() {
     begun(*this);
+    DeepLinkModule::actionDeepLink();
 }
 
 void FieldBattleSceneParam::onMonsterDie(Monster& monster, uint64_t) {

@@ -55,15 +55,24 @@ void FieldGuideListWidget::DoInvalidate() {
     grid->SetData(this, true);
 }
 
-void FieldGuideListWidget::fill() {
-    datas_.clear();
-    const auto& picked = FieldGuideInfo::fieldguideContainers[static_cast<std::size_t>(type_)];
-    const auto candidates = Data::FieldGuideTable()->getByWeek(type_, mine().getFieldGuideWeeks());
-    for (const int32_t position : *picked) {
-        const bool isFull = count() >= FieldGuideInfo::AddCntLimit;
-        if (!isFull && position < std::ssize(candidates))
-            datas_.push_back(candidates[static_cast<std::size_t>(position)]);
+FieldGuideTable::Rows FieldGuideListWidget::offered(const TeamInfo& team, FieldGuideType type) {
+    if (!FieldGuideInfo::IsAvailableSeed()) {
+        FieldGuideInfo::UpdateSeedData(team.fieldGuideInfo.seasonInfo.phase, FieldGuideInfo::AddCntLimit,
+                                       team.level());
     }
+    FieldGuideTable::Rows offered;
+    const auto& picked = FieldGuideInfo::fieldguideContainers[static_cast<std::size_t>(type)];
+    const auto candidates = Data::FieldGuideTable()->getByWeek(type, team.getFieldGuideWeeks());
+    for (const int32_t position : *picked) {
+        const bool isFull = std::ssize(offered) >= FieldGuideInfo::AddCntLimit;
+        if (!isFull && position < std::ssize(candidates))
+            offered.push_back(candidates[static_cast<std::size_t>(position)]);
+    }
+    return offered;
+}
+
+void FieldGuideListWidget::fill() {
+    datas_ = offered(mine(), type_);
     if (!datas_.empty() && std::ranges::count(datas_, selected_) == 0) selected_ = datas_.front();
 }
 

@@ -12,6 +12,8 @@
 
 namespace game {
 
+class TeamInfo;
+
 // An entry of the field guide in the list.
 class FieldGuideListItem : public Component {
 public:
@@ -33,6 +35,8 @@ class FieldGuideListWidget : public WidgetBase, public SmartGrid::IDataProvider 
 public:
     Ref<SmartGrid> grid;
     Ref<SceneObject> nothing; // shown without entries; may be absent
+
+    static FieldGuideTable::Rows offered(const TeamInfo& team, FieldGuideType type);
 
     void Set(FieldGuideType type, std::function<void()> onClick); // begins at the top
     // What was chosen stays so when there is nothing else. Null at first.

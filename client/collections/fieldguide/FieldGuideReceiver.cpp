@@ -3,6 +3,7 @@
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
+#include "client/news/NotifierManager.h"
 #include "client/ui/windows/WindowManager.h"
 #include "messages/travel/FieldGuide.h"
 #include "state/collections/GuideProgress.h"
@@ -16,6 +17,7 @@ Routine FieldGuideWindow::GlobalNetReceiver::DoInit(TaskToken) {
 }
 
 static void redraw() {
+    NotifierManager::Notify(NotifyType::Fieldguide);
     auto* const window = WindowManager::get<FieldGuideWindow>(false);
     if (window && window->isActive()) window->Invalidate();
 }

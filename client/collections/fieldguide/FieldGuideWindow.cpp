@@ -3,6 +3,7 @@
 #include "client/collections/FieldGuideDescTool.h"
 #include "client/collections/fieldguide/FieldGuideDetailWidget.h"
 #include "client/collections/fieldguide/FieldGuideListWidget.h"
+#include "client/collections/fieldguide/FieldguideNotifierWidget.h"
 #include "client/net/stores/DataStore.h"
 #include "client/news/NotifierManager.h"
 #include "client/ui/tabs/TabMenuGroupWidget.h"
@@ -22,6 +23,10 @@ public:
 
     explicit TabData(FieldGuideType type) : type(type) {}
     std::string getText() const override { return FieldGuideDescTool::BuildTypeName(type); }
+    void initNotifier(TabMenu&, INotifierWidget* notifier) override {
+        if (auto* const badge = dynamic_cast<FieldguideNotifierWidget*>(notifier))
+            badge->fieldguideType = type;
+    }
 };
 
 FieldGuideType FieldGuideWindow::chosen() const {

@@ -6,6 +6,7 @@
 #include "client/collections/sets/CollectionAutoCompleteWidget.h"
 #include "client/collections/sets/CollectionImprintWidget.h"
 #include "client/collections/sets/CollectionListWidget.h"
+#include "client/collections/sets/CollectionNotifierWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/NotifierManager.h"
@@ -21,6 +22,9 @@ AUTHORED(CollectionWindow, WidgetWindow, list, detail, autoComplete, Btn_AutoCom
 
 std::string CollectionWindow::TabData::getText() const {
     return CollectionDescTool::BuildTypeName(type);
+}
+void CollectionWindow::TabData::initNotifier(TabMenu&, INotifierWidget* notifier) {
+    if (auto* const badge = dynamic_cast<CollectionNotifierWidget*>(notifier)) badge->collectionType = type;
 }
 
 void CollectionWindow::onCreate() {

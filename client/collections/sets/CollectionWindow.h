@@ -62,6 +62,7 @@ public:
 
     explicit TabData(CollectionType type) : type(type) {}
     std::string getText() const override;
+    void initNotifier(TabMenu& tab, INotifierWidget* notifier) override;
 };
 
 } // namespace game

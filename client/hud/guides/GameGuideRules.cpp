@@ -5,18 +5,15 @@
 #include "battle/params/BattleParam.h"
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/net/session/Session.h"
-#include "data/characters/ChrData.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/quests/QuestTable.h"
-#include "data/skills/SkillData.h"
-#include "data/skills/SkillTable.h"
-#include "data/skills/SkillTreeTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "state/TeamInfo.h"
 #include "state/quests/QuestInfo.h"
 #include "state/rewards/RewardInfo.h"
+#include "state/skills/SkillLearning.h"
 
 namespace game {
 
@@ -75,11 +72,7 @@ bool bringsVehicle(const RewardInfo& reward) {
 // With a new level the character can learn something.
 bool bringsSkills(const RewardInfo& reward) {
     const TeamInfo* const team = Session::getTeamInfo();
-    const ChrData* const race = team ? team->chrData() : nullptr;
-    if (!race || !reward.exp->isLevelUp) return false;
-    std::vector<const SkillData*> skills = Data::LoadedTable<SkillTable>().GetSkills(race->GetSkillId());
-    std::erase_if(skills, [](const SkillData* each) { return each->isDefault; });
-    return Data::LoadedTable<SkillTreeTable>().hasUpgradable(*team, skills, SkillUpgradeCheckFlag::All);
+    return team && reward.exp->isLevelUp && SkillLearning::hasAny(*team);
 }
 
 bool isByTheWater(const BattleParam& battle) {

@@ -3,6 +3,7 @@
 #include "client/hud/MainUI.h"
 #include "client/hud/notices/NoticeEventWindow.h"
 #include "client/net/stores/MailStock.h"
+#include "client/news/badges/NotifierWidget.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/buttons/ContentsButton.h"
@@ -55,6 +56,9 @@ void MenuWindow::onCreate() {
     lead(Btn_FieldGuide, {"FieldGuideWindow", FieldGuide});
     leads(Btn_Vehicle, {"VehicleWindow"}, [this] { openVehicles(); });
     leads(Btn_Pet, {"PetWindow"}, [this] { openPets(); });
+    for (NotifierWidget* const badge : object()->allInTree<NotifierWidget>(true)) {
+        badge->content = contentOf(badge->object()->parent()->get<Button>());
+    }
     onClick(Btn_Option, [] { MainUI::instance->showOptionWindow(); });
     onClick(Btn_BatterySave, [] { BatterySaver::Instance->EnterSaveMode(); });
 }

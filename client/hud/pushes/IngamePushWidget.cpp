@@ -74,7 +74,8 @@ void IngamePushWidget::onClickItem(const std::string& id, bool justClose) {
 // --- The list ---
 
 void IngamePushWidget::Show() {
-    if (!IngamePushManager::Instance || IngamePushManager::Instance->Count() <= 0) return;
+    if (!IngamePushManager::Instance) return;
+    if (IngamePushManager::Instance->Count() == 0) return Toast::ShowMsg(Toast::Key("push.nothing"));
     pushListPanel->setActive(true);
     if (MainUI::instance) MainUI::instance->onTimePush.Close();
     calcPanel();

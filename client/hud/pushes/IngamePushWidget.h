@@ -22,7 +22,7 @@ public:
 
     static TexturePath getIcon(PushType type); // none for some
     bool isOpen() const { return pushListPanel->activeSelf(); }
-    void Show(); // unless there is nothing
+    void Show(); // a toast tells when there is nothing
     void Hide();
 
     void onCreate() override;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/inventory/filter/ItemFilterTab.h"
+#include "client/news/badges/LocalSavedNotifier.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemSlotTypeUtil.h"
@@ -18,6 +19,10 @@ AUTHORED(CostumeWindow, WidgetWindow, equipedCostumes, subCostumes, Tab_costumeT
 
 std::string CostumeWindow::TabData::getText() const {
     return textOf("slotnames", toText(slotType));
+}
+
+void CostumeWindow::TabData::initNotifier(TabMenu&, INotifierWidget* notifier) {
+    if (auto* const badge = dynamic_cast<ItemTabNotifierWidget*>(notifier)) badge->slotType = slotType;
 }
 
 void CostumeWindow::onCreate() {
@@ -135,8 +140,9 @@ void CostumeWindow::Set(int32_t idx, SceneObject& obj, bool force) {
     if (!icon) return;
     obj.setActive(true);
     const auto all = static_cast<int32_t>(filtered_.size());
-    if (idx >= all) return icon->Clear(ItemIconWidget::State::Empty2);
-    const auto& item = filtered_[Tab_SortDesc->selected() ? all - idx - 1 : idx];
+    const auto item = idx < all ? filtered_[Tab_SortDesc->selected() ? all - idx - 1 : idx] : nullptr;
+    if (auto* const badge = obj.getInTree<ItemNotifierWidget>(true)) badge->Set(item.get());
+    if (!item) return icon->Clear(ItemIconWidget::State::Empty2);
     icon->SetInventory(item, force);
     icon->SetSelected(item == ItemDetailWindow::selectedBelong());
     icon->callback = [this](ItemIconWidget& tapped) {
@@ -152,6 +158,7 @@ void CostumeWindow::Set(int32_t idx, SceneObject& obj, bool force) {
 // --- Taps ---
 
 void CostumeWindow::OnItemClicked(const std::shared_ptr<ItemSchema>& item, ItemSlotType slotType) {
+    LocalSavedNotifier::items.Read(toText(item->Id));
     if (!isSelling()) return selectItem(item, slotType);
     if (item->GetFlag(ItemFlag::Locked, false)) return;
     sellWidget->addItem(item);

@@ -24,6 +24,7 @@ public:
 
         explicit TabData(ItemSlotType slotType) : slotType(slotType) {}
         std::string getText() const override;
+        void initNotifier(TabMenu& tab, INotifierWidget* notifier) override;
     };
 
     Ref<CostumePanelWidget> equipedCostumes, subCostumes; // worn for their effect, and only seen

@@ -29,11 +29,8 @@ static void work(ItemTotalWorkType tab, const ItemData* data) {
 
 static void enterChaosDungeon(ItemDetailWindow* window, ItemType ticket) {
     if (!WorldProxy::isInField()) return Toast::ShowMsg(Toast::Key("battlemenu.onlyinfield"));
-    const auto lock = ContentLocks::get().lockCheck(
-        ContentLockType::Battle, toText(static_cast<int32_t>(ContentType::Battle_ChaosDungeon)));
-    if (lock != ContentLocks::LockType::None) {
-        return Toast::ShowMsg(Toast::Key("contents.locked." + toLower(toText(lock))));
-    }
+    if (ContentLocks::get().GetLock(ContentType::Battle_ChaosDungeon, true) != ContentLocks::LockType::None)
+        return;
     CreateTicketDungeon request;
     request.itemType = ticket;
     ask(window, request, [](const DungeonQueue_Enqueue::Result& room) {

@@ -6,7 +6,6 @@
 #include "client/login/characters/CharacterScene.h"
 #include "client/login/processes/LogInProcess_SelectTeam.h"
 #include "client/net/stores/MailStock.h"
-#include "client/news/EventDataManager.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/store/InAppMgr.h"
 #include "client/ui/buttons/BackButtonHandler.h"
@@ -184,7 +183,6 @@ static void enter(const LoginStep::SelectedTeamInfo& chosen) {
     Session::instance()->setTeamInfo(chosen.teamInfo, chosen.eventUserInfo, chosen.guildJoinState,
                                      chosen.friends, chosen.userPurchaseInfo);
     MailStock::ClearMails();
-    if (EventDataManager::Instance) EventDataManager::Instance->resetFirstLoad();
 }
 
 // It goes on when the window is gone, which happens on the way. Whoever is refused reads why, and can try

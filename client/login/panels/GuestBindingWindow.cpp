@@ -1,5 +1,7 @@
 #include "client/login/panels/GuestBindingWindow.h"
 
+#include <algorithm>
+
 #include "client/app/storage/ClientSaveData.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/platform/signin/LoginPlatformManager.h"
@@ -13,15 +15,21 @@ namespace game {
 AUTHORED(GuestBindingWindow, WidgetBase, Btn_PlatformGoogle, Btn_PlatformFB, Btn_PlatformApple,
          Btn_PlatformPGS, Btn_Close, workingUI)
 
-void GuestBindingWindow::onCreate() {
+static bool isOfferedBy(AccountType type) {
     const RegionSetting& edition = BuildSetting::currentSetting();
-    const std::tuple<Ref<Button>, AccountType, bool> ways[] = {
-        {Btn_PlatformGoogle, AccountType::Google, edition.enableGoogleLogin},
-        {Btn_PlatformApple, AccountType::Apple, edition.enableAppleLogin},
-        {Btn_PlatformFB, AccountType::Facebook, edition.enableFacebookLogin},
-        {Btn_PlatformPGS, AccountType::PGS, edition.enablePGSLogin}};
-    for (const auto& [button, type, isEnabled] : ways) {
-        button->object()->setActive(isEnabled);
+    const std::pair<AccountType, bool> ways[] = {{AccountType::Google, edition.enableGoogleLogin},
+                                                 {AccountType::Apple, edition.enableAppleLogin},
+                                                 {AccountType::Facebook, edition.enableFacebookLogin},
+                                                 {AccountType::PGS, edition.enablePGSLogin}};
+    return std::ranges::count(ways, std::pair(type, true)) > 0 && LoginPlatformManager::HasSystem(type);
+}
+bool GuestBindingWindow::isOffered() {
+    using enum AccountType;
+    return std::ranges::any_of(std::initializer_list<AccountType>{Google, Apple, Facebook, PGS}, isOfferedBy);
+}
+
+void GuestBindingWindow::onCreate() {
+    for (const auto& [button, type] : ways()) {
         GUIHelper::AddButtonHandler(button, [this, type = type] { SelectBinding(type); });
     }
     GUIHelper::AddButtonHandler(Btn_Close, [this] { Close(); });
@@ -29,9 +37,17 @@ void GuestBindingWindow::onCreate() {
     workingUI->setActive(false);
 }
 
+std::vector<std::pair<Ref<Button>, AccountType>> GuestBindingWindow::ways() const {
+    return {{Btn_PlatformGoogle, AccountType::Google},
+            {Btn_PlatformApple, AccountType::Apple},
+            {Btn_PlatformFB, AccountType::Facebook},
+            {Btn_PlatformPGS, AccountType::PGS}};
+}
+
 void GuestBindingWindow::Show(bool show) {
     WidgetBase::Show(show);
     if (!show) return;
+    for (const auto& [button, type] : ways()) button->object()->setActive(isOfferedBy(type));
     curBindingSurccess_ = false;
     btnStateChange(curBindingWorking_);
     MessageWindow::ShowOk("guestbindinginfo");
@@ -47,9 +63,7 @@ bool GuestBindingWindow::Close() {
 }
 
 void GuestBindingWindow::btnStateChange(bool processing) {
-    for (const auto& each : {Btn_PlatformGoogle, Btn_PlatformFB, Btn_PlatformApple, Btn_PlatformPGS}) {
-        GUIHelper::SetInteractable(each, !processing);
-    }
+    for (const auto& [button, type] : ways()) GUIHelper::SetInteractable(button, !processing);
     workingUI->setActive(processing);
 }
 

@@ -14,6 +14,8 @@ public:
     Ref<Button> Btn_PlatformGoogle, Btn_PlatformFB, Btn_PlatformApple, Btn_PlatformPGS, Btn_Close;
     Ref<SceneObject> workingUI; // shown while the account's platform is at work
 
+    static bool isOffered(); // there is an account that he may have
+
     std::function<void()> linkBindingSuccess; // the player has read that it is done
 
     void Show(bool show) override;
@@ -23,6 +25,7 @@ public:
     COMPONENT
 
 private:
+    std::vector<std::pair<Ref<Button>, AccountType>> ways() const;
     void SelectBinding(AccountType accountType);
     Routine StartBinding(AccountType accountType);
     void succeed(AccountType accountType);

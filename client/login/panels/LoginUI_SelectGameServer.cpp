@@ -51,7 +51,8 @@ void LoginUI_SelectGameServer::onCreate() {
 void LoginUI_SelectGameServer::Open(const LoginStep::User& user) {
     const AccountType type{ClientSaveData::PlatformLoginType.get()};
     OnGameServerSelected(SeletRecommendedServer(user));
-    const bool canBind = type == AccountType::Guest && BuildSetting::currentSetting().useFirebaseLogin;
+    const bool canBind = type == AccountType::Guest && BuildSetting::currentSetting().useFirebaseLogin &&
+                         GuestBindingWindow::isOffered();
     Btn_GuestBinding->object()->setActive(canBind);
     if (canBind && std::exchange(FirebaseLoginHelper::GuestBindingMode, false)) DoGuestBinding();
     ShowLoginMappingKeyPopUpIfNeeded(type);

@@ -6,8 +6,14 @@
 
 namespace game {
 
-WebPlatform::Request LogInProcess_AuthAccount::request() const {
+// A new account takes over what was played here as a guest.
+static std::string guestKeyFor(const PlatformLoginInfo& account) {
     const auto check = LoginModule::Instance->platformSvr_CheckAccount();
+    if (!check || !check->useGuestKey) return "";
+    return account.guestKey.empty() ? PlatformUtil::getGuestKey() : account.guestKey;
+}
+
+WebPlatform::Request LogInProcess_AuthAccount::request() const {
     auto request = accountRequest(WebPlatform::Request::Url_AccountCheck, account_);
     request.insertParam("authCode", account_.authCode)
         .insertParam("userNid", account_.pgsUserNid)
@@ -15,7 +21,7 @@ WebPlatform::Request LogInProcess_AuthAccount::request() const {
         .insertParam("osType", static_cast<int32_t>(PlatformUtil::platform))
         .insertParam("deviceId", PlatformUtil::deviceId())
         .insertParam("pushToken", "")
-        .insertParam("guestKey", check && check->useGuestKey ? account_.guestKey : "");
+        .insertParam("guestKey", guestKeyFor(account_));
     return request;
 }
 

@@ -205,10 +205,10 @@ void Session::setSocialGroup(std::shared_ptr<NetMsg::SocialGroupInfo> newSocialG
 
 void Session::UpdateEventDataSchema(EventRestrictType restrictType,
                                     const std::shared_ptr<EventDataSchema>& dataSchema) {
-    if (restrictType == EventRestrictType::Character && teamInfo) {
+    if (restrictType == EventRestrictType::User) {
+        if (eventUserInfo) eventUserInfo->updateEventDataSchema(dataSchema);
+    } else if (teamInfo) {
         teamInfo->updateEventDataSchema(dataSchema);
-    } else if (restrictType == EventRestrictType::User && eventUserInfo) {
-        eventUserInfo->updateEventDataSchema(dataSchema);
     }
 }
 

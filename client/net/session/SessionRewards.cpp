@@ -9,9 +9,12 @@
 #include "client/news/LocalSystemMsgs.h"
 #include "client/news/NotifierManager.h"
 #include "client/news/SystemMsgStore.h"
+#include "client/news/badges/LocalSavedNotifier.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/widgets/BattlePowerUpHelper.h"
+#include "data/craft/CraftTable.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "records/events/EventDataSchema.h"
 #include "records/team/items/ItemSchema.h"
@@ -86,6 +89,7 @@ private:
                 info.fedTo = AutoFeedManager::Instance->OnGetEquip(*item);
             }
             const bool isEquip = item->data() && item->data()->isEquip();
+            if (item->data() && item->data()->isCostume()) LocalSavedNotifier::items.AddNew(toText(item->Id));
             tellThing(*item, info, display_.showGetItem && isEquip);
         }
         for (const auto& stack : reward_.materials) {
@@ -126,6 +130,13 @@ private:
     IMainUI* const mainUI_ = IMainUI::instance;
 };
 
+void learn(TeamInfo& team, ItemType craft) {
+    team.AddCraftAvailable(craft);
+    const auto* const recipes = Data::CraftTable();
+    const CraftData* const recipe = recipes ? recipes->Get(craft) : nullptr;
+    if (recipe) LocalSavedNotifier::recipes.AddNew(recipe->notifierId);
+}
+
 void support(TeamTable& team, const SystemSupport& support) {
     if (support.curType == SystemSupport::SupportType::ExpandInventory) {
         Toast::ShowMsg(Toast::KeyWithParam("inventory.expanded", {support.supportValueInt}));
@@ -147,7 +158,7 @@ const RewardInfo* Session::applyReward(const RewardInfo* reward, const RewardDis
 
     openContents(*reward->contentOpen);
     for (const SystemSupport& each : reward->systemSupports) support(team->team, each);
-    for (const ItemType craft : reward->craftRecipes) team->AddCraftAvailable(craft);
+    for (const ItemType craft : reward->craftRecipes) learn(*team, craft);
     onApplyReward(*reward);
     return reward;
 }
@@ -155,7 +166,7 @@ const RewardInfo* Session::applyReward(const RewardInfo* reward, const RewardDis
 void Session::openContents(const ContentOpen& contentOpen) {
     const EventDataManager* events = EventDataManager::Instance;
     for (const auto& schema : contentOpen.eventSchemas) {
-        const EventDataInfo* event = events && schema ? events->getEventData(schema->eventId()) : nullptr;
+        const auto event = events && schema ? events->getEventData(schema->eventId()) : nullptr;
         if (event) UpdateEventDataSchema(event->restrictType, schema);
     }
 }

@@ -6,6 +6,7 @@
 #include "client/net/stores/StoreMessages.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/windows/IMainUI.h"
+#include "core/containers/ContainerExtention.h"
 #include "data/field/FieldData.h"
 #include "messages/character/Profile.h"
 #include "messages/friends/SocialMembers.h"
@@ -154,7 +155,12 @@ private:
 
     void onGuildRequestJoin(const GuildRequestJoin::Notify& notify) {
         if (!notify.memberInfo) return;
-        if (const auto guild = guildOf(notify)) guild->members.edit().push_back(notify.memberInfo);
+        // Who was let in has waited in the list.
+        const auto isSame = [](const auto& each, const auto& joined) {
+            return each->teamId == joined->teamId;
+        };
+        if (const auto guild = guildOf(notify))
+            ContainerExtention::ReplaceOrAdd(guild->members.edit(), notify.memberInfo, isSame);
         const bool isIn = GuildMemberType{notify.memberInfo->memberType} == GuildMemberType::Member;
         if (isIn && notify.memberInfo->teamId == Session::teamId()) {
             IngamePushManager::Push(PushType::Guild_JoinConfirm);

@@ -1,5 +1,5 @@
-#include "client/guild/GuildBasicWidget.h"
 #include "client/guild/GuildUnionItemWidget.h"
+#include "client/guild/home/GuildBasicWidget.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/IGuildWindow.h"

@@ -17,4 +17,7 @@ public:
     }
 };
 
+// Who signs in with a Huawei device does so as a guest.
+using HuaweiSystem = GuestSystem;
+
 } // namespace game

@@ -9,6 +9,8 @@ namespace game {
 // A way to sign in, with an account of somebody else or without any. What goes wrong is told by the result.
 class ILoginPlatformSystem : public Object {
 public:
+    // False: this device lacks what it needs, and nobody is offered it.
+    virtual bool isAvailable() const { return true; }
     // Before anything else, and again for each request until it gives true.
     virtual Task<bool> Initialize() { co_return true; }
     bool isInitialized = false; // for LoginPlatformManager

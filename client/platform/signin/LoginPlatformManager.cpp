@@ -3,8 +3,11 @@
 #include <map>
 
 #include "client/platform/PlatformUtil.h"
-#include "client/platform/signin/GuestSystem.h"
-#include "client/platform/signin/PGSSystem.h"
+#include "client/platform/signin/AppleSystemAndroid.h"
+#include "client/platform/signin/FbSystems.h"
+#include "client/platform/signin/FirebaseSystems.h"
+#include "client/platform/signin/GoogleSystems.h"
+#include "core/log/Logger.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 
@@ -12,7 +15,7 @@ namespace game {
 
 Task<PlatformLoginInfo> ILoginPlatformSystem::StartWithdrawal(TaskToken taskToken) {
     PlatformLoginInfo info = co_await StartLogin(taskToken);
-    if (info.accountType_authed != AccountType::Guest) info.guestKey = "0";
+    info.guestKey = PlatformUtil::getWithdrawalGuestKey(info.accountType_authed);
     co_return info;
 }
 
@@ -20,18 +23,59 @@ namespace {
 
 using System = std::unique_ptr<ILoginPlatformSystem>;
 
-System create(AccountType platform) {
+System DoCreateSystemNormal(bool useWebview, AccountType platform) {
     switch (platform) {
+        case AccountType::PGS:
+            return useWebview ? nullptr : std::make_unique<PGSSystem>();
         case AccountType::Guest:
             return std::make_unique<GuestSystem>();
-        case AccountType::PGS: {
-            const RegionSetting& edition = BuildSetting::currentSetting();
-            if (edition.useWebviewLogin || edition.useFirebaseLogin) return nullptr;
-            return std::make_unique<PGSSystem>();
-        }
+        case AccountType::Google:
+            if (useWebview) return std::make_unique<GoogleSystemStandalone>();
+            return std::make_unique<GPGSSystemAndroid>();
+        case AccountType::Apple:
+            return std::make_unique<AppleSystemAndroid>();
+        case AccountType::Facebook:
+            if (useWebview) return std::make_unique<FbSystemStandalone>();
+            return std::make_unique<FbSystem>();
         default:
             return nullptr;
     }
+}
+
+// A device that cannot reach the cloud has a guest of its own.
+System DoCreateSystemFirebase(bool useWebview, AccountType platform) {
+    if (platform == AccountType::Huawei) return std::make_unique<HuaweiSystem>();
+    if (!CloudAccounts::get().isAvailable()) {
+        return platform == AccountType::Guest ? std::make_unique<GuestSystem>() : nullptr;
+    }
+    const auto through = [&](FirebaseLoginSystem::AuthenticateToFirebase authenticate) {
+        return std::make_unique<FirebaseLoginSystem>(DoCreateSystemNormal(useWebview, platform),
+                                                     authenticate);
+    };
+    switch (platform) {
+        case AccountType::PGS:
+            return std::make_unique<PGSSystem_Firebase>();
+        case AccountType::Guest:
+            return std::make_unique<GuestSystem_Firebase>();
+        case AccountType::Google:
+            return through(FirebaseLoginHelper::AuthenticateGoogle);
+        case AccountType::Apple:
+            return std::make_unique<AppleSystemAndroid_Firebase>();
+        case AccountType::Facebook:
+            return through(FirebaseLoginHelper::AuthenticateFacebook);
+        default:
+            return nullptr;
+    }
+}
+
+System create(AccountType platform) {
+    const RegionSetting& edition = BuildSetting::currentSetting();
+    if (!edition.useFirebaseLogin) return DoCreateSystemNormal(edition.useWebviewLogin, platform);
+    if (edition.useWebviewLogin && !edition.firebaseWebLoginSettings) {
+        Logger::Warning(
+            format("{0} FirebaseWebLoginSettings is null. Using normal firebase system", edition.buildStage));
+    }
+    return DoCreateSystemFirebase(edition.useWebviewLogin, platform);
 }
 
 // Null for a way that there is not.
@@ -63,7 +107,8 @@ Task<Ref<ILoginPlatformSystem>> LoginPlatformManager::GetOrCreateSystem(AccountT
 }
 
 bool LoginPlatformManager::HasSystem(AccountType platform) {
-    return find(platform);
+    const ILoginPlatformSystem* const system = find(platform);
+    return system && system->isAvailable();
 }
 
 void LoginPlatformManager::SetSystem(AccountType platform, System system) {

@@ -13,7 +13,7 @@ namespace LoginPlatformManager {
 // Ready for use, unless somebody else has just begun to prepare it. None for a way that there is not. There
 // is one system for each, as long as the program runs.
 Task<Ref<ILoginPlatformSystem>> GetOrCreateSystem(AccountType platform);
-bool HasSystem(AccountType platform);
+bool HasSystem(AccountType platform); // that this device can use
 
 // In place of the usual one, which none brings back: for tests.
 void SetSystem(AccountType platform, std::unique_ptr<ILoginPlatformSystem> system);

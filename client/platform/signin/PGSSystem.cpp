@@ -3,6 +3,7 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/platform/PlatformUtil.h"
+#include "client/platform/signin/KitAnswer.h"
 #include "client/platform/signin/LoginPlatformManager.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
@@ -23,7 +24,8 @@ bool PGSSystem::isSupportPGS() {
 Task<bool> PGSSystem::Initialize() {
     if (!isSupportPGS() || pgsSuccessed_) co_return true;
     if (VersionCheckModule::serverGroup() != "LIVE") PlayGamesKit::get().enableDebugLog();
-    pgsSuccessed_ = co_await PlayGamesKit::get().authenticate();
+    const auto answer = co_await kitAnswer(PlayGamesKit::get().authenticate(), afterAMinute());
+    pgsSuccessed_ = answer.value_or(false);
     co_return pgsSuccessed_;
 }
 
@@ -49,7 +51,10 @@ Routine PGSSystem::LogOut() {
 
 Task<PlatformLoginPGSInfo> PGSSystem::getPGSInfo(TaskToken taskToken) {
     PlatformLoginPGSInfo info;
-    if (isAblePGS()) info.pgsAuthCode = co_await PlayGamesKit::get().requestServerCode();
+    if (isAblePGS()) {
+        const auto code = co_await kitAnswer(PlayGamesKit::get().requestServerCode(), afterAMinute());
+        info.pgsAuthCode = code.value_or("");
+    }
     taskToken.ThrowIfCancellationRequested();
     if (info.isSucessPGSAuth()) info.pgsId = PlayGamesKit::get().playerId();
     co_return info;

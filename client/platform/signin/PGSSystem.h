@@ -15,6 +15,7 @@ public:
     // And the player is signed in there.
     bool isAblePGS() const { return isSupportPGS() && pgsSuccessed_; }
 
+    bool isAvailable() const override { return isSupportPGS(); }
     Task<bool> Initialize() override;
     // Without Play Games it succeeds at once, and tells nothing of the player.
     Task<PlatformLoginInfo> StartLogin(TaskToken taskToken) override;

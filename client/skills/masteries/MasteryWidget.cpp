@@ -2,15 +2,16 @@
 
 #include <algorithm>
 
+#include "client/news/NotifierManager.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "data/abilities/MasteryTable.h"
-#include "data/parameters/SettingsTable.h"
+#include "state/skills/MasteryLearning.h"
 
 namespace game {
 
-AUTHORED(MasteryElement, WidgetBase, icon, tmp_txt, tmp_lv, selected, optional(obj_fx_ui_skill_lvup),
-         optional(obj_fx_ui_skill_reset))
+AUTHORED(MasteryElement, WidgetBase, icon, tmp_txt, tmp_lv, selected, optional(news),
+         optional(obj_fx_ui_skill_lvup), optional(obj_fx_ui_skill_reset))
 AUTHORED(MasteryWidget, WidgetBase, rows<MasteryElement>(grid))
 
 // --- One ---
@@ -22,6 +23,7 @@ void MasteryElement::Set(const MasteryData& mastery, int32_t level) {
     GUIHelper::setSprite(icon, mastery.icon);
     tmp_txt->setText(MonsterDescTool::BuildMasteryName(mastery.masteryType));
     tmp_lv->setText(format("{0}/{1}", level, mastery.getMaxLevel()));
+    EngineHelper::setActive(news, MasteryWidget::isUpgradable(mine(), mastery));
     effects_.make(obj_fx_ui_skill_lvup, obj_fx_ui_skill_reset, *icon->object());
     effects_.play();
 }
@@ -58,14 +60,19 @@ void MasteryWidget::DoInvalidate() {
 
 bool MasteryWidget::isUpgradable(const TeamInfo& team, const MasteryData& mastery) {
     const int32_t level = team.skillInfo.GetMasteryLevel(mastery.masteryType);
-    return team.getMasteryPoint() >= Data::LoadedTable<SettingsTable>().getReqMastery(level) &&
-           level < mastery.getMaxLevel();
+    return level < mastery.getMaxLevel() &&
+           team.getMasteryPoint() >= MasteryLearning::priceFrom(level).points;
 }
 bool MasteryWidget::hasUpgradable(const TeamInfo& team, const std::vector<const MasteryData*>* masteries) {
     return masteries && std::ranges::any_of(*masteries, [&](const MasteryData* mastery) {
                return isUpgradable(team, *mastery);
            });
 }
+
+static const Notifier MasteryNotifier(NotifyType::Mastery, [](const TeamInfo& team) {
+    return MasteryWidget::hasUpgradable(team,
+                                        Data::LoadedTable<MasteryTable>().GetMasteries(team.raceType()));
+});
 
 const MasteryData* MasteryWidget::GetUpgradeableData() const {
     const auto found =

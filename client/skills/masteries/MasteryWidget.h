@@ -20,6 +20,7 @@ public:
     Ref<Image> icon;
     Ref<Label> tmp_txt, tmp_lv;
     Ref<SceneObject> selected;
+    Ref<SceneObject> news;                                        // it can be raised now; may be absent
     Ref<SceneObject> obj_fx_ui_skill_lvup, obj_fx_ui_skill_reset; // samples, which may be absent
 
     void Set(const MasteryData& mastery, int32_t level);

@@ -7,6 +7,7 @@
 #include "client/skills/pets/Companions.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
+#include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 
 namespace game {
@@ -32,12 +33,27 @@ void CompanionWindow<Row>::onCreate() {
     };
 }
 
+// The newest one that the player has seen in the window; 0 for none.
+template <class Row>
+static uint64_t latestOf(const TeamInfo& team) {
+    uint64_t latest = 0;
+    tryParse(ClientSaveData::HeroDependency::Get(team.Id(), Companions<Row>::saved), latest);
+    return latest;
+}
+template <class Row>
+static int32_t hasNew(const TeamInfo& team) {
+    return std::ranges::any_of(Companions<Row>::owned(), [latest = latestOf<Row>(team)](const auto& each) {
+        return each->Id > latest;
+    });
+}
+
 // --- Shown and hidden ---
 
 template <class Row>
 void CompanionWindow<Row>::Show(bool show) {
     if (show) {
         closeModes();
+        latestSeen_ = latestOf<Row>(mine());
         _selected = Companions<Row>::usedOrFirst();
         InvalidateList();
         list->setPos(0);
@@ -76,6 +92,9 @@ void CompanionWindow<Row>::rememberLatest() const {
     ClientSaveData::HeroDependency::Set(mine().Id(), Companions<Row>::saved, toText(latest));
     NotifierManager::Notify(Companions<Row>::news);
 }
+
+static const Notifier PetNotifier(NotifyType::Pet, hasNew<PetSchema>);
+static const Notifier VehicleNotifier(NotifyType::Vehicle, hasNew<VehicleSchema>);
 
 template <class Row>
 void CompanionWindow<Row>::processEndPeriodCheck() {
@@ -139,6 +158,7 @@ void CompanionWindow<Row>::InvalidateList() {
         tile.callback = [this](const Companion& tapped) { onClicked(tapped); };
         tile.Set(each, true);
         tile.SetSelected(isMarked(each));
+        tile.SetNews(each->Id > latestSeen_);
     });
     if (auto* const selling = sale()) selling->sortedList = sorted;
 }

@@ -109,6 +109,7 @@ private:
     void rememberLatest() const;
 
     Companion _selected;
+    uint64_t latestSeen_ = 0; // before it was opened: newer ones are marked
 };
 
 } // namespace game

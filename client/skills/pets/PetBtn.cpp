@@ -10,7 +10,7 @@
 namespace game {
 
 AUTHORED(CompanionBtn, UIPooledObject, icon, grade, optional(expiredAlert), optional(riding),
-         optional(locked), optional(rebuyable), optional(selected))
+         optional(locked), optional(rebuyable), optional(selected), optional(news))
 AUTHORED(PetBtn, CompanionBtn, optional(searching), optional(searchFinishMark), optional(tmp_searchingRemain))
 AUTHORED(VehicleBtn, CompanionBtn, optional(fatigueGauge), optional(tmp_fatigueLabel))
 
@@ -22,6 +22,10 @@ void CompanionBtn::onCreate() {
 
 void CompanionBtn::SetSelected(bool on) {
     setActive(selected, on);
+}
+
+void CompanionBtn::SetNews(bool on) {
+    setActive(news, on);
 }
 
 template <class Kind>

@@ -25,9 +25,11 @@ public:
     Ref<SceneObject> riding;    // the player has it with him
     Ref<SceneObject> locked;    // by the player
     Ref<SceneObject> rebuyable; // it can still be exchanged for another draw
-    Ref<SceneObject> selected;  // the window that knows it shows it
+    // The window that knows it shows these.
+    Ref<SceneObject> selected, news; // news: the player has not seen it before
 
     void SetSelected(bool on);
+    void SetNews(bool on);
 
     void onCreate() override;
     COMPONENT

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/app/storage/ClientSaveData.h"
+#include "client/news/GlobalDropManager.h"
 #include "client/skills/pets/Companions.h"
 #include "client/store/results/StoreResultWindow.h"
 #include "client/ui/tabs/ItemTabs.h"
@@ -123,7 +124,8 @@ void CompanionCombineWidget<Row>::DoInvalidate() {
     showSelected();
     showScrolls(scrolls, chosen, tries);
     const ItemData* const scroll = Data::GetItemData(chosen);
-    const float chance = rule() ? rule()->CalcProb(scroll ? scroll->exp.val : 0) : 0;
+    const float bonus = GlobalDropManager::hotTimes().of(Companions<Row>::hotTime);
+    const float chance = rule() ? rule()->CalcProb(bonus + (scroll ? scroll->exp.val : 0)) : 0;
     GUIHelper::setPercentWithAutoPlaces(probDist, chance);
 }
 

@@ -8,7 +8,7 @@
 
 namespace game {
 
-AUTHORED(SkillTreeIcon, WidgetBase, skillType, icon, selected, equiped, border)
+AUTHORED(SkillTreeIcon, WidgetBase, skillType, icon, selected, equiped, border, optional(news))
 
 void SkillTreeIcon::onCreate() {
     icon->callback = [this](const SkillData&) {
@@ -64,6 +64,7 @@ void SkillTreeIcon::DoInvalidate() {
     if (icon->levelBg) icon->levelBg->color = colors.background;
     equiped->setActive(
         ShortcutSlotDataMgr::IsSkillRegistered(skillType, ShortcutSlotDataMgr::skillWindowPresetNumber));
+    EngineHelper::setActive(news, canLevelUp(SkillUpgradeCheckFlag::All));
     effects_.play();
 }
 

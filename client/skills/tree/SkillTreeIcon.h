@@ -19,6 +19,7 @@ public:
     Ref<SceneObject> selected; // the player has chosen it
     Ref<SceneObject> equiped;  // it is in a slot of the preset that the window shows
     Ref<Image> border;
+    Ref<SceneObject> news; // it can be raised now; may be absent
 
     using OnSelected = std::function<void(SkillTreeIcon& icon)>;
     // Draws it. The samples of the effects may be none; they are copied once.

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "client/social/cards/RegisterLicenseSteps.h"
-#include "engine/device/PhotoKits.h"
+#include "engine/loop/Task.h"
 
 namespace game {
 
@@ -34,12 +34,7 @@ public:
 private:
     void OnCameraButton();
     void OnGalleryButton();
-    struct Source {
-        const char* deniedToast;
-        void (*askPermission)();
-    };
-    Routine choose(Task<PickedFile> choice, Source source);
-    Routine send(std::vector<uint8_t> file);
+    Routine choose(Task<std::vector<uint8_t>> choice);
     void onUidChanged(uint64_t uid, const std::vector<uint8_t>& file);
     void onUploadFailed();
     void showCurrent();

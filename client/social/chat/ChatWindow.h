@@ -142,7 +142,6 @@ private:
     ChannelLogs tabLogs_;
     ChatType sendTab_ = ChatType::Public, showTab_ = ChatType::Public;
     uint64_t selectedWhisper_ = 0; // 0 for none
-    std::map<uint64_t, ChatLog::Ptr> seenWhispers_;
 
     int32_t guildChatHistoryRemainCount_ = -1;
     bool receivedGuildChatHistory_ = false;

@@ -118,14 +118,10 @@ void ChatWindow::showLines() {
     });
 }
 
-static ChatLog::Ptr newest(const WhisperManager::WhisperContainer& whispers) {
-    return whispers.chatLogs.empty() ? nullptr : whispers.chatLogs.back();
-}
-
 void ChatWindow::showWhispers() {
     const auto whispers = WhisperManager::instance().Get(selectedWhisper_);
     whisperMenu->Show(*whispers, onPickUser);
-    seenWhispers_[selectedWhisper_] = newest(*whispers);
+    whispers->see();
     NotifierManager::Notify(NotifyType::Whisper);
     AvatarManager::withName(selectedWhisper_, this, [this, id = selectedWhisper_](const Text& name) {
         if (id != selectedWhisper_) return;
@@ -147,12 +143,12 @@ void ChatWindow::showTabs() {
             field);
         tab.mark->setActive(tabLogs_.hasNews(each));
     });
-    whisperTabGrid->SetData<WhisperTab>(
-        WhisperManager::instance().Whispers(), [this](const auto& each, WhisperTab& tab) {
-            tab.Set(each->teamId, each->teamId == selectedWhisper_,
-                    [this](uint64_t picked) { selectWhisperTab(picked); });
-            tab.mark->setActive(newest(*each) && newest(*each) != seenWhispers_[each->teamId]);
-        });
+    whisperTabGrid->SetData<WhisperTab>(WhisperManager::instance().Whispers(),
+                                        [this](const auto& each, WhisperTab& tab) {
+                                            tab.Set(each->teamId, each->teamId == selectedWhisper_,
+                                                    [this](uint64_t picked) { selectWhisperTab(picked); });
+                                            tab.mark->setActive(each->hasNews());
+                                        });
 }
 
 // --- What the player says ---

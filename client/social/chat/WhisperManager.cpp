@@ -4,12 +4,19 @@
 
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/net/session/Session.h"
+#include "client/news/NotifierManager.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 
 namespace game {
 
 namespace HeroDependency = ClientSaveData::HeroDependency;
+
+// With how many he has whispers that he has not seen.
+static const Notifier WhisperNotifier(NotifyType::Whisper, [](const TeamInfo&) {
+    return static_cast<int32_t>(std::ranges::count_if(WhisperManager::instance().Whispers(),
+                                                      [](const auto& each) { return each->hasNews(); }));
+});
 
 uint32_t WhisperManager::WhisperContainer::GetLastChatReceiveTime() const {
     return chatLogs.empty() ? 0 : chatLogs.back()->receiveTime;

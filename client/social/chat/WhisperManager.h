@@ -18,7 +18,11 @@ public:
         uint64_t teamId = 0;
         ChatClient::Logs chatLogs; // oldest first
 
+        std::shared_ptr<ChatLog> seen; // the last line that the player has seen there
+
         explicit WhisperContainer(uint64_t teamId) : teamId(teamId) {}
+        bool hasNews() const { return !chatLogs.empty() && chatLogs.back() != seen; }
+        void see() { seen = chatLogs.empty() ? nullptr : chatLogs.back(); }
         uint32_t GetLastChatReceiveTime() const; // USec, 0 without a line
     };
 

@@ -132,7 +132,7 @@ public:
         if (args.at(0) != "add") return "";
         if (args.size() < 2) return "<USAGE>  item add [itemType] [count]";
         CheatItem request;
-        EnumUtil<ItemType>::TryParse(args[1], true, request.type);
+        request.type = EnumUtil<ItemType>::Parse(args[1], true); // a name; None for all else
         request.count = numberAt(args, 2, 1);
         NetMsgExtension::Request(request, [](const CheatItem::Result&) { WindowManager::Invalidate(); });
         return "";

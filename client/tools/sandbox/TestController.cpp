@@ -38,7 +38,10 @@ void TestController::onHeroEntered(const Monster& hero) {
     controller.AddKeyHandler(std::move(handler));
 }
 void TestController::destroy() {
-    if (TestController* const controller = instance_) controller->object()->destroy();
+    if (TestController* const controller = instance_) {
+        controller->skillReserveds_.clear(); // it is there to the end of the frame
+        controller->object()->destroy();
+    }
     instance_ = nullptr;
     BattleHooks::takesTap = nullptr;
 }

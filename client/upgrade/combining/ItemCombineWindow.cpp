@@ -4,6 +4,7 @@
 
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/net/stores/IStore.h"
+#include "client/news/GlobalDropManager.h"
 #include "client/skills/LevelEffects.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
@@ -137,7 +138,8 @@ void ItemCombineWindow::DoInvalidate() {
     if (!selected_) return;
     itemSelect->DoInvalidate();
     showBoost();
-    GUIHelper::setPercent(probability, selected_->CalcSuccessProb(useBoost_, 0), -1, true);
+    const float hotTime = GlobalDropManager::hotTimeItemCombineRate();
+    GUIHelper::setPercent(probability, selected_->CalcSuccessProb(useBoost_, hotTime), -1, true);
     targetIcon->Set(selected_->icon, 0);
     GUIHelper::setFormat(combineCount, tries());
     priceWidget->Set(PriceInfo(selected_->priceType, selected_->price), std::max(tries(), 1));

@@ -1,5 +1,6 @@
 #include "client/upgrade/craft/ItemCraftDataWidget.h"
 
+#include "client/news/badges/LocalSavedNotifier.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/ItemDescTool.h"
 #include "client/widgets/texts/MonsterDescTool.h"
@@ -10,7 +11,7 @@
 namespace game {
 
 AUTHORED(ItemCraftDataWidget, Component, icon, tmp_name, tmp_job, tmp_reqLevel, noExp, enoughColor,
-         notenoughColor, optional(availableClass), selected)
+         notenoughColor, optional(availableClass), selected, optional(notifier))
 
 void ItemCraftDataWidget::onCreate() {
     onClick(object(), [this] { OnClick(); });
@@ -20,6 +21,7 @@ void ItemCraftDataWidget::onCreate() {
 
 void ItemCraftDataWidget::Set(const CraftData* recipe, bool isSelected, bool force) {
     EngineHelper::setActive(selected, isSelected);
+    if (notifier) notifier->Set(recipe);
     const TeamInfo* const team = Session::getTeamInfo();
     if (!recipe) {
         data_ = nullptr;

@@ -9,6 +9,7 @@
 namespace game {
 
 class CraftData;
+class CraftNotifierWidget;
 
 // A recipe in the list of the craft window.
 class ItemCraftDataWidget : public Component {
@@ -19,6 +20,7 @@ public:
     Color enoughColor{1, 1, 1, 1}, notenoughColor{1, 0, 0, 1}; // of the level that it takes
     Ref<ItemAvailableClassesWidget> availableClass;            // may be absent
     Ref<SceneObject> selected;
+    Ref<CraftNotifierWidget> notifier; // it is new; may be absent
     std::function<void(const CraftData*)> callback;
 
     // The same recipe again needs `force`. None empties the row.

@@ -5,6 +5,7 @@
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/news/SpecialInfoManager.h"
+#include "client/news/badges/LocalSavedNotifier.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/craft/ItemCraftDataWidget.h"
 #include "client/upgrade/craft/ItemCraftMaterial.h"
@@ -31,6 +32,16 @@ std::string ItemCraftWindow::TabData::getText() const {
 std::string ItemCraftWindow::SubTabData::getText() const {
     return jobType == JobType::Event ? SpecialInfoManager::getSpecialCraftTitle(category)
                                      : MonsterDescTool::BuildItemCraftCategory(category);
+}
+
+static void setBadge(INotifierWidget* notifier, JobType job, const std::string& category) {
+    if (auto* const badge = dynamic_cast<CraftTabNotifierWidget*>(notifier)) badge->Set(job, category);
+}
+void ItemCraftWindow::TabData::initNotifier(TabMenu&, INotifierWidget* notifier) {
+    setBadge(notifier, job, "");
+}
+void ItemCraftWindow::SubTabData::initNotifier(TabMenu&, INotifierWidget* notifier) {
+    setBadge(notifier, jobType, category);
 }
 
 void ItemCraftWindow::onCreate() {
@@ -175,6 +186,7 @@ void ItemCraftWindow::selectListed() {
 }
 
 void ItemCraftWindow::OnCraftSelected(const CraftData* recipe) {
+    if (recipe) LocalSavedNotifier::recipes.Read(recipe->notifierId);
     if (recipe != selected_) craftMaterialStackList_.clear();
     selected_ = recipe;
     countSlider->setValue(1);

@@ -25,12 +25,14 @@ public:
         const JobType job;
         explicit TabData(JobType job) : job(job) {}
         std::string getText() const override;
+        void initNotifier(TabMenu& tab, INotifierWidget* notifier) override;
     };
     struct SubTabData : ITabData {
         const JobType jobType;
         const std::string category;
         SubTabData(JobType jobType, std::string category) : jobType(jobType), category(std::move(category)) {}
         std::string getText() const override;
+        void initNotifier(TabMenu& tab, INotifierWidget* notifier) override;
     };
 
     // --- The recipes ---

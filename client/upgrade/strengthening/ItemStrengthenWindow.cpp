@@ -6,6 +6,7 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/bag/InventorySort.h"
+#include "client/news/GlobalDropManager.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/CanvasLayers.h"
@@ -132,8 +133,8 @@ void ItemStrengthenWindow::showLevels(bool there) {
 
 void ItemStrengthenWindow::showChances(bool there) {
     const ItemType guard = usableGuard();
-    const float success =
-        there ? Strengthening{GetStrengthenStoneType(), guard}.successRate(*mainItem()) : 0.0f;
+    const Strengthening attempt{GetStrengthenStoneType(), guard, GlobalDropManager::hotTimes()};
+    const float success = there ? attempt.successRate(*mainItem()) : 0.0f;
     GUIHelper::setPercentWithAutoPlaces(tmp_successRate, success);
 
     const ItemStrengthenData::UpgradeData none;

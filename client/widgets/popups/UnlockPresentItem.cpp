@@ -1,15 +1,73 @@
 #include "client/widgets/popups/UnlockPresentItem.h"
 
-#include "client/assets/text/LocalStringMgr.h"
 #include "client/net/stores/ContentsUnlockStore.h"
-#include "client/ui/helpers/GUIHelper.h"
-#include "core/generic/EnumUtil.h"
+#include "client/news/NotifierManager.h"
+#include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/Ways.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/links/GuildPage.h"
+#include "data/field/BattleType.h"
 #include "data/quests/ContentsUnlockTable.h"
-#include "engine/templates/Authored.h"
 
 namespace game {
 
 AUTHORED(UnlockPresentItem, Component, icon, tmp_txt)
+
+// --- The ways ---
+
+namespace {
+
+constexpr std::string_view battle = "Battle_";
+
+void leadToBattle(ContentType content) {
+    BattleType type{};
+    if (content >= ContentType::Battle_BossDungeon_1 && content <= ContentType::Battle_BossDungeon_3) {
+        type = BattleType::BossDungeon;
+    } else if (content == ContentType::Battle_InfTower) {
+        type = BattleType::InfTowerDungeon;
+    } else {
+        EnumUtil<BattleType>::TryParse(toText(content).substr(battle.size()), false, type);
+    }
+    if (type != BattleType::None && IMainUI::instance) IMainUI::instance->openBattle(type, "");
+}
+
+struct Goal {
+    ContentType first, last;
+    Way way;
+};
+constexpr Goal to(ContentType content, std::string_view window, ContentLockType lock = {}) {
+    return {content, content, {.window = window, .lock = lock, .content = content, .alone = true}};
+}
+constexpr Goal goals[] = {
+    to(ContentType::Craft, "ItemCraftWindow", ContentLockType::Craft),
+    to(ContentType::Guild, "GuildWindow", ContentLockType::Guild),
+    to(ContentType::Rank, "RankWindow"),
+    to(ContentType::Combine, "ItemCombineWindow", ContentLockType::ItemCombine),
+    to(ContentType::Exchange, "ExchangeWindow", ContentLockType::Exchange),
+    to(ContentType::Extract, "ExtractWindow", ContentLockType::Extract),
+    to(ContentType::SpecialCraft, "SpecialCraftWindow", ContentLockType::SpecialCraft),
+    to(ContentType::Collection, "CollectionWindow", ContentLockType::Collection),
+    {ContentType::SkillSlot_01, ContentType::SkillSlotPanel2, {.window = "SkillWindow", .alone = true}}};
+
+const std::pair<ContentType, const char*> guildPages[] = {
+    {ContentType::Battle_GuildPvP, "pvp"},
+    {ContentType::Battle_GuildRaid, "raid"},
+    {ContentType::Battle_Castle, "castlebattle"},
+    {ContentType::Battle_GuildExpDungeon, "expdungeon"}};
+
+} // namespace
+
+void UnlockPresentItem::OnClickIcon(ContentType contentType) {
+    for (const auto& [content, page] : guildPages) {
+        if (content == contentType) return leadToGuildPage(page);
+    }
+    for (const Goal& each : goals) {
+        if (contentType >= each.first && contentType <= each.last) return void(leadTo(each.way));
+    }
+    if (ContentTypeUtil::isBattleType(contentType)) leadToBattle(contentType);
+}
+
+// --- What it shows ---
 
 void UnlockPresentItem::Set(ContentType contentType) {
     const auto* const store = ContentsUnlockStore::Instance.get();
@@ -17,6 +75,8 @@ void UnlockPresentItem::Set(ContentType contentType) {
     if (!row) return;
     GUIHelper::setSprite(icon, row->icon);
     tmp_txt->setText(LocalStringMgr::getFormatAllowNull("contentsunlock", toText(contentType), {}));
+    onClick(object(), [contentType] { OnClickIcon(contentType); });
+    NotifierManager::CheckAll(); // what waits there could not be told before
 }
 
 } // namespace game

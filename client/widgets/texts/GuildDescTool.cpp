@@ -9,6 +9,7 @@
 #include "core/generic/Exception.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GuildFieldData.h"
+#include "data/parameters/GameParameters.h"
 #include "data/rewards/RewardType.h"
 #include "records/guild/GuildNewsSchema.h"
 
@@ -91,6 +92,14 @@ std::string GuildDescTool::buildSkillName(GuildSkillType skillType) {
 }
 std::string GuildDescTool::buildSkillDesc(GuildSkillType skillType) {
     return format("GuildSkillDesc_{0}", skillType);
+}
+
+// The row itself remembers when it was last asked.
+float GuildDescTool::activityOf(const GuildSchema& info) {
+    GuildSchema row = info;
+    const float full = Data::LoadedTable<GameParameters>().guildParameters.activepoint_displaymax;
+    const auto points = static_cast<float>(row.GetActivePoint(TimeUtil::getGameDay()));
+    return full > 0 ? std::clamp(points / full, 0.0f, 1.0f) : 0;
 }
 
 bool GuildDescTool::SetGuildMark(Image* image, uint64_t markIdx) {

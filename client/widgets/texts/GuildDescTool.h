@@ -25,6 +25,7 @@ std::string buildUnionType(GuildNewsType type, std::string_view strArg); // the 
 // The keys of these texts.
 std::string buildSkillName(GuildSkillType skillType);
 std::string buildSkillDesc(GuildSkillType skillType);
+float activityOf(const GuildSchema& info);         // today, of what counts as full: from 0 to 1
 bool SetGuildMark(Image* image, uint64_t markIdx); // one of the game's own; false when there is none
 
 } // namespace GuildDescTool

@@ -100,7 +100,7 @@ TEST_F(LoginFlowTest, KeepsTheGuestOfThisDeviceForANewAccountOnly) {
 }
 
 TEST_F(LoginFlowTest, TellsWhyNobodyIsSignedIn) {
-    EXPECT_EQ(signIn(AccountType::Huawei), "PlatformLoginFailed, out") << "there is no such way";
+    EXPECT_EQ(signIn(AccountType::Metamask), "PlatformLoginFailed, out") << "there is no such way";
     TestPlatform platform;
     TestAccountSystem google(AccountType::Google);
     google.account.success = false;

@@ -21,8 +21,10 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestAccountSystem.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/TestPages.h"
 #include "tests/support/TestPlatform.h"
 #include "tests/support/TestPlayGames.h"
+#include "tests/support/TestWays.h"
 #include "tests/support/TitleScreen.h"
 #include "tools/Client/Guest.h"
 
@@ -184,6 +186,34 @@ TEST_F(LoginSceneTest, KnowsThePlayerAtTheNextStart) {
     EXPECT_TRUE(title.comes("Btn_PlatformGuest")) << "and he may choose again";
 }
 
+// On a desktop it is a page of theirs.
+TEST_F(LoginSceneTest, SignsInWithAnotherPlatform) {
+    TestWays ways;
+    ways.edition.settings.useWebviewLogin = true;
+    TestPages pages;
+    pages.happens = [](WebView& page) { page.messageReceived(R"({"resultCode": 0, "id_Token": "token"})"); };
+    TestPlatform platform;
+    VersionCheckModule::testPlatformServer = platform.address();
+    const std::string guestKey = PlatformUtil::getGuestKey();
+    title.begin();
+    title.press("Btn_SelectLogin");
+    title.press("Btn_PlatformGoogle");
+    title.press("Btn_SelectGameServer");
+    EXPECT_TRUE(title.engine.soon([] { return Scenes::active().name == "CreateScene"; }));
+    EXPECT_THAT(platform.asked().back(),
+                testing::AllOf(testing::HasSubstr("&accountType=2&"), testing::HasSubstr("&idToken=token&"),
+                               testing::EndsWith("&guestKey=" + guestKey)))
+        << "the account takes over what was played here before";
+
+    Guest& guest = letGuestPlay();
+    EXPECT_TRUE(title.engine.soon([&] { return guest.isPlaying(); })) << guest.error();
+    guest.object()->destroy();
+    SceneLoader::Load(SceneType::LoginScene);
+    title.press("Btn_SelectGameServer");
+    EXPECT_TRUE(title.engine.soon([] { return Scenes::active().name == "SelectScene"; }));
+    VersionCheckModule::testPlatformServer.clear();
+}
+
 // A guest signs in with an account that he has had before.
 TEST_F(LoginSceneTest, WhatAnEarlierSignInHasFoundOutCountsNoLonger) {
     TestPlatform platform;
@@ -238,6 +268,7 @@ TEST_F(LoginSceneTest, OnlyTheBackKeyAsksWhetherToLeave) {
 }
 
 TEST_F(LoginSceneTest, TheBackKeyClosesAMessageBeforeWhatLiesBelow) {
+    const TestAccountSystem google(AccountType::Google);
     signIn();
     const auto& binding = *title.ui().loginUI_SelectGameServer->guestBindingWindow;
     title.press("Btn_GuestBinding");

@@ -29,6 +29,7 @@ TEST(CastleBattleShortcut, LeadsMembersBackToTheirCastle) {
         client.click(window->minimized);
         EXPECT_EQ(ways.all, std::vector<std::string>(opens, "GuildWindow castlebattle"));
         EXPECT_EQ(window->isActive(), opens);
+        WindowManager::close();
     }
 }
 

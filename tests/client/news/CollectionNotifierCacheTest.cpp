@@ -23,13 +23,17 @@ TEST(CollectionNotifierCache, RemembersWhatTheCharacterCouldGive) {
     CollectionNotifierCache::OnAdded(pelt, team);
 
     const auto isCached = [](int32_t collection, int32_t material) {
-        const CollectionData& row = *Data::CollectionTable()->Get(collection);
-        return CollectionNotifierCache::IsCached(row.materials.at(material));
+        return CollectionNotifierCache::IsCached(*Data::CollectionTable()->Get(collection), material);
     };
     EXPECT_TRUE(isCached(1, 0) && !isCached(1, 1)); // a sword, no bow
     EXPECT_TRUE(isCached(2, 0) && !isCached(4, 0)); // pelts; the last one is complete
-    CollectionNotifierCache::Remove(Data::CollectionTable()->Get(1)->materials[0]);
-    EXPECT_FALSE(isCached(1, 0));
+    EXPECT_TRUE(CollectionNotifierCache::hasCompletable(team));
+    EXPECT_FALSE(CollectionNotifierCache::hasCompletable(team, CollectionType::Costume));
+    team.inventory.removeItem(team.inventory.items.at(0)->Id);
+    EXPECT_FALSE(CollectionNotifierCache::hasCompletable(team));
+    EXPECT_FALSE(isCached(1, 0)) << "it was sold";
+    team.setCollectionImprinteds(1, {1, 1, 1});
+    EXPECT_TRUE(CollectionNotifierCache::hasCompletable(team)) << "all is there, he has only to complete it";
 }
 
 } // namespace

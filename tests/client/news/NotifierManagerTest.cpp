@@ -1,56 +1,98 @@
 #include "client/news/NotifierManager.h"
 
-#include "client/ui/windows/WidgetBase.h"
+#include "client/news/badges/NotifierWidget.h"
 #include "engine/templates/Authored.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
 namespace {
 
-struct Waiting : Notifier {
-    explicit Waiting(int& count) : count(count) {}
-    int32_t check() override { return ++checks, count; }
-    int& count;
-    inline static int checks = 0;
-};
-
-class Badge : public WidgetBase {
+class Badge : public NotifierWidget {
 public:
     int drawn = 0;
-    void Invalidate() override { ++drawn; }
+    bool fails = false;
+    void Invalidate() override {
+        ++drawn;
+        if (fails) throw InvalidOperationException("no icon");
+        NotifierWidget::Invalidate();
+    }
     COMPONENT
 };
-AUTHORED(Badge, WidgetBase)
+AUTHORED(Badge, NotifierWidget)
 
-TEST(NotifierManager, CountsOnceForAllThatWasNotified) {
+// Two types that nothing else counts.
+constexpr NotifyType boxes = NotifyType::Warehouse, rings = NotifyType::Combine;
+
+class NotifierManagerTest : public testing::Test {
+protected:
     TestClient client;
-    NotifierManager::Clear();
-    int mails = 2, chats = 1;
-    NotifierManager::RegisterSource(NotifyType::Mail, std::make_unique<Waiting>(mails));
-    NotifierManager::RegisterSource(NotifyType::Chat, std::make_unique<Waiting>(chats));
-    auto* gone = client.canvas()->add<Badge>();
-    auto* badge = SceneObject::create("badge", client.canvas())->add<Badge>();
-    const std::vector types{NotifyType::Mail, NotifyType::Chat};
-    for (const NotifyType type : types) NotifierManager::RegisterWidget(type, badge);
-    NotifierManager::RegisterWidget(NotifyType::Mail, gone);
+    int32_t inBoxes = 2, inRings = 1, checks = 0;
+    const Notifier boxNotifier{boxes, [this](const TeamInfo&) { return ++checks, inBoxes; }};
+    const Notifier ringNotifier{rings, [this](const TeamInfo&) { return inRings; }};
 
-    NotifierManager::Notify(NotifyType::Mail);
-    NotifierManager::Notify(NotifyType::Mail);
-    EXPECT_EQ(NotifierManager::check(types), 0) << "not before the update";
-    NotifierManager::Update();
-    EXPECT_TRUE(Waiting::checks == 1 && badge->drawn == 1 && gone->drawn == 1);
-    EXPECT_EQ(NotifierManager::check(types), 2);
+    Badge& make(std::vector<NotifyType> types, SceneObject* parent = nullptr) {
+        auto* const badge = SceneObject::create("badge", parent ? parent : client.canvas())->add<Badge>();
+        badge->types = std::move(types);
+        badge->notifyIcon = SceneObject::create("icon", badge->object());
+        badge->Register();
+        badge->drawn = 0;
+        return *badge;
+    }
+    static void notify(NotifyType type) {
+        NotifierManager::Notify(type);
+        NotifierManager::Update();
+    }
+};
 
-    mails = 0;
-    SceneObject::create("other");
-    NotifierManager::CheckAll();
+TEST_F(NotifierManagerTest, CountsOnceForAllThatWasNotified) {
+    Badge& badge = make({boxes, rings});
+    const Ref<SceneObject> gone = make({boxes}).object();
+    gone->destroyNow();
+    for (const NotifyType each : {boxes, boxes, rings}) NotifierManager::Notify(each);
+    EXPECT_EQ(badge.Check(), 0) << "not before the update";
     NotifierManager::Update();
     NotifierManager::Update(); // nothing is new
-    EXPECT_TRUE(Waiting::checks == 3 && badge->drawn == 2);
-    EXPECT_EQ(NotifierManager::check(types), 1);
-    Session::instance()->teamInfo = nullptr;
-    EXPECT_EQ(NotifierManager::check(types), 0);
-    NotifierManager::Clear();
+    EXPECT_TRUE(checks == 1 && badge.drawn == 1 && badge.notifyIcon->activeSelf());
+    EXPECT_EQ(badge.Check(), 2) << "the first type with anything";
+    inBoxes = 0;
+    notify(boxes);
+    EXPECT_EQ(badge.Check(), 1);
+    inRings = 0;
+    notify(rings);
+    EXPECT_FALSE(badge.notifyIcon->activeSelf());
+}
+
+TEST_F(NotifierManagerTest, OneThatFailsDoesNotStopTheOthers) {
+    const LogCapture log;
+    Badge &broken = make({boxes}), &badge = make({boxes});
+    broken.fails = true;
+    const Notifier faulty(NotifyType::BrekStone,
+                          [](const TeamInfo&) -> int32_t { throw InvalidOperationException("no table"); });
+    NotifierManager::Notify(NotifyType::BrekStone);
+    notify(boxes);
+    EXPECT_TRUE(badge.notifyIcon->activeSelf());
+    EXPECT_EQ(log.lines().size(), 2u);
+    NotifierManager::Update();
+    EXPECT_EQ(broken.drawn, 1) << "it is not tried again in each frame";
+}
+
+TEST_F(NotifierManagerTest, AMenuThatIsClosedTellsOfAllInIt) {
+    SceneObject* const menu = SceneObject::create("menu", client.canvas());
+    Badge &first = make({boxes}, menu), &second = make({rings}, menu);
+    menu->setActive(false);
+    auto* const button = SceneObject::create("button", client.canvas())->add<MenuNotifierWidget>();
+    button->notifyIcon = SceneObject::create("icon", button->object());
+    button->childParent = menu;
+    button->Register();
+    notify(boxes);
+    EXPECT_TRUE(button->notifyIcon->activeSelf() && button->Check() == 2);
+    notify(rings);
+    EXPECT_EQ(button->Check(), 3);
+    first.object()->destroyNow();
+    inRings = 0;
+    notify(rings);
+    EXPECT_FALSE(button->notifyIcon->activeSelf() || second.notifyIcon->activeSelf());
 }
 
 } // namespace

@@ -359,7 +359,7 @@ void QuestManager::celebrate(const QuestProgress::Quests& done, const QuestInfo*
     const QuestData* const ended = main == done.end() ? nullptr : (*main)->data();
     if (ended && !ContentLocks::get().isLock(ContentLockType::DisableAppReview, true) &&
         ended->id == AppReviewMgr::TargetQuestId) {
-        AppReviewMgr::get().callAppReview();
+        AppReviewMgr::callAppReview();
     }
     const QuestData* const next = activeQuest ? activeQuest->data() : nullptr;
     const bool isNewChapter = ended && next && next->chapter > ended->chapter;

@@ -3,8 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/app/storage/HeroDependency.h"
 #include "client/hud/pushes/IngamePushItem.h"
 #include "client/inventory/bag/CharacterWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "engine/objects/Scenes.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -52,7 +55,8 @@ TEST_F(IngamePushWidgetTest, BannersPopUpOneAfterTheOther) {
 
 TEST_F(IngamePushWidgetTest, ListsThemTheNewestFirst) {
     play.client.click(bar.Btn_Push);
-    EXPECT_FALSE(pushes.isOpen()) << "there is nothing";
+    EXPECT_FALSE(pushes.isOpen());
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "There is no news.");
     IngamePushManager::Push(PushType::Friend_Requested, Person{1, "Ann"});
     IngamePushManager::Push(PushType::Friend_Requested, Person{2, "Ben"}); // one of each type
     IngamePushManager::Push(PushType::Item_Broken);
@@ -90,6 +94,30 @@ TEST_F(IngamePushWidgetTest, ClearsAllButWhatMustStay) {
     play.client.click(bar.Btn_Push);
     EXPECT_EQ(rows().size(), 1u);
     EXPECT_EQ(rows()[0]->desc->color.a, 1) << "it is to be seen again";
+}
+
+TEST_F(IngamePushWidgetTest, TheyAreThereAgainTheNextTime) {
+    const auto signInAgain = [&] {
+        manager.OnLogOut();
+        manager.OnLogIn(*play.player.team);
+    };
+    IngamePushManager::Push(PushType::Friend_Requested, Person{7, "A,n;n%2C"});
+    IngamePushManager::Push(PushType::Guild_Ban);
+    IngamePushManager::Push(PushType::Battle_Open, std::vector<std::string>{"Village"});
+    signInAgain();
+    ASSERT_EQ(manager.Count(), 2) << "that battle is over";
+    EXPECT_EQ(manager.Datas()[0].data, "A,n;n%2C");
+    IngamePushManager::Push(PushType::Friend_Requested, Person{7, "Ann"});
+    EXPECT_EQ(manager.Datas()[0].subid, "7") << "the same request is no news";
+
+    using ClientSaveData::HeroDependency::Set;
+    const uint64_t id = play.player.team->Id();
+    Set<IngamePushManager>(id, "x;;Guild_War;,y;;Guild_Ban;");
+    signInAgain();
+    EXPECT_EQ(manager.Count(), 1) << "nobody knows the first";
+    Set<IngamePushManager>(id, "y;;Guild_Ban;,broken");
+    signInAgain();
+    EXPECT_EQ(manager.Count(), 0);
 }
 
 } // namespace

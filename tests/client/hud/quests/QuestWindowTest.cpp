@@ -89,11 +89,11 @@ TEST_F(QuestWindowTest, TheStoryStaysDoneBehindItsLastBattle) {
 }
 
 TEST_F(QuestWindowTest, WhatIsNotOfferedHasNoTab) {
-    openSpecialQuests(1, "Feast of the wolves");
+    openSpecialQuests(2, "Feast of the goblins");
     QuestWindow& book = open();
     EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |People |Special |");
     open(QuestCategory::Special);
-    EXPECT_EQ(tabs(*book.chapters), "") << "the sample game has no special quests";
+    EXPECT_EQ(tabs(*book.chapters), "") << "that chapter has no special quests";
     EXPECT_EQ(book.questList->count(), 0);
     SpecialInfoManager::Instance->specialInfoList_Quest.clear();
     open();
@@ -184,6 +184,29 @@ TEST_F(QuestWindowTest, SpecialQuestsFollowEachOther) {
     EXPECT_TRUE(detail.Btn_Cleared->object()->active() && !detail.Btn_Drop->object()->active());
     --record->rewardedDay;
     EXPECT_FALSE(QuestWindow::isCleared(second)) << "only today's reward counts";
+}
+
+// An event opens them, as long as it runs.
+TEST_F(QuestWindowTest, SpecialQuestsAreThereOnceADay) {
+    openSpecialQuests(0, "");
+    SpecialInfoManager::Instance->reqSpecialInfoList();
+    ASSERT_TRUE(play.client.soon([] { return SpecialInfoManager::getSpecialQuest(1) != nullptr; }));
+    QuestWindow& book = open(QuestCategory::Special);
+    choose(book, 0);
+    EXPECT_EQ(book.detailWindow->tmp_title->text, "The howling night");
+    play.client.click(book.detailWindow->Btn_Accept);
+    ASSERT_TRUE(play.client.soon([&] { return log.findQuest(3501) != nullptr; }));
+
+    const auto anyWolf = [](const QuestInfo& quest, const QuestTask&) { return quest.questId == 3501; };
+    for (int i = 0; i < 10; ++i) play.player.there().progress(QuestTaskType::HuntMonster, anyWolf);
+    NetMsg::ReceiveQuestReward reward;
+    reward.questId = 3501;
+    play.player.ask(reward);
+    const QuestData& quest = *Data::QuestTable()->Get(3501);
+    EXPECT_TRUE(play.client.soon([&] { return SpecialInfoManager::isClearedQuest(quest); }));
+    NetMsg::AcceptQuest again;
+    again.questId = 3501;
+    EXPECT_EQ(play.player.refused(again), "quest.notavailable");
 }
 
 TEST_F(QuestWindowTest, HearsHowQuestsGoOn) {

@@ -29,12 +29,12 @@ protected:
     }
 
     TestClient client;
+    TestAccountSystem google{AccountType::Google};
     GuestBindingWindow* window;
     int linked = 0;
 };
 
 TEST_F(GuestBindingWindowTest, LinksTheGuestOnceThePlatformAgrees) {
-    TestAccountSystem google(AccountType::Google);
     google.delay = 1;
     client.click(window->Btn_PlatformGoogle);
     EXPECT_FALSE(window->Close());
@@ -47,7 +47,6 @@ TEST_F(GuestBindingWindowTest, LinksTheGuestOnceThePlatformAgrees) {
 }
 
 TEST_F(GuestBindingWindowTest, TellsWhyItFails) {
-    TestAccountSystem google(AccountType::Google);
     const std::pair<std::function<void()>, const char*> cases[] = {
         {{}, "The account could not be linked."},
         {[] { throw Exception("networkfailed"); }, "There is no connection."},

@@ -43,9 +43,9 @@ protected:
 
 TEST_F(GlobalMoba, IsFoughtByTwoGuilds) {
     play.enter(BattleType::GlobalMoba);
-    EXPECT_EQ(scene().CalcTeamFlag(0), 0);
-    EXPECT_EQ(scene().CalcTeamFlag(1), 1);
-    EXPECT_EQ(scene().CalcTeamFlag(2), -1);
+    EXPECT_EQ(scene().myTeamFlag(), 0);
+    EXPECT_EQ(scene().CalcTeamFlag(2), 1);
+    EXPECT_EQ(scene().CalcTeamFlag(0), -1) << "without a guild";
     EXPECT_TRUE(ui().ready->activeSelf()) << "it counts down from the first moment on";
     EXPECT_EQ(ui().blue->tmpGuildName->text, "Night Watch");
     EXPECT_TRUE(play.fights());

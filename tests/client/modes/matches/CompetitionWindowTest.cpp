@@ -361,6 +361,7 @@ TEST_F(Matches, TakeTheSkillsThatWereChosen) {
 }
 
 TEST_F(Matches, OfGuildsAreOpenedByThoseWhoRunTheGame) {
+    play.joinGuild();
     open();
     choose(ContentType::Battle_GlobalMoba);
     EXPECT_FALSE(list().btnRoomCreate->object()->activeSelf());

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "client/net/web/WebPlatformClient.h"
+#include "client/platform/PlatformUtil.h"
 #include "client/platform/signin/JsonWebToken.h"
+#include "client/platform/signin/MetamaskSystem.h"
 #include "client/platform/signin/Web3Wallet.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEdition.h"
@@ -30,6 +32,9 @@ protected:
         } catch (const std::exception& e) {
             outcome = e.what();
         }
+    }
+    static Routine giveUp(MetamaskSystem& system, PlatformLoginInfo& account) {
+        account = co_await system.StartWithdrawal({});
     }
     std::string end(Routine routine) {
         outcome.clear();
@@ -78,6 +83,21 @@ TEST_F(WalletTest, TakesTheSignatureFromTheClipboard) {
     client.owner->start(sign());
     stopped = true;
     EXPECT_TRUE(client.until([this] { return outcome == "The operation was canceled."; }, 1));
+}
+
+TEST_F(WalletTest, SignsInWithTheWalletsAddress) {
+    TestPlatform platform;
+    platform.answer("Account/MetamaskOtp?deviceId=" + PlatformUtil::deviceId(),
+                    R"({"resultCode": 0, "MetamaskOtp": "123"})");
+    const std::string address = "0x" + std::string(40, 'a'), signature = "0x" + std::string(130, 'b');
+    MetamaskSystem system;
+    PlatformLoginInfo account;
+    client.owner->start(giveUp(system, account));
+    ASSERT_TRUE(client.soon([&] { return !client.device.browser.opened.empty(); }));
+    Clipboard::get().setText(address + ";" + signature);
+    ASSERT_TRUE(client.soon([&] { return account.success; }));
+    EXPECT_EQ(account.accountId + " " + account.signature, address + " " + signature);
+    EXPECT_TRUE(account.accountType_authed == AccountType::Metamask && account.guestKey == "0");
 }
 
 // The signature was made with another program.

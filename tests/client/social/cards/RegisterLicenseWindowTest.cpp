@@ -16,6 +16,7 @@
 #include "core/tools/FileUtil.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/device/Folders.h"
+#include "engine/device/PhotoKits.h"
 #include "engine/templates/Templates.h"
 #include "messages/character/Photos.h"
 #include "messages/character/Profile.h"

@@ -168,6 +168,10 @@ TEST_F(CommandsTest, AnswerWhatTheyCannotDo) {
 }
 
 TEST_F(CommandsTest, SendWhatTheServerDecides) {
+    for (const char* const each : {"SMALLHEALINGPOTION", "4397", "nothing"}) answer("item", {"add", each});
+    ASSERT_EQ(sent<CheatItem>().size(), 3u);
+    EXPECT_EQ(sent<CheatItem>()[0]->type, itemType("SmallHealingPotion"));
+    EXPECT_EQ(sent<CheatItem>()[1]->type, ItemType::None) << "only names count";
     EXPECT_EQ(answer("PARTY", {"Create"}), "");
     EXPECT_EQ(answer("family", {"divorce"}), "");
     EXPECT_EQ(answer("server", {"Reset.Tickets"}), "req.sent");

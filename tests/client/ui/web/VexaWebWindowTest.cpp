@@ -2,21 +2,10 @@
 
 #include "client/ui/buttons/BackButtonHandler.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/TestPages.h"
 
 namespace game {
 namespace {
-
-// A device that shows pages within the game. The test plays them.
-struct TestPages : WebPages {
-    std::vector<std::string> loaded;
-    std::string script;
-    Ref<WebView> page; // the last one
-    void load(WebView& view) override {
-        loaded.push_back(view.address());
-        page = &view;
-    }
-    void runScript(WebView&, const std::string& text) override { script = text; }
-};
 
 class VexaWebWindowTest : public testing::Test {
 protected:

@@ -9,6 +9,7 @@
 #include "client/widgets/popups/UnlockPresentItem.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "engine/scene/Particles.h"
+#include "tests/support/TakenWays.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -139,7 +140,14 @@ TEST_F(ContentsButtonTest, NewContentsAreToldInARow) {
     EXPECT_EQ(panel->trans_txt_1->localPosition().x, left - panel->grid->cellSize.x);
     EXPECT_EQ(panel->trans_txt_2->localPosition().x, right + panel->grid->cellSize.x);
     EXPECT_TRUE(ContentsUnlockStore::Instance->isAlreadyShown(ContentType::SkillSlot_02));
-    EXPECT_EQ(panel->object()->getInTree<UnlockPresentItem>()->tmp_txt->text, "Arena");
+    const auto items = panel->object()->allInTree<UnlockPresentItem>();
+    EXPECT_EQ(items[0]->tmp_txt->text, "Arena");
+
+    const TakenWays taken;
+    client.click(items[1]);
+    EXPECT_EQ(taken.all, std::vector<std::string>()) << "he is in no guild";
+    client.click(items[2]);
+    EXPECT_EQ(taken.all, std::vector<std::string>{"SkillWindow"});
 }
 
 } // namespace

@@ -1,4 +1,4 @@
-#include "client/battle/presentation/looks/PostEffectCtrl.h"
+#include "client/platform/PostEffectCtrl.h"
 
 #include <algorithm>
 

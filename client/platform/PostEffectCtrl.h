@@ -30,6 +30,14 @@ private:
     std::vector<Ref<IHandler>> postEffectHandlers_;
 };
 
+// They are off while it lives.
+class WithoutPostEffects {
+public:
+    WithoutPostEffects() { PostEffectCtrlManager::EnableControl(false); }
+    ~WithoutPostEffects() { PostEffectCtrlManager::EnableControl(true); }
+    WithoutPostEffects(const WithoutPostEffects&) = delete;
+};
+
 // Beside a camera whose effects are to be switched. Afterwards each is as it was before.
 class PostEffectCtrlElement : public Component, public PostEffectCtrlManager::IHandler {
 public:

@@ -1,0 +1,64 @@
+#include <benchmark/benchmark.h>
+
+#include "client/guild/window/GuildInfoWindow.h"
+#include "client/guild/window/GuildWindow.h"
+#include "client/ui/windows/CloseBtn.h"
+#include "client/ui/windows/Window.h"
+#include "engine/device/Folders.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/objects/Scenes.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "tests/support/SampleData.h"
+
+namespace game {
+namespace {
+
+// The player's guild, with as many members and news as it may have.
+void joinLargeGuild() {
+    NetMsg::GuildGetBasicInfo::Result told;
+    told.guildInfo = std::make_shared<GuildSchema>();
+    told.guildInfo->Id = 77;
+    told.guildInfo->guildName = "Owls";
+    told.guildInfo->mark = 7;
+    for (uint64_t i = 1; i <= 30; ++i) {
+        const GuildJoinStateSchema state(*told.guildInfo, i, GuildMemberType::Member);
+        told.members.edit().push_back(std::make_shared<GuildMemberInfo>(&state, nullptr));
+    }
+    for (int32_t i = 0; i < 50; ++i)
+        told.news.edit().push_back(GuildNewsSchema::create(77, GuildNewsType::Join, i, 0, 0, "Mira"));
+    const auto own = std::make_shared<GuildJoinStateSchema>(*told.guildInfo, 1, GuildMemberType::Member);
+    own->attendanceTime = TimeUtil::GetCurrentUSec();
+    Session::instance()->guildJoinState = own;
+    DataStore::init().onGuildInfo(told);
+}
+
+// From the menu's button to the picture; the first time it is made.
+void BM_GuildWindowOpened(benchmark::State& state) {
+    const SampleData data;
+    Folders::program = sampleDataDir().parent_path();
+    Scenes::clear();
+    Session::init().teamInfo = std::make_shared<TeamInfo>();
+    mine().team.raceType = "Crusader";
+    joinLargeGuild();
+    {
+        WidgetWindow* const root = Templates::make<WindowManager>("Ui/WindowManager", nullptr)->root;
+        for (auto _ : state) {
+            GuildWindow* const window = WindowManager::open<GuildWindow>();
+            FrameLoop::step(1 / 60.0f);
+            if (!window->info->shownPage()) state.SkipWithError("the guild is not shown");
+            state.PauseTiming();
+            root->closeChildAll();
+            if (state.range(0)) window->Destroy();
+            FrameLoop::step(1 / 60.0f);
+            state.ResumeTiming();
+        }
+    }
+    CloseBtn::Clear();
+    Session::release();
+    Scenes::clear();
+    FrameLoop::step(0);
+}
+BENCHMARK(BM_GuildWindowOpened)->ArgName("first")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,36 @@
+#include "client/hud/ClosedContents.h"
+
+#include "client/app/loading/LoadingUI.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/news/ContentsLockManager.h"
+#include "client/social/chat/ChatWindow.h"
+#include "data/field/FieldData.h"
+#include "engine/objects/Scenes.h"
+
+namespace game {
+
+// He may still be on his way there. From a field between servers, where every way is closed, there is only
+// the way back.
+static Routine leaveField(std::string closed) {
+    co_await until([] { return WorldProxy::getFieldData() && !Scenes::find<LoadingUI>(); });
+    const FieldData& field = *WorldProxy::getFieldData();
+    if (field.id != closed) co_return;
+    if (field.CheckContentLock(ContentLockType::Map)) {
+        FieldBattleSceneParam::GoBackToField();
+    } else {
+        FieldBattleSceneParam::GoToBattle(ContentLocks::get().getSafeField(closed));
+    }
+}
+
+void leaveClosedContents(Component& listener) {
+    listener.listen(ContentsLockManager::closed, [&listener](const ContentsLockInfoScheme& lock) {
+        if (lock.contentLockType == ContentLockType::Map) {
+            listener.start(leaveField(*lock.lockSubInfo));
+        } else if (ChatWindow::isFullOpened()) {
+            ChatWindow::Hide();
+        }
+    });
+}
+
+} // namespace game

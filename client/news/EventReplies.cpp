@@ -1,0 +1,26 @@
+// What the server's replies about events change in the player's character and account.
+#include "client/net/Replies.h"
+#include "client/net/session/Session.h"
+#include "client/news/EventDataManager.h"
+#include "messages/events/EventRewards.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// The last reward may end the event: then its row is gone, but what it gives counts.
+void rewarded(TeamInfo&, const EventDataRewardRequest&, const EventDataRewardRequest::Result& reply) {
+    const EventDataManager* const events = EventDataManager::Instance;
+    const auto& row = reply.eventDataSchema;
+    const auto event = events && row ? events->getEventData(row->eventId()) : nullptr;
+    if (event) Session::instance()->UpdateEventDataSchema(event->restrictType, row);
+    for (const auto& each : reply.rewards) {
+        if (each) Session::instance()->applyReward(each->reward.get());
+    }
+}
+
+const Replies events(rewarded);
+
+} // namespace
+} // namespace game

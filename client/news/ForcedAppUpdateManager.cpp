@@ -1,0 +1,49 @@
+#include "client/news/ForcedAppUpdateManager.h"
+
+#include "client/app/options/OptionInfoWindow.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/net/GameClient.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "core/random/MersenneTwister.h"
+#include "core/time/TimeUtil.h"
+
+namespace game {
+
+Routine ForcedAppUpdateManager::DoInit(TaskToken) {
+    if (GameClient* const client = GameClient::Instance) {
+        client->SubscribePacket(this, &ForcedAppUpdateManager::onLock, true);
+        client->SubscribePacket(this, &ForcedAppUpdateManager::onUnLock, true);
+    }
+    co_return;
+}
+
+void ForcedAppUpdateManager::updateLockInfo(const ContentsLockInfoScheme* lockInfo) {
+    if (!lockInfo || lockInfo->contentLockType != ContentLockType::ForcedAppUpdateCheck) return;
+    const bool isAsked = lockInfo->lockType == static_cast<int32_t>(ContentsLockInfoScheme::LockType::Lock);
+    curCheckSeq_ = isAsked ? AppUpdateCheckSeq::Timecheck : AppUpdateCheckSeq::Waiting;
+    const auto wait = static_cast<uint32_t>(MersenneTwister::Range(300, 600));
+    nextUpdateCheckingTime_ = isAsked ? TimeUtil::GetCurrentUSec() + wait : 0;
+}
+
+void ForcedAppUpdateManager::onFrame() {
+    if (curCheckSeq_ != AppUpdateCheckSeq::Timecheck) return;
+    if (nextUpdateCheckingTime_ >= TimeUtil::GetCurrentUSec()) return;
+    curCheckSeq_ = AppUpdateCheckSeq::UpdateChecking;
+    start(processAppCheck());
+}
+
+// Who cannot be asked is taken to be up to date.
+Routine ForcedAppUpdateManager::processAppCheck() {
+    using Result = VersionCheckModule::LoadServerGroupNameResult;
+    if (VersionCheckModule* const versions = VersionCheckModule::Instance) {
+        const Result result = co_await versions->LoadServerGroupName(TaskToken());
+        if (result == Result::VersionExpired) {
+            MessageWindow::ShowOk("appupdateversionexpired",
+                                  [](MessageWindowResultType) { OptionInfoWindow::DoLogout(); });
+        }
+    }
+    curCheckSeq_ = AppUpdateCheckSeq::Waiting;
+    nextUpdateCheckingTime_ = 0;
+}
+
+} // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "client/news/badges/NotifierWidget.h"
+
+namespace game {
+
+// On a running event: so many days of it can be taken.
+class EventDataNotifierWidget : public NotifierWidget {
+public:
+    uint64_t eventId = 0;
+
+    int32_t Check() override;
+    void joinedBy(NotifierWidget& other) override;
+    COMPONENT
+};
+
+// On an event with achievements: so many steps can be taken.
+class EventAchievementNotifierWidget : public NotifierWidget {
+public:
+    uint64_t eventId = 0;
+
+    int32_t Check() override;
+    void joinedBy(NotifierWidget& other) override;
+    COMPONENT
+};
+
+// On a day of the premium pass: the same of both tracks.
+class EventPremiumPassNotifierWidget : public NotifierWidget {
+public:
+    uint32_t passDay = 0;
+
+    int32_t Check() override;
+    void joinedBy(NotifierWidget& other) override;
+    COMPONENT
+};
+
+} // namespace game

@@ -1,0 +1,121 @@
+#include "client/platform/signin/FirebaseLoginHelper.h"
+
+#include <algorithm>
+
+#include "client/app/log/MYLOG.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/app/storage/ClientSaveData.h"
+#include "client/platform/signin/KitAnswer.h"
+#include "core/settings/BuildSetting.h"
+#include "core/settings/RegionSetting.h"
+
+namespace game {
+
+using ClientSaveData::FirebaseAnonymousUser;
+
+namespace {
+
+using User = CloudAccounts::User;
+using Proof = CloudAccounts::Proof;
+
+// On a provider's own page the player may take his time.
+std::function<bool()> patienceFor(const Proof& proof) {
+    if (std::holds_alternative<CloudAccounts::Provider>(proof)) return [] { return false; };
+    return afterAMinute();
+}
+
+Task<User> signIn(std::optional<Proof> proof) {
+    const auto user = proof ? co_await kitAnswer(CloudAccounts::get().signIn(*proof), patienceFor(*proof))
+                            : co_await kitAnswer(CloudAccounts::get().signInAnonymously(), afterAMinute());
+    if (!user || !*user) throw Exception("The cloud lets nobody in");
+    FirebaseAnonymousUser.set(!proof);
+    co_return **user;
+}
+
+PlatformLoginInfo accountOf(AccountType type) {
+    return {.accountType_start = type,
+            .accountType_authed = BuildSetting::currentSetting().firebaseAuthedAccountType};
+}
+
+// With a token that proves it.
+Task<PlatformLoginInfo> welcome(AccountType type, std::string userId) {
+    if (VersionCheckModule::serverGroup() == "DEV") MYLOG::Log("FirebaseLoginHelper", "user {0}", userId);
+    const auto token = co_await kitAnswer(CloudAccounts::get().idToken(), afterAMinute());
+    if (!token || token->empty()) throw Exception("The cloud does not say who is signed in");
+    PlatformLoginInfo account = accountOf(type);
+    account.success = true;
+    account.accountId = userId;
+    account.idToken = *token;
+    co_return account;
+}
+
+// The guest whom this device keeps; empty for none.
+std::string knownGuest() {
+    if (FirebaseLoginHelper::checkSignoutRequire()) {
+        CloudAccounts::get().signOut();
+        return "";
+    }
+    const auto user = CloudAccounts::get().user();
+    return user && FirebaseAnonymousUser.get() ? user->id : "";
+}
+
+} // namespace
+
+Task<PlatformLoginInfo> FirebaseLoginHelper::DoLoginFirebase(AccountType type, std::optional<Proof> proof) {
+    const std::string guest = type == AccountType::Guest ? knownGuest() : "";
+    const User user = co_await signIn(proof);
+    if (guest.empty() || guest == user.id) co_return co_await welcome(type, user.id);
+    CloudAccounts::get().signOut();
+    FirebaseAnonymousUser.set(false);
+    PlatformLoginInfo stranger = accountOf(type);
+    stranger.eErrorType = LoginErrorType::PlatformLoginFailed;
+    co_return stranger;
+}
+
+Task<PlatformLoginInfo> FirebaseLoginHelper::DoBindingFirebase(AccountType type, Proof proof) {
+    if (!CloudAccounts::get().user()) co_await signIn({});
+    const auto result = co_await kitAnswer(CloudAccounts::get().link(proof), patienceFor(proof));
+    const auto user = CloudAccounts::get().user();
+    if (result != LinkResult::Done || !user) {
+        co_return PlatformLoginInfo::Fail(LoginErrorType::Firebase_BindingFail);
+    }
+    FirebaseAnonymousUser.set(false);
+    co_return co_await welcome(type, user->id);
+}
+
+Task<PlatformLoginInfo> FirebaseLoginHelper::authenticate(bool guestBinding, AccountType type, Proof proof) {
+    return guestBinding ? DoBindingFirebase(type, proof) : DoLoginFirebase(type, proof);
+}
+Task<PlatformLoginInfo> FirebaseLoginHelper::AuthenticateGoogle(bool guestBinding,
+                                                                PlatformLoginInfo account) {
+    return authenticate(
+        guestBinding, AccountType::Google,
+        CloudAccounts::Credential{
+            .provider = "google.com", .idToken = account.idToken, .accessToken = account.authCode});
+}
+Task<PlatformLoginInfo> FirebaseLoginHelper::AuthenticateFacebook(bool guestBinding,
+                                                                  PlatformLoginInfo account) {
+    return authenticate(
+        guestBinding, AccountType::Facebook,
+        CloudAccounts::Credential{.provider = "facebook.com", .accessToken = account.idToken});
+}
+Task<PlatformLoginInfo> FirebaseLoginHelper::AuthenticatePGS(bool guestBinding, std::string authCode) {
+    return authenticate(
+        guestBinding, AccountType::PGS,
+        CloudAccounts::Credential{.provider = "playgames.google.com", .serverCode = authCode});
+}
+
+bool FirebaseLoginHelper::checkSignoutRequire() {
+    const auto user = CloudAccounts::get().user();
+    return user && std::ranges::any_of(user->providers, [](const std::string& provider) {
+               return std::ranges::any_of(
+                   std::initializer_list<const char*>{"apple", "google", "playgames", "facebook"},
+                   [&](const char* name) { return provider.find(name) != provider.npos; });
+           });
+}
+
+void FirebaseLoginHelper::SignOut() {
+    if (!FirebaseAnonymousUser.get()) CloudAccounts::get().signOut();
+}
+
+} // namespace game

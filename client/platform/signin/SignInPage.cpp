@@ -1,0 +1,65 @@
+#include "client/platform/signin/SignInPage.h"
+
+#include "client/app/log/MYLOG.h"
+#include "client/app/storage/ClientSaveData.h"
+#include "client/net/web/WebPlatform.h"
+#include "client/platform/PlatformUtil.h"
+#include "client/ui/web/VexaWebWindow.h"
+#include "core/text/Base64.h"
+
+namespace game {
+
+bool SignInPage::isAvailable() {
+    return WebPages::get().isAvailable();
+}
+
+std::string SignInPage::returnAddress(const std::string& name) {
+    using WebPlatform::Request;
+    return Request::BuildPlatformServerRequest(Request::Url_SignInWith).callUrl + name;
+}
+
+// The page's own cross sends this, in place of a result.
+static constexpr const char* closed = "close";
+
+Task<SignInPage::Result> SignInPage::ask(std::string address, LoginErrorType failure) {
+    const Answer<Result> answer;
+    VexaWebWindow::ShowWeb(address, {.callbackMessage =
+                                         [=](const std::string& message) {
+                                             answer(message == closed ? Result{LoginErrorType::Canceled}
+                                                                      : Result{.message = message});
+                                         },
+                                     .callbackError =
+                                         [=](int32_t status) {
+                                             MYLOG::Log("SignInPage", "The page failed: {0}", status);
+                                             answer({failure});
+                                         },
+                                     .callbackClose = [=] { answer({LoginErrorType::Canceled}); }});
+    const Ref<VexaWebWindow> window = VexaWebWindow::webviewInstance;
+    if (!window) answer({failure});
+    const Result result = co_await answer;
+    if (window && window == VexaWebWindow::webviewInstance) VexaWebWindow::Close();
+    co_return result;
+}
+
+// --- Whoever has signed in before ---
+
+std::string SignInPage::converterIDToBase64(const std::string& userId) {
+    return toBase64({reinterpret_cast<const uint8_t*>(userId.data()), userId.size()});
+}
+std::string SignInPage::converterBase64ToID(const std::string& key) {
+    const auto bytes = fromBase64(key);
+    return bytes ? std::string(bytes->begin(), bytes->end()) : "";
+}
+
+std::optional<PlatformLoginInfo> SignInPage::remembered(AccountType type) {
+    const std::string key = ClientSaveData::PlatformLoginTempKey.get(), userId = converterBase64ToID(key);
+    if (ClientSaveData::PlatformLoginType.get() != static_cast<int32_t>(type) || userId.empty()) return {};
+    return PlatformLoginInfo{.success = true,
+                             .accountType_start = type,
+                             .accountType_authed = type,
+                             .accountId = userId,
+                             .guestKey = PlatformUtil::getGuestKey(),
+                             .loginTempKey = key};
+}
+
+} // namespace game

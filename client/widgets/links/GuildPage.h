@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+
+namespace game {
+
+// Leads the members of a guild to a page of its window: "raid", "expdungeon", "castlebattle" or "pvp". All
+// others are told that they need a guild.
+void leadToGuildPage(const std::string& page);
+
+} // namespace game

@@ -1,0 +1,117 @@
+// The events that run, how far players are in them, and what they get for it.
+#include "messages/events/EventDataList.h"
+#include "messages/events/EventNotices.h"
+#include "messages/events/EventRewards.h"
+#include "records/mail/MailSchema.h"
+#include "server/Answers.h"
+#include "server/Player.h"
+#include "server/subjects/LiveEvents.h"
+#include "state/rewards/RewardInfo.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// In two parts at least: one is the first, one the last.
+void getEventDataList(Player& player, const GetEventDataList&, GetEventDataList::Result& reply) {
+    LiveEvents::refresh(player);
+    GetEventDataList::Result_EventData part;
+    int32_t size = 0;
+    const auto send = [&](int32_t nextState) {
+        player.push(part);
+        part.eventInfolist = {};
+        part.listState = nextState;
+        size = 0;
+    };
+    for (const auto& event : LiveEvents::all(player.server)) {
+        if (!EventDataInfo::isEventAbleType(event->eventType) || event->isSpecialType()) continue;
+        if (size + event->getSize() > GetEventDataList::MaxSize) send(1);
+        part.eventInfolist.edit().push_back(event);
+        size += event->getSize();
+    }
+    send(2);
+    player.push(part);
+    reply.eventUserInfo = std::make_shared<EventUserInfo>(LiveEvents::ofAccount(player));
+    reply.teamEvents = std::vector(player.team->teamEvents.begin(), player.team->teamEvents.end());
+}
+
+// Those that open quests and recipes.
+void getSpecialInfoList(Player& player, const GetSpecialInfoList&, GetSpecialInfoList::Result& reply) {
+    for (const auto& event : LiveEvents::all(player.server)) {
+        if (event->isSpecialType()) reply.specialInfolist.edit().push_back(event);
+    }
+}
+
+// --- Rewards ---
+
+bool isMet(const EventDataInfo::Units& units, const EventDataSchema& row) {
+    return std::ranges::all_of(
+        units, [&](const auto& unit) { return row.getProgressByPos(unit->pos) >= unit->condition; });
+}
+
+// The days or steps up to the one that he asks for. One that he has not reached refuses all of it.
+std::vector<int32_t> dueSteps(EventDataInfo& event, const EventDataSchema& row, int32_t wanted) {
+    constexpr const char* otherwise = "event.notyet";
+    std::vector<int32_t> due;
+    switch (event.eventType) {
+        case EventDataType::Achievement:
+        case EventDataType::PremiumPass:
+            require(event.isTodayProgressAble(), otherwise);
+            for (const int32_t step : event.getRewardStepKeys()) {
+                if (step <= row.rewardedDay || step > wanted) continue;
+                require(isMet(event.GetRewardItems(step, EventDataInfo::IncludeRewardType::None), row),
+                        otherwise);
+                due.push_back(step);
+            }
+            break;
+        case EventDataType::StarterPack: // in any order
+            require(wanted >= 1 && wanted <= row.day && !row.checkRewardInfoBit(wanted), otherwise);
+            return {wanted};
+        case EventDataType::Connect: // what he has missed is gone
+        case EventDataType::ConnectGlobalFieldReward:
+            require(wanted == row.day && row.rewardedDay < wanted, otherwise);
+            return {wanted};
+        default:
+            require(wanted <= row.day, otherwise);
+            for (int32_t day = row.rewardedDay + 1; day <= wanted; ++day) due.push_back(day);
+    }
+    require(!due.empty(), otherwise);
+    return due;
+}
+
+std::shared_ptr<EventDataReward> rewardOf(const Player& player, EventDataInfo& event, int32_t step) {
+    const auto reward = std::make_shared<EventDataReward>();
+    reward->eventId = event.eventId;
+    reward->day = static_cast<uint8_t>(step);
+    reward->reward = std::make_shared<RewardInfo>();
+    for (const auto& unit : event.GetRewardItems(step, EventDataInfo::IncludeRewardType::IncludeAllDays)) {
+        if (!unit->rewardItem) continue;
+        const auto thing = MailSchema::exConvertToRewardInfo(*unit->rewardItem, player.team->Id());
+        reward->reward->Merge(thing.get());
+    }
+    return reward;
+}
+
+void takeReward(Player& player, const EventDataRewardRequest& request,
+                EventDataRewardRequest::Result& reply) {
+    const auto event = LiveEvents::find(player, request.eventId);
+    require(EventDataInfo::isEventAbleType(event->eventType), "event.notyet");
+    LiveEvents::refresh(player);
+    const auto row = LiveEvents::findRow(player, *event);
+    require(row != nullptr, "event.notyet");
+    for (const int32_t step : dueSteps(*event, *row, request.day)) {
+        const auto reward = rewardOf(player, *event, step);
+        player.team->makeWait(*reward->reward);
+        player.reward(reward->reward.get());
+        reply.rewards.edit().push_back(reward);
+        row->passRewardInfoBit(step);
+        row->rewardedDay = std::max(row->rewardedDay, step);
+    }
+    reply.eventDataSchema = row;
+}
+
+const Answers events(getEventDataList, getSpecialInfoList, takeReward);
+
+} // namespace
+} // namespace game

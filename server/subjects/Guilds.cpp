@@ -1,0 +1,229 @@
+#include "server/subjects/Guilds.h"
+
+#include <algorithm>
+
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "messages/guild/GuildManagement.h"
+#include "messages/guild/GuildMembership.h"
+#include "records/base/SyncRows.h"
+#include "records/guild/AvatarGuildSchema.h"
+#include "records/guild/GuildChatItem.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/subjects/ChatGroups.h"
+#include "server/subjects/SampleGuilds.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+// --- What is kept ---
+
+void Guild::sync(ISynchronizer& s) {
+    GuildInfo::sync(s);
+    s.sync("chatNotice", chatNotice);
+    s.sync("castleOwned", castleOwned);
+}
+
+Guilds::Guilds() : all(SampleGuilds::create()) {}
+
+void Guilds::sync(ISynchronizer& s) {
+    syncRows(s, "guilds", all);
+}
+
+static std::shared_ptr<Guild> firstOf(const Guilds& guilds, const auto& test) {
+    const auto found = std::ranges::find_if(guilds.all, [&](const auto& each) { return test(*each); });
+    return found == guilds.all.end() ? nullptr : *found;
+}
+
+std::shared_ptr<Guild> Guilds::find(uint64_t guildId) const {
+    return firstOf(*this, [=](const Guild& each) { return each.Id() == guildId; });
+}
+std::shared_ptr<Guild> Guilds::find(std::string_view name) const {
+    return firstOf(*this, [=](const Guild& each) { return each.Name() == name; });
+}
+
+Guilds::Membership Guilds::membershipOf(uint64_t teamId) const {
+    const auto guild = firstOf(*this, [=](const Guild& each) { return each.findMember(teamId) != nullptr; });
+    return guild ? guild->findMember(teamId) : nullptr;
+}
+std::shared_ptr<Guild> Guilds::of(uint64_t teamId) const {
+    const Membership state = membershipOf(teamId);
+    const bool isIn = GuildJoinStateSchema::hasJoinedGuild(state.get(), GuildMemberType::Member);
+    return isIn ? find(state->guildId) : nullptr;
+}
+
+void Guilds::rank() {
+    std::ranges::stable_sort(all, std::greater(), [](const auto& each) { return each->Exp(); });
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        all[i]->info.ranking = static_cast<int32_t>(i + 1);
+        all[i]->info.totalGuildNum = static_cast<int32_t>(all.size());
+    }
+}
+
+// --- Rules and rights ---
+
+const GuildParameters& GuildLife::rules() {
+    return Data::LoadedTable<GameParameters>().guildParameters;
+}
+
+Guild& GuildLife::need(const Player& player, GuildMemberType atLeast) {
+    const Guilds& all = guilds.of(player);
+    const auto guild = all.of(player.team->Id());
+    require(guild != nullptr, "guild.none");
+    require(guild->findMember(player.team->Id())->isMember(atLeast), "guild.noright");
+    return *guild;
+}
+
+// --- What members hear ---
+
+static bool isMember(const GuildJoinStateSchema& state) {
+    return state.isMember(GuildMemberType::Member);
+}
+
+void GuildLife::tellMembers(GameServer& server, const Guild& guild, const NetMsgResult& message,
+                            const Player* except) {
+    for (const auto& member : guild.members) {
+        Player* const player = isMember(*member) ? server.findPlayer(member->teamId) : nullptr;
+        if (player && player != except) player->push(message);
+    }
+}
+
+void GuildLife::report(GameServer& server, Guild& guild, GuildNewsType type, uint64_t about, std::string name,
+                       int32_t number) {
+    constexpr std::size_t most = 50;
+    GuildNewsNotify notify;
+    notify.news = GuildNewsSchema::create(guild.Id(), type, about, number, 0, std::move(name));
+    notify.totalExp = guild.Exp();
+    guild.news.push_back(notify.news);
+    if (guild.news.size() > most) guild.news.erase(guild.news.begin());
+    tell(server, guild, notify);
+}
+
+void GuildLife::gainExp(GameServer& server, Guild& guild, int32_t exp) {
+    const int32_t before = guild.Level;
+    guild.AddExp(exp);
+    if (guild.Level != before) report(server, guild, GuildNewsType::GuildLevelUp, 0, {}, guild.Level);
+}
+
+// --- Who comes and goes ---
+
+namespace {
+
+struct LeftGuild {
+    uint32_t mayJoinFrom = 0; // USec
+    void sync(ISynchronizer& s) { s.sync("mayJoinFrom", mayJoinFrom); }
+};
+const CharacterState<LeftGuild> leftGuild("leftguild");
+
+} // namespace
+
+void GuildLife::holdBack(GameServer& server, uint64_t teamId, int32_t seconds) {
+    leftGuild.of(server, teamId).mayJoinFrom = TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(seconds);
+}
+bool GuildLife::isHeldBack(const Player& player) {
+    return TimeUtil::GetCurrentUSec() < leftGuild.of(player).mayJoinFrom;
+}
+
+Guilds::Membership GuildLife::enter(GameServer& server, Guild& guild, const TeamInfo& team,
+                                    GuildMemberType rank) {
+    const auto state = std::make_shared<GuildJoinStateSchema>(guild.info, team.Id(), rank);
+    guild.members.push_back(state);
+    GuildRequestJoin::Notify notify;
+    notify.memberInfo = lineOf(server, *state);
+    tell(server, guild, notify, server.findPlayer(team.Id()));
+    if (isMember(*state) && rank != GuildMemberType::Master) {
+        gainExp(server, guild, rules().exp_newMember);
+        report(server, guild, GuildNewsType::Join, team.Id(), *team.Name());
+    }
+    return state;
+}
+
+void GuildLife::takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& applicant) {
+    applicant.memberType = static_cast<int32_t>(GuildMemberType::Member);
+    applicant.joined = TimeUtil::GetCurrentUSec();
+    tellMembership(server, applicant.teamId);
+    if (Player* const player = server.findPlayer(applicant.teamId)) {
+        GuildRequestJoin::Notify welcome;
+        welcome.guildId = guild.Id();
+        welcome.memberInfo = lineOf(server, applicant);
+        player->push(welcome);
+    }
+    gainExp(server, guild, rules().exp_newMember);
+    const auto team = SampleGuilds::character(server, applicant.teamId);
+    report(server, guild, GuildNewsType::Join, applicant.teamId, team ? *team->Name() : "");
+}
+
+void GuildLife::remove(GameServer& server, Guild& guild, uint64_t teamId) {
+    guild.RemoveMember(teamId);
+    if (Player* const player = server.findPlayer(teamId)) player->changed();
+}
+
+void GuildLife::tellMembership(GameServer& server, uint64_t teamId) {
+    Player* const player = server.findPlayer(teamId);
+    if (!player) return;
+    GuildInfoChangedNotify notify;
+    notify.memberId = teamId;
+    notify.joinState = guilds.of(server).membershipOf(teamId);
+    if (notify.joinState && isMember(*notify.joinState)) {
+        notify.guildId = notify.joinState->guildId;
+        notify.guildName = notify.joinState->guildName;
+        notify.mark = notify.joinState->mark;
+    }
+    player->push(notify);
+    player->changed();
+}
+
+std::vector<std::shared_ptr<Guild>> GuildLife::opponents(const std::vector<Player*>& players) {
+    constexpr std::size_t most = 2;
+    std::vector<std::shared_ptr<Guild>> found;
+    const auto add = [&](const std::shared_ptr<Guild>& guild) {
+        if (guild && found.size() < most && std::ranges::count(found, guild) == 0) found.push_back(guild);
+    };
+    const Guilds& all = guilds.of(*players.front());
+    for (const Player* const player : players) {
+        if (!player->watches) add(all.of(player->team->Id()));
+    }
+    for (uint64_t id = 1; id <= most; ++id) add(all.find(id)); // the sample game's first ones
+    return found;
+}
+
+// --- How others see a character ---
+
+std::shared_ptr<AvatarGuildSchema> GuildLife::cardOf(GameServer& server, uint64_t teamId) {
+    const auto team = SampleGuilds::character(server, teamId);
+    if (!team) return nullptr;
+    const auto card = team->getAvatar(guilds.of(server).membershipOf(teamId).get());
+    card->online = server.findPlayer(teamId) != nullptr;
+    card->RecalcHash();
+    return card;
+}
+
+std::shared_ptr<GuildMemberInfo> GuildLife::lineOf(GameServer& server, const GuildJoinStateSchema& member) {
+    const auto card = cardOf(server, member.teamId);
+    return std::make_shared<GuildMemberInfo>(&member, card ? card : AvatarGuildSchema::CreateDeleted(0));
+}
+
+// --- What the chat knows of guilds ---
+
+namespace {
+
+const ChatGroups::Told ofPlayer(ChatGroups::guildOf, [](const Player& player) -> uint64_t {
+    const auto guild = guilds.of(player).of(player.team->Id());
+    return guild ? guild->Id() : 0;
+});
+const ChatGroups::Told ofGuild(ChatGroups::guildMembers, [](GameServer& server, uint64_t guildId) {
+    ChatGroups::Members members;
+    const auto guild = guilds.of(server).find(guildId);
+    if (!guild) return members;
+    for (const auto& each : guild->members) {
+        if (isMember(*each)) members.push_back(each->teamId);
+    }
+    return members;
+});
+
+} // namespace
+} // namespace game

@@ -1,0 +1,109 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "data/guild/GuildMemberType.h"
+#include "messages/guild/GuildMsgResult.h"
+#include "records/guild/GuildNewsType.h"
+#include "server/State.h"
+#include "state/guild/GuildInfo.h"
+
+namespace game {
+
+class AvatarGuildSchema;
+class GuildMemberInfo;
+class GuildParameters;
+class TeamInfo;
+
+// A guild with all that it has. What a subject keeps besides goes into a state of its own, by the guild's id.
+struct Guild : GuildInfo {
+    Text castleOwned; // empty for none
+
+    void sync(ISynchronizer& s) override;
+};
+
+// All guilds. Each character belongs to one at most, or waits to be let in by one. Other subjects ask so:
+//
+//     Guild& guild = GuildLife::need(player);                     // refuses him without one
+//     Guild& guild = GuildLife::need(player, GuildRights::lead);  // or without that right
+//     const auto guild = guilds.of(server).of(teamId);            // null for none, also as long as he waits
+//     const auto state = guilds.of(server).membershipOf(teamId);  // with his rank; null for none
+//
+// What concerns all members goes out with GuildLife::tell.
+struct Guilds {
+    using Membership = std::shared_ptr<GuildJoinStateSchema>;
+
+    std::vector<std::shared_ptr<Guild>> all; // the best first, once rank() was called
+
+    Guilds(); // with those of the sample game
+
+    // --- Null for none ---
+    std::shared_ptr<Guild> find(uint64_t guildId) const;
+    std::shared_ptr<Guild> find(std::string_view name) const;
+    std::shared_ptr<Guild> of(uint64_t teamId) const; // whose member he is
+    Membership membershipOf(uint64_t teamId) const;   // or his application
+
+    void rank(); // by experience
+    void sync(ISynchronizer& s);
+};
+inline const SharedState<Guilds> guilds("guilds");
+
+// The ranks from which on members may do something.
+namespace GuildRights {
+
+constexpr auto takeIn = GuildMemberType::Elder; // applicants, or refuse them
+constexpr auto lead =
+    GuildMemberType::SubMaster;               // mark, notices, ranks below his own, funds, unions, battles
+constexpr auto own = GuildMemberType::Master; // end it, or hand it over
+
+} // namespace GuildRights
+
+namespace GuildLife {
+
+const GuildParameters& rules();
+
+Guild& need(const Player& player, GuildMemberType atLeast = GuildMemberType::Member);
+
+void tellMembers(GameServer& server, const Guild& guild, const NetMsgResult& message, const Player* except);
+// To all members who play, and not to those who wait. It needs no guild id. The reply to a member's request
+// goes to the others so, too.
+template <class Message>
+void tell(GameServer& server, const Guild& guild, Message message, const Player* except = nullptr) {
+    message.guildId = guild.Id();
+    message.reqPacketIdx = -1;
+    message.points = {}; // he alone has paid
+    tellMembers(server, guild, message, except);
+}
+// A line of the guild's news, which all members get.
+void report(GameServer& server, Guild& guild, GuildNewsType type, uint64_t about = 0, std::string name = {},
+            int32_t number = 0);
+// Its members hear of that with the next of its news.
+void gainExp(GameServer& server, Guild& guild, int32_t exp);
+
+// --- Who comes and goes. The caller has seen to it that he may ---
+
+// Now he is a member or waits. The others hear of it.
+Guilds::Membership enter(GameServer& server, Guild& guild, const TeamInfo& team, GuildMemberType rank);
+// He waits no longer.
+void takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& applicant);
+// He has no guild any more: by himself, or because of others. Nobody is told.
+void remove(GameServer& server, Guild& guild, uint64_t teamId);
+// From now on he has to wait so many seconds before he joins another one.
+void holdBack(GameServer& server, uint64_t teamId, int32_t seconds);
+bool isHeldBack(const Player& player);
+// What he is in a guild has changed: his client hears of it, and his unit in a battle shows it.
+void tellMembership(GameServer& server, uint64_t teamId);
+
+// The two that meet in a battle: those of the players, and where these have only one, another that is there.
+std::vector<std::shared_ptr<Guild>> opponents(const std::vector<Player*>& players);
+
+// --- How others see a character. Null when there is none of that id ---
+
+std::shared_ptr<AvatarGuildSchema> cardOf(GameServer& server, uint64_t teamId);
+std::shared_ptr<GuildMemberInfo> lineOf(GameServer& server, const GuildJoinStateSchema& member);
+
+} // namespace GuildLife
+} // namespace game

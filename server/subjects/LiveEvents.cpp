@@ -1,0 +1,317 @@
+#include "server/subjects/LiveEvents.h"
+
+#include <algorithm>
+#include <set>
+
+#include "core/generic/EnumUtil.h"
+#include "core/json/JsonSerialize.h"
+#include "core/tools/FileSystemDataProvider.h"
+#include "data/events/AttendanceTable.h"
+#include "data/events/EventRewardText.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemType.h"
+#include "data/rewards/RewardType.h"
+#include "messages/achievements/Achievements.h"
+#include "messages/events/EventNotices.h"
+#include "records/events/EventDataSchema.h"
+#include "records/events/EventUserInfo.h"
+#include "records/mail/MailRewardItem.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/State.h"
+#include "server/accounts/Account.h"
+#include "server/subjects/Deeds.h"
+
+namespace game {
+namespace {
+
+// --- The files ---
+
+// One of them. Titles and messages are in all languages: "<en>Welcome<ko>환영합니다".
+class EventFile {
+public:
+    int32_t number = 0; // its own among all events, from 1 to 999
+    EventDataType type = EventDataType::None;
+    EventRestrictType restrictType = EventRestrictType::None;
+    Text title, message, bgurl;
+    int32_t days = 28;                  // that it lasts, until it begins anew
+    int32_t startHour = 0, endHour = 0; // of each day; the same for all of it
+    int32_t checkValue = 0;
+    uint32_t subType = 0;
+    uint32_t destroyDays = 0; // how long ago things may have been lost that it brings back
+    // In the operators' form, see EventRewardText.h, but numbers that are 0 may be left out, and things stand
+    // by their names. Each has its place in this list as its pos. None: the calendar of the checkValue.
+    std::vector<TempEventMailRewardItem> rewards;
+    JSON_MEMBERS(number, type, restrictType, title, message, bgurl, days, startHour, endHour, checkValue,
+                 subType, destroyDays, rewards)
+
+    std::shared_ptr<EventDataInfo> runOn(int32_t gameDay) const;
+
+private:
+    void addRewards(EventDataInfo& event) const;
+};
+
+uint32_t startOfToday() {
+    return TimeUtil::getNextGameDayUsec() - TimeUtil::Const_SecPerDay;
+}
+
+std::shared_ptr<EventDataInfo> EventFile::runOn(int32_t gameDay) const {
+    const int32_t run = gameDay / days, secondsADay = TimeUtil::Const_SecPerDay;
+    auto event = std::make_shared<EventDataInfo>();
+    event->eventId = uint64_t{1000} * static_cast<uint64_t>(run) + static_cast<uint64_t>(number);
+    event->eventType = type;
+    event->restrictType = restrictType;
+    event->startTime = startOfToday() - static_cast<uint32_t>(gameDay % days * secondsADay);
+    event->endTime = event->startTime + static_cast<uint32_t>(days * secondsADay) - 1;
+    event->useActiveTime = startHour != endHour;
+    event->activeTimeStartHour = startHour;
+    event->activeTimeEndHour = endHour;
+    event->checkValue = checkValue;
+    event->subType = subType;
+    if (destroyDays > 0) event->destroyTime = event->startTime - destroyDays * secondsADay;
+    event->title = title;
+    event->message = message;
+    event->bgurl = bgurl;
+    addRewards(*event);
+    event->OnAdded();
+    return event;
+}
+
+template <class T>
+void numberOf(Text& name) {
+    T value{};
+    if (EnumUtil<T>::TryParse(name, false, value)) name = toText(static_cast<int32_t>(value));
+}
+
+void EventFile::addRewards(EventDataInfo& event) const {
+    const auto* const calendar = rewards.empty() ? Data::AttendanceTable()->Get(checkValue) : nullptr;
+    if (calendar) return event.SetReward(calendar->rewardSteps);
+    for (TempEventMailRewardItem each : rewards) {
+        for (Text* const number : {&each.a_day, &each.a_condition, &each.rate}) {
+            if (number->empty()) *number = "0";
+        }
+        if (each.a_accumulate.empty()) each.a_accumulate = "false";
+        const auto unit = each.getEventRewardItemUnit();
+        unit->pos = static_cast<int32_t>(event.rewards.size());
+        MailRewardItem* const item = unit->rewardItem.get();
+        if (item && item->type == MailRewardItemTypeText::Point) {
+            numberOf<RewardType>(item->id);
+        } else if (item) {
+            numberOf<ItemType>(item->id);
+        }
+        event.rewards.edit().push_back(unit);
+    }
+}
+
+std::vector<EventFile> readAll() {
+    std::vector<EventFile> files;
+    for (const std::string& path : FileSystemDataProvider::listFiles("cab_table", "LiveEvents", ".json")) {
+        auto file = JsonSerialize::deserializeFromJson<EventFile>(
+            FileSystemDataProvider::loadCSV("cab_table", path), true, path);
+        if (file && file->days > 0) files.push_back(std::move(*file));
+    }
+    return files;
+}
+
+struct RunningEvents {
+    std::vector<EventFile> files;
+    LiveEvents::Events events; // of that day
+    int32_t day = -1;
+};
+const SharedState<RunningEvents> runningEvents("runningliveevents");
+
+// --- What players have of them ---
+
+const AccountState<EventUserInfo> accountEvents("liveevents");
+
+bool isOfAccount(const EventDataInfo& event) {
+    return event.restrictType == EventRestrictType::User;
+}
+
+// Others are opened by the store, or are for whoever was away.
+bool isJoinedByAll(const EventDataInfo& event) {
+    return EventDataInfo::isEventAbleType(event.eventType) && !event.isSpecialType() &&
+           !event.isStoreCtrlAchievement() && !event.isStoreCtrlPremiumPass() &&
+           event.eventType != EventDataType::StarterPack && event.eventType != EventDataType::ReturnUser;
+}
+
+bool isAmong(const LiveEvents::Events& events, uint64_t eventId) {
+    return std::ranges::find(events, eventId, &EventDataInfo::eventId) != events.end();
+}
+template <class Rows>
+void forgetOver(Rows& rows, const LiveEvents::Events& running) {
+    std::erase_if(rows, [&](const auto& row) { return !row || !isAmong(running, row->eventId()); });
+}
+
+// Clients count days in the same way: only those on which somebody was there.
+void beginDay(EventUserInfo& account, const LiveEvents::Events& running) {
+    const int32_t today = TimeUtil::getGameDay();
+    if (std::exchange(account.info->checkedGameDay, today) == today) return;
+    for (const auto& event : running) {
+        const auto row = account.GetEventDataSchema(event->eventId);
+        const bool countsDays =
+            EventDataInfo::isEventAbleType(event->eventType) && event->eventType < EventDataType::ReturnUser;
+        const bool isPack = event->eventType == EventDataType::StarterPack;
+        if (row && (countsDays || isPack) && row->day < event->GetMaxRewardNum()) ++row->day;
+    }
+}
+
+void updateLogIns(Player& player, const LiveEvents::Events& running) {
+    for (const auto& event : running) {
+        if (!EventDataTypeUtil::IsConnect(event->eventType)) continue;
+        if (!event->isActivated(TimeUtil::GetCurrentUSec())) continue;
+        const int32_t day = TimeUtil::getGameDay() - TimeUtil::getGameDay(event->startTime) + 1;
+        LiveEvents::rowOf(player, *event)->day = std::min(day, event->GetMaxRewardNum() + 1);
+    }
+}
+
+// --- What they do counts ---
+
+bool counts(const EventRewardItemUnit& unit, const Deed& deed) {
+    return unit.achievementTaskType == deed.task &&
+           (unit.achievementTarget.empty() || unit.achievementTarget == deed.target);
+}
+
+void countDeed(Player& player, const Deed& deed) {
+    if (!player.team) return;
+    for (const auto& event : LiveEvents::all(player.server)) {
+        const auto row = LiveEvents::findRow(player, *event);
+        if (!row || !event->isTodayProgressAble()) continue;
+        std::set<int32_t> places; // steps may share one
+        for (const auto& unit : event->rewards) {
+            if (!counts(*unit, deed) || !places.insert(unit->pos).second) continue;
+            unit->accumulate ? row->addProgressByPos(unit->pos, deed.count)
+                             : row->setProgressByPos(unit->pos, deed.count, true);
+        }
+        if (!places.empty()) LiveEvents::tellProgress(player, row);
+    }
+}
+const DeedCounter events(countDeed);
+
+// --- A new day may bring others ---
+
+List<std::shared_ptr<EventDataInfo>> those(const Player& player, bool (*isMeant)(EventDataType)) {
+    LiveEvents::Events list = LiveEvents::all(player.server);
+    std::erase_if(list, [=](const auto& event) { return !isMeant(event->eventType); });
+    return list;
+}
+bool isGame(EventDataType type) {
+    using enum EventDataType;
+    return type == BringBack || type == BattlePass || (type >= EventGame_RandomPick && type < BattlePass);
+}
+bool raisesDrops(EventDataType type) {
+    return type == EventDataType::Hottime || type == EventDataType::GlobalDrop;
+}
+
+struct Told {
+    LiveEvents::Events events;
+};
+const SharedState<Told> told("toldliveevents");
+
+void tellNewEvents(GameServer& server) {
+    const bool isPlayed =
+        std::ranges::any_of(server.players, [](const auto& each) { return each.second->team != nullptr; });
+    if (!isPlayed) return; // there may be no tables yet
+    LiveEvents::Events& before = told.of(server).events;
+    const LiveEvents::Events& now = LiveEvents::all(server);
+    if (before == now) return;
+    NetMsg::EventData_DeleteData over; // clients then ask for the others
+    for (const auto& event : std::exchange(before, now)) {
+        if (!isAmong(now, event->eventId)) over.eventIds.edit().push_back(event->eventId);
+    }
+    for (const auto& [id, player] : server.players) {
+        if (!player->team) continue;
+        LiveEvents::begin(*player);
+        player->pushWaiting();
+        if (!over.eventIds.empty()) player->push(over);
+    }
+}
+const Chore news(tellNewEvents);
+
+} // namespace
+
+const LiveEvents::Events& LiveEvents::all(GameServer& server) {
+    auto& [files, events, day] = runningEvents.of(server);
+    const int32_t today = TimeUtil::getGameDay();
+    if (std::exchange(day, today) == today) return events;
+    if (files.empty()) files = readAll();
+    Events next;
+    for (const EventFile& file : files) {
+        const auto event = file.runOn(today);
+        const auto known = std::ranges::find(events, event->eventId, &EventDataInfo::eventId);
+        next.push_back(known == events.end() ? event : *known);
+    }
+    std::ranges::sort(next, {}, &EventDataInfo::eventId);
+    return events = next;
+}
+
+std::shared_ptr<EventDataInfo> LiveEvents::find(const Player& player, uint64_t eventId) {
+    const Events& events = all(player.server);
+    const auto found = std::ranges::find(events, eventId, &EventDataInfo::eventId);
+    require(found != events.end(), "event.over");
+    return *found;
+}
+
+std::shared_ptr<EventDataInfo> LiveEvents::findOpening(const Player& player, AchievementTaskType task,
+                                                       int32_t what) {
+    for (const auto& event : all(player.server)) {
+        if (event->isSpecialType(task) && event->rewards->front()->condition == what) return event;
+    }
+    return nullptr;
+}
+
+HotTimes LiveEvents::hotTimes(const Player& player) {
+    Events events = all(player.server);
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    std::erase_if(events, [=](const auto& event) { return !event->isActivated(now); });
+    return HotTimes(events);
+}
+
+EventUserInfo& LiveEvents::ofAccount(const Player& player) {
+    EventUserInfo& account = accountEvents.of(player);
+    if (!account.info) account.info = std::make_shared<EventDataUserSchema>(player.account->id);
+    return account;
+}
+
+std::shared_ptr<EventDataSchema> LiveEvents::findRow(const Player& player, const EventDataInfo& event) {
+    return isOfAccount(event) ? ofAccount(player).GetEventDataSchema(event.eventId)
+                              : player.team->findEventDataSchema(event.eventId);
+}
+std::shared_ptr<EventDataSchema> LiveEvents::rowOf(Player& player, const EventDataInfo& event) {
+    if (const auto row = findRow(player, event)) return row;
+    const uint64_t owner = isOfAccount(event) ? player.account->id : player.team->Id();
+    const auto row = std::make_shared<EventDataSchema>(owner, event);
+    return isOfAccount(event) ? ofAccount(player).updateEventDataSchema(row)
+                              : player.team->updateEventDataSchema(row);
+}
+
+void LiveEvents::tellProgress(Player& player, const std::shared_ptr<EventDataSchema>& row) {
+    NetMsg::EventAchievementChangeNotify news;
+    news.eventList = {row};
+    player.push(news);
+}
+
+void LiveEvents::refresh(Player& player) {
+    const Events& running = all(player.server);
+    forgetOver(ofAccount(player).eventList.edit(), running);
+    forgetOver(player.team->teamEvents, running);
+    beginDay(ofAccount(player), running);
+    for (const auto& event : running) {
+        if (isJoinedByAll(*event) && !EventDataTypeUtil::IsConnect(event->eventType)) rowOf(player, *event);
+    }
+    updateLogIns(player, running);
+}
+
+void LiveEvents::begin(Player& player) {
+    refresh(player);
+    NetMsg::EventGameList games;
+    games.list = those(player, isGame);
+    player.pushLater(games);
+    NetMsg::GlobalDropEventList drops;
+    drops.eventDataInfos = those(player, raisesDrops);
+    player.pushLater(drops);
+}
+
+} // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "data/events/EventDataInfo.h"
+#include "data/events/HotTimes.h"
+
+namespace game {
+
+class EventDataSchema;
+class EventUserInfo;
+class GameServer;
+class Player;
+
+// The events of the sample game. Each is a file in sampledata/cab_table/LiveEvents/, and nothing else names
+// it: LiveEvents.cpp has what may stand there. It begins anew as soon as it is over, under another id, so
+// there is always something going on.
+//
+// A kind that players join by themselves, see EventDataInfo::isEventAbleType, is complete with its file: this
+// keeps their days and what they do, and gives the rewards for EventDataRewardRequest. Others answer their
+// own requests in server/answers/, with the event by `find` and the player's row by `rowOf`.
+namespace LiveEvents {
+
+using Events = std::vector<std::shared_ptr<EventDataInfo>>;
+
+const Events& all(GameServer& server); // that run today, also outside their hours
+std::shared_ptr<EventDataInfo> find(const Player& player, uint64_t eventId); // refuses one that is over
+// The one that opens special quests, by their chapter, or a recipe, by what it makes. Null for none.
+std::shared_ptr<EventDataInfo> findOpening(const Player& player, AchievementTaskType task, int32_t what);
+HotTimes hotTimes(const Player& player); // of this moment
+
+// How far he is; null when he has not joined.
+std::shared_ptr<EventDataSchema> findRow(const Player& player, const EventDataInfo& event);
+// The same, but he joins. Whoever changes it in no reply tells his client by `tellProgress`.
+std::shared_ptr<EventDataSchema> rowOf(Player& player, const EventDataInfo& event);
+void tellProgress(Player& player, const std::shared_ptr<EventDataSchema>& row);
+
+EventUserInfo& ofAccount(const Player& player);
+// He joins what is new, has today's day, and forgets what is over.
+void refresh(Player& player);
+// The same for a character who comes into the game, before his client gets it. Then it hears of games and hot
+// times.
+void begin(Player& player);
+
+} // namespace LiveEvents
+} // namespace game

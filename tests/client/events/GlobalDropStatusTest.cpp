@@ -1,0 +1,69 @@
+#include "client/events/GlobalDropStatusUI.h"
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/hud/MainMenuWindow.h"
+#include "client/net/SyncedClock.h"
+#include "client/news/GlobalDropManager.h"
+#include "messages/events/EventNotices.h"
+#include "server/Player.h"
+#include "server/subjects/LiveEvents.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+// Each evening from 18 to 22 the forge is hot. The player comes at noon.
+TEST(GlobalDropStatus, TellsOfHotTimes) {
+    PlayedField play("Village");
+    play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<GlobalDropManager>());
+    GlobalDropStatusUI& status = *play.ui().mainMenuWindow()->globalDropStatus.get();
+    LiveEvents::begin(play.player.there());
+    play.player.there().pushWaiting();
+    const auto isShown = [&] { return status.mainIcon->object()->activeSelf(); };
+    EXPECT_FALSE(play.client.until(isShown, 12));
+
+    SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerHour);
+    ASSERT_TRUE(play.client.until(isShown, 12));
+    play.client.click(status.mainIcon);
+    ASSERT_TRUE(status.descPanel->active());
+    std::string all;
+    for (GlobalDropStatusLabel* const each : status.labels) {
+        if (each->object()->activeSelf()) all += toText(each->hotTimeType) + " " + each->label->text + " ";
+    }
+    EXPECT_EQ(all, "ItemStrengthen 20% ");
+    EXPECT_FLOAT_EQ(GlobalDropManager::GetHotTimeStrengthenRate(false), 0.2f);
+    EXPECT_FLOAT_EQ(LiveEvents::hotTimes(play.player.there()).ofStrengthening(true), 0.2f);
+
+    SyncedClock::instance()->AddTestTick(4 * DateTimeOffset::ticksPerHour);
+    EXPECT_TRUE(play.client.until([&] { return !isShown(); }, 12));
+    EXPECT_FALSE(status.descPanel->activeSelf());
+}
+
+TEST(GlobalDropManagerTest, AddsUpHotTimesOfAKind) {
+    PlayedField play("Village");
+    play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<GlobalDropManager>());
+    const auto hotTime = [](uint64_t id, float rate) {
+        const auto event = std::make_shared<EventDataInfo>();
+        event->eventId = id;
+        event->eventType = EventDataType::Hottime;
+        event->subType = static_cast<uint32_t>(HotTimeType::Exp);
+        event->endTime = std::numeric_limits<uint32_t>::max();
+        event->rewards = {std::make_shared<EventRewardItemUnit>()};
+        event->rewards[0]->rate = rate;
+        return event;
+    };
+    const auto exp = [&](std::vector<std::shared_ptr<EventDataInfo>> events) {
+        NetMsg::GlobalDropEventList news;
+        news.eventDataInfos = std::move(events);
+        play.player.there().push(news);
+        play.client.until([] { return false; }, 0.3f);
+        return GlobalDropManager::hotTimes().of(HotTimeType::Exp);
+    };
+    EXPECT_FLOAT_EQ(exp({hotTime(1, 0.5f), hotTime(2, 0.3f), nullptr}), 0.8f);
+    EXPECT_FLOAT_EQ(exp({hotTime(1, 2), hotTime(2, 2)}), 0.8f) << "these are known";
+    EXPECT_FLOAT_EQ(exp({hotTime(3, 0)}), 0);
+    EXPECT_FALSE(GlobalDropManager::Instance->anyHottime());
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,305 @@
+// The guild's window as players go through it, from the list of guilds to a guild of their own.
+#include "client/guild/window/GuildWindow.h"
+
+#include <gmock/gmock.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/battle/control/CombatantHud.h"
+#include "client/battle/view/Combatant.h"
+#include "client/guild/home/GuildBasicWidget.h"
+#include "client/guild/list/GuildCreateWidget.h"
+#include "client/guild/list/GuildListWindow.h"
+#include "client/guild/marks/GuildMarkChangeWidget.h"
+#include "client/guild/window/GuildInfoWindow.h"
+#include "client/ui/windows/Ways.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/marks/GuildMarkWidget.h"
+#include "client/widgets/pictures/TextureUpDownLoader.h"
+#include "core/tools/FileUtil.h"
+#include "data/rewards/CashPurchaseInfo.h"
+#include "engine/device/Folders.h"
+#include "engine/device/PhotoKits.h"
+#include "messages/guild/GuildManagement.h"
+#include "messages/guild/GuildMembership.h"
+#include "messages/guildlife/GuildChat.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "records/units/MonsterInfo.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/PictureServer.h"
+#include "server/Player.h"
+#include "server/subjects/Guilds.h"
+#include "tests/support/Heard.h"
+#include "tests/support/Neighbour.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using testing::ElementsAre;
+using testing::SizeIs;
+
+class GuildWindowTest : public testing::Test {
+protected:
+    GuildWindowTest() {
+        player.client.addReceiveFilter(&DataStore::init());
+        for (TeamInfo* const each : {player.team.get(), &player.theirs()}) {
+            each->team.gold = 2000;
+            each->addCrystal({.platform = Platform::Character, .crystal = 100});
+        }
+    }
+
+    TestClient client;
+    TestGame game;
+    TestPlayer bob{game, "Bob", "Crusader", 9}, player{game, "Hunter", "Crusader", 9};
+
+    GuildWindow& open() {
+        GuildWindow* const window = GuildWindow::open();
+        EXPECT_TRUE(window);
+        client.frames(10);
+        return *window;
+    }
+    template <class Element>
+    void click(const Element& element) {
+        client.frames(2);
+        client.click(element);
+        client.frames(10);
+    }
+    static GuildBasicWidget& home(const GuildWindow& window) {
+        return *window.info->page<GuildBasicWidget>();
+    }
+    std::vector<std::string> names(const GuildWindow& window) const {
+        std::vector<std::string> names;
+        for (SceneObject* const row : window.list->grid->Objs()) {
+            if (row->activeSelf()) names.push_back(row->get<GuildListItemWidget>()->tmp_guildname->text);
+        }
+        return names;
+    }
+    GuildWindow& found(const char* name) {
+        GuildWindow& window = open();
+        click(window.list->Btn_Create);
+        window.create->tmp_guildName->setText(name);
+        click(window.create->guildMarkGrid->Objs()[4]);
+        click(window.create->Btn_Create);
+        return window;
+    }
+    static bool tells(const char* toast) {
+        const auto* const shown = Scenes::find<Toast>();
+        return shown && shown->textUILabel->text == textOf("toasts", toast);
+    }
+    static bool isShown(const Component* part) { return part && part->object()->active(); }
+    static bool isShown(const SceneObject* part) { return part->active(); }
+    void agree() {
+        client.frames(2);
+        click(Scenes::find<MessageWindow>()->Btn_Yes);
+    }
+};
+
+TEST_F(GuildWindowTest, LeadsFromTheListToAGuildOfHisOwn) {
+    GuildWindow& window = open();
+    ASSERT_THAT(names(window), SizeIs(testing::Ge(6u)));
+    EXPECT_EQ(names(window)[0], "Dawnbringers") << "the best one";
+    EXPECT_FALSE(isShown(window.Tab_MyGuild));
+    click(window.list->tab_guildname);
+    EXPECT_EQ(names(window)[1], "Iron Hearth");
+    window.list->search->setText("night");
+    click(window.list->Btn_Search);
+    EXPECT_THAT(names(window), ElementsAre("Night Watch"));
+    click(window.list->grid->getFirst());
+    EXPECT_TRUE(isShown(window.Tab_OtherInfo));
+    EXPECT_EQ(window.Tab_OtherInfo->getText(), "Night Watch");
+    EXPECT_TRUE(isShown(home(window).Btn_Join));
+    EXPECT_FALSE(window.Close()) << "back to the list";
+
+    found("Owls");
+    EXPECT_EQ(home(window).tmp_guildnameWithLevel->text, "Owls  Lv.1");
+    EXPECT_EQ(home(window).mark->mark(), 5u);
+    EXPECT_TRUE(isShown(window.Tab_MyGuild));
+    EXPECT_FALSE(isShown(home(window).Btn_Leave)) << "he leads it";
+    EXPECT_EQ(player.team->team.gold, 1500);
+    EXPECT_EQ(player.team->team.gold, player.theirs().team.gold);
+
+    GuildRequestJoin application;
+    application.guildId = DataStore::myGuildId();
+    bob.ask(application);
+    client.frames(10);
+    EXPECT_EQ(home(window).tmp_members->text, "2 / 10");
+    EXPECT_TRUE(window.Close());
+    EXPECT_FALSE(WindowManager::isOpened<GuildWindow>(false));
+}
+
+TEST_F(GuildWindowTest, SaysWhyThereIsNoNewGuild) {
+    GuildWindow& window = open();
+    click(window.list->Btn_Create);
+    const std::pair<const char*, const char*> cases[] = {{"", "createguild.nameisempty"},
+                                                         {"A&B", "includespchar.checkname"}};
+    for (const auto& [name, why] : cases) {
+        Toast::SkipToast();
+        window.create->tmp_guildName->setText(name);
+        click(window.create->Btn_Create);
+        EXPECT_TRUE(tells(why)) << name;
+    }
+    EXPECT_FALSE(window.Close()) << "only the panel closes";
+    EXPECT_FALSE(window.create->isActive());
+    EXPECT_TRUE(window.isActive());
+}
+
+// Who takes back his application goes on with the same page, and may be let in there later.
+TEST_F(GuildWindowTest, KnowsAGuildAgainAfterAWithdrawnApplication) {
+    GuildWindow& window = open();
+    window.showGuildByName("Night Watch");
+    client.frames(10);
+    click(home(window).Btn_Join);
+    EXPECT_TRUE(isShown(window.Waiting.get()));
+    const uint64_t guild = DataStore::myGuildId();
+    click(home(window).Btn_CancelJoin);
+    EXPECT_EQ(DataStore::myGuildId(), 0u);
+    EXPECT_TRUE(DataStore::instance().getGuild(guild));
+    EXPECT_TRUE(isShown(home(window).Btn_Join));
+    click(home(window).Btn_Join);
+    client.frames(25 * 30);
+    EXPECT_FALSE(isShown(window.Waiting.get()));
+    EXPECT_TRUE(isShown(home(window).Btn_Leave));
+    click(home(window).Btn_Leave);
+    agree();
+    EXPECT_TRUE(window.list->isActive());
+}
+
+TEST_F(GuildWindowTest, StaysClosedWhenItWasClosedEarly) {
+    GuildWindow& window = open();
+    int32_t followed = 0;
+    const auto follow = [&] { ++followed; };
+    window.showGuildByName("Night Watch", follow);
+    WindowManager::close();
+    client.frames(30);
+    EXPECT_FALSE(WindowManager::isOpened<GuildWindow>());
+    window.showGuildByName("No such guild", follow); // what waited for a refused one is over, too
+    client.frames(10);
+    window.showGuildByName("Wanderers");
+    client.frames(10);
+    EXPECT_EQ(followed, 0);
+}
+
+TEST_F(GuildWindowTest, ListsAllPagesAfterRefusalsAndLateAnswers) {
+    std::vector<int32_t> asked;
+    std::shared_ptr<GuildGetList::Result> late;
+    bool refuses = true;
+    const auto page = [](const GuildGetList& ask, int32_t number) {
+        auto reply = std::make_shared<GuildGetList::Result>(&ask);
+        for (int32_t i = 0; i < 20 && number < 2; ++i) {
+            auto& guild = *reply->guilds.edit().emplace_back(std::make_shared<GuildSchema>());
+            guild.Id = 100 + number * 20 + i;
+            guild.guildName = *ask.filter + toText(guild.Id);
+            reply->guildMemberNums.edit().push_back(1);
+        }
+        return reply;
+    };
+    game.server.wire.answer<GuildGetList>([&](const GuildGetList& ask) -> std::shared_ptr<NetMsgResult> {
+        asked.push_back(ask.page);
+        if (ask.filter == "slow") {
+            late = page(ask, 0);
+            return nullptr;
+        }
+        if (ask.page == 1 && std::exchange(refuses, false)) return refusal(&ask, "guild.notfound");
+        return page(ask, ask.page);
+    });
+    GuildListWindow& list = *open().list;
+    const auto pull = [&] {
+        list.listScroll->scrolled({0, -0.1f});
+        client.frames(10);
+    };
+    pull();
+    EXPECT_THAT(list.guildList(), SizeIs(20)) << "refused";
+    pull();
+    EXPECT_THAT(list.guildList(), SizeIs(40));
+    EXPECT_THAT(asked, ElementsAre(0, 1, 1));
+
+    list.search->setText("slow");
+    list.Search();
+    client.frames(10);
+    list.search->setText("b");
+    list.Search();
+    client.frames(10);
+    ASSERT_TRUE(late);
+    game.server.wire.send(*late);
+    client.frames(10);
+    ASSERT_THAT(list.guildList(), SizeIs(20));
+    EXPECT_EQ(list.guildList()[0].first->guildName, "b100");
+}
+
+// --- Marks ---
+
+struct OneCamera : PhotoCamera {
+    std::string path;
+    bool isThere() const override { return true; }
+    Task<PickedFile> takePicture() override { co_return {Permission::Granted, path}; }
+};
+
+TEST_F(GuildWindowTest, GivesTheGuildAPictureOfHis) {
+    OneCamera camera;
+    auto& sent = pictureServer.of(game.server);
+    sent.open(game.server);
+    client.canvas()->add<Component>()->start(ModuleManager::AddModule<TextureUpDownLoader>());
+    GuildWindow& window = found("Owls");
+    click(home(window).mark);
+    auto* const marks = WindowManager::get<GuildMarkChangeWidget>(false);
+    ASSERT_TRUE(isShown(marks));
+    EXPECT_FALSE(marks->HasChanged());
+
+    camera.path = (Folders::pictures / "noise.jpg").string();
+    FileUtil::writeText(camera.path, "no picture");
+    click(marks->Btn_Camera);
+    EXPECT_TRUE(client.soon([] { return tells("license.imagefail2"); }));
+    EXPECT_FALSE(marks->HasChanged()) << "nobody pays for a blank mark";
+
+    Picture red(200, 100);
+    for (int32_t x = 0; x < 200; ++x) {
+        for (int32_t y = 0; y < 100; ++y) red.setPixel(x, y, {1, 0, 0, 1});
+    }
+    const auto file = red.toPng();
+    FileUtil::writeText(camera.path, {reinterpret_cast<const char*>(file.data()), file.size()});
+    click(marks->Btn_Camera);
+    ASSERT_TRUE(client.soon([&] { return marks->HasChanged(); }));
+    TextureUpDownLoader::ownServer = "http://127.0.0.1:1/nobody";
+    Toast::SkipToast();
+    click(marks->Btn_Confirm);
+    agree();
+    EXPECT_TRUE(client.soon([] { return tells("guild.markuploadfail"); }));
+    EXPECT_EQ(home(window).mark->mark(), 5u);
+
+    TextureUpDownLoader::ownServer = sent.address();
+    click(marks->Btn_Confirm);
+    agree();
+    EXPECT_TRUE(client.soon([&] { return home(window).mark->mark() > GuildSchema::CustomMarkIdx; }));
+    EXPECT_EQ(player.theirs().getPoint(RewardType::Crystal), 0);
+    EXPECT_FALSE(isShown(marks));
+    TextureUpDownLoader::ownServer.clear();
+    ModuleManager::Release();
+}
+
+// --- In the field ---
+
+TEST(GuildNames, StandOverMembersInTheColourOfTheirGuild) {
+    PlayedField play("Village", "Crusader", 9);
+    const Neighbour mira(play, "Mira", 9);
+    play.player.client.addReceiveFilter(&DataStore::init());
+    const auto nameOf = [](const Combatant& seen) { return seen.hud()->tmp_guildname->text; };
+    Guild& wanderers = *guilds.of(play.game.server).find("Wanderers");
+    GuildLife::enter(play.game.server, wanderers, mira.hero.theirs(), GuildMemberType::Member);
+    GuildLife::tellMembership(play.game.server, mira.id());
+    play.client.frames(10);
+    EXPECT_EQ(nameOf(*mira.seen()), "<color=#cccc99>Wanderers</color>");
+    GuildRequestJoin request;
+    request.guildId = wanderers.Id();
+    play.player.ask(request);
+    play.client.frames(10);
+    EXPECT_EQ(nameOf(*mira.seen()), "<color=#ccff00>Wanderers</color>") << "his own now";
+    EXPECT_EQ(play.difference(), "");
+    play.player.ask(GuildLeave());
+    play.client.frames(10);
+    EXPECT_EQ(nameOf(*mira.seen()), "<color=#cccc99>Wanderers</color>");
+    EXPECT_EQ(*play.hero().getInfo()->guildName, "");
+}
+
+} // namespace
+} // namespace game

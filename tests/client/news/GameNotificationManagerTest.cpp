@@ -1,0 +1,42 @@
+#include "client/news/GameNotificationManager.h"
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/ui/toasts/Toast.h"
+#include "engine/objects/Scenes.h"
+#include "records/team/pets/PetSchema.h"
+#include "tests/support/TestClient.h"
+#include "tests/support/TestClock.h"
+
+namespace game {
+namespace {
+
+TEST(GameNotificationManager, TellsOnceThatAPetIsBack) {
+    const auto at = [](int minute) { return TestClock::utc(2026, 3, 1, 12, minute); };
+    TestClient client;
+    TestClock clock(at(0));
+    client.canvas()->need<Canvas>().start(ModuleManager::AddModule<GameNotificationManager>());
+    TeamInfo& mine = *Session::getTeamInfo();
+    for (const int minute : {-5, 10, 30}) { // one was back before he signed in
+        mine.petList.push_back(std::make_shared<PetSchema>());
+        mine.petList.back()->searchEndTime = TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(minute * 60);
+    }
+    ModuleManager::OnLogIn(mine);
+    const auto isTold = [&] {
+        client.until([] { return false; }, 5); // the last toast is gone
+        return client.until(
+            [] {
+                const auto* const toast = Scenes::find<Toast>();
+                return toast && toast->object()->active() &&
+                       toast->textUILabel->text == "A pet is back from its search.";
+            },
+            11);
+    };
+    EXPECT_FALSE(isTold());
+    clock.set(at(11));
+    EXPECT_TRUE(isTold());
+    EXPECT_FALSE(isTold());
+    ModuleManager::Release();
+}
+
+} // namespace
+} // namespace game

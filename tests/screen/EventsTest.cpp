@@ -1,0 +1,52 @@
+// Events as players see them.
+#include <algorithm>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/events/GlobalDropStatusUI.h"
+#include "client/events/buttons/MainUIEventButtonGrid.h"
+#include "client/net/SyncedClock.h"
+#include "client/news/GlobalDropManager.h"
+#include "server/Player.h"
+#include "server/subjects/LiveEvents.h"
+#include "tests/screen/TestWindow.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+struct RunningEvent : MainUIEventButton::IOnClick {
+    explicit RunningEvent(std::shared_ptr<EventDataInfo> event) : event(std::move(event)) {
+        MainUIEventButtonGrid::Add(this);
+    }
+    const std::shared_ptr<EventDataInfo> event;
+    void OpenUI() override {}
+    uint64_t GetEventId() const override { return event->eventId; }
+    EventDataType GetEventType() const override { return event->eventType; }
+    uint32_t GetSubType() const override { return event->subType; }
+    std::string GetTitle() const override { return event->GetTitle(); }
+    std::string GetButtonImgUrl() const override { return ""; }
+};
+
+TEST(Events, StandBesideTheMinimap) {
+    PlayedField play("Village");
+    play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<GlobalDropManager>());
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    LiveEvents::begin(play.player.there());
+    play.player.there().pushWaiting();
+    SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerHour); // the forge is hot
+    std::vector<std::unique_ptr<RunningEvent>> events;
+    for (const auto& event : LiveEvents::all(play.game.server))
+        events.push_back(std::make_unique<RunningEvent>(event));
+    MainMenuWindow& bar = *play.ui().mainMenuWindow();
+    const auto isHot = [&] { return bar.globalDropStatus->mainIcon->object()->active(); };
+    ASSERT_TRUE(play.client.until(isHot, 12));
+    play.client.frames(100); // the name of the field is gone
+    window.lookUprightToo("event-buttons");
+    play.client.click(bar.globalDropStatus->mainIcon);
+    play.client.frames(2);
+    window.lookUprightToo("hot-time");
+}
+
+} // namespace
+} // namespace game

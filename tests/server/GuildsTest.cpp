@@ -1,0 +1,233 @@
+// How guilds begin and end, who belongs to them, and what their members may do.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "data/parameters/GuildParameters.h"
+#include "data/rewards/CashPurchaseInfo.h"
+#include "messages/guild/GuildManagement.h"
+#include "messages/guild/GuildMembership.h"
+#include "messages/guild/Guilds.h"
+#include "messages/guildlife/GuildChat.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Accounts.h"
+#include "server/subjects/Guilds.h"
+#include "server/subjects/Mailbox.h"
+#include "server/subjects/Pictures.h"
+#include "tests/support/Heard.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+constexpr uint64_t wanderers = 1, nightWatch = 2, ironHearth = 4, silverOak = 5;
+
+GuildCreate founding(const char* name, uint64_t mark = 7) {
+    GuildCreate request;
+    request.name = name;
+    request.mark = mark;
+    return request;
+}
+GuildRequestJoin joining(uint64_t guildId) {
+    GuildRequestJoin request;
+    request.guildId = guildId;
+    return request;
+}
+uint64_t id(const TestPlayer& player) {
+    return player.team->Id();
+}
+
+class ServerGuilds : public testing::Test {
+protected:
+    ServerGuilds() {
+        for (TestPlayer* const each : {&ann, &bob}) each->team->team.gold = each->theirs().team.gold = 1000;
+    }
+    GuildMemberType rankOf(const TestPlayer& player) const { // None without a guild
+        const auto state = guilds.of(game.server).membershipOf(id(player));
+        return state ? GuildMemberType{state->memberType} : GuildMemberType::None;
+    }
+    Guild& owls() const { return *guilds.of(game.server).find("Owls"); }
+    // Ann's.
+    void foundOwls(GuildSchema::JoinType joinType = GuildSchema::JoinType::Open) {
+        ann.ask(founding("Owls"));
+        owls().info.joinType = joinType;
+    }
+    GuildChangeMemberClassType takingIn(const TestPlayer& whom) const {
+        GuildChangeMemberClassType request;
+        request.memberid = id(whom);
+        request.type = GuildMemberType::Member;
+        return request;
+    }
+
+    TestEngine engine;
+    TestGame game;
+    TestPlayer ann{game, "Ann", "Crusader", 9}, bob{game, "Bob", "Crusader", 9},
+        cid{game, "Cid", "Crusader", 2};
+};
+
+TEST_F(ServerGuilds, AreFoundedByWhoeverMayAndPays) {
+    const std::pair<GuildCreate, const char*> cases[] = {
+        {founding(""), "guild.badname"},        {founding("A much too long name"), "guild.badname"},
+        {founding("<b>Owls"), "guild.badname"}, {founding("wanderers"), "guild.nametaken"},
+        {founding("Owls", 0), "guild.badmark"}, {founding("Owls", 37), "guild.badmark"}};
+    for (const auto& [request, why] : cases) EXPECT_EQ(ann.refused(request), why) << *request.name;
+    EXPECT_EQ(cid.refused(founding("Owls")), "guild.lowlevel");
+    bob.theirs().team.gold = 499;
+    EXPECT_EQ(bob.refused(founding("Owls")), "guild.cannotpay");
+
+    const auto state = ann.ask(founding("Owls")).guildJoinState;
+    ASSERT_TRUE(state);
+    EXPECT_TRUE(state->isMember(GuildMemberType::Master));
+    EXPECT_EQ(ann.theirs().team.gold, 500);
+    EXPECT_EQ(ann.refused(founding("Hawks")), "guild.alreadyjoined");
+
+    GuildGetList search;
+    search.filter = "OWL";
+    const auto found = ann.ask(search);
+    ASSERT_THAT(found.guilds, SizeIs(1));
+    EXPECT_EQ(found.guilds[0]->masterName, "Ann");
+    EXPECT_EQ(found.guildMemberNums[0], 1);
+}
+
+TEST_F(ServerGuilds, OfOneNameAreFoundedOnceByTwoAtATime) {
+    for (TestPlayer* const each : {&ann, &bob}) NetMsgExtension::Request(founding("Owls"), each->client);
+    TestEngine::frames(10);
+    EXPECT_EQ(ann.theirs().team.gold + bob.theirs().team.gold, 1500);
+    EXPECT_EQ(std::ranges::count(guilds.of(game.server).all, "Owls", &Guild::Name), 1);
+}
+
+TEST_F(ServerGuilds, LetInWhoAppliesAndTheirMembersTalk) {
+    foundOwls(GuildSchema::JoinType::NeedAllow);
+    const Heard<GuildRequestJoin::Notify> applicants(ann.client);
+    bob.ask(joining(owls().Id()));
+    EXPECT_EQ(rankOf(bob), GuildMemberType::Waiting);
+    EXPECT_EQ(bob.refused(joining(wanderers)), "guild.alreadyjoined");
+    EXPECT_EQ(bob.refused(takingIn(bob)), "guild.none") << "he would let in himself";
+    TestEngine::frames(5);
+    ASSERT_THAT(applicants.all, SizeIs(1));
+    EXPECT_EQ(applicants.all[0].memberInfo->GetName(), "Bob");
+
+    const Heard<GuildInfoChangedNotify> changes(bob.client);
+    const Heard<GuildChat::Result> lines(bob.client);
+    ann.ask(takingIn(bob));
+    GuildChat greeting;
+    greeting.msg = "Welcome!";
+    ann.ask(greeting);
+    TestEngine::frames(5);
+    ASSERT_THAT(changes.all, SizeIs(1));
+    EXPECT_TRUE(changes.all[0].joinState->isMember(GuildMemberType::Member));
+    EXPECT_THAT(lines.all, SizeIs(1));
+    EXPECT_EQ(bob.refused(takingIn(cid)), "guild.noright");
+    EXPECT_EQ(ann.refused(takingIn(cid)), "guild.noapplicant");
+}
+
+TEST_F(ServerGuilds, RefuseWithALetter) {
+    foundOwls(GuildSchema::JoinType::NeedAllow);
+    bob.ask(joining(owls().Id()));
+    const auto mails = mailboxes.of(bob.there()).mails.size();
+    GuildBanMember refusal;
+    refusal.memberid = id(bob);
+    ann.ask(refusal);
+    EXPECT_EQ(rankOf(bob), GuildMemberType::None);
+    EXPECT_EQ(mailboxes.of(bob.there()).mails.size(), mails + 1);
+}
+
+TEST_F(ServerGuilds, TakeNobodyAgainstTheirRules) {
+    const std::pair<uint64_t, const char*> cases[] = {{99, "guild.notfound"},
+                                                      {silverOak, "guild.private"},
+                                                      {ironHearth, "guild.full"},
+                                                      {3, "guild.lowlevel"}};
+    for (const auto& [guild, why] : cases) EXPECT_EQ(bob.refused(joining(guild)), why);
+    bob.ask(joining(wanderers));
+    EXPECT_EQ(rankOf(bob), GuildMemberType::Member);
+    bob.ask(GuildLeave());
+    EXPECT_EQ(bob.refused(joining(wanderers)), "guild.wait");
+    ann.ask(joining(nightWatch));
+    ann.ask(GuildLeave()); // an application is taken back without that
+    EXPECT_EQ(ann.refused(joining(wanderers)), "");
+}
+
+TEST_F(ServerGuilds, OfTheSampleGameAnswerByThemselves) {
+    bob.ask(joining(nightWatch));
+    TestEngine::frames(25 * 30);
+    EXPECT_EQ(rankOf(bob), GuildMemberType::Member);
+}
+
+TEST_F(ServerGuilds, EndWithTheirLastMember) {
+    foundOwls();
+    bob.ask(joining(owls().Id()));
+    EXPECT_EQ(ann.refused(GuildLeave()), "guild.masterstays");
+    EXPECT_EQ(bob.refused(GuildDestroy()), "guild.noright");
+    EXPECT_EQ(ann.refused(GuildDestroy()), "guild.notalone");
+    bob.ask(GuildLeave());
+    owls().info.joinType = GuildSchema::JoinType::NeedAllow;
+    cid.ask(joining(owls().Id()));
+    const Heard<GuildDestroy::Result> ends(cid.client);
+    ann.ask(GuildDestroy());
+    TestEngine::frames(5);
+    EXPECT_THAT(ends.all, SizeIs(1)) << "he waited there";
+    EXPECT_FALSE(guilds.of(game.server).find("Owls"));
+    EXPECT_EQ(rankOf(ann), GuildMemberType::None);
+}
+
+TEST_F(ServerGuilds, ShowOnlyPicturesThatTheirLeaderHasSent) {
+    foundOwls();
+    const auto changing = [](uint64_t mark) {
+        GuildChangeMark request;
+        request.idx = mark;
+        return request;
+    };
+    Pictures& all = pictures.of(game.server);
+    const uint64_t hers = all.reserve(id(ann), 0), his = all.reserve(id(bob), 0);
+    for (const uint64_t uid : {hers, his}) all.find(uid)->file = std::vector<uint8_t>{1};
+    for (TeamInfo* const each : {ann.team.get(), &ann.theirs()})
+        each->addCrystal({.platform = Platform::Character, .crystal = 100});
+    for (const uint64_t mark : {uint64_t{0}, uint64_t{10'000}, his, his + 1})
+        EXPECT_EQ(ann.refused(changing(mark)), "guild.badmark");
+    EXPECT_EQ(bob.refused(changing(3)), "guild.none");
+    ann.ask(changing(hers));
+    EXPECT_EQ(owls().info.mark, hers);
+    EXPECT_EQ(ann.refused(changing(all.reserve(id(ann), 0))), "guild.badmark") << "it has not come";
+    all.reserve(id(ann), 0);
+    EXPECT_TRUE(all.find(hers)) << "it belongs to the guild";
+    ann.ask(changing(3));
+    EXPECT_FALSE(all.find(hers));
+    EXPECT_EQ(ann.theirs().team.gold, 200);
+}
+
+// Whenever the machine fails, there is the gold or the guild.
+TEST(SavedGuilds, CostWhatIsGone) {
+    TestEngine engine;
+    const TempFolder folder, before, after;
+    uint64_t ann = 0;
+    {
+        TestGame game(folder.path);
+        TestPlayer player(game, "Ann", "Crusader", 9);
+        ann = id(player);
+        player.theirs().team.gold = 600;
+        game.server.accounts.save();
+        player.ask(founding("Owls"));
+        const auto everything = std::filesystem::copy_options::recursive;
+        std::filesystem::copy(folder.path, before.path, everything);
+        game.server.accounts.save();
+        std::filesystem::copy(folder.path, after.path, everything);
+    }
+    for (const TempFolder* const left : {&before, &after}) {
+        TestGame game(left->path);
+        const bool isFounded = guilds.of(game.server).of(ann) != nullptr;
+        EXPECT_EQ(isFounded, left == &after);
+        EXPECT_EQ(game.server.accounts.character(ann)->team.gold, isFounded ? 100 : 600);
+    }
+}
+
+} // namespace
+} // namespace game
