@@ -1,12 +1,12 @@
 #include <benchmark/benchmark.h>
 
+#include "battle/monsters/Monster.h"
+#include "battle/monsters/MonsterGenerator.h"
+#include "battle/world/BattleWorld.h"
 #include "client/tools/balance/BalanceGrid.h"
 #include "client/tools/balance/BalanceMonsterSpawn.h"
 #include "client/tools/balance/BalanceTeamControl.h"
 #include "client/tools/sandbox/OfflineBattle.h"
-#include "battle/monsters/Monster.h"
-#include "battle/monsters/MonsterGenerator.h"
-#include "battle/world/BattleWorld.h"
 #include "data/field/spawns/SpawnInfoData.h"
 #include "tests/support/OfflineScene.h"
 
@@ -25,7 +25,8 @@ void BM_BalanceMinute(benchmark::State& state) {
         for (int32_t i = 0; i < 50; ++i) {
             SpawnInfoData spawn;
             spawn.race = RaceType(races[i % 5]);
-            battle.add(MonsterGenerator::generateSpawn(0, Uid::genMon(Uid::AI), spawn, 10), side, grid.GetPos())
+            battle
+                .add(MonsterGenerator::generateSpawn(0, Uid::genMon(Uid::AI), spawn, 10), side, grid.GetPos())
                 .immortal = true;
         }
     }

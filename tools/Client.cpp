@@ -151,8 +151,7 @@ bool run(const Choices& choices) {
     VersionCheckModule::testLoginServer = choices.server;
     Application::isDevelopment = !choices.scene.empty();
     const bool playsAlone = choices.server.empty() && choices.scene.empty();
-    const auto own =
-        playsAlone ? std::make_unique<GameServer>(0, Folders::data / "server") : nullptr;
+    const auto own = playsAlone ? std::make_unique<GameServer>(0, Folders::data / "server") : nullptr;
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
     choosePictureServer(choices);
     SceneObject* object = SceneObject::create("start");

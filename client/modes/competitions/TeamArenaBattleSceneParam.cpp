@@ -52,9 +52,7 @@ void TeamArenaBattleSceneParam::adoptStart(int64_t tick) {
 
 // Once the player is in another battle.
 static Routine SetTestController(uint64_t lastBattle) {
-    co_await until([=] {
-        return WorldProxy::heroMonster() && WorldProxy::getBattleStateId() != lastBattle;
-    });
+    co_await until([=] { return WorldProxy::heroMonster() && WorldProxy::getBattleStateId() != lastBattle; });
     TestController::init(TestKeyHandler_MobaTest::CreateInstance());
 }
 

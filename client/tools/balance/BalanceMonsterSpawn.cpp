@@ -81,7 +81,8 @@ void BalanceMonsterSpawn::CreateUnits() {
         for (SpawnUnit& unit : team.unitList) {
             unit.level = std::max(unit.level, 1);
             for (int32_t n = 0; n < unit.count && !unit.racestr.empty(); ++n) {
-                if (const auto info = describe(unit)) battle_->add(info, GetIndexToTeamFlag(i), grid.GetPos());
+                if (const auto info = describe(unit))
+                    battle_->add(info, GetIndexToTeamFlag(i), grid.GetPos());
             }
         }
     }

@@ -15,7 +15,8 @@ class MonsterInfo;
 class OfflineBattle;
 enum class ItemType : int32_t;
 
-// Puts the two teams of the balance scene into its battle, as their scripts describe them, and lets them fight.
+// Puts the two teams of the balance scene into its battle, as their scripts describe them, and lets them
+// fight.
 class BalanceMonsterSpawn : public Component {
 public:
     struct Item {

@@ -6,6 +6,7 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/scenes/TestBattleSceneParam.h"
 #include "client/battle/view/BattleStage.h"
+#include "client/battle/view/BattleStageSelector.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/Session.h"
 #include "client/tools/balance/BalanceMonsterSpawn.h"
@@ -52,6 +53,7 @@ Routine BalanceTeamControl::Init(TaskToken taskToken) {
     const Spawn character = my.empty() ? Spawn() : my.front();
     OfflineClient::signIn({character.race, character.level, character.petType, {}});
     co_await ModuleManager::OnBattleStageInitAsync(&ground);
+    BattleStageSelector::SetMainCamera(stage);
     root_ = SceneObject::create("battle", object());
     battle_ = std::make_unique<OfflineBattle>(ground, *stage->sceneParam(), root_);
     if (balanceMonsterSpawn) balanceMonsterSpawn->Init(*battle_);

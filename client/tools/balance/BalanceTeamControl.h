@@ -37,8 +37,8 @@ public:
     static BalanceTeamControl* instance(); // of the scene that was there when somebody first asked
 
     Routine Init(TaskToken taskToken);
-    void Reset(); // begins anew, with the tables as they are now
-    void Clear(); // ends the battle
+    void Reset();                                           // begins anew, with the tables as they are now
+    void Clear();                                           // ends the battle
     OfflineBattle* battle() const { return battle_.get(); } // none before Init has ended
 
     BalanceTeamControl();

@@ -74,8 +74,8 @@ std::filesystem::path BalanceTextParser::dataFolder() {
 }
 
 std::vector<Unit> BalanceTextParser::ReadFile(const std::string& filepath) {
-    const std::string text =
-        replaceAll(replaceAll(FileUtil::readText(dataFolder().string() + filepath), "\r\n", "\n"), "\r", "\n");
+    const std::string text = replaceAll(
+        replaceAll(FileUtil::readText(dataFolder().string() + filepath), "\r\n", "\n"), "\r", "\n");
     std::vector<Unit> units;
     int32_t number = 0;
     for (const std::string_view line : split(text, '\n')) {

@@ -80,11 +80,10 @@ void OfflineBattle::decide() {
                 unit.skillMgr->deactivate(skill, true);
             }
         });
-    events.onSummonMonster.add([this](Monster& summoner, const auto& info, Skill& skill,
-                                      const SkillOperation&, const SkillSummonOpData& summon,
-                                      const Vector3& pos, int32_t teamFlag) {
-        onSummonMonster(summoner, info, skill, summon, pos, teamFlag);
-    });
+    events.onSummonMonster.add(
+        [this](Monster& summoner, const auto& info, Skill& skill, const SkillOperation&,
+               const SkillSummonOpData& summon, const Vector3& pos,
+               int32_t teamFlag) { onSummonMonster(summoner, info, skill, summon, pos, teamFlag); });
 }
 
 void OfflineBattle::onSummonMonster(Monster& summoner, const std::shared_ptr<MonsterInfo>& info,
@@ -120,7 +119,8 @@ std::set<int32_t> OfflineBattle::sides() const {
     std::set<int32_t> found;
     for (Entity& entity : world().getEntities()) {
         const Monster* const unit = entity.asMonster();
-        if (unit && !unit->IsDead() && !unit->isPet() && !unit->isDynamicSpawn()) found.insert(unit->teamFlag);
+        if (unit && !unit->IsDead() && !unit->isPet() && !unit->isDynamicSpawn())
+            found.insert(unit->teamFlag);
     }
     return found;
 }

@@ -21,13 +21,13 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
+#include "records/cash/UserPurchaseInfo.h"
 #include "records/events/EventUserInfo.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/TeamGenerator.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "state/TeamRows.h"
-#include "records/cash/UserPurchaseInfo.h"
 #include "sync/SynchronizerMem.h"
 
 namespace game {
@@ -81,8 +81,8 @@ void OfflineClient::decideBattles() {
 // --- The character ---
 
 static std::shared_ptr<TeamInfo> createCharacter(const OfflineClient::Character& character) {
-    auto initial = TeamGenerator::generateInitialTeam(Uid::TESTPLAYERID, "TestPlayer", character.race,
-                                                      character.level);
+    auto initial =
+        TeamGenerator::generateInitialTeam(Uid::TESTPLAYERID, "TestPlayer", character.race, character.level);
     initial.team.tutorialState = std::numeric_limits<int32_t>::max();
     TeamRows rows;
     rows.team = initial.team;

@@ -29,7 +29,7 @@ void TestController::init(std::shared_ptr<TestKeyHandler> keyHandler) {
     need().AddKeyHandler(std::move(keyHandler));
 }
 void TestController::onHeroEntered(const Monster& hero) {
-    auto handler = hero.teamFlag == -1              ? TestKeyHandler_Observer::CreateInstance()
+    auto handler = hero.teamFlag == -1             ? TestKeyHandler_Observer::CreateInstance()
                    : Sandbox::TestGame::instance() ? TestKeyHandler_TestGame::CreateInstance()
                                                    : TestKeyHandler_Normal::CreateInstance();
     TestController& controller = need();

@@ -168,8 +168,9 @@ void TestGame::learnSkills(const Spawn& spawn) const {
     for (const SkillData* const skill : skills) {
         if (skill->isDefault || skill->isPassive()) continue;
         const int32_t highest = Data::SkillLevelValueTable()->getMaxLevel(skill);
-        team.setSkillLevel(skill->skillType,
-                           static_cast<uint8_t>(highest > 0 ? highest : std::clamp(spawn.skillLevel, 0, 255)));
+        team.setSkillLevel(
+            skill->skillType,
+            static_cast<uint8_t>(highest > 0 ? highest : std::clamp(spawn.skillLevel, 0, 255)));
         const auto shortcut = std::make_shared<ShortcutSchema>(team.Id(), ShortcutSlotIdx{slot++});
         shortcut->autouse = true;
         shortcut->value = skill->skillType;

@@ -68,8 +68,8 @@ public:
     static void OnLoad(); // the program starts: the next one to ask looks again
 
     Routine Init(TaskToken taskToken);
-    void Reset(); // begins anew, with the tables as they are now
-    void Clear(); // ends the battle
+    void Reset();                                           // begins anew, with the tables as they are now
+    void Clear();                                           // ends the battle
     OfflineBattle* battle() const { return battle_.get(); } // none before Init has ended
     TestBattleSceneParam* sceneParam() const;               // of the stage, or none
 

@@ -20,8 +20,7 @@ private:
 };
 
 TestSkillRangeDisplayer& TestSkillRangeDisplayer::Create(BattleWorld& world, SceneObject* root) {
-    auto& made =
-        *SceneObject::create("TestSkillRangeDisplayer", root)->add<TestSkillRangeDisplayer>();
+    auto& made = *SceneObject::create("TestSkillRangeDisplayer", root)->add<TestSkillRangeDisplayer>();
     world.events.addEventCallback(std::make_shared<Listener>(made));
     world.events.onSkillActivated.add([self = Ref(&made)](Monster&, int32_t, const SkillTarget&, int32_t) {
         if (self) self->histories_.clear();

@@ -19,7 +19,7 @@ using Units = std::vector<BalanceMonsterSpawn::SpawnUnit>;
 
 TEST(BalanceGrid, GoesRoundInASpiral) {
     BalanceGrid grid({0, 0, 0});
-    const std::pair<float, float> places[] = {{0, 0},   {0, 3},   {3, 3},  {3, 0},  {3, -3}, {0, -3}, {-3, -3},
+    const std::pair<float, float> places[] = {{0, 0},  {0, 3},  {3, 3},  {3, 0}, {3, -3}, {0, -3}, {-3, -3},
                                               {-3, 0}, {-3, 3}, {-3, 6}, {0, 6}, {3, 6},  {6, 6}};
     for (const auto& [x, z] : places) EXPECT_EQ(grid.GetPos(), Vector3(x, 0, z));
 }
@@ -39,10 +39,11 @@ protected:
 };
 
 TEST_F(BalanceScript, DescribesUnits) {
-    const Units units = read("\xEF\xBB\xBFRACE, Crusader\r\n  level , 30\r\ncount,2\r\n"
-                             "item, type = finesword_a, strengthen=10, grade=Num2\nitem,type=Nothing,grade=3\n"
-                             "skill,type=10,level=5\nskill,type=11\nhat, red\na comment\n//\nrace,wolf\n break\n"
-                             "//\n//\nbreak\nrace,Boar\n");
+    const Units units = read(
+        "\xEF\xBB\xBFRACE, Crusader\r\n  level , 30\r\ncount,2\r\n"
+        "item, type = finesword_a, strengthen=10, grade=Num2\nitem,type=Nothing,grade=3\n"
+        "skill,type=10,level=5\nskill,type=11\nhat, red\na comment\n//\nrace,wolf\n break\n"
+        "//\n//\nbreak\nrace,Boar\n");
     ASSERT_EQ(units.size(), 4u);
     const auto& first = units[0];
     EXPECT_EQ(first.racestr, "Crusader") << "a byte-order mark hides nothing";
@@ -61,8 +62,8 @@ TEST_F(BalanceScript, DescribesUnits) {
 }
 
 TEST_F(BalanceScript, NamesTheLineThatIsWrong) {
-    for (const char* const line : {"count,many", "level,1.5", "item,type", "item,strengthen=256", "item,grade=num1",
-                                   "item,grade=9", "skill,type=", "skill,level=x"}) {
+    for (const char* const line : {"count,many", "level,1.5", "item,type", "item,strengthen=256",
+                                   "item,grade=num1", "item,grade=9", "skill,type=", "skill,level=x"}) {
         try {
             read(std::string("race,Wolf\n") + line);
             ADD_FAILURE() << line;
@@ -101,9 +102,10 @@ protected:
 };
 
 TEST_F(BalanceScene, FightsAsTheScriptsSay) {
-    write("race,Crusader\nlevel,20\ncount,3\nitem,type=WornSword_A,strengthen=5\nskill,type=0,level=1\n"
-          "skill,type=13,level=2\n//\n//\nrace,Wolf\ncount,0",
-          "race,Wolf\nlevel,0\ncount,4\n//\nrace,Dragon");
+    write(
+        "race,Crusader\nlevel,20\ncount,3\nitem,type=WornSword_A,strengthen=5\nskill,type=0,level=1\n"
+        "skill,type=13,level=2\n//\n//\nrace,Wolf\ncount,0",
+        "race,Wolf\nlevel,0\ncount,4\n//\nrace,Dragon");
     scene.engine.click(control.btnCreateMonster);
     scene.engine.frames(2);
     ASSERT_EQ(team(2).size(), 3u);

@@ -51,7 +51,9 @@ TEST_F(SandboxScene, FightsWithAllSkillsAndWithoutAServer) {
     for (const SkillData* const skill : Data::SkillTable()->GetSkills(RaceType("Crusader"))) {
         if (skill->isDefault || skill->isPassive()) continue;
         const auto& shortcuts = Session::getTeamInfo()->shortcuts;
-        const auto isIt = [&](const auto& each) { return each->subId == slot && each->value == skill->skillType; };
+        const auto isIt = [&](const auto& each) {
+            return each->subId == slot && each->value == skill->skillType;
+        };
         EXPECT_EQ(std::ranges::count_if(shortcuts, isIt), 1) << slot;
         EXPECT_TRUE(hero().findSkill(skill->skillType)) << skill->skillType;
         ++slot;
@@ -79,8 +81,11 @@ TEST_F(SandboxScene, BeginsAnewWithoutASecondClient) {
 }
 
 TEST_F(SandboxScene, ObeysADevelopersKeys) {
-    for (const auto& [key, pace] : {std::pair(Key::leftBracket, 0.9f), {Key::space, 0.0f}, {Key::leftBracket, 0.0f},
-                                    {Key::space, 1.0f}, {Key::rightBracket, 1.0f}}) {
+    for (const auto& [key, pace] : {std::pair(Key::leftBracket, 0.9f),
+                                    {Key::space, 0.0f},
+                                    {Key::leftBracket, 0.0f},
+                                    {Key::space, 1.0f},
+                                    {Key::rightBracket, 1.0f}}) {
         press(key);
         EXPECT_FLOAT_EQ(BattleTime::timeScale(), pace);
     }
