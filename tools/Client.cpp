@@ -29,6 +29,7 @@
 #include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
 #include "tools/Client/SamplePanel.h"
+#include "tools/Client/SamplePayments.h"
 
 namespace game {
 namespace {
@@ -46,7 +47,7 @@ constexpr auto usage =
                  whoever was tapped last; [, ] and space change the pace.
     --balance    Lets two teams fight that sampledata/BalanceTool/ describes.
     --server     Signs in there, whatever login server the settings name. When neither names one, the player
-                 has a server of the sample game to himself.
+                 has a server of the sample game to himself, and a store that takes no money.
     --content    Downloads the game from there, "https://..." or a folder, "file://...". Without it the game is
                  what lies beside the program.
     --files      Holds the settings of the servers, the tables and the player's options, in place of the
@@ -106,7 +107,7 @@ void openOwnPictureServer(GameServer& own) {
 }
 
 // The guest plays where there is no window.
-void runFrames(const Guest* guest, GameServer* own) {
+void runFrames(const Guest* guest, GameServer* own, SamplePayments* payments) {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
     for (bool over = false; !over;) {
@@ -119,6 +120,7 @@ void runFrames(const Guest* guest, GameServer* own) {
         if (own) {
             own->wire.received.clear();
             openOwnPictureServer(*own);
+            payments->serve(*own);
         }
         if (!guest) continue;
         const auto length =
@@ -153,6 +155,7 @@ bool run(const Choices& choices) {
     const bool playsAlone = choices.server.empty() && choices.scene.empty();
     const auto own = playsAlone ? std::make_unique<GameServer>(0, Folders::data / "server") : nullptr;
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
+    const auto payments = own ? std::make_unique<SamplePayments>(Folders::data / "store.json") : nullptr;
     choosePictureServer(choices);
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();
@@ -162,7 +165,7 @@ bool run(const Choices& choices) {
     } else {
         Scenes::load(choices.scene.empty() ? "LoginScene" : choices.scene);
     }
-    runFrames(guest, own.get());
+    runFrames(guest, own.get(), payments.get());
     Window::close();
     finishBackground(std::chrono::seconds(2));
     return !guest || guest->error().empty();
