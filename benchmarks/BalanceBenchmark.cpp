@@ -45,7 +45,8 @@ void BM_BalanceMinute(benchmark::State& state) {
     SceneObject* const stage = SceneObject::create("stage");
     stage->add<Component>()->start(ModuleManager::AddModule<BattleResourcePool>());
     {
-        OfflineBattle battle(OfflineClient::addGround("WolfMeadow"), *stage->add<TestBattleSceneParam>(), stage);
+        OfflineBattle battle(OfflineClient::addGround("WolfMeadow"), *stage->add<TestBattleSceneParam>(),
+                             stage);
         addTeam(battle, 2, {15, 0, 12});
         addTeam(battle, 3, {15, 0, 34});
         BalanceMonsterSpawn::letFight(battle);
@@ -55,8 +56,11 @@ void BM_BalanceMinute(benchmark::State& state) {
                 FrameLoop::step(1 / 30.0f);
             }
         }
-        const auto isHurt = [](Entity& each) { return each.asMonster() && each.asMonster()->getCurHpRatio() < 0.5f; };
-        if (std::ranges::none_of(battle.world().getEntities(), isHurt)) state.SkipWithError("nobody has fought");
+        const auto isHurt = [](Entity& each) {
+            return each.asMonster() && each.asMonster()->getCurHpRatio() < 0.5f;
+        };
+        if (std::ranges::none_of(battle.world().getEntities(), isHurt))
+            state.SkipWithError("nobody has fought");
     }
     Skill::server = false;
     FrameLoop::readingInput.remove(clock);
