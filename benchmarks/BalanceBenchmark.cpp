@@ -56,11 +56,11 @@ void BM_BalanceMinute(benchmark::State& state) {
                 FrameLoop::step(1 / 30.0f);
             }
         }
-        const auto isHurt = [](Entity& each) {
-            return each.asMonster() && each.asMonster()->getCurHpRatio() < 0.5f;
-        };
-        if (std::ranges::none_of(battle.world().getEntities(), isHurt))
-            state.SkipWithError("nobody has fought");
+        int hurt = 0;
+        for (Entity& each : battle.world().getEntities()) {
+            hurt += each.asMonster() && each.asMonster()->getCurHpRatio() < 0.5f;
+        }
+        if (hurt < 10) state.SkipWithError("hardly anybody has fought");
     }
     Skill::server = false;
     FrameLoop::readingInput.remove(clock);

@@ -14,6 +14,7 @@ struct BattleHooks {
     inline static Event<Monster&> heroEntered;
     // Asked about a tap on a unit before the hero turns to it: true when the tap is dealt with.
     inline static std::function<bool(Monster& tapped)> takesTap;
+    inline static bool ridesAtWar = false; // the hero may mount also while he is not at peace
 };
 
 } // namespace game

@@ -2,6 +2,7 @@
 
 #include "core/generic/EnumUtil.h"
 #include "core/generic/Exception.h"
+#include "core/text/Format.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 #include "core/tools/FileUtil.h"

@@ -12,6 +12,7 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/scenes/TestBattleSceneParam.h"
+#include "client/battle/view/BattleHooks.h"
 #include "client/battle/view/BattleStage.h"
 #include "client/battle/view/BattleStageSelector.h"
 #include "client/field/npcs/FieldSettingNpc.h"
@@ -64,11 +65,12 @@ TestGame::TestGame() = default;
 TestGame::~TestGame() = default;
 
 void TestGame::onStart() {
+    BattleHooks::ridesAtWar = true;
     init_ = startForLife(Init({}));
 }
 void TestGame::onDestroy() {
     Clear();
-    Skill::server = false;
+    Skill::server = BattleHooks::ridesAtWar = false;
 }
 
 Routine TestGame::Init(TaskToken taskToken) {

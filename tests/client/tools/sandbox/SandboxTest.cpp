@@ -93,6 +93,9 @@ TEST_F(SandboxScene, ObeysADevelopersKeys) {
     EXPECT_TRUE(Monster::TestNoDecreaseHp) << "one handler has toggled it, once";
     press(Key::i);
     IBattleUI::instance->heroController()->ResetAutoAction();
+    EXPECT_TRUE(scene.engine.until([] { return hero().canMove(); }, 5));
+    scene.engine.click(dynamic_cast<MainUI&>(*IBattleUI::instance).heroControlWidget()->vehicle);
+    EXPECT_TRUE(hero().isRiding()) << "also at war";
     const std::size_t views = sandbox.battle()->worldProxy().combatants().size();
     press(Key::digit2);
     EXPECT_TRUE(scene.engine.until([&] { return sandbox.battle()->isOver(); }, 2));
