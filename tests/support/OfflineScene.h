@@ -8,6 +8,7 @@
 #include "client/net/session/Session.h"
 #include "client/tools/sandbox/TestGame.h"
 #include "core/time/DefaultTickProvider.h"
+#include "data/framework/Data.h"
 #include "engine/device/Application.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEdition.h"

@@ -57,6 +57,9 @@ Routine BalanceTeamControl::Init(TaskToken taskToken) {
     root_ = SceneObject::create("battle", object());
     battle_ = std::make_unique<OfflineBattle>(ground, *stage->sceneParam(), root_);
     if (balanceMonsterSpawn) balanceMonsterSpawn->Init(*battle_);
+    for (const auto& button : {btnCreateMonster, btnFightMonster, btnClearMonster}) {
+        if (button) button->object()->setActive(true); // their texts are there
+    }
     ObserverManager::MainMenuWindowActiveUI(false); // nobody plays
     if (IBattleUI::instance) IBattleUI::instance->showControls(false);
 }

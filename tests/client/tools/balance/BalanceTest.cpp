@@ -1,3 +1,4 @@
+#include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
 #include "client/net/GameClient.h"
 #include "client/tools/balance/BalanceMonsterSpawn.h"
