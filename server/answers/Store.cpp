@@ -8,6 +8,7 @@
 #include "records/cash/InappPurchaseMgr.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/LiveEvents.h"
 #include "server/subjects/Purchases.h"
 #include "state/purse/Payment.h"
 #include "state/rewards/ApplyRewardResult.h"
@@ -55,7 +56,9 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     reply.storeId = request.storeId;
     reply.amount = request.amount;
     reply.boughtTime = now;
-    reply.reward = StoreRewardInfoCreator::Create(team, *offer, request.amount, team.platform);
+    reply.reward = offer->category == StoreCategory::ContentOpen
+                       ? LiveEvents::open(player, *offer)
+                       : StoreRewardInfoCreator::Create(team, *offer, request.amount, team.platform);
     const bool hasRoom = team.checkApplyReward(reply.reward.get(), false) == ApplyRewardResult::Success;
     require(hasRoom, "store.noroom");
     pay(team, price, request.amount, reply);
