@@ -10,7 +10,7 @@
 
 namespace game {
 
-AUTHORED(AchievementListItem, Component, icon, tmp_title, progress, rewards, selected, bgCompleted, Btn_Receive,
+AUTHORED(AchievementListItem, Component, icon, tmp_title, progress, selected, bgCompleted, Btn_Receive,
          Btn_Img, Btn_RewardComplete)
 AUTHORED(AchievementRewardWidget, WidgetBase, tmp_category, tmp_title, tmp_name, items, Btn_Recv)
 
@@ -38,8 +38,7 @@ void AchievementListItem::Set(const AchievementData& data, bool isSelected) {
     GUIHelper::setText(tmp_title, title);
     const float part = required > 0 ? static_cast<float>(stand.progress) / static_cast<float>(required) : 1;
     GUIHelper::setValue(progress, stand.isCompleted ? 1 : std::min(part, 1.0f));
-    EngineHelper::setActive(icon, GUIHelper::setSprite(icon, data.icon));
-    showRewards(rewards, data, stand.step);
+    GUIHelper::setSprite(icon, data.icon);
     EngineHelper::setActive(selected, isSelected);
     EngineHelper::setActive(bgCompleted, stand.isCompletable);
     EngineHelper::setActive(Btn_Receive, stand.isCompletable);

@@ -13,7 +13,6 @@ public:
     Ref<Image> icon;
     Ref<Label> tmp_title;
     Ref<Slider> progress;
-    Ref<Layout> rewards; // of the step at which the player is
     Ref<SceneObject> selected;
     Ref<SceneObject> bgCompleted;                  // its reward waits
     Ref<Button> Btn_Receive;                       // one of these three: take it,

@@ -57,7 +57,7 @@ void EventDataRewardWindow::DoInvalidate() {
 
 void EventDataRewardWindow::showTime(const EventDataInfo& event) {
     if (event.eventType != EventDataType::ReturnUser)
-        return UITimeUpdater::SetRemainTime(fmtEndDate, event.endTime, true, false);
+        return UITimeUpdater::SetRemainTimeToEnd(fmtEndDate, event.endTime, true, false);
     GUIHelper::setText(fmtEndDate, TimeStringUtil::ConvertToDateString(event.startTime) + " ~ " +
                                        TimeStringUtil::ConvertToDateString(event.endTime));
 }

@@ -37,7 +37,7 @@ void EventAchievementRewardWindow::DoInvalidate() {
     const auto& steps = event->getRewardStepKeys();
     EngineHelper::setActive(emptyObj, steps.empty());
     listGrid->SetData<EventAchievementRewardListItem>(
-        steps, [&](int32_t step, EventAchievementRewardListItem& line) { line.show(*event, *row, step); });
+        steps, [=](int32_t step, EventAchievementRewardListItem& line) { line.show(*event, *row, step); });
 }
 
 void EventAchievementRewardWindow::showTarget(EventDataInfo& event, const EventDataSchema& row) {
