@@ -78,7 +78,8 @@ void EventPremiumPassRewardBody::refreshRewardBody(uint32_t passDay) {
         [=](int32_t step, EventPremiumPassRewardItem& line) { line.initListItem(passDay, step); });
     const StoreData* const entry = entryOf(passDay);
     const bool hasBought = events().getPremiumPassEventDataSchema(passDay, false) != nullptr;
-    EngineHelper::setActive(buyPremium, btnBuyPremium && entry && !hasBought);
+    const bool isOffered = btnBuyPremium && btnBuyPremium->object()->alive();
+    EngineHelper::setActive(buyPremium, isOffered && entry && !hasBought);
     if (entry) buyPriceInfo->Set(entry->GetPrice(0), 1);
 }
 
@@ -113,7 +114,7 @@ void EventPremiumPassRewardItemSub::initListItem(uint32_t passDay, int32_t step,
     const bool isReached = thing && row && !isTaken &&
                            events().getPremiumPassRewardAbleUnit(row.get()).rewards.contains(step);
     EngineHelper::setActive(btnReward, isReached);
-    EngineHelper::setActive(btnDisable, thing && !isReached && !isTaken);
+    EngineHelper::setActive(btnDisable, thing && row && !isReached && !isTaken);
     EngineHelper::setActive(markComplete, isTaken);
     if (event) onClick(btnReward, [id = event->eventId, step] { takeEventReward(id, step); });
 }
