@@ -54,6 +54,7 @@
 #include "client/social/chat/ChatClient.h"
 #include "client/social/family/ProposeResponseWidget.h"
 #include "client/store/StoreLockManager.h"
+#include "client/store/pictures/StoreImagePresetLoader.h"
 #include "client/tools/MiscModule.h"
 #include "client/widgets/links/UILinkActionManager.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
@@ -128,7 +129,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<EffectAutoDestroyModule>(),
         &typeOf<ObserverManager>(),
         &typeOf<MainUIModule>(),
-        LATER(StoreImagePresetLoader)
+        &typeOf<StoreImagePresetLoader>(),
         &typeOf<ForcedAppUpdateManager>(),
     };
     // clang-format on

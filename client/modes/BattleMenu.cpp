@@ -59,8 +59,13 @@ void BattleMenu::bind(ContentsButton& button) {
             break;
     }
     if (!WindowManager::isBuilt(window)) return button.object()->destroy();
-    if (auto* const badge = button.object()->getInTree<ContentNotifierWidget>(true))
+    if (auto* const badge = button.object()->getInTree<ContentNotifierWidget>(true)) {
         badge->content = button.contentType;
+        action = [badge = Ref(badge), action = std::move(action)] {
+            if (badge) badge->SetOff();
+            action();
+        };
+    }
     button.Init();
     button.SetClickAction(std::move(action));
 }

@@ -2,6 +2,7 @@
 
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/ui/windows/WindowManager.h"
 #include "data/store/StoreData.h"
 
 namespace game {
@@ -11,9 +12,8 @@ constexpr int32_t locked = 1, disabled = 2;
 }
 
 int32_t StoreLockManager::lockOf(std::string_view storeId) {
-    if (!Instance || Instance->storeLockDic_.empty()) return 0;
-    const auto found = Instance->storeLockDic_.find(std::string(storeId));
-    return found == Instance->storeLockDic_.end() ? 0 : found->second;
+    const int32_t* const lock = Instance ? Instance->storeLockDic_.find(storeId) : nullptr;
+    return lock ? *lock : 0;
 }
 bool StoreLockManager::isLock(std::string_view storeId) {
     return lockOf(storeId) == locked;
@@ -43,13 +43,15 @@ void StoreLockManager::onList(const NetMsg::GetStoreLockList::Result_StoreLock& 
     if (!Session::getTeamInfo()) return;
     if (part.isStart()) storeLockDic_.clear();
     for (const auto& each : part.infolist) {
-        if (each)
-            storeLockDic_.try_emplace(each->storeId, each->lockType); // one change may have overtaken it
+        if (each && !storeLockDic_.contains(each->storeId)) // one change may have overtaken it
+            storeLockDic_.add(each->storeId, each->lockType);
     }
+    if (part.isEnd()) WindowManager::Invalidate();
 }
 void StoreLockManager::onChange(const NetMsg::StoreLockInfo& change) {
     if (!Session::getTeamInfo() || !change.storeLockInfo) return;
     storeLockDic_[change.storeLockInfo->storeId] = change.storeLockInfo->lockType;
+    WindowManager::Invalidate();
 }
 
 } // namespace game

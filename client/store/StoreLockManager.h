@@ -1,10 +1,10 @@
 #pragma once
 
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 #include "client/app/modules/ModuleBase.h"
+#include "core/containers/Dictionary.h"
 #include "messages/events/StoreLocks.h"
 
 namespace game {
@@ -36,7 +36,7 @@ private:
     void onList(const NetMsg::GetStoreLockList::Result_StoreLock& part);
     void onChange(const NetMsg::StoreLockInfo& change);
 
-    std::unordered_map<std::string, int32_t> storeLockDic_; // by entry
+    Dictionary<std::string, int32_t> storeLockDic_; // by entry
 };
 
 } // namespace game

@@ -99,7 +99,7 @@ void StoreData::sync(ISynchronizer& s) {
 }
 
 bool StoreData::IsActivated(const DateTimeOffset& now) const {
-    return PeriodDateTime::IsBetween(now, periodStart, periodEnd);
+    return !HasPeriod() || PeriodDateTime::IsBetween(now, periodStart, periodEnd);
 }
 
 bool StoreData::IsAbleSale() const {

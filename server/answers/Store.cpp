@@ -4,12 +4,15 @@
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
+#include "data/store/StoreTable_Group.h"
 #include "messages/store/BuyItem.h"
 #include "records/cash/InappPurchaseMgr.h"
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/Purchases.h"
+#include "server/subjects/StoreLocks.h"
+#include "state/purse/OfferRules.h"
 #include "state/purse/Payment.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
@@ -41,32 +44,88 @@ void pay(TeamInfo& team, const StorePriceInfo& price, int32_t amount, BuyItem::R
     }
 }
 
+// Whether anybody may buy it now, and this character.
+bool isOffered(const Player& player, const StoreData& offer) {
+    const TeamInfo& team = *player.team;
+    constexpr StoreCategory later[] = {StoreCategory::ChangeTeamName, StoreCategory::ChangeClass};
+    const bool isForGuilds = std::ranges::count(offer.menu, StoreMenuCategory::Guild) > 0;
+    return offer.IsAbleSale() && offer.IsActivated(TimeUtil::Now().toLocal()) && !isForGuilds &&
+           !std::ranges::count(later, offer.category) && !storeLocks.of(player).has(offer.id) &&
+           OfferRules::isForRace(offer, team.raceType()) && OfferRules::isForLevel(offer, team.level());
+}
+
+bool isUnderLimit(const Player& player, const StoreData& offer, int32_t amount) {
+    return StoreTable::CheckRestrict(offer, *player.team, purchases.of(player), {}, true,
+                                     TimeUtil::GetCurrentUSec(), amount);
+}
+
+// Some follow others, of which he has to buy all first.
+bool isItsTurn(const Player& player, const StoreData& offer) {
+    const auto* const groups = Data::GetTable<StoreTable_Group>();
+    const StoreData_GroupUnit* const unit = groups ? groups->findGroupUnit(offer.id) : nullptr;
+    const StoreData* const before =
+        unit && !unit->isParent() ? Data::StoreTable()->Get(unit->parentStoreId.get()) : nullptr;
+    return !before || storeLocks.of(player).has(before->id) || !isUnderLimit(player, *before, 1);
+}
+
+// Ok when he can pay it so many times.
+BuyItemResultType canPay(const TeamInfo& team, const StorePriceInfo& price, int32_t amount) {
+    using enum BuyItemResultType;
+    const bool isEnough = price.Check(team) >= amount;
+    if (price.paymentType == RewardType::Material) return isEnough ? Ok : InsufficientMaterial;
+    BuyItemResultType lacking = InsufficientPoint;
+    if (!isEnough) team.hasPoint(price.paymentType, int64_t{price.price} * amount, lacking);
+    return isEnough ? Ok : lacking;
+}
+
 void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     TeamInfo& team = *player.team;
-    UserPurchaseInfo& account = purchases.of(player);
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
-    const uint32_t now = TimeUtil::GetCurrentUSec();
     require(offer && request.amount > 0 && request.targetId == 0, "store.nooffer");
-    require(request.amount <= mostOf(*offer), "store.nooffer");
-    require(StoreTable::CheckRestrict(*offer, team, account, {}, true, now, request.amount),
-            "store.restricted");
+    require(request.amount <= mostOf(*offer) && isOffered(player, *offer), "store.nooffer");
+    require(isUnderLimit(player, *offer, request.amount) && isItsTurn(player, *offer), "store.restricted");
     const StorePriceInfo& price = offer->GetPrice(request.priceIdx);
-    require(price.paymentType != RewardType::Cash && price.paymentType != RewardType::None, "store.nooffer");
-    require(price.Check(team) >= request.amount, "store.notenough");
+    constexpr RewardType unpaid[] = {RewardType::Cash, RewardType::None, RewardType::Exp, RewardType::Level};
+    require(!std::ranges::count(unpaid, price.paymentType), "store.nooffer");
     reply.storeId = request.storeId;
-    reply.amount = request.amount;
-    reply.boughtTime = now;
-    reply.reward = offer->category == StoreCategory::ContentOpen
-                       ? LiveEvents::open(player, *offer)
-                       : StoreRewardInfoCreator::Create(team, *offer, request.amount, team.platform);
-    const bool hasRoom = team.checkApplyReward(reply.reward.get(), false) == ApplyRewardResult::Success;
+    reply.result = canPay(team, price, request.amount);
+    if (reply.result != BuyItemResultType::Ok) return;
+    auto reward = offer->category == StoreCategory::ContentOpen
+                      ? LiveEvents::open(player, *offer)
+                      : StoreRewardInfoCreator::Create(team, *offer, request.amount, Platform::Free);
+    const bool hasRoom = team.checkApplyReward(reward.get(), false) == ApplyRewardResult::Success;
     require(hasRoom, "store.noroom");
     pay(team, price, request.amount, reply);
-    StoreTable::UpdateRestrict(*offer, request.amount, now, team, account, {}, {});
+    reply.reward = std::move(reward);
+    reply.amount = request.amount;
+    reply.boughtTime = TimeUtil::GetCurrentUSec();
+    StoreTable::UpdateRestrict(*offer, request.amount, reply.boughtTime, team, purchases.of(player), {}, {});
     player.reward(reply.reward.get());
 }
 
-const Answers store(buyItem);
+// In parts of a size that fits a packet.
+void getStoreLockList(Player& player, const GetStoreLockList&, GetStoreLockList::Result& reply) {
+    const auto& locks = storeLocks.of(player).locks;
+    GetStoreLockList::Result_StoreLock part;
+    int32_t size = 0;
+    const auto send = [&](int32_t nextState) {
+        player.push(part);
+        part.infolist = {};
+        part.listState = nextState;
+        size = 0;
+    };
+    for (const auto& each : locks) {
+        if (size + each->getSize() > GetStoreLockList::MaxSize) send(1);
+        part.infolist.edit().push_back(each);
+        size += each->getSize();
+    }
+    if (part.isStart()) send(2); // a list has a first and a last part
+    part.listState = 2;
+    player.push(part);
+    reply.totalCount = static_cast<int32_t>(locks.size());
+}
+
+const Answers store(buyItem, getStoreLockList);
 
 } // namespace
 } // namespace game

@@ -65,6 +65,11 @@ TEST(MainMenu, MarksWhatIsNew) {
     look("ItemCraftWindow", "craft-badges");
     look("SkillWindow", "skill-badges");
     look("PetWindow", "pet-badges");
+    play.ui().start(ModuleManager::AddModule<ContentsUnlockStore>());
+    play.client.until([] { return false; }, 61);
+    play.client.click(play.ui().mainMenuWindow()->tabBattleMenu);
+    play.client.frames(5);
+    window.lookUprightToo("battle-badges");
     look("CollectionWindow", "collection-badges");
 }
 

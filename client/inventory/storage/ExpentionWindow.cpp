@@ -1,6 +1,6 @@
 #include "client/inventory/storage/ExpentionWindow.h"
 
-#include "client/net/stores/StoreHelper.h"
+#include "client/store/rules/StoreHelper.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
 #include "data/parameters/GameParameters.h"

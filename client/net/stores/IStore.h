@@ -1,8 +1,5 @@
 #pragma once
 
-#include <cstdint>
-#include <string>
-
 #include "data/items/ItemType.h"
 #include "data/rewards/RewardType.h"
 #include "data/store/StoreMenuCategory.h"
@@ -15,8 +12,6 @@ class StoreData;
 // The store as the rest of the interface knows it. Before there is one nothing is for sale.
 class IStore : public Kit<IStore> {
 public:
-    // Whether the entry is there and its limit allows another purchase.
-    virtual bool isAbleCheckPurchasedCount(const std::string& /*storeId*/) { return false; }
     // Whether a menu shows anything now.
     virtual bool sells(StoreMenuCategory) { return false; }
     // A menu that sells it.

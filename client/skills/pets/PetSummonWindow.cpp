@@ -1,10 +1,10 @@
 #include "client/skills/pets/PetSummonWindow.h"
 
-#include "client/net/stores/StoreHelper.h"
 #include "client/skills/pets/Companions.h"
 #include "client/skills/pets/PetWindow.h"
 #include "client/skills/pets/VehicleWindow.h"
 #include "client/store/StoreLockManager.h"
+#include "client/store/rules/StoreHelper.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/IconManager.h"
 #include "data/store/StoreTable.h"
@@ -56,6 +56,7 @@ void CompanionSummonWindow<Row>::OnSummon(const StoreData& entry) {
     request.amount = 1;
     ask(this, request, [=](const NetMsg::BuyItem::Result& reply) {
         if (reply.result != BuyItemResultType::Ok) return refuse("UnknownError");
+        PelandroMgr::EventCheck(Companions<Row>::summoned);
         StoreHelper::onBuyResult(reply);
     });
 }

@@ -1,8 +1,7 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/ContentsUnlockStore.h"
-#include "client/net/stores/IStore.h"
-#include "client/net/stores/StoreHelper.h"
+#include "client/net/stores/PurchaseRules.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
@@ -80,7 +79,7 @@ ButtonHandler::Checker::Checker(const StorePriceInfo& priceInfo, int32_t amount,
     : Checker(canPay(priceInfo, amount), std::move(toast), std::move(onGoToShop)) {}
 
 ButtonHandler::Checker::Checker(const StoreData* storeData)
-    : Checker(storeData && IStore::get().isAbleCheckPurchasedCount(storeData->id),
+    : Checker(storeData && StoreHelper::isAbleCheckPurchasedCount(storeData->id),
               Toast::Key("store.restricted")) {}
 
 void ButtonHandler::Checker::OnFailed() {

@@ -17,8 +17,11 @@ void PriceLabel::bare() {
 
 void PriceLabel::show(RewardType type, int64_t price) {
     const std::string name = LocalStringMgr::getString("pointnames", toText(type));
-    auto* label = object()->getInTree<Label>(true);
-    if (label) label->setText(WithComma::ConvertWithPrefix("", price, " " + name));
+    write(WithComma::ConvertWithPrefix("", price, " " + name));
+}
+
+void PriceLabel::write(std::string text) {
+    if (auto* const label = object()->getInTree<Label>(true)) label->setText(std::move(text));
 }
 
 } // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "data/rewards/PriceInfo.h"
 #include "data/store/StorePriceInfo.h"
@@ -8,7 +9,8 @@
 
 namespace game {
 
-// Shows a price as a text, "1,500 Gold". One that shows it in another way derives from this.
+// Shows a price as a text, "1,500 Gold". PriceWidget also has its picture: a template that names that one
+// gives it to windows that only know this.
 class PriceLabel : public Component {
 public:
     virtual void Set(const PriceInfo& price, int32_t amount) { show(price.type, price.point * amount); }
@@ -19,8 +21,9 @@ public:
     void bare() override;
     COMPONENT
 
-private:
+protected:
     void show(RewardType type, int64_t price);
+    void write(std::string text); // on the first label that it has
 };
 
 } // namespace game

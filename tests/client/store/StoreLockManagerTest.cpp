@@ -1,9 +1,11 @@
 #include "client/store/StoreLockManager.h"
 
 #include "client/app/modules/ModuleManager.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
 #include "server/Player.h"
+#include "server/subjects/StoreLocks.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -55,6 +57,15 @@ TEST_F(StoreLockManagerTest, FollowsTheOperators) {
     EXPECT_EQ(packs(), "StarterPack ");
     list(0, {});
     EXPECT_EQ(packs(), "StarterPack AdventurerPack ");
+}
+
+TEST_F(StoreLockManagerTest, AsksForTheWholeList) {
+    auto& locks = storeLocks.of(game.server).locks.edit();
+    for (int32_t i = 0; i < 2000; ++i) locks.push_back(lock(format("Offer{0}", i).c_str(), 1 + i % 2));
+    StoreLockManager::Instance->OnBattleStageInit(*Data::FieldTable()->Get("Village"));
+    client.until([] { return StoreLockManager::isDisable("Offer1999"); }, 5);
+    EXPECT_TRUE(StoreLockManager::isLock("Offer0") && StoreLockManager::isDisable("Offer1999"));
+    EXPECT_FALSE(StoreLockManager::isLock("Offer1"));
 }
 
 } // namespace

@@ -1,7 +1,10 @@
 // How badges lead a player from the main screen to what is new, and go when he has seen it.
+#include "client/app/modules/ModuleManager.h"
 #include "client/collections/sets/CollectionWindow.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/inventory/bag/CostumeWindow.h"
+#include "client/modes/BattleMenu.h"
+#include "client/net/stores/ContentsUnlockStore.h"
 #include "client/news/badges/NotifierWidget.h"
 #include "client/skills/learning/SkillWindow.h"
 #include "client/skills/pets/PetWindow.h"
@@ -124,6 +127,18 @@ TEST_F(MenuBadgesTest, PointsForSkillsAndANewPetWaitUntilTheyAreSeen) {
     click(bar.mainMenu->Btn_Skill);
     const auto* const window = WindowManager::get<SkillWindow>(false);
     EXPECT_TRUE(isMarked(window->Tab_Skill) || isMarked(window->Tab_Mastery));
+}
+
+TEST_F(MenuBadgesTest, TicketsOfTheDayWaitInTheBattleMenu) {
+    play.ui().start(ModuleManager::AddModule<ContentsUnlockStore>());
+    EXPECT_TRUE(play.client.until([&] { return isMarked(bar.tabBattleMenu); }, 61));
+    click(bar.tabBattleMenu);
+    const BattleMenu& menu = *bar.battleMenu.get();
+    EXPECT_TRUE(isMarked(menu.Btn_EXP));
+    EXPECT_FALSE(isMarked(menu.Btn_GUILDBATTLE)) << "he has no guild";
+    click(menu.Btn_EXP);
+    click(bar.tabBattleMenu);
+    EXPECT_TRUE(menu.object()->active() && !isMarked(menu.Btn_EXP)) << "he knows it now, until tomorrow";
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/net/stores/DataStore.h"
 #include "client/news/IngamePushManager.h"
+#include "client/news/NotifierManager.h"
 #include "client/social/chat/ChatTab.h"
 #include "client/social/chat/ChatWindowMini.h"
 #include "client/social/chat/EmotionWidget.h"
@@ -190,9 +191,10 @@ TEST_F(ChatWindowTest, TheyWhisperUntilOneHasEnough) {
     annWhispers("Psst");
     WhisperTab* const tab = find<WhisperTab>(*window().whisperTabGrid, "Ann");
     ASSERT_TRUE(tab);
-    EXPECT_TRUE(tab->mark->activeSelf());
+    const auto waiting = [] { return NotifierManager::check({NotifyType::Whisper}); };
+    EXPECT_TRUE(tab->mark->activeSelf() && waiting() == 1);
     click(tab);
-    EXPECT_FALSE(tab->mark->activeSelf());
+    EXPECT_FALSE(tab->mark->activeSelf() || waiting() > 0);
     type("Yes?");
     EXPECT_THAT(whispers(), ElementsAre("Psst", "Yes?"));
     ASSERT_THAT(heard.all, SizeIs(2)) << "with her own";

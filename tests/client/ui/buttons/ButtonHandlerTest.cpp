@@ -6,14 +6,13 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/ContentsUnlockStore.h"
-#include "client/net/stores/IStore.h"
 #include "client/ui/buttons/ColorElement.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/buttons/LongPressButton.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/toasts/Toast.h"
 #include "data/quests/ContentsUnlockTable.h"
-#include "data/store/StoreData.h"
+#include "data/store/StoreTable.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestTexts.h"
@@ -140,14 +139,11 @@ TEST_F(ButtonHandlerTest, IsDarkerWhilePressedOrRefusing) {
 }
 
 TEST_F(ButtonHandlerTest, CheckersKnowWhatThePlayerHas) {
-    struct Store : IStore {
-        bool isAbleCheckPurchasedCount(const std::string& id) override { return id == "one more"; }
-    } store;
+    const SampleData data;
     StorePriceInfo price;
     price.paymentType = RewardType::Gold;
     price.price = 100;
-    StoreData entry;
-    entry.id = "one more";
+    const StoreData& entry = *Data::LoadedTable<StoreTable>().Get("SmallHealingPotion");
     EXPECT_FALSE(Checker(price, 1).val); // nobody is signed in
 
     Session::init().teamInfo = std::make_shared<TeamInfo>();

@@ -1,0 +1,62 @@
+#include <benchmark/benchmark.h>
+
+#include "benchmarks/support/Texts.h"
+#include "client/ui/windows/CloseBtn.h"
+#include "engine/device/Folders.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/objects/Scenes.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/StallWindow.h"
+
+namespace game {
+
+AUTHORED(StallWindow, WidgetWindow, rows<StoreListItem>(grid))
+
+namespace {
+
+// So many entries of all kinds in one menu.
+void fillMenu(StoreMenuCategory menu, int32_t count) {
+    auto& table = const_cast<StoreTable&>(Data::LoadedTable<StoreTable>());
+    std::vector<const StoreData*> samples;
+    for (const StoreData* each : table.GetAll()) {
+        if (StoreData::IsAbleMenu(each->menu) && each->priceInfo.paymentType != RewardType::Cash)
+            samples.push_back(each);
+    }
+    for (int32_t i = 0; i < count; ++i) {
+        auto row = std::make_unique<StoreData>(*samples[static_cast<std::size_t>(i) % samples.size()]);
+        row->id += toText(i);
+        row->menu = {menu};
+        LocalStringMgr::setString("storenames", row->id, LanguageType::English, "Something good");
+        table.Add(std::move(row));
+    }
+    table.OnPostLoadData(false);
+}
+
+// What a menu has is found, and its tiles are drawn anew, as after each purchase.
+void BM_RedrawStoreMenu(benchmark::State& state) {
+    const SampleData data;
+    const Texts texts;
+    Folders::program = sampleDataDir().parent_path();
+    Scenes::clear();
+    Session::init().teamInfo = std::make_shared<TeamInfo>();
+    mine().team.raceType = "Crusader";
+    mine().team.level = 12;
+    fillMenu(StoreMenuCategory::Sale, static_cast<int32_t>(state.range(0)));
+    {
+        WidgetWindow* const root = Templates::make<WindowManager>("Ui/WindowManager", nullptr)->root;
+        auto* const stall = StallWindow::open({StoreMenuCategory::Sale}, "StoreListItem", 5);
+        for (int i = 0; i < 5; ++i) FrameLoop::step(1 / 60.0f);
+        for (auto _ : state) stall->DoInvalidate();
+        state.counters["tiles"] = static_cast<double>(stall->grid->Objs().size());
+        root->closeChildAll();
+        Templates::removeAddedFiles();
+    }
+    CloseBtn::Clear();
+    Session::release();
+    Scenes::clear();
+    FrameLoop::step(0);
+}
+BENCHMARK(BM_RedrawStoreMenu)->Arg(100)->Arg(3000)->Unit(benchmark::kMicrosecond);
+
+} // namespace
+} // namespace game

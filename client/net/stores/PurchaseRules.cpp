@@ -1,0 +1,85 @@
+#include "client/net/stores/PurchaseRules.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "client/net/session/Session.h"
+#include "client/net/stores/IMarket.h"
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/store/StoreTable_Market.h"
+#include "records/cash/UserPurchaseInfo.h"
+
+namespace game {
+
+BuyItemResultType StoreHelper::check(const StorePriceInfo& priceInfo, int32_t amount) {
+    using enum BuyItemResultType;
+    const TeamInfo* team = Session::getTeamInfo();
+    switch (priceInfo.paymentType) {
+        case RewardType::Exp:
+        case RewardType::Level:
+            return InvalidPaymentType;
+        case RewardType::Cash:
+            return Ok;
+        case RewardType::None:
+            return Inactivated;
+        case RewardType::Material:
+            return team && priceInfo.Check(*team) >= amount ? Ok : InsufficientMaterial;
+        default:
+            break;
+    }
+    BuyItemResultType lacking = InsufficientPoint;
+    const int64_t price = int64_t{priceInfo.price} * amount;
+    return team && team->hasPoint(priceInfo.paymentType, price, lacking) ? Ok : lacking;
+}
+
+// --- Limits ---
+
+// An account without any purchase has no record.
+static const UserPurchaseInfo& accountPurchases() {
+    static const UserPurchaseInfo none;
+    const Session* const session = Session::instance();
+    return session && session->userPurchaseInfo ? *session->userPurchaseInfo : none;
+}
+
+StoreTable::PurchasedCount StoreHelper::purchasedCount(const StoreData& entry) {
+    const TeamInfo* const team = Session::getTeamInfo();
+    if (!team || entry.restrictType == StoreRestrictType::None) return {};
+    return StoreTable::GetPurchasedCount(entry, *team, accountPurchases(), IMarket::get().purchases(),
+                                         TimeUtil::GetCurrentUSec());
+}
+
+int32_t StoreHelper::GetPurchasableCountByLimit(const StoreData& entry) {
+    if (!Session::getTeamInfo()) return -1;
+    const auto [restricted, bought, purchasing] = purchasedCount(entry);
+    if (!restricted) return std::numeric_limits<int32_t>::max();
+    return static_cast<int32_t>(std::max<int64_t>(0, int64_t{entry.restrictLimit} - bought - purchasing));
+}
+
+bool StoreHelper::isAbleCheckPurchasedCount(std::string_view storeId) {
+    const StoreData* const entry = Data::LoadedTable<StoreTable>().Get(storeId);
+    return entry && GetPurchasableCountByLimit(*entry) > 0;
+}
+
+uint32_t StoreHelper::GetPurchaseLastBuyTime(std::string_view storeId) {
+    const StoreData* const entry = Data::LoadedTable<StoreTable>().Get(storeId);
+    const TeamInfo* const team = Session::getTeamInfo();
+    return entry && team ? StoreTable::GetPurchasedLastTime(*entry, *team, accountPurchases()) : 0;
+}
+
+// --- Real money ---
+
+Text StoreHelper::GetMarketItemId(std::string_view storeId, Platform marketPlatform,
+                                  std::string_view marketSubType) {
+    const StoreMarketDataUnit* const unit = Data::LoadedTable<StoreTable_Market>().findById(storeId);
+    return unit ? unit->getMarketItemId(marketPlatform, marketSubType) : Text();
+}
+
+bool StoreHelper::isAbleOnMarket(std::string_view storeId, Platform marketType,
+                                 std::string_view marketSubType) {
+    if (!Data::LoadedTable<StoreTable>().Get(storeId)) return false;
+    return !Data::LoadedTable<StoreTable_Market>().isIap(storeId) ||
+           !GetMarketItemId(storeId, marketType, marketSubType).empty();
+}
+
+} // namespace game

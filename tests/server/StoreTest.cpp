@@ -1,0 +1,79 @@
+// What the sample game's server sells to whom.
+#include <gtest/gtest.h>
+
+#include "data/framework/Data.h"
+#include "data/store/StoreTable.h"
+#include "messages/store/BuyItem.h"
+#include "server/Player.h"
+#include "server/subjects/StoreLocks.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestItems.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class ServerStore : public testing::Test {
+protected:
+    TestEngine engine;
+    TestGame game;
+    TestPlayer player{game, "Buyer", "Crusader", 12};
+
+    static StoreData& offer(const char* id) {
+        return const_cast<StoreData&>(*Data::LoadedTable<StoreTable>().Get(id));
+    }
+    // Ok, or why not.
+    std::string buy(const char* id, int32_t amount = 1, int32_t priceIdx = 0) {
+        BuyItem request;
+        request.storeId = id;
+        request.amount = amount;
+        request.priceIdx = priceIdx;
+        const auto before = player.theirs().team.gold;
+        const std::string refusal = player.refused(request);
+        if (!refusal.empty()) return refusal;
+        return player.theirs().team.gold == before ? "unpaid" : "Ok";
+    }
+};
+
+TEST_F(ServerStore, SellsOnlyWhatIsOffered) {
+    player.theirs().team.gold = 100'000;
+    offer("PetCookies").levelFilterMin = 13;
+    offer("PetCookies").levelFilterMax = 20;
+    offer("PetRoasts").racetypeFilters = {RaceType("DarkWizard")};
+    offer("HerbTeas").periodEnd = PeriodDateTime::Parse("2020-01-01", true);
+    offer("Horns").menu = {StoreMenuCategory::UnAbleStore};
+    offer("NameTag").menu = {StoreMenuCategory::Guild};
+    lockInStore(game.server, "Candle", 2);
+    const std::tuple<const char*, int32_t, int32_t, const char*> cases[] = {
+        {"Nothing", 1, 0, "store.nooffer"},         {"HealingPotions", 0, 0, "store.nooffer"},
+        {"HealingPotions", -1, 0, "store.nooffer"}, {"HealingPotions", 1, 1, "store.nooffer"},
+        {"PetCookies", 1, 0, "store.nooffer"},      {"PetRoasts", 1, 0, "store.nooffer"},
+        {"HerbTeas", 1, 0, "store.nooffer"},        {"Horns", 1, 0, "store.nooffer"},
+        {"NameTag", 1, 0, "store.nooffer"},         {"Candle", 1, 0, "store.nooffer"},
+        {"StarterPack", 1, 0, "store.nooffer"},     {"AdventurerPack", 1, 0, "store.restricted"},
+        {"TravelKit", 2, 0, "store.restricted"},    {"TravelKit", 1, 0, "Ok"},
+        {"TravelKit", 1, 0, "store.restricted"},    {"HealingPotions", 2, 0, "Ok"}};
+    for (const auto& [id, amount, priceIdx, result] : cases)
+        EXPECT_EQ(buy(id, amount, priceIdx), result) << id;
+    lockInStore(game.server, "Candle", 0);
+    EXPECT_EQ(buy("Candle"), "Ok");
+}
+
+// 2,000,000,000 times 3 are no 1,705,032,704.
+TEST_F(ServerStore, TakesTheWholePrice) {
+    offer("HealingPotions").priceInfo.price = 2'000'000'000;
+    player.theirs().team.gold = 5'999'999'999;
+    BuyItem request;
+    request.storeId = "HealingPotions";
+    request.amount = 3;
+    EXPECT_EQ(player.ask(request).result, BuyItemResultType::InsufficientGold);
+    EXPECT_EQ(player.theirs().team.gold, 5'999'999'999);
+    player.theirs().team.gold = 6'000'000'001;
+    EXPECT_EQ(player.ask(request).result, BuyItemResultType::Ok);
+    EXPECT_EQ(player.theirs().team.gold, 1);
+}
+
+} // namespace
+} // namespace game
