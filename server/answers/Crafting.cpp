@@ -47,7 +47,8 @@ void countMade(Player& player, ItemType makes, int32_t times, const RewardInfo& 
     Deed{AchievementTaskType::CraftAny, {}, times}.tell(player);
     for (const auto& item : made.items) {
         const ItemData* const row = Data::GetItemData(item->type);
-        if (row) Deed{AchievementTaskType::CraftGrade, EnumUtil<GradeType>::ToString(row->grade)}.tell(player);
+        if (row)
+            Deed{AchievementTaskType::CraftGrade, EnumUtil<GradeType>::ToString(row->grade)}.tell(player);
     }
     const ItemData* const thing = Data::GetItemData(makes);
     for (int32_t i = 0; i < times; ++i) {

@@ -170,8 +170,8 @@ void welcomeBack(Player& player, const LiveEvents::Events& running) {
 
 // These days pass whether he is there or not: of log-ins, and of passes, whose first event has them for all.
 bool followsCalendar(const EventDataInfo& event) {
-    const bool isPass = event.eventType == EventDataType::PremiumPass &&
-                        event.subType == PrePassDay::Day1 && !event.isStoreCtrlPremiumPass();
+    const bool isPass = event.eventType == EventDataType::PremiumPass && event.subType == PrePassDay::Day1 &&
+                        !event.isStoreCtrlPremiumPass();
     return isPass || EventDataTypeUtil::IsConnect(event.eventType);
 }
 void followCalendar(Player& player, const LiveEvents::Events& running) {

@@ -28,9 +28,10 @@ protected:
         };
         play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<EventDataManager>());
         AchievementManager::init();
-        for (const auto& [task, target, count] :
-             {Deed{AchievementTaskType::KillMonsterAny, "", 24}, Deed{AchievementTaskType::KillMonster, "Wolf", 16},
-              Deed{AchievementTaskType::HarvestResourceAny, "", 3}, Deed{AchievementTaskType::CraftAny, "", 2}})
+        for (const auto& [task, target, count] : {Deed{AchievementTaskType::KillMonsterAny, "", 24},
+                                                  Deed{AchievementTaskType::KillMonster, "Wolf", 16},
+                                                  Deed{AchievementTaskType::HarvestResourceAny, "", 3},
+                                                  Deed{AchievementTaskType::CraftAny, "", 2}})
             Deed{task, target, count}.tell(play.player.there());
         EventDataManager::Instance->reqEventDataList();
         play.client.until([] { return false; }, 6);

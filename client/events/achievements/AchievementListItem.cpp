@@ -34,7 +34,8 @@ void AchievementListItem::Set(const AchievementData& data, bool isSelected) {
     const int32_t required = data.getReqNum(stand.step);
     std::string title = textOf("achievements", data.id);
     if (!stand.isCompleted)
-        title += format("  <color=#33bbff>({0}/{1})</color>", std::min<int64_t>(stand.progress, required), required);
+        title += format("  <color=#33bbff>({0}/{1})</color>", std::min<int64_t>(stand.progress, required),
+                        required);
     GUIHelper::setText(tmp_title, title);
     const float part = required > 0 ? static_cast<float>(stand.progress) / static_cast<float>(required) : 1;
     GUIHelper::setValue(progress, stand.isCompleted ? 1 : std::min(part, 1.0f));
@@ -44,7 +45,8 @@ void AchievementListItem::Set(const AchievementData& data, bool isSelected) {
     EngineHelper::setActive(Btn_Receive, stand.isCompletable);
     EngineHelper::setActive(Btn_Img, !stand.isCompletable && !stand.isCompleted);
     EngineHelper::setActive(Btn_RewardComplete, stand.isCompleted);
-    onClick(Btn_Receive, [this, &data] { take(this, data); }, "achieve_reward");
+    onClick(
+        Btn_Receive, [this, &data] { take(this, data); }, "achieve_reward");
 }
 
 // --- In full ---

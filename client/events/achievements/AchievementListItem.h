@@ -14,8 +14,8 @@ public:
     Ref<Label> tmp_title;
     Ref<Slider> progress;
     Ref<SceneObject> selected;
-    Ref<SceneObject> bgCompleted;                  // its reward waits
-    Ref<Button> Btn_Receive;                       // one of these three: take it,
+    Ref<SceneObject> bgCompleted;                 // its reward waits
+    Ref<Button> Btn_Receive;                      // one of these three: take it,
     Ref<SceneObject> Btn_Img, Btn_RewardComplete; // there is still something to do, all is done
 
     void Set(const AchievementData& data, bool isSelected);

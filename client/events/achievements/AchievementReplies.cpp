@@ -14,7 +14,8 @@ using namespace NetMsg;
 
 void setStep(TeamInfo& mine, const AchievementData& data, int32_t step) {
     const bool isMission = data.type == AchievementType::DailyMission;
-    isMission ? (void)mine.dailymission.setStep(data.id, step) : (void)mine.achievement.setStep(data.id, step);
+    isMission ? (void)mine.dailymission.setStep(data.id, step)
+              : (void)mine.achievement.setStep(data.id, step);
     NotifierManager::Notify(isMission ? NotifyType::Mission : NotifyType::Achievement);
 }
 
@@ -37,7 +38,8 @@ void taken(TeamInfo& mine, const ReceiveAchievementReward& asked,
 void allTaken(TeamInfo& mine, const ReceiveAchievementRewardAll&,
               const ReceiveAchievementRewardAll::Result& reply) {
     for (const auto& each : reply.newsteps) {
-        const AchievementData* const data = each ? Data::AchievementTable()->Get(each->achievementId) : nullptr;
+        const AchievementData* const data =
+            each ? Data::AchievementTable()->Get(each->achievementId) : nullptr;
         if (data) setStep(mine, *data, each->step);
     }
     if (!reply.newsteps.empty()) Session::instance()->PlayTimeCheck = TimeUtil::GetCurrentUSec();

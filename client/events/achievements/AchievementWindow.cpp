@@ -31,7 +31,8 @@ const AchievementWindowBase::Kind& DailyMissionWindow::kind() const {
 }
 
 void AchievementWindowBase::onCreate() {
-    onClick(Btn_ReceiveAll, [this] { OnReceiveAll(); }, "achieve_reward");
+    onClick(
+        Btn_ReceiveAll, [this] { OnReceiveAll(); }, "achieve_reward");
 }
 void AchievementWindowBase::onEnable() {
     listen(AchievementManager::onUpdated, [this] { Invalidate(); });
@@ -64,11 +65,12 @@ void AchievementWindowBase::refreshList() {
 void AchievementWindowBase::Show(bool show) {
     if (show && Session::getTeamInfo()) {
         refreshList();
-        AchievementCategory wanted = AchievementCategory::Battle;
-        EnumUtil<AchievementCategory>::TryParse(getParam<std::string>(), false, wanted);
+        AchievementCategory wanted{};
+        if (!EnumUtil<AchievementCategory>::TryParse(getParam<std::string>(), false, wanted))
+            wanted = AchievementCategory::Battle;
         if (!tables_.contains(wanted) && !categories_.empty()) wanted = categories_.front();
-        const auto waiting = std::ranges::find_if(
-            categories_, [&](auto each) { return orderOf(tables_[each].front()) < 0; });
+        const auto waiting =
+            std::ranges::find_if(categories_, [&](auto each) { return orderOf(tables_[each].front()) < 0; });
         selectCategory(waiting == categories_.end() ? wanted : *waiting);
     }
     WidgetWindow::Show(show);
@@ -96,8 +98,8 @@ void AchievementWindowBase::DoInvalidate() {
             onClick(line.object(), [this, data] { choose(*data); });
         });
     selected->Set(chosen_);
-    const bool anyWaits = std::ranges::any_of(
-        tables_, [](const auto& each) { return orderOf(each.second.front()) < 0; });
+    const bool anyWaits =
+        std::ranges::any_of(tables_, [](const auto& each) { return orderOf(each.second.front()) < 0; });
     EngineHelper::setActive(Btn_ReceiveAll, anyWaits);
     NotifierManager::Notify(kind().badge);
     if (kind().type == AchievementType::DailyMission) // the minutes of play
@@ -134,9 +136,8 @@ void AchievementTab::Set(AchievementCategory category, bool isSelected,
 void AchievementWindowBase::OnReceiveAll() {
     NetMsg::ReceiveAchievementRewardAll request;
     request.achievementType = static_cast<int32_t>(kind().type);
-    ask(this, request, [this](const NetMsg::ReceiveAchievementRewardAll::Result& reply) {
-        tellAll(reply.rewards);
-    });
+    ask(this, request,
+        [this](const NetMsg::ReceiveAchievementRewardAll::Result& reply) { tellAll(reply.rewards); });
 }
 
 void AchievementWindowBase::tellAll(const std::vector<std::shared_ptr<RewardInfo>>& rewards) {

@@ -17,12 +17,13 @@ enum class PushType : int32_t;
 // The tab of a category, with a badge while something waits in it.
 class AchievementTab : public TabMenu {
 public:
-    void Set(AchievementCategory category, bool isSelected, std::function<void(AchievementCategory)> onSelected);
+    void Set(AchievementCategory category, bool isSelected,
+             std::function<void(AchievementCategory)> onSelected);
     COMPONENT
 };
 
-// Achievements or daily missions, by categories: those first whose reward waits, and last those that are done.
-// Opened with the name of a category, or none.
+// Achievements or daily missions, by categories: those first whose reward waits, and last those that are
+// done. Opened with the name of a category, or none.
 class AchievementWindowBase : public WidgetWindow {
 public:
     Ref<SmartGrid> tabGrid;                // AchievementTab

@@ -29,8 +29,8 @@ public:
     Ref<ItemIconWidget> icon;
     Ref<Label> tmp_day, tmpItemName; // the name stands where the button comes
     Ref<Button> Btn_Reward;
-    Ref<SceneObject> selected, disabled;          // it is today; it was taken
-    Ref<SceneObject> fxReceive;                   // it can be taken
+    Ref<SceneObject> selected, disabled;           // it is today; it was taken
+    Ref<SceneObject> fxReceive;                    // it can be taken
     std::vector<Ref<Graphic>> imgSpecialChangeBgs; // their colour tells the great days of a month
 
     void initListItem(const Data& data, std::function<void(int32_t day)> callback);

@@ -15,8 +15,8 @@
 namespace game {
 
 AUTHORED(EventDataRewardWindow, EventPage, fmtTitle, optional(fmtEndDate), optional(fmtMaxRewardDate_Normal),
-         sevenDayContainer, optional(templateNormal), optional(templateLarge), optional(objDayContainerParent),
-         optional(todayIcon))
+         sevenDayContainer, optional(templateNormal), optional(templateLarge),
+         optional(objDayContainerParent), optional(todayIcon))
 
 static constexpr int32_t DayPerWeek = 7;
 
@@ -48,8 +48,8 @@ void EventDataRewardWindow::DoInvalidate() {
     if (!event || !row) return;
     GUIHelper::setText(fmtTitle, event->GetMessage());
     showTime(*event);
-    const bool tellsDays = event->eventType == EventDataType::Attendance_7 ||
-                           event->eventType == EventDataType::Attendance_14;
+    const bool tellsDays =
+        event->eventType == EventDataType::Attendance_7 || event->eventType == EventDataType::Attendance_14;
     EngineHelper::setActive(fmtMaxRewardDate_Normal, tellsDays);
     if (tellsDays) GUIHelper::setFormat(fmtMaxRewardDate_Normal, event->GetMaxRewardNum());
     refreshRewards(*event, *row);

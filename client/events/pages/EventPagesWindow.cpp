@@ -61,9 +61,8 @@ void EventPagesWindow::refreshList() {
     selectedEventId_ = 0;
     rows_ = running();
     if (OptionManager::Instance && OptionManager::Instance->options.hideCompleteRewards.get() == 1) {
-        std::erase_if(rows_, [](const Row& row) {
-            return EventDataManager::Instance->isRewardCompleted(row.get());
-        });
+        std::erase_if(
+            rows_, [](const Row& row) { return EventDataManager::Instance->isRewardCompleted(row.get()); });
     }
     EngineHelper::setActive(noeventMsg, rows_.empty());
     selectEventData(rows_.empty() ? 0 : rows_.front()->eventId());
@@ -101,7 +100,8 @@ void EventPagesWindow::selectEventData(uint64_t eventId) {
 
 EventPage* EventPagesWindow::createRewardWindow(uint64_t eventId) {
     if (const auto known = pages_.find(eventId); known != pages_.end()) return known->second;
-    const auto event = EventDataManager::Instance ? EventDataManager::Instance->getEventData(eventId) : nullptr;
+    const auto event =
+        EventDataManager::Instance ? EventDataManager::Instance->getEventData(eventId) : nullptr;
     const std::string name = event ? pageOf(*event) : "";
     if (name.empty()) return nullptr;
     SceneObject* const made = Templates::make("Ui/Windows/" + name, rwdWindowParent);

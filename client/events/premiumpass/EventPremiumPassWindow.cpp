@@ -111,8 +111,8 @@ void EventPremiumPassRewardItemSub::initListItem(uint32_t passDay, int32_t step,
     if (thing) MailRewardItemDescTool::SetIcon(*thing, rewardIcon);
 
     const bool isTaken = thing && row && row->rewardedDay >= step;
-    const bool isReached = thing && row && !isTaken &&
-                           events().getPremiumPassRewardAbleUnit(row.get()).rewards.contains(step);
+    const bool isReached =
+        thing && row && !isTaken && events().getPremiumPassRewardAbleUnit(row.get()).rewards.contains(step);
     EngineHelper::setActive(btnReward, isReached);
     EngineHelper::setActive(btnDisable, thing && row && !isReached && !isTaken);
     EngineHelper::setActive(markComplete, isTaken);

@@ -12,8 +12,8 @@ class PriceLabel;
 class EventPremiumPassRewardItemSub : public WidgetBase {
 public:
     Ref<ItemIconWidget> rewardIcon;
-    Ref<SceneObject> noreward;                // shown in its place
-    Ref<Button> btnReward;                    // takes it
+    Ref<SceneObject> noreward;                 // shown in its place
+    Ref<Button> btnReward;                     // takes it
     Ref<SceneObject> btnDisable, markComplete; // not reached yet; it was taken
 
     void initListItem(uint32_t passDay, int32_t step, bool isFree);

@@ -71,7 +71,8 @@ void EventAchievementRewardListItem::showThings(EventDataInfo& event, int32_t st
     EventDataInfo::Units units = event.GetRewardItems(step, EventDataInfo::IncludeRewardType::None);
     if (units.size() < MaxSlotCount) units.resize(MaxSlotCount); // the others are empty places
     itemGrid->SetData<ItemIconWidget>(units, [](const auto& unit, ItemIconWidget& icon) {
-        const bool isShown = unit && unit->rewardItem && MailRewardItemDescTool::SetIcon(*unit->rewardItem, &icon);
+        const bool isShown =
+            unit && unit->rewardItem && MailRewardItemDescTool::SetIcon(*unit->rewardItem, &icon);
         if (!isShown) icon.Clear(ItemIconWidget::State::Empty1);
     });
 }

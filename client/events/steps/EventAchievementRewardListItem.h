@@ -12,8 +12,8 @@ class EventAchievementRewardListItem : public Component {
 public:
     static constexpr int32_t MaxSlotCount = 4;
 
-    Ref<SmartGrid> itemGrid;                // at least so many ItemIconWidgets
-    Ref<Button> objReward;                  // one of these three: it can be taken,
+    Ref<SmartGrid> itemGrid;                    // at least so many ItemIconWidgets
+    Ref<Button> objReward;                      // one of these three: it can be taken,
     Ref<SceneObject> objRewardNot, objComplete; // it can not yet, it was
     Ref<Graphic> imgRewardBoardBG, imgTargetBG;
     Ref<Graphic> imgLine_U, imgLine_D; // to the steps before and behind it

@@ -10,8 +10,8 @@ namespace game {
 class EventAchievementRewardWindow : public EventPage {
 public:
     Ref<Label> fmtTitle, fmtBody, fmtPeriod;
-    Ref<Label> fmtTarget;     // how much he has done towards the next step; may be absent
-    Ref<SmartGrid> listGrid;  // EventAchievementRewardListItem
+    Ref<Label> fmtTarget;      // how much he has done towards the next step; may be absent
+    Ref<SmartGrid> listGrid;   // EventAchievementRewardListItem
     Ref<SceneObject> emptyObj; // shown for an event without steps
 
     void init(uint64_t eventId) override;

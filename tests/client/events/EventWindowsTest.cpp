@@ -76,7 +76,8 @@ protected:
     static std::vector<uint64_t> listed(const EventPagesWindow& window) {
         std::vector<uint64_t> ids;
         for (int32_t i = 0; i < window.count(); ++i)
-            ids.push_back(window.tabGrid->Objs()[static_cast<std::size_t>(i)]->get<EventDataTab>()->eventId % 1000);
+            ids.push_back(window.tabGrid->Objs()[static_cast<std::size_t>(i)]->get<EventDataTab>()->eventId %
+                          1000);
         return ids;
     }
     template <class Cell>
@@ -180,7 +181,9 @@ TEST_F(EventWindows, HaveTwoTracksInAPass) {
     const uint32_t day = EventPremiumPassWindow::todayPassDay();
     ASSERT_NE(day, PrePassDay::None);
     if (day == 2) does(AchievementTaskType::HarvestResourceAny, 3);
-    const auto line = [&] { return window.rewardBody->itemGrid->getFirst()->get<EventPremiumPassRewardItem>(); };
+    const auto line = [&] {
+        return window.rewardBody->itemGrid->getFirst()->get<EventPremiumPassRewardItem>();
+    };
     tap(line()->itemSubNormal->btnReward);
     EXPECT_EQ(gold(), 1050);
     EXPECT_TRUE(line()->itemSubNormal->markComplete->active());
@@ -231,8 +234,7 @@ TEST_F(EventWindows, BringWhatWasAskedForWhenAnEventIsWithdrawn) {
     auto& pass = *WindowManager::open<EventPremiumPassWindow>(true);
     wait();
     const auto* const line = pass.rewardBody->itemGrid->getFirst()->get<EventPremiumPassRewardItem>();
-    const auto today =
-        events().getPremiumPassEventData(EventPremiumPassWindow::todayPassDay(), true);
+    const auto today = events().getPremiumPassEventData(EventPremiumPassWindow::todayPassDay(), true);
     takeAndWithdraw(line->itemSubNormal->btnReward, today->eventId);
 }
 
