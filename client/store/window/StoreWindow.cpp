@@ -20,7 +20,7 @@
 namespace game {
 
 AUTHORED(StoreMenu, TabMenu, category)
-AUTHORED(StoreWindow, WidgetWindow, store, listPanels, initCategory_Thai, initCategory_Kor)
+AUTHORED(StoreWindow, WidgetWindow, listPanels, initCategory_Thai, initCategory_Kor)
 
 using Menu = StoreMenuCategory;
 
