@@ -145,7 +145,8 @@ TEST_F(TicketTimerTest, CountsOnlyToday) {
 }
 
 TEST_F(TicketTimerTest, MoreTimeIsPaidWhenTheServerAgrees) {
-    const struct : IStore {} nobodySells;
+    const struct : IStore {
+    } nobodySells;
     timer->OnBuy();
     EXPECT_EQ(asked(), "") << "he lacks the price, and no store has it";
     const auto potion = static_cast<int32_t>(EnumUtil<ItemType>::Parse("HealingPotion", false));

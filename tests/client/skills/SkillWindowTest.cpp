@@ -144,7 +144,8 @@ TEST_F(SkillWindowTest, AHeroLearnsASkillPutsItIntoASlotAndUsesIt) {
 }
 
 TEST_F(SkillWindowTest, SaysWhatASkillStillTakes) {
-    const struct : IStore {} nobodySells;
+    const struct : IStore {
+    } nobodySells;
     reach(3);
     SkillWindow& window = open();
     SkillDescWidget& desc = *window.skillDesc_active;

@@ -120,7 +120,8 @@ TEST_F(PetWindowTest, WithoutPetsThereIsNothingToLock) {
 }
 
 TEST_F(PetWindowTest, APetGetsANameForATicket) {
-    const struct : IStore {} nobodySells;
+    const struct : IStore {
+    } nobodySells;
     const auto owl = bringPet("Owl", 21);
     auto* const window = WindowManager::open<PetWindow>();
     InputBoxWidget& box = *window->desc->nameChangeWidget;
