@@ -10,6 +10,7 @@
 #include "data/social/NationTable.h"
 #include "messages/character/Photos.h"
 #include "messages/character/Profile.h"
+#include "messages/guild/Guilds.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/social/LicenseInfo.h"
@@ -37,13 +38,11 @@ void getAvatarGuild(Player& player, const GetAvatarGuild& request, GetAvatarGuil
     reply.avatar = GuildLife::cardOf(player.server, request.teamId);
 }
 
-void getDetailTeamInfo(Player& player, const GetDetailTeamInfo& request, GetDetailTeamInfo::Result& reply) {
-    Accounts& accounts = player.server.accounts;
-    const auto team = request.id != 0 ? SampleGuilds::character(player.server, request.id)
-                                      : accounts.character(request.name);
+std::shared_ptr<DetailTeamInfo> detailOf(const Player& player, const std::shared_ptr<TeamInfo>& team) {
     require(team != nullptr, "character.notfound");
     const auto guild = guilds.of(player).membershipOf(team->Id());
-    auto& info = *(reply.teamInfo = std::make_shared<DetailTeamInfo>());
+    const auto detail = std::make_shared<DetailTeamInfo>();
+    DetailTeamInfo& info = *detail;
     info.teamId = team->Id();
     info.monsterInfo = team->CreateHero(guild.get());
     if (GuildJoinStateSchema::hasJoinedGuild(guild.get(), GuildMemberType::Member))
@@ -52,6 +51,18 @@ void getDetailTeamInfo(Player& player, const GetDetailTeamInfo& request, GetDeta
     info.lastLoginTime = team->team.lastLoginTime;
     info.allowCheckStat = team->options.allowCheckStat;
     info.avataFamilyStatus = FamilyLife::statusOf(player.server, team->Id());
+    return detail;
+}
+
+void getDetailTeamInfo(Player& player, const GetDetailTeamInfo& request, GetDetailTeamInfo::Result& reply) {
+    reply.teamInfo = detailOf(player, request.id != 0 ? SampleGuilds::character(player.server, request.id)
+                                                      : player.server.accounts.character(request.name));
+}
+
+// Of a member of the player's guild.
+void getMemberInfo(Player& player, const GuildGetMemberInfo& request, GuildGetMemberInfo::Result& reply) {
+    require(GuildLife::need(player).findMember(request.memberId) != nullptr, "guild.nomember");
+    reply.teamInfo = detailOf(player, SampleGuilds::character(player.server, request.memberId));
 }
 
 // --- Photos ---
@@ -118,7 +129,8 @@ void registerLicense(Player& player, const RegisterLicense& request, RegisterLic
     player.progress(QuestTaskType::RegisterLicense, [](const QuestInfo&, const QuestTask&) { return true; });
 }
 
-const Answers cards(getAvatarGuild, getDetailTeamInfo, registerPhoto, setPhoto, registerLicense);
+const Answers cards(getAvatarGuild, getDetailTeamInfo, getMemberInfo, registerPhoto, setPhoto,
+                    registerLicense);
 
 } // namespace
 } // namespace game

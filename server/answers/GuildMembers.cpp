@@ -4,11 +4,14 @@
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildlife/GuildFunds.h"
+#include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "records/guild/GuildMemberInfo.h"
 #include "records/mail/MailSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/subjects/Guilds.h"
 #include "server/subjects/Mailbox.h"
 
@@ -79,37 +82,109 @@ void attend(Player& player, const GuildAttendance&, GuildAttendance::Result& rep
 
 // --- By others ---
 
-GuildJoinStateSchema& applicantOf(const Guild& guild, uint64_t teamId) {
+// Applicants are in the list, too.
+GuildJoinStateSchema& entryOf(const Guild& guild, uint64_t teamId) {
     const auto state = guild.findMember(teamId);
-    require(state && !state->isMember(MemberType::Member), "guild.noapplicant");
+    require(state != nullptr, "guild.nomember");
     return *state;
+}
+
+// Those who lead decide on all who are below them.
+void requireAbove(const Player& player, const Guild& guild, const GuildJoinStateSchema& member) {
+    const GuildJoinStateSchema& own = *guild.findMember(player.team->Id());
+    require(own.isMember(GuildRights::lead) && own.memberType > member.memberType, "guild.noright");
+}
+
+void setRank(GameServer& server, const Guild& guild, GuildJoinStateSchema& member, MemberType rank,
+             const Player* except) {
+    member.memberType = static_cast<int32_t>(rank);
+    GuildChangeMemberClassType::Result news;
+    news.memberId = member.teamId;
+    news.type = rank;
+    GuildLife::tell(server, guild, news, except);
+}
+
+std::string nameOf(const Player& player, uint64_t teamId) {
+    const auto card = GuildLife::cardOf(player.server, teamId);
+    return card ? *card->teamName : "";
+}
+
+// The guild's master becomes what is given; he may be gone.
+void crown(Player& player, Guild& guild, GuildJoinStateSchema& next, MemberType former) {
+    if (const auto master = guild.findMember(guild.info.masterId); master && master.get() != &next)
+        setRank(player.server, guild, *master, former, nullptr);
+    setRank(player.server, guild, next, MemberType::Master, &player);
+    guild.info.masterId = next.teamId;
+    guild.info.masterName = nameOf(player, next.teamId);
+    GuildLife::report(player.server, guild, GuildNewsType::ChangeMaster, next.teamId, *guild.info.masterName);
+}
+
+void promote(Player& player, Guild& guild, GuildJoinStateSchema& member, MemberType rank) {
+    const GuildJoinStateSchema& own = *guild.findMember(player.team->Id());
+    requireAbove(player, guild, member);
+    if (rank == MemberType::Master) {
+        require(own.isMember(GuildRights::own), "guild.noright");
+        return crown(player, guild, member, MemberType::SubMaster);
+    }
+    const bool isRank =
+        rank == MemberType::Member || rank == MemberType::Elder || rank == MemberType::SubMaster;
+    require(isRank && own.memberType > static_cast<int32_t>(rank), "guild.noright");
+    require(member.memberType != static_cast<int32_t>(rank), "guild.samerank");
+    setRank(player.server, guild, member, rank, &player);
+    GuildLife::report(player.server, guild, GuildNewsType::ChangeMemberType, member.teamId,
+                      nameOf(player, member.teamId), static_cast<int32_t>(rank));
+}
+
+// Whoever has stayed away for too long no longer leads. A master's place goes to the one who asks.
+void relieve(Player& player, Guild& guild, GuildJoinStateSchema& member, MemberType rank) {
+    const GuildJoinStateSchema& own = *guild.findMember(player.team->Id());
+    const bool claims = rank == MemberType::Master && &member == &own;
+    require(own.CanDegrade() && (claims || rank == MemberType::Member), "guild.noright");
+    const auto away = claims ? guild.findMember(guild.info.masterId) : guild.findMember(member.teamId);
+    require(!away || GuildLife::lineOf(player.server, *away)->CanBeDegraded(), "guild.stillthere");
+    if (claims) return crown(player, guild, member, MemberType::Member);
+    require(!member.isMember(MemberType::Master), "guild.noright"); // it would have none
+    setRank(player.server, guild, member, rank, &player);
+}
+
+void takeIn(Player& player, Guild& guild, GuildJoinStateSchema& applicant, MemberType rank) {
+    require(rank == MemberType::Member, "guild.noright");
+    requireRoom(guild);
+    GuildLife::takeIn(player.server, guild, applicant);
+    setRank(player.server, guild, applicant, rank, &player);
 }
 
 void changeRank(Player& player, const GuildChangeMemberClassType& request,
                 GuildChangeMemberClassType::Result& reply) {
-    Guild& guild = GuildLife::need(player, GuildRights::takeIn);
-    GuildJoinStateSchema& applicant = applicantOf(guild, request.memberid);
-    require(request.type == MemberType::Member && !request.degrade, "guild.noright");
-    requireRoom(guild);
-    GuildLife::takeIn(player.server, guild, applicant);
+    Guild& guild = GuildLife::need(player, request.degrade ? MemberType::Member : GuildRights::takeIn);
+    GuildJoinStateSchema& member = entryOf(guild, request.memberid);
+    const auto change = request.degrade ? relieve : member.isMember(MemberType::Member) ? promote : takeIn;
+    change(player, guild, member, request.type);
     reply.guildId = guild.Id();
     reply.memberId = request.memberid;
     reply.type = request.type;
-    GuildLife::tell(player.server, guild, reply, &player);
 }
 
-// Who is refused finds a letter.
+// An applicant who is refused finds a letter.
 void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& reply) {
     Guild& guild = GuildLife::need(player, GuildRights::takeIn);
-    applicantOf(guild, request.memberid);
-    const auto letter = Mailbox::write(request.memberid, MailType::GuildJoinRejected);
-    letter->title = guild.Name();
-    GuildLife::remove(player.server, guild, request.memberid);
-    GuildLife::tellMembership(player.server, request.memberid);
-    Mailbox::send(player.server, letter);
+    const GuildJoinStateSchema& member = entryOf(guild, request.memberid);
+    const bool wasMember = member.isMember(MemberType::Member);
+    if (wasMember) requireAbove(player, guild, member);
     reply.guildId = guild.Id();
     reply.memberId = request.memberid;
-    GuildLife::tell(player.server, guild, reply, &player);
+    GuildLife::tell(player.server, guild, reply, &player); // also to him, while he is one of them
+    GuildLife::remove(player.server, guild, request.memberid);
+    if (!player.server.accounts.ownerOf(request.memberid)) return; // his character is gone
+    GuildLife::tellMembership(player.server, request.memberid);
+    if (wasMember) {
+        GuildLife::holdBack(player.server, request.memberid, GuildLife::rules().cooltime_ban_join);
+        return GuildLife::report(player.server, guild, GuildNewsType::Leave, request.memberid,
+                                 nameOf(player, request.memberid));
+    }
+    const auto letter = Mailbox::write(request.memberid, MailType::GuildJoinRejected);
+    letter->title = guild.Name();
+    Mailbox::send(player.server, letter);
 }
 
 const Answers members(join, leave, attend, changeRank, ban);

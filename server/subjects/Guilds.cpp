@@ -93,10 +93,10 @@ void GuildLife::tellMembers(GameServer& server, const Guild& guild, const NetMsg
 }
 
 void GuildLife::report(GameServer& server, Guild& guild, GuildNewsType type, uint64_t about, std::string name,
-                       int32_t number) {
+                       int32_t number, int32_t secondNumber) {
     constexpr std::size_t most = 50;
     GuildNewsNotify notify;
-    notify.news = GuildNewsSchema::create(guild.Id(), type, about, number, 0, std::move(name));
+    notify.news = GuildNewsSchema::create(guild.Id(), type, about, number, secondNumber, std::move(name));
     notify.totalExp = guild.Exp();
     guild.news.push_back(notify.news);
     if (guild.news.size() > most) guild.news.erase(guild.news.begin());

@@ -79,7 +79,7 @@ void tell(GameServer& server, const Guild& guild, Message message, const Player*
 }
 // A line of the guild's news, which all members get.
 void report(GameServer& server, Guild& guild, GuildNewsType type, uint64_t about = 0, std::string name = {},
-            int32_t number = 0);
+            int32_t number = 0, int32_t secondNumber = 0);
 // Its members hear of that with the next of its news.
 void gainExp(GameServer& server, Guild& guild, int32_t exp);
 

@@ -1,10 +1,28 @@
 // Guilds, from their list to one's own.
+#include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/list/GuildCreateWidget.h"
 #include "client/guild/list/GuildListWindow.h"
+#include "client/guild/manage/GuildInfoChangeWidget.h"
+#include "client/guild/manage/GuildManageApplicantsWidget.h"
+#include "client/guild/manage/GuildManageBasicWidget.h"
+#include "client/guild/manage/GuildManageMembersWidget.h"
+#include "client/guild/manage/GuildManageTaxWidget.h"
+#include "client/guild/manage/GuildManagerWindow.h"
+#include "client/guild/manage/GuildMemberChangeWidget.h"
+#include "client/guild/manage/GuildMemberDonateHistoryWidget.h"
+#include "client/guild/manage/GuildMemberInfoWidget.h"
+#include "client/guild/manage/GuildMemberList.h"
+#include "client/guild/manage/GuildMembersWidget.h"
 #include "client/guild/marks/GuildMarkChangeWidget.h"
+#include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/ui/windows/Window.h"
+#include "core/ids/Uid.h"
+#include "core/time/TimeUtil.h"
+#include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
+#include "records/guild/GuildDonateHistory.h"
+#include "server/subjects/Guilds.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/Neighbour.h"
 
@@ -40,6 +58,80 @@ TEST(Guilds, AreFoundAndFounded) {
     look("guild-own");
     WindowManager::open<GuildMarkChangeWidget>();
     look("guild-mark");
+}
+
+TEST(Guilds, AreLedByTheirMasters) {
+    PlayedField play("Village", "Crusader", 12);
+    Neighbour mira(play, "Mira", 10), jorun(play, "Jorun", 12), falk(play, "Falk", 11);
+    play.player.client.addReceiveFilter(&DataStore::init());
+    for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) each->team.gold = 12'345;
+    NetMsg::GuildCreate founding;
+    founding.name = "Silver Owls";
+    founding.mark = 12;
+    play.player.ask(founding);
+    Guild& owls = *guilds.of(play.game.server).find("Silver Owls");
+    owls.info.crystal = 2400;
+    owls.info.notice = "We meet at the old mill, each evening at eight.";
+    NetMsg::GuildRequestJoin request;
+    request.guildId = owls.Id();
+    mira.hero.ask(request);
+    falk.hero.ask(request);
+    owls.info.joinType = GuildSchema::JoinType::NeedAllow;
+    jorun.hero.ask(request);
+    const auto gift = std::make_shared<GuildDonateHistory>(Uid::genUnique(), owls.Id());
+    gift->teamId = mira.id();
+    gift->skylight = 500;
+    gift->time = TimeUtil::GetCurrentUSec() - 3600;
+    owls.AddDonateHistory(gift);
+
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    const auto look = [&](const char* name) {
+        play.client.until([] { return false; }, 0.6f);
+        window.lookUprightToo(name);
+    };
+    const auto click = [&](const auto& element) {
+        play.client.frames(2);
+        play.client.click(element);
+        play.client.frames(10);
+    };
+    const auto rowOf = [](const GuildMemberList& list, int32_t place) {
+        return list.grid->Objs()[place]->get<GuildMemberItemWidget>();
+    };
+    GuildWindow& guildWindow = *GuildWindow::open();
+    play.client.frames(10);
+    click(guildWindow.info->Tab_Members);
+    Toast::SkipToast();
+    look("guild-members");
+    click(guildWindow.Tab_Manage);
+    const auto& manager = *Scenes::find<GuildManagerWindow>();
+    look("guild-settings");
+    click(manager.Tab_Applicants);
+    look("guild-applicants");
+    click(manager.Tab_Tax);
+    const auto& funds = *manager.tax;
+    for (const int32_t place : {1, 2}) click(rowOf(*funds.list, place)->object());
+    click(funds.Btn_InputTax);
+    look("guild-amount");
+    click(funds.numpad->Btn_Max);
+    click(funds.numpad->Btn_Confirm);
+    look("guild-funds");
+    click(manager.Tab_Members);
+    click(rowOf(*manager.members->list, 1)->Btn_DonateHistory);
+    look("guild-gifts");
+    click(Scenes::find<GuildMemberDonateHistoryWidget>()->Btn_Close);
+    click(rowOf(*manager.members->list, 1)->Btn_Change);
+    const auto& panel = *Scenes::find<GuildMemberChangeWidget>();
+    look("guild-rank");
+    click(panel.Btn_Close);
+    click(guildWindow.Tab_MyGuild);
+    click(guildWindow.info->Tab_Members);
+    click(rowOf(*Scenes::find<GuildMembersWidget>()->list, 1)->object());
+    look("guild-member");
+    click(Scenes::find<GuildMemberInfoWidget>()->Btn_Close);
+    click(guildWindow.info->Tab_Basic);
+    click(Scenes::find<GuildBasicWidget>()->Btn_EditNotice);
+    look("guild-notices");
 }
 
 } // namespace

@@ -4,19 +4,23 @@
 
 #include <filesystem>
 
+#include "core/time/TimeUtil.h"
 #include "data/parameters/GuildParameters.h"
 #include "data/rewards/CashPurchaseInfo.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/guild/Guilds.h"
 #include "messages/guildlife/GuildChat.h"
+#include "messages/guildlife/GuildFunds.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "records/mail/MailSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Guilds.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Pictures.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -127,7 +131,7 @@ TEST_F(ServerGuilds, LetInWhoAppliesAndTheirMembersTalk) {
     EXPECT_TRUE(changes.all[0].joinState->isMember(GuildMemberType::Member));
     EXPECT_THAT(lines.all, SizeIs(1));
     EXPECT_EQ(bob.refused(takingIn(cid)), "guild.noright");
-    EXPECT_EQ(ann.refused(takingIn(cid)), "guild.noapplicant");
+    EXPECT_EQ(ann.refused(takingIn(cid)), "guild.nomember");
 }
 
 TEST_F(ServerGuilds, RefuseWithALetter) {
@@ -202,6 +206,119 @@ TEST_F(ServerGuilds, ShowOnlyPicturesThatTheirLeaderHasSent) {
     ann.ask(changing(3));
     EXPECT_FALSE(all.find(hers));
     EXPECT_EQ(ann.theirs().team.gold, 200);
+}
+
+// Ann leads, Bob is her deputy, Cid a member.
+class ServerGuildRanks : public ServerGuilds {
+protected:
+    ServerGuildRanks() {
+        foundOwls();
+        for (TestPlayer* const each : {&bob, &cid}) each->ask(joining(owls().Id()));
+        ann.ask(giving(bob, GuildMemberType::SubMaster));
+    }
+    GuildChangeMemberClassType giving(const TestPlayer& whom, GuildMemberType rank, bool degrade = false) {
+        GuildChangeMemberClassType request = takingIn(whom);
+        request.type = rank;
+        request.degrade = degrade;
+        return request;
+    }
+    static GuildBanMember removing(const TestPlayer& whom) {
+        GuildBanMember request;
+        request.memberid = id(whom);
+        return request;
+    }
+};
+
+TEST_F(ServerGuildRanks, ComeFromThoseAbove) {
+    using enum GuildMemberType;
+    struct Case {
+        TestPlayer& asks;
+        GuildChangeMemberClassType request;
+        const char* why;
+    };
+    const Case cases[] = {
+        {cid, giving(cid, Elder), "guild.noright"},       {bob, giving(bob, Master), "guild.noright"},
+        {bob, giving(cid, Master), "guild.noright"},      {bob, giving(cid, SubMaster), "guild.noright"},
+        {bob, giving(ann, Member), "guild.noright"},      {ann, giving(ann, Member), "guild.noright"},
+        {ann, giving(cid, Waiting), "guild.noright"},     {ann, giving(cid, Rejected), "guild.noright"},
+        {ann, giving(cid, Member), "guild.samerank"},     {cid, giving(cid, Master, true), "guild.noright"},
+        {ann, giving(bob, Member, true), "guild.noright"}};
+    for (const auto& [asks, request, why] : cases)
+        EXPECT_EQ(asks.refused(request), why) << asks.team->Name().get() << toText(request.type);
+    EXPECT_EQ(cid.refused(removing(ann)), "guild.noright");
+    EXPECT_EQ(bob.refused(removing(ann)), "guild.noright");
+    EXPECT_EQ(bob.refused(removing(bob)), "guild.noright");
+
+    EXPECT_EQ(bob.refused(giving(cid, Elder)), "");
+    ann.ask(giving(bob, Master));
+    EXPECT_EQ(rankOf(bob), Master);
+    EXPECT_EQ(rankOf(ann), SubMaster);
+    EXPECT_EQ(owls().info.masterName, "Bob");
+    ann.ask(removing(cid));
+    EXPECT_EQ(rankOf(cid), None);
+    EXPECT_EQ(cid.refused(joining(wanderers)), "guild.wait");
+}
+
+TEST_F(ServerGuildRanks, KeepTheMasterWhoIsStillThere) {
+    const uint32_t then = TimeUtil::GetCurrentUSec() - 30 * TimeUtil::Const_SecPerDay;
+    owls().findMember(id(cid))->joined = then;
+    const auto claim = giving(cid, GuildMemberType::Master, true);
+    EXPECT_EQ(cid.refused(claim), "guild.stillthere");
+    EXPECT_EQ(cid.refused(giving(bob, GuildMemberType::Member, true)), "guild.stillthere");
+    ann.theirs().team.lastLoginTime = then;
+    EXPECT_EQ(cid.refused(giving(ann, GuildMemberType::Member, true)), "guild.noright")
+        << "nobody would lead";
+    cid.ask(claim);
+    EXPECT_EQ(rankOf(cid), GuildMemberType::Master);
+    EXPECT_EQ(rankOf(ann), GuildMemberType::Member);
+}
+
+TEST_F(ServerGuildRanks, ForgetCharactersThatAreGone) {
+    constexpr uint64_t gone = 987'654;
+    for (const auto rank : {GuildMemberType::Member, GuildMemberType::Waiting}) {
+        owls().members.push_back(std::make_shared<GuildJoinStateSchema>(owls().info, gone, rank));
+        GuildBanMember request;
+        request.memberid = gone;
+        EXPECT_EQ(ann.refused(request), "");
+        EXPECT_THAT(owls().members, SizeIs(3));
+    }
+}
+
+TEST_F(ServerGuildRanks, ShareOnlyWhatIsThere) {
+    owls().info.gold = 5'000'000'000;
+    const auto sharing = [](const TestPlayer& whom, RewardType type, int32_t amount) {
+        GuildDistributeTax request;
+        request.memberid = id(whom);
+        request.pointType = type;
+        request.distribution = amount;
+        return request;
+    };
+    EXPECT_EQ(cid.refused(sharing(cid, RewardType::Gold, 1)), "guild.noright");
+    EXPECT_EQ(bob.refused(sharing(bob, RewardType::Gold, -5)), "guild.badshare");
+    EXPECT_EQ(bob.refused(sharing(bob, RewardType::SkyLight, 5)), "guild.badshare");
+    EXPECT_EQ(bob.refused(sharing(bob, RewardType::Crystal, 5)), "guild.poor");
+    const auto reply = bob.ask(sharing(cid, RewardType::Gold, 2'000'000'000));
+    EXPECT_EQ(reply.memberName, "Cid");
+    EXPECT_EQ(owls().info.gold, 3'000'000'000);
+    const auto& mails = mailboxes.of(cid.there()).mails;
+    const auto mail = std::ranges::find(mails, reply.mailId, &MailSchema::Id);
+    ASSERT_NE(mail, mails.end());
+    EXPECT_EQ((*mail)->ParseReward(cid.theirs())->points->Gold(), 2'000'000'000);
+}
+
+TEST_F(ServerGuildRanks, WriteNoticesThatFit) {
+    GuildChangeOption request;
+    EXPECT_EQ(cid.refused(request), "guild.noright");
+    request.limitLevel = -1;
+    EXPECT_EQ(bob.refused(request), "guild.badoption");
+    request.limitLevel = 0;
+    request.chatNotice = std::string(71, 'a');
+    EXPECT_EQ(bob.refused(request), "guild.badnotice");
+    request.chatNotice = "Hello";
+    bob.ask(request);
+    GuildGetBasicInfo look;
+    look.id = owls().Id();
+    EXPECT_EQ(cid.ask(look).chatNotice, "Hello");
 }
 
 // Whenever the machine fails, there is the gold or the guild.

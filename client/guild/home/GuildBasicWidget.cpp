@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/guild/manage/GuildInfoChangeWidget.h"
 #include "client/guild/marks/GuildMarkChangeWidget.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/ui/text/TextLinkHandler.h"
@@ -23,7 +24,7 @@ using MemberType = GuildMemberType;
 AUTHORED(GuildBasicWidget, GuildPage, mark, tmp_guildnameWithLevel, masterAvatar, tmp_memberType, tmp_members,
          tmp_ranking, joinType, joinReqLevel, tmp_notice, tmp_skylight, tmp_crystal, tmp_gold, tmp_topaz,
          tmp_contribution, contributionSlider, tmp_activePoint, activePointSlider,
-         rows<GuildNewsItem>(newsGrid), more, Btn_Join, Btn_CancelJoin, Btn_Leave, Btn_Donate)
+         rows<GuildNewsItem>(newsGrid), more, Btn_Join, Btn_CancelJoin, Btn_Leave, Btn_Donate, Btn_EditNotice)
 AUTHORED(GuildNewsItem, Component, tmp_msg, tmp_date)
 
 static const GuildParameters& rules() {
@@ -37,6 +38,7 @@ void GuildBasicWidget::onCreate() {
     onClick(mark, [this] {
         if (checkAuthority(MemberType::SubMaster)) WindowManager::open<GuildMarkChangeWidget>();
     });
+    opens<GuildInfoChangeWidget>(Btn_EditNotice);
     leads(Btn_Donate, {"GuildDonateWidget", ContentLockType::Guild});
 }
 void GuildBasicWidget::onChosen() {
@@ -71,7 +73,7 @@ void GuildBasicWidget::showGuild(const DataStore::Guild& guild) {
     GUIHelper::setRate(tmp_members, guild.getMemberCount(), rules().GetMaxMemberNum(guild.Level()));
     GUIHelper::setInt(tmp_ranking, info.ranking);
     joinType->setText(GuildDescTool::buildJoinType(info.joinType));
-    joinReqLevel->setText(textOf("guild", "joinreqlevel", {info.joinReqLevel}));
+    joinReqLevel->setText(textOf("guild", "joinreqlevel", {std::max(info.joinReqLevel, 1)}));
     tmp_notice->setText(info.notice.empty() ? textOf("guild", "defaultnotice") : *info.notice);
     GUIHelper::setInt(tmp_skylight, info.skylight, true);
     GUIHelper::setLong(tmp_crystal, info.crystal, true);
@@ -104,6 +106,7 @@ void GuildBasicWidget::offerWays(const DataStore::Guild& guild) {
     EngineHelper::setActive(Btn_CancelJoin, checkAuthority(MemberType::Waiting) && !isMember);
     EngineHelper::setActive(Btn_Leave, isMember && !checkAuthority(MemberType::Master));
     EngineHelper::setActive(Btn_Donate, isMember);
+    EngineHelper::setActive(Btn_EditNotice, checkAuthority(MemberType::SubMaster));
 }
 
 // --- Into the guild, and out of it ---

@@ -23,6 +23,7 @@ public:
     Ref<Slider> contributionSlider, activePointSlider;
     Ref<SmartGrid> newsGrid;
     Ref<Button> Btn_Join, Btn_CancelJoin, Btn_Leave, Btn_Donate;
+    Ref<Button> Btn_EditNotice; // for those who lead the guild
     Ref<SceneObject> more;
 
     // Once a game day, for members.

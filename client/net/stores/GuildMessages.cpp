@@ -144,6 +144,10 @@ private:
             if (isPlayer && wasMaster && changed.type != GuildMemberType::Master)
                 DataStore::GuildMasterChanged();
             member->memberType = type;
+            if (changed.type == GuildMemberType::Master) {
+                guild->info->masterId = member->teamId;
+                guild->info->masterName = member->GetName();
+            }
         }
         DataStore::GuildInfoChanged(false);
         if (isPlayer && myMembership()) myMembership()->memberType = type;

@@ -1,0 +1,52 @@
+#include "client/guild/manage/GuildInfoChangeWidget.h"
+
+#include "client/guild/manage/GuildManageBasicWidget.h"
+#include "client/net/stores/DataStore.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/GuildDescTool.h"
+#include "core/definitions/TextLength.h"
+#include "messages/guild/GuildManagement.h"
+
+namespace game {
+
+using NetMsg::GuildChangeOption;
+using JoinType = GuildSchema::JoinType;
+
+AUTHORED(GuildInfoChangeWidget, ModalWindow, notice, chatNotice, joinTypeDrop, Btn_Confirm, Btn_Close)
+
+void GuildInfoChangeWidget::onCreate() {
+    notice->limit = TextLength::GuildNotice;
+    chatNotice->limit = TextLength::GuildChat;
+    for (TextInput* const each : {notice.get(), chatNotice.get()})
+        each->changed.add([each](const std::string&) { GUIHelper::RemoveTagOfInput(each); });
+    onClick(Btn_Confirm, [this] { OnConfirm(); });
+    onClick(Btn_Close, [this] { Close(); });
+}
+
+void GuildInfoChangeWidget::Show(bool show) {
+    const auto guild = DataStore::instance().getMyGuild();
+    if (show && guild) {
+        notice->setQuietly(guild->info->notice.get());
+        chatNotice->setQuietly(guild->chatNotice.get());
+        std::vector<Dropdown::Option> options; // as they are numbered
+        for (const JoinType each : EnumUtil<JoinType>::GetValues())
+            options.push_back({GuildDescTool::buildJoinType(each), nullptr});
+        joinTypeDrop->setOptions(std::move(options));
+        joinTypeDrop->setValue(static_cast<int32_t>(guild->info->joinType));
+    }
+    ModalWindow::Show(show);
+}
+
+void GuildInfoChangeWidget::OnConfirm() {
+    const auto guild = DataStore::instance().getMyGuild();
+    if (!guild || !GuildManageBasicWidget::isClean(*notice) || !GuildManageBasicWidget::isClean(*chatNotice))
+        return;
+    GuildChangeOption request;
+    request.notice = notice->text();
+    request.chatNotice = chatNotice->text();
+    request.joinType = JoinType{joinTypeDrop->value()};
+    request.limitLevel = guild->info->joinReqLevel; // it stays
+    ask(this, request, [this](const GuildChangeOption::Result&) { Close(); });
+}
+
+} // namespace game

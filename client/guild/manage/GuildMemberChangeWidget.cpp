@@ -1,0 +1,88 @@
+#include "client/guild/manage/GuildMemberChangeWidget.h"
+
+#include <algorithm>
+
+#include "client/net/stores/DataStore.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/avatars/AvatarWidget.h"
+#include "client/widgets/texts/GuildDescTool.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "records/guild/GuildMemberInfo.h"
+
+namespace game {
+
+AUTHORED(GuildMemberChangeWidget, ModalWindow, avatar, memberTypeDrop, masterMark, tmp_memberType, tmp_point,
+         tmp_joinDate, Btn_Ban, Btn_Confirm, Btn_Close)
+
+void GuildMemberChangeWidget::onCreate() {
+    onClick(Btn_Confirm, [this] { OnConfirm(); });
+    onClick(Btn_Ban, [this] { actions_.onBan(info_); });
+    onClick(Btn_Close, [this] { Close(); });
+}
+void GuildMemberChangeWidget::onEnable() {
+    ModalWindow::onEnable();
+    listen(DataStore::GuildMasterChanged, [this] { Close(); });
+}
+
+void GuildMemberChangeWidget::open(const Member& member, Actions actions) {
+    auto* const panel = WindowManager::get<GuildMemberChangeWidget>(true);
+    if (!panel || !member) return;
+    panel->Set(member, std::move(actions));
+    WindowManager::open<GuildMemberChangeWidget>();
+}
+
+void GuildMemberChangeWidget::Set(const Member& member, Actions actions) {
+    info_ = member;
+    actions_ = std::move(actions);
+    fillRanks();
+}
+
+// --- His rank ---
+
+static GuildMemberType ownRank() {
+    const auto* const own = Session::instance()->guildJoinState.get();
+    return own ? GuildMemberType{own->memberType} : GuildMemberType::None;
+}
+
+std::vector<GuildMemberType> GuildMemberChangeWidget::ranks(GuildMemberType viewer, GuildMemberType target) {
+    using enum GuildMemberType;
+    std::vector<GuildMemberType> ranks;
+    if (target != Master && viewer == Master) ranks = {Master, SubMaster, Elder, Member};
+    if (target != Master && viewer == SubMaster) ranks = {Elder, Member};
+    if (std::ranges::count(ranks, target) == 0) ranks.insert(ranks.begin(), target);
+    return ranks;
+}
+
+void GuildMemberChangeWidget::fillRanks() {
+    const GuildMemberType rank{info_->memberType};
+    options_ = ranks(ownRank(), rank);
+    std::vector<Dropdown::Option> texts;
+    for (const GuildMemberType each : options_)
+        texts.push_back({GuildDescTool::buildMemberType(each), nullptr});
+    memberTypeDrop->setOptions(std::move(texts));
+    memberTypeDrop->setValue(static_cast<int32_t>(std::ranges::find(options_, rank) - options_.begin()));
+}
+
+void GuildMemberChangeWidget::OnConfirm() {
+    const GuildMemberType selected = options_[memberTypeDrop->value()];
+    if (selected != GuildMemberType{info_->memberType}) actions_.onChangeMemberType(info_, selected);
+}
+
+// --- What is shown ---
+
+void GuildMemberChangeWidget::DoInvalidate() {
+    if (!info_) return;
+    const GuildMemberType rank{info_->memberType};
+    avatar->Set(info_->teamId, *info_->GetName());
+    tmp_memberType->setText(GuildDescTool::buildMemberType(rank));
+    EngineHelper::setActive(masterMark, rank == GuildMemberType::Master);
+    GUIHelper::setInt(tmp_point, info_->GetContribution(TimeUtil::getGameWeek()), true);
+    UITimeUpdater::SetElapsedTime(tmp_joinDate, info_->joinDate, true);
+    EngineHelper::setActive(memberTypeDrop, actions_.onChangeMemberType != nullptr);
+    EngineHelper::setActive(Btn_Confirm, actions_.onChangeMemberType != nullptr);
+    EngineHelper::setActive(Btn_Ban, actions_.onBan != nullptr);
+    const bool mayBan = ownRank() >= GuildMemberType::SubMaster && rank != GuildMemberType::Master;
+    GUIHelper::SetInteractable(Btn_Ban, mayBan);
+}
+
+} // namespace game
