@@ -1,5 +1,8 @@
 #include "server/GameServer.h"
 
+#include <typeindex>
+#include <unordered_set>
+
 #include "battle/params/BattleParam.h"
 #include "battle/skills/ServerFlag.h"
 #include "core/generic/Type.h"
@@ -8,6 +11,7 @@
 #include "data/framework/Data.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/base/ServerError.h"
+#include "messages/store/PlatformPurchases.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/Parties.h"
@@ -22,6 +26,15 @@ namespace game {
 namespace {
 
 constexpr double secondsBetweenSaves = 10, secondsToSignIn = 60;
+
+// Payments end whenever they like.
+bool needsCharacter(const NetMsgBase& request) {
+    using namespace NetMsg;
+    static const std::unordered_set<std::type_index> others{
+        typeid(CancelSelectGameServer), typeid(BuyItemReadyForConfirm), typeid(BuyItemCancel),
+        typeid(RebuyItemQuery), typeid(RebuyItemConfirm)};
+    return !request.IsLobbyMsg() && !others.contains(typeid(request));
+}
 
 } // namespace
 
@@ -66,9 +79,7 @@ bool GameServer::answer(const NetMsgBase& request) {
     auto& player = players[connection.id()];
     if (!player) player = std::make_unique<Player>(*this, connection);
     try {
-        const bool isLobby =
-            request.IsLobbyMsg() || typeid(request) == typeid(NetMsg::CancelSelectGameServer);
-        if (!isLobby) require(player->team != nullptr, "not_in_battlestate");
+        if (needsCharacter(request)) require(player->team != nullptr, "not_in_battlestate");
         if (const auto reply = (*how)(*player, request)) player->push(*reply);
     } catch (const std::exception& e) {
         player->later.clear();

@@ -1,13 +1,11 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <string_view>
-#include <vector>
 
-#include "core/tools/FileDescriptor.h"
 #include "server/State.h"
+#include "server/WebServer.h"
 
 namespace game {
 
@@ -22,29 +20,16 @@ public:
     static constexpr std::size_t largestFile = 64 * 1024;
     static constexpr int32_t side = 96; // pixels, each way
 
-    ~PictureServer();
     // At a free port unless one is given.
     void open(GameServer& server, uint16_t port = 0);
     std::string address() const; // "http://127.0.0.1:15001/api/image"
 
 private:
-    struct Client {
-        FileDescriptor socket;
-        double since = 0; // seconds of real time
-        std::string asked, reply;
-        bool isAnswered = false, isOver = false;
-    };
-
-    void serve();
-    void read(Client& client) const;
-    void answer(Client& client) const;
-    void post(std::string_view head, std::string_view body) const;
+    void post(const WebServer::Request& request) const;
     std::string get(std::string_view path) const;
 
     GameServer* server_ = nullptr;
-    FileDescriptor listening_;
-    std::vector<std::unique_ptr<Client>> clients_;
-    int frameHandler_ = 0;
+    WebServer web_;
 };
 inline const SharedState<PictureServer> pictureServer("pictureserver");
 

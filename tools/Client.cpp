@@ -28,6 +28,7 @@
 #include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
 #include "tools/Client/SamplePanel.h"
+#include "tools/Client/samples/SamplePayments.h"
 
 namespace game {
 namespace {
@@ -41,7 +42,7 @@ constexpr auto usage =
     --samples    Shows samples of the windows in place of the game.
     --developer  The player's own server takes him for a game master: the key ` opens the console.
     --server     Signs in there, whatever login server the settings name. When neither names one, the player
-                 has a server of the sample game to himself.
+                 has a server of the sample game to himself, and a store that takes no money.
     --content    Downloads the game from there, "https://..." or a folder, "file://...". Without it the game is
                  what lies beside the program.
     --files      Holds the settings of the servers, the tables and the player's options, in place of the
@@ -96,7 +97,7 @@ void openOwnPictureServer(GameServer& own) {
 }
 
 // The guest plays where there is no window.
-void runFrames(const Guest* guest, GameServer* own) {
+void runFrames(const Guest* guest, GameServer* own, SamplePayments* payments) {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
     for (bool over = false; !over;) {
@@ -109,6 +110,7 @@ void runFrames(const Guest* guest, GameServer* own) {
         if (own) {
             own->wire.received.clear();
             openOwnPictureServer(*own);
+            payments->serve(*own);
         }
         if (!guest) continue;
         const auto length =
@@ -142,6 +144,7 @@ bool run(const Choices& choices) {
     const auto own =
         choices.server.empty() ? std::make_unique<GameServer>(0, Folders::data / "server") : nullptr;
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
+    const auto payments = own ? std::make_unique<SamplePayments>(Folders::data / "store.json") : nullptr;
     choosePictureServer(choices);
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();
@@ -151,7 +154,7 @@ bool run(const Choices& choices) {
     } else {
         Scenes::load("LoginScene");
     }
-    runFrames(guest, own.get());
+    runFrames(guest, own.get(), payments.get());
     Window::close();
     finishBackground(std::chrono::seconds(2));
     return !guest || guest->error().empty();

@@ -7,6 +7,7 @@
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/hud/notices/NoticeEventWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/Attention.h"
 #include "engine/objects/Scenes.h"
 
@@ -24,6 +25,7 @@ void tellOfFields(Component& listener) {
     listener.listen(FieldBattleSceneParam::begun, [](const FieldBattleSceneParam&) {
         TutorialMgr::ableCheckTutorialType();
         NoticeEventWindow::showFirstNotice();
+        PelandroMgr::showBannerInSuccessfullyEnterTheGame();
         if (GameGuideMgr::Instance) GameGuideMgr::Instance->judgeGameGuide_Field(WorldProxy::battleParam());
     });
     listener.listen(FieldBattleSceneParam::tutorialWanted, [](FieldBattleSceneParam& field) {

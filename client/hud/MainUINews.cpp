@@ -15,6 +15,7 @@
 #include "client/hud/popups/news/ResultNews.h"
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/hud/popups/travel/AlertAutoMovePopUp.h"
+#include "client/platform/services/AdModuleMgr.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "data/quests/QuestTaskType.h"
@@ -105,6 +106,7 @@ void MainUI::showQuestStartPopUp(const QuestInfo& quest) {
     const QuestTask* const task = quest.task();
     if (!task || task->type != QuestTaskType::Reward) popups->questTaskStart->Show(quest);
     if (!endsChapter(quest)) return;
+    AdModuleMgr::eventMainQuestChapter(quest.data()->chapter);
     enqueue(std::make_shared<QuestChapterCompletePopUpQueue>(quest.data()->chapter));
 }
 

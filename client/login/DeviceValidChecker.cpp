@@ -1,9 +1,9 @@
 #include "client/login/DeviceValidChecker.h"
 
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/platform/services/FirebaseModule.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
-#include "engine/device/ServiceKits.h"
 
 namespace game {
 
@@ -11,7 +11,7 @@ static Routine CheckASTC(Ref<LoginMessageWindow> messageWnd) {
     if (Device::supportsASTC) co_return;
     messageWnd->ShowErrorMsg(LocalStringMgr::GetBuiltInMsg("supportastcfail"));
     co_await until([=] { return !messageWnd || !messageWnd->object()->activeSelf(); });
-    CrashReporter::get().setEnabled(false); // all would be about this
+    FirebaseModule::SetCrashCollectionEnabled(false); // all would be about this
 }
 
 Routine DeviceValidChecker::CheckDeviceValid(Ref<LoginMessageWindow> messageWnd) {

@@ -12,6 +12,7 @@
 #include "client/login/processes/LogInProcess_PGSList.h"
 #include "client/net/session/Session.h"
 #include "client/platform/PlatformUtil.h"
+#include "client/platform/services/AdModuleMgr.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/platform/signin/LoginPlatformManager.h"
 #include "client/platform/signin/PGSSystem.h"
@@ -96,7 +97,10 @@ void LoginFlow::processAuthAccountResult(const AuthAccount& result) const {
     const bool isOwnAccount = type != AccountType::PGS && type != AccountType::Guest;
     if (isOwnAccount && ClientSaveData::PlatformCheckReq.get()) {
         const uint64_t known = loginModule_->platformSvr_CheckAccount()->checkedUserNid;
-        if (known == 0) PlatformUtil::clearGuestKey(); // the new account has taken over that of the guest
+        if (known == 0) {
+            PlatformUtil::clearGuestKey(); // the new account has taken over that of the guest
+            AdModuleMgr::eventPlatformFirstLogin(type);
+        }
         if (known == 0 || known == result.userNid) ClientSaveData::PlatformCheckReq.set(false);
     }
     if (type == AccountType::PGS) ClientSaveData::PGSSelectedUserID.set(toText(result.userNid));

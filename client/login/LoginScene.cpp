@@ -23,6 +23,11 @@
 #include "client/platform/InputBridgeManager.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/platform/PostEffectCtrl.h"
+#include "client/platform/services/AdModuleMgr.h"
+#include "client/platform/services/FirebaseModule.h"
+#include "client/platform/services/NotificationSystem.h"
+#include "client/platform/services/PelandroMgr.h"
+#include "client/store/InAppMgr.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/log/Logger.h"
@@ -68,6 +73,8 @@ void LoginScene::onCreate() {
     startForLife(ModuleManager::AddModule<WithdrawalManager>());
     startForLife(ModuleManager::AddModule<WebPlatformClient>());
     startForLife(ModuleManager::AddModule<LoginModule>());
+    startForLife(ModuleManager::AddModule<AdModuleMgr>());
+    startForLife(ModuleManager::AddModule<PelandroMgr>());
 }
 
 // --- The start ---
@@ -85,6 +92,7 @@ Routine LoginScene::DoStart() {
     RefreshBgm();
     co_await nextFrame();
     setSceneLoaded();
+    AdModuleMgr::eventInstallDone();
     co_await Initialize();
 }
 
@@ -99,10 +107,19 @@ Routine LoginScene::Initialize() {
         Logger::Log("!VersionCheckModule.Instance.Initialized. Stopping");
         co_return;
     }
+    co_await ModuleManager::AddModule<FirebaseModule>();
+    co_await until([] { return !FirebaseModule::Instance || FirebaseModule::Instance->isFCMInited(); });
     co_await ModuleManager::AddModule<ErrorReportModule>();
+    co_await ModuleManager::AddModule<InAppMgr>();
+    if (InAppMgr::Instance) InAppMgr::Instance->initStartIAP();
     const bool downloads = VersionCheckModule::datastatus(); // else all files are here
     if (downloads) co_await ModuleManager::AddModule<AssetBundleModule>();
-    if (co_await patchWindow->StartPatch({})) showLogin();
+    co_await ModuleManager::AddModule<NotificationSystem>();
+    PelandroMgr::EventCheck(PelandroMgr::AddEventType::AssetCheck);
+    if (!co_await patchWindow->StartPatch({})) co_return;
+    AdModuleMgr::eventPatchDone();
+    PelandroMgr::EventCheck(PelandroMgr::AddEventType::AssetDownloadDone);
+    showLogin();
 }
 
 // An edition may have a look of its own.

@@ -7,6 +7,7 @@
 #include "client/assets/download/AssetDownloads.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/platform/PlatformUtil.h"
+#include "client/platform/services/AdModuleMgr.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/generic/EnumUtil.h"
 #include "core/settings/VexaVersion.h"
@@ -49,7 +50,10 @@ std::string PatchConfirmWindow::AssetDownloadOptionData::getText() const {
 }
 
 void PatchConfirmWindow::onCreate() {
-    GUIHelper::AddButtonHandler(Btn_PatchConfirm, [this] { _patchConfirmPressed = true; });
+    GUIHelper::AddButtonHandler(Btn_PatchConfirm, [this] {
+        _patchConfirmPressed = true;
+        AdModuleMgr::eventPatchStart();
+    });
 }
 
 Task<PatchConfirmWindow::OptionData> PatchConfirmWindow::ShowConfirmWindow(int32_t lastPatchedDataVersion) {

@@ -1,6 +1,8 @@
 // What purchases change in the player's character.
 #include "client/net/Replies.h"
 #include "client/net/session/Session.h"
+#include "client/platform/services/AdModuleMgr.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
 #include "messages/store/BuyItem.h"
@@ -11,7 +13,17 @@ namespace {
 
 using namespace NetMsg;
 
-void bought(TeamInfo& mine, const BuyItem&, const BuyItem::Result& reply) {
+void tell(const StoreData& entry, const BuyItem& asked, const BuyItem::Result& reply) {
+    const auto takesSkyLight = [](const StorePriceInfo& price) {
+        return price.paymentType == RewardType::SkyLight;
+    };
+    PelandroMgr::EventCheck_BuyItemEnd(entry, asked.priceIdx, reply.boughtTime,
+                                       takesSkyLight(entry.priceInfo) || takesSkyLight(entry.priceInfo2),
+                                       asked.amount);
+    AdModuleMgr::eventStoreBuy(entry.id);
+}
+
+void bought(TeamInfo& mine, const BuyItem& asked, const BuyItem::Result& reply) {
     const StoreData* const entry = Data::LoadedTable<StoreTable>().Get(reply.storeId.get());
     if (!entry || reply.result != BuyItemResultType::Ok) return;
     Session& session = *Session::instance();
@@ -22,6 +34,7 @@ void bought(TeamInfo& mine, const BuyItem&, const BuyItem::Result& reply) {
         mine.inventory.takeMaterial(static_cast<int32_t>(paid.itemType), paid.reqNum);
     }
     if (reply.mailSentTarget == 0) session.applyReward(reply.reward.get());
+    tell(*entry, asked, reply);
 }
 
 const Replies purchases(bought);

@@ -2,6 +2,8 @@
 #include "client/net/Replies.h"
 #include "client/net/session/Session.h"
 #include "client/news/CollectionNotifierCache.h"
+#include "client/platform/services/AdModuleMgr.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/widgets/BattlePowerUpHelper.h"
 #include "messages/craft/ExtractItem.h"
 #include "messages/growth/IdentifyItem.h"
@@ -22,12 +24,19 @@ namespace {
 
 using namespace NetMsg;
 
+void tellSuccess(const ItemSchema* item, ItemStrengthenResult result) {
+    if (!item || result != ItemStrengthenResult::Success) return;
+    AdModuleMgr::eventEnhanceItemSuccess(*item);
+    PelandroMgr::EventCheck(PelandroMgr::AddEventType::EnhanceEquip);
+}
+
 void strengthened(TeamInfo& mine, const StrengthenItem& asked, const StrengthenItem::Result& reply) {
     if (!reply.item) return;
     const BattlePowerUpHelper powerUp;
     Strengthening{asked.stone, asked.durabledownGuardType}.settle(mine, *reply.item, reply.result);
     const auto item = mine.inventory.findItem(asked.itemId); // none when it was destroyed
     if (item) CollectionNotifierCache::OnAdded(*item, mine);
+    tellSuccess(item.get(), reply.result);
     Session::onModifiedInventory();
 }
 
@@ -39,6 +48,7 @@ void strengthenedAll(TeamInfo& mine, const StrengthenItemMulti& asked,
         Strengthening::settle(mine, each->itemId, each->item.get(), each->result);
         const auto item = mine.inventory.findItem(each->itemId);
         if (item) CollectionNotifierCache::OnAdded(*item, mine);
+        tellSuccess(item.get(), each->result);
     }
     mine.inventory.takeMaterial(static_cast<int32_t>(asked.stone), reply.stoneCount);
     Session::onModifiedInventory();

@@ -43,9 +43,12 @@ public:
 
     virtual void start(Listener& listener, const Configuration& configuration);
     virtual std::vector<Product> products() { return {}; } // as they are now
+    // The receipt bears the payload, by which its buyer knows what was paid.
     virtual void buy(const std::string& /*id*/, const std::string& /*payload*/) {}
     virtual void confirm(const std::string& /*id*/) {}
     virtual void fetch() {}
+    // It signs its receipts, as Android's does. The game takes money nowhere else.
+    virtual bool signsReceipts() const { return false; }
 
 protected:
     // Calls the listener in the next frame.

@@ -17,6 +17,7 @@ namespace game {
 // Messages that reach the player while the program does not run. This device is known by a token.
 class PushMessages : public Kit<PushMessages> {
 public:
+    virtual bool isAvailable() { return false; }
     // Why the service cannot work here; empty when it can.
     virtual Task<std::string> check();
     virtual Task<std::string> token(); // empty after a failure
@@ -36,7 +37,7 @@ public:
     virtual void setUser(const std::string& /*id*/) {}
     virtual void setKey(const std::string& /*key*/, const std::string& /*value*/) {}
     virtual void log(const std::string& /*line*/) {}
-    virtual void report(const std::exception&) {}
+    virtual void report(const std::exception&) {} // on any thread
 };
 
 // Counts what players do.
@@ -51,7 +52,8 @@ class Attribution : public Kit<Attribution> {
 public:
     virtual void start(const std::string& /*key*/, const std::string& /*secret*/) {}
     virtual void report(const std::string& /*event*/) {}
-    virtual void reportRevenue(const std::string& /*currency*/, double /*amount*/) {}
+    virtual void reportRevenue(const std::string& /*event*/, const std::string& /*currency*/,
+                               double /*amount*/) {}
     virtual Task<std::string> advertisingId(); // empty when the player has none
 };
 

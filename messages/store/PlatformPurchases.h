@@ -3,6 +3,7 @@
 #include "data/store/BuyItemResultType.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
+#include "messages/store/BuyItem.h"
 #include "records/cash/PurchaseInfoSchema.h"
 
 namespace game::NetMsg {
@@ -70,9 +71,10 @@ public:
     void doSync(ISynchronizer& s) override { s.sync("purchase", purchase); }
 };
 
-// The reply is a BuyItem::Result.
 class BuyItemConfirm : public NetMsgBase {
 public:
+    using Result = BuyItem::Result;
+
     Text payload;
 
     void doSync(ISynchronizer& s) override { s.sync("payload", payload); }

@@ -30,6 +30,7 @@
 #include "server/subjects/ChatGroups.h"
 #include "server/subjects/DungeonRooms.h"
 #include "server/subjects/Guilds.h"
+#include "server/subjects/Managers.h"
 #include "state/chat/ChatHistoryList.h"
 
 namespace game {
@@ -48,6 +49,7 @@ struct Pace {
 const AccountState<Pace> pace("chatpace");
 
 void keepPace(Player& player) {
+    if (mayCheat(player)) return; // whoever tests the chat writes a lot
     constexpr double linesInWait = 3, most = 2 * linesInWait + 1;
     const double wait = std::max(1.0, Data::LoadedTable<GameParameters>().ChatWorldCooltime - 1.0);
     Pace& his = pace.of(player);

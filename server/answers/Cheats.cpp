@@ -1,12 +1,15 @@
 // What game masters give their characters.
 #include <algorithm>
+#include <limits>
 
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/framework/Data.h"
 #include "data/growth/ItemStrengthenTable.h"
 #include "data/growth/ItemTierTable.h"
 #include "data/items/ItemData.h"
+#include "data/parameters/GameParameters.h"
 #include "data/pets/PetTable.h"
 #include "data/quests/QuestTable.h"
 #include "messages/inventory/ItemCheats.h"
@@ -59,6 +62,39 @@ void cheatItem(Player& player, const CheatItem& request, CheatItem::Result& repl
     }
     give(player, reward);
     reply.reward = reward;
+}
+
+// --- Points ---
+
+// The level begins anew. The total tells the client that this was about experience.
+std::shared_ptr<RewardInfo> levelOf(const TeamInfo& team, int32_t level) {
+    const std::string& curve = Data::LoadedTable<GameParameters>().monsterExpTableId;
+    GainExpInfo exp;
+    exp.prevLevel = team.level();
+    exp.newLevel = level;
+    if (level > 1)
+        exp.newExp = Data::LoadedTable<LevelTable>().GetTotalExp(curve, level - 1, GradeType::None);
+    exp.gainExp = std::max<int64_t>(exp.newExp - team.team.exp, 1);
+    exp.isLevelUp = level > exp.prevLevel;
+    auto reward = std::make_shared<RewardInfo>();
+    reward->exp = exp;
+    return reward;
+}
+
+void cheatPoint(Player& player, const CheatPoint& request, CheatPoint::Result& reply) {
+    needCheats(player);
+    constexpr int64_t most = std::numeric_limits<int32_t>::max();
+    const bool isLevel = request.type == RewardType::Level;
+    const bool isPoint = request.type >= RewardType::Exp && request.type <= RewardType::SkyLight;
+    require(
+        (isLevel || isPoint) && request.count > 0 && request.count <= (isLevel ? Data::GetMaxLevel() : most),
+        "command.unknown");
+    reply.reward =
+        isLevel ? levelOf(*player.team, static_cast<int32_t>(request.count))
+                : RewardInfoCreator::createPointReward(*player.team, -1, RewardInfoCreator::BonusInfo::Null,
+                                                       request.type, request.count);
+    player.reward(reply.reward.get());
+    if (isLevel || request.type == RewardType::Exp) reply.exp = player.team->team.exp;
 }
 
 // --- Pets and vehicles. The client adds what the reply names ---
@@ -165,7 +201,8 @@ void cheatQuest(Player& player, const CheatQuest& request, CheatQuest::Result& r
     reply.quests = team.quest.quests;
 }
 
-const Answers cheats(cheatItem, cheatPet, cheatAllPets, cheatVehicle, cheatVehiclesAway, cheatQuest);
+const Answers cheats(cheatItem, cheatPoint, cheatPet, cheatAllPets, cheatVehicle, cheatVehiclesAway,
+                     cheatQuest);
 
 } // namespace
 } // namespace game

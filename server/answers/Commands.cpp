@@ -11,6 +11,7 @@
 #include "server/Player.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Managers.h"
+#include "server/subjects/PlatformPurchases.h"
 
 namespace game {
 namespace {
@@ -45,6 +46,12 @@ void resetFieldGuide(Player& player, const CheatServerCommand&) {
     player.team->fieldGuideInfo.Reset();
 }
 
+// The purchase of that payload.
+void payForNothing(Player& player, const CheatServerCommand& request) {
+    const std::string payload = request.arg0;
+    require(platformPurchases.of(player).pay(payload, "test " + payload), "purchase.notfound");
+}
+
 // For all who play here.
 void setTimeScale(Player&, const CheatServerCommand& request) {
     constexpr float most = 10;
@@ -57,16 +64,16 @@ void setTimeScale(Player&, const CheatServerCommand& request) {
 void leaveToClient(Player&, const CheatServerCommand&) {}
 
 using Command = void (*)(Player& player, const CheatServerCommand& request);
-const std::map<std::string, Command> commands{
-    {"moba.create", createMatch},
-    {"reset.tickets", resetTickets},
-    {"reset.inftower", resetTower},
-    {"fieldguide.reset", resetFieldGuide},
-    {"timescale", setTimeScale},
-    {"pausebrain", leaveToClient},
-    {"resumebrain", leaveToClient},
-    {"contents.lock", lockContents<ClosedContents::LockType::Lock>},
-    {"contents.open", lockContents<ClosedContents::LockType::None>}};
+const std::map<std::string, Command> commands{{"moba.create", createMatch},
+                                              {"reset.tickets", resetTickets},
+                                              {"reset.inftower", resetTower},
+                                              {"fieldguide.reset", resetFieldGuide},
+                                              {"timescale", setTimeScale},
+                                              {"pausebrain", leaveToClient},
+                                              {"resumebrain", leaveToClient},
+                                              {"contents.lock", lockContents<ClosedContents::LockType::Lock>},
+                                              {"contents.open", lockContents<ClosedContents::LockType::None>},
+                                              {"purchasetest_setprogress_readytoconfirm", payForNothing}};
 
 void serverCommand(Player& player, const CheatServerCommand& request, CheatServerCommand::Result& reply) {
     needCheats(player);

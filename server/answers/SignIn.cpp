@@ -9,6 +9,7 @@
 #include "server/ServerIndex.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Managers.h"
+#include "server/subjects/PlatformPurchases.h"
 #include "sync/packets/SerializerHelper.h"
 
 namespace game {
@@ -79,6 +80,9 @@ void authToGameServer(Player& player, const AuthToGameServer& request, AuthToGam
     account->player = &player;
     player.isPlaying = true;
     player.language = request.languageType;
+    AuthToGameServer::InAppList purchases;
+    purchases.purchaseInfos = platformPurchases.of(player).list();
+    if (!purchases.purchaseInfos.empty()) player.push(purchases);
     reply.authKey = static_cast<int32_t>(player.connection.id()) + 1000;
     reply.ServerIdx = serverIdx;
 }

@@ -1,3 +1,7 @@
+#include "client/battle/control/HeroControlWidget.h"
+#include "client/tools/scenarios/TestScenarioBase.h"
+#include "client/tools/scenarios/TestScenarioContext.h"
+#include "client/ui/buttons/ButtonHandler.h"
 #include "data/items/ItemData.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/DeveloperServer.h"
@@ -34,6 +38,18 @@ TEST(ConsoleScreens, ShowLinesAndWhatLiesOverThem) {
     Console::ShowNumPad({}, 123);
     play.client.frames(2);
     window.look("console-keys");
+    Console::Show(false);
+    auto& recorder = TestScenarioBase::Create(*ComponentTypes::find("TestScenario_Recorder"));
+    TestScenarioBase::Start(recorder, {std::make_shared<TestScenarioContext>()}, recorder.CreateTestConfig());
+    play.client.until([&] { return !recorder.IsTesting(); }, 5);
+    play.control().autoBattle->object()->get<ButtonHandler>()->onClick();
+    recorder.Log("Btn_LevelUp disabled", LogMessageType::Error);
+    recorder.Log("There is little time left", LogMessageType::Warning);
+    play.client.frames(10);
+    WindowManager::closeTop();
+    play.client.until([] { return false; }, 10); // the news are gone by then
+    window.look("scenario");
+    TestScenarioBase::Stop(true);
 }
 
 } // namespace

@@ -32,6 +32,12 @@ protected:
         request.count = count;
         return request;
     }
+    CheatPoint point(RewardType type, int64_t count) {
+        CheatPoint request;
+        request.type = type;
+        request.count = count;
+        return request;
+    }
     CheatQuest quest(std::vector<std::string> args) {
         CheatQuest request;
         request.args = std::move(args);
@@ -52,6 +58,7 @@ TEST_F(Cheats, AreForGameMastersAlone) {
     CheatServerCommand command;
     command.cmd = "reset.tickets";
     refuses(item("WornSword_A", 1));
+    refuses(point(RewardType::Gold, 1));
     refuses(pet);
     refuses(CheatPetAddAll());
     refuses(CheatVehicleAdd());
@@ -80,6 +87,10 @@ TEST_F(Cheats, GiveNoMoreThanThereCanBe) {
     for (const CheatItem& each :
          {item("WornSword_A", 0), item("WornSword_A", -1), item("WornSword_A", 101),
           item("SmallHealingPotion", 1'000'001), item("NoSuchThing", 1), strong, good, wide}) {
+        EXPECT_EQ(hero.refused(each), "command.unknown") << each.count;
+    }
+    for (const CheatPoint& each : {point(RewardType::Gold, -1), point(RewardType::Gold, int64_t{1} << 40),
+                                   point(RewardType::Level, 1000), point(RewardType::Cash, 1)}) {
         EXPECT_EQ(hero.refused(each), "command.unknown") << each.count;
     }
     CheatSpawnMonster spawn;

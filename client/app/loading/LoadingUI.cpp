@@ -16,6 +16,7 @@
 #include "client/battle/view/BattleStageSelector.h"
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/lock/LockUI.h"
@@ -210,6 +211,7 @@ Routine LoadingUI::showScene(SceneType sceneType) {
     log("instance loading");
     Assets::unloadUnused();
     object()->setActive(false);
+    PelandroMgr::sceneLoadComplete();
 }
 
 // --- What the player sees ---

@@ -13,13 +13,13 @@
 #include "client/net/session/Session.h"
 #include "client/net/web/WebPlatform.h"
 #include "client/platform/PlatformUtil.h"
+#include "client/platform/services/FirebaseModule.h"
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/time/DateTimeOffset.h"
 #include "core/time/TimeUtil.h"
 #include "engine/device/Device.h"
-#include "engine/device/ServiceKits.h"
 #include "engine/web/Web.h"
 
 namespace game {
@@ -198,7 +198,7 @@ LogWriter::Fields LogWriter::GetEnvString(const std::string& title, const std::s
 }
 
 void LogWriter::SetCustomKey(const std::string& key, const std::string& value) {
-    CrashReporter::get().setKey(key, value);
+    FirebaseModule::SetCustomKey(key, value);
 }
 
 } // namespace game

@@ -10,6 +10,7 @@
 #include "client/net/session/Session.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/platform/PlatformUtil.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/messages/OpenTextWindow.h"
@@ -59,6 +60,7 @@ void leaveFor(SceneType scene) {
     GameTime::Logout();
     NetMsgExtension::RequestWithLock(NetMsg::GoToSelectChr(), [scene](const NetMsg::GoToSelectChr::Result&) {
         SystemMsgStore::OnClear();
+        PelandroMgr::pelandroLogout();
         if (scene == SceneType::LoginScene && LoginModule::Instance) LoginModule::Instance->ClearStep();
         SceneLoader::Load(scene);
     });

@@ -12,6 +12,7 @@
 #include "client/hud/MainUI.h"
 #include "client/platform/AppProgram.h"
 #include "client/platform/BatterySaver.h"
+#include "client/platform/services/NotificationSystem.h"
 #include "client/ui/drag/SingleJoystick.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Screen.h"
@@ -74,6 +75,9 @@ void OptionManager::Options::chooseDownload(int32_t value) {
 
 void OptionManager::Options::applyVibration(int32_t value) {
     AppProgram::EnabledVibrate = value == 1;
+}
+void OptionManager::Options::applyNotification(int32_t value) {
+    NotificationSystem::optionControl(value == 1);
 }
 void OptionManager::Options::applyFixedGamePad(int32_t value) {
     SingleJoystick::joystickStaysInFixedPosition = value == 1;

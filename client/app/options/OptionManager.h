@@ -19,6 +19,7 @@ public:
         static void applyVoice(int32_t value);
         static void chooseDownload(int32_t value);
         static void applyVibration(int32_t value);
+        static void applyNotification(int32_t value);
         static void applyFixedGamePad(int32_t value);
         static void applySavingmode(int32_t value);
         static void applyHuds(int32_t value);
@@ -46,7 +47,7 @@ public:
         // begins.
         SystemOption downloadOption{all, "downloadOption", 0, nullptr, chooseDownload};
         SystemOption vibration{all, "vibration", 1, applyVibration};
-        SystemOption notification{all, "notification", 1};
+        SystemOption notification{all, "notification", 1, applyNotification};
         SystemOption savingmode{all, "savingmode", 1, applySavingmode}; // see BatterySaver
         // Names and bars of combatants: 0 none, 1 the party's, 2 all.
         SystemOption hudvisible{all, "hudvisible", 2, applyHuds};

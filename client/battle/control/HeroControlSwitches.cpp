@@ -17,6 +17,7 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/net/loot/AutoFeedManager.h"
 #include "client/net/session/Session.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
@@ -61,6 +62,7 @@ void HeroControlWidget::confirmAutoBattle() {
     const auto confirmed = [self = Ref(this)](const AreaWindow::Points& chosen,
                                               const AutoFeedSetting& feeding, bool near) {
         if (!self || !self->heroController_) return;
+        PelandroMgr::EventCheck(PelandroMgr::AddEventType::CK_ActiveAuto);
         if ((feeding.petId || feeding.vehicleId) && AutoFeedManager::Instance)
             AutoFeedManager::Instance->StartAutoFeed(feeding);
         self->UpdateAutoFeed();
@@ -172,7 +174,9 @@ void HeroControlWidget::OnPKMode() {
     if (!request.pkState && !hero->checkState(MonsterStateType::Peace))
         return Toast::ShowMsg(Toast::Key("pkmode.offinpeace"));
     NetMsgExtension::Request(request); // the switch follows what the server says
-    if (request.pkState && IBattleUI::instance) IBattleUI::instance->showTargets();
+    if (!request.pkState) return;
+    PelandroMgr::EventCheck(PelandroMgr::AddEventType::PKJoin);
+    if (IBattleUI::instance) IBattleUI::instance->showTargets();
 }
 
 // --- His skills ---

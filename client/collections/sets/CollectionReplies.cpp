@@ -3,6 +3,7 @@
 #include "client/net/Replies.h"
 #include "client/net/session/Session.h"
 #include "client/news/NotifierManager.h"
+#include "client/platform/services/AdModuleMgr.h"
 #include "client/widgets/BattlePowerUpHelper.h"
 #include "data/collections/CollectionTable.h"
 #include "data/framework/Data.h"
@@ -27,6 +28,7 @@ void imprinted(TeamInfo& mine, const CollectionImprint& asked, const CollectionI
 void completed(TeamInfo& mine, const CollectionComplete& asked, const CollectionComplete::Result& reply) {
     const BattlePowerUpHelper powerUp;
     mine.addCollectionsCompleted(asked.collectionId, reply.endTime);
+    AdModuleMgr::eventCollection(asked.collectionId);
     NotifierManager::Notify(NotifyType::Collection);
 }
 

@@ -1,6 +1,7 @@
 #include "client/guild/window/GuildInfoWindow.h"
 
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/Window.h"
 #include "data/store/StoreTable.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -14,16 +15,18 @@ struct GuildInfoWindow::Page {
     Ref<TabMenu> GuildInfoWindow::*tab;
     const char* window; // the class of the page
     ContentType battle = ContentType::None;
+    PelandroMgr::AddEventType event = PelandroMgr::AddEventType::None; // when it is chosen
 };
+using enum PelandroMgr::AddEventType;
 const GuildInfoWindow::Page GuildInfoWindow::all[] = {
     {&GuildInfoWindow::Tab_Basic, "GuildBasicWidget"},
     {&GuildInfoWindow::Tab_Members, "GuildMembersWidget"},
-    {&GuildInfoWindow::Tab_Raid, "GuildRaidsWidget", ContentType::Battle_GuildRaid},
+    {&GuildInfoWindow::Tab_Raid, "GuildRaidsWidget", ContentType::Battle_GuildRaid, CK_OpenGuildRaid},
     {&GuildInfoWindow::Tab_ExpDungeon, "GuildExpDungeonWidget", ContentType::Battle_GuildExpDungeon},
     {&GuildInfoWindow::Tab_Store, "GuildStoreWidget"},
-    {&GuildInfoWindow::Tab_CastleBattle, "GuildCastleBattleWindow", ContentType::Battle_Castle},
+    {&GuildInfoWindow::Tab_CastleBattle, "GuildCastleBattleWindow", ContentType::Battle_Castle, CK_OpenSiege},
     {&GuildInfoWindow::Tab_CastleStore, "GuildCastleStoreWidget"},
-    {&GuildInfoWindow::Tab_GuildBattle, "GuildPvPWidget", ContentType::Battle_GuildPvP},
+    {&GuildInfoWindow::Tab_GuildBattle, "GuildPvPWidget", ContentType::Battle_GuildPvP, CK_OpenGuildWar},
 };
 
 const GuildInfoWindow::Page* GuildInfoWindow::pageOf(const GuildInfoWindow& window, const TabMenu* tab) {
@@ -36,7 +39,11 @@ void GuildInfoWindow::onCreate() {
                          Tab_CastleStore, Tab_GuildBattle});
     tabs_.setSelected(Tab_Basic);
     tabs_.OnTabCheck = [this](TabMenu& tab) { return checkTab(tab); };
-    tabs_.OnTabChanged = [this](TabMenu&) { RefreshInfo(true); };
+    tabs_.OnTabChanged = [this](TabMenu& tab) {
+        const Page& page = *pageOf(*this, &tab);
+        if (page.event != None) PelandroMgr::EventCheck(page.event);
+        RefreshInfo(true);
+    };
 }
 
 bool GuildInfoWindow::checkAuthority(GuildMemberType atLeast) const {

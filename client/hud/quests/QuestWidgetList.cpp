@@ -10,6 +10,7 @@
 #include "client/hud/quests/QuestWidget.h"
 #include "client/hud/quests/QuestWindow.h"
 #include "client/news/SpecialInfoManager.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "core/log/Logger.h"
@@ -196,6 +197,7 @@ void QuestWidgetList::OnQuestClicked(const std::shared_ptr<QuestInfo>& quest) {
         manager.DeactivateQuest();
     } else {
         manager.activateQuest(quest, false);
+        PelandroMgr::EventCheck(PelandroMgr::AddEventType::CK_MainQuest);
         if (quest) tellPlace(*quest);
     }
     Invalidate();

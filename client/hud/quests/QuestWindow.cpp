@@ -7,6 +7,7 @@
 #include "client/hud/quests/QuestList.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/news/SpecialInfoManager.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "client/widgets/texts/QuestDescTool.h"
@@ -77,6 +78,9 @@ void QuestWindow::Show(bool show) {
 void QuestWindow::OnMainTabSelected(const MainTabData& tab) {
     if (tab.category != _selectedCategory) _chapters.reset();
     _selectedCategory = tab.category;
+    if (tab.category == QuestCategory::Special) {
+        PelandroMgr::EventCheck(PelandroMgr::AddEventType::CK_SpecialEvent);
+    }
     Invalidate();
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/Window.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/units/MonsterInfo.h"
@@ -58,6 +59,7 @@ void CharacterInfoWindow::DoInvalidate() {
         TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_07);
     }
     if (setActive(upbringing, Tab_Upbringing->selected())) {
+        PelandroMgr::EventCheck(PelandroMgr::AddEventType::CK_OpenTabJob);
         TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_06);
     }
 }

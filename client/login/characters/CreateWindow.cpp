@@ -8,6 +8,8 @@
 #include "client/login/LoginModule.h"
 #include "client/login/characters/CharacterScene.h"
 #include "client/login/characters/CreateButtons.h"
+#include "client/platform/services/AdModuleMgr.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/buttons/BackButtonHandler.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/links/UILinkActionManager.h"
@@ -56,7 +58,9 @@ void CreateWindow::onCreate() {
 
 void CreateWindow::Show(bool show) {
     WidgetWindow::Show(show);
-    if (show) OnChrSelected(portraits().front());
+    if (!show) return;
+    AdModuleMgr::eventFirstAccountStart();
+    OnChrSelected(portraits().front());
 }
 
 // --- The class ---
@@ -175,6 +179,9 @@ void CreateWindow::create() {
             teamnameInput->edit(); // the player tries another one
             return Toast::ShowMsg(reasonOf(reply.error));
         }
+        AdModuleMgr::eventCreateCharacter();
+        AdModuleMgr::eventFirstAccountDone();
+        PelandroMgr::EventCheck(PelandroMgr::AddEventType::CreateNewCharacter);
         LoginModule::Instance->teamList()->Set(reply.teamlist);
         SceneLoader::Load(SceneType::SelectScene);
     });
@@ -190,8 +197,10 @@ void CreateWindow::OnClose() {
     const auto toLogin = [self = Ref(this)](MessageWindowResultType answer) {
         if (answer != MessageWindowResultType::Yes || !self) return;
         GameTime::Logout();
-        ask(self, NetMsg::GoToSelectChr(),
-            [](const NetMsg::GoToSelectChr::Result&) { SceneLoader::Load(SceneType::LoginScene); });
+        ask(self, NetMsg::GoToSelectChr(), [](const NetMsg::GoToSelectChr::Result&) {
+            PelandroMgr::pelandroLogout();
+            SceneLoader::Load(SceneType::LoginScene);
+        });
     };
     if (hasOthers) {
         MessageWindow::ShowYesNo("createscene.confirmclose", toOthers);

@@ -32,6 +32,7 @@ public:
     bool skipTutorial = false; // for developers
 
     const MonsterInfo* selected() const { return selected_.get(); } // as the character begins
+    void selectCharacter(const RaceType& raceType);
 
     void Show(bool show) override;
     void DoInvalidate() override;
@@ -43,7 +44,6 @@ private:
     const std::vector<TexturePath>& portraits();
     void OnChrSelected(const TexturePath& tex);
     void OnRaceTypeSelected(const ChrData& chrData);
-    void selectCharacter(const RaceType& raceType);
     void CreateTempModel();
 
     void OnShowNamePopup();

@@ -6,6 +6,7 @@
 #include "client/login/characters/CharacterScene.h"
 #include "client/login/processes/LogInProcess_SelectTeam.h"
 #include "client/net/stores/MailStock.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/store/InAppMgr.h"
 #include "client/ui/buttons/BackButtonHandler.h"
@@ -164,6 +165,7 @@ void SelectWindow::OnSelected(const SelectChrSlot& slot) {
         selectTeam(slot.teamInfo);
         DoInvalidate();
     } else if (SelectChrSlot::isOpen(slot.idx)) {
+        PelandroMgr::EventCheck(PelandroMgr::AddEventType::CreateCharacter);
         SceneLoader::Load(SceneType::CreateScene);
     }
 }
@@ -179,6 +181,8 @@ void SelectWindow::OnConfirm() {
 
 // The player plays that character from now on.
 static void enter(const LoginStep::SelectedTeamInfo& chosen) {
+    PelandroMgr::EventCheck_BeforeFirstTutorial(chosen.teamInfo->tutorialSceneCleared());
+    PelandroMgr::EventCheck_SelectCompleted();
     WindowManager::Destroy();
     Session::instance()->setTeamInfo(chosen.teamInfo, chosen.eventUserInfo, chosen.guildJoinState,
                                      chosen.friends, chosen.userPurchaseInfo);

@@ -2,6 +2,8 @@
 
 #include "client/login/panels/LoginMappingKeyDisplayPopUp.h"
 #include "client/platform/PlatformUtil.h"
+#include "client/platform/services/AdModuleMgr.h"
+#include "client/platform/services/NotificationSystem.h"
 #include "core/time/TimeStringUtil.h"
 
 namespace game {
@@ -20,7 +22,7 @@ WebPlatform::Request LogInProcess_AuthAccount::request() const {
         .insertParam("signature", account_.signature)
         .insertParam("osType", static_cast<int32_t>(PlatformUtil::platform))
         .insertParam("deviceId", PlatformUtil::deviceId())
-        .insertParam("pushToken", "")
+        .insertParam("pushToken", NotificationSystem::getPushToken())
         .insertParam("guestKey", guestKeyFor(account_));
     return request;
 }
@@ -41,6 +43,7 @@ Routine LogInProcess_AuthAccount::doProcess(Ref<GameClient>) {
     record->platformOtp = reply->userOtp;
     record->withdrawalApplyTime = reply->withdrawalApplyTime;
     if (reply->resultCode == 0) {
+        AdModuleMgr::eventLoginSeq_SelectedAccount();
         LoginMappingKeyDisplayPopUp::SetMapping(reply->mappingKey, reply->mappingDate);
     } else if (reply->getWithdrawalUserNid() == 0) {
         co_return refuse(*reply);

@@ -4,6 +4,7 @@
 #include "client/app/log/MYLOG.h"
 #include "client/login/ClockSync.h"
 #include "client/net/stores/MailStock.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/IMainUI.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -33,7 +34,9 @@ Routine LogInProcess_EnterBattleState::doProcess(Ref<GameClient> client) {
     MYLOG::Log("EnterBattleState");
     Request(NetMsg::EnterBattleState(), *client, [this, client](const Reply& reply) {
         MYLOG::Log(format("EnterBattleState.Result : channel={0}", reply.channelNumber));
-        setResult(read(reply, *client));
+        const auto info = read(reply, *client);
+        PelandroMgr::EventCheck_EnterWorld(*info->battleParam);
+        setResult(info);
         if (IMainUI::instance) IMainUI::instance->setChannelNumber(reply.channelNumber);
         MailStock::refreshMailStatus();
     });

@@ -23,7 +23,7 @@ Routine LogInProcess_LogInToGameServer::doProcess(Ref<GameClient> client) {
         MYLOG::Log("AuthToGameServer.Result");
         if (reply.authKey != 0) {
             client->setAuthKey(reply.authKey);
-            InAppMgr::purchases.init(std::move(purchases_));
+            InAppMgr::SetPurchaseInfos(std::move(purchases_));
             setResult(std::make_shared<LoginStep::GameServerAuth>(reply.authKey, reply.ServerLocaleType,
                                                                   reply.ServerIdx));
             return;

@@ -2,15 +2,16 @@
 
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/login/processes/ClientVersion.h"
+#include "client/platform/services/AdModuleMgr.h"
+#include "client/platform/services/FirebaseModule.h"
 #include "core/time/TimeUtil.h"
-#include "engine/device/ServiceKits.h"
 
 namespace game {
 
 LogInProcess_LogInToLoginServer::LogInProcess_LogInToLoginServer(
     const LoginStep::PlatformSvr_AuthAccount& account)
     : accountType_(account.accountType_authed), userNid_(account.userNid), platformOtp_(account.platformOtp) {
-    CrashReporter::get().setUser(toText(userNid_));
+    FirebaseModule::SetUserId(toText(userNid_));
 }
 
 Routine LogInProcess_LogInToLoginServer::doProcess(Ref<GameClient> client) {
@@ -44,6 +45,7 @@ void LogInProcess_LogInToLoginServer::onAnswer(const NetMsg::Auth::Result& reply
     } else {
         const auto user = std::make_shared<LoginStep::User>(reply);
         user->accountType = static_cast<int32_t>(accountType_);
+        AdModuleMgr::eventLogin();
         setResult(user);
     }
 }

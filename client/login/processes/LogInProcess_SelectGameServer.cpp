@@ -1,6 +1,7 @@
 #include "client/login/processes/LogInProcess_SelectGameServer.h"
 
 #include "client/app/log/MYLOG.h"
+#include "client/platform/services/AdModuleMgr.h"
 #include "data/framework/Data.h"
 #include "messages/login/SelectGameServer.h"
 
@@ -57,6 +58,7 @@ void LogInProcess_SelectGameServer::OnMsg(const NetMsgResult& message) {
         if (const auto user = LoginModule::Instance->user()) user->otp = place->otp;
         setResult(std::make_shared<LoginStep::SelectedGameServer>(place->gameServerAddr));
         client_->Disconnect(DisconnectType::Graceful);
+        AdModuleMgr::eventLoginSeq_SelectedServer();
     }
 }
 

@@ -4,6 +4,7 @@
 #include "client/login/IPatchGame.h"
 #include "client/net/session/Session.h"
 #include "client/platform/PlatformUtil.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "messages/travel/FieldGuide.h"
 #include "sync/SynchronizerMem.h"
 
@@ -39,6 +40,7 @@ void LogInProcess_SelectTeam::onAnswer(const NetMsg::SelectTeam::Result& reply) 
     selected->guildJoinState = reply.guildJoinState;
     selected->friends = reply.friends;
     selected->userPurchaseInfo = reply.userPurchaseInfo;
+    PelandroMgr::pelandroSelectRole(team->Id(), team->Name(), team->level());
     setResult(selected);
 }
 

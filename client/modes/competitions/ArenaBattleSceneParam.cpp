@@ -6,6 +6,7 @@
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
 #include "client/net/session/Session.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/time/TimeUtil.h"
 #include "engine/templates/Authored.h"
@@ -64,6 +65,7 @@ void ArenaBattleSceneParam::OnGameResult(const Result& result) {
     const ArenaResult outcome = resultOf(win, result);
     const int32_t before = ratingNow(team);
     if (outcome != ArenaResult::Draw) takeRecord(team, result);
+    PelandroMgr::EventCheck_Arena_Result(win);
     if (outcome == ArenaResult::Lose) SoundPlayer::PlaySfx("pvp_lose");
     const int32_t after = ratingNow(team);
     setResult(hero(), win, [=, this] {

@@ -17,6 +17,8 @@
 #include "client/hud/MainUI.h"
 #include "client/hud/tutorials/TutorialOverlayWindow.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/platform/services/AdModuleMgr.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/skills/ShortcutSlotIdx.h"
@@ -266,14 +268,21 @@ void TutorialDungeonBattleSceneParam::moveNpcs() const {
     }
 }
 
+static void tellEnd(bool skipped) {
+    AdModuleMgr::eventTutorialScene(skipped);
+    PelandroMgr::EventCheck_TutorialEnd(skipped);
+}
+
 void TutorialDungeonBattleSceneParam::StartAfterTimeline(float delay) {
     if (std::exchange(afterTimelineStarted_, true)) return;
+    tellEnd(false);
     endFight();
     C(PlayTimelines(delay, false, afters, [this] { onAfterEnds(); }));
 }
 
 void TutorialDungeonBattleSceneParam::OnSkip() {
     SkipTimeline_ = true;
+    if (!std::exchange(afterTimelineStarted_, true)) tellEnd(true);
     onAfterEnds();
 }
 

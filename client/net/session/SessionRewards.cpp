@@ -10,6 +10,7 @@
 #include "client/news/NotifierManager.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/news/badges/LocalSavedNotifier.h"
+#include "client/platform/services/AdModuleMgr.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/widgets/BattlePowerUpHelper.h"
@@ -155,6 +156,7 @@ const RewardInfo* Session::applyReward(const RewardInfo* reward, const RewardDis
     team->applyReward(reward);
     if (isFirstToExpire && IMainUI::instance) IMainUI::instance->OnTempInventoryActivated();
     RewardNews(*reward, display, *team).tell();
+    if (reward->exp->isLevelUp) AdModuleMgr::eventLevelAchieved(team->level());
 
     openContents(*reward->contentOpen);
     for (const SystemSupport& each : reward->systemSupports) support(team->team, each);

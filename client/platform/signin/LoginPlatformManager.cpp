@@ -6,6 +6,7 @@
 #include "client/platform/signin/AppleSystemAndroid.h"
 #include "client/platform/signin/FbSystems.h"
 #include "client/platform/signin/FirebaseSystems.h"
+#include "client/platform/signin/FirebaseWebLoginSystem.h"
 #include "client/platform/signin/GoogleSystems.h"
 #include "core/log/Logger.h"
 #include "core/settings/BuildSetting.h"
@@ -68,10 +69,27 @@ System DoCreateSystemFirebase(bool useWebview, AccountType platform) {
     }
 }
 
+System DoCreateSystemFirebaseWeb(AccountType platform) {
+    switch (platform) {
+        case AccountType::Guest:
+        case AccountType::Google:
+        case AccountType::Apple:
+        case AccountType::Facebook:
+            return std::make_unique<FirebaseWebLoginSystem>(platform);
+        case AccountType::Huawei:
+            return std::make_unique<HuaweiSystem>();
+        default:
+            return nullptr;
+    }
+}
+
 System create(AccountType platform) {
     const RegionSetting& edition = BuildSetting::currentSetting();
     if (!edition.useFirebaseLogin) return DoCreateSystemNormal(edition.useWebviewLogin, platform);
-    if (edition.useWebviewLogin && !edition.firebaseWebLoginSettings) {
+    if (edition.useWebviewLogin && edition.firebaseWebLoginSettings) {
+        return DoCreateSystemFirebaseWeb(platform);
+    }
+    if (edition.useWebviewLogin) {
         Logger::Warning(
             format("{0} FirebaseWebLoginSettings is null. Using normal firebase system", edition.buildStage));
     }

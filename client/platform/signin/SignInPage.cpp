@@ -21,6 +21,20 @@ std::string SignInPage::returnAddress(const std::string& name) {
 // The page's own cross sends this, in place of a result.
 static constexpr const char* closed = "close";
 
+// Closes the page that is shown once there is an answer, which without a page is this one.
+template <class T>
+static Task<T> answerOfPage(Answer<T> answer, T otherwise) {
+    const Ref<VexaWebWindow> window = VexaWebWindow::webviewInstance;
+    if (!window) answer(otherwise);
+    const T result = co_await answer;
+    if (window && window == VexaWebWindow::webviewInstance) VexaWebWindow::Close();
+    co_return result;
+}
+
+static void logFailure(int32_t status) {
+    MYLOG::Log("SignInPage", "The page failed: {0}", status);
+}
+
 Task<SignInPage::Result> SignInPage::ask(std::string address, LoginErrorType failure) {
     const Answer<Result> answer;
     VexaWebWindow::ShowWeb(address, {.callbackMessage =
@@ -30,15 +44,26 @@ Task<SignInPage::Result> SignInPage::ask(std::string address, LoginErrorType fai
                                          },
                                      .callbackError =
                                          [=](int32_t status) {
-                                             MYLOG::Log("SignInPage", "The page failed: {0}", status);
+                                             logFailure(status);
                                              answer({failure});
                                          },
                                      .callbackClose = [=] { answer({LoginErrorType::Canceled}); }});
-    const Ref<VexaWebWindow> window = VexaWebWindow::webviewInstance;
-    if (!window) answer({failure});
-    const Result result = co_await answer;
-    if (window && window == VexaWebWindow::webviewInstance) VexaWebWindow::Close();
-    co_return result;
+    return answerOfPage(answer, Result{failure});
+}
+
+Task<std::string> SignInPage::follow(std::string address, std::string end) {
+    const Answer<std::string> answer;
+    VexaWebWindow::ShowWeb(address, {.callbackPageLoaded =
+                                         [=](const std::string& url) {
+                                             if (url.starts_with(end)) answer(url);
+                                         },
+                                     .callbackError =
+                                         [=](int32_t status) {
+                                             logFailure(status);
+                                             answer("");
+                                         },
+                                     .callbackClose = [=] { answer(""); }});
+    return answerOfPage(answer, std::string());
 }
 
 // --- Whoever has signed in before ---

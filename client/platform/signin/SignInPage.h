@@ -24,6 +24,9 @@ std::string returnAddress(const std::string& name);
 
 // Shows the page until it brings a result. `failure` is that of a page that cannot be shown.
 Task<Result> ask(std::string address, LoginErrorType failure);
+// Shows the page until it comes to an address that begins with `end`, and gives that. Empty when the player
+// has closed it, or a page failed.
+Task<std::string> follow(std::string address, std::string end);
 
 // The server's answer in such a message. Null when it refuses, and for what is none.
 template <class Packet>

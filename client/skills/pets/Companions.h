@@ -7,6 +7,8 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/net/session/Session.h"
 #include "client/news/NotifierManager.h"
+#include "client/platform/services/AdModuleMgr.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/skills/pets/PetBtn.h"
 #include "client/widgets/ModelViewer.h"
 #include "data/locks/ContentLockType.h"
@@ -40,6 +42,8 @@ struct Companions<PetSchema> : CompanionKind<PetSchema> {
     static constexpr auto savedScroll = ClientSaveData::PetBoostScroll;
     static constexpr StoreMenuCategory storeMenu = StoreMenuCategory::Pet;
     static constexpr const char* summonWindow = "PetSummonWindow";
+    static constexpr auto summoned = PelandroMgr::AddEventType::PetSummon;
+    static constexpr auto& combined = AdModuleMgr::eventCombinePet;
     // The tutorial that leads to the window, and the one that goes on there.
     static constexpr TutorialInfoType wayThere = TutorialInfoType::Info_E_Pet;
     static constexpr TutorialInfoType lesson = TutorialInfoType::Info_E_Pet_1;
@@ -74,6 +78,8 @@ struct Companions<VehicleSchema> : CompanionKind<VehicleSchema> {
     static constexpr auto savedScroll = ClientSaveData::VehicleBoostScroll;
     static constexpr StoreMenuCategory storeMenu = StoreMenuCategory::Vehicle;
     static constexpr const char* summonWindow = "VehicleSummonWindow";
+    static constexpr auto summoned = PelandroMgr::AddEventType::MountSummon;
+    static constexpr auto& combined = AdModuleMgr::eventCombineVehicle;
     static constexpr TutorialInfoType wayThere = TutorialInfoType::Info_E_Vehicle;
     static constexpr TutorialInfoType lesson = TutorialInfoType::Info_E_Vehicle_1;
 

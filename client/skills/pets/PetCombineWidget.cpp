@@ -191,9 +191,11 @@ void CompanionCombineWidget<Row>::onCombine() {
     const std::vector<uint64_t> rest(end, ids.end());
     ids.erase(end, ids.end());
     if (ids.empty()) return;
+    const auto tries = static_cast<int32_t>(ids.size()) / rule()->reqNum;
     Request request;
     fill(request, std::move(ids), ItemType{Companions<Row>::savedScroll.get()});
-    ask(this, request, [this, rest](const typename Request::Result& reply) {
+    ask(this, request, [this, rest, tries](const typename Request::Result& reply) {
+        Companions<Row>::combined(static_cast<int32_t>(selectedGrade_), tries, reply.successCount);
         this->Show(false);
         const auto closed = [self = Ref(this)] {
             if (self) self->Show(true);

@@ -56,6 +56,7 @@ void CompanionSummonWindow<Row>::OnSummon(const StoreData& entry) {
     request.amount = 1;
     ask(this, request, [=](const NetMsg::BuyItem::Result& reply) {
         if (reply.result != BuyItemResultType::Ok) return refuse("UnknownError");
+        PelandroMgr::EventCheck(Companions<Row>::summoned);
         StoreHelper::onBuyResult(reply);
     });
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/platform/services/PelandroMgr.h"
 #include "client/social/family/FamilyTreeIcon.h"
 #include "client/social/family/ProposeResponseWidget.h"
 #include "client/ui/windows/Window.h"
@@ -147,6 +148,7 @@ void ProposeRequestWindow::propose() {
     request.ringType = ring;
     request.memberType = dropdownRole->value() == 0 ? FamilyMemberType::MOTHER : FamilyMemberType::FATHER;
     ask(this, request, [name = targetName_](const auto&) {
+        PelandroMgr::EventCheck(PelandroMgr::AddEventType::FamilyPropose);
         ProposeResponseWidget::Show(ProposeResponseWidget::WindowType::Completed, name, Session::teamId());
     });
 }

@@ -5,6 +5,7 @@
 #include "client/net/session/FamilyMessages.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FamilyList.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/family/FamilyTreeIcon.h"
 #include "client/ui/windows/Window.h"
@@ -171,6 +172,7 @@ void ProposeResponseWidget::answerProposal(bool accepted) {
     request.accepted = accepted;
     if (!accepted) return NetMsgExtension::Request(request);
     const auto married = [name = userName_, id = proposerId_](const NetMsg::FamilyRequestResult&) {
+        PelandroMgr::EventCheck(PelandroMgr::AddEventType::FamilyMarried);
         WindowManager::Invalidate();
         Show(WindowType::Success, name, id);
     };
@@ -184,6 +186,7 @@ void ProposeResponseWidget::answerAdoption(bool accepted) {
     request.familyId = asked->char_nid;
     request.accepted = accepted;
     NetMsgExtension::Request(request);
+    if (accepted) PelandroMgr::EventCheck(PelandroMgr::AddEventType::FamilyAdopt);
 }
 
 void ProposeResponseWidget::showList() {

@@ -7,6 +7,20 @@ namespace {
 
 class Market : public IMarket {
 public:
+    Platform marketPlatform() override {
+        const IAPSystemBase* const system = InAppMgr::GetIAPSystem();
+        return system ? system->MarketPlatform() : Platform::None;
+    }
+    std::string marketSubType() override {
+        const IAPSystemBase* const system = InAppMgr::GetIAPSystem();
+        return system ? system->MarketSubType() : "";
+    }
+    Cost getProductCost(const StoreData& entry) override {
+        if (!InAppMgr::IsAbleInAppSystem()) return IMarket::getProductCost(entry);
+        Cost cost;
+        InAppMgr::getProductCost(entry, cost.price, cost.currency);
+        return cost;
+    }
     const InappPurchaseMgr& purchases() override { return InAppMgr::purchases; }
 } market;
 

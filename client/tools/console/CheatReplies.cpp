@@ -1,16 +1,28 @@
 // What the server's replies to cheats change in the character.
 #include "client/net/Replies.h"
+#include "client/net/session/Session.h"
 #include "client/news/CollectionNotifierCache.h"
+#include "messages/inventory/ItemCheats.h"
 #include "messages/pets/PetCheats.h"
 #include "messages/skills/BattleCheats.h"
 #include "messages/travel/FieldGuideCheats.h"
 #include "state/TeamInfo.h"
 #include "state/collections/GuideProgress.h"
+#include "state/rewards/RewardInfo.h"
 
 namespace game {
 namespace {
 
 using namespace NetMsg;
+
+// Only who asked for a level has named one. What else comes with it is a reward like all others.
+void pointsGiven(TeamInfo& mine, const CheatPoint& asked, const CheatPoint::Result& reply) {
+    if (reply.exp > 0) {
+        mine.team.exp = reply.exp;
+        if (asked.type == RewardType::Level) mine.team.level = static_cast<int32_t>(asked.count);
+    }
+    Session::instance()->applyReward(reply.reward.get());
+}
 
 template <class Request>
 void petsAdded(TeamInfo& mine, const Request&, const typename Request::Result& reply) {
@@ -50,8 +62,8 @@ void commanded(TeamInfo& mine, const CheatServerCommand& asked, const CheatServe
     if (asked.cmd == "fieldguide.reset") beginGuide(mine, {});
 }
 
-const Replies cheats(petsAdded<CheatPetAdd>, petsAdded<CheatPetAddAll>, vehicleAdded, vehiclesRemoved,
-                     guideBegunAnew, guideMovedOn, commanded);
+const Replies cheats(pointsGiven, petsAdded<CheatPetAdd>, petsAdded<CheatPetAddAll>, vehicleAdded,
+                     vehiclesRemoved, guideBegunAnew, guideMovedOn, commanded);
 
 } // namespace
 } // namespace game

@@ -2,22 +2,31 @@
 
 #include <map>
 
+#include "battle/monsters/Monster.h"
+#include "client/app/helpers/LoadUI.h"
+#include "client/app/loading/LoadingUI.h"
 #include "client/app/loading/UnifiedSceneManager.h"
+#include "client/app/reports/ErrorReportModule.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/tools/scenarios/TestScenarioConsole.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/WidgetWindow.h"
+#include "core/json/JsonSerialize.h"
 #include "core/log/Logger.h"
 #include "core/text/TextUtil.h"
+#include "data/framework/Data.h"
+#include "data/parameters/BattleParameter.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/ui/TextInput.h"
 #include "messages/inventory/ItemCheats.h"
 #include "messages/skills/BattleCheats.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/units/MonsterInfo.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -49,6 +58,7 @@ TestScenarioBase::Contexts TestScenarioBase::CreateTestContexts(Config&) {
 void TestScenarioBase::Start(TestScenarioBase& next, Contexts contexts, std::shared_ptr<Config> config) {
     if (scenario != &next) Stop(true);
     scenario = &next;
+    next.console_ = LoadUI<TestScenarioConsole>("misc/TestScenarioConsole", next.object());
     next.Log(next.object()->name);
     next.SetUp();
     next.run_ = next.startForLife(next.TestAll(std::move(contexts), std::move(config)));
@@ -60,12 +70,27 @@ void TestScenarioBase::Stop(bool close) {
     stopped->setEnabled(false);
     stopped->run_.stop();
     stopped->OnStop();
+    if (stopped->console_) stopped->console_->OnStop();
     if (close) stopped->object()->destroy();
 }
 
-void TestScenarioBase::fail(const std::string& why) {
+// Whoever waits for it does not go on.
+Routine TestScenarioBase::fail(std::string why) {
     Log(why, LogMessageType::Error);
     Stop(false);
+    co_await nextFrame();
+}
+
+// What the hero is at the end of it.
+static void noteHero(TestScenarioContext& context) {
+    const Monster* const hero = WorldProxy::heroMonster();
+    if (!hero) return;
+    const MonsterInfo& info = *hero->getInfo();
+    context.battlePower = Data::LoadedTable<BattleParameter>().calcMonsterBattlePower(info, hero->abilities);
+    context.skills = std::vector<MonsterSkillInfo>();
+    for (const auto& skill : info.skillInfos) {
+        if (skill.present()) context.skills.edit().push_back(*skill);
+    }
 }
 
 Routine TestScenarioBase::TestAll(Contexts contexts, std::shared_ptr<Config> config) {
@@ -75,6 +100,7 @@ Routine TestScenarioBase::TestAll(Contexts contexts, std::shared_ptr<Config> con
         context->endTime = TimeUtil::GetCurrentUSec();
         const auto realTime = static_cast<float>(context->endTime - context->startTime);
         context->playTime = static_cast<int32_t>(FrameLoop::timeScale * realTime);
+        noteHero(*context);
     }
     co_await OnEnd(contexts, config);
 }
@@ -86,16 +112,29 @@ Routine TestScenarioBase::OnStart(Contexts, std::shared_ptr<Config> config) {
 Routine TestScenarioBase::DoTest(std::shared_ptr<Context>, std::shared_ptr<Config>) {
     co_await nextFrame();
 }
-Routine TestScenarioBase::OnEnd(Contexts, std::shared_ptr<Config>) {
+Routine TestScenarioBase::OnEnd(Contexts contexts, std::shared_ptr<Config> config) {
     co_await CheatServer("timescale 1");
+    const std::string summary = JsonSerialize::serializeToJson(contexts);
+    Logger::Info(summary);
     Logger::Info(GetResultTxt());
+    if (config->GetToggle("SendReport")) report(summary);
+}
+
+void TestScenarioBase::report(const std::string& summary) const {
+    ReportDocument doc;
+    doc.subject = type().name + "_" + TimeUtil::Now().toLocal().text("yyMMdd-HHmm");
+    doc.reporterName = ErrorReportModule::ReporterName();
+    doc.attachments["summary.txt"] = summary;
+    doc.attachments["result.txt"] = GetResultTxt();
+    ErrorReportModule::DoReport(std::move(doc));
 }
 
 // --- Scenarios as steps of others ---
 
 TestScenarioBase::Part::Part(TestScenarioBase& parent, const ComponentType& type) : scenario(&Create(type)) {
-    parent.Log(format("{0}.{1}", parent.object()->name, type.name));
+    parent.Log(format("{0} ({1}).{2}", parent.object()->name, parent.type().name, type.name));
     scenario->object()->setParent(parent.object());
+    scenario->console_ = parent.console_;
     scenario->results_ = parent.results_;
 }
 TestScenarioBase::Part::~Part() {
@@ -104,8 +143,11 @@ TestScenarioBase::Part::~Part() {
 
 // --- What it tells ---
 
-void TestScenarioBase::Log(const std::string& text, LogMessageType type) {
-    Logger::Info(format("{0}: {1}", type, text));
+void TestScenarioBase::Log(const std::string& text, LogMessageType type, const std::source_location& from) {
+    const std::string stack = format("{0} {1} {2} line\n", from.file_name(), from.function_name(),
+                                     static_cast<int32_t>(from.line()));
+    if (console_) console_->Log(text, stack, type);
+    Logger::Info(text);
 }
 void TestScenarioBase::AddResult(const std::string& line) {
     *results_ += line + '\n';
@@ -122,12 +164,12 @@ TeamInfo* TestScenarioBase::teamInfo() {
 }
 
 Routine TestScenarioBase::WaitForScene(SceneType sceneType) {
-    while (CurSceneType() != sceneType) co_await seconds(1);
+    while (CurSceneType() != sceneType || Scenes::find<LoadingUI>()) co_await seconds(1);
 }
 
 Routine TestScenarioBase::Input(Ref<TextInput> input, std::string text) {
     if (!input) {
-        fail("Input is null");
+        co_await fail("Input is null");
         co_return;
     }
     input->setText(text);
@@ -136,7 +178,7 @@ Routine TestScenarioBase::Input(Ref<TextInput> input, std::string text) {
 
 Routine TestScenarioBase::Click(Ref<Button> button, float delay) {
     if (!button) {
-        fail("Btn is null");
+        co_await fail("Btn is null");
         co_return;
     }
     if (auto* const handler = button->object()->get<ButtonHandler>()) {
@@ -153,20 +195,30 @@ Routine TestScenarioBase::ClickYes() {
     if (window) co_await Click(window->Btn_Yes, 1);
 }
 
+static Button* findButton(const std::string& path) {
+    const std::size_t gap = path.find("/.../");
+    SceneObject* const above = Scenes::findPath(path.substr(0, gap));
+    if (!above || gap == std::string::npos) return above ? above->get<Button>() : nullptr;
+    const std::string_view name = std::string_view(path).substr(gap + 5);
+    for (Button* const each : above->allInTree<Button>()) {
+        if (each->object()->name == name) return each;
+    }
+    return nullptr;
+}
+
 Routine TestScenarioBase::ClickBtns(bool wait, float maxTime, float delay, std::vector<std::string> paths) {
     for (const std::string& path : paths) {
         const double begin = FrameLoop::time();
         Ref<Button> button;
         while (true) {
-            const SceneObject* const found = Scenes::findPath(path);
-            button = found ? found->get<Button>() : nullptr;
+            button = findButton(path);
             if (button) break;
             if (!wait) {
                 Log("nullbtn " + path, LogMessageType::Error);
                 co_return;
             }
             if (FrameLoop::time() - begin >= maxTime) {
-                fail("expired ClickBtns " + path);
+                co_await fail("expired ClickBtns " + path);
                 co_return;
             }
             co_await seconds(3);
@@ -185,7 +237,7 @@ Routine TestScenarioBase::WaitForBattleStage(float maxTime, std::function<bool(c
     co_await seconds(1);
     while (!isThere()) {
         if (FrameLoop::time() - begin >= maxTime) {
-            fail("expired WaitForBattleStage");
+            co_await fail("expired WaitForBattleStage");
             co_return;
         }
         co_await seconds(1);

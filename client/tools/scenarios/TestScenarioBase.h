@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <source_location>
 #include <string>
 #include <vector>
 
@@ -18,6 +19,7 @@ namespace game {
 class FieldData;
 class ItemSchema;
 class TeamInfo;
+class TestScenarioConsole;
 class TestScenarioContext;
 class TextInput;
 class WidgetWindow;
@@ -31,7 +33,7 @@ class WidgetWindow;
 //         std::shared_ptr<Config> CreateTestConfig() override; // the base's first, then settings of its own
 //         Routine DoTest(std::shared_ptr<Context> context, std::shared_ptr<Config> config) override {
 //             co_await WaitForScene(SceneType::Battle);
-//             co_await ClickBtns(true, 10, 0, {"MainUI/canvas/Btn_Close"});
+//             co_await ClickBtns(true, 10, 0, {"WindowManager/CloseBtn"});
 //             co_await SubTest<TestScenario_AutoEquip>(context, config);
 //         }
 //         COMPONENT
@@ -53,7 +55,8 @@ public:
         return static_cast<T&>(Create(T::classType()));
     }
     static void Start(TestScenarioBase& scenario, Contexts contexts, std::shared_ptr<Config> config);
-    // Ends all that it does at once. With `close` its object goes, too.
+    // Ends all that it does at once, steps and scenarios that are steps too. With `close` it goes itself,
+    // with what it shows.
     static void Stop(bool close);
     bool IsTesting() const { return static_cast<bool>(run_); }
 
@@ -77,20 +80,24 @@ public:
 
     // --- What it tells ---
 
-    void Log(const std::string& text, LogMessageType type = LogMessageType::Log);
-    void AddResult(const std::string& line);
+    // On its console, which also has all errors of the client.
+    void Log(const std::string& text, LogMessageType type = LogMessageType::Log,
+             const std::source_location& from = std::source_location::current());
+    TestScenarioConsole* console() const { return console_; } // none before it has begun
+    void AddResult(const std::string& line);                  // for the report
     const std::string& GetResultTxt() const { return *results_; }
 
-    // --- Steps. One that fails says so in the log and stops the run ---
+    // --- Steps. One that fails says so in the log and stops the run: nothing that follows is done ---
 
     static SceneType CurSceneType();
     static TeamInfo* teamInfo();
-    Routine WaitForScene(SceneType sceneType);
+    Routine WaitForScene(SceneType sceneType); // until it can be seen
     Routine Input(Ref<TextInput> input, std::string text);
     Routine Click(Ref<Button> button, float delay); // then it waits for so many seconds, as the next ones do
     Routine ClickYes();                             // in a message box, if there is one
-    // By their paths, one after the other. What is not there is waited for, up to maxTime seconds. Without
-    // `wait` the first one that is missing ends the step, but not the run.
+    // By their paths, one after the other; "WindowManager/.../Btn_Close" is somewhere below. What is not
+    // there is waited for, up to maxTime seconds. Without `wait` the first one that is missing ends the step,
+    // but not the run.
     Routine ClickBtns(bool wait, float maxTime, float delay, std::vector<std::string> paths);
     Routine WaitForBattleStage(float maxTime, std::function<bool(const FieldData&)> condition);
     Routine CheatPoint(RewardType type, int32_t count); // for Level the level itself, unless it is reached
@@ -102,6 +109,9 @@ public:
 
     COMPONENT
 
+protected:
+    Routine fail(std::string why);
+
 private:
     // Goes with the step that has it.
     struct Part {
@@ -109,9 +119,10 @@ private:
         Part(TestScenarioBase& parent, const ComponentType& type);
         ~Part();
     };
-    void fail(const std::string& why);
+    void report(const std::string& summary) const;
 
     Running run_;
+    Ref<TestScenarioConsole> console_;
     std::shared_ptr<std::string> results_ = std::make_shared<std::string>();
 };
 

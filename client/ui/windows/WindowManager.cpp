@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/buttons/BackButtonHandler.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/PopupWindow.h"
@@ -79,6 +80,7 @@ WidgetWindow* WindowManager::open(const Kind& kind, bool clear, std::any param, 
         if (!listed.empty() && instance()) instance()->setBg(listed.back()->bgSprite);
         return window;
     }
+    PelandroMgr::CK_OpenWindowCheck(kind.type.name);
     if (clear) CloseBtn::Clear();
     instance()->root->openChildWindow(window, std::move(param), std::move(paramEx));
     for (const auto& action : std::vector(windowOpenAfterActions)) {

@@ -1,0 +1,129 @@
+#include "client/platform/services/FirebaseModule.h"
+
+#include "client/app/log/MYLOG.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/platform/signin/KitAnswer.h"
+#include "core/settings/BuildSetting.h"
+#include "core/settings/RegionSetting.h"
+#include "engine/device/Device.h"
+#include "engine/device/ServiceKits.h"
+
+namespace game {
+
+bool FirebaseModule::SupportedPlatform() {
+    return BuildSetting::currentSetting().useFirebaseSystem && PushMessages::get().isAvailable();
+}
+bool FirebaseModule::Enabled() {
+    return Instance && Instance->enabled_ && SupportedPlatform();
+}
+bool FirebaseModule::isFCMInited() const {
+    return checked_ || FrameLoop::realTime() >= patience_;
+}
+
+void FirebaseModule::DebugLog(const std::string& msg) {
+    const std::string group = VersionCheckModule::serverGroup();
+    if (group == "DEV" || group == "QA") MYLOG::Log("FirebaseModule", msg);
+}
+
+// --- The start ---
+
+Routine FirebaseModule::DoInit(TaskToken) {
+    patience_ = FrameLoop::realTime() + 60;
+    checked_ = !SupportedPlatform() || VersionCheckModule::serverstatus().FcmUseSetting.PassInitFCM;
+    if (!checked_) startForLife(check());
+    co_return;
+}
+
+void FirebaseModule::DoRelease() {
+    Logger::reportCrashlytics = false;
+}
+
+Routine FirebaseModule::check() {
+    const std::string problem = co_await PushMessages::get().check();
+    checked_ = true;
+    if (!problem.empty()) co_return DebugLog("no services: " + problem);
+    enabled_ = true;
+    // Other threads look at it only once reports are on.
+    if (!Logger::crashService) {
+        Logger::crashService = [](const std::exception& e) { CrashReporter::get().report(e); };
+    }
+    Logger::reportCrashlytics = true;
+    startForLife(watchMemory());
+}
+
+// --- Reports of crashes ---
+
+void FirebaseModule::SetCustomKey(const std::string& key, const std::string& val) {
+    if (Enabled() && !key.empty() && !val.empty()) CrashReporter::get().setKey(key, val);
+}
+void FirebaseModule::SetUserId(const std::string& userId) {
+    if (Enabled() && !userId.empty()) CrashReporter::get().setUser(userId);
+}
+void FirebaseModule::SetCrashCollectionEnabled(bool val) {
+    if (Enabled()) CrashReporter::get().setEnabled(val);
+}
+
+// The operators may change the time between two of them, or want none.
+Routine FirebaseModule::watchMemory() {
+    constexpr int32_t firstPeriod = 300;
+    for (int32_t wait = firstPeriod;;) {
+        co_await realSeconds(wait);
+        const int32_t period = VersionCheckModule::serverstatus().andMemoryCheck.checkPeriodSec;
+        if (period > 0) reportMemory();
+        wait = period > 0 ? period : firstPeriod;
+    }
+}
+
+void FirebaseModule::reportMemory() {
+    constexpr std::size_t most = 10;
+    const uint64_t total = Device::totalMemory();
+    if (total == 0) return;
+    const uint64_t used = total - std::min(Device::availableMemory(), total);
+    memUseRateList_.push_back(static_cast<float>(used) / static_cast<float>(total));
+    if (memUseRateList_.size() > most) memUseRateList_.pop_front();
+    std::string rates;
+    for (const float rate : memUseRateList_) rates += format("{0:N2}/", rate * 100);
+    SetCustomKey("TotalMem", toText(total));
+    SetCustomKey("UseRate", rates);
+}
+
+// --- Messages ---
+
+// A service that fails or stays silent holds nobody up.
+static Task<bool> ended(Routine work) {
+    co_await work;
+    co_return true;
+}
+static Routine tryFor(const char* what, Routine work) {
+    try {
+        const auto answer = co_await kitAnswer(ended(std::move(work)), afterAMinute());
+        FirebaseModule::DebugLog(format("{0}: {1}", what, answer ? "done" : "no answer"));
+    } catch (const std::exception& e) {
+        FirebaseModule::DebugLog(format("{0}: {1}", what, e.what()));
+    }
+}
+
+Routine FirebaseModule::SubscribeAsync(std::vector<std::string> topicTags) {
+    for (const std::string& topic : topicTags) {
+        if (Enabled() && !topic.empty()) co_await tryFor("join", PushMessages::get().join(topic));
+    }
+}
+Routine FirebaseModule::UnsubscribeAsync(std::vector<std::string> topicTags) {
+    for (const std::string& topic : topicTags) {
+        if (Enabled() && !topic.empty()) co_await tryFor("leave", PushMessages::get().leave(topic));
+    }
+}
+
+Task<std::string> FirebaseModule::GetTokenAsync() {
+    if (!Enabled()) co_return "";
+    co_return (co_await kitAnswer(PushMessages::get().token(), afterAMinute())).value_or("");
+}
+Routine FirebaseModule::DeleteTokenAsync() {
+    if (Enabled()) co_await tryFor("delete the token", PushMessages::get().deleteToken());
+}
+// The player may take his time.
+Routine FirebaseModule::RequestPermissionAsync() {
+    if (Enabled()) co_await PushMessages::get().askPermission();
+}
+
+} // namespace game

@@ -1,0 +1,121 @@
+#include "client/platform/services/NotificationSystem.h"
+
+#include "client/app/options/OptionManager.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/app/storage/ClientSaveData.h"
+#include "client/assets/text/LocalData.h"
+#include "client/net/session/Session.h"
+#include "client/platform/services/AdModuleMgr.h"
+#include "client/platform/services/FirebaseModule.h"
+#include "core/settings/BuildSetting.h"
+#include "core/settings/RegionSetting.h"
+#include "engine/device/ServiceKits.h"
+
+namespace game {
+
+using ClientSaveData::NotificationFCMRefreshVer;
+using ClientSaveData::NotificationForcedFCMRecovery;
+using ClientSaveData::NotificationRegFCMState;
+
+namespace {
+
+// After an update with a higher one all devices join their topics anew.
+constexpr int32_t refreshVersion = 240410;
+
+bool isDue() {
+    return !NotificationRegFCMState.get() || NotificationForcedFCMRecovery.get() ||
+           NotificationFCMRefreshVer.get() != refreshVersion;
+}
+
+std::string baseTopic() {
+    return VersionCheckModule::serverstatus().ServerInfo.getFCMTopic();
+}
+std::string topicOf(LanguageType language) {
+    return baseTopic() + "_" + toText(language);
+}
+std::vector<std::string> getCurTopics() {
+    return {baseTopic(), topicOf(LocalData::CurLanguage())};
+}
+std::vector<std::string> getLangAllTopics() {
+    std::vector<std::string> topics;
+    for (const LanguageType each : BuildSetting::currentSetting().GetSupportLanguages(Session::IsManager())) {
+        topics.push_back(topicOf(each));
+    }
+    return topics;
+}
+
+} // namespace
+
+std::string NotificationSystem::getPushToken() {
+    return Instance ? Instance->curPushToken_ : "";
+}
+void NotificationSystem::optionControl(bool useNotification) {
+    if (Instance) Instance->SetOption(useNotification);
+}
+
+Routine NotificationSystem::DoInit(TaskToken) {
+    prevOption_ = OptionManager::Instance && OptionManager::Instance->options.notification.get() == 1;
+    prevLang_ = LocalData::CurLanguage();
+    listen(LocalData::onNationChanged, [this](LanguageType language) { ChangeLang(language); });
+    listen(PushMessages::get().tokenReceived, [this](const std::string& token) { OnTokenReceived(token); });
+    listen(PushMessages::get().messageReceived,
+           [](const auto&) { FirebaseModule::DebugLog("a message has come"); });
+    begin();
+    co_return;
+}
+// The player is back at the title screen.
+Routine NotificationSystem::ReInit() {
+    if (isDue()) begin();
+    co_return;
+}
+
+void NotificationSystem::begin() {
+    if (!prevOption_) return; // what is due waits until he wants it
+    startForLife(FirebaseModule::RequestPermissionAsync());
+    work_.stop();
+    work_ = startForLife(isDue() ? ChangeTopics() : processGetToken());
+}
+
+void NotificationSystem::SetOption(bool useNotification) {
+    if (useNotification == prevOption_) return;
+    prevOption_ = useNotification;
+    NotificationForcedFCMRecovery.set(true);
+    if (useNotification) return begin();
+    curPushToken_.clear();
+    work_.stop();
+    work_ = startForLife(FirebaseModule::DeleteTokenAsync());
+}
+
+void NotificationSystem::ChangeLang(LanguageType language) {
+    if (language == prevLang_) return;
+    prevLang_ = language;
+    NotificationForcedFCMRecovery.set(true);
+    begin();
+}
+
+// With another token the device has left all topics of the old one. Without one, as offline, this stays due.
+Routine NotificationSystem::ChangeTopics() {
+    curPushToken_.clear();
+    co_await FirebaseModule::DeleteTokenAsync();
+    co_await processGetToken();
+    if (curPushToken_.empty()) co_return;
+    co_await FirebaseModule::UnsubscribeAsync(getLangAllTopics());
+    co_await FirebaseModule::SubscribeAsync(getCurTopics());
+    NotificationForcedFCMRecovery.set(false);
+    NotificationFCMRefreshVer.set(refreshVersion);
+}
+
+Routine NotificationSystem::processGetToken() {
+    OnTokenReceived(co_await FirebaseModule::GetTokenAsync());
+}
+
+void NotificationSystem::OnTokenReceived(const std::string& token) {
+    if (token.empty() || !prevOption_) return;
+    curPushToken_ = token;
+    if (NotificationRegFCMState.get()) return;
+    NotificationRegFCMState.set(true);
+    AdModuleMgr::eventOpenPushNotification();
+    AdModuleMgr::eventLinkUninstallCheck_And(token);
+}
+
+} // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "client/store/payment/IAPSystemBase.h"
+
+namespace game {
+
+// A desktop's client takes no money.
+class IAPSystem_Standalone : public IAPSystemBase {
+public:
+    Platform MarketPlatform() const override { return Platform::Standalone; }
+};
+
+} // namespace game

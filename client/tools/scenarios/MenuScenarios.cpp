@@ -1,0 +1,150 @@
+// Walks through the interface by the paths of its buttons. TestScenario_Recorder tells them.
+#include <algorithm>
+
+#include "client/tools/scenarios/TestScenarioBase.h"
+#include "client/ui/buttons/ButtonHandler.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/WidgetWindow.h"
+#include "data/field/FieldData.h"
+#include "engine/objects/Scenes.h"
+
+namespace game {
+
+// Tells of each button that refuses a click, and stops the run at its end.
+class MenuScenario : public TestScenarioBase {
+public:
+    Routine DoTest(std::shared_ptr<Context>, std::shared_ptr<Config>) override {
+        const Refusals refusals(*this);
+        co_await play();
+        Stop(false);
+    }
+
+protected:
+    virtual Routine play() = 0;
+    Routine waitForBattle(BattleType type) {
+        return WaitForBattleStage(20, [type](const FieldData& field) { return field.type == type; });
+    }
+
+private:
+    struct Refusals {
+        explicit Refusals(MenuScenario& scenario)
+            : id(ButtonHandler::OnButtonClick.add([&scenario](SceneObject& button, bool disabled) {
+                  if (disabled) scenario.Log(button.name + " disabled", LogMessageType::Error);
+              })) {}
+        ~Refusals() { ButtonHandler::OnButtonClick.remove(id); }
+        const int id;
+    };
+};
+
+static std::string menu(const char* button) {
+    return std::string("WindowManager/root/MainMenuWindow/") + button;
+}
+
+// Opens all that the menus lead to, a button after the other, and closes it again. It tells which windows it
+// has seen, and why others stay closed. A button that does nothing is an error.
+class TestScenario_Windows : public MenuScenario {
+public:
+    COMPONENT
+
+protected:
+    Routine play() override {
+        co_await openAll(menu("btnGrid/tabMainMenu"), menu("MenuWindow"));
+        co_await openAll(menu("btnGrid/tabBattleMenu"), menu("BattleMenu"));
+    }
+
+private:
+    Routine openAll(std::string tab, std::string buttons) {
+        co_await ClickBtns(false, 0, 0, {tab});
+        std::vector<std::string> names;
+        const SceneObject* const all = Scenes::findPath(buttons);
+        for (const Button* const each : all ? all->allInTree<Button>() : std::vector<Button*>())
+            names.push_back(each->object()->name);
+        std::erase(names, "Btn_BatterySave"); // it darkens the screen
+        for (const std::string& each : names) {
+            if (!Scenes::findPath(buttons)) co_await ClickBtns(false, 0, 0, {tab});
+            co_await open(buttons + "/" + each);
+        }
+        if (Scenes::findPath(buttons)) co_await ClickBtns(false, 0, 0, {tab}); // closed again
+    }
+    Routine open(std::string button) {
+        const auto before = Scenes::all<WidgetWindow>();
+        Toast::SkipToast();
+        co_await ClickBtns(false, 0, 0, {button});
+        Ref<WidgetWindow> opened;
+        for (WidgetWindow* const each : Scenes::all<WidgetWindow>()) {
+            if (!opened && std::ranges::find(before, each) == before.end()) opened = each;
+        }
+        const auto* const toast = Toast::isShown() ? Scenes::find<Toast>() : nullptr;
+        if (opened) {
+            Log(button + " " + opened->type().name);
+        } else if (toast) {
+            Log(button + " " + toast->textUILabel->text, LogMessageType::Warning);
+        } else {
+            Log(button + " leads nowhere", LogMessageType::Error);
+        }
+        co_await CloseWindow(opened, 10);
+    }
+};
+AUTHORED(TestScenario_Windows, TestScenarioBase)
+
+// Climbs the tower for a while, and takes what that has brought.
+class TestScenario_InfTowerDungeon : public MenuScenario {
+public:
+    COMPONENT
+
+protected:
+    Routine play() override {
+        const std::string window = menu("battleWindowPivot/InfTowerWindow/panel/");
+        co_await ClickBtns(false, 0, 3,
+                           {menu("btnGrid/tabBattleMenu"), menu("BattleMenu/Btn_INFINITE"),
+                            window + "stageList/floor1", window + "Btn_Start"});
+        co_await waitForBattle(BattleType::InfTowerDungeon);
+        co_await ClickBtns(true, 60, 20, {menu("heroControlWidget/autoBattle")});
+        co_await ClickBtns(true, 60, 3, {menu("ways/Btn_Exit")});
+        co_await ClickYes();
+        co_await ClickBtns(true, 60, 3, {"WindowManager/root/InfTowerDungeonResult/.../Btn_Return"});
+        co_await waitForBattle(BattleType::Field);
+        co_await ClickBtns(true, 5, 3, {window + "Btn_Close"});
+    }
+};
+AUTHORED(TestScenario_InfTowerDungeon, TestScenarioBase)
+
+class TestScenario_SkillWindow : public MenuScenario {
+public:
+    COMPONENT
+
+protected:
+    Routine play() override {
+        const std::string window = "WindowManager/root/SkillWindow/.../", close = "WindowManager/CloseBtn";
+        co_await ClickBtns(false, 0, 3,
+                           {menu("btnGrid/tabMainMenu"), menu("MenuWindow/Btn_Skill"), window + "Tab_Job",
+                            window + "Item_00", window + "Btn_LevelUp", close, close});
+    }
+};
+AUTHORED(TestScenario_SkillWindow, TestScenarioBase)
+
+// Looks at goods of several kinds. What it taps asks before anything is bought.
+class TestScenario_Store : public MenuScenario {
+public:
+    COMPONENT
+
+protected:
+    Routine play() override {
+        const std::string window = "WindowManager/root/StoreWindow/.../";
+        std::vector<std::string> paths{menu("btnGrid/Btn_Store")};
+        const std::pair<const char*, std::vector<std::string>> tabs[] = {
+            {"Tab_Crystal", {"Item_05", "Item_05", "Item_05"}},
+            {"Tab_Gold", {"Item_03", "Item_03", "Item_03", "Item_03"}},
+            {"Tab_Summon", {"Item_02", "Item_02"}},
+            {"Tab_Costume", {"Item_00", "result_big"}}};
+        for (const auto& [tab, goods] : tabs) {
+            paths.push_back(window + tab);
+            for (const std::string& each : goods) paths.push_back(window + each);
+        }
+        paths.push_back("WindowManager/CloseBtn");
+        co_await ClickBtns(false, 0, 5, paths);
+    }
+};
+AUTHORED(TestScenario_Store, TestScenarioBase)
+
+} // namespace game

@@ -1,0 +1,140 @@
+#include "server/WebServer.h"
+
+#include <arpa/inet.h>
+#include <sys/socket.h>
+
+#include <cerrno>
+#include <system_error>
+
+#include "core/generic/Exception.h"
+#include "core/text/Format.h"
+#include "core/text/NumberText.h"
+#include "core/text/TextUtil.h"
+#include "engine/loop/FrameLoop.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view headEnd = "\r\n\r\n";
+constexpr std::size_t longestHead = 16 * 1024, mostClients = 50;
+constexpr double patience = 10; // seconds for a request and its reply
+
+std::string replyOf(int32_t status, const WebServer::Reply& reply) {
+    return format("HTTP/1.1 {0} -\r\nContent-Type: {1}\r\nContent-Length: {2}\r\nConnection: close\r\n\r\n",
+                  status, reply.type, reply.body.size()) +
+           reply.body;
+}
+
+// All that has come so far.
+WebServer::Request requestOf(std::string_view asked) {
+    const std::size_t length = asked.find(headEnd);
+    WebServer::Request request{.isPost = asked.starts_with("POST "), .head = asked.substr(0, length)};
+    if (length != asked.npos) request.body = asked.substr(length + headEnd.size());
+    const auto words = split(request.head.substr(0, request.head.find('\r')), ' ');
+    if (words.size() > 1) request.path = words[1];
+    return request;
+}
+
+std::size_t bodySize(const WebServer::Request& request) {
+    const std::string_view size = request.header("content-length");
+    return size.empty() ? 0 : parse<uint32_t>(size);
+}
+
+} // namespace
+
+std::string_view WebServer::Request::header(std::string_view name) const {
+    for (const std::string_view line : split(head, '\n')) {
+        const std::size_t colon = line.find(':');
+        if (colon != line.npos && toLower(line.substr(0, colon)) == name) return trim(line.substr(colon + 1));
+    }
+    return {};
+}
+
+WebServer::~WebServer() {
+    FrameLoop::readingInput.remove(frameHandler_);
+}
+
+void WebServer::open(uint16_t port, std::size_t longestBody, Answer answer) {
+    answer_ = std::move(answer);
+    longestRequest_ = longestBody + longestHead;
+    listening_ = FileDescriptor(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
+    const int yes = 1;
+    setsockopt(listening_.get(), SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    const sockaddr_in address{
+        .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    if (bind(listening_.get(), reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0 ||
+        listen(listening_.get(), 5) != 0) {
+        throw std::system_error(errno, std::generic_category(), "The port for web requests");
+    }
+    if (frameHandler_ == 0) frameHandler_ = FrameLoop::readingInput.add([this] { serve(); });
+}
+
+std::string WebServer::address() const {
+    sockaddr_in address{};
+    socklen_t size = sizeof address;
+    getsockname(listening_.get(), reinterpret_cast<sockaddr*>(&address), &size);
+    return format("http://127.0.0.1:{0}", ntohs(address.sin_port));
+}
+
+// --- Once a frame ---
+
+void WebServer::serve() {
+    while (clients_.size() < mostClients) {
+        FileDescriptor socket(accept4(listening_.get(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC));
+        if (socket.get() < 0) break;
+        clients_.push_back(std::make_unique<Client>());
+        clients_.back()->socket = std::move(socket);
+        clients_.back()->since = FrameLoop::realTime();
+    }
+    for (const auto& client : clients_) {
+        read(*client);
+        if (!client->isAnswered) answer(*client);
+        const ssize_t sent = client->reply.empty() ? 0
+                                                   : send(client->socket.get(), client->reply.data(),
+                                                          client->reply.size(), MSG_NOSIGNAL);
+        if (sent > 0) client->reply.erase(0, static_cast<std::size_t>(sent));
+        if (sent < 0 && errno != EAGAIN) client->isOver = true;
+        if (client->isAnswered && client->reply.empty()) client->isOver = true;
+        if (FrameLoop::realTime() > client->since + patience) client->isOver = true;
+    }
+    std::erase_if(clients_, [](const auto& client) { return client->isOver; });
+}
+
+void WebServer::read(Client& client) const {
+    char bytes[16 * 1024];
+    while (client.asked.size() <= longestRequest_) {
+        const ssize_t count = recv(client.socket.get(), bytes, sizeof bytes, 0);
+        if (count < 0) return;
+        if (count == 0) {
+            client.isOver = true;
+            return;
+        }
+        client.asked.append(bytes, static_cast<std::size_t>(count));
+    }
+}
+
+// Throws for one that will never be.
+bool WebServer::isWhole(std::string_view asked) const {
+    const bool hasHead = asked.find(headEnd) != asked.npos;
+    if (!hasHead && asked.size() > longestRequest_) throw FormatException("It does not end");
+    if (!hasHead) return false;
+    const Request request = requestOf(asked);
+    const std::size_t size = bodySize(request);
+    if (size > longestRequest_) throw FormatException("It is too long");
+    return request.body.size() >= size;
+}
+
+// As soon as the whole request is there.
+void WebServer::answer(Client& client) const {
+    try {
+        if (!isWhole(client.asked)) return;
+        Request request = requestOf(client.asked);
+        request.body = request.body.substr(0, bodySize(request));
+        client.reply = replyOf(200, answer_(request));
+    } catch (const std::exception& e) {
+        client.reply = replyOf(400, {"text/plain", e.what()});
+    }
+    client.isAnswered = true;
+}
+
+} // namespace game

@@ -1,0 +1,180 @@
+// What players buy for real money. The platform server hears that they have paid.
+#include "server/subjects/PlatformPurchases.h"
+
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/store/StoreTable.h"
+#include "messages/store/BuyItem.h"
+#include "messages/store/PlatformPurchases.h"
+#include "records/cash/InappPurchaseMgr.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/ServerIndex.h"
+#include "server/accounts/Accounts.h"
+#include "server/subjects/Purchases.h"
+#include "state/rewards/ApplyRewardResult.h"
+#include "state/rewards/StoreRewardInfoCreator.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using Result = BuyItemResultType;
+
+constexpr auto numberOf(ePurchaseProgress progress) {
+    return static_cast<int32_t>(progress);
+}
+
+PurchaseInfoSchema& needPurchase(const Player& player, const Text& payload) {
+    require(player.isPlaying, "signin.expired");
+    PurchaseInfoSchema* const purchase = platformPurchases.of(player).find(payload.get());
+    require(purchase != nullptr, "purchase.notfound");
+    return *purchase;
+}
+
+// The player asks anew for what he has not paid yet: he has not heard of the last one, or gave it up. Its
+// receipt still counts.
+void giveUpUnpaid(const Player& player, std::string_view storeId, std::string_view voidedPayload) {
+    for (const auto& each : platformPurchases.of(player).list()) {
+        const bool isSame = each->storeId.get() == storeId && each->voidedPayload.get() == voidedPayload;
+        if (!isSame || each->GetState() != PurchaseState::WaitingForReceipt) continue;
+        platformPurchases.of(player).find(each->payload.get())->progress =
+            numberOf(ePurchaseProgress::Canceled);
+    }
+}
+
+// What was begun must not be lost: the player pays next.
+template <class Reply>
+void begin(Player& player, PurchaseInfoSchema purchase, Reply& reply) {
+    purchase.gameServerIdx = serverIdx;
+    purchase.userNid = player.account->id;
+    const PurchaseInfoSchema* const begun = platformPurchases.of(player).begin(std::move(purchase));
+    if (!begun) {
+        reply.result = Result::Wait;
+        return;
+    }
+    reply.purchase = std::make_shared<PurchaseInfoSchema>(*begun);
+    player.server.accounts.save();
+}
+
+bool mayBuy(const Player& player, const StoreData& offer) {
+    InappPurchaseMgr underWay;
+    const auto list = platformPurchases.of(player).list();
+    underWay.init({list.begin(), list.end()});
+    return StoreTable::CheckRestrict(offer, *player.team, purchases.of(player), underWay, true,
+                                     TimeUtil::GetCurrentUSec());
+}
+
+void buyItemQuery(Player& player, const BuyItemQuery& request, BuyItemQuery::Result& reply) {
+    const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
+    const bool isForMoney = offer && offer->priceInfo.paymentType == RewardType::Cash;
+    require(isForMoney && offer->IsActivated(TimeUtil::Now()), "store.nooffer");
+    giveUpUnpaid(player, offer->id, {});
+    if (!mayBuy(player, *offer)) {
+        reply.result = Result::Restricted;
+        return;
+    }
+    PurchaseInfoSchema purchase;
+    purchase.storeId = offer->id;
+    purchase.marketType = request.platform;
+    purchase.teamId = player.team->Id();
+    purchase.deviceId = request.deviceId;
+    begin(player, std::move(purchase), reply);
+}
+
+// The client has heard from the platform server that it is paid.
+void buyItemReadyForConfirm(Player& player, const BuyItemReadyForConfirm& request,
+                            BuyItemReadyForConfirm::Result&) {
+    const PurchaseState state = needPurchase(player, request.payload).GetState();
+    require(state == PurchaseState::ReadyForConfirm || state == PurchaseState::Confirmed, "purchase.notpaid");
+}
+
+void buyItemCancel(Player& player, const BuyItemCancel& request, BuyItemCancel::Result&) {
+    PurchaseInfoSchema& purchase = needPurchase(player, request.payload);
+    require(purchase.GetState() == PurchaseState::WaitingForReceipt || purchase.IsCanceled(),
+            "purchase.paid");
+    purchase.progress = numberOf(ePurchaseProgress::Canceled);
+}
+
+void complete(PurchaseInfoSchema& purchase) {
+    purchase.progress = numberOf(ePurchaseProgress::Confirmed);
+    purchase.completeTime = TimeUtil::GetCurrentUSec();
+}
+
+Result roomFor(const TeamInfo& team, const RewardInfo* reward) {
+    switch (team.checkApplyReward(reward, false)) {
+        case ApplyRewardResult::Success:
+            return Result::Ok;
+        case ApplyRewardResult::AlreadyHasContents:
+            return Result::AlreadyHasContents;
+        case ApplyRewardResult::MaxWarehouseSize:
+            return Result::MaxWarehouseSize;
+        default:
+            return Result::MaxInventorySize;
+    }
+}
+
+// The character that has bought it gets the goods, once.
+void buyItemConfirm(Player& player, const BuyItemConfirm& request, BuyItem::Result& reply) {
+    TeamInfo& team = *player.team;
+    PurchaseInfoSchema& purchase = needPurchase(player, request.payload);
+    require(purchase.GetState() == PurchaseState::ReadyForConfirm, "purchase.notpaid");
+    require(purchase.teamId == team.Id() && purchase.voidedPayload.empty(), "purchase.notfound");
+    const StoreData* const offer = Data::StoreTable()->Get(purchase.storeId.get());
+    require(offer != nullptr, "store.nooffer");
+    reply.storeId = purchase.storeId;
+    reply.amount = 1;
+    reply.boughtTime = TimeUtil::GetCurrentUSec();
+    auto reward = StoreRewardInfoCreator::Create(team, *offer, 1, Platform{purchase.marketType});
+    reply.result = roomFor(team, reward.get());
+    if (reply.result != Result::Ok) return;
+    complete(purchase);
+    reply.reward = std::move(reward);
+    StoreTable::UpdateRestrict(*offer, 1, reply.boughtTime, team, purchases.of(player), {}, {});
+    player.reward(reply.reward.get());
+}
+
+// --- What the platform has taken back is bought again ---
+
+void rebuyItemQuery(Player& player, const RebuyItemQuery& request, RebuyItemQuery::Result& reply) {
+    const PurchaseInfoSchema voided = needPurchase(player, request.payload);
+    if (!voided.IsRepurchasable() || voided.storeId != request.storeId) {
+        reply.result = Result::InvalidRepurchasePayload;
+        return;
+    }
+    giveUpUnpaid(player, voided.storeId.get(), voided.payload.get());
+    PurchaseInfoSchema purchase;
+    purchase.storeId = voided.storeId;
+    purchase.marketType = request.platform;
+    purchase.teamId = voided.teamId;
+    purchase.deviceId = request.deviceId;
+    purchase.voidedPayload = voided.payload;
+    begin(player, std::move(purchase), reply);
+}
+
+// He has the goods already.
+void rebuyItemConfirm(Player& player, const RebuyItemConfirm& request, RebuyItemConfirm::Result& reply) {
+    PurchaseInfoSchema& purchase = needPurchase(player, request.payload);
+    PurchaseInfoSchema* const voided = platformPurchases.of(player).find(purchase.voidedPayload.get());
+    const bool isPaid = purchase.GetState() == PurchaseState::ReadyForConfirm;
+    if (!isPaid || !voided || !voided->IsRepurchasable()) {
+        reply.result = Result::InvalidRepurchasePayload;
+        return;
+    }
+    complete(purchase);
+    voided->voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_REPURCHASE);
+}
+
+void jpTradeAgeConfirm(Player& player, const JpTradeAgeConfirm& request, JpTradeAgeConfirm::Result& reply) {
+    const bool isAge = request.ageType >= static_cast<int32_t>(OpenJPPurchaseInfoAgeType::Age15Under) &&
+                       request.ageType <= static_cast<int32_t>(OpenJPPurchaseInfoAgeType::Age20Over);
+    require(isAge, "purchase.noage");
+    player.team->jpTradeInfo.edit().selectAgeType = reply.confirmAgeType = request.ageType;
+}
+
+const Answers payments(buyItemQuery, buyItemReadyForConfirm, buyItemCancel, buyItemConfirm, rebuyItemQuery,
+                       rebuyItemConfirm, jpTradeAgeConfirm);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,92 @@
+// The whole client plays the sample game by itself, from a new account on: testers' scenarios press the
+// buttons of its real windows.
+#include <gmock/gmock.h>
+
+#include "client/battle/view/WorldProxy.h"
+#include "client/net/NetMsgExtension.h"
+#include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemSlotType.h"
+#include "data/parameters/GameParameters.h"
+#include "messages/dungeons/TutorialDungeon.h"
+#include "messages/inventory/ItemCheats.h"
+#include "records/team/items/ItemSchema.h"
+#include "server/accounts/Accounts.h"
+#include "tests/support/DeveloperServer.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/RunScenario.h"
+#include "tests/support/TitleScreen.h"
+#include "tools/Client/Guest.h"
+
+namespace game {
+namespace {
+
+class PlayThrough : public testing::Test {
+protected:
+    const LogCapture log{Logger::levelError};
+    const DeveloperServer developers;
+    TitleScreen title;
+
+    PlayThrough() {
+        title.begin();
+        const auto& guest = *SceneObject::create("guest")->add<Guest>();
+        guest.object()->keepAcrossScenes();
+        EXPECT_TRUE(title.engine.soon([&] { return guest.isPlaying() || !guest.error().empty(); }));
+        EXPECT_EQ(guest.error(), "");
+        guest.object()->destroy();
+        title.engine.until([] { return false; }, 5);
+    }
+    ~PlayThrough() override {
+        TestScenarioBase::Stop(true);
+        title.engine.frames(1);
+    }
+
+    static void wizard(TestScenarioContext& context) {
+        context.raceType = RaceType("DarkWizard");
+        context.testSkipTutorial = true;
+    }
+    static TeamInfo& mine() { return *Session::getTeamInfo(); }
+};
+
+TEST_F(PlayThrough, LeadsFromANewAccountToEachWindowAndIntoTheTower) {
+    EXPECT_EQ(mine().Name(), "Hunter");
+    EXPECT_EQ(runScenario("CreateChr", wizard), noErrors) << "the other one is too young to be deleted";
+    EXPECT_TRUE(title.engine.soon([] { return WorldProxy::heroMonster(); }));
+    EXPECT_EQ(mine().raceType(), RaceType("DarkWizard"));
+    EXPECT_THAT(mine().Name().get(), testing::MatchesRegex("C[0-9]{11}"));
+    EXPECT_EQ(runScenario("GetReady", [](auto& context) { context.testLevel = 30; }), noErrors);
+    EXPECT_EQ(mine().level(), 30);
+    EXPECT_TRUE(mine().inventory.getEquipItem(ItemSlotType::Equip_Body));
+    EXPECT_EQ(runScenario("Windows"), noErrors);
+    EXPECT_EQ(runScenario("InfTowerDungeon"), noErrors);
+    EXPECT_GE(mine().infTower->GetCleared(), 1);
+}
+
+TEST_F(PlayThrough, DeletesWhoeverIsOldEnoughForANewCharacter) {
+    auto& parameters = const_cast<GameParameters&>(Data::LoadedTable<GameParameters>());
+    const auto& characters = title.game.server.accounts.all().begin()->second->teams;
+    const int32_t most = std::exchange(parameters.maxTeamCount, 2);
+    NetMsg::CheatPoint level;
+    level.type = RewardType::Level;
+    level.count = 12;
+    NetMsgExtension::Request(level);
+    EXPECT_TRUE(title.engine.soon([] { return mine().level() == 12; }));
+    // Nobody learns to fight here unless he asks for it.
+    const auto learn = [](TestScenarioContext& context) { context.raceType = RaceType("ShadowArrow"); };
+    beginScenario("CreateChr", learn);
+    EXPECT_TRUE(title.engine.soon([&] { return WorldProxy::heroInfo() && mine().Name() != "Hunter"; }));
+    EXPECT_NE(characters[0]->team.deletedTime, 0u);
+    NetMsgExtension::Request(NetMsg::TutorialDungeon_StartBattle());
+    EXPECT_EQ(endScenario(), noErrors);
+    EXPECT_TRUE(title.engine.soon([] {
+        const WorldProxy* const world = WorldProxy::instance();
+        return world && world->inited() && world->fieldData().type == BattleType::Field;
+    }));
+    EXPECT_EQ(runScenario("CreateChr", wizard),
+              std::vector<std::string>{"There is no place for another character"});
+    EXPECT_EQ(characters.size(), 2u);
+    parameters.maxTeamCount = most;
+}
+
+} // namespace
+} // namespace game
