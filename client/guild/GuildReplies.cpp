@@ -7,6 +7,7 @@
 #include "client/net/stores/DataStore.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildlife/GuildFunds.h"
 #include "records/units/MonsterInfo.h"
 
@@ -47,7 +48,11 @@ void donated(TeamInfo& mine, const GuildDonate& asked, const GuildDonate::Result
     for (const auto& each : asked.mat) mine.inventory.takeMaterial(each->type(), each->num);
 }
 
-const Replies guilds(joined, founded, left, donated);
+void rewarded(TeamInfo&, const ReceiveGuildRaidReward&, const ReceiveGuildRaidReward::Result& reply) {
+    Session::instance()->applyReward(reply.reward.get());
+}
+
+const Replies guilds(joined, founded, left, donated, rewarded);
 
 } // namespace
 } // namespace game

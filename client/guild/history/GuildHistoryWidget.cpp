@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/inventory/boxes/OpenBoxResultWindow.h"
+#include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/modes/DamageRankingWidget.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/HeroPortraitWidget.h"
