@@ -23,22 +23,35 @@ using namespace NetMsg;
 void Castles::sync(ISynchronizer& s) {
     syncRows(s, "castles", all);
     s.syncenum("phase", phase);
+    s.sync("nextBids", nextBids);
 }
 
 // --- The phases ---
+
+static int32_t secondsOfWeek() {
+    const auto [seconds, day] = TimeUtil::getSecsOfDay();
+    return static_cast<int32_t>(day) * 86400 + seconds;
+}
 
 Siege::Now Siege::now() {
     constexpr int32_t week = 7 * 86400;
     const auto& phases = Data::LoadedTable<GameParameters>().castleBattle.phasesOfWeek;
     const uint32_t present = TimeUtil::GetCurrentUSec();
-    if (phases.empty()) return {CastlePhase::Bid, present + week};
-    const auto [seconds, day] = TimeUtil::getSecsOfDay();
-    const int32_t since = static_cast<int32_t>(day) * 86400 + seconds;
-    const auto next = std::ranges::find_if(
-        phases, [&](const CastleBattlePhase& each) { return each.GetSecsOfWeek() > since; });
-    const CastleBattlePhase& running = next == phases.begin() ? phases.back() : *std::prev(next);
-    const int32_t end = next == phases.end() ? phases.front().GetSecsOfWeek() + week : next->GetSecsOfWeek();
-    return {running.phase, present + static_cast<uint32_t>(end - since)};
+    if (phases.empty()) return {CastlePhase::Bid, present + week, present + week};
+    const auto secondsTo = [since = secondsOfWeek()](const CastleBattlePhase& each) {
+        const int32_t seconds = each.GetSecsOfWeek() - since;
+        return static_cast<uint32_t>(seconds > 0 ? seconds : seconds + week);
+    };
+    const auto next = std::ranges::min_element(phases, {}, secondsTo);
+    Now now;
+    now.phase = next == phases.begin() ? phases.back().phase : std::prev(next)->phase;
+    now.ends = present + secondsTo(*next);
+    uint32_t toBids = week;
+    for (const CastleBattlePhase& each : phases) {
+        if (each.phase == CastlePhase::Bid) toBids = std::min(toBids, secondsTo(each));
+    }
+    now.nextBids = present + toBids;
+    return now;
 }
 
 // --- Castles and guilds ---
@@ -47,6 +60,11 @@ static std::shared_ptr<Guild> ownerOf(GameServer& server, const std::string& cas
     const auto& all = guilds.of(server).all;
     const auto found = std::ranges::find_if(all, [&](const auto& each) { return each->castleOwned == castleId; });
     return found == all.end() ? nullptr : *found;
+}
+
+// Those of the sample game always bid.
+static std::vector<CastleBattleBid> firstBids() {
+    return {{2, 800}, {1, 600}};
 }
 
 Castle& Siege::need(GameServer& server, const std::string& castleId) {
@@ -58,6 +76,7 @@ Castle& Siege::need(GameServer& server, const std::string& castleId) {
         all.push_back(std::make_shared<Castle>());
         found = std::prev(all.end());
         (*found)->castleId = castleId;
+        (*found)->bids = firstBids();
     }
     Castle& castle = **found;
     const auto isGone = [&](const CastleBattleBid& bid) { return !guilds.of(server).find(bid.guildId); };
@@ -164,18 +183,20 @@ void share(GameServer& server) {
                               static_cast<int32_t>(RewardType::Crystal), share);
             GuildLife::tellFunds(server, *guild);
         }
-        castle->bids.clear();
+        castle->bids = firstBids();
     }
 }
 
-void begin(GameServer& server) {
-    CastlePhase& phase = castles.of(server).phase;
-    const CastlePhase now = Siege::now().phase;
-    if (std::exchange(phase, now) == now) return;
-    if (now == CastlePhase::Bid) share(server);
-    Siege::tell(server);
+// Once for each time of bids, even where the clock was put back.
+void follow(GameServer& server) {
+    Castles& all = castles.of(server);
+    const Siege::Now now = Siege::now();
+    const bool isNew = all.nextBids != 0 && TimeUtil::GetCurrentUSec() >= all.nextBids;
+    if (isNew) share(server);
+    if (isNew || all.nextBids == 0) all.nextBids = now.nextBids;
+    if (std::exchange(all.phase, now.phase) != now.phase) Siege::tell(server);
 }
-const Chore phases(begin);
+const Chore phases(follow);
 
 } // namespace
 } // namespace game

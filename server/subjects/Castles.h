@@ -26,6 +26,7 @@ public:
 struct Castles {
     std::vector<std::shared_ptr<Castle>> all;
     CastlePhase phase = CastlePhase::Bid; // that has begun last
+    uint32_t nextBids = 0;                // USec, when all begins anew; 0 before the first time
 
     void sync(ISynchronizer& s);
 };
@@ -36,7 +37,7 @@ namespace Siege {
 
 struct Now {
     CastlePhase phase;
-    uint32_t ends; // USec
+    uint32_t ends, nextBids; // USec
 };
 Now now(); // by the rules of the tables; without any it is always time to bid
 

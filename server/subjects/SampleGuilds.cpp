@@ -82,6 +82,7 @@ std::shared_ptr<Guild> create(std::size_t index) {
         }
         guild->members.push_back(std::make_shared<GuildJoinStateSchema>(info, info.masterId + i, rankOf(i)));
     }
+    if (guild->Name() == "Dawnbringers") guild->castleOwned = "OldCastle";
     return guild;
 }
 

@@ -7,6 +7,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/HeroPortraitWidget.h"
 #include "client/widgets/texts/MonsterDescTool.h"
+#include "data/field/FieldTable.h"
 #include "data/field/kinds/GuildFieldData.h"
 #include "messages/guild/Guilds.h"
 #include "messages/guildbattles/GuildRaids.h"

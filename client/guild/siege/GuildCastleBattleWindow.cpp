@@ -140,7 +140,7 @@ void GuildCastleBattleWindow::showNothing() {
 
 void GuildCastleBattleWindow::showPhase(const Present& now) {
     phase->setText(CastleDescTool::buildPhase(now.phase));
-    UITimeUpdater::SetRemainTime(remainTime, now.store.castleBattlePhaseEndSec);
+    UITimeUpdater::SetRemainTime(remainTime, now.store.castleBattlePhaseEndSec, true, false);
     const bool isOver = now.phase == Phase::Result;
     bidding->setActive(now.phase == Phase::Bid || (isOver && !now.hasOwner));
     not_bidding->setActive(now.phase == Phase::Prepare || now.phase == Phase::Battle);
@@ -230,7 +230,7 @@ bool GuildCastleBattleWindow::isLocked() const {
 }
 
 void GuildCastleBattleWindow::OnBid() {
-    if (!isLocked()) WindowManager::open<GuildCastleBidWindow>(false, selected_->id);
+    if (!isLocked()) WindowManager::open<GuildCastleBidWindow>(false, selected_->GetId());
 }
 
 void GuildCastleBattleWindow::OnEnter() {
@@ -239,7 +239,7 @@ void GuildCastleBattleWindow::OnEnter() {
     request.castleId = selected_->id;
     ask(
         this, request,
-        [](const CastleBattle_Enter::Result&) { WindowManager::close(); },
+        [](const CastleBattle_Enter::Result&) { GuildWindow::instance()->Close(); },
         [](const ReqError&) { Toast::ShowMsg(Toast::Key("guilcastlebattle.fail")); });
 }
 
