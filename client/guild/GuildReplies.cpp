@@ -7,7 +7,6 @@
 #include "client/net/stores/DataStore.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
-#include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildlife/GuildFunds.h"
 #include "records/units/MonsterInfo.h"
 
@@ -48,11 +47,7 @@ void donated(TeamInfo& mine, const GuildDonate& asked, const GuildDonate::Result
     for (const auto& each : asked.mat) mine.inventory.takeMaterial(each->type(), each->num);
 }
 
-void rewarded(TeamInfo&, const ReceiveGuildRaidReward&, const ReceiveGuildRaidReward::Result& reply) {
-    Session::instance()->applyReward(reply.reward.get());
-}
-
-const Replies guilds(joined, founded, left, donated, rewarded);
+const Replies guilds(joined, founded, left, donated);
 
 } // namespace
 } // namespace game

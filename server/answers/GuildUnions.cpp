@@ -148,8 +148,7 @@ void endRequests(Player& player, const Request& request, Reply& reply, uint64_t 
     constexpr std::size_t most = 100;
     require(!request.unionUids.empty() && request.unionUids.size() <= most, "guildunion.gone");
     std::vector<std::shared_ptr<Union>> ended;
-    for (const uint64_t unionUid : request.unionUids)
-        ended.push_back(needRequest(player, unionUid, side));
+    for (const uint64_t unionUid : request.unionUids) ended.push_back(needRequest(player, unionUid, side));
     reply.guildId = (*ended[0]).*side;
     reply.unionUids = request.unionUids;
     for (const auto& each : ended) {

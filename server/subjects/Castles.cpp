@@ -58,7 +58,8 @@ Siege::Now Siege::now() {
 
 static std::shared_ptr<Guild> ownerOf(GameServer& server, const std::string& castleId) {
     const auto& all = guilds.of(server).all;
-    const auto found = std::ranges::find_if(all, [&](const auto& each) { return each->castleOwned == castleId; });
+    const auto found =
+        std::ranges::find_if(all, [&](const auto& each) { return each->castleOwned == castleId; });
     return found == all.end() ? nullptr : *found;
 }
 
@@ -99,8 +100,7 @@ std::vector<std::shared_ptr<Guild>> Siege::guildsOf(GameServer& server, const st
 void Siege::take(GameServer& server, const std::string& castleId, uint64_t guildId) {
     const auto before = ownerOf(server, castleId), winner = guilds.of(server).find(guildId);
     if (!winner) return;
-    if (before == winner)
-        return GuildLife::report(server, *winner, GuildNewsType::CastleKeep, 0, castleId);
+    if (before == winner) return GuildLife::report(server, *winner, GuildNewsType::CastleKeep, 0, castleId);
     if (before) {
         before->castleOwned = {};
         GuildLife::report(server, *before, GuildNewsType::CastleLost, 0, castleId);

@@ -18,6 +18,7 @@
 #include "client/guild/marks/GuildMarkChangeWidget.h"
 #include "client/guild/siege/GuildCastleBattleWindow.h"
 #include "client/guild/siege/GuildCastleBidWindow.h"
+#include "client/guild/siege/GuildCastleRewardWindow.h"
 #include "client/guild/unions/GuildUnionControls.h"
 #include "client/guild/unions/GuildUnionWindow.h"
 #include "client/guild/window/GuildInfoWindow.h"
@@ -29,8 +30,10 @@
 #include "core/time/TimeUtil.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
-#include "records/guild/GuildDonateHistory.h"
+#include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildbattles/GuildUnions.h"
+#include "records/guild/GuildDonateHistory.h"
+#include "server/GameServer.h"
 #include "server/subjects/Castles.h"
 #include "server/subjects/GuildUnions.h"
 #include "server/subjects/Guilds.h"
@@ -171,11 +174,20 @@ TEST(Guilds, GiveAllyAndBid) {
         raid->remainHp = hp;
         raid->created = TimeUtil::GetCurrentUSec() - static_cast<uint32_t>(90'000 * raid->Id);
         owls.raids.push_back(raid);
-        const auto part =
-            std::make_shared<GuildRaidParticipant>(play.player.team->Id(), "", raid->Id);
+        const auto part = std::make_shared<GuildRaidParticipant>(play.player.team->Id(), "", raid->Id);
         part->rewardCount = hp > 0 ? 0 : 2;
         owls.AddParticipant(part);
     }
+    play.game.server.wire.answer<NetMsg::GetGuildRaidDetail>([&](const NetMsg::GetGuildRaidDetail& ask) {
+        auto reply = std::make_shared<NetMsg::GetGuildRaidDetail::Result>(&ask);
+        float damage = 480'000;
+        for (const uint64_t teamId : {play.player.team->Id(), uint64_t{301}, uint64_t{305}, uint64_t{303}}) {
+            const auto part = std::make_shared<GuildRaidParticipant>(teamId, "", ask.raidId);
+            part->dmg = damage /= 2;
+            reply->participatns.edit().push_back(part);
+        }
+        return reply;
+    });
 
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
@@ -204,6 +216,9 @@ TEST(Guilds, GiveAllyAndBid) {
     click(gifts.Btn_Close);
     click(home.Btn_History);
     look("guild-history");
+    click(Scenes::find<GuildHistoryWidget>()->grid->getFirst()->get<GuildHistoryItem>()->Btn_Detail);
+    look("guild-raid-ranking");
+    click(Scenes::find<GuildHistoryWidget>()->Btn_CloseList);
     click(Scenes::find<GuildHistoryWidget>()->Btn_Close);
     click(guildWindow.info->Tab_Store);
     look("guild-store");
@@ -237,7 +252,7 @@ TEST(Guilds, GiveAllyAndBid) {
     click(bid.Btn_Confirm);
     click(siege.Btn_PreviewReward);
     look("siege-rewards");
-    click(siege.objCloseReward);
+    click(Scenes::find<GuildCastleRewardWindow>()->Btn_Close);
     SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerHour);
     play.client.frames(5);
     look("siege-battle");

@@ -16,7 +16,8 @@ AUTHORED(GuildDonateWidget, ModalWindow, rows<ItemIconWidget>(inventory), rows<I
 
 void GuildDonateWidget::onCreate() {
     onClick(Btn_Reset, [this] { OnReset(); });
-    onClick(Btn_Confirm, [this] { OnConfirm(); }, "donation");
+    onClick(
+        Btn_Confirm, [this] { OnConfirm(); }, "donation");
     onClick(Btn_Close, [this] { Close(); });
 }
 void GuildDonateWidget::Show(bool show) {
@@ -63,11 +64,11 @@ void GuildDonateWidget::OnReset() {
 void GuildDonateWidget::DoInvalidate() {
     refreshList();
     const auto show = [](SmartGrid& grid, const Stacks& stacks, std::function<void(ItemIconWidget&)> tapped) {
-        grid.SetData<ItemIconWidget>(
-            stacks, [=](const std::shared_ptr<MaterialSchema>& stack, ItemIconWidget& icon) {
-                icon.Set(stack, -1, true);
-                icon.callback = tapped;
-            });
+        grid.SetData<ItemIconWidget>(stacks,
+                                     [=](const std::shared_ptr<MaterialSchema>& stack, ItemIconWidget& icon) {
+                                         icon.Set(stack, -1, true);
+                                         icon.callback = tapped;
+                                     });
     };
     show(*inventory, materials_, [this](ItemIconWidget& tapped) { choose(tapped.material()); });
     show(*selected, donating_, [this](ItemIconWidget& tapped) { removeDonating(tapped.material()->type()); });

@@ -44,8 +44,8 @@ bool GuildHistoryWidget::Close() {
 void GuildHistoryWidget::Set(const List<std::shared_ptr<GuildHistoryInfo>>& histories) {
     std::vector<std::shared_ptr<GuildHistoryInfo>> entries(histories.begin(), histories.end());
     std::erase(entries, nullptr);
-    grid->SetData<GuildHistoryItem>(
-        entries, [](const std::shared_ptr<GuildHistoryInfo>& entry, GuildHistoryItem& row) { row.Set(entry); });
+    grid->SetData<GuildHistoryItem>(entries, [](const std::shared_ptr<GuildHistoryInfo>& entry,
+                                                GuildHistoryItem& row) { row.Set(entry); });
 }
 
 void GuildHistoryWidget::showParticipants(uint64_t raidId) {

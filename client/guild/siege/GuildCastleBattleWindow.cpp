@@ -6,6 +6,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/guild/siege/GuildCastleBidWindow.h"
 #include "client/guild/siege/GuildCastleItems.h"
+#include "client/guild/siege/GuildCastleRewardWindow.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/ui/windows/Window.h"
@@ -27,22 +28,23 @@ AUTHORED(GuildCastleBattleWindow, GuildPage, castleGrid, phase, remainTime, bidd
          within(victory, ownerGuildNameAndmVictoryMsg), battleCount, biddingCount, biddingRank, totalCrystal,
          enterWaitInfo, enterCountDown, Btn_Bid, Btn_Enter, Btn_CancelEnter, Btn_OwnerStore,
          Btn_PreviewReward, ownerPositionParticipantItem, rows<GuildCastleParticipantItem>(bidGrid),
-         tabMyGuildOnly,
-         within(objRewardList, objCloseReward, rewardCastleName, rows<GuildCastleRewardItem>(rewardGrid)))
-AUTHORED(GuildCastleRewardItem, Component, rank, crystals)
+         tabMyGuildOnly)
 
 void GuildCastleBattleWindow::onCreate() {
-    onClick(Btn_Bid, [this] { OnBid(); }, "castle_bidding");
-    onClick(Btn_Enter, [this] { OnEnter(); }, "castle_join");
-    onClick(Btn_CancelEnter, [this] { OnCancel(); }, "castle_join");
+    onClick(
+        Btn_Bid, [this] { OnBid(); }, "castle_bidding");
+    onClick(
+        Btn_Enter, [this] { OnEnter(); }, "castle_join");
+    onClick(
+        Btn_CancelEnter, [this] { OnCancel(); }, "castle_join");
     onClick(Btn_OwnerStore, [this] { OnOwnerStore(); });
-    onClick(Btn_PreviewReward, [this] { OnPreviewReward(); });
-    onClick(objCloseReward, [this] { objRewardList->setActive(false); });
+    onClick(Btn_PreviewReward, [this] {
+        if (selected_) WindowManager::open<GuildCastleRewardWindow>(false, selected_->GetId());
+    });
     tabMyGuildOnly->callback = [this](TabMenu& tab) {
         TabMenu::Toggle(tab);
         Invalidate();
     };
-    objRewardList->setActive(false);
 }
 
 // --- While it is shown the server tells of each change ---
@@ -61,13 +63,7 @@ void GuildCastleBattleWindow::onEnable() {
 }
 void GuildCastleBattleWindow::onDisable() {
     subscribe(false);
-    objRewardList->setActive(false);
     GuildPage::onDisable();
-}
-bool GuildCastleBattleWindow::Close() {
-    if (!objRewardList->activeSelf()) return GuildPage::Close();
-    objRewardList->setActive(false);
-    return false;
 }
 
 std::string GuildCastleBattleWindow::Build(const std::string& key) {
@@ -89,7 +85,9 @@ struct GuildCastleBattleWindow::Present {
     bool isOwner = hasOwner && castle.ownerGuild->id == guildId;
 
     int32_t placeOf(uint64_t guild) const {
-        const auto isIts = [&](const auto& bid) { return bid && bid->guildInfo && bid->guildInfo->id == guild; };
+        const auto isIts = [&](const auto& bid) {
+            return bid && bid->guildInfo && bid->guildInfo->id == guild;
+        };
         const auto found = guild != 0 ? std::ranges::find_if(bids, isIts) : bids.end();
         return found == bids.end() ? -1 : static_cast<int32_t>(found - bids.begin());
     }
@@ -114,14 +112,13 @@ void GuildCastleBattleWindow::showCastles() {
         if (lock != ContentLocks::LockType::Disable) castles.push_back(each.get());
     }
     if (!selected_ && !castles.empty()) selected_ = castles[0];
-    castleGrid->SetData<GuildCastleWidget>(castles, [this](const CastleBattleData* each,
-                                                           GuildCastleWidget& tile) {
-        tile.setInfo(*each, each == selected_, [this, each] {
-            selected_ = each;
-            objRewardList->setActive(false);
-            Invalidate();
-        });
-    });
+    castleGrid->SetData<GuildCastleWidget>(castles,
+                                           [this](const CastleBattleData* each, GuildCastleWidget& tile) {
+                                               tile.setInfo(*each, each == selected_, [this, each] {
+                                                   selected_ = each;
+                                                                                          Invalidate();
+                                               });
+                                           });
 }
 
 // Before the server has told anything.
@@ -193,10 +190,10 @@ void GuildCastleBattleWindow::showBids(const Present& now) {
     }
     if (bids && !tabMyGuildOnly->selected())
         lines.resize(std::max<std::size_t>(lines.size(), CastleInfo::MaxBidCount()));
-    bidGrid->SetData<GuildCastleParticipantItem>(
-        lines, [bids](const Line& line, GuildCastleParticipantItem& row) {
-            row.Set(line.bid.get(), line.place, bids, false);
-        });
+    bidGrid->SetData<GuildCastleParticipantItem>(lines,
+                                                 [bids](const Line& line, GuildCastleParticipantItem& row) {
+                                                     row.Set(line.bid.get(), line.place, bids, false);
+                                                 });
 }
 
 // --- What the player can do ---
@@ -238,8 +235,7 @@ void GuildCastleBattleWindow::OnEnter() {
     CastleBattle_Enter request;
     request.castleId = selected_->id;
     ask(
-        this, request,
-        [](const CastleBattle_Enter::Result&) { GuildWindow::instance()->Close(); },
+        this, request, [](const CastleBattle_Enter::Result&) { GuildWindow::instance()->Close(); },
         [](const ReqError&) { Toast::ShowMsg(Toast::Key("guilcastlebattle.fail")); });
 }
 
@@ -253,23 +249,6 @@ void GuildCastleBattleWindow::OnCancel() {
 
 void GuildCastleBattleWindow::OnOwnerStore() {
     if (auto* const host = getParent<GuildInfoWindow>()) host->selectTab(host->Tab_CastleStore);
-}
-
-void GuildCastleBattleWindow::OnPreviewReward() {
-    if (!selected_ || objRewardList->activeSelf()) return;
-    objRewardList->setActive(true);
-    rewardCastleName->setText(FieldDescTool::buildFieldName(selected_->id));
-    struct Line {
-        int32_t rank;
-        int64_t crystals;
-    };
-    std::vector<Line> lines;
-    for (const int64_t crystals : DataStore::instance().castleBattleCrystalToBeAcquired)
-        lines.push_back({static_cast<int32_t>(lines.size()) + 1, crystals});
-    rewardGrid->SetData<GuildCastleRewardItem>(lines, [](const Line& line, GuildCastleRewardItem& row) {
-        row.rank->setText(textOf("formatstr", "rank", {line.rank}));
-        GUIHelper::setLong(row.crystals, line.crystals, true);
-    });
 }
 
 } // namespace game

@@ -27,15 +27,11 @@ public:
     Ref<GuildCastleParticipantItem> ownerPositionParticipantItem; // the owner, or else the best bidder
     Ref<SmartGrid> bidGrid;                                       // the others
     Ref<TabMenu> tabMyGuildOnly;
-    Ref<SceneObject> objRewardList, objCloseReward;
-    Ref<Label> rewardCastleName;
-    Ref<SmartGrid> rewardGrid; // of GuildCastleRewardItem
 
     std::string Build(const std::string& key) override;
     void OnCastleBattle_StartNotify() override { Invalidate(); }
     void OnCastleBattle_Enter() override { Invalidate(); }
 
-    bool Close() override; // the list of rewards first
     void DoInvalidate() override;
     void onCreate() override;
     void onEnable() override;
@@ -60,17 +56,9 @@ private:
     void OnEnter();
     void OnCancel();
     void OnOwnerStore();
-    void OnPreviewReward();
 
     const CastleBattleData* selected_ = nullptr; // null before the first, and where all are closed
     int32_t prevEnterCountDownSec_ = -1;
-};
-
-// A line of that list.
-class GuildCastleRewardItem : public Component {
-public:
-    Ref<Label> rank, crystals;
-    COMPONENT
 };
 
 } // namespace game

@@ -16,7 +16,8 @@ static int32_t minCost() {
 }
 
 void GuildCastleBidWindow::onCreate() {
-    onClick(Btn_Confirm, [this] { OnConfirm(); }, "castle_bidding");
+    onClick(
+        Btn_Confirm, [this] { OnConfirm(); }, "castle_bidding");
     onClick(Btn_Close, [this] { Close(); });
     countSlider->onValueChanged = [this](int64_t) { Invalidate(); };
 }

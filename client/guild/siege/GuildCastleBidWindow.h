@@ -8,7 +8,8 @@
 
 namespace game {
 
-// How much the player's guild bids for a castle. It gets the castle's id. What it has bid there already counts.
+// How much the player's guild bids for a castle. It gets the castle's id. What it has bid there already
+// counts.
 class GuildCastleBidWindow : public ModalWindow {
 public:
     Ref<Label> own; // what the guild can pay

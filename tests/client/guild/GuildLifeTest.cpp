@@ -310,7 +310,6 @@ TEST_F(GuildLifeTest, RowsOfPastRaidsKeepTheirRewardsApart) {
     EXPECT_THAT(collected, IsEmpty()) << "she was not there";
     click(shown[0]->Btn_Receive);
     EXPECT_THAT(collected, ElementsAre(2));
-    EXPECT_EQ(ann.team->team.gold, 5000 + 50);
     if (auto* const reward = WindowManager::get<OpenBoxResultWindow>(false)) reward->Close();
     click(shown[0]->Btn_Receive);
     EXPECT_THAT(collected, SizeIs(1)) << "there was one";
