@@ -51,7 +51,7 @@ void bid(Player& player, const CastleBattleBid_Request& request, CastleBattleBid
     const int32_t least =
         std::max(castle.GetMinBidPrice(), Data::LoadedTable<GameParameters>().castleBattle.bidMinCost);
     const CastleBattleBid* const before = castle.Find(guild.Id());
-    require(request.bid >= (before ? std::min(least, before->bid + 1) : least), "castle.lowbid");
+    require(request.bid >= least, "castle.lowbid");
     require(std::ranges::count(castle.bids, request.bid, &CastleBattleBid::bid) == 0, "castle.samebid");
     const int64_t funds = int64_t{guild.info.skylight} + (before ? before->bid : 0);
     require(request.bid <= funds, "castle.poor");

@@ -12,6 +12,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/CastleDescTool.h"
 #include "client/widgets/texts/FieldDescTool.h"
+#include "core/time/GameTime.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/CastleBattleData.h"
 #include "data/parameters/GameParameters.h"
@@ -167,8 +168,8 @@ void GuildCastleBattleWindow::showQueue(const Present& now) {
 void GuildCastleBattleWindow::onFrame() {
     GuildPage::onFrame();
     if (!enterCountDown->object()->activeSelf()) return;
-    const int64_t start = DataStore::instance().getCastleBattleStartTime();
-    const auto seconds = static_cast<int32_t>(std::max(TimeUtil::GetRemainSeconds(start), 0.0f));
+    const int64_t left = DataStore::instance().getCastleBattleStartTime() - GameTime::GetGameTick();
+    const auto seconds = static_cast<int32_t>(std::max<int64_t>(left, 0) / GameTime::TicksPerSec);
     if (std::exchange(prevEnterCountDownSec_, seconds) != seconds)
         GUIHelper::setFormat(enterCountDown, seconds);
 }

@@ -236,6 +236,11 @@ TEST_F(GuildLifeTest, LeadersAnswerRequests) {
         if (std::exchange(refuses, false)) return refusal(&ask, "guild.notfound");
         auto reply = std::make_shared<GuildUnionReuqestInfo::Result>(&ask);
         for (const uint64_t id : ask.guildIds) {
+            if (asked == 2) { // the records of both are absent
+                reply->guilds.edit().push_back(nullptr);
+                reply->guildsMemberCounts.edit().push_back(0);
+                continue;
+            }
             reply->guilds.edit().push_back(
                 std::make_shared<GuildSchema>(guilds.of(game.server).find(id)->info));
             reply->guildsMemberCounts.edit().push_back(1);
@@ -248,9 +253,11 @@ TEST_F(GuildLifeTest, LeadersAnswerRequests) {
     const auto requests = [&] { return rows<GuildUnionItemWidget>(*page.unions->grid); };
     EXPECT_THAT(requests(), IsEmpty()) << "refused";
     click(page.Tab_Union);
+    EXPECT_THAT(requests(), IsEmpty()) << "nothing was told of them";
+    click(page.Tab_Union);
     ASSERT_THAT(requests(), SizeIs(2));
     click(page.Tab_Union);
-    EXPECT_EQ(asked, 2) << "they are known";
+    EXPECT_EQ(asked, 3) << "they are known";
 
     page.unions->sortMethod->setLoudly(static_cast<int32_t>(GuildUnionWidget::SortType::Receive));
     client.frames(2);
@@ -314,9 +321,16 @@ TEST_F(GuildLifeTest, RowsOfPastRaidsKeepTheirRewardsApart) {
     click(shown[0]->Btn_Receive);
     EXPECT_THAT(collected, SizeIs(1)) << "there was one";
 
-    const auto nothing = std::make_shared<GuildHistoryInfo>(); // of another kind
-    shown[0]->Set(nothing);
-    EXPECT_FALSE(shown[0]->raid->active());
+    game.server.wire.answer<GetGuildHistory>([](const GetGuildHistory& ask) {
+        auto reply = std::make_shared<GetGuildHistory::Result>(&ask);
+        reply->histories.edit() = {nullptr, std::make_shared<GuildHistoryInfo>()}; // of another kind
+        return reply;
+    });
+    history.Close();
+    click(window.info->page<GuildBasicWidget>()->Btn_History);
+    shown = rows<GuildHistoryItem>(*history.grid);
+    ASSERT_THAT(shown, SizeIs(1));
+    EXPECT_FALSE(shown[0]->raid->active()) << "it has shown a raid before";
 }
 
 } // namespace

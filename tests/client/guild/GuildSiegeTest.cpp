@@ -132,6 +132,9 @@ TEST_F(GuildSiege, OnlyThoseWithAPlaceWaitForTheBattle) {
     play.client.frames(5);
     click(page.Btn_Enter);
     open();
+    EXPECT_EQ(page.enterWaitInfo->text, "You are number 1 in the queue");
+    play.client.frames(7 * 30);
+    EXPECT_EQ(page.enterCountDown->text, "You leave in 6 seconds");
     click(page.Btn_CancelEnter);
     EXPECT_TRUE(DataStore::instance().isAbleEnterCastleBattle());
     play.client.frames(20 * 30);
