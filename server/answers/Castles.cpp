@@ -112,10 +112,9 @@ void forAll(GameServer& server, const Queued& queued, Action action) {
 
 // Guilds meet there, whatever parties they are in. Who lies dead just then has to come again.
 void goThere(Player& player, const std::string& castleId) {
-    constexpr uint64_t room = 1;
     const Monster* const unit = player.unit();
     if (!player.inOpenField() || (unit && unit->IsDead())) return Siege::tellState(player);
-    player.goTo(castleId, {}, room);
+    player.goTo(castleId, {}, Siege::room);
     player.pushWaiting();
 }
 

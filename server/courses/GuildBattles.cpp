@@ -82,6 +82,7 @@ public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         server_ = &players.front()->server;
         param_->castleId = players.front()->fieldId;
+        isSiege_ = players.front()->room == Siege::room;
         param_->guilds = besiegers(players);
         setTimes(announced_);
         return param_;
@@ -139,16 +140,12 @@ public:
 private:
     using State = CastleBattleTowerState::State;
 
-    // Those who have a place there. Whoever comes without one only tries it out.
-    std::vector<std::shared_ptr<GuildSimpleInfo>> besiegers(const std::vector<Player*>& players) {
-        const auto fighting = Siege::guildsOf(*server_, *param_->castleId);
-        isSiege_ = std::ranges::all_of(players, [&](const Player* player) {
-            const auto guild = game::guilds.of(*server_).of(player->team->Id());
-            return std::ranges::count(fighting, guild) > 0;
-        });
+    // Those who have a place there.
+    std::vector<std::shared_ptr<GuildSimpleInfo>> besiegers(const std::vector<Player*>& players) const {
         if (!isSiege_) return guildsOf(players);
         std::vector<std::shared_ptr<GuildSimpleInfo>> made;
-        for (const auto& guild : fighting) made.push_back(guild->GetSimpleInfo());
+        for (const auto& guild : Siege::guildsOf(*server_, *param_->castleId))
+            made.push_back(guild->GetSimpleInfo());
         return made;
     }
     int32_t scoreOf(int32_t side) const {

@@ -35,6 +35,8 @@ inline const SharedState<Castles> castles("castles");
 // How castles are fought for: guilds bid, and those who have found a place meet there in the evening.
 namespace Siege {
 
+constexpr uint64_t room = 1; // where all meet: a battle in any other one decides nothing
+
 struct Now {
     CastlePhase phase;
     uint32_t ends, nextBids; // USec

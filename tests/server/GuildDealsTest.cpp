@@ -112,10 +112,15 @@ TEST_F(GuildDeals, BidWhatTheGuildHas) {
     };
     EXPECT_EQ(cid.refused(bid(700)), "guild.noright");
     EXPECT_EQ(bob.refused(bid(700)), "castle.poor");
-    const std::pair<CastleBattleBid_Request, const char*> cases[] = {
-        {bid(700, "Village"), "field.notfound"}, {bid(499), "castle.lowbid"}, {bid(-5), "castle.lowbid"},
-        {bid(800), "castle.samebid"},            {bid(1501), "castle.poor"},  {bid(1000), ""},
-        {bid(1000), "castle.samebid"},           {bid(1501), "castle.poor"},  {bid(1500), ""}};
+    const std::pair<CastleBattleBid_Request, const char*> cases[] = {{bid(700, "Village"), "field.notfound"},
+                                                                     {bid(499), "castle.lowbid"},
+                                                                     {bid(-5), "castle.lowbid"},
+                                                                     {bid(800), "castle.samebid"},
+                                                                     {bid(1501), "castle.poor"},
+                                                                     {bid(1000), ""},
+                                                                     {bid(1000), "castle.samebid"},
+                                                                     {bid(1501), "castle.poor"},
+                                                                     {bid(1500), ""}};
     for (const auto& [request, why] : cases) EXPECT_EQ(ann.refused(request), why) << request.bid;
     EXPECT_EQ(owls().info.skylight, 0);
     Siege::take(game.server, "OldCastle", owls().Id());

@@ -117,7 +117,7 @@ void GuildCastleBattleWindow::showCastles() {
                                            [this](const CastleBattleData* each, GuildCastleWidget& tile) {
                                                tile.setInfo(*each, each == selected_, [this, each] {
                                                    selected_ = each;
-                                                                                          Invalidate();
+                                                   Invalidate();
                                                });
                                            });
 }
@@ -154,7 +154,9 @@ void GuildCastleBattleWindow::showNumbers(const Present& now) {
     const bool hasRank = now.own >= 0 && !now.isOwner;
     biddingRank->setText(hasRank ? toText(now.own + (now.hasOwner ? 0 : 1)) : "-");
     const auto& crystals = now.store.castleBattleCrystalToBeAcquired;
-    GUIHelper::setLong(totalCrystal, std::accumulate(crystals.begin(), crystals.end(), int64_t{}), true);
+    const int64_t sum = std::accumulate(crystals.begin(), crystals.end(), int64_t{});
+    totalCrystal->setText(crystals.empty() ? textOf("GuildWindow", "tax.calculating")
+                                           : GUIHelper::buildLong(sum, true));
 }
 
 void GuildCastleBattleWindow::showQueue(const Present& now) {
