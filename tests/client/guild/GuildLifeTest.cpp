@@ -61,6 +61,9 @@ protected:
     TestGame game;
     TestPlayer bob{game, "Bob", "Crusader", 9}, ann{game, "Ann", "Crusader", 9};
 
+    const int32_t& answerLate(int32_t troubles); // gives how often it was asked
+    int32_t asked_ = 0;
+
     Guild& owls() const { return *guilds.of(game.server).find("Owls"); }
     Guild& hawks() const { return *guilds.of(game.server).find("Hawks"); }
 
@@ -180,6 +183,23 @@ TEST_F(GuildLifeTest, OwnersOfACastleBuyAtItsStore) {
 
 // --- Unions ---
 
+// What other guilds are is refused first, then told with absent records, and only then as it is.
+const int32_t& GuildLifeTest::answerLate(int32_t troubles) {
+    game.server.wire.answer<GuildUnionReuqestInfo>(
+        [this, troubles](const GuildUnionReuqestInfo& ask) -> std::shared_ptr<NetMsgResult> {
+            if (++asked_ == 1) return refusal(&ask, "guild.notfound");
+            auto reply = std::make_shared<GuildUnionReuqestInfo::Result>(&ask);
+            for (const uint64_t id : ask.guildIds) {
+                const auto guild = guilds.of(game.server).find(id);
+                reply->guilds.edit().push_back(
+                    asked_ <= troubles ? nullptr : std::make_shared<GuildSchema>(guild->info));
+                reply->guildsMemberCounts.edit().push_back(1);
+            }
+            return reply;
+        });
+    return asked_;
+}
+
 TEST_F(GuildLifeTest, TwoGuildsUniteAndTalk) {
     GuildWindow& window = open();
     window.showGuildByName("Hawks");
@@ -208,8 +228,13 @@ TEST_F(GuildLifeTest, TwoGuildsUniteAndTalk) {
     client.frames(5);
     ASSERT_THAT(heard.all, SizeIs(1));
 
+    answerLate(1);
     click(window.Tab_Union);
     const auto& page = *Scenes::find<GuildUnionWindow>();
+    EXPECT_EQ(page.Tab_UnionGuildList[0]->getText(), "") << "refused";
+    click(window.Tab_Union);
+    WindowManager::Invalidate();
+    client.frames(5);
     EXPECT_EQ(page.Tab_UnionGuildList[0]->getText(), "Hawks");
     EXPECT_TRUE(isShown(page.basic));
     GuildUnionDestroy end;
@@ -229,24 +254,7 @@ TEST_F(GuildLifeTest, LeadersAnswerRequests) {
     bob.ask(request);
     request.targetGuildId = guilds.of(game.server).find("Iron Hearth")->Id();
     ann.ask(request);
-    bool refuses = true;
-    int32_t asked = 0;
-    game.server.wire.answer<GuildUnionReuqestInfo>([&](const GuildUnionReuqestInfo& ask) {
-        ++asked;
-        if (std::exchange(refuses, false)) return refusal(&ask, "guild.notfound");
-        auto reply = std::make_shared<GuildUnionReuqestInfo::Result>(&ask);
-        for (const uint64_t id : ask.guildIds) {
-            if (asked == 2) { // the records of both are absent
-                reply->guilds.edit().push_back(nullptr);
-                reply->guildsMemberCounts.edit().push_back(0);
-                continue;
-            }
-            reply->guilds.edit().push_back(
-                std::make_shared<GuildSchema>(guilds.of(game.server).find(id)->info));
-            reply->guildsMemberCounts.edit().push_back(1);
-        }
-        return std::shared_ptr<NetMsgResult>(reply);
-    });
+    const int32_t& asked = answerLate(2);
     GuildWindow& window = open();
     click(window.Tab_Union);
     auto& page = *Scenes::find<GuildUnionWindow>();
