@@ -8,7 +8,6 @@
 #include "client/news/IngamePushManager.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
-#include "data/store/StoreData.h"
 #include "records/guild/GuildJoinStateSchema.h"
 
 namespace game {
@@ -146,10 +145,7 @@ void GuildWindow::OnTabChanged(const TabMenu* tab) {
 // On the page for which the window was opened, each time.
 void GuildWindow::showMine() {
     if (!isAtLeast(GuildMemberType::Member)) return showGuild(0);
-    if (const auto* const goods = std::any_cast<const StoreData*>(&param))
-        return (*goods)->guildLevel == -1 ? showCastlStore(**goods) : showGuildStore(**goods);
     const std::string page = getParam<std::string>();
-    if (page == "store") return DoShowGuildInfo(ContentType::None, 0, &GuildInfoWindow::Tab_Store);
     if (page == "raid") return showGuildRaid();
     if (page == "expdungeon") return showGuildExpDungeon();
     if (page == "castlebattle") return showGuildCastleBattle();

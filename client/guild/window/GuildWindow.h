@@ -17,8 +17,7 @@ class GuildListWindow;
 class StoreData;
 
 // All about guilds: their list, the player's own one, others, and what leads a guild. As a way it gets the
-// name of a page of the own guild, "raid", "expdungeon", "castlebattle", "pvp" or "store", the StoreData of
-// something that a guild sells, or nothing. Elsewhere:
+// name of a page of the own guild, "raid", "expdungeon", "castlebattle" or "pvp", or nothing. Elsewhere:
 //
 //     if (auto* const window = GuildWindow::open()) window->showGuildByName("Wanderers");
 class GuildWindow : public WidgetWindow, public IGuildWindow {

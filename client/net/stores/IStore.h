@@ -22,7 +22,7 @@ public:
     virtual bool open(StoreMenuCategory, const StoreData*) { return false; }
 
     // The store of the player's guild, or that of castle owners for an entry of level -1.
-    virtual bool openGuild(const StoreData*);
+    virtual bool openGuild(const StoreData*) { return false; }
 };
 
 } // namespace game
