@@ -5,11 +5,15 @@
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
 #include "data/store/StoreTable_Group.h"
+#include "messages/pets/PetCheats.h"
 #include "messages/store/BuyItem.h"
 #include "records/cash/InappPurchaseMgr.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/subjects/Guilds.h"
+#include "server/subjects/Mailbox.h"
+#include "server/subjects/Managers.h"
 #include "server/subjects/Purchases.h"
 #include "server/subjects/StoreLocks.h"
 #include "state/purse/OfferRules.h"
@@ -85,10 +89,26 @@ BuyItemResultType canPay(const TeamInfo& team, const StorePriceInfo& price, int3
     return isEnough ? Ok : lacking;
 }
 
+// Some are only sold as presents, and nothing else is.
+bool mayGoTo(const Player& player, const StoreData& offer, uint64_t targetId) {
+    const bool isPresent = std::ranges::count(offer.menu, StoreMenuCategory::Gift) > 0;
+    if (isPresent != (targetId != 0) || targetId == player.team->Id()) return false;
+    const auto receiver = isPresent ? player.server.accounts.character(targetId) : nullptr;
+    return !isPresent || (receiver && receiver->team.deletedTime == 0 &&
+                          !receiver->blockUserInfo.isBlock(player.team->Id()));
+}
+
+void sendPresent(Player& player, const StoreData& offer, uint64_t targetId, const RewardInfo& reward) {
+    const auto mail = Mailbox::write(targetId, MailType::Gift);
+    mail->msg = offer.id;
+    Mailbox::enclose(*mail, reward);
+    Mailbox::send(player.server, mail);
+}
+
 void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     TeamInfo& team = *player.team;
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
-    require(offer && request.amount > 0 && request.targetId == 0, "store.nooffer");
+    require(offer && request.amount > 0 && mayGoTo(player, *offer, request.targetId), "store.nooffer");
     require(request.amount <= mostOf(*offer) && isOffered(player, *offer), "store.nooffer");
     require(isUnderLimit(player, *offer, request.amount) && isItsTurn(player, *offer), "store.restricted");
     const StorePriceInfo& price = offer->GetPrice(request.priceIdx);
@@ -98,13 +118,30 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     reply.result = canPay(team, price, request.amount);
     if (reply.result != BuyItemResultType::Ok) return;
     auto reward = StoreRewardInfoCreator::Create(team, *offer, request.amount, Platform::Free);
+    const bool isPresent = request.targetId != 0;
     const bool hasRoom = team.checkApplyReward(reward.get(), false) == ApplyRewardResult::Success;
-    require(hasRoom, "store.noroom");
+    require(reward && (isPresent || hasRoom), "store.noroom");
     pay(team, price, request.amount, reply);
     reply.reward = std::move(reward);
     reply.amount = request.amount;
     reply.boughtTime = TimeUtil::GetCurrentUSec();
+    reply.mailSentTarget = request.targetId;
     StoreTable::UpdateRestrict(*offer, request.amount, reply.boughtTime, team, purchases.of(player), {}, {});
+    isPresent ? sendPresent(player, *offer, request.targetId, *reply.reward)
+              : player.reward(reply.reward.get());
+}
+
+// For nothing, and whoever else may buy it.
+void cheatBuy(Player& player, const CheatBuy& request, BuyItem::Result& reply) {
+    needCheats(player);
+    const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
+    require(offer != nullptr, "store.nooffer");
+    reply.storeId = request.storeId;
+    reply.reward = StoreRewardInfoCreator::Create(*player.team, *offer, 1, Platform::Free);
+    const bool hasRoom =
+        player.team->checkApplyReward(reply.reward.get(), false) == ApplyRewardResult::Success;
+    require(hasRoom, "store.noroom");
+    reply.boughtTime = TimeUtil::GetCurrentUSec();
     player.reward(reply.reward.get());
 }
 
@@ -130,7 +167,7 @@ void getStoreLockList(Player& player, const GetStoreLockList&, GetStoreLockList:
     reply.totalCount = static_cast<int32_t>(locks.size());
 }
 
-const Answers store(buyItem, getStoreLockList);
+const Answers store(buyItem, cheatBuy, getStoreLockList);
 
 } // namespace
 } // namespace game

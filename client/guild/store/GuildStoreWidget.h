@@ -1,22 +1,21 @@
 #pragma once
 
-#include <vector>
-
 #include "client/guild/window/GuildPage.h"
+#include "client/store/window/StorePanel.h"
 
 namespace game {
 
 // What the store of the player's guild has for its level.
 class GuildStoreWidget : public GuildPage {
 public:
-    Ref<SmartGrid> grid; // of StoreListItem
+    Ref<StorePanel> storePanel;
 
-    void sell(const StoreData& entry) override; // once he agrees to the price
+    void sell(const StoreData& entry) override;
     void DoInvalidate() override;
     COMPONENT
 
 protected:
-    virtual std::vector<const StoreData*> goods() const;
+    virtual StoreHelper::Entries goods() const;
 };
 
 // What guilds with a castle can buy besides.
@@ -25,7 +24,7 @@ public:
     COMPONENT
 
 protected:
-    std::vector<const StoreData*> goods() const override;
+    StoreHelper::Entries goods() const override;
 };
 
 } // namespace game

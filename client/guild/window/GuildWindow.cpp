@@ -144,8 +144,8 @@ void GuildWindow::OnTabChanged(const TabMenu* tab) {
 
 // On the page for which the window was opened, each time.
 void GuildWindow::showMine() {
-    if (!isAtLeast(GuildMemberType::Member)) return showGuild(0);
     const std::string page = getParam<std::string>();
+    if (!isAtLeast(GuildMemberType::Member)) return showGuild(0);
     if (page == "raid") return showGuildRaid();
     if (page == "expdungeon") return showGuildExpDungeon();
     if (page == "castlebattle") return showGuildCastleBattle();

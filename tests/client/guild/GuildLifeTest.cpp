@@ -15,6 +15,7 @@
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/store/cells/StoreListItem.h"
+#include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/windows/Window.h"
 #include "data/characters/levels/LevelTable.h"
@@ -142,7 +143,7 @@ TEST_F(GuildLifeTest, TheStoreSellsWhatIsForTheGuildsLevel) {
         click(window.info->Tab_Store);
         std::vector<std::string> ids;
         for (const StoreListItem* const each :
-             rows<StoreListItem>(*window.info->page<GuildStoreWidget>()->grid))
+             rows<StoreListItem>(*window.info->page<GuildStoreWidget>()->storePanel->grid))
             ids.push_back(each->data()->id);
         return ids;
     };
@@ -158,8 +159,8 @@ TEST_F(GuildLifeTest, TheStoreSellsWhatIsForTheGuildsLevel) {
     EXPECT_THAT(goods(), ElementsAre("GuildPotions", "GuildWhetstones", "GuildBells"));
 
     const auto& page = *GuildWindow::instance()->info->page<GuildStoreWidget>();
-    click(rows<StoreListItem>(*page.grid)[2]->object());
-    click(Scenes::find<MessageWindow>()->Btn_Price);
+    click(rows<StoreListItem>(*page.storePanel->grid)[2]->object());
+    click(Scenes::find<StoreConfirmWindow>()->Btn_Confirm);
     for (const TeamInfo* const each : {ann.team.get(), &ann.theirs()}) {
         EXPECT_EQ(each->inventory.countMaterial(static_cast<int32_t>(itemType("SilverBell"))), 3);
         EXPECT_EQ(each->team.gold, 5000 - 700);
@@ -176,7 +177,7 @@ TEST_F(GuildLifeTest, OwnersOfACastleBuyAtItsStore) {
     DataStore::instance().castles["OldCastle"] = castle;
     EXPECT_TRUE(ButtonHandler::DoGoToShop(StoreMenuCategory::Guild, jewels));
     client.frames(10);
-    click(Scenes::find<MessageWindow>()->Btn_Price);
+    click(Scenes::find<StoreConfirmWindow>()->Btn_Confirm);
     EXPECT_EQ(ann.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("CrestJewel_01"))), 5);
     EXPECT_TRUE(isShown(GuildWindow::instance()->info->Tab_CastleStore));
 }
