@@ -12,6 +12,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Guilds.h"
+#include "server/subjects/LiveEvents.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Managers.h"
 #include "server/subjects/Purchases.h"
@@ -117,8 +118,10 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     reply.storeId = request.storeId;
     reply.result = canPay(team, price, request.amount);
     if (reply.result != BuyItemResultType::Ok) return;
-    auto reward = StoreRewardInfoCreator::Create(team, *offer, request.amount, Platform::Free);
     const bool isPresent = request.targetId != 0;
+    auto reward = offer->category == StoreCategory::ContentOpen
+                      ? LiveEvents::open(player, *offer)
+                      : StoreRewardInfoCreator::Create(team, *offer, request.amount, Platform::Free);
     const bool hasRoom = team.checkApplyReward(reward.get(), false) == ApplyRewardResult::Success;
     require(reward && (isPresent || hasRoom), "store.noroom");
     pay(team, price, request.amount, reply);

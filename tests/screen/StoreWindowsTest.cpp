@@ -11,8 +11,8 @@
 #include "client/store/results/PackageBuyResultWindow.h"
 #include "client/store/results/StoreResultWindow.h"
 #include "client/store/window/StoreWindow.h"
-#include "client/ui/windows/Window.h"
 #include "client/ui/windows/Ways.h"
+#include "client/ui/windows/Window.h"
 #include "data/pets/PetData.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
@@ -61,8 +61,11 @@ TEST_F(StoreWindows, LeadFromTheShelfToTheBag) {
     using enum StoreMenuCategory;
     auto* const store = WindowManager::open<StoreWindow>(true, Package);
     look("shop-packages");
-    for (const auto& [menu, name] : {std::pair(Crystal, "crystals"), {Gold, "gold"}, {Summon, "summon"},
-                                     {Costume, "costumes"}, {Consumption, "supplies"}}) {
+    for (const auto& [menu, name] : {std::pair(Crystal, "crystals"),
+                                     {Gold, "gold"},
+                                     {Summon, "summon"},
+                                     {Costume, "costumes"},
+                                     {Consumption, "supplies"}}) {
         store->selectMenu(menu);
         look(std::string("shop-") + name);
     }
@@ -82,7 +85,8 @@ TEST_F(StoreWindows, ShowWhatCame) {
         reward->materials.edit().push_back(
             std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType(thing)), num));
     };
-    for (const char* each : {"HealingPotion", "SilverBell", "Horseshoe", "PetCookie", "HerbTea"}) addThing(each, 5);
+    for (const char* each : {"HealingPotion", "SilverBell", "Horseshoe", "PetCookie", "HerbTea"})
+        addThing(each, 5);
     reward->points.edit().vals.edit().emplace_back(RewardType::Gold, 1500);
     WindowManager::open<PackageBuyResultWindow>(false, reward);
     look("result-package");
@@ -100,7 +104,8 @@ TEST_F(StoreWindows, ShowWhatCame) {
     addPet("Fox", 101, GradeType::S);
     StoreResultWindow::showResultEff(pets, 0);
     look("result-one", 2);
-    TestEngine::click(WindowManager::get<StoreResultWindow>(false)->fullScreenBlockButton->fullScreenBlockButton);
+    TestEngine::click(
+        WindowManager::get<StoreResultWindow>(false)->fullScreenBlockButton->fullScreenBlockButton);
     look("result-one-open", 1.5f);
     for (uint64_t id = 102; id < 111; ++id) addPet("Owl", id, GradeType::B);
     StoreResultWindow::showResultEff(pets, 0);

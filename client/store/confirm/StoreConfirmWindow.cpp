@@ -24,10 +24,10 @@
 
 namespace game {
 
-AUTHORED(StoreConfirmWindow, ModalWindow, title, itemIcon, tmp_purchase, remainTime, amount, numPad, descLists,
-         lineAutoDescOverMax, priceBtns, Btn_Confirm, Btn_Confirm2, Btn_SendGift, price, price2, priceGift,
-         Btn_UnableIAP, unableIapMsg, optional(Btn_Show_List), Tab_SkipResultEffect, optional(objTxtContract),
-         optional(objJpBtns), optional(Btn_JpLawPurchase), optional(Btn_JpLawTrade),
+AUTHORED(StoreConfirmWindow, ModalWindow, title, itemIcon, tmp_purchase, remainTime, amount, numPad,
+         descLists, lineAutoDescOverMax, priceBtns, Btn_Confirm, Btn_Confirm2, Btn_SendGift, price, price2,
+         priceGift, Btn_UnableIAP, unableIapMsg, optional(Btn_Show_List), Tab_SkipResultEffect,
+         optional(objTxtContract), optional(objJpBtns), optional(Btn_JpLawPurchase), optional(Btn_JpLawTrade),
          optional(Btn_JpTradeInfo), optional(Btn_JpAgeUpdate), Btn_Close)
 
 using EngineHelper::setActive;
@@ -88,8 +88,8 @@ void StoreConfirmWindow::Set(const StoreData& data, WidgetWindow* callerWnd) {
     data_ = &data;
     callerWnd_ = callerWnd;
     amount_ = 1;
-    const bool hasList = !data.rewardId1.empty() || data.pointType != RewardType::None ||
-                         data.itemType != ItemType::None;
+    const bool hasList =
+        !data.rewardId1.empty() || data.pointType != RewardType::None || data.itemType != ItemType::None;
     setActive(Btn_Show_List, hasList);
     if (setActive(numPad, IsNumPadNeeded(data))) {
         const int32_t most = std::min(data.maxAmountPerBuy, CalcBuyableAmount(data));

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "client/inventory/rewards/RewardWidget.h"
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/inventory/rewards/RewardWidget.h"
 #include "client/store/results/StoreResultItem.h"
 #include "client/ui/windows/Window.h"
 #include "records/team/items/MaterialSchema.h"

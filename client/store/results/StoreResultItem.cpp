@@ -36,7 +36,8 @@ void StoreResultItemAnimation::PlayFlip(GradeType grade, std::function<void()> o
 
 void StoreResultItemAnimation::PlayHighGrade(GradeType grade) {
     SetGradeEffect(grade);
-    Tween::scale(object(), {1.06f, 1.06f, 1}, 0.45f, {.ease = Ease::InOutSine, .back = true, .endless = true});
+    Tween::scale(object(), {1.06f, 1.06f, 1}, 0.45f,
+                 {.ease = Ease::InOutSine, .back = true, .endless = true});
 }
 
 void StoreResultItemAnimation::SetGradeEffect(GradeType grade) {

@@ -17,7 +17,7 @@ public:
     void MoveAndOpen(const StoreResultElem& elem, const Vector3& startPos, bool autoMoveBack,
                      GradeType highGradeEffect, std::function<void()> onFlipComplete,
                      std::function<void()> onMoveBackComplete);
-    void OnClick();                                       // back, once it is turned over
+    void OnClick();                                        // back, once it is turned over
     void OnClickExit(const std::function<void()>& action); // runs it then, in place of that
     void Clear();
     COMPONENT

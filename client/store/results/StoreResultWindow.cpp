@@ -5,6 +5,7 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/points/InfoBar.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/animation/Tween.h"
 #include "messages/chat/Chat.h"
@@ -54,6 +55,7 @@ void StoreResultWindow::Set(const RewardInfo* reward, uint64_t mailSentTarget) {
     storeResultList_.clear();
     fullScreenBlockButton->ClearBlock();
     animationStoreResultItem->Init();
+    InfoBar::SetActive(false); // until another window wants it
     if (SoundPlayer::Instance) SoundPlayer::Instance->volumeControlWithTimeline(director);
     director->object()->setActive(true);
     director->setTime(0);
@@ -170,9 +172,8 @@ void StoreResultWindow::OpenCard(StoreResultItem& card) {
     const Vector3 place = card.anim->object()->position();
     card.anim->object()->setActive(false);
     const bool isAll = mainDataList_.size() == 1 && bottomDataList_.empty();
-    fullScreenBlockButton->SetBlock([=, this] {
-        isAll ? large->OnClickExit([this] { Close(); }) : large->OnClick();
-    });
+    fullScreenBlockButton->SetBlock(
+        [=, this] { isAll ? large->OnClickExit([this] { Close(); }) : large->OnClick(); });
     const auto tellAll = [this, elem = card.Elem()] {
         const SystemMsgConfig& usual = Data::LoadedTable<GameParameters>().systemMsgConfigs.defaultConfig;
         if (elem.Id() == 0 || !elem.NeedSystemMsg(how_.config ? *how_.config : usual)) return;

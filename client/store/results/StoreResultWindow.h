@@ -38,12 +38,12 @@ public:
     using Elem = StoreResultElem;
     using How = StoreResultHow;
 
-    Ref<SmartGrid> grid;       // the cards
-    Ref<SmartGrid> bottomGrid; // what is not worth one
-    Ref<Timeline> director;    // plays before the cards are there
+    Ref<SmartGrid> grid;                             // the cards
+    Ref<SmartGrid> bottomGrid;                       // what is not worth one
+    Ref<Timeline> director;                          // plays before the cards are there
     Ref<SceneObject> mailSentToMe, mailSendToOthers; // whose mailbox it is in
     Ref<SceneObject> bottomPanelObj;                 // there when all cards are turned over
-    Ref<IStoreRebuy> rebuyPanel;     // may be absent, as the next one
+    Ref<IStoreRebuy> rebuyPanel;                     // may be absent, as the next one
     Ref<StoreRecombineWidget> recombinePanel;
     Ref<FullScreenBlockButton> fullScreenBlockButton;
     Ref<StoreResultMoveAnimation> animationStoreResultItem;

@@ -20,7 +20,7 @@
 namespace game {
 
 AUTHORED(StoreMenu, TabMenu, category)
-AUTHORED(StoreWindow, WidgetWindow, store, listPanels, initCategory_Thai, initCategory_Kor)
+AUTHORED(StoreWindow, WidgetWindow, listPanels, initCategory_Thai, initCategory_Kor)
 
 using Menu = StoreMenuCategory;
 
@@ -57,8 +57,8 @@ void StoreWindow::initTabs() {
 }
 
 StoreMenu* StoreWindow::findTab(Menu category) const {
-    const auto found = std::ranges::find_if(
-        menus_, [&](const Ref<StoreMenu>& each) { return each->category == category; });
+    const auto found =
+        std::ranges::find_if(menus_, [&](const Ref<StoreMenu>& each) { return each->category == category; });
     return found == menus_.end() ? nullptr : found->get();
 }
 
@@ -99,8 +99,8 @@ void StoreWindow::select(StoreMenu& tab, bool needResetPos) {
     const auto type = static_cast<std::size_t>(row ? row->listType : 0);
     selectedPanel_ = listPanels.at(type < listPanels.size() ? type : 0);
     for (StorePanel* const each : listPanels) each->object()->setActive(each == selectedPanel_);
-    selectedPanel_->Set(selectedMenu_, [this](const StoreData& pressed) { onStoreItemSelected(pressed); },
-                        needResetPos);
+    selectedPanel_->Set(
+        selectedMenu_, [this](const StoreData& pressed) { onStoreItemSelected(pressed); }, needResetPos);
     Invalidate();
 }
 

@@ -24,7 +24,6 @@ public:
 class StoreWindow : public WidgetWindow {
 public:
     // --- From the template ---
-    Ref<SceneObject> store;                  // all that it shows
     std::vector<Ref<StorePanel>> listPanels; // by the list type of menus
     StoreMenuCategory initCategory_Thai = StoreMenuCategory::Package;
     StoreMenuCategory initCategory_Kor = StoreMenuCategory::Recommendation;

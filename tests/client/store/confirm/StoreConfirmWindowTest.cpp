@@ -83,6 +83,14 @@ TEST_F(StoreConfirmWindowTest, BuysOnWithoutAShow) {
     EXPECT_TRUE(agrees());
 }
 
+TEST_F(StoreConfirmWindowTest, SaysWhenNobodyTakesRealMoney) {
+    const StoreConfirmWindow& window = ask("Crystals60");
+    EXPECT_FALSE(window.priceBtns->activeSelf());
+    EXPECT_NE(window.unableIapMsg->text, "");
+    click(window.Btn_UnableIAP);
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive());
+}
+
 TEST_F(StoreConfirmWindowTest, PresentsComeByMail) {
     TestPlayer friendly(game, "Mira", "DarkWizard");
     GameClient::Instance = &player.client;

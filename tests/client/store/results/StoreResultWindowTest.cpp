@@ -95,6 +95,16 @@ TEST_F(StoreResultWindowTest, OneGoodCardIsAll) {
     EXPECT_FALSE(window.isActive());
 }
 
+TEST_F(StoreResultWindowTest, WithoutCardsThereIsOnlyTheRest) {
+    for (const auto& given : {reward, std::shared_ptr<RewardInfo>()}) {
+        const StoreResultWindow& window = *StoreResultWindow::showResultEff(given, 0);
+        wait(2);
+        EXPECT_TRUE(window.bottomPanelObj->activeSelf());
+        tap();
+        EXPECT_FALSE(window.isActive());
+    }
+}
+
 TEST_F(StoreResultWindowTest, PackagesShowEachThingOnce) {
     addThing("HerbTea", 3);
     addThing("PetCookie", 1);

@@ -39,7 +39,8 @@ protected:
     }
     // The tile of an entry in the open menu; null for none.
     static StoreListItem* tile(std::string_view id) {
-        for (auto* const each : WindowManager::get<StoreWindow>(false)->object()->allInTree<StoreListItem>()) {
+        for (auto* const each :
+             WindowManager::get<StoreWindow>(false)->object()->allInTree<StoreListItem>()) {
             if (each->data() && each->data()->id == id) return each;
         }
         return nullptr;
@@ -64,7 +65,8 @@ TEST_F(StoreWindowTest, OpensWhereItIsWanted) {
     EXPECT_FALSE(tab("Tab_Arena")->activeSelf()) << "there is nothing in it";
     open().Close();
     EXPECT_EQ(open().selectedMenu(), Menu::Costume) << "as the player left it";
-    for (const char* each : {"PetCookies", "PetRoasts", "SilverBells"}) entry(each).menu = {Menu::UnAbleStore};
+    for (const char* each : {"PetCookies", "PetRoasts", "SilverBells"})
+        entry(each).menu = {Menu::UnAbleStore};
     const_cast<StoreTable&>(Data::LoadedTable<StoreTable>()).OnPostLoadData(false);
     EXPECT_EQ(open(Menu::Pet).selectedMenu(), Menu::Summon);
 
