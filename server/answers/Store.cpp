@@ -11,6 +11,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Guilds.h"
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Managers.h"
@@ -48,12 +49,19 @@ void pay(TeamInfo& team, const StorePriceInfo& price, int32_t amount, BuyItem::R
     }
 }
 
+// Guilds sell to their members what is for any level or just for theirs, castles to those of their owner.
+bool isForHim(const Player& player, const StoreData& offer) {
+    if (std::ranges::count(offer.menu, StoreMenuCategory::Guild) == 0) return true;
+    const auto guild = guilds.of(player).of(player.team->Id());
+    if (!guild || offer.guildLevel == 0) return guild != nullptr;
+    return offer.guildLevel == -1 ? !guild->castleOwned.empty() : offer.guildLevel == guild->Level;
+}
+
 // Whether anybody may buy it now, and this character.
 bool isOffered(const Player& player, const StoreData& offer) {
     const TeamInfo& team = *player.team;
     constexpr StoreCategory later[] = {StoreCategory::ChangeTeamName, StoreCategory::ChangeClass};
-    const bool isForGuilds = std::ranges::count(offer.menu, StoreMenuCategory::Guild) > 0;
-    return offer.IsAbleSale() && offer.IsActivated(TimeUtil::Now().toLocal()) && !isForGuilds &&
+    return offer.IsAbleSale() && offer.IsActivated(TimeUtil::Now().toLocal()) && isForHim(player, offer) &&
            !std::ranges::count(later, offer.category) && !storeLocks.of(player).has(offer.id) &&
            OfferRules::isForRace(offer, team.raceType()) && OfferRules::isForLevel(offer, team.level());
 }
