@@ -54,6 +54,7 @@
 #include "client/social/chat/ChatClient.h"
 #include "client/social/family/ProposeResponseWidget.h"
 #include "client/store/StoreLockManager.h"
+#include "client/store/offers/SpecialOfferManager.h"
 #include "client/store/pictures/StoreImagePresetLoader.h"
 #include "client/tools/MiscModule.h"
 #include "client/widgets/links/UILinkActionManager.h"
@@ -62,9 +63,6 @@
 #include "core/log/StepTime.h"
 
 namespace game {
-
-// Stands for a module that is not built: it joins as &typeOf<...>(), in its place.
-#define LATER(Module)
 
 static const std::vector<const Type*>& defaultModules() {
     // clang-format off
@@ -113,7 +111,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<PeriodItemManager>(),
         &typeOf<EventDataManager>(),
         &typeOf<EventGameManager>(),
-        LATER(SpecialOfferManager)
+        &typeOf<SpecialOfferManager>(),
         &typeOf<GlobalDropManager>(),
         &typeOf<SpecialInfoManager>(),
         &typeOf<UILinkActionManager>(),
