@@ -28,7 +28,7 @@
 #include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
 #include "tools/Client/SamplePanel.h"
-#include "tools/Client/samples/SamplePayments.h"
+#include "tools/Client/SamplePayments.h"
 
 namespace game {
 namespace {

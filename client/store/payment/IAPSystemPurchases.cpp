@@ -5,6 +5,7 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/news/NotifierManager.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/store/InAppMgr.h"
 #include "client/store/payment/IAPSystemBase.h"
 #include "client/store/rules/StoreHelper.h"
@@ -15,7 +16,6 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/store/StoreTable.h"
-#include "engine/device/ServiceKits.h"
 #include "messages/store/PlatformPurchases.h"
 #include "records/cash/UserPurchaseInfo.h"
 
@@ -149,7 +149,7 @@ void IAPSystemBase::askToCancel(const Purchase& waiting) {
 }
 
 void IAPSystemBase::BuyQuerySub(const StoreData& row) {
-    Analytics::get().report("AE_ClickProduct");
+    PelandroMgr::EventCheck(PelandroMgr::AddEventType::AE_ClickProduct);
     NetMsg::BuyItemQuery request;
     request.storeId = row.id;
     request.platform = static_cast<int32_t>(marketType);
@@ -161,7 +161,7 @@ void IAPSystemBase::onQueryAnswered(BuyItemResultType result, const Purchase& pu
     if (result == Result::Wait) return tell("inapppurchase.wait");
     if (result == Result::Restricted) return tell("inapppurchase.restricted");
     if (result != Result::Ok) return StoreHelper::onError(result);
-    Analytics::get().report("InitPurchase");
+    PelandroMgr::EventCheck(PelandroMgr::AddEventType::InitPurchase);
     if (!PurchaseStart(purchase)) cancelPuchase(purchase, "inapppurchase.fail");
 }
 

@@ -3,11 +3,12 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/platform/services/AdModuleMgr.h"
 #include "client/store/payment/IAPPaymentTestWindow.h"
 #include "client/store/payment/IAPReceiptEditor.h"
 #include "client/store/payment/IAPReceiptTestWindow.h"
+#include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
-#include "engine/device/ServiceKits.h"
 #include "messages/skills/BattleCheats.h"
 
 namespace game {
@@ -43,7 +44,9 @@ void IAPSystem_Editor::DoPurchase(const Detail& detail, const std::string& paylo
 void IAPSystem_Editor::DoConsume(const Receipt& receipt, bool useAdEvent) {
     const OutsideStore::Product& product = dynamic_cast<const IAPReceiptEditor&>(*receipt).product();
     OutsideStore::get().confirm(product.id);
-    if (useAdEvent) Attribution::get().reportRevenue(product.currency, product.price);
+    if (!useAdEvent) return;
+    AdModuleMgr::eventPurchase(product.storeId, product.currency, toText(product.price),
+                               product.transactionId);
 }
 
 bool IAPSystem_Editor::ProcessPurchaseNormal(const Receipt& receipt, const Done& onDone) {

@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "client/app/status/VersionCheckModule.h"
+#include "client/platform/services/AdModuleMgr.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/store/payment/IAPReceiptStoreIAP.h"
 #include "core/generic/Exception.h"
 #include "core/json/JsonSerialize.h"
+#include "core/text/Format.h"
 #include "core/text/TextUtil.h"
 #include "core/time/TimeUtil.h"
-#include "engine/device/ServiceKits.h"
 
 namespace game {
 
@@ -80,8 +82,10 @@ void IAPSystem_StoreIAP::DoConsume(const Receipt& receipt, bool useAdEvent) {
     if (!isStillOpen(product)) return;
     OutsideStore::get().confirm(product.id);
     if (!useAdEvent) return;
-    Analytics::get().report("AE_PaymentSuccess", {{"product", product.storeId}});
-    Attribution::get().reportRevenue(product.currency, product.price);
+    PelandroMgr::EventCheck(PelandroMgr::AddEventType::AE_PaymentSuccess);
+    PelandroMgr::EventCheck_PurchaseEnd(product.storeId);
+    AdModuleMgr::eventPurchase(product.storeId, product.currency, toText(product.price),
+                               product.transactionId);
 }
 
 bool IAPSystem_StoreIAP::DoCheckReceiptValid(const IIAPReceipt& receipt) const {

@@ -1,4 +1,4 @@
-#include "tools/Client/samples/SamplePayments.h"
+#include "tools/Client/SamplePayments.h"
 
 #include "client/store/InAppMgr.h"
 #include "client/store/payment/IAPPaymentTestWindow.h"
