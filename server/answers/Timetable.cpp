@@ -1,5 +1,5 @@
 // Battles that are held at certain times, as far as clients do not know them by the opening hours of fields:
-// the bosses of open fields, which may have fallen.
+// the bosses of open fields, which may have fallen, and what guilds fight for.
 #include <algorithm>
 #include <set>
 
@@ -15,6 +15,7 @@
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/FlagSeason.h"
 
 namespace game {
 namespace {
@@ -44,7 +45,17 @@ bool lives(const Player& player, const FieldInfoData& info) {
     return unit && !unit->IsDead();
 }
 
+std::shared_ptr<BattleStatusTime::Info> flagSeason() {
+    const FlagSeason season = FlagSeason::now();
+    auto info = std::make_shared<BattleStatusTime::Info>();
+    info->contentType = ContentType::Battle_GuildPvP;
+    info->phase = static_cast<int32_t>(season.phase);
+    info->endTime = season.phaseEndSec;
+    return info;
+}
+
 void tellTimes(Player& player, const BattleStatusTime&, BattleStatusTime::Result& reply) {
+    reply.infoList.edit().push_back(flagSeason());
     for (const FieldInfoData* const info : Data::FieldInfoTable()->GetAll()) {
         const auto boss = bossOf(*info);
         if (boss && lives(player, *info)) reply.infoList.edit().push_back(boss);

@@ -14,6 +14,7 @@
 #include "messages/guildbattles/GuildExpDungeons.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildlife/GuildMemberContributionNotify.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
