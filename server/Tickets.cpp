@@ -46,7 +46,8 @@ static void needLevel(const Player& player, const FieldData& field) {
     const uint64_t id = player.team->Id();
     const auto membership = guilds.of(player).membershipOf(id);
     UnlockParamType lacks{};
-    const bool isReached = ContentsUnlockTable::checkState(*player.team, membership.get(), rowOf(field), lacks);
+    const bool isReached =
+        ContentsUnlockTable::checkState(*player.team, membership.get(), rowOf(field), lacks);
     require(isReached, lacks == UnlockParamType::HasGuild ? "guild.none" : "dungeon.toolow");
     const FieldInfoData* const info = Data::FieldInfoTable()->Get(field.id);
     const int32_t needed = info ? info->reqGuildLevel : 0;

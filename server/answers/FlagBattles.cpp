@@ -137,8 +137,8 @@ void receiveReward(Player& player, const ReceiveGuildPvPRankingReward&,
     const uint32_t began = season.phaseEndSec - week;
     require(guild.findMember(player.team->Id())->joined < began + TimeUtil::Const_SecPerDay,
             "guildpvp.joinedlater");
-    const auto* const row = Data::GetTable<GuildPvPRankRewardTable>()->getRankReward(
-        season.rankOf(player.server, guild));
+    const auto* const row =
+        Data::GetTable<GuildPvPRankRewardTable>()->getRankReward(season.rankOf(player.server, guild));
     require(row != nullptr, "guildpvp.norank");
     player.team->team.guildPvPRewardReceivedSeason = reply.receivedSeason = season.number;
     reply.reward = Course::createReward(player, *row->rewardId);

@@ -193,8 +193,7 @@ public:
         dungeon_ = guild_->findExpDungeon(players.front()->room);
         param_->guildId = guild_->Id();
         param_->dungeonId = param_->id = dungeon_ ? dungeon_->Id : guild_->Id();
-        param_->limitTime =
-            dungeon_ ? dungeon_->PlayEndTime() : TimeUtil::GetCurrentUSec() + secondsWithout;
+        param_->limitTime = dungeon_ ? dungeon_->PlayEndTime() : TimeUtil::GetCurrentUSec() + secondsWithout;
         return param_;
     }
     bool monstersComeBack() const override { return true; }

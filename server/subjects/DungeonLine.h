@@ -23,10 +23,9 @@ namespace game {
 //
 //     struct Gathering {
 //         using GetStatus = NetMsg::ResourceDungeon_GetStatus;
-//         using Join = NetMsg::ResourceDungeon_StartBattle; // its reply also tells of a new place in the line
-//         using Leave = NetMsg::ResourceDungeon_Leave;
-//         using Starting = NetMsg::ResourceDungeon_StartingNotify;
-//         static constexpr const char* state = "resourcelines";
+//         using Join = NetMsg::ResourceDungeon_StartBattle; // its reply also tells of a new place in the
+//         line using Leave = NetMsg::ResourceDungeon_Leave; using Starting =
+//         NetMsg::ResourceDungeon_StartingNotify; static constexpr const char* state = "resourcelines";
 //         static constexpr BattleType type = BattleType::ResourceDungeon;
 //         static constexpr bool together = false; // true: all who wait begin a battle of their own
 //         static constexpr std::size_t places = 20;
@@ -103,7 +102,9 @@ private:
     }
     // Who begins together also waits for the same moment.
     static int64_t startFor(const Line& its, const FieldData& dungeon) {
-        const auto isCalled = [&](const Waiting& each) { return each.dungeon == &dungeon && each.start != 0; };
+        const auto isCalled = [&](const Waiting& each) {
+            return each.dungeon == &dungeon && each.start != 0;
+        };
         const auto called = std::ranges::find_if(its.all, isCalled);
         if (Kind::together && called != its.all.end()) return called->start;
         return TimeUtil::NowTicks() + GameTime::SecondToTicks(Kind::noticeSeconds);

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Guilds carry off each other's flags on one day of the week. Then the season closes for some minutes, and its
-// ranks bring their rewards until the next one begins.
+// Guilds carry off each other's flags on one day of the week. Then the season closes for some minutes, and
+// its ranks bring their rewards until the next one begins.
 struct FlagSeason {
     int32_t number;
     GuildPvPSeasonPhase phase;

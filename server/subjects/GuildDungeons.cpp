@@ -20,9 +20,9 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Mailbox.h"
-#include "server/subjects/SampleGuilds.h"
 #include "state/rewards/RewardInfoCreator.h"
 
 namespace game {
@@ -61,6 +61,8 @@ const FieldInfoData& needOpening(const Player& player, const Guild& guild, const
     const FieldInfoData* const info = Data::FieldInfoTable()->Get(field.id);
     require(info && !info->isDevelopState(), "dungeon.closed");
     require(!ClosedContents::isClosed(player, ContentLockType::Map, field.id), "dungeon.closed");
+    const auto [seconds, day] = TimeUtil::getSecsOfDay();
+    require(FieldInfoDataExtension::IsAvailableTime2(info, seconds, day), "dungeon.closed");
     require(guild.Level >= info->reqGuildLevel, "guild.toolow");
     require(guild.info.hasSkylight(info->reqSkylight), "guild.noskylight");
     return *info;
@@ -82,7 +84,8 @@ std::shared_ptr<Record> open(GameServer& server, Guild& guild, const FieldInfoDa
 // Members look back at the last ones for some time.
 void forgetOld(GameServer& server, Guild& guild) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    const uint32_t kept = static_cast<uint32_t>(GuildLife::rules().clearGarbageDays) * TimeUtil::Const_SecPerDay;
+    const uint32_t kept =
+        static_cast<uint32_t>(GuildLife::rules().clearGarbageDays) * TimeUtil::Const_SecPerDay;
     std::erase_if(guild.expDungeons, [=](const auto& each) { return each->created + kept < now; });
     std::erase_if(guild.raids, [&](const auto& each) {
         if (each->timeLimit + kept >= now) return false;
@@ -98,9 +101,8 @@ void forgetOld(GameServer& server, Guild& guild) {
 std::shared_ptr<GuildRaidSchema> GuildDungeons::openRaid(Player& player, const FieldData& field) {
     Guild& guild = GuildLife::need(player, mayOpen);
     const FieldInfoData& info = needOpening(player, guild, field);
-    const bool rests = std::ranges::any_of(guild.raids, [&](const auto& each) {
-        return each->fieldId == field.id && each->isInCooltime();
-    });
+    const bool rests = std::ranges::any_of(
+        guild.raids, [&](const auto& each) { return each->fieldId == field.id && each->isInCooltime(); });
     require(!rests, "guildraid.rests");
     forgetOld(player.server, guild);
     const auto raid = open<GuildRaidSchema>(player.server, guild, info);
@@ -172,10 +174,10 @@ std::vector<uint64_t> payParticipants(GameServer& server, const Guild& guild, co
     const auto* const rows = guild.GetGuildRaidParticipantsByRaid(raid.Id);
     if (!rows) return all;
     for (const auto& row : *rows) {
-        const auto team = SampleGuilds::character(server, row->teamId);
-        if (!team || !guild.findMember(row->teamId)) continue;
+        if (!guild.findMember(row->teamId)) continue;
         all.push_back(row->teamId);
-        if (!raid.isCleared()) continue;
+        const auto team = server.accounts.character(row->teamId); // none for the people of the sample game
+        if (!raid.isCleared() || !team) continue;
         mailReward(server, raid, *team);
         int32_t rank = 0;
         guild.GetGuildRaidParticipant(raid.Id, row->teamId, rank);

@@ -10,14 +10,14 @@
 namespace game {
 
 // What a guild opens on fields of its own, with its sky-light: raids against a boss whose health all members
-// share, and dungeons for its experience. Each is held in the battle room of its id, and ends with its time or
-// its boss, also while nobody is there.
+// share, and dungeons for its experience. Each is held in the battle room of its id, and ends with its time
+// or its boss, also while nobody is there.
 namespace GuildDungeons {
 
 constexpr auto mayOpen = GuildMemberType::Elder;
 
-// Takes the guild's sky-light, and refuses where it may not open the field now. The raid replaces the last one
-// there.
+// Takes the guild's sky-light, and refuses where it may not open the field now. The raid replaces the last
+// one there.
 std::shared_ptr<GuildRaidSchema> openRaid(Player& player, const FieldData& field);
 std::shared_ptr<GuildExpDungeonSchema> openExpDungeon(Player& player, const FieldData& field);
 
