@@ -14,14 +14,14 @@ namespace game {
 
 using namespace NetMsg;
 
-AUTHORED(GuildBattleFieldStateWidget, WidgetBase, teamStats, tmp_remainTime)
+AUTHORED(GuildBattleFieldStateWidget, WidgetBase, teamStats, newWeek)
 AUTHORED(GuildBattleFieldWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), dungeonStatus,
          remainTime, dungeonQueueTicket, state, waiting, within(starting, startTimeLabel, startCountImg),
          startCountSprites, Btn_Leave, Btn_Start)
 
 void GuildBattleFieldStateWidget::DoInvalidate() {
     teamStats->Set(WorldProxy::heroMonster());
-    UITimeUpdater::SetRemainTime(tmp_remainTime, TimeUtil::getNextGameWeekUSec(), false, false);
+    UITimeUpdater::SetRemainTime(newWeek, TimeUtil::getNextGameWeekUSec(), false, false);
 }
 
 // --- Open and closed ---

@@ -11,7 +11,7 @@ class TeamStatsWidget;
 class GuildBattleFieldStateWidget : public WidgetBase {
 public:
     Ref<TeamStatsWidget> teamStats;
-    Ref<Label> tmp_remainTime; // to the next week
+    Ref<Label> newWeek; // when it begins
 
     void DoInvalidate() override;
     COMPONENT

@@ -14,7 +14,7 @@ using namespace NetMsg;
 using Phase = GuildPvPSeasonPhase;
 
 AUTHORED(GuildPvPWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), guildNameRanking,
-         phaseTxt, remainTimeToSeasonEnd, win, draw, lose, point, rows<DungeonRoomListItem>(roomList),
+         phaseTxt, remainTimeToSeasonEnd, win, draw, lose, points, rows<DungeonRoomListItem>(roomList),
          Btn_Create, Btn_Join)
 
 void GuildPvPWindow::Set(const GuildPvPWidget::Ranking& result) {
@@ -72,8 +72,9 @@ void GuildPvPWindow::OnStateChanged(Phase phase) {
 
 void GuildPvPWindow::DoInvalidate() {
     const auto guild = DataStore::instance().getMyGuild();
-    const FormatArg rank = result_ && result_->myGuildRank > 0 ? FormatArg(result_->myGuildRank) : "-";
-    GUIHelper::setFormat(guildNameRanking, guild ? *guild->info->guildName : "", rank);
+    const FormatArg rank = result_ && result_->myGuildRank > 0 ? FormatArg(result_->myGuildRank) : FormatArg("-");
+    guildNameRanking->setText(
+        textOf("flagseason", "guildrank", {guild ? *guild->info->guildName : std::string(), rank}));
     showSeason();
     if (!selected_) return;
     setTitle(selected_->id);
@@ -83,7 +84,7 @@ void GuildPvPWindow::DoInvalidate() {
 void GuildPvPWindow::showSeason() {
     if (!result_) {
         for (Label* const each :
-             {win.get(), draw.get(), lose.get(), point.get(), remainTimeToSeasonEnd.get()})
+             {win.get(), draw.get(), lose.get(), points.get(), remainTimeToSeasonEnd.get()})
             each->setText("-");
         phaseTxt->setText("");
         for (Button* const each : {Btn_Create.get(), Btn_Join.get()})
@@ -93,7 +94,7 @@ void GuildPvPWindow::showSeason() {
     GUIHelper::setInt(win, result_->myGuildPvPWin, true);
     GUIHelper::setInt(draw, result_->myGuildPvPDraw, true);
     GUIHelper::setInt(lose, result_->myGuildPvPLose, true);
-    GUIHelper::setInt(point, result_->myGuildPoint, true);
+    GUIHelper::setInt(points, result_->myGuildPoint, true);
     phaseTxt->setText(textOf("guildpvpphases", result_->phase));
     UITimeUpdater::SetRemainTime(remainTimeToSeasonEnd, result_->phaseEndSec, false, false);
     for (Button* const each : {Btn_Create.get(), Btn_Join.get()})

@@ -15,8 +15,8 @@ class DungeonRoomInfo;
 class GuildPvPWindow : public BattleWindow {
 public:
     Ref<SmartGrid> roomList;
-    Ref<Label> guildNameRanking; // with a LabelLocalFormat
-    Ref<Label> win, lose, draw, point, phaseTxt, remainTimeToSeasonEnd;
+    Ref<Label> guildNameRanking;
+    Ref<Label> win, lose, draw, points, phaseTxt, remainTimeToSeasonEnd;
     Ref<Button> Btn_Create, Btn_Join;
 
     static void Set(const GuildPvPWidget::Ranking& result); // what it shows until it knows more

@@ -266,7 +266,8 @@ TEST_F(GuildFights, BearEmptyRepliesAndRefusals) {
 TEST_F(GuildFights, ForTheFlagMeetInARoom) {
     join(mate, "Night Watch");
     auto& rules = const_cast<GameParameters*>(Data::GameParameters())->guildPvP;
-    const DayOfWeek day = std::exchange(rules.dayOfWeek, DayOfWeek::Thursday); // today
+    const auto before = rules;
+    rules.dayOfWeek = DayOfWeek::Thursday; // today, and it is noon
     choose(&BattleMenu::Btn_GUILDBATTLE);
     click(page<GuildPvPWidget>().Btn_Start);
     auto* const window = WindowManager::get<GuildPvPWindow>(false);
@@ -293,19 +294,21 @@ TEST_F(GuildFights, ForTheFlagMeetInARoom) {
     EXPECT_EQ(first->point->text, "10");
     EXPECT_EQ(season.myWinLoseStatus->text, "Won 1  Drawn 0  Lost 0");
     EXPECT_EQ(play.player.refused(ReceiveGuildPvPRankingReward()), "guildpvp.notover");
-    rules.dayOfWeek = DayOfWeek::Wednesday;
+    rules.endHour = 11;
     play.client.frames(10);
     EXPECT_TRUE(season.season_offseason->active()) << "the server has told it";
     Toast::SkipToast();
     click(season.Btn_Start);
     EXPECT_TRUE(tells("guildpvp.notinbattlephase"));
+    uint32_t& joined = wanderers().findMember(Session::teamId())->joined;
+    joined += 2 * TimeUtil::Const_SecPerDay;
     EXPECT_EQ(play.player.refused(ReceiveGuildPvPRankingReward()), "guildpvp.joinedlater");
-    wanderers().findMember(Session::teamId())->joined -= 7 * 86400;
+    joined -= 2 * TimeUtil::Const_SecPerDay;
     const int64_t gold = mine().team.gold;
     click(season.Btn_Receive);
     EXPECT_GT(mine().team.gold, gold);
     EXPECT_EQ(play.player.refused(ReceiveGuildPvPRankingReward()), "guildpvp.claimed");
-    rules.dayOfWeek = day;
+    rules = before;
 }
 
 TEST_F(GuildFights, ForTowersStandInLine) {

@@ -122,8 +122,9 @@ TEST_F(AcquirableInfoManagerTest, LooksIntoEveryCornerOfAField) {
               (Lines{"Trial: gather it", "Trial: recipe from Farmer", "Trial: shop of Blacksmith",
                      "Herb Garden: gather it", "Isle: gather it", "Isle: recipe from Farmer",
                      "Isle: shop of Blacksmith", "Wolf Meadow: gather it"}));
-    EXPECT_EQ(waysTo("WolfPelt"), (Lines{"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine",
-                                         "[Shared field] Borderland", "Isle", "Isle: Wolf", "Wolf Meadow"}))
+    EXPECT_EQ(waysTo("WolfPelt"),
+              (Lines{"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine", "[Guild dungeon] Guild Cellar",
+                     "[Shared field] Borderland", "Isle", "Isle: Wolf", "Wolf Meadow"}))
         << "monsters of quests belong to their quests";
 }
 
