@@ -72,7 +72,8 @@ void GuildPvPWindow::OnStateChanged(Phase phase) {
 
 void GuildPvPWindow::DoInvalidate() {
     const auto guild = DataStore::instance().getMyGuild();
-    const FormatArg rank = result_ && result_->myGuildRank > 0 ? FormatArg(result_->myGuildRank) : FormatArg("-");
+    const FormatArg rank =
+        result_ && result_->myGuildRank > 0 ? FormatArg(result_->myGuildRank) : FormatArg("-");
     guildNameRanking->setText(
         textOf("flagseason", "guildrank", {guild ? *guild->info->guildName : std::string(), rank}));
     showSeason();

@@ -342,6 +342,10 @@ TEST_F(GuildFights, AskWhoMayEnter) {
     join(mate, "Night Watch");
     EXPECT_EQ(mate.refused(raid), "guilddungeon.over") << "it is not his guild's";
     EXPECT_EQ(mate.refused(creation), "guild.noright");
+    CreateGuildExpDungeon dungeon;
+    dungeon.fieldId = "GuildMound";
+    EXPECT_EQ(play.player.refused(dungeon), "guild.toolow");
+    EXPECT_EQ(wanderers().info.skylight, 70) << "what is refused costs nothing";
     CastleBattle_Enter castle;
     castle.castleId = "OldCastle";
     EXPECT_EQ(OtherPlayer(play, "Lone", "Crusader", 20).refused(castle), "guild.none");
