@@ -3,7 +3,6 @@
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
-#include "messages/castle/CastleBattle.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/guildbattles/GuildPvP.h"
 #include "server/Answers.h"
@@ -35,12 +34,6 @@ void enterWorldBoss(Player& player, const WorldBoss_Enter& request, WorldBoss_En
     }
 }
 
-void enterCastle(Player& player, const CastleBattle_Enter& request, CastleBattle_Enter::Result&) {
-    const FieldData& castle = fieldOf(request.castleId, BattleType::CastleBattle);
-    require(player.inOpenField(), "field.notfound");
-    Tickets::need(player, castle);
-    player.goTo(castle.id);
-}
 // For developers: all others gather in rooms.
 void enterFlagBattle(Player& player, const GuildPvP_TestBattle& request, GuildPvP_TestBattle::Result&) {
     const FieldData& field = fieldOf(request.dungeonId, BattleType::GuildPvP);
@@ -48,7 +41,7 @@ void enterFlagBattle(Player& player, const GuildPvP_TestBattle& request, GuildPv
     player.goTo(field.id);
 }
 
-const Answers guildBattles(enterWorldBoss, enterCastle, enterFlagBattle);
+const Answers guildBattles(enterWorldBoss, enterFlagBattle);
 
 } // namespace
 } // namespace game

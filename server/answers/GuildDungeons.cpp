@@ -32,6 +32,7 @@ void announce(Player& player, Reply& reply, const std::shared_ptr<Record>& opene
     reply.guildId = guild.Id();
     reply.info = opened;
     GuildLife::tell(player.server, guild, reply, &player);
+    GuildLife::tellFunds(player.server, guild, &player);
 }
 
 // Where the others of his guild are.

@@ -15,6 +15,7 @@
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Castles.h"
 #include "server/subjects/FlagSeason.h"
 
 namespace game {
@@ -45,17 +46,20 @@ bool lives(const Player& player, const FieldInfoData& info) {
     return unit && !unit->IsDead();
 }
 
-std::shared_ptr<BattleStatusTime::Info> flagSeason() {
-    const FlagSeason season = FlagSeason::now();
+template <class Phase>
+std::shared_ptr<BattleStatusTime::Info> phaseOf(ContentType content, Phase phase, uint32_t endTime) {
     auto info = std::make_shared<BattleStatusTime::Info>();
-    info->contentType = ContentType::Battle_GuildPvP;
-    info->phase = static_cast<int32_t>(season.phase);
-    info->endTime = season.phaseEndSec;
+    info->contentType = content;
+    info->phase = static_cast<int32_t>(phase);
+    info->endTime = endTime;
     return info;
 }
 
 void tellTimes(Player& player, const BattleStatusTime&, BattleStatusTime::Result& reply) {
-    reply.infoList.edit().push_back(flagSeason());
+    const FlagSeason season = FlagSeason::now();
+    const Siege::Now siege = Siege::now();
+    reply.infoList = {phaseOf(ContentType::Battle_GuildPvP, season.phase, season.phaseEndSec),
+                      phaseOf(ContentType::Battle_Castle, siege.phase, siege.ends)};
     for (const FieldInfoData* const info : Data::FieldInfoTable()->GetAll()) {
         const auto boss = bossOf(*info);
         if (boss && lives(player, *info)) reply.infoList.edit().push_back(boss);
