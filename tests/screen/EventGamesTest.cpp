@@ -5,6 +5,7 @@
 #include "client/events/cards/RandomPickWindow.h"
 #include "client/events/hands/RSPWindow.h"
 #include "client/news/EventGameManager.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "data/field/FieldData.h"
 #include "server/Player.h"
 #include "server/subjects/LiveEvents.h"

@@ -20,7 +20,7 @@
 namespace game {
 
 AUTHORED(ZozeZizaraEventWidget, WidgetBase, board, meeple, btnDiceButton, diceImage, diceFaces, resultEffect,
-         endTimeText, useTokenCountText, playCountText, resetTimeText, tokenTypeIconWidget, optional(bgImg))
+         endTimeText, playCountText, resetTimeText, priceWidget, optional(bgImg))
 
 using EngineHelper::setActive;
 using NetMsg::EventGameZozeZizaraRewardReceived;
@@ -129,11 +129,10 @@ void ZozeZizaraEventWidget::SetBoardText() const {
                                          : write("remainplaycountformat", {rolls.left, rolls.of}));
     const RewardType points = ZozeZizaraTable::GetRewardType(tokenData_->itemType);
     if (points != RewardType::None) {
-        tokenTypeIconWidget->SetPoint(points, 0);
+        priceWidget->Set(points, tokenData_->count);
     } else {
-        tokenTypeIconWidget->Set(tokenData_->itemType, 0, false);
+        priceWidget->Set(tokenData_->itemType, tokenData_->count, false);
     }
-    GUIHelper::setInt(useTokenCountText, tokenData_->count, true);
 }
 
 void ZozeZizaraEventWidget::ResetDiceImage() {

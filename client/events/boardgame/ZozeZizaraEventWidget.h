@@ -8,6 +8,7 @@
 #include "client/events/boardgame/EventGameHandlerZozeZizara.h"
 #include "client/events/boardgame/ZozeZizaraBoard.h"
 #include "client/ui/windows/Parts.h"
+#include "client/widgets/labels/PriceWidget.h"
 
 namespace game {
 
@@ -24,8 +25,8 @@ public:
     Ref<SceneObject> diceImage;              // the dice
     std::vector<Ref<SceneObject>> diceFaces; // from 1 on
     Ref<SceneObject> resultEffect;           // around the face that is up
-    Ref<Label> endTimeText, useTokenCountText, playCountText, resetTimeText;
-    Ref<ItemIconWidget> tokenTypeIconWidget;
+    Ref<Label> endTimeText, playCountText, resetTimeText;
+    Ref<PriceWidget> priceWidget; // of a roll
     Ref<Image> bgImg; // may be absent
 
     // --- From the window ---
