@@ -54,6 +54,10 @@ void ZozeZizaraEventWindow::DoInvalidate() {
 void ZozeZizaraEventWindow::RefreshList() {
     const auto* const games = EventGameManager::Instance.get();
     events_ = games ? games->FindActivatedEventInfoList(kind) : EventGameManager::Events();
+    std::erase_if(events_, [=](const auto& event) {
+        const auto game = games->FindEventGame<EventGameHandlerZozeZizara>(event->eventId);
+        return !game || !game->IsActive();
+    });
     std::ranges::sort(events_, std::greater(), &EventDataInfo::eventId);
     selectedEventId_ = events_.empty() ? 0 : events_.front()->eventId;
     setActive(noEventMsg, events_.empty());

@@ -1,5 +1,7 @@
 #include "client/events/hands/RSPResultWindow.h"
 
+#include <algorithm>
+
 #include "client/app/sound/SoundPlayer.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/social/MailDescTool.h"
@@ -26,6 +28,7 @@ void RSPResultWindow::Set(const EventDataInfo& event, bool isWin) {
     for (const auto& unit : *event.rewards) {
         if (unit && unit->rewardItem) items.push_back(unit->rewardItem);
     }
+    itemGrid->fixedColumns = std::clamp(static_cast<int32_t>(items.size()), 1, 4); // in the middle
     itemGrid->SetData<ItemIconWidget>(items, [](const auto& item, ItemIconWidget& icon) {
         MailRewardItemDescTool::SetIcon(*item, &icon);
     });

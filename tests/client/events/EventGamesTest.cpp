@@ -183,6 +183,20 @@ TEST_F(BoardGame, AsksBeforeItTakesAnotherPrice) {
     EXPECT_EQ(has("GoblinEar"), 3);
 }
 
+TEST_F(BoardGame, ClearsTheBoardWhenTheEventIsOver) {
+    auto& window = open<ZozeZizaraEventWindow>(kind);
+    EXPECT_FALSE(window.noEventMsg->object()->active());
+    tap(board(window).btnDiceButton);
+    play.player.there().push(NetMsg::EventGameList());
+    wait(1);
+    EXPECT_FALSE(window.noEventMsg->object()->active()) << "the piece still moves";
+    EXPECT_TRUE(soon([&] { return window.noEventMsg->object()->active(); }));
+    EXPECT_FALSE(window.widgetParent->getInTree<ZozeZizaraEventWidget>());
+    EXPECT_TRUE(window.Close());
+    wait(0.1f);
+    EXPECT_FALSE(button(kind)->object()->active());
+}
+
 // --- The cards ---
 
 class CardGame : public LittleGames {
@@ -298,7 +312,9 @@ TEST_F(HandGame, TheReelAlwaysStopsAtTheOthersHand) {
     EXPECT_EQ(gold(), 100'000) << "he has not chosen";
     using Hand = NetMsg::RSPSelectType;
     int64_t expected = 100'000;
-    for (const float speed : {300.0f, 5e3f, 1e6f}) { // the last ones jump over a hand in each frame
+    // A quarter of the reel in each frame: most hands never come near the line. The last speed jumps over all.
+    const float quarter = 3 * 162 / 4.0f / FrameLoop::deltaTime();
+    for (const float speed : {300.0f, quarter, quarter, quarter, 1e6f}) {
         window.slotMoveInfos = {{speed, 0.3f}};
         const int32_t tickets = has("FortuneTicket");
         tap(window.playerSlots[1].rectTrm); // rock
