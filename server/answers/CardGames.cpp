@@ -36,7 +36,8 @@ public:
     CardTable(Player& player, uint64_t eventId)
         : player_(player),
           event_(EventGames::findActive(player, eventId, EventDataType::EventGame_RandomPick)),
-          row_(LiveEvents::rowOf(player, *event_)), plays_(*row_, Plays, Day) {
+          row_(LiveEvents::rowOf(player, *event_)),
+          plays_(*row_, Plays, Day) {
         EventGameHandlerRandomPickBase cards;
         cards.Init(event_, 0);
         cards.TryGetItemIds(items);
@@ -96,8 +97,7 @@ private:
 
     void give(int32_t item, int32_t count) {
         const auto reward = std::make_shared<RewardInfo>();
-        reward->materials.edit().push_back(
-            std::make_shared<MaterialSchema>(player_.team->Id(), item, count));
+        reward->materials.edit().push_back(std::make_shared<MaterialSchema>(player_.team->Id(), item, count));
         EventGames::give(player_, reward);
     }
 
@@ -144,7 +144,8 @@ std::vector<int32_t> shuffle(const CardTable& table) {
     MersenneTwister& random = MersenneTwister::instance;
     std::vector<int32_t> cards(table.items.size());
     std::iota(cards.begin(), cards.end(), 0);
-    if (table.phase() == Phase::Risked) std::swap(cards.front(), cards[static_cast<std::size_t>(table.won())]);
+    if (table.phase() == Phase::Risked)
+        std::swap(cards.front(), cards[static_cast<std::size_t>(table.won())]);
     const auto mix = [&](std::size_t from, std::size_t to) {
         for (std::size_t i = to; i > from + 1; --i) {
             const auto other = random.Next(static_cast<int32_t>(from), static_cast<int32_t>(i));

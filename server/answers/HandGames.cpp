@@ -70,7 +70,8 @@ void play(Player& player, const Minigame_RSP& request, Minigame_RSP::Result& rep
     if (reply.gameResult == Outcome::Win) row->setProgressByPos(HandGameProgress::Wins, 1, false);
 }
 
-void takeReward(Player& player, const Minigame_RSP_GetReward& request, Minigame_RSP_GetReward::Result& reply) {
+void takeReward(Player& player, const Minigame_RSP_GetReward& request,
+                Minigame_RSP_GetReward::Result& reply) {
     EventGames::needField(player);
     const auto event = EventGames::findActive(player, request.eventId, EventDataType::EventGame_RSP);
     const auto row = LiveEvents::rowOf(player, *event);

@@ -15,7 +15,9 @@ static constexpr int32_t mostVisited =
     EventDataSchema::MaxProgressSlotCount - BoardGameProgress::VisitedPositionStartIndex;
 
 BoardGameProgress::BoardGameProgress(const EventDataInfo& event, EventDataSchema& row)
-    : event_(event), row_(row), board_(Data::ZozeZizaraTable()->FindBoardData(event.checkValue)),
+    : event_(event),
+      row_(row),
+      board_(Data::ZozeZizaraTable()->FindBoardData(event.checkValue)),
       plays_(row, CurrentPlayCountIndex, CheckDayIndex) {}
 
 // --- Rolls ---
@@ -51,8 +53,7 @@ int32_t BoardGameProgress::GetCurrentPosition() const {
 
 void BoardGameProgress::HandleMoveCount(int32_t moveCount) {
     if (moveCount <= 0 || board_.spaceCount <= 0) return;
-    const auto next =
-        static_cast<int32_t>((int64_t{GetCurrentPosition()} + moveCount) % board_.spaceCount);
+    const auto next = static_cast<int32_t>((int64_t{GetCurrentPosition()} + moveCount) % board_.spaceCount);
     const bool endsLap = next < moveCount;
     set(CurrentPositionIndex, endsLap ? 0 : next);
     if (!endsLap || next == 0) AddVisitedPositionIndex(next);

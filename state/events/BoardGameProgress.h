@@ -55,7 +55,7 @@ public:
     // --- Rewards ---
     const MailRewardItem* GetIndexRewardInfo(int32_t index) const; // of a space; null for none
     bool GetIsRewardPhase() const { return at(IsRewardPhaseIndex) == 1; }
-    std::vector<int32_t> GetVisitedPositionIndexList() const; // those with a reward, in their order
+    std::vector<int32_t> GetVisitedPositionIndexList() const;     // those with a reward, in their order
     std::shared_ptr<RewardInfo> lapReward(uint64_t teamId) const; // of all of them
     int32_t endLap(); // they are taken. Gives the steps that are left
 

@@ -93,7 +93,8 @@ TEST(EventGamesServer, KeepsHandsAndWinsApart) {
         play.playerPick = RSPSelectType{1 + i % 3};
         const auto reply = player.hero.ask(play);
         EXPECT_EQ(reply.tryCount, i);
-        const int32_t ahead = (static_cast<int32_t>(play.playerPick) - static_cast<int32_t>(reply.npcPick) + 3) % 3;
+        const int32_t ahead =
+            (static_cast<int32_t>(play.playerPick) - static_cast<int32_t>(reply.npcPick) + 3) % 3;
         constexpr Minigame_RSP::MiniGameResultType outcomes[] = {Minigame_RSP::MiniGameResultType::Draw,
                                                                  Minigame_RSP::MiniGameResultType::Win,
                                                                  Minigame_RSP::MiniGameResultType::Lose};

@@ -97,12 +97,12 @@ void ZozeZizaraEventWidget::SetBgImg() {
     if (!bgImg || url.empty() || !TextureUpDownLoader::Instance) return;
     const auto useDefault = [this] { GUIHelper::setSprite(bgImg, look().defaultEventBgImg); };
     if (std::ranges::count(_wrongUrlList, url)) return useDefault();
-    TextureUpDownLoader::Instance->LoadEventData(
-        bgImg, selectedEventId, url, [self = Ref(this), url, useDefault](bool isShown) {
-            if (!self || isShown) return;
-            self->_wrongUrlList.push_back(url);
-            useDefault();
-        });
+    TextureUpDownLoader::Instance->LoadEventData(bgImg, selectedEventId, url,
+                                                 [self = Ref(this), url, useDefault](bool isShown) {
+                                                     if (!self || isShown) return;
+                                                     self->_wrongUrlList.push_back(url);
+                                                     useDefault();
+                                                 });
 }
 
 // Another price than the player has seen needs his consent.
@@ -122,8 +122,7 @@ void ZozeZizaraEventWidget::SetBoardText() const {
     };
     endTimeText->setText("~ " + TimeStringUtil::ConvertToDateString(handler_->GetEndTime()));
     const uint32_t left = TimeUtil::getNextGameDayUsec() - TimeUtil::GetCurrentUSec();
-    resetTimeText->setText(
-        write("remainresettime", {format("{0:d2}:{1:d2}", left / 3600, left / 60 % 60)}));
+    resetTimeText->setText(write("remainresettime", {format("{0:d2}:{1:d2}", left / 3600, left / 60 % 60)}));
     const auto rolls = handler_->progress().remaining();
     playCountText->setText(rolls.of == 0 ? write("maxplaycount")
                                          : write("remainplaycountformat", {rolls.left, rolls.of}));

@@ -5,6 +5,7 @@
 #include <memory>
 #include <vector>
 
+#include "client/app/sound/SfxHandle.h"
 #include "client/events/boardgame/EventGameHandlerZozeZizara.h"
 #include "client/events/boardgame/ZozeZizaraBoard.h"
 #include "client/ui/windows/Parts.h"
@@ -27,7 +28,7 @@ public:
     Ref<SceneObject> resultEffect;           // around the face that is up
     Ref<Label> endTimeText, playCountText, resetTimeText;
     Ref<PriceWidget> priceWidget; // of a roll
-    Ref<Image> bgImg; // may be absent
+    Ref<Image> bgImg;             // may be absent
 
     // --- From the window ---
     uint64_t selectedEventId = 0;

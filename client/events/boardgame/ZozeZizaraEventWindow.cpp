@@ -13,8 +13,8 @@
 
 namespace game {
 
-AUTHORED(ZozeZizaraEventWindow, WidgetWindow, rows<EventDataTab>(tabGrid), gameTitle, noEventMsg, widgetParent,
-         within(rewardResultObj, rewardGrid, nothingFound, rewardReceiveButton))
+AUTHORED(ZozeZizaraEventWindow, WidgetWindow, rows<EventDataTab>(tabGrid), gameTitle, noEventMsg,
+         widgetParent, within(rewardResultObj, rewardGrid, nothingFound, rewardReceiveButton))
 
 using EngineHelper::setActive;
 
@@ -76,8 +76,7 @@ void ZozeZizaraEventWindow::Set(int32_t idx, SceneObject& tab, bool) {
 }
 
 void ZozeZizaraEventWindow::SelectEventData(uint64_t eventId) {
-    if (widget_ && widget_->IsMoveProcess())
-        return Toast::ShowMsg(Toast::Key("zozezizara.is_move_progress"));
+    if (widget_ && widget_->IsMoveProcess()) return Toast::ShowMsg(Toast::Key("zozezizara.is_move_progress"));
     if (eventId == 0) return;
     const auto game = EventGameManager::Instance->FindEventGame<EventGameHandlerZozeZizara>(eventId);
     if (!game) return reportFault("ZozeZizaraEventWindow - Wrong eventId");

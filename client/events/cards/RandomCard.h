@@ -16,9 +16,9 @@ namespace game {
 class RandomCard : public Component, public IPointerClick {
 public:
     // --- From the template ---
-    Ref<SceneObject> image;                 // the whole card, which grows and shrinks
-    Ref<SceneObject> originImg, flipedImg;  // its back and its face
-    Ref<Label> itemName;                    // both are on the face
+    Ref<SceneObject> image;                // the whole card, which grows and shrinks
+    Ref<SceneObject> originImg, flipedImg; // its back and its face
+    Ref<Label> itemName;                   // both are on the face
     Ref<ItemIconWidget> itemIcon;
     Ref<SceneObject> effect_Fail, effect_Success, effect_Get;
     Ref<Flipper> flipper;

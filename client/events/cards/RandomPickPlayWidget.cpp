@@ -13,9 +13,9 @@
 
 namespace game {
 
-AUTHORED(RandomPickPlayWidget, WidgetBase, randomCardTemplate, losingCard, goToStartBtn, acceptBtn, tryDoubleBtn,
-         remainCount_TMP, tryDoubleBtn_TMP, acceptBtn_TMP, selectCardDesc_TMP, MaxTryCount_TMP, flipDuration,
-         flipDelayTime)
+AUTHORED(RandomPickPlayWidget, WidgetBase, randomCardTemplate, losingCard, goToStartBtn, acceptBtn,
+         tryDoubleBtn, remainCount_TMP, tryDoubleBtn_TMP, acceptBtn_TMP, selectCardDesc_TMP, MaxTryCount_TMP,
+         flipDuration, flipDelayTime)
 
 using EngineHelper::setActive;
 using namespace NetMsg;

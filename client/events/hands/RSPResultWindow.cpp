@@ -29,9 +29,8 @@ void RSPResultWindow::Set(const EventDataInfo& event, bool isWin) {
         if (unit && unit->rewardItem) items.push_back(unit->rewardItem);
     }
     itemGrid->fixedColumns = std::clamp(static_cast<int32_t>(items.size()), 1, 4); // in the middle
-    itemGrid->SetData<ItemIconWidget>(items, [](const auto& item, ItemIconWidget& icon) {
-        MailRewardItemDescTool::SetIcon(*item, &icon);
-    });
+    itemGrid->SetData<ItemIconWidget>(
+        items, [](const auto& item, ItemIconWidget& icon) { MailRewardItemDescTool::SetIcon(*item, &icon); });
 }
 
 } // namespace game

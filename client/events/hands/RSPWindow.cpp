@@ -16,8 +16,9 @@ namespace game {
 
 AUTHORED_RECORD(RSPWindow::RSPSelectSlot, rectTrm, type)
 AUTHORED_RECORD(RSPWindow::SlotMoveInfo, moveSpeed, moveTime)
-AUTHORED(RSPWindow, WidgetWindow, several(3, playerSlots), several(3, npcSlots), several(3, playerSelectImages),
-         slotMoveInfos, spacing, rspChar, rspCharName, daypointText, priceWidget, btnStartGame, resultWindow)
+AUTHORED(RSPWindow, WidgetWindow, several(3, playerSlots), several(3, npcSlots),
+         several(3, playerSelectImages), slotMoveInfos, spacing, rspChar, rspCharName, daypointText,
+         priceWidget, btnStartGame, resultWindow)
 
 using EngineHelper::setActive;
 using NetMsg::Minigame_RSP;
@@ -65,8 +66,8 @@ void RSPWindow::DoInvalidate() {
     const auto check = [](bool holds, const char* otherwise) {
         return ButtonHandler::Checker(holds, Toast::Key("rock_paper_scissors", otherwise));
     };
-    const bool mayPay =
-        rules && rules->priceInfo.present() && StoreHelper::check(rules->priceInfo.get(), 1) == BuyItemResultType::Ok;
+    const bool mayPay = rules && rules->priceInfo.present() &&
+                        StoreHelper::check(rules->priceInfo.get(), 1) == BuyItemResultType::Ok;
     GUIHelper::SetInteractable(btnStartGame, check(!isBusy_, "playing"),
                                check(playerPick_ != RSPSelectType::None, "not_selected"),
                                check(left > 0, "cant_today"), check(mayPay, "insufficientpoint"));

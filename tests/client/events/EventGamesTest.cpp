@@ -312,7 +312,8 @@ TEST_F(HandGame, TheReelAlwaysStopsAtTheOthersHand) {
     EXPECT_EQ(gold(), 100'000) << "he has not chosen";
     using Hand = NetMsg::RSPSelectType;
     int64_t expected = 100'000;
-    // A quarter of the reel in each frame: most hands never come near the line. The last speed jumps over all.
+    // A quarter of the reel in each frame: most hands never come near the line. The last speed jumps over
+    // all.
     const float quarter = 3 * 162 / 4.0f / FrameLoop::deltaTime();
     for (const float speed : {300.0f, quarter, quarter, quarter, 1e6f}) {
         window.slotMoveInfos = {{speed, 0.3f}};

@@ -40,7 +40,7 @@ TEST_F(BoardGameProgressTest, ALapEndsAtTheStart) {
         std::vector<int32_t> visited;
     };
     const Case cases[] = {
-        {7, 3, 0, 0, true, {0}}, {8, 5, 0, 3, true, {}}, {2, 4, 6, 0, false, {6}},
+        {7, 3, 0, 0, true, {0}}, {8, 5, 0, 3, true, {}},  {2, 4, 6, 0, false, {6}},
         {2, 3, 5, 0, false, {}}, {4, 0, 4, 0, false, {}}, {0, 6, 6, 0, false, {6}},
     };
     for (const Case& c : cases) {
