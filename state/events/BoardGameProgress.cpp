@@ -17,7 +17,7 @@ static constexpr int32_t mostVisited =
 BoardGameProgress::BoardGameProgress(const EventDataInfo& event, EventDataSchema& row)
     : event_(event),
       row_(row),
-      board_(Data::ZozeZizaraTable()->FindBoardData(event.checkValue)),
+      board_(Data::LoadedTable<ZozeZizaraTable>().FindBoardData(event.checkValue)),
       plays_(row, CurrentPlayCountIndex, CheckDayIndex) {}
 
 // --- Rolls ---

@@ -8,7 +8,6 @@ namespace game {
 // A game of cards: its button beside the battle opens the window with this very game.
 class EventGameHandlerRandomPick : public WithEventButton<EventGameHandlerRandomPickBase> {
 public:
-    // A game of that base has one, too.
     uint32_t GetSubType() const override { return info->subType; }
 
     void OpenUI() override;

@@ -39,6 +39,7 @@ void RSPWindow::Show(bool show) {
     if (show) {
         game_ = EventGameHandlerRSP::findFor(getParam<std::string>());
         playerPick_ = RSPSelectType::None;
+        isBusy_ = false; // whatever came of the last try
         picks_.setSelected(nullptr);
         for (const auto& image : playerSelectImages) setActive(image, false);
         resultWindow->Show(false);
