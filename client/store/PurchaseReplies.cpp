@@ -5,7 +5,7 @@
 #include "client/platform/services/PelandroMgr.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
-#include "messages/store/BuyItem.h"
+#include "messages/eventshop/EventShopBuyItem.h"
 #include "records/cash/UserPurchaseInfo.h"
 
 namespace game {
@@ -33,11 +33,16 @@ void bought(TeamInfo& mine, const BuyItem& asked, const BuyItem::Result& reply) 
     for (const StorePriceMaterialElem& paid : reply.priceMaterials) {
         mine.inventory.takeMaterial(static_cast<int32_t>(paid.itemType), paid.reqNum);
     }
+    if (entry->category == StoreCategory::ChangeTeamName) mine.team.teamName = asked.nameToChange;
     if (reply.mailSentTarget == 0) session.applyReward(reply.reward.get());
     tell(*entry, asked, reply);
 }
 
-const Replies purchases(bought);
+void boughtAtEvent(TeamInfo& mine, const EventShop_BuyItem& asked, const EventShop_BuyItem::Result& reply) {
+    bought(mine, asked, reply);
+}
+
+const Replies purchases(bought, boughtAtEvent);
 
 } // namespace
 } // namespace game
