@@ -9,6 +9,8 @@
 #include "records/cash/InappPurchaseMgr.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/EventShops.h"
+#include "server/subjects/Identity.h"
 #include "server/subjects/Purchases.h"
 #include "server/subjects/StoreLocks.h"
 #include "state/purse/OfferRules.h"
@@ -24,7 +26,8 @@ using namespace NetMsg;
 // What a purchase brings once, whatever its amount.
 bool comesOnce(const StoreData& offer) {
     constexpr StoreCategory once[] = {StoreCategory::CraftRecipe, StoreCategory::ContentOpen,
-                                      StoreCategory::ChangeTeamName, StoreCategory::SystemSupport};
+                                      StoreCategory::ChangeTeamName, StoreCategory::ChangeClass,
+                                      StoreCategory::SystemSupport};
     return offer.pointType == RewardType::Crystal || std::ranges::count(once, offer.category) > 0;
 }
 
@@ -46,10 +49,9 @@ void pay(TeamInfo& team, const StorePriceInfo& price, int32_t amount, BuyItem::R
 // Whether anybody may buy it now, and this character.
 bool isOffered(const Player& player, const StoreData& offer) {
     const TeamInfo& team = *player.team;
-    constexpr StoreCategory later[] = {StoreCategory::ChangeTeamName, StoreCategory::ChangeClass};
     const bool isForGuilds = std::ranges::count(offer.menu, StoreMenuCategory::Guild) > 0;
     return offer.IsAbleSale() && offer.IsActivated(TimeUtil::Now().toLocal()) && !isForGuilds &&
-           !std::ranges::count(later, offer.category) && !storeLocks.of(player).has(offer.id) &&
+           !storeLocks.of(player).has(offer.id) &&
            OfferRules::isForRace(offer, team.raceType()) && OfferRules::isForLevel(offer, team.level());
 }
 
@@ -88,6 +90,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     require(!std::ranges::count(unpaid, price.paymentType), "store.nooffer");
     reply.storeId = request.storeId;
     reply.result = canPay(team, price, request.amount);
+    if (reply.result == BuyItemResultType::Ok) reply.result = Identity::check(player, *offer, request);
     if (reply.result != BuyItemResultType::Ok) return;
     auto reward = StoreRewardInfoCreator::Create(team, *offer, request.amount, Platform::Free);
     const bool hasRoom = team.checkApplyReward(reward.get(), false) == ApplyRewardResult::Success;
@@ -98,6 +101,13 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     reply.boughtTime = TimeUtil::GetCurrentUSec();
     StoreTable::UpdateRestrict(*offer, request.amount, reply.boughtTime, team, purchases.of(player), {}, {});
     player.reward(reply.reward.get());
+    Identity::change(player, *offer, request, reply.points.edit());
+}
+
+void buyHere(Player& player, const BuyItem& request, BuyItem::Result& reply) {
+    const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
+    require(offer && !std::ranges::count(offer->menu, EventShops::goods), "store.nooffer");
+    buyItem(player, request, reply);
 }
 
 // In parts of a size that fits a packet.
@@ -122,7 +132,12 @@ void getStoreLockList(Player& player, const GetStoreLockList&, GetStoreLockList:
     reply.totalCount = static_cast<int32_t>(locks.size());
 }
 
-const Answers store(buyItem, getStoreLockList);
+const Answers store(buyHere, getStoreLockList);
 
 } // namespace
+
+void EventShops::sell(Player& player, const BuyItem& request, BuyItem::Result& reply) {
+    buyItem(player, request, reply);
+}
+
 } // namespace game

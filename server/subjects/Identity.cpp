@@ -6,6 +6,7 @@
 #include "core/text/BadWordMain.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/ClassChangeItemTable.h"
+#include "data/items/ApplyResult.h"
 #include "data/store/StoreData.h"
 #include "messages/store/BuyItem.h"
 #include "records/team/TeamGenerator.h"

@@ -7,8 +7,8 @@
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/ClassChangeItemTable.h"
-#include "data/items/ItemTable.h"
 #include "records/team/items/ItemSchema.h"
+#include "state/bag/ClassChangeItems.h"
 
 namespace game {
 
@@ -40,14 +40,14 @@ void StoreChangeClassItemWidget::Set(const std::shared_ptr<ItemSchema>& item,
 
 const ItemData* StoreChangeClassWindow::FindEquivalentItem(const ItemData& item) {
     const auto [found, isNew] = cached_.try_emplace(item.id);
-    if (isNew) found->second = Data::LoadedTable<ItemTable>().FindEquivalentItem(&item, selectedRaceType_);
+    if (isNew) found->second = ClassChangeItems::equivalentOf(item, selectedRaceType_);
     return found->second;
 }
 
 // Plus: it can go along. Minus: it does. Disabled: the class has nothing like it. None for all else.
 AddIcon StoreChangeClassWindow::GetState(const ItemSchema& item) {
     const ItemData* const data = item.data();
-    if (selectedRaceType_.isEmpty() || !data || !data->isEquip() || data->isCostume()) return AddIcon::None;
+    if (selectedRaceType_ == RaceType::None || !data || !data->isEquip() || data->isCostume()) return AddIcon::None;
     const ItemData* const other = FindEquivalentItem(*data);
     if (other == data) return AddIcon::None;
     if (!other) return AddIcon::Disabled;
@@ -72,8 +72,7 @@ void StoreChangeClassWindow::AddItemChange(const std::shared_ptr<ItemSchema>& it
         return Toast::ShowMsg(Toast::KeyWithParam2("StoreWindow", "changeitem.maxcount", {most}));
     const auto preview = std::make_shared<ItemSchema>();
     preview->CopyFrom(*item);
-    preview->clearOptions();
-    preview->type = static_cast<int32_t>(FindEquivalentItem(*item->data())->id);
+    ClassChangeItems::change(*preview, *FindEquivalentItem(*item->data()));
     changes_.push_back({item, preview});
     InvalidateNow();
 }
@@ -118,7 +117,7 @@ void StoreChangeClassWindow::OnDropdownChanged(int32_t index) {
 }
 
 void StoreChangeClassWindow::DoInvalidate() {
-    const bool isChosen = !selectedRaceType_.isEmpty();
+    const bool isChosen = selectedRaceType_ != RaceType::None;
     setActive(selectFirst, !isChosen);
     beforeClass->Set(mine().raceType());
     beforeImg->SetRaceType(mine().raceType());
@@ -151,7 +150,7 @@ void StoreChangeClassWindow::showPrices() {
     const bool areRead = std::ranges::all_of(agrees, [](const auto& each) { return each->isOn(); });
     const bool isOneSum = ofEntry.paymentType == paidIn;
     GUIHelper::SetInteractable(
-        Btn_Confirm, Checker(!selectedRaceType_.isEmpty(), Toast::Key("StoreConfirmWindow", "selectclass")),
+        Btn_Confirm, Checker(selectedRaceType_ != RaceType::None, Toast::Key("StoreConfirmWindow", "selectclass")),
         Checker(areRead, Toast::Key("StoreConfirmWindow", "changeclass.checkagree")), Checker(ofEntry, 1),
         Checker(paidIn, ofItems + (isOneSum ? ofEntry.price : 0)));
 }

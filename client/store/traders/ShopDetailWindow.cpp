@@ -29,7 +29,7 @@ void ShopDetailWindow::Set(ShopWindow& shopWin, const StoreData& data) {
         : data.pointType != RewardType::None ? StoreDescTool::BuildPointName(data.pointType)
                                                : StoreDescTool::BuildName(data);
     itemname->setText(name);
-    if (itemdesc) itemdesc->setText(StoreDescTool::BuildDesc(data).get());
+    if (itemdesc) itemdesc->setText(StoreDescTool::BuildDesc(data, true).get());
 }
 
 void ShopDetailWindow::showIcon() const {
