@@ -3,6 +3,7 @@
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemData.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
 #include "records/team/items/ItemSchema.h"
@@ -14,9 +15,11 @@
 #include "server/Queue.h"
 #include "server/accounts/Account.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/Guilds.h"
+#include "server/subjects/LiveEvents.h"
 #include "state/rewards/Expansion.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/SynchronizerMem.h"
@@ -89,6 +92,15 @@ void Player::leaveCharacter() {
     condition = {}; // it rests
 }
 
+static void tellFound(Player& player, const RewardInfo& found) {
+    const auto tell = [&](int32_t type, int32_t number) {
+        const ItemData* const item = Data::GetItemData(type);
+        if (item) Deed{AchievementTaskType::ItemGet, item->strId.get(), number}.tell(player);
+    };
+    for (const auto& item : found.items) tell(item->type, 1);
+    for (const auto& stack : found.materials) tell(stack->subId, stack->num);
+}
+
 void Player::reward(const RewardInfo* reward) {
     if (!reward) return;
     const int32_t level = team->level();
@@ -96,8 +108,11 @@ void Player::reward(const RewardInfo* reward) {
     // A copy: the bag keeps and changes the rows, which are still to be sent.
     team->applyReward(SynchronizerMem::Clone(*reward).get());
     for (const SystemSupport& support : reward->systemSupports) expand(team->team, support);
+    for (const auto& row : reward->contentOpen->eventSchemas) LiveEvents::join(*this, row);
     FieldGuide::countThings(*this, *reward);
+    tellFound(*this, *reward);
     if (team->level() == level) return;
+    Deed{AchievementTaskType::MonsterLevel, {}, team->level()}.tell(*this);
     if (Monster* const unit = this->unit()) {
         NetMsg::MonsterLevelUpNotify message;
         message.monsterUid = unit->getUid();

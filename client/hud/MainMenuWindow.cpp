@@ -18,6 +18,7 @@
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/MailStock.h"
+#include "client/news/EventDataManager.h"
 #include "client/news/badges/NotifierWidget.h"
 #include "client/platform/BatterySaver.h"
 #include "client/social/panels/DropDownPanel.h"
@@ -163,6 +164,12 @@ void MainMenuWindow::onEnable() {
     LocalStringMgr::RegisterInvalidator(minimap.get());
     listen(MailStock::onMailListChanged, [this] { Invalidate(); });
     listen(Session::pkDeathStateChanged, [this] { Invalidate(); });
+    listen(EventDataManager::changed, [this] { showEvents(); });
+}
+void MainMenuWindow::showEvents() {
+    const EventDataManager* const events = EventDataManager::Instance;
+    EngineHelper::setActive(Btn_EventAchievement, events && events->isAbleEventAchievement());
+    EngineHelper::setActive(Btn_EventPremiumPass, events && events->isAbleEventPreminumPass());
 }
 void MainMenuWindow::onDisable() {
     showNumbers(false);
@@ -206,6 +213,7 @@ void MainMenuWindow::DoInvalidate() {
     }
     heroControlWidget->Invalidate();
     mainTargetHud->RefreshTargetInfo();
+    showEvents();
     const bool isAllied = !DataStore::instance().GetUnionGuildUnionIdList(DataStore::myGuildId()).empty();
     EngineHelper::setActive(tabUnion, isAllied && battleType() != BattleType::GuildPvP &&
                                           !ContentLocks::get().isLock(ContentLockType::GuildUnion, false));

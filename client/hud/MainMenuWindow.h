@@ -122,6 +122,7 @@ private:
     void initMinimap(const FieldData& fieldData);
     void hearEntities(bool hears);
     void InvalidateMenuBtns();
+    void showEvents(); // their buttons, while some run
     void onTabChange(TabMenu& tab);
     void OnRightTabChanged();
     void readKeys();

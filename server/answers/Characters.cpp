@@ -20,6 +20,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/subjects/AchievementProgress.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
@@ -131,6 +132,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     FieldGuide::begin(player);
     FamilyLife::begin(player);
     LiveEvents::begin(player);
+    AchievementProgress::begin(player);
     const std::vector<uint8_t> bytes = SynchronizerMem::Save(*team);
     constexpr std::size_t pieceSize = 30000; // a packet holds 65535 bytes
     for (std::size_t at = 0; at < bytes.size(); at += pieceSize) {

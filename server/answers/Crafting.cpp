@@ -4,12 +4,14 @@
 #include <algorithm>
 #include <set>
 
+#include "core/generic/EnumUtil.h"
 #include "core/ids/Uid.h"
 #include "core/random/MersenneTwister.h"
 #include "data/craft/CraftTable.h"
 #include "data/craft/SpecialCraftTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
+#include "data/quests/QuestTask.h"
 #include "messages/craft/CraftItem.h"
 #include "messages/inventory/ItemCheats.h"
 #include "server/Answers.h"
@@ -41,6 +43,21 @@ bool isOpen(const Player& player, const CraftData& recipe) {
                                                                    static_cast<int32_t>(recipe.id));
 }
 
+void countMade(Player& player, ItemType makes, int32_t times, const RewardInfo& made) {
+    Deed{AchievementTaskType::CraftAny, {}, times}.tell(player);
+    for (const auto& item : made.items) {
+        const ItemData* const row = Data::GetItemData(item->type);
+        if (row)
+            Deed{AchievementTaskType::CraftGrade, EnumUtil<GradeType>::ToString(row->grade)}.tell(player);
+    }
+    const ItemData* const thing = Data::GetItemData(makes);
+    for (int32_t i = 0; i < times; ++i) {
+        player.progress(QuestTaskType::CraftItem, [&](const QuestInfo&, const QuestTask& task) {
+            return task.resourceId.empty() || (thing && task.resourceId == thing->strId);
+        });
+    }
+}
+
 void craft(Player& player, ItemType makes, int32_t count, bool callsGroup, CraftItem::Result& reply) {
     TeamInfo& team = *player.team;
     const CraftData* const recipe = Data::LoadedTable<CraftTable>().Get(makes);
@@ -62,7 +79,7 @@ void craft(Player& player, ItemType makes, int32_t count, bool callsGroup, Craft
     reply.exp = team.team.AddJobExp(recipe->job, team.calcGainJobExp(*recipe, made.succeeded));
     reply.succeedCount = made.succeeded;
     player.reward(reply.reward.get());
-    if (made.succeeded > 0) Deed{AchievementTaskType::CraftAny, {}, made.succeeded}.tell(player);
+    if (made.succeeded > 0) countMade(player, makes, made.succeeded, *reply.reward);
 }
 
 void craftItem(Player& player, const CraftItem& request, CraftItem::Result& reply) {

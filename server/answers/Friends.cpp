@@ -7,6 +7,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/Friends.h"
 
 namespace game {
@@ -58,7 +59,8 @@ void add(Player& player, const FriendListAddRequest& request) {
     const FriendType now = friends.of(player).with(other);
     if (now == FriendType::Requested) {
         set(server, own, other, FriendType::Friend);
-        return set(server, other, own, FriendType::Friend);
+        set(server, other, own, FriendType::Friend);
+        return Deed{AchievementTaskType::FriendAccept}.tell(player);
     }
     require(now == FriendType::None, "friend.already");
     require(whom->options.allowFriend && !whom->blockUserInfo.isBlock(own), "friend.notwanted");

@@ -10,15 +10,14 @@
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
-#include "data/quests/AchievementTable.h"
 #include "data/store/ExchangeCategoryTable.h"
 #include "data/store/StoreTable.h"
-#include "messages/achievements/Achievements.h"
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/Purchases.h"
 #include "state/market/Trading.h"
 
@@ -124,19 +123,6 @@ void takeBack(Player& player, const Exchange_Cancel& request, Exchange_Cancel::R
     Market::of(player.server).remove(offer);
 }
 
-void countEarned(Player& player, int64_t crystals) {
-    const AchievementData* const row =
-        Data::AchievementTable()->GetAchievementByType(AchievementTaskType::ExchangeAccumEarned);
-    if (!row) return;
-    constexpr int64_t most = std::numeric_limits<int32_t>::max();
-    auto& progress = player.team->achievement;
-    const int64_t sum = std::min(progress.getProgress(row->GetId()) + crystals, most);
-    progress.setProgress(row->GetId(), static_cast<int32_t>(sum));
-    AchievementSetProgressNotify notify;
-    notify.progress.edit()[row->GetId()] = static_cast<int32_t>(sum);
-    player.pushLater(notify);
-}
-
 void collect(Player& player, const Exchange_Withdraw& request, Exchange_Withdraw::Result& reply) {
     const Market::Offer& offer = own(player, request.exchangeUid);
     require(isIn(*offer.row, ExchangeState::SOLD_OUT), "exchange.notsold");
@@ -145,7 +131,9 @@ void collect(Player& player, const Exchange_Withdraw& request, Exchange_Withdraw
     reply.reward->SetCrystalReward(Platform::Character, share, "exchange");
     Market::of(player.server).remove(offer);
     player.reward(reply.reward.get());
-    countEarned(player, share);
+    constexpr int64_t most = std::numeric_limits<int32_t>::max();
+    const auto earned = static_cast<int32_t>(std::min(share, most));
+    Deed{AchievementTaskType::ExchangeAccumEarned, {}, earned}.tell(player);
 }
 
 // --- What others offer ---

@@ -12,6 +12,7 @@
 #include "server/Player.h"
 #include "server/ServerIndex.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/LiveEvents.h"
 #include "server/subjects/Purchases.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
@@ -126,7 +127,9 @@ void buyItemConfirm(Player& player, const BuyItemConfirm& request, BuyItem::Resu
     reply.storeId = purchase.storeId;
     reply.amount = 1;
     reply.boughtTime = TimeUtil::GetCurrentUSec();
-    auto reward = StoreRewardInfoCreator::Create(team, *offer, 1, Platform{purchase.marketType});
+    auto reward = offer->category == StoreCategory::ContentOpen
+                      ? LiveEvents::open(player, *offer) // while it does not run, the purchase waits
+                      : StoreRewardInfoCreator::Create(team, *offer, 1, Platform{purchase.marketType});
     reply.result = roomFor(team, reward.get());
     if (reply.result != Result::Ok) return;
     complete(purchase);

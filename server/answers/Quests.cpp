@@ -11,6 +11,7 @@
 #include "records/events/EventDataSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/LiveEvents.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
@@ -105,6 +106,16 @@ const Answers quests(acceptQuest, refreshDailyQuestList, dropQuest, visitNpc,
                      report<QuestTaskType::Follow, UpdateFollowQuest>,
                      report<QuestTaskType::Reward, ReceiveQuestReward>);
 
+void countQuest(Player& player, const QuestData& row) {
+    if (row.category == QuestCategory::Special) endForToday(player, row);
+    if (row.category == QuestCategory::Daily) Deed{AchievementTaskType::QuestDailyAccum}.tell(player);
+    const auto isBehindIt = [&](const QuestData* each) {
+        return each->preQuest == row.id && each->chapter == row.chapter;
+    };
+    if (row.category == QuestCategory::Main && std::ranges::none_of(Data::QuestTable()->GetAll(), isBehindIt))
+        Deed{AchievementTaskType::QuestMainChapter, {}, row.chapter}.tell(player);
+}
+
 } // namespace
 
 void Player::progress(QuestTaskType type, const QuestProgress::Test& counts) {
@@ -113,7 +124,7 @@ void Player::progress(QuestTaskType type, const QuestProgress::Test& counts) {
     if (news.quests.empty()) return;
     for (const auto& done : QuestProgress::take(team->quest, news.quests)) {
         if (!QuestProgress::isLast(*done)) continue;
-        if (done->category() == QuestCategory::Special) endForToday(*this, *done->data());
+        countQuest(*this, *done->data());
         std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
             MersenneTwister::instance, *team, -1, RewardInfoCreator::BonusInfo::Null,
             RewardTable::BuildRewardList(done->data()->reward), 0);

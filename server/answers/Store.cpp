@@ -11,6 +11,7 @@
 #include "server/Player.h"
 #include "server/subjects/EventShops.h"
 #include "server/subjects/Identity.h"
+#include "server/subjects/LiveEvents.h"
 #include "server/subjects/Purchases.h"
 #include "server/subjects/StoreLocks.h"
 #include "state/purse/OfferRules.h"
@@ -92,7 +93,9 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     reply.result = canPay(team, price, request.amount);
     if (reply.result == BuyItemResultType::Ok) reply.result = Identity::check(player, *offer, request);
     if (reply.result != BuyItemResultType::Ok) return;
-    auto reward = StoreRewardInfoCreator::Create(team, *offer, request.amount, Platform::Free);
+    auto reward = offer->category == StoreCategory::ContentOpen
+                      ? LiveEvents::open(player, *offer)
+                      : StoreRewardInfoCreator::Create(team, *offer, request.amount, Platform::Free);
     const bool hasRoom = team.checkApplyReward(reward.get(), false) == ApplyRewardResult::Success;
     require(hasRoom, "store.noroom");
     pay(team, price, request.amount, reply);

@@ -14,6 +14,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/Announcements.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/Guilds.h"
 #include "server/subjects/LiveEvents.h"
 #include "state/growth/Improvement.h"
@@ -46,6 +47,7 @@ void strengthenItem(Player& player, const StrengthenItem& request, StrengthenIte
     team.reducePoint(RewardType::Gold, Strengthening::price(*item), reply.points.edit());
     attempt.settle(team, *reply.item, reply.result);
     player.changed();
+    Deed{AchievementTaskType::ItemStrengthenTry}.tell(player);
     announceStrength(player, *reply.item, before);
 }
 
@@ -103,6 +105,7 @@ void strengthenItems(Player& player, const StrengthenItemMulti& request, Strengt
         attempt.settle(team, *result.item, result.result);
     }
     player.changed();
+    Deed{AchievementTaskType::ItemStrengthenTry, {}, reply.stoneCount}.tell(player);
 }
 
 void reidentifyItem(Player& player, const ReidentifyItem& request, ReidentifyItem::Result& reply) {

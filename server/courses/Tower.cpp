@@ -14,6 +14,7 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/TowerClimb.h"
 
 namespace game {
@@ -68,7 +69,7 @@ public:
         if (!rewards.empty()) result.reward = createReward(player, rewards);
         result.stageRecord = std::max(won, TowerClimb::clearedBy(player));
         player.team->setInfTowerScore(result.stageRecord);
-        TowerClimb::countRecord(player, result.stageRecord);
+        Deed{AchievementTaskType::InfTowerMaxLevel, {}, result.stageRecord}.tell(player);
         player.push(result);
         player.reward(result.reward.get());
     }

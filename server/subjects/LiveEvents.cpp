@@ -23,6 +23,8 @@
 #include "server/State.h"
 #include "server/accounts/Account.h"
 #include "server/subjects/Deeds.h"
+#include "state/rewards/RewardInfo.h"
+#include "state/rewards/StoreRewardInfoCreator.h"
 
 namespace game {
 namespace {
@@ -158,13 +160,39 @@ void beginDay(EventUserInfo& account, const LiveEvents::Events& running) {
     }
 }
 
-void updateLogIns(Player& player, const LiveEvents::Events& running) {
+constexpr int32_t daysAway = 7; // that make somebody a returning player
+
+void welcomeBack(Player& player, const LiveEvents::Events& running) {
     for (const auto& event : running) {
-        if (!EventDataTypeUtil::IsConnect(event->eventType)) continue;
-        if (!event->isActivated(TimeUtil::GetCurrentUSec())) continue;
-        const int32_t day = TimeUtil::getGameDay() - TimeUtil::getGameDay(event->startTime) + 1;
-        LiveEvents::rowOf(player, *event)->day = std::min(day, event->GetMaxRewardNum() + 1);
+        if (event->eventType == EventDataType::ReturnUser) LiveEvents::rowOf(player, *event);
     }
+}
+
+// These days pass whether he is there or not: of log-ins, and of passes, whose first event has them for all.
+bool followsCalendar(const EventDataInfo& event) {
+    const bool isPass = event.eventType == EventDataType::PremiumPass && event.subType == PrePassDay::Day1 &&
+                        !event.isStoreCtrlPremiumPass();
+    return isPass || EventDataTypeUtil::IsConnect(event.eventType);
+}
+void followCalendar(Player& player, const LiveEvents::Events& running) {
+    for (const auto& event : running) {
+        if (!followsCalendar(*event) || !event->isActivated(TimeUtil::GetCurrentUSec())) continue;
+        const int32_t day = TimeUtil::getGameDay() - TimeUtil::getGameDay(event->startTime) + 1;
+        const bool isPass = event->eventType == EventDataType::PremiumPass;
+        LiveEvents::rowOf(player, *event)->day = isPass ? day : std::min(day, event->GetMaxRewardNum() + 1);
+    }
+}
+
+// A pass has two tracks for each day, with the same steps. What he did before he bought the second one counts
+// there, too. Null for none.
+std::shared_ptr<EventDataSchema> freeTrackOf(const Player& player, const EventDataInfo& bought) {
+    if (!bought.isStoreCtrlPremiumPass()) return nullptr;
+    for (const auto& event : LiveEvents::all(player.server)) {
+        const bool isIt = event->eventType == EventDataType::PremiumPass &&
+                          event->subType == bought.subType && !event->isStoreCtrlPremiumPass();
+        if (isIt) return LiveEvents::findRow(player, *event);
+    }
+    return nullptr;
 }
 
 // --- What they do counts ---
@@ -230,6 +258,26 @@ void tellNewEvents(GameServer& server) {
 }
 const Chore news(tellNewEvents);
 
+struct Today {
+    int32_t day = -1;
+};
+const SharedState<Today> lastToldDay("lasttoldday");
+
+// Clients only count the days of attendance by themselves.
+void tellNewDay(GameServer& server) {
+    const int32_t today = TimeUtil::getGameDay(), before = std::exchange(lastToldDay.of(server).day, today);
+    if (before == today || before < 0) return;
+    for (const auto& [id, player] : server.players) {
+        if (!player->team) continue;
+        LiveEvents::refresh(*player);
+        for (const auto& event : LiveEvents::all(server)) {
+            const auto row = followsCalendar(*event) ? LiveEvents::findRow(*player, *event) : nullptr;
+            if (row) LiveEvents::tellProgress(*player, row);
+        }
+    }
+}
+const Chore newDay(tellNewDay);
+
 } // namespace
 
 const LiveEvents::Events& LiveEvents::all(GameServer& server) {
@@ -293,15 +341,41 @@ void LiveEvents::tellProgress(Player& player, const std::shared_ptr<EventDataSch
     player.push(news);
 }
 
+std::unique_ptr<RewardInfo> LiveEvents::open(Player& player, const StoreData& entry) {
+    const auto find = [&](EventDataType type, int32_t number) -> const EventDataInfo* {
+        const auto found = std::ranges::find_if(all(player.server), [&](const auto& event) {
+            return event->eventType == type && event->checkValue == number;
+        });
+        return found == all(player.server).end() ? nullptr : found->get();
+    };
+    StoreRewardInfoCreator::Init({}, find);
+    auto reward = StoreRewardInfoCreator::Create(*player.team, entry, 1, player.team->platform);
+    StoreRewardInfoCreator::Init({}, {});
+    require(reward->contentOpen->hasContents(), "event.over");
+    for (const auto& row : reward->contentOpen->eventSchemas) {
+        const auto event = LiveEvents::find(player, row->eventId());
+        require(!findRow(player, *event), "event.joined");
+        if (const auto free = freeTrackOf(player, *event)) row->progressValues = free->progressValues;
+    }
+    return reward;
+}
+void LiveEvents::join(Player& player, const std::shared_ptr<EventDataSchema>& row) {
+    const auto event = find(player, row->eventId());
+    isOfAccount(*event) ? ofAccount(player).updateEventDataSchema(row)
+                        : player.team->updateEventDataSchema(row);
+}
+
 void LiveEvents::refresh(Player& player) {
     const Events& running = all(player.server);
     forgetOver(ofAccount(player).eventList.edit(), running);
     forgetOver(player.team->teamEvents, running);
+    const int32_t lastDay = ofAccount(player).info->checkedGameDay;
     beginDay(ofAccount(player), running);
+    if (lastDay > 0 && TimeUtil::getGameDay() - lastDay >= daysAway) welcomeBack(player, running);
     for (const auto& event : running) {
         if (isJoinedByAll(*event) && !EventDataTypeUtil::IsConnect(event->eventType)) rowOf(player, *event);
     }
-    updateLogIns(player, running);
+    followCalendar(player, running);
 }
 
 void LiveEvents::begin(Player& player) {

@@ -12,6 +12,8 @@ class EventDataSchema;
 class EventUserInfo;
 class GameServer;
 class Player;
+class RewardInfo;
+class StoreData;
 
 // The events of the sample game. Each is a file in sampledata/cab_table/LiveEvents/, and nothing else names
 // it: LiveEvents.cpp has what may stand there. It begins anew as soon as it is over, under another id, so
@@ -35,6 +37,11 @@ std::shared_ptr<EventDataSchema> findRow(const Player& player, const EventDataIn
 // The same, but he joins. Whoever changes it in no reply tells his client by `tellProgress`.
 std::shared_ptr<EventDataSchema> rowOf(Player& player, const EventDataInfo& event);
 void tellProgress(Player& player, const std::shared_ptr<EventDataSchema>& row);
+
+// What an entry of the store gives that opens an event: his row in it. Refuses one that does not run, and one
+// that he has joined.
+std::unique_ptr<RewardInfo> open(Player& player, const StoreData& entry);
+void join(Player& player, const std::shared_ptr<EventDataSchema>& row); // by such a reward
 
 EventUserInfo& ofAccount(const Player& player);
 // He joins what is new, has today's day, and forgets what is over.

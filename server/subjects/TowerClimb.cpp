@@ -4,8 +4,6 @@
 #include "data/framework/Data.h"
 #include "data/modes/InfTowerTable.h"
 #include "data/parameters/GameParameters.h"
-#include "data/quests/AchievementTable.h"
-#include "messages/achievements/Achievements.h"
 #include "server/Answers.h"
 #include "server/Player.h"
 
@@ -19,16 +17,6 @@ void TowerClimb::needNext(const Player& player) {
     require(Data::InfTowerTable()->Get(clearedBy(player) + 1) != nullptr, "tower.allcleared");
     const auto closed = static_cast<uint32_t>(Data::LoadedTable<GameParameters>().infTowerForbidenDuration);
     require(TimeUtil::GetCurrentUSec() + closed < TimeUtil::getNextGameWeekUSec(), "dungeon.closed");
-}
-
-void TowerClimb::countRecord(Player& player, int32_t floor) {
-    const AchievementData* const row =
-        Data::AchievementTable()->GetAchievementByType(AchievementTaskType::InfTowerMaxLevel);
-    const auto changed = row ? player.team->achievement.setProgress(row->GetId(), floor) : nullptr;
-    if (!changed) return;
-    NetMsg::AchievementSetProgressNotify notify;
-    notify.progress.edit()[row->GetId()] = floor;
-    player.push(notify);
 }
 
 } // namespace game

@@ -11,7 +11,6 @@ namespace TowerClimb {
 
 int32_t clearedBy(const Player& player); // the highest floor of this week, 0 for none
 void needNext(const Player& player); // refuses the request of who has won all, or comes before the week ends
-void countRecord(Player& player, int32_t floor); // in his achievements
 
 } // namespace TowerClimb
 } // namespace game

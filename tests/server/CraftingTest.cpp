@@ -3,10 +3,12 @@
 
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
+#include "data/quests/QuestTable.h"
 #include "messages/craft/CraftItem.h"
 #include "messages/inventory/ItemCheats.h"
 #include "server/Player.h"
 #include "server/subjects/Managers.h"
+#include "state/quests/QuestProgress.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
@@ -72,6 +74,21 @@ TEST_F(ServerCrafting, TakesNothingForWhatItRefuses) {
     EXPECT_EQ(player.ask(cheat).succeedCount, 1);
     EXPECT_EQ(player.ask(make("SmallManaPotion", 1)).succeedCount, 1);
     EXPECT_EQ(count("HealingHerb"), 9 - 2 - 4);
+}
+
+TEST_F(ServerCrafting, CountsForQuestsAndMissions) {
+    auto& quest = const_cast<QuestData&>(*Data::QuestTable()->Get(2001));
+    quest.tasks[0].type = QuestTaskType::CraftItem;
+    quest.tasks[0].reqValue = 3;
+    TeamInfo& team = player.theirs();
+    QuestProgress::accept(team.quest, team.scrollQuest, std::make_shared<QuestInfo>(quest));
+    add("HealingHerb", 20);
+    EXPECT_EQ(player.ask(make("SmallHealingPotion", 2)).succeedCount, 2);
+    EXPECT_EQ(team.quest.findQuest(2001)->cur, 2);
+    EXPECT_EQ(player.ask(make("SmallHealingPotion", 1)).succeedCount, 1);
+    EXPECT_EQ(team.quest.findQuest(2001)->taskIdx, 1);
+    constexpr int32_t madeToday = 104;
+    EXPECT_EQ(team.dailymission.getProgress(madeToday), 3);
 }
 
 // Failures cost as much, and teach nothing.

@@ -3,6 +3,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/states/MonsterShield.h"
+#include "client/news/AchievementManager.h"
 #include "core/generic/EnumUtil.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/items/ItemData.h"
@@ -51,6 +52,7 @@ protected:
 // Both copies of the character live through all that it does, and are equal at the end.
 TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
     TestHero hero(game, "Hunter", "Crusader");
+    AchievementManager::init();
     TeamInfo &mine = *hero.team, &theirs = hero.theirs();
     EXPECT_EQ(hero.fieldId, "Village");
 
@@ -116,6 +118,7 @@ TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
     ASSERT_TRUE(TestPlayer::soon([&] { return mine.quest.mainQuestId() == 1003; }));
 
     mine.team.savedFieldId = hero.fieldId;
+    mine.teamEvents = theirs.teamEvents; // EventDataManager keeps those
     EXPECT_EQ(SynchronizerMem::Save(mine), SynchronizerMem::Save(theirs));
 }
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/net/session/Session.h"
-#include "core/time/TimeUtil.h"
+#include "client/news/AchievementStand.h"
 #include "data/framework/Data.h"
 #include "engine/templates/Authored.h"
 
@@ -19,20 +19,11 @@ static bool hasCompletable(const Rows& rows, AchievementCategory category) {
     });
 }
 
-// Counted from a mark that the clock may not have reached yet, after it was set right.
-static int32_t minutesPlayed() {
-    const uint32_t since = Session::instance()->PlayTimeCheck, now = TimeUtil::GetCurrentUSec();
-    return since == 0 || since > now ? 0 : static_cast<int32_t>((now - since) / 60);
-}
-
 // The server tells the time of play only now and then.
-static bool hasPlayedEnough(const TeamInfo& mine) {
+static bool hasPlayedEnough() {
     const AchievementData* const mission =
         Data::AchievementTable()->GetDailyMissionByType(AchievementTaskType::PlayTimeTotal);
-    if (!mission) return false;
-    const int32_t step = mine.dailymission.getStep(mission->id);
-    const int64_t minutes = int64_t{mine.dailymission.getProgress(mission->id)} + minutesPlayed();
-    return step < mission->getStepCount() && minutes >= mission->getReqNum(step);
+    return mission && AchievementStand::of(*mission).isCompletable;
 }
 
 int32_t AchievementNotifierWidget::Check() {
@@ -40,7 +31,7 @@ int32_t AchievementNotifierWidget::Check() {
     if (!mine || types.empty()) return 0;
     if (types.front() == NotifyType::Achievement) return hasCompletable(mine->achievement, category);
     return hasCompletable(mine->dailymission, category) ||
-           (category == AchievementCategory::Social && hasPlayedEnough(*mine));
+           (category == AchievementCategory::Social && hasPlayedEnough());
 }
 
 } // namespace game

@@ -15,6 +15,8 @@ namespace {
 
 using testing::ElementsAre;
 
+constexpr int32_t timeOfPlay = 102; // that of the sample game, whose first step takes 10 minutes
+
 class AchievementManagerTest : public testing::Test {
 protected:
     const SampleData data;
@@ -32,8 +34,6 @@ protected:
         IngamePushManager::Instance->OnPushedEvent.add(
             [this](const auto& push) { told.push_back(push.id + " " + push.data); });
         add(901, AchievementType::Achievement, AchievementCategory::Battle, AchievementTaskType::KillMonster);
-        add(902, AchievementType::DailyMission, AchievementCategory::Social,
-            AchievementTaskType::PlayTimeTotal);
     }
     ~AchievementManagerTest() override {
         AchievementManager::onUpdated.remove(hearing);
@@ -72,14 +72,14 @@ TEST_F(AchievementManagerTest, EachStepIsToldOnce) {
     mine.achievement.setStep(901, 1); // he has taken the reward
     IngamePushManager::Remove(PushType::Achievement_Complete);
     tell<Set>(901, 30);
-    tell<Set>(902, 12);
-    EXPECT_THAT(told, ElementsAre("901 Battle", "901 Battle", "902 Social"));
+    tell<Set>(timeOfPlay, 12);
+    EXPECT_THAT(told, ElementsAre("901 Battle", "901 Battle", "102 Social"));
     EXPECT_EQ(updates, 7);
 
     NetMsg::AchievementResetDailyMission day;
     day.day = 7;
     played.tell(day);
-    EXPECT_EQ(mine.dailymission.getProgress(902), 0);
+    EXPECT_EQ(mine.dailymission.getProgress(timeOfPlay), 0);
     EXPECT_EQ(mine.team.dailyMissionDay, 7);
     EXPECT_EQ(Session::instance()->PlayTimeCheck, TimeUtil::GetCurrentUSec());
 }
@@ -88,7 +88,7 @@ TEST_F(AchievementManagerTest, TheTimeOfPlayCountsFromItsMark) {
     auto* const badge = SceneObject::create("badge", played.canvas())->add<AchievementNotifierWidget>();
     badge->types = {NotifyType::Mission};
     badge->category = AchievementCategory::Social;
-    mine.dailymission.setProgress(902, 4);
+    mine.dailymission.setProgress(timeOfPlay, 4);
     const uint32_t now = TimeUtil::GetCurrentUSec();
     const std::pair<uint32_t, int32_t> cases[] = {
         {now - 5 * 60, 0}, {now - 6 * 60, 1}, {0, 0}, {now + 1, 0}}; // no mark, and one that lies ahead

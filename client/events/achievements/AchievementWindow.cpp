@@ -1,0 +1,151 @@
+#include "client/events/achievements/AchievementWindow.h"
+
+#include <algorithm>
+
+#include "client/events/achievements/AchievementListItem.h"
+#include "client/inventory/rewards/SimpleRewardWindow.h"
+#include "client/news/AchievementManager.h"
+#include "client/news/AchievementStand.h"
+#include "client/news/IngamePushManager.h"
+#include "client/news/NotifierManager.h"
+#include "client/news/badges/AchievementNotifierWidget.h"
+#include "client/ui/windows/Window.h"
+
+namespace game {
+
+AUTHORED(AchievementTab, TabMenu)
+AUTHORED(AchievementWindowBase, WidgetWindow, rows<AchievementTab>(tabGrid),
+         rows<AchievementListItem>(achievementGrid), selected, Btn_ReceiveAll)
+AUTHORED(AchievementWindow, AchievementWindowBase)
+AUTHORED(DailyMissionWindow, AchievementWindowBase)
+
+const AchievementWindowBase::Kind& AchievementWindow::kind() const {
+    static constexpr Kind it{AchievementType::Achievement, PushType::Achievement_Complete,
+                             NotifyType::Achievement, "achievement.rewardall"};
+    return it;
+}
+const AchievementWindowBase::Kind& DailyMissionWindow::kind() const {
+    static constexpr Kind it{AchievementType::DailyMission, PushType::Mission_Complete, NotifyType::Mission,
+                             "mission.rewardall"};
+    return it;
+}
+
+void AchievementWindowBase::onCreate() {
+    onClick(
+        Btn_ReceiveAll, [this] { OnReceiveAll(); }, "achieve_reward");
+}
+void AchievementWindowBase::onEnable() {
+    listen(AchievementManager::onUpdated, [this] { Invalidate(); });
+}
+
+// --- Which there are ---
+
+// Those whose reward waits come first, then those that are under way, and those that are done last.
+static int32_t orderOf(const AchievementData* data) {
+    const AchievementStand stand = AchievementStand::of(*data);
+    if (stand.isCompletable) return -1;
+    if (stand.isCompleted) return 2;
+    return stand.isBegun ? 0 : 1;
+}
+
+void AchievementWindowBase::refreshList() {
+    const AchievementTable& table = *Data::AchievementTable();
+    tables_.clear();
+    categories_.clear();
+    for (const AchievementData* const row :
+         kind().type == AchievementType::Achievement ? table.getAchievementList() : table.getDailyMission()) {
+        if (row->category == AchievementCategory::None) continue;
+        if (!tables_.contains(row->category)) categories_.push_back(row->category);
+        tables_[row->category].push_back(row);
+    }
+    for (auto& [category, rows] : tables_) std::ranges::stable_sort(rows, {}, orderOf);
+}
+
+// It begins where a reward waits, else where the player wants to.
+void AchievementWindowBase::Show(bool show) {
+    if (show && Session::getTeamInfo()) {
+        refreshList();
+        AchievementCategory wanted{};
+        if (!EnumUtil<AchievementCategory>::TryParse(getParam<std::string>(), false, wanted))
+            wanted = AchievementCategory::Battle;
+        if (!tables_.contains(wanted) && !categories_.empty()) wanted = categories_.front();
+        const auto waiting =
+            std::ranges::find_if(categories_, [&](auto each) { return orderOf(tables_[each].front()) < 0; });
+        selectCategory(waiting == categories_.end() ? wanted : *waiting);
+    }
+    WidgetWindow::Show(show);
+}
+
+void AchievementWindowBase::selectCategory(AchievementCategory category) {
+    selectedCategory_ = category;
+    chosen_ = nullptr;
+    IngamePushManager::RemoveByData(kind().news, EnumUtil<AchievementCategory>::ToString(category));
+    DoInvalidate();
+    achievementGrid->setPos(0);
+}
+
+// --- What it shows ---
+
+void AchievementWindowBase::DoInvalidate() {
+    if (!Session::getTeamInfo()) return;
+    refreshList();
+    showTabs();
+    const Rows& rows = tables_[selectedCategory_];
+    if (!chosen_ && !rows.empty()) chosen_ = rows.front();
+    achievementGrid->SetData<AchievementListItem>(
+        rows, [this](const AchievementData* data, AchievementListItem& line) {
+            line.Set(*data, data == chosen_);
+            onClick(line.object(), [this, data] { choose(*data); });
+        });
+    selected->Set(chosen_);
+    const bool anyWaits =
+        std::ranges::any_of(tables_, [](const auto& each) { return orderOf(each.second.front()) < 0; });
+    EngineHelper::setActive(Btn_ReceiveAll, anyWaits);
+    NotifierManager::Notify(kind().badge);
+    if (kind().type == AchievementType::DailyMission) // the minutes of play
+        InvalidateAt(TimeUtil::GetCurrentUSec() + 15);
+    WidgetWindow::DoInvalidate();
+}
+
+void AchievementWindowBase::showTabs() {
+    tabGrid->SetData<AchievementTab>(categories_, [this](AchievementCategory category, AchievementTab& tab) {
+        tab.Set(category, category == selectedCategory_, [this](auto chosen) { selectCategory(chosen); });
+        auto* const badge = dynamic_cast<AchievementNotifierWidget*>(tab.notifier.get());
+        if (!badge) return;
+        badge->types = {kind().badge};
+        badge->category = category;
+        badge->Register();
+        badge->Invalidate();
+    });
+}
+
+void AchievementWindowBase::choose(const AchievementData& data) {
+    chosen_ = &data;
+    DoInvalidate();
+}
+
+void AchievementTab::Set(AchievementCategory category, bool isSelected,
+                         std::function<void(AchievementCategory)> onSelected) {
+    setText(textOf("achievementcategories", category));
+    setSelected(isSelected);
+    callback = [=](TabMenu&) { onSelected(category); };
+}
+
+// --- All at once ---
+
+void AchievementWindowBase::OnReceiveAll() {
+    NetMsg::ReceiveAchievementRewardAll request;
+    request.achievementType = static_cast<int32_t>(kind().type);
+    ask(this, request,
+        [this](const NetMsg::ReceiveAchievementRewardAll::Result& reply) { tellAll(reply.rewards); });
+}
+
+void AchievementWindowBase::tellAll(const std::vector<std::shared_ptr<RewardInfo>>& rewards) {
+    if (rewards.empty()) return;
+    const auto sum = std::make_shared<RewardInfo>();
+    for (const auto& each : rewards) sum->Merge(each.get());
+    const auto count = static_cast<int32_t>(rewards.size());
+    WindowManager::get<SimpleRewardWindow>(true)->Show(sum, "toasts", kind().allTaken, {}, true, {count});
+}
+
+} // namespace game

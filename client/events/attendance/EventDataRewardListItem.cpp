@@ -1,0 +1,46 @@
+#include "client/events/attendance/EventDataRewardListItem.h"
+
+#include "client/inventory/icons/ItemIconWidget.h"
+#include "client/social/MailDescTool.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/ItemDescTool.h"
+#include "client/widgets/texts/PetDescTool.h"
+#include "client/widgets/texts/VehicleDescTool.h"
+#include "data/events/EventRewardItemUnit.h"
+#include "records/mail/MailRewardItem.h"
+
+namespace game {
+
+AUTHORED(EventDataRewardListItem, WidgetBase, icon, tmp_day, optional(tmpItemName), Btn_Reward, selected,
+         disabled, optional(fxReceive), imgSpecialChangeBgs)
+
+std::string EventDataRewardListItem::nameOf(const MailRewardItem& thing) {
+    if (thing.type == MailRewardItemTypeText::Point) return textOf("pointnames", thing.getRewardType());
+    if (thing.type == MailRewardItemTypeText::Pet) return PetDescTool::buildName(thing.id);
+    if (thing.type == MailRewardItemTypeText::Vehicle) return VehicleDescTool::buildName(thing.id);
+    return ItemDescTool::BuildName(thing.getItemType());
+}
+
+void EventDataRewardListItem::initListItem(const Data& data, std::function<void(int32_t)> callback) {
+    const MailRewardItem* const thing = data.reward ? data.reward->rewardItem.get() : nullptr;
+    EngineHelper::setActive(this, thing != nullptr);
+    if (!thing) return;
+    MailRewardItemDescTool::SetIcon(*thing, icon);
+    GUIHelper::setText(tmp_day, textOf("eventdata", "day", {data.day}));
+    GUIHelper::setText(tmpItemName, nameOf(*thing));
+    const bool canTake = data.state == EventDataRewardState::CanReceive;
+    EngineHelper::setActive(selected, data.isToday);
+    EngineHelper::setActive(Btn_Reward, canTake);
+    EngineHelper::setActive(tmpItemName, !canTake);
+    EngineHelper::setActive(fxReceive, canTake);
+    EngineHelper::setActive(disabled, data.state == EventDataRewardState::Received);
+    onClick(Btn_Reward, [day = data.day, callback = std::move(callback)] { callback(day); });
+}
+
+void EventDataRewardListItem::setSpecial(bool isSpecial) {
+    for (const auto& each : imgSpecialChangeBgs) {
+        if (each) each->color = isSpecial ? SPECIAL_COLOR : NORMAL_COLOR;
+    }
+}
+
+} // namespace game

@@ -1,0 +1,86 @@
+#include "client/events/attendance/EventDataRewardWindow.h"
+
+#include <algorithm>
+
+#include "client/events/attendance/EventDataRewardListItem.h"
+#include "client/events/pages/EventClaims.h"
+#include "client/inventory/icons/ItemIconWidget.h"
+#include "client/social/MailDescTool.h"
+#include "client/ui/windows/Window.h"
+#include "core/time/TimeStringUtil.h"
+#include "data/events/AttendanceTable.h"
+#include "data/events/EventDataInfo.h"
+#include "records/events/EventDataSchema.h"
+
+namespace game {
+
+AUTHORED(EventDataRewardWindow, EventPage, fmtTitle, optional(fmtEndDate), optional(fmtMaxRewardDate_Normal),
+         sevenDayContainer, optional(templateNormal), optional(templateLarge),
+         optional(objDayContainerParent), optional(todayIcon))
+
+static constexpr int32_t DayPerWeek = 7;
+
+void EventDataRewardWindow::init(uint64_t eventId) {
+    EventPage::init(eventId);
+    if (const auto event = this->event()) buildListItem(*event);
+}
+
+void EventDataRewardWindow::buildListItem(EventDataInfo& event) {
+    if (objDayContainerParent) {
+        for (auto* const cell : objDayContainerParent->allInTree<EventDataRewardListItem>(true))
+            rewards_.emplace_back(cell);
+    }
+    if (!templateNormal || !templateLarge) return;
+    const auto weeks = std::max<std::size_t>(event.rewards.size() / DayPerWeek, 1);
+    for (std::size_t week = 0; week < sevenDayContainer.size(); ++week) {
+        SceneObject* const line = sevenDayContainer[week];
+        EngineHelper::setActive(line, week < weeks);
+        for (int32_t i = 1; line && week < weeks && i <= DayPerWeek; ++i) {
+            const auto& sample = i < DayPerWeek ? templateNormal : templateLarge;
+            rewards_.emplace_back(Templates::copy(*sample->object(), line)->get<EventDataRewardListItem>());
+        }
+    }
+}
+
+void EventDataRewardWindow::DoInvalidate() {
+    const auto event = this->event();
+    const auto row = this->row();
+    if (!event || !row) return;
+    GUIHelper::setText(fmtTitle, event->GetMessage());
+    showTime(*event);
+    const bool tellsDays =
+        event->eventType == EventDataType::Attendance_7 || event->eventType == EventDataType::Attendance_14;
+    EngineHelper::setActive(fmtMaxRewardDate_Normal, tellsDays);
+    if (tellsDays) GUIHelper::setFormat(fmtMaxRewardDate_Normal, event->GetMaxRewardNum());
+    refreshRewards(*event, *row);
+}
+
+void EventDataRewardWindow::showTime(const EventDataInfo& event) {
+    if (event.eventType != EventDataType::ReturnUser)
+        return UITimeUpdater::SetRemainTimeToEnd(fmtEndDate, event.endTime, true, false);
+    GUIHelper::setText(fmtEndDate, TimeStringUtil::ConvertToDateString(event.startTime) + " ~ " +
+                                       TimeStringUtil::ConvertToDateString(event.endTime));
+}
+
+void EventDataRewardWindow::refreshRewards(EventDataInfo& event, const EventDataSchema& row) {
+    using enum EventDataRewardState;
+    const auto rewardOf = [&](int32_t day) {
+        const auto units = event.GetRewardItems(day, EventDataInfo::IncludeRewardType::None);
+        return units.empty() ? nullptr : units.front();
+    };
+    const auto today = todayIcon ? rewardOf(row.day) : nullptr;
+    EngineHelper::setActive(todayIcon, today && today->rewardItem);
+    if (today && today->rewardItem) MailRewardItemDescTool::SetIcon(*today->rewardItem, todayIcon);
+    const AttendanceData* const calendar = Data::AttendanceTable()->Get(event.checkValue);
+    for (std::size_t i = 0; i < rewards_.size(); ++i) {
+        const auto day = static_cast<int32_t>(i) + 1;
+        EventDataRewardListItem::Data data{day, day == row.day, CanReceive, rewardOf(day)};
+        if (row.day < day) data.state = NotAvail;
+        if (row.rewardedDay >= day) data.state = Received;
+        rewards_[i]->initListItem(data, [id = eventId()](int32_t chosen) { takeEventReward(id, chosen); });
+        const AttendanceRewardStep* const step = calendar ? calendar->GetDayInfo(day) : nullptr;
+        rewards_[i]->setSpecial(step && step->isSpecial);
+    }
+}
+
+} // namespace game

@@ -1,0 +1,122 @@
+#include "client/events/premiumpass/EventPremiumPassWindow.h"
+
+#include "client/events/pages/EventClaims.h"
+#include "client/inventory/icons/ItemIconWidget.h"
+#include "client/news/EventDataManager.h"
+#include "client/news/NotifierManager.h"
+#include "client/social/MailDescTool.h"
+#include "client/ui/messages/PriceLabel.h"
+#include "client/ui/windows/Ways.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/AchievementDescTool.h"
+#include "data/store/StoreTable.h"
+#include "records/events/EventDataSchema.h"
+#include "records/mail/MailRewardItem.h"
+
+namespace game {
+
+AUTHORED(EventPremiumPassRewardItemSub, WidgetBase, rewardIcon, noreward, btnReward, btnDisable, markComplete)
+AUTHORED(EventPremiumPassRewardItem, Component, tmpTxtGoal, itemSubNormal, itemSubPremium)
+AUTHORED(EventPremiumPassRewardBody, WidgetBase, fmtTitleGoal, rows<EventPremiumPassRewardItem>(itemGrid),
+         within(buyPremium, btnBuyPremium, buyPriceInfo))
+AUTHORED(EventPremiumPassWindow, WidgetWindow, tmpEndDate, rewardBody, objEmpty)
+
+static const EventDataManager& events() {
+    return *EventDataManager::Instance;
+}
+
+// --- The window ---
+
+uint32_t EventPremiumPassWindow::todayPassDay() {
+    const auto first =
+        EventDataManager::Instance ? events().getPremiumPassEventDataSchema(PrePassDay::Day1, true) : nullptr;
+    if (!first) return PrePassDay::None;
+    const auto day = static_cast<uint32_t>(std::max(first->day, static_cast<int32_t>(PrePassDay::Day1)));
+    return day <= events().getMaxPremiumPassDay() ? day : PrePassDay::None;
+}
+
+void EventPremiumPassWindow::onEnable() {
+    listen(EventDataManager::changed, [this] { Invalidate(); });
+}
+
+void EventPremiumPassWindow::DoInvalidate() {
+    const uint32_t day = todayPassDay();
+    const bool isOver = day == PrePassDay::None;
+    EngineHelper::setActive(objEmpty, isOver);
+    EngineHelper::setActive(tmpEndDate, !isOver);
+    EngineHelper::setActive(rewardBody, !isOver);
+    NotifierManager::Notify(NotifyType::EventPremiumPass);
+    InvalidateAt(TimeUtil::getNextGameDayUsec());
+    if (isOver) return;
+    const auto first = events().getPremiumPassEventData(PrePassDay::Day1, true);
+    UITimeUpdater::SetRemainTimeToEnd(tmpEndDate, first->endTime, true, false);
+    rewardBody->refreshRewardBody(day);
+    WidgetWindow::DoInvalidate();
+}
+
+// --- A day ---
+
+static const StoreData* entryOf(uint32_t passDay) {
+    const std::string id = events().getPremiumPassStoreId(passDay);
+    return id.empty() ? nullptr : Data::StoreTable()->Get(id);
+}
+
+void EventPremiumPassRewardBody::onCreate() {
+    const Way shop{.window = "StoreConfirmWindow", .overlay = true};
+    leads(btnBuyPremium, shop, [this, shop] {
+        if (const StoreData* const entry = entryOf(passDay_)) leadTo(shop, entry);
+    });
+}
+
+void EventPremiumPassRewardBody::refreshRewardBody(uint32_t passDay) {
+    passDay_ = passDay;
+    const auto event = events().getPremiumPassEventData(passDay, true);
+    if (!event) return;
+    refreshTargetString(*event);
+    itemGrid->SetData<EventPremiumPassRewardItem>(
+        event->getRewardStepKeys(),
+        [=](int32_t step, EventPremiumPassRewardItem& line) { line.initListItem(passDay, step); });
+    const StoreData* const entry = entryOf(passDay);
+    const bool hasBought = events().getPremiumPassEventDataSchema(passDay, false) != nullptr;
+    const bool isOffered = btnBuyPremium && btnBuyPremium->object()->alive();
+    EngineHelper::setActive(buyPremium, isOffered && entry && !hasBought);
+    if (entry) buyPriceInfo->Set(entry->GetPrice(0), 1);
+}
+
+void EventPremiumPassRewardBody::refreshTargetString(EventDataInfo& event) {
+    const auto row = events().getPremiumPassEventDataSchema(passDay_, true);
+    GUIHelper::setFormat(fmtTitleGoal, static_cast<int32_t>(passDay_),
+                         AchievementDescTool::getTargetString(event.getFirstAchievementTaskType(), ""),
+                         row ? row->getProgressByPos(0) : 0);
+}
+
+// --- A step ---
+
+void EventPremiumPassRewardItem::initListItem(uint32_t passDay, int32_t step) {
+    const auto event = events().getPremiumPassEventData(passDay, true);
+    const auto units = event->GetRewardItems(step, EventDataInfo::IncludeRewardType::None);
+    GUIHelper::setInt(tmpTxtGoal, units.empty() ? 0 : units.front()->condition, true);
+    itemSubNormal->initListItem(passDay, step, true);
+    itemSubPremium->initListItem(passDay, step, false);
+}
+
+void EventPremiumPassRewardItemSub::initListItem(uint32_t passDay, int32_t step, bool isFree) {
+    const auto event = events().getPremiumPassEventData(passDay, isFree);
+    const auto row = events().getPremiumPassEventDataSchema(passDay, isFree);
+    const auto units =
+        event ? event->GetRewardItems(step, EventDataInfo::IncludeRewardType::None) : EventDataInfo::Units();
+    const MailRewardItem* const thing = units.empty() ? nullptr : units.front()->rewardItem.get();
+    EngineHelper::setActive(noreward, !thing);
+    EngineHelper::setActive(rewardIcon, thing != nullptr);
+    if (thing) MailRewardItemDescTool::SetIcon(*thing, rewardIcon);
+
+    const bool isTaken = thing && row && row->rewardedDay >= step;
+    const bool isReached =
+        thing && row && !isTaken && events().getPremiumPassRewardAbleUnit(row.get()).rewards.contains(step);
+    EngineHelper::setActive(btnReward, isReached);
+    EngineHelper::setActive(btnDisable, thing && row && !isReached && !isTaken);
+    EngineHelper::setActive(markComplete, isTaken);
+    if (event) onClick(btnReward, [id = event->eventId, step] { takeEventReward(id, step); });
+}
+
+} // namespace game

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "client/ui/windows/Parts.h"
+
+namespace game {
+
+class EventDataInfo;
+class ItemIconWidget;
+class PriceLabel;
+
+// What a step brings on one of the two tracks.
+class EventPremiumPassRewardItemSub : public WidgetBase {
+public:
+    Ref<ItemIconWidget> rewardIcon;
+    Ref<SceneObject> noreward;                 // shown in its place
+    Ref<Button> btnReward;                     // takes it
+    Ref<SceneObject> btnDisable, markComplete; // not reached yet; it was taken
+
+    void initListItem(uint32_t passDay, int32_t step, bool isFree);
+    COMPONENT
+};
+
+// A step of the day: what it takes, what everybody gets, and what those get who have bought the pass.
+class EventPremiumPassRewardItem : public Component {
+public:
+    Ref<Label> tmpTxtGoal;
+    Ref<EventPremiumPassRewardItemSub> itemSubNormal, itemSubPremium;
+
+    void initListItem(uint32_t passDay, int32_t step);
+    COMPONENT
+};
+
+// A day of the pass.
+class EventPremiumPassRewardBody : public WidgetBase {
+public:
+    Ref<Label> fmtTitleGoal; // the day, its task, how much was done
+    Ref<SmartGrid> itemGrid; // EventPremiumPassRewardItem
+    Ref<SceneObject> buyPremium;
+    Ref<Button> btnBuyPremium;
+    Ref<PriceLabel> buyPriceInfo;
+
+    void refreshRewardBody(uint32_t passDay);
+
+    void onCreate() override;
+    COMPONENT
+
+private:
+    void refreshTargetString(EventDataInfo& event);
+
+    uint32_t passDay_ = 0;
+};
+
+// The pass of the premium events: each day has a task, with rewards for each step of it.
+class EventPremiumPassWindow : public WidgetWindow {
+public:
+    Ref<Label> tmpEndDate;
+    Ref<EventPremiumPassRewardBody> rewardBody;
+    Ref<SceneObject> objEmpty; // shown when its days are over
+
+    static uint32_t todayPassDay(); // PrePassDay::None when there is no pass, or its days are over
+
+    void DoInvalidate() override;
+    void onEnable() override;
+    COMPONENT
+};
+
+} // namespace game

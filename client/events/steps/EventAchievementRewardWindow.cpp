@@ -1,0 +1,56 @@
+#include "client/events/steps/EventAchievementRewardWindow.h"
+
+#include <algorithm>
+
+#include "client/events/steps/EventAchievementRewardListItem.h"
+#include "client/news/EventDataManager.h"
+#include "client/ui/windows/Window.h"
+#include "core/time/TimeStringUtil.h"
+#include "records/events/EventDataSchema.h"
+
+namespace game {
+
+AUTHORED(EventAchievementRewardWindow, EventPage, fmtTitle, fmtBody, fmtPeriod, optional(fmtTarget),
+         rows<EventAchievementRewardListItem>(listGrid), emptyObj)
+
+// It begins where the player is.
+void EventAchievementRewardWindow::init(uint64_t eventId) {
+    EventPage::init(eventId);
+    DoInvalidate();
+    const auto event = this->event();
+    const auto row = this->row();
+    if (!event || !row) return;
+    const auto& steps = event->getRewardStepKeys();
+    const auto taken = std::ranges::count_if(steps, [&](int32_t step) { return step <= row->rewardedDay; });
+    listGrid->setPos(std::max(static_cast<int32_t>(taken) - 1, 0));
+}
+
+void EventAchievementRewardWindow::DoInvalidate() {
+    const auto event = this->event();
+    const auto row = this->row();
+    if (!event || !row) return;
+    GUIHelper::setText(fmtTitle, event->GetTitle());
+    GUIHelper::setText(fmtBody, event->GetMessage());
+    GUIHelper::setText(fmtPeriod, TimeStringUtil::ConvertToDateString(event->startTime) + " ~ " +
+                                      TimeStringUtil::ConvertToDateString(event->endTime));
+    showTarget(*event, *row);
+    const auto& steps = event->getRewardStepKeys();
+    EngineHelper::setActive(emptyObj, steps.empty());
+    listGrid->SetData<EventAchievementRewardListItem>(
+        steps, [=](int32_t step, EventAchievementRewardListItem& line) { line.show(*event, *row, step); });
+}
+
+void EventAchievementRewardWindow::showTarget(EventDataInfo& event, const EventDataSchema& row) {
+    const auto& steps = event.getRewardStepKeys();
+    const auto next = std::ranges::upper_bound(steps, row.rewardedDay);
+    const auto units = next == steps.end()
+                           ? EventDataInfo::Units()
+                           : event.GetRewardItems(*next, EventDataInfo::IncludeRewardType::None);
+    EngineHelper::setActive(fmtTarget, !units.empty());
+    if (units.empty()) return;
+    const EventRewardItemUnit& unit = *units.front();
+    GUIHelper::setFormat(fmtTarget, EventDataManager::ConvertProgressUnitString(
+                                        row.getProgressByPos(unit.pos), unit.achievementTaskType));
+}
+
+} // namespace game

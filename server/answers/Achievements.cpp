@@ -1,0 +1,214 @@
+// Achievements and daily missions: what characters do counts in them, and each step brings its reward once.
+#include "messages/achievements/Achievements.h"
+
+#include <algorithm>
+
+#include "core/random/MersenneTwister.h"
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/quests/AchievementTable.h"
+#include "data/rewards/RewardTable.h"
+#include "messages/pets/PetCheats.h"
+#include "records/quests/AchievementSchema.h"
+#include "records/quests/DailyMissionSchema.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/State.h"
+#include "server/subjects/AchievementProgress.h"
+#include "server/subjects/Deeds.h"
+#include "server/subjects/Managers.h"
+#include "state/rewards/ApplyRewardResult.h"
+#include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoCreator.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// --- What they do counts ---
+
+// The highest that was reached counts, not the sum.
+bool countsHighest(AchievementTaskType task) {
+    using enum AchievementTaskType;
+    constexpr AchievementTaskType all[] = {MonsterLevel,     MaxSkillLevel, MaxJobLevel,
+                                           MaxMasteryLevel,  ItemMaxLevel,  ItemMaxStrengthen,
+                                           QuestMainChapter, PetMaxLevel,   InfTowerMaxLevel};
+    return std::ranges::count(all, task) > 0;
+}
+
+// Calls it with the row of the table and the character's rows of that kind.
+template <class Work>
+auto withRowsOf(TeamInfo& team, const AchievementData& row, Work work) {
+    return row.type == AchievementType::Achievement ? work(team.achievement) : work(team.dailymission);
+}
+
+// Gives what has changed.
+AchievementSetProgressNotify count(Player& player, const Deed& deed) {
+    AchievementSetProgressNotify news;
+    for (const AchievementData* const row : Data::AchievementTable()->GetAll()) {
+        if (row->taskType != deed.task || (!row->taskReq.empty() && row->taskReq != deed.target)) continue;
+        withRowsOf(*player.team, *row, [&](auto& rows) {
+            const auto changed = countsHighest(row->taskType) ? rows.setProgress(row->id, deed.count)
+                                                              : rows.addProgress(row->id, deed.count);
+            if (changed) news.progress.edit()[row->id] = changed->progress;
+        });
+    }
+    return news;
+}
+void countDeed(Player& player, const Deed& deed) {
+    if (!player.team) return;
+    const auto news = count(player, deed);
+    if (!news.progress->empty()) player.push(news);
+}
+const DeedCounter achievements(countDeed);
+
+// --- The time of play ---
+
+struct TimeOfPlay {
+    int32_t seconds = 0; // today
+    void sync(ISynchronizer& s) { s.sync("seconds", seconds); }
+};
+const CharacterState<TimeOfPlay> timeOfPlay("timeofplay");
+
+// Clients count the minutes by themselves, from what they heard last. So it only travels with the character,
+// and whenever they begin their count anew.
+AchievementSetProgressNotify countMinutes(Player& player) {
+    AchievementSetProgressNotify news;
+    const AchievementData* const row =
+        Data::AchievementTable()->GetDailyMissionByType(AchievementTaskType::PlayTimeTotal);
+    if (!row) return news;
+    player.team->dailymission.setProgress(row->id, timeOfPlay.of(player).seconds / 60);
+    news.progress.edit()[row->id] = player.team->dailymission.getProgress(row->id);
+    return news;
+}
+
+// Whether it was a new day for the character.
+bool beginDay(Player& player) {
+    const int32_t today = TimeUtil::getGameDay();
+    if (std::exchange(player.team->team.dailyMissionDay, today) == today) return false;
+    player.team->dailymission.Clear();
+    timeOfPlay.of(player).seconds = 0;
+    return true;
+}
+
+struct Clock {
+    uint32_t now = 0;
+};
+const SharedState<Clock> clockOfPlay("clockofplay");
+
+void passTime(GameServer& server) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    const uint32_t before = std::exchange(clockOfPlay.of(server).now, now);
+    if (before == 0 || before >= now) return;
+    for (const auto& [id, player] : server.players) {
+        if (!player->team) continue;
+        timeOfPlay.of(*player).seconds += static_cast<int32_t>(now - before);
+        if (!beginDay(*player)) continue;
+        AchievementResetDailyMission news;
+        news.day = player->team->team.dailyMissionDay;
+        news.lastLoginTime = player->team->team.lastLoginTime;
+        player->push(news);
+        Deed{AchievementTaskType::Attendance}.tell(*player);
+    }
+}
+const Chore time(passTime);
+
+// --- Rewards ---
+
+// Of the next step. None when the bag has no room for it: then it waits.
+template <class Rows>
+std::shared_ptr<RewardInfo> take(Player& player, Rows& rows, const AchievementData& row) {
+    const int32_t step = rows.getStep(row.id);
+    std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
+        MersenneTwister::instance, *player.team, -1, RewardInfoCreator::BonusInfo::Null,
+        Data::RewardTable()->Get(row.getStepReward(step)), 0);
+    if (!reward) reward = std::make_shared<RewardInfo>();
+    if (player.team->checkApplyReward(reward.get(), false) != ApplyRewardResult::Success) return nullptr;
+    rows.setStep(row.id, step + 1);
+    player.reward(reward.get());
+    return reward;
+}
+
+template <class Rows>
+bool isDue(const Rows& rows, int32_t id) {
+    const auto found = rows.infos.find(id);
+    return found != rows.infos.end() && found->second->isCompletable();
+}
+
+// Some count how many others were taken.
+void countTaken(Player& player, const AchievementData& row, int32_t steps) {
+    using enum AchievementTaskType;
+    const auto task = row.type == AchievementType::Achievement ? AchievementCount : DailyMissionCount;
+    if (row.taskType != task && steps > 0) Deed{task, {}, steps}.tell(player);
+}
+
+void takeReward(Player& player, const ReceiveAchievementReward& request,
+                ReceiveAchievementReward::Result& reply) {
+    const AchievementData* const row = Data::AchievementTable()->Get(request.achievementId);
+    require(row != nullptr, "achievement.notyet");
+    if (row->isUpdateReq()) countMinutes(player);
+    withRowsOf(*player.team, *row, [&](auto& rows) {
+        require(isDue(rows, row->id), "achievement.notyet");
+        reply.reward = take(player, rows, *row);
+        reply.newstep = rows.getStep(row->id);
+        reply.progress = rows.getProgress(row->id);
+    });
+    if (reply.reward) countTaken(player, *row, 1);
+}
+
+// Those for which there is room.
+void takeRewards(Player& player, const ReceiveAchievementRewardAll& request,
+                 ReceiveAchievementRewardAll::Result& reply) {
+    const auto minutes = countMinutes(player);
+    bool isAnyDue = false;
+    for (const AchievementData* const row : Data::AchievementTable()->GetAll()) {
+        if (static_cast<int32_t>(row->type) != request.achievementType) continue;
+        withRowsOf(*player.team, *row, [&](auto& rows) {
+            const int32_t before = rows.getStep(row->id);
+            while (isDue(rows, row->id)) {
+                isAnyDue = true;
+                const auto reward = take(player, rows, *row);
+                if (!reward) break;
+                reply.rewards.edit().push_back(reward);
+            }
+            const auto news = std::make_shared<ReceiveAchievementRewardAll::AchievementStep>();
+            news->achievementId = row->id;
+            news->progress = rows.getProgress(row->id);
+            news->step = rows.getStep(row->id);
+            if (news->step == before) return;
+            reply.newsteps.edit().push_back(news);
+            countTaken(player, *row, news->step - before);
+        });
+    }
+    require(isAnyDue, "achievement.notyet");
+    require(!reply.newsteps.empty(), "store.noroom");
+    if (!minutes.progress->empty()) player.push(minutes); // clients begin their count anew
+}
+
+// As if the character had done all that the step takes.
+void cheat(Player& player, const CheatAchievement& request) {
+    needCheats(player);
+    const AchievementData* const row = Data::AchievementTable()->Get(request.achievementId);
+    require(row != nullptr, "command.unknown");
+    AchievementSetProgressNotify news;
+    withRowsOf(*player.team, *row, [&](auto& rows) {
+        rows.setProgress(row->id, row->getReqNum(rows.getStep(row->id)));
+        news.progress.edit()[row->id] = rows.getProgress(row->id);
+    });
+    player.push(news);
+}
+
+const Answers rewards(takeReward, takeRewards, cheat);
+
+} // namespace
+
+void AchievementProgress::begin(Player& player) {
+    if (beginDay(player)) count(player, {AchievementTaskType::Attendance});
+    count(player, {AchievementTaskType::MonsterLevel, {}, player.team->level()});
+    countMinutes(player);
+}
+
+} // namespace game

@@ -1,0 +1,242 @@
+#include <gmock/gmock.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/options/OptionManager.h"
+#include "client/events/attendance/EventDataRewardListItem.h"
+#include "client/events/attendance/EventDataRewardWindow.h"
+#include "client/events/attendance/EventDataWindow.h"
+#include "client/events/pages/EventDataTab.h"
+#include "client/events/premiumpass/EventPremiumPassWindow.h"
+#include "client/events/steps/EventAchievementRewardListItem.h"
+#include "client/events/steps/EventAchievementRewardWindow.h"
+#include "client/events/steps/EventAchievementWindow.h"
+#include "client/net/SyncedClock.h"
+#include "client/news/EventDataManager.h"
+#include "client/ui/windows/Window.h"
+#include "data/field/FieldData.h"
+#include "data/store/StoreTable.h"
+#include "messages/events/EventNotices.h"
+#include "messages/events/EventRewards.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/subjects/Deeds.h"
+#include "server/subjects/LiveEvents.h"
+#include "state/rewards/RewardInfo.h"
+#include "sync/SynchronizerMem.h"
+#include "tests/support/TestClient.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+// A new player, to whom the sample game's events matter.
+class EventWindows : public testing::Test {
+protected:
+    TestClient client;
+    TestGame game;
+    TestPlayer player{game, "Guest", "Crusader"};
+
+    EventWindows() {
+        client.canvas()->add<Component>()->start(ModuleManager::AddModule<EventDataManager>());
+        Session::instance()->eventUserInfo = std::make_shared<EventUserInfo>();
+        events().OnBattleStageInit({});
+        wait();
+    }
+    ~EventWindows() override { ModuleManager::Release(); }
+
+    static EventDataManager& events() { return *EventDataManager::Instance; }
+    void wait(float seconds = 0.3f) {
+        client.until([] { return false; }, seconds);
+    }
+    void tap(Component* control) {
+        ASSERT_TRUE(control && control->object()->active());
+        client.click(control);
+        wait();
+    }
+    static std::shared_ptr<EventDataInfo> find(EventDataType type, int32_t checkValue = 0) {
+        return events().getEventDataInfo(type, checkValue);
+    }
+    void does(AchievementTaskType task, int32_t count, const char* target = "") {
+        Deed{task, target, count}.tell(player.there());
+        wait();
+    }
+    // The event ends while his request is on its way.
+    void withdraw(uint64_t eventId) {
+        NetMsg::EventData_DeleteData over;
+        over.eventIds = {eventId};
+        player.there().push(over);
+    }
+    int64_t gold() const {
+        EXPECT_EQ(player.team->team.gold, player.theirs().team.gold);
+        return player.team->team.gold;
+    }
+
+    static std::vector<uint64_t> listed(const EventPagesWindow& window) {
+        std::vector<uint64_t> ids;
+        for (int32_t i = 0; i < window.count(); ++i)
+            ids.push_back(window.tabGrid->Objs()[static_cast<std::size_t>(i)]->get<EventDataTab>()->eventId %
+                          1000);
+        return ids;
+    }
+    template <class Cell>
+    static Cell* cell(const EventPagesWindow& window, std::size_t at) {
+        const auto cells = window.rwdWindowParent->allInTree<Cell>(false);
+        return at < cells.size() ? cells[at] : nullptr;
+    }
+};
+
+TEST_F(EventWindows, GiveTheFirstDaysRewardAtATap) {
+    auto& window = *WindowManager::open<EventDataWindow>();
+    wait();
+    const uint64_t week = find(EventDataType::Attendance_7, 7)->eventId;
+    for (SceneObject* const tab : window.tabGrid->Objs()) {
+        if (tab->get<EventDataTab>()->eventId == week) tap(tab->get<EventDataTab>());
+    }
+    ASSERT_EQ(window.selectedEventId(), week);
+    const int64_t before = gold();
+    auto* const first = cell<EventDataRewardListItem>(window, 0);
+    tap(first->Btn_Reward);
+    EXPECT_EQ(gold(), before + 500);
+    EXPECT_TRUE(first->disabled->active());
+    EXPECT_FALSE(first->Btn_Reward->object()->active());
+    EXPECT_FALSE(cell<EventDataRewardListItem>(window, 1)->Btn_Reward->object()->active()) << "tomorrow";
+    tap(window.Btn_AllRewardGet);
+    EXPECT_EQ(gold(), before + 500);
+
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    wait(7);
+    tap(window.Btn_AllRewardGet);
+    EXPECT_EQ(events().getEventDataSchema(week)->rewardedDay, 2);
+}
+
+TEST_F(EventWindows, ListWhatIsForThePlayerNow) {
+    const auto campfire = find(EventDataType::Connect);
+    auto& window = *WindowManager::open<EventDataWindow>();
+    wait();
+    const auto opened = [&] {
+        window.refreshList();
+        return listed(window);
+    };
+    const std::vector<uint64_t> all = opened();
+    EXPECT_THAT(all, testing::UnorderedElementsAre(2, 31, 1, 32));
+    campfire->useActiveTime = true; // and never
+    EXPECT_EQ(opened().size(), 3u);
+    const int32_t hour = TimeUtil::getGameHour();
+    campfire->activeTimeStartHour = hour;
+    campfire->activeTimeEndHour = (hour + 1) % 24;
+    EXPECT_EQ(opened(), all);
+    campfire->serverIdx = 77;
+    EXPECT_EQ(opened().size(), 3u) << "another server's";
+    campfire->serverIdx = 0;
+
+    find(EventDataType::Attendance_7, 7)->restrictType = EventRestrictType::Character;
+    EXPECT_EQ(opened().size(), 3u) << "only log-ins are for characters";
+    find(EventDataType::Attendance_14, 14)->endTime = TimeUtil::GetCurrentUSec() + 5;
+    window.Invalidate();
+    wait(8);
+    EXPECT_EQ(listed(window).size(), 2u) << "it goes by itself";
+}
+
+TEST_F(EventWindows, HideWhatIsCompletedIfThePlayerWants) {
+    client.canvas()->add<Component>()->start(ModuleManager::AddModule<OptionManager>());
+    wait();
+    const auto week = find(EventDataType::Attendance_7, 7);
+    events().getEventDataSchema(week->eventId)->rewardedDay = 7;
+    auto& hides = OptionManager::Instance->options.hideCompleteRewards;
+    const int32_t before = hides.get();
+    for (const int32_t choice : {0, 1}) {
+        hides.set(choice);
+        auto& window = *WindowManager::open<EventDataWindow>(true);
+        wait();
+        EXPECT_EQ(listed(window).size(), choice == 1 ? 3u : 4u);
+    }
+    hides.set(before);
+}
+
+TEST_F(EventWindows, GiveARewardForEachStep) {
+    does(AchievementTaskType::KillMonsterAny, 25);
+    auto& window = *WindowManager::open<EventAchievementWindow>();
+    window.selectEventData(find(EventDataType::Achievement)->eventId);
+    wait();
+    const int64_t before = gold();
+    auto* const first = cell<EventAchievementRewardListItem>(window, 0);
+    auto* const third = cell<EventAchievementRewardListItem>(window, 2);
+    EXPECT_FALSE(third->objReward->object()->active());
+    tap(first->objReward);
+    EXPECT_EQ(gold(), before + 200);
+    EXPECT_TRUE(first->objComplete->active());
+    does(AchievementTaskType::KillMonsterAny, 125);
+    tap(window.Btn_AllRewardGet);
+    EXPECT_EQ(gold(), before + 2200);
+    EXPECT_FALSE(cell<EventAchievementRewardListItem>(window, 3)->imgLine_D->object()->active());
+}
+
+TEST_F(EventWindows, HaveTwoTracksInAPass) {
+    player.team->team.gold = player.theirs().team.gold = 1000;
+    does(AchievementTaskType::KillMonsterAny, 6);
+    auto& window = *WindowManager::open<EventPremiumPassWindow>();
+    wait();
+    const uint32_t day = EventPremiumPassWindow::todayPassDay();
+    ASSERT_NE(day, PrePassDay::None);
+    if (day == 2) does(AchievementTaskType::HarvestResourceAny, 3);
+    const auto line = [&] {
+        return window.rewardBody->itemGrid->getFirst()->get<EventPremiumPassRewardItem>();
+    };
+    tap(line()->itemSubNormal->btnReward);
+    EXPECT_EQ(gold(), 1050);
+    EXPECT_TRUE(line()->itemSubNormal->markComplete->active());
+    EXPECT_FALSE(line()->itemSubPremium->btnReward->object()->active());
+
+    const StoreData* const entry = Data::StoreTable()->Get(events().getPremiumPassStoreId(day));
+    ASSERT_TRUE(entry);
+    const auto bought = LiveEvents::open(player.there(), *entry);
+    Session::instance()->applyReward(SynchronizerMem::Clone(*bought).get());
+    player.there().reward(bought.get());
+    EXPECT_THROW(LiveEvents::open(player.there(), *entry), InvalidOperationException) << "once";
+    WindowManager::Invalidate();
+    wait();
+    const int32_t topaz = player.theirs().team.topaz;
+    tap(line()->itemSubPremium->btnReward);
+    EXPECT_EQ(player.theirs().team.topaz, topaz + 5) << "what he did before counts";
+
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    wait(70);
+    EXPECT_EQ(EventPremiumPassWindow::todayPassDay(), 3 - day);
+}
+
+// The last reward may end the event before its reply comes.
+TEST_F(EventWindows, BringWhatWasAskedForWhenAnEventIsWithdrawn) {
+    does(AchievementTaskType::KillMonsterAny, 25);
+    does(AchievementTaskType::HarvestResourceAny, 5);
+    const auto takeAndWithdraw = [&](Component* button, uint64_t eventId) {
+        const int64_t before = gold();
+        ASSERT_TRUE(button && button->object()->active());
+        client.click(button);
+        withdraw(eventId);
+        wait();
+        EXPECT_FALSE(events().getEventData(eventId));
+        EXPECT_GT(gold(), before);
+    };
+    auto& days = *WindowManager::open<EventDataWindow>(true);
+    const uint64_t week = find(EventDataType::Attendance_7, 7)->eventId;
+    days.selectEventData(week);
+    wait();
+    takeAndWithdraw(cell<EventDataRewardListItem>(days, 0)->Btn_Reward, week);
+
+    auto& steps = *WindowManager::open<EventAchievementWindow>(true);
+    const uint64_t hunt = find(EventDataType::Achievement)->eventId;
+    steps.selectEventData(hunt);
+    wait();
+    takeAndWithdraw(cell<EventAchievementRewardListItem>(steps, 0)->objReward, hunt);
+
+    auto& pass = *WindowManager::open<EventPremiumPassWindow>(true);
+    wait();
+    const auto* const line = pass.rewardBody->itemGrid->getFirst()->get<EventPremiumPassRewardItem>();
+    const auto today = events().getPremiumPassEventData(EventPremiumPassWindow::todayPassDay(), true);
+    takeAndWithdraw(line->itemSubNormal->btnReward, today->eventId);
+}
+
+} // namespace
+} // namespace game
