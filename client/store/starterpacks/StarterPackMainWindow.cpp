@@ -78,12 +78,11 @@ void StarterPackMainWindow::Show(bool show) {
 }
 
 void StarterPackMainWindow::showTabs() {
-    const EventDataManager& events = *EventDataManager::Instance;
-    const auto& packs = events.getAbleStarterPackIds();
+    const auto& packs = EventDataManager::Instance->getAbleStarterPackIds();
     if (!std::ranges::count(packs, curSelectEventId_)) curSelectEventId_ = packs.empty() ? 0 : packs.front();
     setActive(tabGrid, packs.size() > 1);
-    tabGrid->SetData<TabMenu>(packs, [&](const uint64_t& id, TabMenu& tab) {
-        const auto pack = events.getEventData(id);
+    tabGrid->SetData<TabMenu>(packs, [this](const uint64_t& id, TabMenu& tab) {
+        const auto pack = EventDataManager::Instance->getEventData(id);
         tab.setText(pack ? pack->GetTitle() : "");
         tab.setSelected(id == curSelectEventId_);
         tab.callback = [this, id = id](TabMenu&) {
@@ -111,7 +110,7 @@ void StarterPackMainWindow::DoInvalidate() {
     std::vector<int32_t> days(static_cast<std::size_t>(std::max(pack->GetMaxRewardNum(), 0)));
     std::iota(days.begin(), days.end(), 1);
     mainGrid->SetData2<StarterPackListItem>(
-        days, [&](const int32_t& day, StarterPackListItem& cell, bool) { cell.Set(*pack, *row, day); });
+        days, [pack, row](const int32_t& day, StarterPackListItem& cell, bool) { cell.Set(*pack, *row, day); });
 }
 
 } // namespace game

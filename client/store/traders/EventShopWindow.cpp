@@ -147,7 +147,7 @@ void EventShopWindow::DoInvalidate() {
         if (entry && !StoreLockManager::isLock(item.storeId)) shown.push_back(entry);
     }
     const bool chosen = detailWnd->isActive();
-    grid->SetData2<StoreListItem>(shown, [&](const StoreData* const& entry, StoreListItem& cell, bool) {
+    grid->SetData2<StoreListItem>(shown, [this, chosen](const StoreData* const& entry, StoreListItem& cell, bool) {
         cell.Set(*entry, chosen && detailWnd->data() == entry, true);
         const int32_t count = GetBuyableCount(entry->id);
         if (cell.tmp_extraDesc) {
