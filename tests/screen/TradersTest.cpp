@@ -1,4 +1,5 @@
 // Whoever sells something, and what changes a character.
+#include "client/assets/text/LocalData.h"
 #include "client/hud/PopUps.h"
 #include "client/hud/quests/QuestPopUp.h"
 #include "client/news/EventDataManager.h"
@@ -102,6 +103,9 @@ TEST_F(TraderScreens, ShowChangesOfTheHero) {
 }
 
 TEST_F(TraderScreens, ShowAStarterPack) {
+    EventDataInfo::LocalizedStringParser = [](const Text& text) {
+        return Text(LocalData::ParseLocalizedString(text));
+    };
     play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<EventDataManager>());
     EventDataManager::Instance->reqEventDataList();
     rest();
@@ -113,6 +117,7 @@ TEST_F(TraderScreens, ShowAStarterPack) {
     rest();
     ASSERT_TRUE(WindowManager::isOpened<StarterPackMainWindow>());
     look("starterpack");
+    EventDataInfo::LocalizedStringParser = nullptr;
 }
 
 } // namespace

@@ -41,6 +41,7 @@ void StarterPackListItem::Set(EventDataInfo& pack, const EventDataSchema& row, i
     const bool hasIcon = !rewards.empty() && rewards.front()->rewardItem;
     if (setActive(rewardItemWidget, hasIcon))
         MailRewardItemDescTool::SetIcon(*rewards.front()->rewardItem, rewardItemWidget.get());
+    rewardItemWidget->callback = [this](ItemIconWidget&) { onRewardRequest(); }; // a hold explains it
 }
 
 void StarterPackListItem::onRewardRequest() {

@@ -150,6 +150,7 @@ void EventShopWindow::DoInvalidate() {
     grid->SetData2<StoreListItem>(shown, [this, chosen](const StoreData* const& entry, StoreListItem& cell, bool) {
         cell.Set(*entry, chosen && detailWnd->data() == entry, true);
         const int32_t count = GetBuyableCount(entry->id);
+        EngineHelper::setActive(cell.purchasedObj, false); // he tells it himself
         if (cell.tmp_extraDesc) {
             cell.tmp_extraDesc->setText(count > 0 ? textOf("eventshop", "left", {count})
                                                   : textOf("eventshop", "sold_out"));

@@ -44,11 +44,11 @@ TEST_F(StarterPacks, HaveSomethingForEachDay) {
     StarterPackMainWindow* const window = buy(EventRestrictType::User);
     ASSERT_TRUE(window);
     const int32_t potions = count(theirs(), "HealingPotion");
-    click(day(*window, 2).curday);
+    click(day(*window, 2).rewardItemWidget);
     EXPECT_EQ(toast(), "That day is still to come.");
     click(day(*window, 1).Btn_Reward);
     EXPECT_EQ(toast(), "It is yours!");
-    click(&day(*window, 1));
+    click(day(*window, 1).rewardItemWidget);
     EXPECT_EQ(toast(), "You have taken this already.");
     for (const TeamInfo* const each : {&mine(), &theirs()})
         EXPECT_EQ(count(*each, "HealingPotion"), potions + 10);
