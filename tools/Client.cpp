@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "client/app/status/VersionCheckModule.h"
+#include "client/tools/sandbox/TestGame.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
 #include "core/log/ProgramLog.h"
 #include "core/settings/VexaVersion.h"
@@ -34,13 +35,17 @@ namespace game {
 namespace {
 
 constexpr auto usage =
-    R"(client [--no-window] [--samples] [--developer] [--server HOST:PORT] [--content ADDRESS] [--files FOLDER]
-       [--link ADDRESS]
+    R"(client [--no-window] [--samples] [--developer] [--sandbox CLASS] [--balance] [--server HOST:PORT]
+        [--content ADDRESS] [--files FOLDER] [--link ADDRESS]
     Starts the game.
     --no-window  Plays by itself as a guest, and tells in the log what happens, until it is interrupted or
                  fails.
     --samples    Shows samples of the windows in place of the game.
     --developer  The player's own server takes him for a game master: the key ` opens the console.
+    --sandbox    Shows a battle in place of the game, with all skills of that class as the tables have them now:
+                 Crusader, ShadowArrow or DarkWizard. It needs no server. Z, X, C and V are skills 0 to 3 of
+                 whoever was tapped last; [, ] and space change the pace.
+    --balance    Lets two teams fight that sampledata/BalanceTool/ describes.
     --server     Signs in there, whatever login server the settings name. When neither names one, the player
                  has a server of the sample game to himself, and a store that takes no money.
     --content    Downloads the game from there, "https://..." or a folder, "file://...". Without it the game is
@@ -53,6 +58,7 @@ constexpr auto usage =
 struct Choices {
     bool withWindow = true, samples = false;
     std::string server, content, files, link;
+    std::string scene; // in place of the game
 };
 
 // False when they cannot be understood.
@@ -60,13 +66,16 @@ bool read(std::span<char*> arguments, Choices& choices) {
     const std::map<std::string_view, std::string*> values{{"--server", &choices.server},
                                                           {"--content", &choices.content},
                                                           {"--files", &choices.files},
-                                                          {"--link", &choices.link}};
+                                                          {"--link", &choices.link},
+                                                          {"--sandbox", &Sandbox::TestGame::heroRace}};
     for (std::size_t i = 0; i < arguments.size(); ++i) {
         const std::string_view name = arguments[i];
         if (name == "--no-window") {
             choices.withWindow = false;
         } else if (name == "--samples") {
             choices.samples = true;
+        } else if (name == "--balance") {
+            choices.scene = "Balance";
         } else if (name == "--developer") {
             isForDevelopers = true;
         } else {
@@ -75,7 +84,8 @@ bool read(std::span<char*> arguments, Choices& choices) {
             *value->second = arguments[i];
         }
     }
-    return true;
+    if (!Sandbox::TestGame::heroRace.empty()) choices.scene = "Sandbox";
+    return choices.scene.empty() || choices.withWindow; // without one nobody would see it
 }
 
 std::atomic<bool> interrupted = false;
@@ -141,8 +151,9 @@ bool run(const Choices& choices) {
     }
     choices.content.empty() ? useSampleFiles() : useContent(choices.content);
     VersionCheckModule::testLoginServer = choices.server;
-    const auto own =
-        choices.server.empty() ? std::make_unique<GameServer>(0, Folders::data / "server") : nullptr;
+    Application::isDevelopment = !choices.scene.empty();
+    const bool playsAlone = choices.server.empty() && choices.scene.empty();
+    const auto own = playsAlone ? std::make_unique<GameServer>(0, Folders::data / "server") : nullptr;
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
     const auto payments = own ? std::make_unique<SamplePayments>(Folders::data / "store.json") : nullptr;
     choosePictureServer(choices);
@@ -152,7 +163,7 @@ bool run(const Choices& choices) {
     if (choices.samples) {
         object->add<SamplePanel>();
     } else {
-        Scenes::load("LoginScene");
+        Scenes::load(choices.scene.empty() ? "LoginScene" : choices.scene);
     }
     runFrames(guest, own.get(), payments.get());
     Window::close();

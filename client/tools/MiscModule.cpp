@@ -3,7 +3,9 @@
 #include "client/app/helpers/LoadUI.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/view/BattleHooks.h"
 #include "client/tools/console/Console.h"
+#include "client/tools/sandbox/TestController.h"
 
 namespace game {
 
@@ -24,6 +26,13 @@ void MiscModule::DoRelease() {
 
 void MiscModule::OnBattleStageInit(const FieldData&) {
     if (ClientSaveData::ShowFPS.get()) showFPS();
+}
+
+void MiscModule::onEnable() {
+    listen(BattleHooks::heroEntered, TestController::onHeroEntered);
+}
+void MiscModule::OnBattleStageRelease(SceneType, const FieldData*) {
+    TestController::destroy();
 }
 
 void MiscModule::ToggleFPS() {

@@ -7,7 +7,7 @@ namespace game {
 
 class Console;
 
-// What developers see of the running game: the console, and the frame rate.
+// What developers have in the running game: the console, the frame rate, and keys for battles.
 class MiscModule : public ModuleBase<MiscModule> {
 public:
     // Shows the frame rate, or no longer, also at the next starts.
@@ -16,6 +16,8 @@ public:
     Routine DoInit(TaskToken) override;
     void DoRelease() override;
     void OnBattleStageInit(const FieldData&) override;
+    void OnBattleStageRelease(SceneType, const FieldData*) override;
+    void onEnable() override;
 
 private:
     void showFPS();

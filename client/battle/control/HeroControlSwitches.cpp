@@ -9,6 +9,7 @@
 #include "client/battle/control/areas/AutoCollectWindow.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/control/work/HarvestWidget.h"
+#include "client/battle/view/BattleHooks.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/LobbyNpc.h"
@@ -152,7 +153,8 @@ void HeroControlWidget::toggleVehicle() {
     const auto refuse = [](const char* why) { Toast::ShowMsg(Toast::Key(why)); };
     if (vehicle->selected()) return rideVehicle(false);
     if (harvest->object()->activeSelf()) return refuse("not_harvest_mode_only");
-    if (hero && !hero->checkState(MonsterStateType::Peace)) return refuse("peace_mode_only");
+    const bool mayRide = !hero || BattleHooks::ridesAtWar || hero->checkState(MonsterStateType::Peace);
+    if (!mayRide) return refuse("peace_mode_only");
     if (team->team.selectedVehicleId != 0) return rideVehicle(true);
     refuse(team->hasVehicle() ? "equipvehicle" : "novehicle");
 }

@@ -10,6 +10,7 @@
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/scenes/BattleSceneParam.h"
+#include "client/battle/view/BattleHooks.h"
 #include "client/battle/view/PathIndicator.h"
 #include "client/battle/view/SceneObjectHolder.h"
 #include "client/battle/view/SkillUseHandler.h"
@@ -292,6 +293,7 @@ bool Combatant::isValid() const {
     return monster_ && !monster_->isInvalidTarget();
 }
 void Combatant::onClick() {
+    if (monster_ && BattleHooks::takesTap && BattleHooks::takesTap(*monster_)) return;
     Monster* const hero = WorldProxy::heroMonster();
     SkillUseHandler* const handler = IBattleUI::instance ? IBattleUI::instance->skillUseHandler() : nullptr;
     if (hero && handler) handler->SetMainTarget(*hero, monster_);

@@ -17,8 +17,13 @@
 
 namespace game {
 
+// No server knows of a developer's battle.
+bool SkillUseHandler::isAlone() const {
+    return simulation_.getBattleType() == BattleType::Test;
+}
+
 void SkillUseHandler::use(std::shared_ptr<Cmd> cmd, bool preExecute) {
-    if (simulation_.getBattleType() == BattleType::Test) { // no server knows of it
+    if (isAlone()) {
         if (cmd->remainTick < 0) cmd->remainTick = GameTime::secToTicks(preExecute ? 0 : 0.1f);
         simulation_.addCmd(std::move(cmd));
         return;
@@ -89,6 +94,7 @@ bool SkillUseHandler::useSkill(Monster& monster, int32_t skillRunId, int32_t ski
                                const SkillTarget& target) {
     NetMsg::SelectSkill request;
     if (!monster.selectSkill(skillType, target, skillRunId, request.usedCombo)) return false;
+    if (isAlone()) return true;
     request.monsterUid = monster.getUid();
     request.skillType = skillType;
     request.target = target.toInfo();
@@ -111,10 +117,12 @@ bool SkillUseHandler::useSkill(Monster& monster, int32_t skillRunId, int32_t ski
 }
 
 void SkillUseHandler::SetMainTarget(Monster& hero, Monster* target) {
-    NetMsg::SetMainTarget request;
-    request.monsterUid = hero.getUid();
-    request.targetUid = target ? target->getUid() : 0;
-    NetMsgExtension::Request(std::move(request));
+    if (!isAlone()) {
+        NetMsg::SetMainTarget request;
+        request.monsterUid = hero.getUid();
+        request.targetUid = target ? target->getUid() : 0;
+        NetMsgExtension::Request(std::move(request));
+    }
     hero.SetMainTarget(target);
 }
 

@@ -32,6 +32,8 @@ public:
     void SetMainTarget(Monster& hero, Monster* target); // none for no target
 
 private:
+    bool isAlone() const;
+
     BattleSimulation& simulation_;
 };
 

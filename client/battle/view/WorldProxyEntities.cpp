@@ -11,6 +11,7 @@
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/scenes/BattleSceneParam.h"
+#include "client/battle/view/BattleHooks.h"
 #include "client/battle/view/BattleScene.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/PetProxy.h"
@@ -109,6 +110,7 @@ SceneObject* WorldProxy::groupOf(const Monster& monster) const {
 
 void WorldProxy::enterHero(Monster& monster, Combatant& view) {
     StepTime::check("SceneLoader.Time", "heroEntered");
+    BattleHooks::heroEntered(monster);
     if (BattleScene* const scene = BattleScene::instance()) scene->setSceneLoaded(0);
     if (IBattleUI::instance) IBattleUI::instance->setHero(monster);
     if (triggerMgr_) view.SetPathData(triggerMgr_->pathData());

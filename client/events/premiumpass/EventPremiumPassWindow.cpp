@@ -56,14 +56,15 @@ void EventPremiumPassWindow::DoInvalidate() {
 
 // --- A day ---
 
+static constexpr Way shop{.window = "StoreConfirmWindow", .overlay = true};
+
 static const StoreData* entryOf(uint32_t passDay) {
     const std::string id = events().getPremiumPassStoreId(passDay);
     return id.empty() ? nullptr : Data::StoreTable()->Get(id);
 }
 
 void EventPremiumPassRewardBody::onCreate() {
-    const Way shop{.window = "StoreConfirmWindow", .overlay = true};
-    leads(btnBuyPremium, shop, [this, shop] {
+    leads(btnBuyPremium, shop, [this] {
         if (const StoreData* const entry = entryOf(passDay_)) leadTo(shop, entry);
     });
 }
@@ -78,8 +79,7 @@ void EventPremiumPassRewardBody::refreshRewardBody(uint32_t passDay) {
         [=](int32_t step, EventPremiumPassRewardItem& line) { line.initListItem(passDay, step); });
     const StoreData* const entry = entryOf(passDay);
     const bool hasBought = events().getPremiumPassEventDataSchema(passDay, false) != nullptr;
-    const bool isOffered = btnBuyPremium && btnBuyPremium->object()->alive();
-    EngineHelper::setActive(buyPremium, isOffered && entry && !hasBought);
+    EngineHelper::setActive(buyPremium, WindowManager::isBuilt(shop.window) && entry && !hasBought);
     if (entry) buyPriceInfo->Set(entry->GetPrice(0), 1);
 }
 

@@ -2,9 +2,13 @@
 
 #include "battle/params/BattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
+#include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/tools/sandbox/TestController.h"
+#include "client/tools/sandbox/TestKeyHandlers.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/routines/GlobalRoutine.h"
 #include "core/generic/EnumUtil.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
@@ -46,12 +50,19 @@ void TeamArenaBattleSceneParam::adoptStart(int64_t tick) {
     if (ui_ && now < tick) ui_->ShowStart(GameTime::ticksToSec(tick - now));
 }
 
+// Once the player is in another battle.
+static Routine SetTestController(uint64_t lastBattle) {
+    co_await until([=] { return WorldProxy::heroMonster() && WorldProxy::getBattleStateId() != lastBattle; });
+    TestController::init(TestKeyHandler_MobaTest::CreateInstance());
+}
+
 Routine TeamArenaBattleSceneParam::createMatch(std::string command, std::string fieldId) {
     const auto answer = co_await MessageWindow::ShowConfirmWindowIfAsync(true, "want to be a observer");
     NetMsg::CheatServerCommand request;
     request.cmd = command;
     request.arg0 = fieldId;
     if (answer == MessageWindowResultType::Yes) request.arg1 = "observer";
+    GlobalRoutine::Get(SetTestController(WorldProxy::getBattleStateId()));
     co_await NetMsgExtension::RequestRoutine(request, {});
 }
 

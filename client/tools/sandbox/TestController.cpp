@@ -6,28 +6,48 @@
 #include "battle/skills/Skill.h"
 #include "battle/skills/SkillRunIdAllocator.h"
 #include "battle/world/NavPath.h"
+#include "client/battle/view/BattleHooks.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/tools/sandbox/TestGame.h"
+#include "client/tools/sandbox/TestKeyHandlers.h"
 #include "core/log/Logger.h"
 #include "data/skills/SkillData.h"
+#include "engine/device/Application.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/ui/TextInput.h"
 #include "messages/skills/BattleCheats.h"
 
 namespace game {
 
-void TestController::init(std::shared_ptr<TestKeyHandler> keyHandler) {
+TestController& TestController::need() {
     if (!instance_) instance_ = SceneObject::create("TestController")->add<TestController>();
-    instance_->AddKeyHandler(std::move(keyHandler));
+    BattleHooks::takesTap = OnMonsterPicked;
+    return *instance_;
+}
+void TestController::init(std::shared_ptr<TestKeyHandler> keyHandler) {
+    need().AddKeyHandler(std::move(keyHandler));
+}
+void TestController::onHeroEntered(const Monster& hero) {
+    auto handler = hero.teamFlag == -1             ? TestKeyHandler_Observer::CreateInstance()
+                   : Sandbox::TestGame::instance() ? TestKeyHandler_TestGame::CreateInstance()
+                                                   : TestKeyHandler_Normal::CreateInstance();
+    TestController& controller = need();
+    std::erase(controller.keyHandlers_, controller.heroHandler_);
+    controller.heroHandler_ = handler;
+    controller.AddKeyHandler(std::move(handler));
 }
 void TestController::destroy() {
-    if (TestController* const controller = instance_) controller->object()->destroy();
+    if (TestController* const controller = instance_) {
+        controller->skillReserveds_.clear(); // it is there to the end of the frame
+        controller->object()->destroy();
+    }
     instance_ = nullptr;
+    BattleHooks::takesTap = nullptr;
 }
 
 void TestController::onCreate() {
-    if (!isEditor || !Sandbox::TestGame::instance()) object()->setActive(false);
+    if (!Application::isDevelopment || !Sandbox::TestGame::instance()) object()->setActive(false);
 }
 
 void TestController::onFrame() {

@@ -15,9 +15,9 @@ namespace game {
 // hear of taps on units in every battle. There is one from the first init to the end of the battle.
 class TestController : public Component {
 public:
-    inline static bool isEditor = false; // a start option: the program runs for developers
-
     static void init(std::shared_ptr<TestKeyHandler> keyHandler);
+    // The player's own unit is there. What its keys do takes the place of what those of the last one did.
+    static void onHeroEntered(const Monster& hero);
     static void destroy();
     static TestController* instance() { return instance_; }
     void AddKeyHandler(std::shared_ptr<TestKeyHandler> keyHandler) {
@@ -43,8 +43,10 @@ private:
         SkillTarget target;
         int32_t skillRunId;
     };
+    static TestController& need();
     void useReserved();
 
+    std::shared_ptr<TestKeyHandler> heroHandler_; // one of the next
     std::vector<std::shared_ptr<TestKeyHandler>> keyHandlers_;
     std::vector<SkillReserved> skillReserveds_; // of this battle only
     inline static Ref<TestController> instance_;

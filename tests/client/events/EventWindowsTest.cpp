@@ -19,6 +19,7 @@
 #include "messages/events/EventRewards.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/LiveEvents.h"
 #include "state/rewards/RewardInfo.h"
@@ -236,6 +237,30 @@ TEST_F(EventWindows, BringWhatWasAskedForWhenAnEventIsWithdrawn) {
     const auto* const line = pass.rewardBody->itemGrid->getFirst()->get<EventPremiumPassRewardItem>();
     const auto today = events().getPremiumPassEventData(EventPremiumPassWindow::todayPassDay(), true);
     takeAndWithdraw(line->itemSubNormal->btnReward, today->eventId);
+}
+
+TEST(ReturningPlayers, AreWelcomedOnce) {
+    TestClient client;
+    TestGame game;
+    uint64_t account = 0; // a new one
+    const auto isWelcome = [&] {
+        TestPlayer player(game, "Guest", "Crusader", 1, account);
+        account = player.there().account->id;
+        for (const auto& row : LiveEvents::ofAccount(player.there()).eventList) {
+            if (row->eventId() % 1000 != 33) continue;
+            NetMsg::EventDataRewardRequest request;
+            request.eventId = row->eventId();
+            request.day = 1;
+            return player.refused(request).empty();
+        }
+        return false;
+    };
+    EXPECT_FALSE(isWelcome());
+    SyncedClock::instance()->AddTestTick(6 * DateTimeOffset::ticksPerDay);
+    EXPECT_FALSE(isWelcome());
+    SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerDay);
+    EXPECT_TRUE(isWelcome());
+    EXPECT_FALSE(isWelcome());
 }
 
 } // namespace

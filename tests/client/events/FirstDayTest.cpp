@@ -56,7 +56,7 @@ TEST_F(FirstDay, BringsGiftsAndFillsTheMissions) {
     play.player.there().team->dailymission.setProgress(hunterOfTheDay, 11); // the last of twelve
     play.fight();
     ASSERT_TRUE(play.client.until([&] { return AchievementStand::of(hunt).isCompletable; }, 200));
-    tap(bar.tabMainMenu);
+    if (!bar.mainMenu.isActive()) tap(bar.tabMainMenu);
     tap(bar.mainMenu->Btn_DailyMission);
     auto* const missions = WindowManager::get<DailyMissionWindow>(false);
     ASSERT_TRUE(missions && missions->isOpened());

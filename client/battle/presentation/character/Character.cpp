@@ -160,6 +160,13 @@ void Character::RemoveEquipment(PartType partType) {
     remove(partType);
     rendererGroup.Refresh(*model);
 }
+std::vector<std::pair<PartType, SceneObject*>> Character::parts() const {
+    std::vector<std::pair<PartType, SceneObject*>> found;
+    for (const Equipment& each : equipments_) {
+        for (SceneObject* const model : each.meshSet.models()) found.emplace_back(each.type, model);
+    }
+    return found;
+}
 void Character::showEquipment(PartType partType, bool show) {
     for (const Equipment& each : equipments_) {
         if (each.type == partType) each.meshSet.show(show);

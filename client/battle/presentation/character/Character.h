@@ -63,7 +63,8 @@ public:
     void AddEquipment(const EquipInfo& part, const WeaponData* weaponData = nullptr);
     void RemoveEquipment(PartType partType);
     void showEquipment(PartType partType, bool show);
-    void ActiveWeaponEffect(bool active); // whether its weapons glow
+    void ActiveWeaponEffect(bool active);                         // whether its weapons glow
+    std::vector<std::pair<PartType, SceneObject*>> parts() const; // what shows them; some have several
 
     // --- What the factory gives it ---
 
