@@ -55,6 +55,7 @@
 #include "client/social/family/ProposeResponseWidget.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/pictures/StoreImagePresetLoader.h"
+#include "client/store/traders/EventShopWindow.h"
 #include "client/tools/MiscModule.h"
 #include "client/widgets/links/UILinkActionManager.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
@@ -101,6 +102,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<DiceManager>(),
         &typeOf<CompetitionManager>(),
         &typeOf<ProposalListener>(),
+        &typeOf<EventShopNews>(),
         &typeOf<FieldGuideWindow::GlobalNetReceiver>(),
         &typeOf<AutoFeedManager>(),
         &typeOf<AutoDestoryManager>(),

@@ -35,8 +35,8 @@ protected:
         window.lookUprightToo(name);
     }
     template <class Window>
-    void show(const char* id, StoreMenuCategory goods, const char* words, const char* picture) {
-        auto* const shop = visit<Window>(id, goods, words);
+    void show(const char* id, const char* words, const char* picture) {
+        auto* const shop = visit<Window>(id, words);
         ASSERT_TRUE(shop) << id;
         look(picture);
     }
@@ -45,9 +45,9 @@ protected:
 };
 
 TEST_F(TraderScreens, ShowTheSmithsGoods) {
-    visit<NpcShopWindow>("Village.Blacksmith", StoreMenuCategory::NpcShop1, "SmithShop"); // for a quest
+    visit<NpcShopWindow>("Village.Blacksmith", "SmithShop"); // for a quest
     if (play.ui().popups->quest.isActive()) click(play.ui().popups->quest->Btn_Receive);
-    show<NpcShopWindow>("Village.Blacksmith", StoreMenuCategory::NpcShop1, "SmithShop", "trader-menu");
+    show<NpcShopWindow>("Village.Blacksmith", "SmithShop", "trader-menu");
     auto* const shop = WindowManager::get<NpcShopWindow>(false);
     click(shop->Btn_Buy);
     look("trader-goods");
@@ -61,7 +61,7 @@ TEST_F(TraderScreens, ShowTheSmithsGoods) {
 }
 
 TEST_F(TraderScreens, ShowTheTrappersGoods) {
-    show<CollectorShopWindow>("Village.Trapper", StoreMenuCategory::CollectorShop_Event1, "TrapperShop",
+    show<CollectorShopWindow>("Village.Trapper", "TrapperShop",
                               "trader-trapper");
     auto* const shop = WindowManager::get<CollectorShopWindow>(false);
     click(tile(*shop->grid, "TrapperBell"));

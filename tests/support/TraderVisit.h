@@ -26,11 +26,10 @@ protected:
 
     // Opens his window, which the scene has for his point; null when he does not.
     template <class Window>
-    Window* visit(const std::string& id, StoreMenuCategory goods, const char* words) {
+    Window* visit(const std::string& id, const char* words) {
         LobbyNpc* const npc = play.world().npcs().findNpc(id);
         if (!npc) return nullptr;
-        npc->setting->shopCategory = goods; // as the village's scene has it
-        npc->setting->shopDialogId = words;
+        npc->setting->shopDialogId = words; // as the village's scene has it
         npc->onClick();
         play.client.until([] { return WindowManager::isOpened<Window>(); }, 30);
         rest();

@@ -62,6 +62,7 @@ void LobbyNpc::init(const std::shared_ptr<const NpcPointData>& point, FieldSetti
     npcPoint = point;
     setting = &npcSetting;
     if (!setting->npcPoint) setting->npcPoint = point;
+    if (setting->shopCategory == StoreMenuCategory::None) setting->shopCategory = point->shopCategory;
     shouldShow_ = !point->isForQuest();
     object()->setPosition(StayOnGround::on(point->pos));
     if (isTouchable(point->npcType)) PickingTarget::AddTo(*object(), {0, 1.36f, 0}, {3, 3, 2}, *this);

@@ -16,6 +16,9 @@ public:
     void onCreate() override;
     COMPONENT
 
+protected:
+    bool FilterError(const LobbyNpc& seller) const override { return !isTrader(seller); }
+
 private:
     void showChosen() const;
     void OnBuy();

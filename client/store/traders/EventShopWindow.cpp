@@ -12,7 +12,7 @@
 
 namespace game {
 
-AUTHORED(EventShopDetailWindow, ShopDetailWindow)
+AUTHORED(EventShopDetailWindow, ShopDetailWidget)
 AUTHORED(EventShopWindow, ShopWindow, tmp_timeLeft, m_btnRefresh, refreshPrice)
 
 using NetMsg::EventShop_BuyItem;
@@ -23,7 +23,7 @@ using NetMsg::EventShop_RefreshItemList;
 // --- One of his goods ---
 
 BuyItemResultType EventShopDetailWindow::buyableCount(const StoreData& data, int32_t& available) const {
-    const BuyItemResultType result = ShopDetailWindow::buyableCount(data, available);
+    const BuyItemResultType result = ShopDetailWidget::buyableCount(data, available);
     if (result != BuyItemResultType::Ok) return result;
     available = std::min(available, std::max(data.restrictLimit, 0));
     return data.restrictLimit > 0 ? result : BuyItemResultType::Restricted;

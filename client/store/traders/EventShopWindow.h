@@ -6,14 +6,14 @@
 
 #include "client/app/modules/ModuleBase.h"
 #include "client/net/Network.h"
-#include "client/store/traders/ShopDetailWindow.h"
+#include "client/store/traders/ShopDetailWidget.h"
 #include "client/store/traders/ShopWindow.h"
 #include "messages/eventshop/EventShop.h"
 
 namespace game {
 
 // One of the goods of a trader who is there for an event.
-class EventShopDetailWindow : public ShopDetailWindow {
+class EventShopDetailWindow : public ShopDetailWidget {
 public:
     BuyItemResultType buyableCount(const StoreData& data, int32_t& available) const override;
     COMPONENT

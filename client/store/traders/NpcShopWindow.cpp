@@ -10,7 +10,7 @@
 
 namespace game {
 
-AUTHORED(NpcShopDetailWindow, ShopDetailWindow, optional(abilities))
+AUTHORED(NpcShopDetailWindow, ShopDetailWidget, optional(abilities))
 AUTHORED(NpcShopWindow, ShopWindow, within(menu, sellerName, Btn_Buy, Btn_Sell, Btn_RockPaperScissors),
          within(buyWindow, tabGrid, Btn_CloseBuy), craftDetailWnd, sellWindow)
 
@@ -19,7 +19,7 @@ using EngineHelper::setActive;
 // --- One of his goods ---
 
 void NpcShopDetailWindow::DoInvalidate() {
-    ShopDetailWindow::DoInvalidate();
+    ShopDetailWidget::DoInvalidate();
     if (!abilities || !data()) return;
     setActive(abilities, abilities->SetItem(data()->itemType, mine().raceType()));
 }
@@ -121,7 +121,7 @@ void NpcShopWindow::DoInvalidate() {
     if (state_ != SubState::Buy) return;
     const auto all = goods();
     InvalidateTabGrid(all);
-    ShopDetailWindow* const open = detailWnd->isActive()        ? detailWnd.get()
+    ShopDetailWidget* const open = detailWnd->isActive()        ? detailWnd.get()
                                    : craftDetailWnd->isActive() ? craftDetailWnd.get()
                                                                 : nullptr;
     grid->SetData2<StoreListItem>(
@@ -136,7 +136,7 @@ void NpcShopWindow::choose(const StoreData& data) {
     const bool isRecipe = data.category == StoreCategory::CraftRecipe;
     detailWnd->Show(false);
     craftDetailWnd->Show(false);
-    ShopDetailWindow& chosen = isRecipe ? *craftDetailWnd : *detailWnd;
+    ShopDetailWidget& chosen = isRecipe ? *craftDetailWnd : *detailWnd;
     chosen.Set(*this, data);
     chosen.Show(true);
     Invalidate();

@@ -6,13 +6,13 @@
 #include "client/inventory/details/ItemAbilityWidget.h"
 #include "client/inventory/selling/ItemSellWindow.h"
 #include "client/store/rules/StoreHelper.h"
-#include "client/store/traders/ShopDetailWindow.h"
+#include "client/store/traders/ShopDetailWidget.h"
 #include "client/store/traders/ShopWindow.h"
 
 namespace game {
 
 // What a trader sells, or teaches.
-class NpcShopDetailWindow : public ShopDetailWindow {
+class NpcShopDetailWindow : public ShopDetailWidget {
 public:
     Ref<ItemAbilityWidget> abilities; // what it does; may be absent
 
@@ -44,6 +44,9 @@ public:
     void DoInvalidate() override;
     void onCreate() override;
     COMPONENT
+
+protected:
+    bool FilterError(const LobbyNpc& seller) const override { return !isTrader(seller); }
 
 private:
     void InvalidateTabGrid(const StoreHelper::Entries& all);

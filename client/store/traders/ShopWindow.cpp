@@ -5,7 +5,7 @@
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/store/StoreLockManager.h"
-#include "client/store/traders/ShopDetailWindow.h"
+#include "client/store/traders/ShopDetailWidget.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
@@ -27,8 +27,8 @@ static StoreMenuCategory menuOf(const LobbyNpc& seller) {
     return seller.setting ? seller.setting->shopCategory : StoreMenuCategory::None;
 }
 
-bool ShopWindow::FilterError(const LobbyNpc& seller) const {
-    return seller.npcPoint->npcType != NpcType::NpcShop || menuOf(seller) == StoreMenuCategory::None;
+bool ShopWindow::isTrader(const LobbyNpc& seller) {
+    return seller.npcPoint->npcType == NpcType::NpcShop && menuOf(seller) != StoreMenuCategory::None;
 }
 
 std::vector<const StoreData*> ShopWindow::goods() const {

@@ -8,7 +8,7 @@
 
 namespace game {
 
-class ShopDetailWindow;
+class ShopDetailWidget;
 class StoreData;
 
 // What somebody in the field offers, whose id is the parameter. It stays closed when he is not there or is no
@@ -19,7 +19,7 @@ public:
     Ref<Dialog> dialog; // what he says
     Ref<Button> btnClose;
     Ref<SmartGrid> grid;             // of StoreListItem
-    Ref<ShopDetailWindow> detailWnd; // what was tapped in it
+    Ref<ShopDetailWidget> detailWnd; // what was tapped in it
 
     LobbyNpc* Seller() const { return seller_; } // null before the first time, and once he has gone
 
@@ -32,8 +32,8 @@ public:
     COMPONENT
 
 protected:
-    // Whether he sells nothing here. By itself: who is no NPC of a shop, or has no goods.
-    virtual bool FilterError(const LobbyNpc& seller) const;
+    virtual bool FilterError(const LobbyNpc& seller) const = 0; // he is not of the kind that this is for
+    static bool isTrader(const LobbyNpc& seller);               // who always stands there, with goods
     void talk(); // he begins anew; not everybody has something to say
     std::vector<const StoreData*> goods() const; // that he has now
     bool findSeller();                           // that of the parameter; false when there is none

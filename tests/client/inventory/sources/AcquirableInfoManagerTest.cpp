@@ -60,7 +60,7 @@ TEST_F(AcquirableInfoManagerTest, KnowsWhereThingsComeFrom) {
          {"Endless tower", "[Resource dungeon] Crystal Cave", "[Resource dungeon] Herb Garden",
           "[Dungeon] Deep Mine", "[Dungeon] Old Mine", "[Shared field] Borderland", "Craft it: Alchemy 1",
           "Store: Adventurer's pack", "Store: Small healing potions", "Store: Starter's pack", "Goblin Camp",
-          "Wolf Meadow"}},
+          "Village: shop of Blacksmith", "Wolf Meadow"}},
         {"WolfPelt",
          {"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine", "[Shared field] Borderland",
           "Wolf Meadow"}},

@@ -20,8 +20,7 @@ class Traders : public TraderVisit {
 protected:
     NpcShopWindow* smith() {
         for (int i = 0; i < 3; ++i) { // a quest may need him first
-            auto* const window =
-                visit<NpcShopWindow>("Village.Blacksmith", StoreMenuCategory::NpcShop1, "SmithShop");
+            auto* const window = visit<NpcShopWindow>("Village.Blacksmith", "SmithShop");
             auto& quest = play.ui().popups->quest;
             if (quest.isActive()) click(quest->Btn_Receive);
             if (window) return window;
@@ -133,8 +132,7 @@ TEST_F(Traders, StayBehindWhenThePlayerWalksAway) {
 
 TEST_F(Traders, TakePelts) {
     give("WolfPelt", 5);
-    auto* const shop = visit<CollectorShopWindow>("Village.Trapper", StoreMenuCategory::CollectorShop_Event1,
-                                                  "TrapperShop");
+    auto* const shop = visit<CollectorShopWindow>("Village.Trapper", "TrapperShop");
     ASSERT_TRUE(shop);
     ASSERT_TRUE(tile(*shop->grid, "TrapperPotions"));
     const int32_t potions = count(mine(), "HealingPotion");
@@ -185,6 +183,23 @@ TEST_F(Traders, OfEventsShowOtherThingsForCrystals) {
     }
     click(shop->m_btnRefresh);
     EXPECT_EQ(toast(), "You have seen all that he has.");
+}
+
+TEST_F(Traders, OfEventsSellOnlyToThoseBesideThem) {
+    ASSERT_TRUE(pedlar());
+    EventShop_Enter enter;
+    enter.shopType = EventShopDefinition::ShopType::ManagerProduct;
+    enter.shopID = WindowManager::get<EventShopWindow>(false)->getParam<std::string>();
+    play.walkTo(play.hero().getPos() + Vector3(14, 0, 0));
+    EXPECT_FALSE(play.player.ask(enter).success);
+    EventShop_RefreshItemList refresh;
+    refresh.shopID = enter.shopID;
+    EXPECT_FALSE(play.player.ask(refresh).success);
+    EventShop_BuyItem buy;
+    buy.shopID = enter.shopID;
+    buy.storeId = "PedlarTea";
+    buy.amount = 1;
+    EXPECT_EQ(play.player.refused(buy), "store.nooffer");
 }
 
 // Without the mend each frame sends another one, and a lost answer leaves the window open.

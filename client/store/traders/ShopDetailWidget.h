@@ -11,7 +11,7 @@ class ShopWindow;
 class StoreData;
 
 // One of the goods of somebody in the field, beside his list: what it is, and how many the player wants.
-class ShopDetailWindow : public WidgetBase {
+class ShopDetailWidget : public WidgetBase {
 public:
     Ref<ItemIconWidget> itemIcon;
     Ref<Label> itemname;
@@ -31,7 +31,7 @@ public:
     COMPONENT
 
 protected:
-    virtual void OnBuy() {}
+    virtual void OnBuy() = 0;
     int32_t amount() const { return static_cast<int32_t>(countSlider->value()); }
     ShopWindow& shop() const { return *shopWin_; }
 

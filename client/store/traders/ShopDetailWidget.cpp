@@ -1,4 +1,4 @@
-#include "client/store/traders/ShopDetailWindow.h"
+#include "client/store/traders/ShopDetailWidget.h"
 
 #include <algorithm>
 
@@ -10,16 +10,16 @@
 
 namespace game {
 
-AUTHORED(ShopDetailWindow, WidgetBase, itemIcon, itemname, optional(itemdesc), countSlider, priceWidget,
+AUTHORED(ShopDetailWidget, WidgetBase, itemIcon, itemname, optional(itemdesc), countSlider, priceWidget,
          btnBuy, btnCancel)
 
-void ShopDetailWindow::onCreate() {
+void ShopDetailWidget::onCreate() {
     onClick(btnBuy, [this] { OnBuy(); });
     onClick(btnCancel, [this] { Close(); });
     countSlider->onValueChanged = [this](int64_t value) { onSliderChange(value); };
 }
 
-void ShopDetailWindow::Set(ShopWindow& shopWin, const StoreData& data) {
+void ShopDetailWidget::Set(ShopWindow& shopWin, const StoreData& data) {
     shopWin_ = &shopWin;
     storeData_ = &data;
     countSlider->setValue(1);
@@ -32,7 +32,7 @@ void ShopDetailWindow::Set(ShopWindow& shopWin, const StoreData& data) {
     if (itemdesc) itemdesc->setText(StoreDescTool::BuildDesc(data, true).get());
 }
 
-void ShopDetailWindow::showIcon() const {
+void ShopDetailWidget::showIcon() const {
     const StoreData& data = *storeData_;
     const int32_t sum = data.count1 + data.count2, count = sum == 1 ? 0 : sum;
     if (!data.img.isEmpty()) {
@@ -46,7 +46,7 @@ void ShopDetailWindow::showIcon() const {
 
 // --- How many ---
 
-BuyItemResultType ShopDetailWindow::buyableCount(const StoreData& data, int32_t& available) const {
+BuyItemResultType ShopDetailWidget::buyableCount(const StoreData& data, int32_t& available) const {
     using enum BuyItemResultType;
     constexpr RewardType sold[] = {RewardType::Gold, RewardType::Crystal, RewardType::Topaz,
                                    RewardType::ArenaPoint, RewardType::Material};
@@ -66,7 +66,7 @@ BuyItemResultType ShopDetailWindow::buyableCount(const StoreData& data, int32_t&
 }
 
 // What the player has chosen stays, as far as he can have it.
-void ShopDetailWindow::DoInvalidate() {
+void ShopDetailWidget::DoInvalidate() {
     if (!storeData_) return;
     int32_t available = 0;
     const BuyItemResultType result = buyableCount(*storeData_, available);
@@ -80,7 +80,7 @@ void ShopDetailWindow::DoInvalidate() {
     GUIHelper::SetInteractable(btnBuy, canPay, Checker(isPossible, Toast::Key("store.restricted")));
 }
 
-void ShopDetailWindow::onSliderChange(int64_t value) const {
+void ShopDetailWidget::onSliderChange(int64_t value) const {
     if (storeData_ && value > 0) priceWidget->Set(storeData_->priceInfo, static_cast<int32_t>(value));
 }
 
