@@ -52,8 +52,8 @@ bool isOffered(const Player& player, const StoreData& offer) {
     const TeamInfo& team = *player.team;
     const bool isForGuilds = std::ranges::count(offer.menu, StoreMenuCategory::Guild) > 0;
     return offer.IsAbleSale() && offer.IsActivated(TimeUtil::Now().toLocal()) && !isForGuilds &&
-           !storeLocks.of(player).has(offer.id) &&
-           OfferRules::isForRace(offer, team.raceType()) && OfferRules::isForLevel(offer, team.level());
+           !storeLocks.of(player).has(offer.id) && OfferRules::isForRace(offer, team.raceType()) &&
+           OfferRules::isForLevel(offer, team.level());
 }
 
 bool isUnderLimit(const Player& player, const StoreData& offer, int32_t amount) {

@@ -53,7 +53,8 @@ Items itemsFor(const TeamInfo& team, const BuyItem& request) {
 
 BuyItemResultType checkClass(const TeamInfo& team, const StoreData& offer, const BuyItem& request) {
     const RaceType race(request.nameToChange);
-    if (!std::ranges::count(Data::ChrTable()->heroDatas, race) || race == team.raceType()) return InvalidClass;
+    if (!std::ranges::count(Data::ChrTable()->heroDatas, race) || race == team.raceType())
+        return InvalidClass;
     const auto& prices = Data::LoadedTable<ClassChangeItemTable>();
     const std::set<uint64_t> ids(request.itemsToChange.begin(), request.itemsToChange.end());
     const bool isTooMuch = static_cast<int32_t>(request.itemsToChange.size()) > prices.GetMaxCount();
@@ -62,7 +63,8 @@ BuyItemResultType checkClass(const TeamInfo& team, const StoreData& offer, const
     if (std::ranges::count(items, nullptr)) return InvalidClassItem;
     const StorePriceInfo& price = offer.GetPrice(request.priceIdx);
     const int64_t paid = price.paymentType == prices.GetPriceType() ? price.price : 0;
-    return team.hasPoint(prices.GetPriceType(), paid + prices.GetTotalPrice(items)) ? Ok : InsufficientCrystal;
+    return team.hasPoint(prices.GetPriceType(), paid + prices.GetTotalPrice(items)) ? Ok
+                                                                                    : InsufficientCrystal;
 }
 
 // What the new class cannot wear goes into the bag. Where nothing is left it has what beginners have.
@@ -70,7 +72,8 @@ void dress(TeamInfo& team, const TeamGenerator::InitialTeam& beginner) {
     const auto worn = *team.inventory.equips;
     for (const auto& item : worn) {
         const ItemData* const data = item->data();
-        if (data && data->canApplyByRace(team.raceType()) != ApplyResult::Success) team.inventory.takeOff(item);
+        if (data && data->canApplyByRace(team.raceType()) != ApplyResult::Success)
+            team.inventory.takeOff(item);
     }
     for (const auto& item : beginner.items) {
         const auto slot = static_cast<ItemSlotType>(item->equipedSlot);
@@ -94,7 +97,8 @@ void changeClass(Player& player, const BuyItem& request, std::vector<PointElem>&
     dress(team, beginner);
 
     if (player.battle) player.battle->leave(player); // its client goes to the choice of characters
-    const std::shared_ptr<TeamInfo> anew = SynchronizerMem::Clone(team); // what looked up its class does so again
+    const std::shared_ptr<TeamInfo> anew =
+        SynchronizerMem::Clone(team); // what looked up its class does so again
     std::ranges::replace(player.account->teams, player.team, anew);
     player.team = anew;
 }

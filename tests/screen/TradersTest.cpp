@@ -61,8 +61,7 @@ TEST_F(TraderScreens, ShowTheSmithsGoods) {
 }
 
 TEST_F(TraderScreens, ShowTheTrappersGoods) {
-    show<CollectorShopWindow>("Village.Trapper", "TrapperShop",
-                              "trader-trapper");
+    show<CollectorShopWindow>("Village.Trapper", "TrapperShop", "trader-trapper");
     auto* const shop = WindowManager::get<CollectorShopWindow>(false);
     click(tile(*shop->grid, "TrapperBell"));
     look("trader-bell");
@@ -112,8 +111,7 @@ TEST_F(TraderScreens, ShowAStarterPack) {
     NetMsg::BuyItem request;
     request.storeId = "FirstWeek";
     request.amount = 1;
-    ask(&play.ui(), request,
-        [](const NetMsg::BuyItem::Result& reply) { StoreHelper::onBuyResult(reply); });
+    ask(&play.ui(), request, [](const NetMsg::BuyItem::Result& reply) { StoreHelper::onBuyResult(reply); });
     rest();
     ASSERT_TRUE(WindowManager::isOpened<StarterPackMainWindow>());
     look("starterpack");

@@ -79,9 +79,12 @@ TEST_F(ServerStore, SellsNamesThatAreFree) {
     const TestPlayer other(game, "Somebody", "Crusader");
     player.theirs().team.gold = 10'000;
     using enum BuyItemResultType;
-    const std::pair<const char*, BuyItemResultType> cases[] = {
-        {"", InvalidName},          {" Robin", InvalidName}, {"Robin of the wood", InvalidName},
-        {"Somebody", NameDuplicated}, {"Robin", Ok},         {"Robin", NameDuplicated}};
+    const std::pair<const char*, BuyItemResultType> cases[] = {{"", InvalidName},
+                                                               {" Robin", InvalidName},
+                                                               {"Robin of the wood", InvalidName},
+                                                               {"Somebody", NameDuplicated},
+                                                               {"Robin", Ok},
+                                                               {"Robin", NameDuplicated}};
     for (const auto& [name, result] : cases) {
         BuyItem request;
         request.storeId = "NewName";

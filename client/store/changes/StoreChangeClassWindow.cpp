@@ -14,8 +14,8 @@ namespace game {
 
 AUTHORED(StoreChangeClassItemWidget, WidgetBase, src, target)
 AUTHORED(StoreChangeClassWindow, WidgetWindow, dropdown, selectFirst, beforeClass, targetClass, beforeImg,
-         targetImg, itemSelectWidget, rows<StoreChangeClassItemWidget>(itemsToChange), several(2, agrees), price,
-         priceItemChange, Btn_Confirm)
+         targetImg, itemSelectWidget, rows<StoreChangeClassItemWidget>(itemsToChange), several(2, agrees),
+         price, priceItemChange, Btn_Confirm)
 
 using AddIcon = ItemIconWidget::AddIcon;
 using EngineHelper::setActive;
@@ -47,7 +47,8 @@ const ItemData* StoreChangeClassWindow::FindEquivalentItem(const ItemData& item)
 // Plus: it can go along. Minus: it does. Disabled: the class has nothing like it. None for all else.
 AddIcon StoreChangeClassWindow::GetState(const ItemSchema& item) {
     const ItemData* const data = item.data();
-    if (selectedRaceType_ == RaceType::None || !data || !data->isEquip() || data->isCostume()) return AddIcon::None;
+    if (selectedRaceType_ == RaceType::None || !data || !data->isEquip() || data->isCostume())
+        return AddIcon::None;
     const ItemData* const other = FindEquivalentItem(*data);
     if (other == data) return AddIcon::None;
     if (!other) return AddIcon::Disabled;
@@ -86,7 +87,8 @@ void StoreChangeClassWindow::RemoveItemChange(const std::shared_ptr<ItemSchema>&
 
 void StoreChangeClassWindow::onCreate() {
     dropdown->changed.add([this](int32_t index) { OnDropdownChanged(index); });
-    itemSelectWidget->OnItemRefreshed = [this](const std::shared_ptr<ItemSchema>& item, ItemIconWidget& icon) {
+    itemSelectWidget->OnItemRefreshed = [this](const std::shared_ptr<ItemSchema>& item,
+                                               ItemIconWidget& icon) {
         icon.addIcon.SetState(item ? GetState(*item) : AddIcon::None);
     };
     for (const auto& each : agrees) listen(each->changed, [this](bool) { Invalidate(); });
@@ -150,7 +152,8 @@ void StoreChangeClassWindow::showPrices() {
     const bool areRead = std::ranges::all_of(agrees, [](const auto& each) { return each->isOn(); });
     const bool isOneSum = ofEntry.paymentType == paidIn;
     GUIHelper::SetInteractable(
-        Btn_Confirm, Checker(selectedRaceType_ != RaceType::None, Toast::Key("StoreConfirmWindow", "selectclass")),
+        Btn_Confirm,
+        Checker(selectedRaceType_ != RaceType::None, Toast::Key("StoreConfirmWindow", "selectclass")),
         Checker(areRead, Toast::Key("StoreConfirmWindow", "changeclass.checkagree")), Checker(ofEntry, 1),
         Checker(paidIn, ofItems + (isOneSum ? ofEntry.price : 0)));
 }

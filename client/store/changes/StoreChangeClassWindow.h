@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "client/inventory/picking/ItemSelectWidget.h"
+#include "client/widgets/MonsterClassWidget.h"
 #include "client/widgets/avatars/PhotoWidget.h"
 #include "client/widgets/labels/PriceWidget.h"
-#include "client/widgets/MonsterClassWidget.h"
 
 namespace game {
 
@@ -63,7 +63,8 @@ private:
     std::vector<RaceType> raceTypes_; // of the list; the first one is none
     RaceType selectedRaceType_;
     std::vector<Change> changes_;
-    std::map<ItemType, const ItemData*> cached_; // what the chosen class wears in place of each, null for none
+    std::map<ItemType, const ItemData*>
+        cached_; // what the chosen class wears in place of each, null for none
 };
 
 } // namespace game

@@ -36,7 +36,8 @@ void StoreChangeNameWindow::DoInvalidate() {
 // The server goes by the same rule.
 bool StoreChangeNameWindow::isAllowed(const std::string& name) {
     if (name.empty()) {
-        inputName->object()->need<ShakerBehaviour>().Shake(ShakerBehaviour::Wavelet::SINE_X, 10, 6, 1.4f, {}, false);
+        inputName->object()->need<ShakerBehaviour>().Shake(ShakerBehaviour::Wavelet::SINE_X, 10, 6, 1.4f, {},
+                                                           false);
         return false;
     }
     Text badWord;

@@ -110,8 +110,8 @@ void StarterPackMainWindow::DoInvalidate() {
     showPicture(*pack);
     std::vector<int32_t> days(static_cast<std::size_t>(std::max(pack->GetMaxRewardNum(), 0)));
     std::iota(days.begin(), days.end(), 1);
-    mainGrid->SetData2<StarterPackListItem>(
-        days, [pack, row](const int32_t& day, StarterPackListItem& cell, bool) { cell.Set(*pack, *row, day); });
+    mainGrid->SetData2<StarterPackListItem>(days, [pack, row](const int32_t& day, StarterPackListItem& cell,
+                                                              bool) { cell.Set(*pack, *row, day); });
 }
 
 } // namespace game

@@ -35,10 +35,10 @@ void CollectorShopWindow::DoInvalidate() {
 
 void CollectorShopWindow::showChosen() const {
     using Checker = ButtonHandler::Checker;
-    const auto wanted = selected_ ? selected_->priceInfo.GetPaymentMaterials() : List<StorePriceMaterialElem>();
-    priceGrid->SetData2<PriceWidget>(*wanted, [](const StorePriceMaterialElem& each, PriceWidget& price, bool) {
-        price.SetHas(each.itemType, each.reqNum);
-    });
+    const auto wanted =
+        selected_ ? selected_->priceInfo.GetPaymentMaterials() : List<StorePriceMaterialElem>();
+    priceGrid->SetData2<PriceWidget>(*wanted, [](const StorePriceMaterialElem& each, PriceWidget& price,
+                                                 bool) { price.SetHas(each.itemType, each.reqNum); });
     chosenName->setText(selected_ ? StoreDescTool::BuildName(*selected_) : "");
     if (!selected_) {
         purchaseCount->setText("");

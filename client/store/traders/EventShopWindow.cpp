@@ -90,7 +90,9 @@ bool EventShopWindow::Close() {
     if (visit_ != Visit::Inside) return visit_ == Visit::Leaving || ShopWindow::Close();
     visit_ = Visit::Leaving;
     const auto request = toShop<EventShop_Leave>();
-    ask(this, request, [this](const EventShop_Leave::Result&) { left(); }, [this](const ReqError&) { left(); });
+    ask(
+        this, request, [this](const EventShop_Leave::Result&) { left(); },
+        [this](const ReqError&) { left(); });
     return true;
 }
 
@@ -147,21 +149,22 @@ void EventShopWindow::DoInvalidate() {
         if (entry && !StoreLockManager::isLock(item.storeId)) shown.push_back(entry);
     }
     const bool chosen = detailWnd->isActive();
-    grid->SetData2<StoreListItem>(shown, [this, chosen](const StoreData* const& entry, StoreListItem& cell, bool) {
-        cell.Set(*entry, chosen && detailWnd->data() == entry, true);
-        const int32_t count = GetBuyableCount(entry->id);
-        EngineHelper::setActive(cell.purchasedObj, false); // he tells it himself
-        if (cell.tmp_extraDesc) {
-            cell.tmp_extraDesc->setText(count > 0 ? textOf("eventshop", "left", {count})
-                                                  : textOf("eventshop", "sold_out"));
-        }
-        GUIHelper::SetInteractable(cell.object(), count > 0, Toast::Key("eventshop.sold_out_message"));
-        cell.callback = [this](const StoreData& data) {
-            detailWnd->Set(*this, data);
-            detailWnd->Show(true);
-            Invalidate();
-        };
-    });
+    grid->SetData2<StoreListItem>(
+        shown, [this, chosen](const StoreData* const& entry, StoreListItem& cell, bool) {
+            cell.Set(*entry, chosen && detailWnd->data() == entry, true);
+            const int32_t count = GetBuyableCount(entry->id);
+            EngineHelper::setActive(cell.purchasedObj, false); // he tells it himself
+            if (cell.tmp_extraDesc) {
+                cell.tmp_extraDesc->setText(count > 0 ? textOf("eventshop", "left", {count})
+                                                      : textOf("eventshop", "sold_out"));
+            }
+            GUIHelper::SetInteractable(cell.object(), count > 0, Toast::Key("eventshop.sold_out_message"));
+            cell.callback = [this](const StoreData& data) {
+                detailWnd->Set(*this, data);
+                detailWnd->Show(true);
+                Invalidate();
+            };
+        });
     if (chosen) detailWnd->DoInvalidate();
 }
 

@@ -84,7 +84,8 @@ void NpcShopWindow::InvalidateTabGrid(const StoreHelper::Entries& all) {
     std::vector<std::string> categories;
     for (const StoreData* const entry : all) {
         const CraftData* const recipe = recipeOf(*entry);
-        if (recipe && !std::ranges::count(categories, *recipe->category)) categories.push_back(*recipe->category);
+        if (recipe && !std::ranges::count(categories, *recipe->category))
+            categories.push_back(*recipe->category);
     }
     setActive(tabGrid, !categories.empty());
     if (!std::ranges::count(categories, selectedCategory_))
@@ -124,11 +125,11 @@ void NpcShopWindow::DoInvalidate() {
     ShopDetailWidget* const open = detailWnd->isActive()        ? detailWnd.get()
                                    : craftDetailWnd->isActive() ? craftDetailWnd.get()
                                                                 : nullptr;
-    grid->SetData2<StoreListItem>(
-        FilterList(all), [this, open](const StoreData* const& entry, StoreListItem& cell, bool) {
-            cell.Set(*entry, open && open->data() == entry, true);
-            cell.callback = [this](const StoreData& chosen) { choose(chosen); };
-        });
+    grid->SetData2<StoreListItem>(FilterList(all),
+                                  [this, open](const StoreData* const& entry, StoreListItem& cell, bool) {
+                                      cell.Set(*entry, open && open->data() == entry, true);
+                                      cell.callback = [this](const StoreData& chosen) { choose(chosen); };
+                                  });
     if (open) open->DoInvalidate();
 }
 

@@ -24,10 +24,10 @@ void ShopDetailWidget::Set(ShopWindow& shopWin, const StoreData& data) {
     storeData_ = &data;
     countSlider->setValue(1);
     showIcon();
-    const std::string name =
-        data.itemType != ItemType::None        ? ItemDescTool::BuildName(data.itemType, true)
-        : data.pointType != RewardType::None ? StoreDescTool::BuildPointName(data.pointType)
-                                               : StoreDescTool::BuildName(data);
+    const std::string name = data.itemType != ItemType::None ? ItemDescTool::BuildName(data.itemType, true)
+                             : data.pointType != RewardType::None
+                                 ? StoreDescTool::BuildPointName(data.pointType)
+                                 : StoreDescTool::BuildName(data);
     itemname->setText(name);
     if (itemdesc) itemdesc->setText(StoreDescTool::BuildDesc(data, true).get());
 }

@@ -25,7 +25,8 @@ static const SampleModel pedlar("npcs/pedlar/Pedlar", [] {
     p.box({0, b.torso * 0.55f, -b.belly * 1.75f - 0.15f}, {0.12f, 0.5f, 0.03f}, brass);
     p.box({0, b.torso * 0.55f + 0.38f, -b.belly * 1.75f}, {0.72f, 0.16f, 0.2f}, canvas);
     for (const float side : {-1.0f, 1.0f})
-        p.box({side * b.chest * 0.6f, b.torso * 0.55f, b.belly * 0.93f}, {0.07f, b.torso * 0.8f, 0.04f}, leather);
+        p.box({side * b.chest * 0.6f, b.torso * 0.55f, b.belly * 0.93f}, {0.07f, b.torso * 0.8f, 0.04f},
+              leather);
     return p.finish();
 });
 

@@ -31,9 +31,8 @@ TEST_F(StoreChange, GivesANewNameThatIsFree) {
     const Neighbour mira{play, "Mira", 10};
     giveGold(6000);
     auto& window = open<StoreChangeNameWindow>("StoreChangeNameWindow", "NewName");
-    const std::pair<const char*, const char*> refused[] = {{"", ""},
-                                                           {"Mira", "Somebody has that name already."},
-                                                           {"Hun<ter", "Nobody can be called that."}};
+    const std::pair<const char*, const char*> refused[] = {
+        {"", ""}, {"Mira", "Somebody has that name already."}, {"Hun<ter", "Nobody can be called that."}};
     for (const auto& [name, why] : refused) {
         window.inputName->setText(name);
         click(window.Btn_Confirm);
@@ -82,7 +81,8 @@ TEST_F(StoreChange, MakesAnotherClassOfTheHero) {
     EXPECT_LT(changed.GetTotalCrystal(), crystals - 100) << "the sword has its own price";
     EXPECT_EQ(changed.findItem(77)->data()->strId, "FineStaff_C");
     changed.inventory.foreachEquipItems([&](const std::shared_ptr<ItemSchema>& item) {
-        EXPECT_EQ(item->data()->canApplyByRace(changed.raceType()), ApplyResult::Success) << item->data()->strId.get();
+        EXPECT_EQ(item->data()->canApplyByRace(changed.raceType()), ApplyResult::Success)
+            << item->data()->strId.get();
     });
     EXPECT_TRUE(changed.inventory.getEquipItem(ItemSlotType::Equip_Weapon));
 }

@@ -27,8 +27,9 @@ protected:
         ask(&play.ui(), request,
             [](const NetMsg::BuyItem::Result& reply) { StoreHelper::onBuyResult(reply); });
         rest();
-        return WindowManager::isOpened<StarterPackMainWindow>() ? WindowManager::get<StarterPackMainWindow>(false)
-                                                                : nullptr;
+        return WindowManager::isOpened<StarterPackMainWindow>()
+                   ? WindowManager::get<StarterPackMainWindow>(false)
+                   : nullptr;
     }
     static StarterPackListItem& day(const StarterPackMainWindow& window, int32_t number) {
         return *window.mainGrid->Objs().at(static_cast<std::size_t>(number - 1))->get<StarterPackListItem>();

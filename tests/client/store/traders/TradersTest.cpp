@@ -41,7 +41,8 @@ protected:
         find()->onClick();
         play.client.until([] { return WindowManager::isOpened<EventShopWindow>(); }, 30);
         rest();
-        return WindowManager::isOpened<EventShopWindow>() ? WindowManager::get<EventShopWindow>(false) : nullptr;
+        return WindowManager::isOpened<EventShopWindow>() ? WindowManager::get<EventShopWindow>(false)
+                                                          : nullptr;
     }
 };
 
@@ -104,12 +105,10 @@ TEST_F(Traders, SayHowManyThePlayerCanBuy) {
         int32_t most, limit; // 0 for none
         int32_t available;
         BuyItemResultType result;
-    } cases[] = {{40, 40, 0, 0, 1, BuyItemResultType::Ok},
-                 {40, 39, 0, 0, 0, BuyItemResultType::InsufficientGold},
-                 {40, 1000, 10, 0, 10, BuyItemResultType::Ok},
-                 {40, 1000, 0, 5, 5, BuyItemResultType::Ok},
-                 {0, 0, 0, 0, 1, BuyItemResultType::Ok},
-                 {-1, 1000, 0, 0, 0, BuyItemResultType::Ok}};
+    } cases[] = {
+        {40, 40, 0, 0, 1, BuyItemResultType::Ok},     {40, 39, 0, 0, 0, BuyItemResultType::InsufficientGold},
+        {40, 1000, 10, 0, 10, BuyItemResultType::Ok}, {40, 1000, 0, 5, 5, BuyItemResultType::Ok},
+        {0, 0, 0, 0, 1, BuyItemResultType::Ok},       {-1, 1000, 0, 0, 0, BuyItemResultType::Ok}};
     for (const auto& each : cases) {
         StoreData entry = *Data::LoadedTable<StoreTable>().Get("HealingPotion");
         entry.priceInfo.price = each.price;
