@@ -34,9 +34,11 @@ void bought(TeamInfo& mine, const NetMsgBase& asked, const BuyItem::Result& repl
     for (const StorePriceMaterialElem& paid : reply.priceMaterials) {
         mine.inventory.takeMaterial(static_cast<int32_t>(paid.itemType), paid.reqNum);
     }
-    if (entry->category == StoreCategory::ChangeTeamName) mine.team.teamName = asked.nameToChange;
     if (reply.mailSentTarget == 0) session.applyReward(reply.reward.get());
-    if (const auto* const request = dynamic_cast<const BuyItem*>(&asked)) tell(*entry, *request, reply);
+    const auto* const request = dynamic_cast<const BuyItem*>(&asked);
+    if (!request) return;
+    if (entry->category == StoreCategory::ChangeTeamName) mine.team.teamName = request->nameToChange;
+    tell(*entry, *request, reply);
 }
 
 void boughtAtEvent(TeamInfo& mine, const EventShop_BuyItem& asked, const EventShop_BuyItem::Result& reply) {
