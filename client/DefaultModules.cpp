@@ -54,6 +54,7 @@
 #include "client/social/chat/ChatClient.h"
 #include "client/social/family/ProposeResponseWidget.h"
 #include "client/store/StoreLockManager.h"
+#include "client/store/offers/SpecialOfferManager.h"
 #include "client/store/pictures/StoreImagePresetLoader.h"
 #include "client/store/traders/EventShopWindow.h"
 #include "client/tools/MiscModule.h"
@@ -63,9 +64,6 @@
 #include "core/log/StepTime.h"
 
 namespace game {
-
-// Stands for a module that is not built: it joins as &typeOf<...>(), in its place.
-#define LATER(Module)
 
 static const std::vector<const Type*>& defaultModules() {
     // clang-format off
@@ -115,7 +113,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<PeriodItemManager>(),
         &typeOf<EventDataManager>(),
         &typeOf<EventGameManager>(),
-        LATER(SpecialOfferManager)
+        &typeOf<SpecialOfferManager>(),
         &typeOf<GlobalDropManager>(),
         &typeOf<SpecialInfoManager>(),
         &typeOf<UILinkActionManager>(),

@@ -3,6 +3,7 @@
 
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
+#include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
 #include "data/store/StoreTable_Group.h"
 #include "messages/pets/PetCheats.h"
@@ -158,6 +159,18 @@ void buyHere(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     buyItem(player, request, reply);
 }
 
+// The player has seen the special offer, or does not want it: either counts as a purchase.
+void spOfferCancel(Player& player, const SpOfferCancel& request, SpOfferCancel::Result&) {
+    using OfferType = SpecialOfferPopupData::SpecialOfferPopupType;
+    const auto* const offers = Data::GetTable<SpecialOfferPopupTable>();
+    const SpecialOfferPopupData* const offer = offers ? offers->Get(request.spOfferId.get()) : nullptr;
+    const StoreData* const entry = offer ? Data::StoreTable()->Get(offer->storeId.get()) : nullptr;
+    require(entry && offer->offerType != OfferType::OpenStore && isOffered(player, *entry), "store.nooffer");
+    require(isUnderLimit(player, *entry, 1), "store.restricted");
+    StoreTable::UpdateRestrict(*entry, 1, TimeUtil::GetCurrentUSec(), *player.team, purchases.of(player), {},
+                               {});
+}
+
 // In parts of a size that fits a packet.
 void getStoreLockList(Player& player, const GetStoreLockList&, GetStoreLockList::Result& reply) {
     const auto& locks = storeLocks.of(player).locks;
@@ -180,7 +193,7 @@ void getStoreLockList(Player& player, const GetStoreLockList&, GetStoreLockList:
     reply.totalCount = static_cast<int32_t>(locks.size());
 }
 
-const Answers store(buyHere, cheatBuy, getStoreLockList);
+const Answers store(buyHere, cheatBuy, spOfferCancel, getStoreLockList);
 
 } // namespace
 
