@@ -56,6 +56,7 @@
 #include "client/store/StoreLockManager.h"
 #include "client/store/offers/SpecialOfferManager.h"
 #include "client/store/pictures/StoreImagePresetLoader.h"
+#include "client/store/traders/EventShopWindow.h"
 #include "client/tools/MiscModule.h"
 #include "client/widgets/links/UILinkActionManager.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
@@ -99,6 +100,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<DiceManager>(),
         &typeOf<CompetitionManager>(),
         &typeOf<ProposalListener>(),
+        &typeOf<EventShopNews>(),
         &typeOf<FieldGuideWindow::GlobalNetReceiver>(),
         &typeOf<AutoFeedManager>(),
         &typeOf<AutoDestoryManager>(),

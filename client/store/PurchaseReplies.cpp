@@ -7,7 +7,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
-#include "messages/store/BuyItem.h"
+#include "messages/eventshop/EventShopBuyItem.h"
 #include "records/cash/UserPurchaseInfo.h"
 
 namespace game {
@@ -42,8 +42,15 @@ void bought(TeamInfo& mine, const NetMsgBase& asked, const BuyItem::Result& repl
         mine.inventory.takeMaterial(static_cast<int32_t>(paid.itemType), paid.reqNum);
     }
     if (reply.mailSentTarget == 0) session.applyReward(reply.reward.get());
-    if (const auto* const request = dynamic_cast<const BuyItem*>(&asked)) tell(*entry, *request, reply);
+    if (const auto* const request = dynamic_cast<const BuyItem*>(&asked)) {
+        if (entry->category == StoreCategory::ChangeTeamName) mine.team.teamName = request->nameToChange;
+        tell(*entry, *request, reply);
+    }
     SpecialOfferWindow::closeOffer(entry->id);
+}
+
+void boughtAtEvent(TeamInfo& mine, const EventShop_BuyItem& asked, const EventShop_BuyItem::Result& reply) {
+    bought(mine, asked, reply);
 }
 
 // A special offer that he has seen counts as bought.
@@ -54,7 +61,7 @@ void seen(TeamInfo& mine, const SpOfferCancel& asked, const SpOfferCancel::Resul
     if (entry) count(mine, *entry, 1, TimeUtil::GetCurrentUSec());
 }
 
-const Replies purchases(bought, seen);
+const Replies purchases(bought, boughtAtEvent, seen);
 
 } // namespace
 } // namespace game

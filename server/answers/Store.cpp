@@ -10,6 +10,8 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/EventShops.h"
+#include "server/subjects/Identity.h"
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Managers.h"
@@ -28,7 +30,8 @@ using namespace NetMsg;
 // What a purchase brings once, whatever its amount.
 bool comesOnce(const StoreData& offer) {
     constexpr StoreCategory once[] = {StoreCategory::CraftRecipe, StoreCategory::ContentOpen,
-                                      StoreCategory::ChangeTeamName, StoreCategory::SystemSupport};
+                                      StoreCategory::ChangeTeamName, StoreCategory::ChangeClass,
+                                      StoreCategory::SystemSupport};
     return offer.pointType == RewardType::Crystal || std::ranges::count(once, offer.category) > 0;
 }
 
@@ -85,6 +88,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     require(!std::ranges::count(unpaid, price.paymentType), "store.nooffer");
     reply.storeId = request.storeId;
     reply.result = canPay(team, price, request.amount);
+    if (reply.result == BuyItemResultType::Ok) reply.result = Identity::check(player, *offer, request);
     if (reply.result != BuyItemResultType::Ok) return;
     const bool isPresent = request.targetId != 0;
     if (isPresent) Mailbox::needRoom(player.server, request.targetId);
@@ -101,6 +105,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     StoreTable::UpdateRestrict(*offer, request.amount, reply.boughtTime, team, purchases.of(player), {}, {});
     isPresent ? sendPresent(player, *offer, request.targetId, *reply.reward)
               : player.reward(reply.reward.get());
+    Identity::change(player, *offer, request, reply.points.edit());
 }
 
 // For nothing, and whoever else may buy it.
@@ -115,6 +120,12 @@ void cheatBuy(Player& player, const CheatBuy& request, BuyItem::Result& reply) {
     require(hasRoom, "store.noroom");
     reply.boughtTime = TimeUtil::GetCurrentUSec();
     player.reward(reply.reward.get());
+}
+
+void buyHere(Player& player, const BuyItem& request, BuyItem::Result& reply) {
+    const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
+    require(offer && !std::ranges::count(offer->menu, EventShops::goods), "store.nooffer");
+    buyItem(player, request, reply);
 }
 
 // The player has seen the special offer, or does not want it: either counts as a purchase.
@@ -152,7 +163,12 @@ void getStoreLockList(Player& player, const GetStoreLockList&, GetStoreLockList:
     reply.totalCount = static_cast<int32_t>(locks.size());
 }
 
-const Answers store(buyItem, cheatBuy, spOfferCancel, getStoreLockList);
+const Answers store(buyHere, cheatBuy, spOfferCancel, getStoreLockList);
 
 } // namespace
+
+void EventShops::sell(Player& player, const BuyItem& request, BuyItem::Result& reply) {
+    buyItem(player, request, reply);
+}
+
 } // namespace game

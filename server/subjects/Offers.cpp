@@ -25,10 +25,9 @@ static bool isForHim(const Player& player, const StoreData& offer) {
 
 bool Offers::isOpen(const Player& player, const StoreData& offer) {
     const TeamInfo& team = *player.team;
-    constexpr StoreCategory later[] = {StoreCategory::ChangeTeamName, StoreCategory::ChangeClass};
     return offer.IsAbleSale() && offer.IsActivated(TimeUtil::Now().toLocal()) && isForHim(player, offer) &&
-           !std::ranges::count(later, offer.category) && !storeLocks.of(player).has(offer.id) &&
-           OfferRules::isForRace(offer, team.raceType()) && OfferRules::isForLevel(offer, team.level());
+           !storeLocks.of(player).has(offer.id) && OfferRules::isForRace(offer, team.raceType()) &&
+           OfferRules::isForLevel(offer, team.level());
 }
 
 bool Offers::isUnderLimit(const Player& player, const StoreData& offer, int32_t amount) {

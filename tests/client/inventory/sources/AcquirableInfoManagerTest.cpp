@@ -61,7 +61,7 @@ TEST_F(AcquirableInfoManagerTest, KnowsWhereThingsComeFrom) {
           "[Dungeon] Deep Mine", "[Dungeon] Old Mine", "[Guild dungeon] Goblin Barrow",
           "[Guild dungeon] Guild Cellar", "[Shared field] Borderland", "Craft it: Alchemy 1",
           "Store: Adventurer's pack", "Store: Small healing potions", "Store: Starter's pack", "Goblin Camp",
-          "Wolf Meadow"}},
+          "Village: shop of Blacksmith", "Wolf Meadow"}},
         {"WolfPelt",
          {"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine", "[Guild dungeon] Guild Cellar",
           "[Shared field] Borderland", "Wolf Meadow"}},
