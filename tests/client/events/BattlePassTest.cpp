@@ -9,7 +9,6 @@
 #include "records/events/EventDataSchema.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Mailbox.h"
-#include "tests/support/Heard.h"
 #include "tests/support/PlayedEvents.h"
 
 namespace game {
