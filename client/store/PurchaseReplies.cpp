@@ -23,7 +23,8 @@ void tell(const StoreData& entry, const BuyItem& asked, const BuyItem::Result& r
     AdModuleMgr::eventStoreBuy(entry.id);
 }
 
-void bought(TeamInfo& mine, const BuyItem& asked, const BuyItem::Result& reply) {
+// Testers ask in another way.
+void bought(TeamInfo& mine, const NetMsgBase& asked, const BuyItem::Result& reply) {
     const StoreData* const entry = Data::LoadedTable<StoreTable>().Get(reply.storeId.get());
     if (!entry || reply.result != BuyItemResultType::Ok) return;
     Session& session = *Session::instance();
@@ -34,7 +35,7 @@ void bought(TeamInfo& mine, const BuyItem& asked, const BuyItem::Result& reply) 
         mine.inventory.takeMaterial(static_cast<int32_t>(paid.itemType), paid.reqNum);
     }
     if (reply.mailSentTarget == 0) session.applyReward(reply.reward.get());
-    tell(*entry, asked, reply);
+    if (const auto* const request = dynamic_cast<const BuyItem*>(&asked)) tell(*entry, *request, reply);
 }
 
 const Replies purchases(bought);

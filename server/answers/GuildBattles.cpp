@@ -3,7 +3,6 @@
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
-#include "messages/castle/CastleBattle.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/guildbattles/GuildPvP.h"
 #include "messages/guildbattles/GuildRaids.h"
@@ -35,11 +34,6 @@ void enterWorldBoss(Player& player, const WorldBoss_Enter& request, WorldBoss_En
     }
 }
 
-void enterCastle(Player& player, const CastleBattle_Enter& request, CastleBattle_Enter::Result&) {
-    const FieldData& castle = fieldOf(request.castleId, BattleType::CastleBattle);
-    GuildLife::need(player);
-    player.goTo(castle.id);
-}
 void enterFlagBattle(Player& player, const GuildPvP_TestBattle& request, GuildPvP_TestBattle::Result&) {
     const FieldData& field = fieldOf(request.dungeonId, BattleType::GuildPvP);
     GuildLife::need(player);
@@ -75,7 +69,7 @@ void enterRaid(Player& player, const EnterGuildRaidBattle& request, EnterGuildRa
     player.goTo(its->fieldId, {}, guild.Id()); // where the others of his guild are
 }
 
-const Answers guildBattles(enterWorldBoss, enterCastle, enterFlagBattle, listRaids, createRaid, enterRaid);
+const Answers guildBattles(enterWorldBoss, enterFlagBattle, listRaids, createRaid, enterRaid);
 
 } // namespace
 } // namespace game

@@ -61,6 +61,25 @@ TEST_F(ServerStore, SellsOnlyWhatIsOffered) {
     EXPECT_EQ(buy("Candle"), "Ok");
 }
 
+TEST_F(ServerStore, OnlyPresentsGoToOthers) {
+    player.theirs().team.gold = 100'000;
+    TestPlayer other(game, "Mira", "DarkWizard");
+    const auto give = [&](const char* id, uint64_t receiver) {
+        BuyItem request;
+        request.storeId = id;
+        request.amount = 1;
+        request.targetId = receiver;
+        GameClient::Instance = &player.client;
+        return player.refused(request);
+    };
+    EXPECT_EQ(give("HealingPotions", other.team->Id()), "store.nooffer");
+    EXPECT_EQ(give("GiftPotions", 0), "store.nooffer") << "not for oneself";
+    EXPECT_EQ(give("GiftPotions", player.team->Id()), "store.nooffer");
+    EXPECT_EQ(give("GiftPotions", 12345), "store.nooffer") << "nobody";
+    EXPECT_EQ(player.theirs().team.gold, 100'000);
+    EXPECT_EQ(give("GiftPotions", other.team->Id()), "");
+}
+
 // 2,000,000,000 times 3 are no 1,705,032,704.
 TEST_F(ServerStore, TakesTheWholePrice) {
     offer("HealingPotions").priceInfo.price = 2'000'000'000;

@@ -158,11 +158,14 @@ TEST_F(AcquirableInfoManagerTest, KeepsAnAnswerUntilItIsForgotten) {
 
 TEST_F(AcquirableInfoManagerTest, KnowsWherePetsComeFrom) {
     EXPECT_EQ(lines(AcquirableInfoManager::GetAcquirableDatasPet("Owl")),
-              (Lines{"Store: Adventurer's pack", "Store: Starter's pack"}));
+              (Lines{"Store: A friend for the road", "Store: Adventurer's pack", "Store: Call a pet",
+                     "Store: Call ten pets", "Store: Starter's pack"}));
     EXPECT_EQ(lines(AcquirableInfoManager::GetAcquirableDatasPet("Fox")),
-              (Lines{"Store: Adventurer's pack", "Store: Starter's pack", "Combine lesser pets: grade B"}));
+              (Lines{"Store: A friend for the road", "Store: Adventurer's pack", "Store: Call a pet",
+                     "Store: Call ten pets", "Store: Starter's pack", "Combine lesser pets: grade B"}));
     EXPECT_TRUE(AcquirableInfoManager::GetAcquirableDatasPet("Dragon").empty());
-    EXPECT_TRUE(AcquirableInfoManager::GetAcquirableDatasVehicle("Pony").empty());
+    EXPECT_EQ(lines(AcquirableInfoManager::GetAcquirableDatasVehicle("Pony")),
+              (Lines{"Store: Call a mount", "Store: Call ten mounts"}));
 }
 
 } // namespace
