@@ -42,7 +42,9 @@ Routine EventGameManager::DoInit(TaskToken) {
 }
 
 void EventGameManager::onList(const NetMsg::EventGameList& news) {
-    if (events_.Renew(*news.list) || events_.UpdateList(*news.list)) updateHandlers();
+    if (!events_.Renew(*news.list) && !events_.UpdateList(*news.list)) return;
+    updateHandlers();
+    EventDataManager::changed();
 }
 
 // While a character is chosen nobody takes part yet: the first field brings the handlers.
@@ -59,8 +61,9 @@ void EventGameManager::OnBattleStageRelease(SceneType, const FieldData*) {
 }
 Routine EventGameManager::Refresh() {
     for (;;) {
-        events_.UpdateActivatedList();
+        const bool hasChanged = events_.UpdateActivatedList();
         updateHandlers();
+        if (hasChanged) EventDataManager::changed();
         co_await seconds(1);
     }
 }

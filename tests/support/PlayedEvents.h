@@ -5,12 +5,15 @@
 #include <string>
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/events/buttons/MainUIEventButton.h"
+#include "client/events/buttons/MainUIEventButtonGrid.h"
 #include "client/hud/MainMenuWindow.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/EventGameManager.h"
 #include "client/ui/toasts/Toast.h"
+#include "data/field/FieldData.h"
 #include "engine/objects/Scenes.h"
+#include "records/events/EventUserInfo.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/LiveEvents.h"
 #include "tests/support/PlayedField.h"
@@ -43,7 +46,8 @@ protected:
         wait();
     }
     MainUIEventButton* button(EventDataType type, int32_t subType = 0) {
-        for (auto* const each : play.ui().mainMenuWindow()->eventButtons->allInTree<MainUIEventButton>(false))
+        for (auto* const each :
+             play.ui().mainMenuWindow()->eventButtons.object()->allInTree<MainUIEventButton>(false))
             if (each->eventType == type && each->subType == subType) return each;
         return nullptr;
     }

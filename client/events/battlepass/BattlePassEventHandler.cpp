@@ -55,12 +55,6 @@ BattlePassAchievementStatus BattlePassEventHandler::GetAchievementStatus(int32_t
     status.curStepData = step.step;
     return status;
 }
-BattlePassAchievementStatus BattlePassEventHandler::GetAchievementStatus(
-    const BattlePassAchievement& achievement) const {
-    const auto* const data = BattlePassData();
-    const BattlePassAchievement* const first = data ? data->achievements.data() : nullptr;
-    return GetAchievementStatus(first ? static_cast<int32_t>(&achievement - first) : -1);
-}
 
 // --- Rewards ---
 

@@ -12,8 +12,7 @@ public:
     void OpenUI() override;
     int32_t waiting() const override; // rewards that he can take
 
-    BattlePassAchievementStatus GetAchievementStatus(int32_t idx) const; // nothing for one that is not there
-    BattlePassAchievementStatus GetAchievementStatus(const BattlePassAchievement& achievement) const;
+    BattlePassAchievementStatus GetAchievementStatus(int32_t idx) const; // of a task; nothing for none
 
     int32_t points() const;
     bool isBought() const; // the premium track

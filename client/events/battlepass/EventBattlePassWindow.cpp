@@ -12,9 +12,9 @@
 #include "client/platform/PlatformUtil.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/store/InAppMgr.h"
+#include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/ui/display/Progress.h"
 #include "client/ui/messages/PriceLabel.h"
-#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "data/store/StoreTable.h"
 #include "messages/events/BattlePass.h"
@@ -26,8 +26,6 @@ AUTHORED(EventBattlePassWindow, WidgetWindow, bgImg, endDate, pointProgress, poi
          within(objMissionList, rows<EventBattlePassMissionItem>(missionGrid)),
          within(objBuyBtn, buyPriceInfo, Btn_BuyPass), objBuyComplete)
 
-static constexpr Way shop{.window = "StoreConfirmWindow", .overlay = true};
-
 EventBattlePassWindow::Pass EventBattlePassWindow::pass() const {
     const EventGameManager* const games = EventGameManager::Instance;
     const auto found = games ? games->FindEventGame<BattlePassEventHandler>(eventId_) : nullptr;
@@ -37,7 +35,7 @@ EventBattlePassWindow::Pass EventBattlePassWindow::pass() const {
 void EventBattlePassWindow::onCreate() {
     GUIHelper::AddButtonHandler(Btn_RewardList, [this] { toggleMissionRewardList(false); });
     GUIHelper::AddButtonHandler(Btn_MissionList, [this] { toggleMissionRewardList(true); });
-    leads(Btn_BuyPass, shop, [this] { OnBuyPass(); });
+    GUIHelper::AddButtonHandler(Btn_BuyPass, [this] { OnBuyPass(); });
 }
 void EventBattlePassWindow::onEnable() {
     listen(EventDataManager::changed, [this] { Invalidate(); });
@@ -92,10 +90,12 @@ void EventBattlePassWindow::toggleMissionRewardList(bool showMissions) {
 }
 
 void EventBattlePassWindow::refreshMissionList(const Pass& pass) {
+    std::vector<BattlePassAchievementStatus> tasks;
+    for (int32_t i = 0; i < std::ssize(pass->BattlePassData()->achievements); ++i)
+        tasks.push_back(pass->GetAchievementStatus(i));
     missionGrid->SetData<EventBattlePassMissionItem>(
-        pass->BattlePassData()->achievements,
-        [&](const BattlePassAchievement& task, EventBattlePassMissionItem& line) {
-            line.initListItem(pass->GetAchievementStatus(task));
+        tasks, [](const BattlePassAchievementStatus& task, EventBattlePassMissionItem& line) {
+            line.initListItem(task);
         });
 }
 
@@ -158,7 +158,7 @@ const StoreData* EventBattlePassWindow::premiumEntry() const {
 
 void EventBattlePassWindow::refreshPrice(bool isBought) {
     const StoreData* const entry = premiumEntry();
-    EngineHelper::setActive(objBuyBtn, entry && !isBought && WindowManager::isBuilt(shop.window));
+    EngineHelper::setActive(objBuyBtn, entry && !isBought);
     EngineHelper::setActive(objBuyComplete, entry && isBought);
     if (entry) buyPriceInfo->Set(entry->GetPrice(0), 1);
 }
@@ -171,7 +171,9 @@ void EventBattlePassWindow::OnBuyPass() {
     const bool isForMoney = entry->GetPrice(0).paymentType == RewardType::Cash;
     if (isForMoney && PlatformUtil::marketType() == Platform::Standalone)
         return void(MessageWindow::ShowOk("battlepasspcnotable"));
-    leadTo(shop, entry);
+    MessageWindow::ShowYesNo("battlepasspremium", [entry](MessageWindowResultType answer) {
+        if (answer == MessageWindowResultType::Yes) StoreConfirmWindow::DoBuy(*entry, 0, 1, false);
+    });
 }
 
 void EventBattlePassWindow::tellPartner(bool isBought, int32_t points) const {

@@ -6,6 +6,7 @@
 #include "client/events/bringback/BringBackConfirmWindow.h"
 #include "client/events/bringback/BringBackEventHandler.h"
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/news/EventDataManager.h"
 #include "client/news/EventGameManager.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
@@ -108,6 +109,10 @@ void BringBackWindow::onCreate() {
     GUIHelper::AddButtonHandler(Btn_PrevPage, [=] { turn(-1); });
     GUIHelper::AddButtonHandler(Btn_NextPage, [=] { turn(1); });
     confirm->object()->setActive(false);
+}
+
+void BringBackWindow::onEnable() {
+    listen(EventDataManager::changed, [this] { Invalidate(); });
 }
 
 std::shared_ptr<BringBackEventHandler> BringBackWindow::event() const {

@@ -83,6 +83,7 @@ public:
     void Show(bool show) override;
     void DoInvalidate() override;
     void onCreate() override;
+    void onEnable() override;
     COMPONENT
 
 private:

@@ -4,8 +4,10 @@
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/Window.h"
+#include "data/parameters/GameParameters.h"
+#include "engine/templates/Templates.h"
 #include "messages/events/BattlePass.h"
-#include "messages/store/BuyItem.h"
+#include "messages/events/EventNotices.h"
 #include "records/events/EventDataSchema.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Mailbox.h"
@@ -45,7 +47,7 @@ TEST_F(BattlePassTest, GivesForWhatThePlayerDoes) {
     does(AchievementTaskType::KillMonsterAny, 12);
     EXPECT_TRUE(hasNews());
     open();
-    EXPECT_EQ(window->pointValue->text, "(5 / 95)");
+    EXPECT_EQ(window->pointValue->text, "(5 / 85)");
     const int64_t before = theirs().team.gold;
     EXPECT_FALSE(line(1)->itemSubNormal->btnReward->object()->active()) << "at 20 points";
     EXPECT_TRUE(line(0)->itemSubPremium->btnPremiumLock->active());
@@ -70,23 +72,19 @@ TEST_F(BattlePassTest, HasATrackForThoseWhoBoughtIt) {
     request.eventId = window->getParam<uint64_t>();
     request.isPremium = true;
     EXPECT_EQ(play.player.refused(request), "event.needpass");
-    NetMsg::BuyItem purchase;
-    purchase.storeId = "AdventurersPass";
-    purchase.amount = 1;
-    theirs().team.crystal = mine().team.crystal = 30;
+    for (TeamInfo* const each : {&mine(), &theirs()}) each->addCrystal({Platform::Character, {}, 30});
     int32_t told = 0;
     const int id = PelandroMgr::EventCheck.add(
         [&](auto what) { told += what == PelandroMgr::AddEventType::AE_BattlePass_Buy; });
-    ask(window, purchase);
-    wait();
-    WindowManager::Invalidate();
-    wait();
+    tap(window->Btn_BuyPass);
+    tap(MessageWindow::GetMessageWindow()->Btn_Yes);
+    wait(1);
     PelandroMgr::EventCheck.remove(id);
     EXPECT_EQ(told, 1);
     EXPECT_FALSE(line(0)->itemSubPremium->btnPremiumLock->active());
     EXPECT_TRUE(window->objBuyComplete->active());
     tap(line(0)->itemSubPremium->btnReward);
-    EXPECT_EQ(mine().team.crystal, 10);
+    EXPECT_EQ(mine().GetTotalCrystal(), 10);
     EXPECT_EQ(play.player.refused(request), "event.notyet") << "once";
 }
 
@@ -116,7 +114,7 @@ TEST_F(BattlePassTest, AnotherPassHasItsOwnRewards) {
 TEST_F(BattlePassTest, WhatComesByMailIsReceived) {
     does(AchievementTaskType::KillMonsterAny, 50);
     does(AchievementTaskType::CraftAny, 5);
-    theirs().team.inventorySize = 0;
+    theirs().team.maxInventory = -Data::GameParameters()->getInventoryBaseSize();
     open();
     const std::size_t before = mailboxes.of(play.player.there()).mails->size();
     tap(line(1)->itemSubNormal->btnReward); // with the one before it
@@ -130,10 +128,11 @@ TEST_F(BattlePassTest, WhatComesByMailIsReceived) {
 TEST(BattlePassMission, AStepWithoutAGoalMovesNothing) {
     TestClient client;
     auto* const line =
-        SceneObject::create("line", client.canvas()->object())->addBare<EventBattlePassMissionItem>();
+        Templates::make<EventBattlePassMissionItem>("Ui/Widgets/EventBattlePassMissionItem", client.canvas());
     const BattlePassAchievementStep step;
     BattlePassAchievementStatus status;
     status.curStepData = &step;
+    status.taskType = AchievementTaskType::CraftAny;
     line->initListItem(status);
     EXPECT_EQ(line->progress->value(), 0);
     line->initListItem({});

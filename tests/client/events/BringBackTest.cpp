@@ -1,10 +1,12 @@
 #include "client/events/bringback/BringBackConfirmWindow.h"
 #include "client/events/bringback/BringBackWindow.h"
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/extraction/ExtractWindow.h"
 #include "messages/pets/Pets.h"
+#include "server/Answers.h"
 #include "server/subjects/LostThings.h"
 #include "tests/support/PlayedEvents.h"
 #include "tests/support/TestItems.h"
@@ -35,7 +37,8 @@ protected:
         tap(work.Btn_Extract);
         tap(MessageWindow::GetMessageWindow()->Btn_Yes);
         wait(3);
-        WindowManager::closeAll();
+        Modal::instance()->AllClose();
+        work.Close();
         wait();
     }
     void open(int32_t kind) {

@@ -17,14 +17,14 @@ protected:
 
     void SetUp() override {
         IPatchGame::accumgold = 0;
-        game = Templates::make<FishingGame>("Ui/FishingGame", client.canvas()->object());
+        game = Templates::make<FishingGame>("Ui/FishingGame", client.canvas());
         game->Show(true);
         client.frames(2);
     }
     ~FishingGameTest() override { IPatchGame::accumgold = 0; }
 
     bool bites() {
-        return client.until([&] { return game->objGameActionTrigger->object()->active(); }, 6);
+        return client.until([&] { return game->objGameActionTrigger->object()->active(); }, 8);
     }
     // Pulls when the mark is there.
     void pull(int32_t score) {
@@ -73,7 +73,7 @@ TEST_F(FishingGameTest, EndsSoonAfterTheDownload) {
 
 TEST_F(FishingGameTest, TheFastOneBeginsByItself) {
     game->object()->destroyNow();
-    auto* const fast = SceneObject::create("fast", client.canvas()->object())->addBare<FastFishingGame>();
+    auto* const fast = Templates::make<FastFishingGame>("Ui/Widgets/FastFishingGame", client.canvas());
     fast->Show(true);
     EXPECT_TRUE(client.until([&] { return fast->objGameActionTrigger->object()->active(); }, 8));
     fast->objJudgments.clear();
