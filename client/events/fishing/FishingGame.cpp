@@ -7,7 +7,7 @@
 
 namespace game {
 
-AUTHORED(FishingGame, FishingGameBase, btnFullPopup, tmp_fullPopupGold, optional(storyLoading),
+AUTHORED(FishingGame, FishingGameBase, btnFullPopup, tmp_fullPopupGold, playing, optional(storyLoading),
          objDownloadComplete, btnDownloadComplete, firstWait)
 
 static void muteTitleMusic(bool mute) {
@@ -24,7 +24,7 @@ void FishingGame::Init() {
 }
 
 void FishingGame::open() {
-    EngineHelper::setActive(bg, false);
+    EngineHelper::setActive(playing, false);
     EngineHelper::setActive(objDownloadComplete, false);
     EngineHelper::setActive(btnFullPopup, true);
 }
@@ -32,7 +32,7 @@ void FishingGame::open() {
 void FishingGame::begin() {
     EngineHelper::setActive(btnFullPopup, false);
     EngineHelper::setActive(storyLoading, false);
-    EngineHelper::setActive(bg, true);
+    EngineHelper::setActive(playing, true);
     play(firstWait);
     muteTitleMusic(true);
 }
@@ -49,6 +49,7 @@ void FishingGame::ResetGame() {
 
 void FishingGame::OnPatchCompleted() {
     if (btnFullPopup->object()->activeSelf()) return Show(false); // he does not play
+    ResetGame();
     EngineHelper::setActive(objDownloadComplete, true);
     start(closeSoon());
 }

@@ -10,6 +10,7 @@ class FishingGame : public FishingGameBase {
 public:
     Ref<Button> btnFullPopup; // the invitation
     Ref<Label> tmp_fullPopupGold;
+    Ref<SceneObject> playing;      // the scene, and all else that is there once he fishes
     Ref<SceneObject> storyLoading; // hidden while he fishes; may be absent
     Ref<SceneObject> objDownloadComplete;
     Ref<Button> btnDownloadComplete; // on to the game

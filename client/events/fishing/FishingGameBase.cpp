@@ -57,7 +57,6 @@ void FishingGameBase::showGold(Label* label) const {
 }
 
 void FishingGameBase::play(float firstWait) {
-    BgSetting();
     audioSource_bgm->volume = SoundPlayer::MusicVolume();
     audioSource_bgm->loop = true;
     audioSource_bgm->play();

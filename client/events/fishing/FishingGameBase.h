@@ -43,6 +43,7 @@ public:
     void Show(bool active) override;
     int32_t JudgmentScore() const; // by where the mark is now
     void OnClickGameAction();
+    void onFrame() override { BgSetting(); } // the player may turn his device
     COMPONENT
 
 protected:

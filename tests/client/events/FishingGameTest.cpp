@@ -35,7 +35,7 @@ protected:
 };
 
 TEST_F(FishingGameTest, WhoPullsAtTheRightMomentCatchesMore) {
-    EXPECT_FALSE(game->bg->active()) << "nobody has to play";
+    EXPECT_FALSE(game->playing->active()) << "nobody has to play";
     client.click(game->btnFullPopup);
     pull(1);
     EXPECT_TRUE(game->objCool->active());
