@@ -3,14 +3,13 @@
 #include <algorithm>
 
 #include "client/events/battlepass/EventBattlePassWindow.h"
+#include "client/net/Replies.h"
 #include "client/news/EventGameManager.h"
 #include "client/store/InAppMgr.h"
 #include "client/ui/windows/Window.h"
 #include "messages/events/BattlePass.h"
 #include "records/cash/UserPurchaseInfo.h"
 #include "records/events/EventUserInfo.h"
-
-#include "client/net/Replies.h"
 
 namespace game {
 

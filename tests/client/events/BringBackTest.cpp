@@ -126,7 +126,7 @@ TEST_F(BringBackTest, ShowsOnlyWhatBelongsToTheChosenTab) {
 }
 
 TEST_F(BringBackTest, ClosesWhenTheServerDoesNotAnswerIt) {
-    open(3);
+    open(2);
     EXPECT_EQ(toast(), textOf("BringBackWindow", "emptytoast"));
     play.game.server.wire.answer<NetMsg::BringBack_GetList>(
         [](const NetMsg::BringBack_GetList& ask) { return refusal(&ask, "event.over"); });
