@@ -1,8 +1,12 @@
 // What game masters do to the battle around them.
 #include "messages/skills/BattleCheats.h"
+
+#include <algorithm>
+
 #include "data/combat/DamageInfo.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
+#include "data/modes/InfTowerSpawnInfoTable.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Managers.h"
 
@@ -51,7 +55,22 @@ void cheatSpawn(Player& player, const CheatSpawnMonster& request, CheatSpawnMons
     }
 }
 
-const Answers battleCheats(cheatKill, cheatSpawn);
+void cheatTowerSpawn(Player& player, const CheatInfTowerSpawnMonster& request) {
+    needCheats(player);
+    const Monster& hero = player.needUnit();
+    const auto* const group = Data::LoadedTable<InfTowerSpawnInfoTable>().Get(request.groupId);
+    constexpr int32_t most = 50;
+    require(group && request.level > 0 && request.level <= 1000 && request.count > 0 && request.count <= most,
+            "command.unknown");
+    const auto spawn = std::ranges::find(group->infos, request.raceType, &InfTowerSpawnInfo::race);
+    const Vector3 pos = request.pos.present() ? request.pos->ToVector3() : hero.getPos();
+    require(spawn != group->infos.end() && hero.world.isValidPosInWorld(pos), "command.unknown");
+    for (int32_t i = 0; i < request.count; ++i) {
+        player.battle->rules.addMonster(*spawn, request.level, {pos, 0});
+    }
+}
+
+const Answers battleCheats(cheatKill, cheatSpawn, cheatTowerSpawn);
 
 } // namespace
 } // namespace game
