@@ -88,6 +88,7 @@ bool read(std::span<char*> arguments, Choices& choices) {
         }
     }
     if (!Sandbox::TestGame::heroRace.empty()) choices.scene = "Sandbox";
+    if (!choices.field.empty()) isForDevelopers = true; // who travel anywhere
     return choices.scene.empty() || choices.withWindow; // without one nobody would see it
 }
 

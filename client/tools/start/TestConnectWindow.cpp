@@ -13,10 +13,11 @@
 #include "client/assets/text/LocalData.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/scenes/BattleSceneParam.h"
+#include "client/battle/view/BattleController.h"
 #include "client/battle/view/BattleStage.h"
+#include "client/battle/view/WorldProxy.h"
 #include "client/login/ReconnectWindow.h"
 #include "client/login/WithdrawalManager.h"
-#include "client/login/processes/LogInProcess_EnterBattleState.h"
 #include "client/login/processes/LogInProcess_SelectTeam.h"
 #include "client/net/session/Session.h"
 #include "client/net/web/WebPlatformClient.h"
@@ -32,6 +33,10 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/WidgetWindow.h"
+#include "core/log/Logger.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "engine/loop/FrameLoop.h"
 
 namespace game {
 
@@ -41,7 +46,7 @@ TestConnectWindow* TestConnectWindow::Show(BattleStage* battleStage) {
     SceneObject* const object = SceneObject::create("TestConnectWindow");
     object->keepAcrossScenes();
     inst = object->add<TestConnectWindow>();
-    inst->battleStage_ = battleStage;
+    if (battleStage) inst->fieldId_ = battleStage->fieldId; // the stage goes with its scene
     return inst;
 }
 
@@ -96,7 +101,7 @@ void TestConnectWindow::OnException(const std::exception& e) {
 }
 void TestConnectWindow::fail(const std::string& error) {
     closeLoginWindow();
-    MessageWindow::ShowOk("errormsgs", error);
+    if (!isRefused_) MessageWindow::ShowOk("errormsgs", error);
 }
 
 // --- How far it is ---
@@ -139,13 +144,17 @@ Routine TestConnectWindow::ShowSelectGameServerWindow(Servers userGameServerList
     }
     const auto chosen = std::make_shared<int32_t>(-1);
     co_await TestSelectWindow::Show<int32_t>("", options, [=](const int32_t& idx) { *chosen = idx; });
-    if (!options.empty()) co_return loginFlow_->SelectGameServer(*chosen);
-    loginFlow_->Stop(); // nobody could ever choose
-    fail("server.none");
+    if (options.empty()) {
+        loginFlow_->Destory(); // nobody could ever choose
+        co_return fail("server.none");
+    }
+    LoginStep::User::setSelectedGameServerIdx(*chosen);
+    loginFlow_->SelectGameServer(*chosen);
 }
 
 // Whoever is still registered would answer the next sign-in, too.
 bool TestConnectWindow::OnProcessError(const ErrorInfo& error) {
+    isRefused_ = true;
     const auto leave = [self = Ref(this)](auto) {
         if (self) self->Release();
         SceneLoader::Load(SceneType::LoginScene);
@@ -174,7 +183,6 @@ Routine TestConnectWindow::SelectTeam(TaskToken taskToken) {
                                          chosen.friends, chosen.userPurchaseInfo);
     };
     co_await login.Process2(selection, taskToken);
-    co_await login.Process2(std::make_shared<LogInProcess_EnterBattleState>(), taskToken);
     co_await InitTest();
 }
 
@@ -184,20 +192,33 @@ Routine TestConnectWindow::ShowPurchaseInfoWindow() {
     co_await until([=] { return !window || !window->isActive(); });
 }
 
-// Each kind of battle has a way of its own to get there.
+// The client follows the server by itself, first to where the character was last. From there each kind of
+// battle has a way of its own.
 Routine TestConnectWindow::InitTest() {
-    if (battleStage_) {
-        const std::string fieldId = battleStage_->fieldId;
-        if (BattleSceneParam* const battle = battleStage_->sceneParam()) co_await battle->initTest(fieldId);
-        SceneLoader::LoadBattle(fieldId);
+    constexpr double patience = 30; // seconds, as a dungeon may need other players
+    letGo();
+    co_await until([] { return WorldProxy::heroMonster() != nullptr; });
+    const FieldData* const field = Data::FieldTable()->Get(fieldId_);
+    BattleSceneParam* const battle = field && WorldProxy::getFieldId() != fieldId_
+                                         ? BattleController::createSceneParam(field->type)
+                                         : nullptr;
+    if (battle) {
+        battle->object()->setParent(object());
+        const Running way = startForLife(battle->initTest(fieldId_));
+        const double end = FrameLoop::time() + patience;
+        co_await until([=] { return !way || FrameLoop::time() > end; });
+        if (way) Logger::Warning("There is no way to " + fieldId_);
     }
-    Release();
+    object()->destroy();
 }
 
-void TestConnectWindow::Release() {
+void TestConnectWindow::letGo() {
     ModuleManager::SetEventHandler(nullptr);
     if (LoginModule::Instance) LoginModule::Instance->UnregisterEventHandler(this);
     closeLoginWindow();
+}
+void TestConnectWindow::Release() {
+    letGo();
     object()->destroy();
 }
 

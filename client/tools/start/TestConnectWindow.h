@@ -54,11 +54,13 @@ private:
     Routine InitTest();
     void fail(const std::string& error);
     void closeLoginWindow();
+    void letGo(); // what follows belongs to the game
     void Release();
 
     Ref<LogInWindow> loginWindow_; // tells how far it is
-    Ref<BattleStage> battleStage_;
+    std::string fieldId_;          // that was opened; empty for none
     std::shared_ptr<LoginFlow> loginFlow_;
+    bool isRefused_ = false; // a message says why, and leads to the title
 };
 
 } // namespace game

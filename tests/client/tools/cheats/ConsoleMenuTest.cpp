@@ -11,9 +11,13 @@
 #include "client/ui/sliders/OptionSlider.h"
 #include "client/ui/tabs/TabMenu.h"
 #include "data/characters/JobType.h"
+#include "data/field/FieldTable.h"
 #include "data/field/kinds/GlobalFieldData.h"
+#include "data/framework/Data.h"
+#include "engine/ui/Flow.h"
 #include "messages/inventory/ItemCheats.h"
 #include "messages/skills/BattleCheats.h"
+#include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/ClosedContents.h"
@@ -76,7 +80,8 @@ protected:
         play.client.frames(2);
     }
     void enter(const std::string& number) {
-        for (const char digit : number) play.client.click(master.console.numPad->btnParents->find({digit}));
+        for (const char digit : number)
+            play.client.click(master.console.numPad->btnParents->find(std::string(1, digit)));
         play.client.click(master.console.numPad->Btn_Confirm);
         play.client.frames(1);
     }
@@ -200,7 +205,7 @@ TEST_F(ConsoleMenuTest, CallsMonstersBeforeTheHero) {
     const auto stands = [&] {
         for (Entity& each : play.world().world().getEntities()) {
             const Monster* const unit = each.asMonster();
-            if (unit && !unit->isPlayer() && unit->Level() == 7 && toText(unit->getRace()) == race)
+            if (unit && !unit->isPlayer() && unit->Level() == 7 && toText(unit->getInfo()->raceType) == race)
                 return true;
         }
         return false;

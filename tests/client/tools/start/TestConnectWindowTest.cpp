@@ -8,6 +8,7 @@
 #include "messages/login/Auth.h"
 #include "messages/login/Teams.h"
 #include "server/Answers.h"
+#include "tests/support/DeveloperServer.h"
 #include "tests/support/TitleScreen.h"
 #include "tools/Client/Guest.h"
 
@@ -31,6 +32,7 @@ protected:
         return title.engine.soon([] { return MessageWindow::isMessageWindowActive(); });
     }
 
+    const DeveloperServer developers;
     TitleScreen title;
     LoopbackServer& wire = title.game.server.wire;
 };
@@ -47,14 +49,16 @@ TEST_F(TestConnect, LeadsIntoTheOpenedField) {
     ASSERT_TRUE(title.engine.soon([] { return WorldProxy::heroMonster() != nullptr; }));
     guest->object()->destroy();
 
-    BattleScene::instance()->destroy(false);
-    ModuleManager::Release();
-    Session::release();
-    open("BoarForest");
-    EXPECT_TRUE(title.engine.soon(
-        [] { return WorldProxy::heroMonster() && WorldProxy::getFieldId() == "BoarForest"; }));
-    EXPECT_FALSE(TestConnectWindow::inst);
-    EXPECT_FALSE(Scenes::find<TestSelectWindow>()) << "the server is the one of the last time";
+    for (int visit = 0; visit < 2; ++visit) { // from elsewhere, and where he is already
+        BattleScene::instance()->destroy(false);
+        ModuleManager::Release();
+        Session::release();
+        open("BoarForest");
+        EXPECT_TRUE(title.engine.soon(
+            [] { return WorldProxy::heroMonster() && WorldProxy::getFieldId() == "BoarForest"; }));
+        EXPECT_TRUE(title.engine.soon([] { return !TestConnectWindow::inst; }));
+        EXPECT_FALSE(Scenes::find<TestSelectWindow>()) << "the server is the one of the last time";
+    }
 }
 
 TEST_F(TestConnect, LetsGoBeforeItLeadsToTheTitle) {
@@ -63,8 +67,6 @@ TEST_F(TestConnect, LetsGoBeforeItLeadsToTheTitle) {
     ASSERT_TRUE(isToldSomething());
     title.engine.click(MessageWindow::GetMessageWindow()->Btn_Ok);
     EXPECT_TRUE(isAt("LoginScene"));
-    title.press("Btn_SelectLogin");
-    title.press("Btn_PlatformGuest");
     EXPECT_EQ(title.nextMessage(), "That account belongs to another device.") << "the title tells it itself";
 }
 
