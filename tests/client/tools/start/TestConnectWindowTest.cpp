@@ -53,9 +53,9 @@ TEST_F(TestConnect, LeadsIntoTheOpenedField) {
         BattleScene::instance()->destroy(false);
         ModuleManager::Release();
         Session::release();
-        open("BoarForest");
+        open("WolfMeadow");
         EXPECT_TRUE(title.engine.soon(
-            [] { return WorldProxy::heroMonster() && WorldProxy::getFieldId() == "BoarForest"; }));
+            [] { return WorldProxy::heroMonster() && WorldProxy::getFieldId() == "WolfMeadow"; }));
         EXPECT_TRUE(title.engine.soon([] { return !TestConnectWindow::inst; }));
         EXPECT_FALSE(Scenes::find<TestSelectWindow>()) << "the server is the one of the last time";
     }
