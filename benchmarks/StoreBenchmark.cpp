@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "benchmarks/support/Texts.h"
+#include "client/store/window/StoreWindow.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
@@ -24,7 +25,7 @@ void fillMenu(StoreMenuCategory menu, int32_t count) {
     }
     for (int32_t i = 0; i < count; ++i) {
         auto row = std::make_unique<StoreData>(*samples[static_cast<std::size_t>(i) % samples.size()]);
-        row->id += toText(i);
+        row->id += toText(menu) + toText(i);
         row->menu = {menu};
         LocalStringMgr::setString("storenames", row->id, LanguageType::English, "Something good");
         table.Add(std::move(row));
@@ -57,6 +58,34 @@ void BM_RedrawStoreMenu(benchmark::State& state) {
     FrameLoop::step(0);
 }
 BENCHMARK(BM_RedrawStoreMenu)->Arg(100)->Arg(3000)->Unit(benchmark::kMicrosecond);
+
+// The store with thousands of entries, after a purchase: which menus have something, and what is in one.
+void BM_RedrawStore(benchmark::State& state) {
+    const SampleData data;
+    const Texts texts;
+    Folders::program = sampleDataDir().parent_path();
+    Scenes::clear();
+    Session::init().teamInfo = std::make_shared<TeamInfo>();
+    mine().team.raceType = "Crusader";
+    mine().team.level = 12;
+    {
+        WidgetWindow* const root = Templates::make<WindowManager>("Ui/WindowManager", nullptr)->root;
+        auto* const store = WindowManager::get<StoreWindow>(true);
+        const auto menus = store->object()->allInTree<StoreMenu>(true);
+        for (const StoreMenu* const each : menus)
+            fillMenu(each->category, static_cast<int32_t>(state.range(0) / std::ssize(menus)));
+        WindowManager::open<StoreWindow>(false, StoreMenuCategory::Consumption);
+        for (int i = 0; i < 5; ++i) FrameLoop::step(1 / 60.0f);
+        for (auto _ : state) store->DoInvalidate();
+        state.counters["menus"] = static_cast<double>(menus.size());
+        root->closeChildAll();
+    }
+    CloseBtn::Clear();
+    Session::release();
+    Scenes::clear();
+    FrameLoop::step(0);
+}
+BENCHMARK(BM_RedrawStore)->Arg(3000)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 } // namespace game

@@ -6,12 +6,14 @@
 #include "core/generic/Exception.h"
 #include "core/json/JsonSerialize.h"
 #include "core/text/Base64.h"
+#include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable_Market.h"
 #include "engine/device/SimulatedStore.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Coupons.h"
 #include "server/subjects/PlatformPurchases.h"
 
 namespace game {
@@ -104,6 +106,22 @@ Charge charge(GameServer& server, const std::string& storeKey, Form form) {
             .progress = purchase->progress};
 }
 
+// What the client reads of a coupon.
+struct CouponReply {
+    int32_t result_code = 0;
+    std::string message;
+    JSON_MEMBERS(result_code, message)
+};
+
+CouponReply useCoupon(GameServer& server, Form form) {
+    uint64_t account = 0, team = 0;
+    const bool isWhole = tryParse(form["user_nid"], account) && tryParse(form["char_nid"], team);
+    const auto answer =
+        isWhole ? Coupons::use(server, account, team, form["coupon_sid"]) : Coupons::Answer::BadRequest;
+    if (answer == Coupons::Answer::Ok) server.accounts.save();
+    return {.result_code = static_cast<int32_t>(answer)};
+}
+
 } // namespace
 
 void PlatformServer::open(GameServer& server, std::string storeKey) {
@@ -113,7 +131,13 @@ void PlatformServer::open(GameServer& server, std::string storeKey) {
 }
 
 WebServer::Reply PlatformServer::answer(const WebServer::Request& request) const {
-    if (!request.isPost || request.path != "/BrekPlatform/Billing/Charge") throw FormatException("Unknown");
+    const std::size_t end = std::min(request.path.find('?'), request.path.size());
+    const std::string_view path = request.path.substr(0, end);
+    if (request.isPost && path == "/BrekPlatform/Exe/CouponUseVer2") {
+        const std::string_view values = request.path.substr(std::min(end + 1, request.path.size()));
+        return {"application/json", JsonSerialize::serializeToJson(useCoupon(*server_, formOf(values)))};
+    }
+    if (!request.isPost || path != "/BrekPlatform/Billing/Charge") throw FormatException("Unknown");
     const Charge reply = charge(*server_, storeKey_, formOf(request.body));
     return {"application/json", JsonSerialize::serializeToJson(reply)};
 }

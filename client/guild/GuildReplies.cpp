@@ -7,6 +7,7 @@
 #include "client/net/stores/DataStore.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/guildlife/GuildFunds.h"
 #include "records/units/MonsterInfo.h"
 
 namespace game {
@@ -41,7 +42,12 @@ void left(TeamInfo&, const GuildLeave&, const GuildLeave::Result&) {
     DataStore::guildRelationsChanged();
 }
 
-const Replies guilds(joined, founded, left);
+// What he has sent, whatever he has chosen meanwhile.
+void donated(TeamInfo& mine, const GuildDonate& asked, const GuildDonate::Result&) {
+    for (const auto& each : asked.mat) mine.inventory.takeMaterial(each->type(), each->num);
+}
+
+const Replies guilds(joined, founded, left, donated);
 
 } // namespace
 } // namespace game

@@ -2,6 +2,7 @@
 
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
+#include "messages/store/BuyItem.h"
 #include "records/team/pets/PetSchema.h"
 
 namespace game::NetMsg {
@@ -83,6 +84,8 @@ public:
 // Buys without paying. The reply is a BuyItem::Result.
 class CheatBuy : public NetMsgBase {
 public:
+    using Result = BuyItem::Result;
+
     Text storeId;
 
     void doSync(ISynchronizer& s) override { s.sync("storeId", storeId); }

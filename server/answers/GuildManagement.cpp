@@ -77,15 +77,6 @@ RewardInfo shareOf(RewardType type, int32_t amount) {
     return share;
 }
 
-void tellFunds(GameServer& server, const Guild& guild) {
-    GuildSkylightNotify funds;
-    funds.skylight = guild.info.skylight;
-    funds.crystal = guild.info.crystal;
-    funds.gold = guild.info.gold;
-    funds.topaz = guild.info.topaz;
-    GuildLife::tell(server, guild, funds);
-}
-
 // The member finds it in a mail.
 void distribute(Player& player, const GuildDistributeTax& request, GuildDistributeTax::Result& reply) {
     Guild& guild = GuildLife::need(player, GuildLife::rules().taxDistributer);
@@ -101,7 +92,7 @@ void distribute(Player& player, const GuildDistributeTax& request, GuildDistribu
     Mailbox::enclose(*letter, shareOf(type, request.distribution));
     Mailbox::send(player.server, letter); // refuses a character that is gone
     guild.info.SetPoint(type, guild.info.GetPoint(type) - request.distribution);
-    tellFunds(player.server, guild);
+    GuildLife::tellFunds(player.server, guild);
     const auto card = GuildLife::cardOf(player.server, member->teamId);
     reply.guildId = guild.Id();
     reply.memberid = member->teamId;

@@ -12,6 +12,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/GuildUnions.h"
 #include "server/subjects/Guilds.h"
 #include "server/subjects/Mailbox.h"
 
@@ -43,6 +44,7 @@ void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Res
     reply.guildId = guild->Id();
     reply.guildJoinState =
         GuildLife::enter(player.server, *guild, team, isOpen ? MemberType::Member : MemberType::Waiting);
+    player.pushLater(GuildUnions::listFor(player));
     player.changed();
 }
 

@@ -3,13 +3,21 @@
 
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
+#include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
 #include "data/store/StoreTable_Group.h"
+#include "messages/pets/PetCheats.h"
 #include "messages/store/BuyItem.h"
 #include "records/cash/InappPurchaseMgr.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
+#include "server/subjects/EventShops.h"
+#include "server/subjects/Guilds.h"
+#include "server/subjects/Identity.h"
 #include "server/subjects/LiveEvents.h"
+#include "server/subjects/Mailbox.h"
+#include "server/subjects/Managers.h"
 #include "server/subjects/Purchases.h"
 #include "server/subjects/StoreLocks.h"
 #include "state/purse/OfferRules.h"
@@ -25,7 +33,8 @@ using namespace NetMsg;
 // What a purchase brings once, whatever its amount.
 bool comesOnce(const StoreData& offer) {
     constexpr StoreCategory once[] = {StoreCategory::CraftRecipe, StoreCategory::ContentOpen,
-                                      StoreCategory::ChangeTeamName, StoreCategory::SystemSupport};
+                                      StoreCategory::ChangeTeamName, StoreCategory::ChangeClass,
+                                      StoreCategory::SystemSupport};
     return offer.pointType == RewardType::Crystal || std::ranges::count(once, offer.category) > 0;
 }
 
@@ -44,14 +53,20 @@ void pay(TeamInfo& team, const StorePriceInfo& price, int32_t amount, BuyItem::R
     }
 }
 
+// Guilds sell to their members what is for any level or just for theirs, castles to those of their owner.
+bool isForHim(const Player& player, const StoreData& offer) {
+    if (std::ranges::count(offer.menu, StoreMenuCategory::Guild) == 0) return true;
+    const auto guild = guilds.of(player).of(player.team->Id());
+    if (!guild || offer.guildLevel == 0) return guild != nullptr;
+    return offer.guildLevel == -1 ? !guild->castleOwned.empty() : offer.guildLevel == guild->Level;
+}
+
 // Whether anybody may buy it now, and this character.
 bool isOffered(const Player& player, const StoreData& offer) {
     const TeamInfo& team = *player.team;
-    constexpr StoreCategory later[] = {StoreCategory::ChangeTeamName, StoreCategory::ChangeClass};
-    const bool isForGuilds = std::ranges::count(offer.menu, StoreMenuCategory::Guild) > 0;
-    return offer.IsAbleSale() && offer.IsActivated(TimeUtil::Now().toLocal()) && !isForGuilds &&
-           !std::ranges::count(later, offer.category) && !storeLocks.of(player).has(offer.id) &&
-           OfferRules::isForRace(offer, team.raceType()) && OfferRules::isForLevel(offer, team.level());
+    return offer.IsAbleSale() && offer.IsActivated(TimeUtil::Now().toLocal()) && isForHim(player, offer) &&
+           !storeLocks.of(player).has(offer.id) && OfferRules::isForRace(offer, team.raceType()) &&
+           OfferRules::isForLevel(offer, team.level());
 }
 
 bool isUnderLimit(const Player& player, const StoreData& offer, int32_t amount) {
@@ -78,10 +93,26 @@ BuyItemResultType canPay(const TeamInfo& team, const StorePriceInfo& price, int3
     return isEnough ? Ok : lacking;
 }
 
+// Some are only sold as presents, and nothing else is.
+bool mayGoTo(const Player& player, const StoreData& offer, uint64_t targetId) {
+    const bool isPresent = std::ranges::count(offer.menu, StoreMenuCategory::Gift) > 0;
+    if (isPresent != (targetId != 0) || targetId == player.team->Id()) return false;
+    const auto receiver = isPresent ? player.server.accounts.character(targetId) : nullptr;
+    return !isPresent || (receiver && receiver->team.deletedTime == 0 &&
+                          !receiver->blockUserInfo.isBlock(player.team->Id()));
+}
+
+void sendPresent(Player& player, const StoreData& offer, uint64_t targetId, const RewardInfo& reward) {
+    const auto mail = Mailbox::write(targetId, MailType::Gift);
+    mail->msg = offer.id;
+    Mailbox::enclose(*mail, reward);
+    Mailbox::send(player.server, mail);
+}
+
 void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     TeamInfo& team = *player.team;
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
-    require(offer && request.amount > 0 && request.targetId == 0, "store.nooffer");
+    require(offer && request.amount > 0 && mayGoTo(player, *offer, request.targetId), "store.nooffer");
     require(request.amount <= mostOf(*offer) && isOffered(player, *offer), "store.nooffer");
     require(isUnderLimit(player, *offer, request.amount) && isItsTurn(player, *offer), "store.restricted");
     const StorePriceInfo& price = offer->GetPrice(request.priceIdx);
@@ -89,18 +120,55 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     require(!std::ranges::count(unpaid, price.paymentType), "store.nooffer");
     reply.storeId = request.storeId;
     reply.result = canPay(team, price, request.amount);
+    if (reply.result == BuyItemResultType::Ok) reply.result = Identity::check(player, *offer, request);
     if (reply.result != BuyItemResultType::Ok) return;
+    const bool isPresent = request.targetId != 0;
     auto reward = offer->category == StoreCategory::ContentOpen
                       ? LiveEvents::open(player, *offer)
                       : StoreRewardInfoCreator::Create(team, *offer, request.amount, Platform::Free);
     const bool hasRoom = team.checkApplyReward(reward.get(), false) == ApplyRewardResult::Success;
-    require(hasRoom, "store.noroom");
+    require(reward && (isPresent || hasRoom), "store.noroom");
     pay(team, price, request.amount, reply);
     reply.reward = std::move(reward);
     reply.amount = request.amount;
     reply.boughtTime = TimeUtil::GetCurrentUSec();
+    reply.mailSentTarget = request.targetId;
     StoreTable::UpdateRestrict(*offer, request.amount, reply.boughtTime, team, purchases.of(player), {}, {});
+    isPresent ? sendPresent(player, *offer, request.targetId, *reply.reward)
+              : player.reward(reply.reward.get());
+    Identity::change(player, *offer, request, reply.points.edit());
+}
+
+// For nothing, and whoever else may buy it.
+void cheatBuy(Player& player, const CheatBuy& request, BuyItem::Result& reply) {
+    needCheats(player);
+    const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
+    require(offer != nullptr, "store.nooffer");
+    reply.storeId = request.storeId;
+    reply.reward = StoreRewardInfoCreator::Create(*player.team, *offer, 1, Platform::Free);
+    const bool hasRoom =
+        player.team->checkApplyReward(reply.reward.get(), false) == ApplyRewardResult::Success;
+    require(hasRoom, "store.noroom");
+    reply.boughtTime = TimeUtil::GetCurrentUSec();
     player.reward(reply.reward.get());
+}
+
+void buyHere(Player& player, const BuyItem& request, BuyItem::Result& reply) {
+    const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
+    require(offer && !std::ranges::count(offer->menu, EventShops::goods), "store.nooffer");
+    buyItem(player, request, reply);
+}
+
+// The player has seen the special offer, or does not want it: either counts as a purchase.
+void spOfferCancel(Player& player, const SpOfferCancel& request, SpOfferCancel::Result&) {
+    using OfferType = SpecialOfferPopupData::SpecialOfferPopupType;
+    const auto* const offers = Data::GetTable<SpecialOfferPopupTable>();
+    const SpecialOfferPopupData* const offer = offers ? offers->Get(request.spOfferId.get()) : nullptr;
+    const StoreData* const entry = offer ? Data::StoreTable()->Get(offer->storeId.get()) : nullptr;
+    require(entry && offer->offerType != OfferType::OpenStore && isOffered(player, *entry), "store.nooffer");
+    require(isUnderLimit(player, *entry, 1), "store.restricted");
+    StoreTable::UpdateRestrict(*entry, 1, TimeUtil::GetCurrentUSec(), *player.team, purchases.of(player), {},
+                               {});
 }
 
 // In parts of a size that fits a packet.
@@ -125,7 +193,12 @@ void getStoreLockList(Player& player, const GetStoreLockList&, GetStoreLockList:
     reply.totalCount = static_cast<int32_t>(locks.size());
 }
 
-const Answers store(buyItem, getStoreLockList);
+const Answers store(buyHere, cheatBuy, spOfferCancel, getStoreLockList);
 
 } // namespace
+
+void EventShops::sell(Player& player, const BuyItem& request, BuyItem::Result& reply) {
+    buyItem(player, request, reply);
+}
+
 } // namespace game

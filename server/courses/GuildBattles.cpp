@@ -20,6 +20,8 @@
 #include "records/competition/BattleTeamInfo.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Castles.h"
+#include "server/subjects/FlagSeason.h"
 #include "server/subjects/Guilds.h"
 #include "state/guild/GuildSimpleInfo.h"
 
@@ -81,7 +83,8 @@ public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         server_ = &players.front()->server;
         param_->castleId = players.front()->fieldId;
-        param_->guilds = guildsOf(players);
+        isSiege_ = players.front()->room == Siege::room;
+        param_->guilds = besiegers(players);
         setTimes(announced_);
         return param_;
     }
@@ -103,13 +106,14 @@ public:
     }
     void fightBegins() override { tell(CastleBattle_StateNotify::EventType::BattleStarted, 0, 0); }
     int32_t winner() const override {
-        int32_t held[2] = {};
-        for (const auto& tower : param_->towerStates) {
-            if (tower->state == State::Captured) ++held[tower->teamFlag == 0 ? 0 : 1];
-        }
-        const bool isDecided = held[0] + held[1] == static_cast<int32_t>(param_->towerStates.size());
+        const auto isHeld = [](const auto& tower) { return tower->state == State::Captured; };
+        const bool isDecided = std::ranges::all_of(*param_->towerStates, isHeld);
         if (!isDecided && !isOver(param_->limitTick)) return -1;
-        return held[0] >= held[1] ? 0 : 1;
+        int32_t best = 0;
+        for (const auto& [side, towers] : param_->scores) {
+            if (towers > scoreOf(best) || (towers == scoreOf(best) && side < best)) best = side;
+        }
+        return best;
     }
     void decided(int32_t winTeamFlag) override {
         tell(CastleBattle_StateNotify::EventType::BattleEnded, 0, winTeamFlag);
@@ -118,6 +122,7 @@ public:
         result_.castleId = param_->castleId;
         result_.winnerGuild = place < all.size() ? all[place]->id : 0;
         result_.endTime = TimeUtil::GetCurrentUSec();
+        if (isSiege_) Siege::take(*server_, *param_->castleId, result_.winnerGuild);
     }
     void tellResult(Player& player, int32_t) override { player.push(result_); }
 
@@ -135,6 +140,19 @@ public:
 
 private:
     using State = CastleBattleTowerState::State;
+
+    // Those who have a place there.
+    std::vector<std::shared_ptr<GuildSimpleInfo>> besiegers(const std::vector<Player*>& players) const {
+        if (!isSiege_) return guildsOf(players);
+        std::vector<std::shared_ptr<GuildSimpleInfo>> made;
+        for (const auto& guild : Siege::guildsOf(*server_, *param_->castleId))
+            made.push_back(guild->GetSimpleInfo());
+        return made;
+    }
+    int32_t scoreOf(int32_t side) const {
+        const int32_t* const towers = param_->scores.find(side);
+        return towers ? *towers : 0;
+    }
 
     void setTimes(int64_t start) {
         constexpr float duration = 180;
@@ -173,6 +191,7 @@ private:
     const std::shared_ptr<CastleBattleParam> param_ = std::make_shared<CastleBattleParam>();
     CastleBattle_Result result_;
     GameServer* server_ = nullptr;
+    bool isSiege_ = false; // the castle goes to the winner
 };
 const Courses castle(BattleType::CastleBattle, Courses::make<Castle>);
 
@@ -183,14 +202,15 @@ public:
     static constexpr int32_t scoreToWin = 3;
 
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        server_ = &players.front()->server;
         param_->guilds = guildsOf(players);
         for (const Player* const player : players) {
             const auto state = guilds.of(*player).membershipOf(player->team->Id());
             auto member =
                 std::make_shared<BattleTeamInfo>(BattleTeamInfo::create(player->team->team, state.get()));
-            const bool isSecond = member->guildId == param_->guilds[1]->id;
-            const bool isRed = !isSecond && param_->redTeams.size() <= param_->blueTeams.size();
-            (isRed ? param_->redTeams : param_->blueTeams).edit().push_back(std::move(member));
+            const bool isBlue = member->guildId == param_->guilds[1]->id;
+            fighters_.push_back(player->team->Id());
+            (isBlue ? param_->blueTeams : param_->redTeams).edit().push_back(std::move(member));
         }
         setTimes(announced_);
         return param_;
@@ -214,6 +234,10 @@ public:
     }
     void decided(int32_t winTeamFlag) override {
         tell(Event::BattleEnded, param_->getTeamByTeamFlag(winTeamFlag));
+        const auto first = guilds.of(*server_).find(param_->guilds[0]->id),
+                   second = guilds.of(*server_).find(param_->guilds[1]->id);
+        const bool haveMet = !param_->redTeams.empty() && !param_->blueTeams.empty();
+        if (first && second && haveMet) FlagSeason::count(*server_, *first, *second, winTeamFlag, fighters_);
     }
     void tellResult(Player& player, int32_t winTeamFlag) override {
         const auto& rewards = Data::GameParameters()->guildPvP;
@@ -278,6 +302,8 @@ private:
 
     const std::shared_ptr<GuildPvPBattleParam> param_ = std::make_shared<GuildPvPBattleParam>();
     std::shared_ptr<Flag> flag_;
+    GameServer* server_ = nullptr;
+    std::vector<uint64_t> fighters_; // of both guilds
 };
 const Courses flag(BattleType::GuildPvP, Courses::make<FlagBattle>);
 

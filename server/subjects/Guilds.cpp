@@ -7,6 +7,7 @@
 #include "data/parameters/GameParameters.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/guildlife/GuildFunds.h"
 #include "records/base/SyncRows.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildChatItem.h"
@@ -14,6 +15,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/ChatGroups.h"
+#include "server/subjects/GuildUnions.h"
 #include "server/subjects/SampleGuilds.h"
 
 namespace game {
@@ -109,6 +111,15 @@ void GuildLife::gainExp(GameServer& server, Guild& guild, int32_t exp) {
     if (guild.Level != before) report(server, guild, GuildNewsType::GuildLevelUp, 0, {}, guild.Level);
 }
 
+void GuildLife::tellFunds(GameServer& server, const Guild& guild, const Player* except) {
+    GuildSkylightNotify funds;
+    funds.skylight = guild.info.skylight;
+    funds.crystal = guild.info.crystal;
+    funds.gold = guild.info.gold;
+    funds.topaz = guild.info.topaz;
+    tell(server, guild, funds, except);
+}
+
 // --- Who comes and goes ---
 
 namespace {
@@ -174,6 +185,7 @@ void GuildLife::tellMembership(GameServer& server, uint64_t teamId) {
         notify.mark = notify.joinState->mark;
     }
     player->push(notify);
+    player->push(GuildUnions::listFor(*player));
     player->changed();
 }
 

@@ -82,6 +82,7 @@ std::shared_ptr<Guild> create(std::size_t index) {
         }
         guild->members.push_back(std::make_shared<GuildJoinStateSchema>(info, info.masterId + i, rankOf(i)));
     }
+    if (guild->Name() == "Dawnbringers") guild->castleOwned = "OldCastle";
     return guild;
 }
 
@@ -107,7 +108,7 @@ void answerApplicants(GameServer& server) {
     constexpr uint32_t thinking = 20; // seconds
     const uint32_t now = TimeUtil::GetCurrentUSec();
     for (const auto& guild : guilds.of(server).all) {
-        if (guild->Id() > samples.size() || guild->getWaitingCount() == 0) continue;
+        if (!SampleGuilds::decidesFor(*guild) || guild->getWaitingCount() == 0) continue;
         for (const auto& member : std::vector(guild->members)) {
             const bool waits = !member->isMember(GuildMemberType::Member);
             const bool hasRoom = guild->getMemberCount() < GuildLife::rules().GetMaxMemberNum(guild->Level);
@@ -124,6 +125,10 @@ std::vector<std::shared_ptr<Guild>> SampleGuilds::create() {
     std::vector<std::shared_ptr<Guild>> all;
     for (std::size_t i = 0; i < samples.size(); ++i) all.push_back(game::create(i));
     return all;
+}
+
+bool SampleGuilds::decidesFor(const Guild& guild) {
+    return guild.Id() <= samples.size();
 }
 
 std::shared_ptr<TeamInfo> SampleGuilds::character(GameServer& server, uint64_t teamId) {

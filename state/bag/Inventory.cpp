@@ -197,7 +197,11 @@ std::shared_ptr<MaterialSchema> Inventory::removeMaterial(int32_t type, int32_t 
 void Inventory::takeMaterial(int32_t type, int32_t amt) {
     const int32_t there = countMaterial(type);
     if (there < amt) Logger::Error(format("The bag has {0} of {1}, not {2}", there, ItemType{type}, amt));
-    if (there > 0) removeMaterial(type, std::min(there, amt));
+    for (int32_t left = std::min(there, amt); left > 0;) { // it may have several stacks
+        const int32_t part = std::min(left, findMaterial(type)->num);
+        removeMaterial(type, part);
+        left -= part;
+    }
 }
 
 std::shared_ptr<MaterialSchema> Inventory::addMaterial(const std::shared_ptr<MaterialSchema>& mat) {

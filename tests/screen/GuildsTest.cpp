@@ -1,4 +1,6 @@
 // Guilds, from their list to one's own.
+#include "client/guild/donation/GuildDonateWidget.h"
+#include "client/guild/history/GuildHistoryWidget.h"
 #include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/list/GuildCreateWidget.h"
 #include "client/guild/list/GuildListWindow.h"
@@ -14,17 +16,30 @@
 #include "client/guild/manage/GuildMemberList.h"
 #include "client/guild/manage/GuildMembersWidget.h"
 #include "client/guild/marks/GuildMarkChangeWidget.h"
+#include "client/guild/siege/GuildCastleBattleWindow.h"
+#include "client/guild/siege/GuildCastleBidWindow.h"
+#include "client/guild/siege/GuildCastleRewardWindow.h"
+#include "client/guild/unions/GuildUnionControls.h"
+#include "client/guild/unions/GuildUnionWindow.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
+#include "client/inventory/picking/ItemSplitWidget.h"
+#include "client/net/SyncedClock.h"
 #include "client/ui/windows/Window.h"
 #include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/guildbattles/GuildRaids.h"
+#include "messages/guildbattles/GuildUnions.h"
 #include "records/guild/GuildDonateHistory.h"
+#include "server/GameServer.h"
+#include "server/subjects/Castles.h"
+#include "server/subjects/GuildUnions.h"
 #include "server/subjects/Guilds.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -132,6 +147,121 @@ TEST(Guilds, AreLedByTheirMasters) {
     click(guildWindow.info->Tab_Basic);
     click(Scenes::find<GuildBasicWidget>()->Btn_EditNotice);
     look("guild-notices");
+}
+
+TEST(Guilds, GiveAllyAndBid) {
+    PlayedField play("Village", "Crusader", 12);
+    Neighbour mira(play, "Mira", 10);
+    play.player.client.addReceiveFilter(&DataStore::init());
+    for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs(), &mira.hero.theirs()}) {
+        each->team.gold = 12'345;
+        each->inventory.addMaterial(static_cast<int32_t>(itemType("RaidStone")), 14);
+    }
+    for (TestPlayer* const each : std::initializer_list<TestPlayer*>{&play.player, &mira.hero}) {
+        NetMsg::GuildCreate founding;
+        founding.name = each == &play.player ? "Silver Owls" : "River Hawks";
+        founding.mark = each == &play.player ? 12 : 20;
+        each->ask(founding);
+    }
+    Guild& owls = *guilds.of(play.game.server).find("Silver Owls");
+    const uint64_t hawks = guilds.of(play.game.server).find("River Hawks")->Id();
+    owls.info.skylight = 2600;
+    for (const float hp : {0.0f, 0.4f}) {
+        auto raid = std::make_shared<GuildRaidSchema>();
+        raid->Id = owls.raids.size() + 1;
+        raid->guildId = owls.Id();
+        raid->fieldId = "GuildLair";
+        raid->remainHp = hp;
+        raid->created = TimeUtil::GetCurrentUSec() - static_cast<uint32_t>(90'000 * raid->Id);
+        owls.raids.push_back(raid);
+        const auto part = std::make_shared<GuildRaidParticipant>(play.player.team->Id(), "", raid->Id);
+        part->rewardCount = hp > 0 ? 0 : 2;
+        owls.AddParticipant(part);
+    }
+    play.game.server.wire.answer<NetMsg::GetGuildRaidDetail>([&](const NetMsg::GetGuildRaidDetail& ask) {
+        auto reply = std::make_shared<NetMsg::GetGuildRaidDetail::Result>(&ask);
+        float damage = 480'000;
+        for (const uint64_t teamId : {play.player.team->Id(), uint64_t{301}, uint64_t{305}, uint64_t{303}}) {
+            const auto part = std::make_shared<GuildRaidParticipant>(teamId, "", ask.raidId);
+            part->dmg = damage /= 2;
+            reply->participatns.edit().push_back(part);
+        }
+        return reply;
+    });
+
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    const auto look = [&](const char* name) {
+        play.client.until([] { return false; }, 0.6f);
+        Toast::SkipToast();
+        play.client.frames(2);
+        window.lookUprightToo(name);
+    };
+    const auto click = [&](const auto& element) {
+        play.client.frames(2);
+        play.client.click(element);
+        play.client.frames(10);
+    };
+    GuildWindow& guildWindow = *GuildWindow::open();
+    play.client.frames(10);
+    look("guild-member-home");
+    const auto& home = *guildWindow.info->page<GuildBasicWidget>();
+    click(home.Btn_Donate);
+    const auto& gifts = *Scenes::find<GuildDonateWidget>();
+    click(gifts.inventory->getFirst());
+    auto& split = *Scenes::find<ItemSplitWidget>();
+    split.countSlider->setValue(6);
+    click(split.Btn_Confirm);
+    look("guild-donation");
+    click(gifts.Btn_Close);
+    click(home.Btn_History);
+    look("guild-history");
+    click(Scenes::find<GuildHistoryWidget>()->grid->getFirst()->get<GuildHistoryItem>()->Btn_Detail);
+    look("guild-raid-ranking");
+    click(Scenes::find<GuildHistoryWidget>()->Btn_CloseList);
+    click(Scenes::find<GuildHistoryWidget>()->Btn_Close);
+    click(guildWindow.info->Tab_Store);
+    look("guild-store");
+
+    guildWindow.showGuild(hawks);
+    play.client.frames(10);
+    look("guild-union-ask");
+    click(Scenes::find<GuildUnionControls>()->Tab_unionReqest);
+    NetMsg::GuildUnionRequest request;
+    request.targetGuildId = guilds.of(play.game.server).find("Iron Hearth")->Id();
+    play.player.ask(request);
+    guildWindow.showUnion();
+    play.client.frames(10);
+    look("guild-union-requests");
+    NetMsg::GuildUnionComplete agreement;
+    agreement.unionUid = guildUnions.of(play.game.server).all[0]->unionUid;
+    mira.hero.ask(agreement);
+    play.client.frames(10);
+    const auto& unions = *Scenes::find<GuildUnionWindow>();
+    click(unions.Tab_UnionGuildList[0]);
+    look("guild-ally");
+
+    click(guildWindow.Tab_MyGuild);
+    click(guildWindow.info->Tab_CastleBattle);
+    auto& siege = *guildWindow.info->page<GuildCastleBattleWindow>();
+    look("siege-bids");
+    click(siege.Btn_Bid);
+    auto& bid = *Scenes::find<GuildCastleBidWindow>();
+    bid.countSlider->setValue(1250);
+    look("siege-bid");
+    click(bid.Btn_Confirm);
+    click(siege.Btn_PreviewReward);
+    look("siege-rewards");
+    click(Scenes::find<GuildCastleRewardWindow>()->Btn_Close);
+    SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerHour);
+    play.client.frames(5);
+    look("siege-battle");
+    Siege::take(play.game.server, "OldCastle", owls.Id());
+    SyncedClock::instance()->AddTestTick(4 * DateTimeOffset::ticksPerHour);
+    play.client.frames(5);
+    look("siege-won");
+    click(siege.Btn_OwnerStore);
+    look("castle-store");
 }
 
 } // namespace

@@ -61,6 +61,25 @@ TEST_F(ServerStore, SellsOnlyWhatIsOffered) {
     EXPECT_EQ(buy("Candle"), "Ok");
 }
 
+TEST_F(ServerStore, OnlyPresentsGoToOthers) {
+    player.theirs().team.gold = 100'000;
+    TestPlayer other(game, "Mira", "DarkWizard");
+    const auto give = [&](const char* id, uint64_t receiver) {
+        BuyItem request;
+        request.storeId = id;
+        request.amount = 1;
+        request.targetId = receiver;
+        GameClient::Instance = &player.client;
+        return player.refused(request);
+    };
+    EXPECT_EQ(give("HealingPotions", other.team->Id()), "store.nooffer");
+    EXPECT_EQ(give("GiftPotions", 0), "store.nooffer") << "not for oneself";
+    EXPECT_EQ(give("GiftPotions", player.team->Id()), "store.nooffer");
+    EXPECT_EQ(give("GiftPotions", 12345), "store.nooffer") << "nobody";
+    EXPECT_EQ(player.theirs().team.gold, 100'000);
+    EXPECT_EQ(give("GiftPotions", other.team->Id()), "");
+}
+
 // 2,000,000,000 times 3 are no 1,705,032,704.
 TEST_F(ServerStore, TakesTheWholePrice) {
     offer("HealingPotions").priceInfo.price = 2'000'000'000;
@@ -73,6 +92,55 @@ TEST_F(ServerStore, TakesTheWholePrice) {
     player.theirs().team.gold = 6'000'000'001;
     EXPECT_EQ(player.ask(request).result, BuyItemResultType::Ok);
     EXPECT_EQ(player.theirs().team.gold, 1);
+}
+
+TEST_F(ServerStore, SellsNamesThatAreFree) {
+    const TestPlayer other(game, "Somebody", "Crusader");
+    player.theirs().team.gold = 10'000;
+    using enum BuyItemResultType;
+    const std::pair<const char*, BuyItemResultType> cases[] = {{"", InvalidName},
+                                                               {" Robin", InvalidName},
+                                                               {"Robin of the wood", InvalidName},
+                                                               {"Somebody", NameDuplicated},
+                                                               {"Robin", Ok},
+                                                               {"Robin", NameDuplicated}};
+    for (const auto& [name, result] : cases) {
+        BuyItem request;
+        request.storeId = "NewName";
+        request.amount = 1;
+        request.nameToChange = name;
+        EXPECT_EQ(player.ask(request).result, result) << name;
+    }
+    EXPECT_EQ(player.theirs().Name(), "Robin");
+    EXPECT_EQ(player.theirs().team.gold, 7000) << "only one was paid for";
+}
+
+TEST_F(ServerStore, ChangesOnlyWhatAnotherClassCanHave) {
+    TeamInfo& team = player.theirs();
+    team.cashInfo.Add(Platform::Free, 100);
+    uint64_t id = 900;
+    for (const char* const thing : {"FineSword_C", "FineShield_C", "RedCape", "WornSword_C"})
+        team.inventory.addItem(makeItem(thing, id++));
+    using enum BuyItemResultType;
+    const std::tuple<const char*, std::vector<uint64_t>, BuyItemResultType> cases[] = {
+        {"Wolf", {}, InvalidClass},
+        {"Crusader", {}, InvalidClass},
+        {"DarkWizard", {901}, InvalidClassItem}, // it has no shield
+        {"DarkWizard", {902}, InvalidClassItem},
+        {"DarkWizard", {12345}, InvalidClassItem},
+        {"DarkWizard", {900, 900}, InvalidClassItem},
+        {"DarkWizard", {900}, InsufficientCrystal}, // which has a price of its own
+        {"DarkWizard", {}, Ok}};
+    for (const auto& [race, items, result] : cases) {
+        BuyItem request;
+        request.storeId = "NewClass";
+        request.amount = 1;
+        request.nameToChange = race;
+        request.itemsToChange = items;
+        EXPECT_EQ(player.ask(request).result, result) << race << items.size();
+    }
+    EXPECT_EQ(player.theirs().raceType(), "DarkWizard");
+    EXPECT_EQ(player.theirs().GetTotalCrystal(), 0);
 }
 
 } // namespace

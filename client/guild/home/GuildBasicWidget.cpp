@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
+#include "client/guild/donation/GuildDonateWidget.h"
+#include "client/guild/history/GuildHistoryWidget.h"
 #include "client/guild/manage/GuildInfoChangeWidget.h"
 #include "client/guild/marks/GuildMarkChangeWidget.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/ui/text/TextLinkHandler.h"
-#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
@@ -24,7 +25,8 @@ using MemberType = GuildMemberType;
 AUTHORED(GuildBasicWidget, GuildPage, mark, tmp_guildnameWithLevel, masterAvatar, tmp_memberType, tmp_members,
          tmp_ranking, joinType, joinReqLevel, tmp_notice, tmp_skylight, tmp_crystal, tmp_gold, tmp_topaz,
          tmp_contribution, contributionSlider, tmp_activePoint, activePointSlider,
-         rows<GuildNewsItem>(newsGrid), more, Btn_Join, Btn_CancelJoin, Btn_Leave, Btn_Donate, Btn_EditNotice)
+         rows<GuildNewsItem>(newsGrid), more, Btn_Join, Btn_CancelJoin, Btn_Leave, Btn_Donate, Btn_EditNotice,
+         Btn_History)
 AUTHORED(GuildNewsItem, Component, tmp_msg, tmp_date)
 
 static const GuildParameters& rules() {
@@ -39,7 +41,8 @@ void GuildBasicWidget::onCreate() {
         if (checkAuthority(MemberType::SubMaster)) WindowManager::open<GuildMarkChangeWidget>();
     });
     opens<GuildInfoChangeWidget>(Btn_EditNotice);
-    leads(Btn_Donate, {"GuildDonateWidget", ContentLockType::Guild});
+    opens<GuildDonateWidget>(Btn_Donate, ContentLockType::Guild);
+    opens<GuildHistoryWidget>(Btn_History);
 }
 void GuildBasicWidget::onChosen() {
     newsGrid->setPos(0);
@@ -106,6 +109,7 @@ void GuildBasicWidget::offerWays(const DataStore::Guild& guild) {
     EngineHelper::setActive(Btn_CancelJoin, checkAuthority(MemberType::Waiting) && !isMember);
     EngineHelper::setActive(Btn_Leave, isMember && !checkAuthority(MemberType::Master));
     EngineHelper::setActive(Btn_Donate, isMember);
+    EngineHelper::setActive(Btn_History, isMember);
     EngineHelper::setActive(Btn_EditNotice, checkAuthority(MemberType::SubMaster));
 }
 

@@ -24,6 +24,7 @@ public:
     Ref<SmartGrid> newsGrid;
     Ref<Button> Btn_Join, Btn_CancelJoin, Btn_Leave, Btn_Donate;
     Ref<Button> Btn_EditNotice; // for those who lead the guild
+    Ref<Button> Btn_History;    // its past raids
     Ref<SceneObject> more;
 
     // Once a game day, for members.

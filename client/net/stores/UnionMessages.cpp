@@ -1,5 +1,5 @@
-#include "client/guild/GuildUnionItemWidget.h"
 #include "client/guild/home/GuildBasicWidget.h"
+#include "client/guild/unions/GuildUnionItemWidget.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/IGuildWindow.h"
@@ -50,8 +50,7 @@ public:
 
 private:
     void onGuildUnionRequest(const GuildUnionRequest::Result& requested) {
-        const auto error = GuildUnionSchema::UnionErrorType{requested.errorCode};
-        if (error != GuildUnionSchema::UnionErrorType::eWRAP_QUERY_RESULT_FAIL_GUILD_UNION_STATE) {
+        if (requested.errorCode == 0) {
             complete<GuildBasicWidget>(GuildBasicWidget::onUnionRequest);
         } else if (std::exchange(GuildBasicWidget::onUnionRequest, false)) {
             Toast::ShowMsg(Toast::Key("errormsgs", "union.db.state"));

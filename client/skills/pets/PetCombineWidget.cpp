@@ -9,6 +9,7 @@
 #include "client/ui/tabs/ItemTabs.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
+#include "data/parameters/GameParameters.h"
 
 namespace game {
 
@@ -201,7 +202,10 @@ void CompanionCombineWidget<Row>::onCombine() {
             if (self) self->Show(true);
         };
         const uint64_t mailbox = reply.mailId == 0 ? 0 : Session::teamId();
-        auto* const result = StoreResultWindow::showResultEff(reply.reward, mailbox, closed);
+        const SystemMsgConfigs& news = Data::LoadedTable<GameParameters>().systemMsgConfigs;
+        const auto isMaterial = [](const StoreResultElem& each) { return each.material != nullptr; };
+        auto* const result = StoreResultWindow::showResultEff(
+            reply.reward, mailbox, {.config = &news.combine, .onClosed = closed, .checkBottom = isMaterial});
         SelectGrade(selectedGrade_);
         selectGrid->AddSelecteds(rest);
         this->InvalidateNow();

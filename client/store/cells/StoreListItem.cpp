@@ -7,6 +7,7 @@
 #include "client/store/StoreLockManager.h"
 #include "client/store/cells/StoreItemTagData.h"
 #include "client/store/cells/StoreTexts.h"
+#include "client/ui/buttons/UnfinishedPayment.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/IconManager.h"
 #include "client/widgets/texts/StoreDescTool.h"
@@ -81,8 +82,7 @@ void StoreListItem::updateEffect() {
 
 void StoreListItem::showPicture() {
     if (itemIcon) {
-        const int32_t count = data_->count1 + data_->count2;
-        showItem(count == 1 ? 0 : count);
+        showAsIcon(*data_, *itemIcon);
     } else if (img) {
         showImage();
     }
@@ -96,15 +96,16 @@ static const TexturePath& pictureOfMany() {
     return picture;
 }
 
-void StoreListItem::showItem(int32_t count) {
-    if (!data_->img.isEmpty()) {
-        itemIcon->SetWithVarient(data_->img, Session::instance()->raceTypeVarient, count);
-    } else if (data_->itemType != ItemType::None) {
-        itemIcon->Set(data_->itemType, count, true);
-    } else if (data_->pointType != RewardType::None) {
-        itemIcon->SetPoint(data_->pointType, data_->pointCount);
+void StoreListItem::showAsIcon(const StoreData& entry, ItemIconWidget& icon) {
+    const int32_t pieces = entry.count1 + entry.count2, count = pieces == 1 ? 0 : pieces;
+    if (!entry.img.isEmpty()) {
+        icon.SetWithVarient(entry.img, Session::instance()->raceTypeVarient, count);
+    } else if (entry.itemType != ItemType::None) {
+        icon.Set(entry.itemType, count, true);
+    } else if (entry.pointType != RewardType::None) {
+        icon.SetPoint(entry.pointType, entry.pointCount);
     } else {
-        itemIcon->Set(pictureOfMany(), count);
+        icon.Set(pictureOfMany(), count);
     }
 }
 
@@ -213,7 +214,9 @@ void StoreListItem::refuse(const char* why) {
 // It colours all that the tile shows, so only when that changes.
 void StoreListItem::allow(bool pressable) {
     if (std::exchange(pressable_, pressable) == pressable) return;
-    GUIHelper::SetInteractable(object(), pressable, Toast::Key("store.restricted"));
+    const auto finish = [this] { return askToFinishPayment(data_->id); };
+    GUIHelper::SetInteractable(object(),
+                               ButtonHandler::Checker(pressable, Toast::Key("store.restricted"), finish));
 }
 
 } // namespace game

@@ -47,6 +47,7 @@ public:
     void Set(const StoreData& data, bool isselected, bool force);
     void Set(const StoreData* const& data, bool force) override { Set(*data, false, force); }
     const StoreData* data() const { return data_; } // null before the first
+    static void showAsIcon(const StoreData& entry, ItemIconWidget& icon);
 
     void DoInvalidate() override;
     void onCreate() override;
@@ -55,7 +56,6 @@ public:
 
 private:
     void showPicture();
-    void showItem(int32_t count);
     void showImage();
     void showPreset();
     void ClearStoreImagePreset();

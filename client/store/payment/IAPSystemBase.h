@@ -7,6 +7,7 @@
 #include <utility>
 #include <vector>
 
+#include "client/net/web/WebPlatform.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/store/payment/IIAPProductDetail.h"
 #include "client/store/payment/IIAPReceipt.h"
@@ -46,6 +47,7 @@ public:
     inline static Platform marketType = PlatformUtil::platform; // the store for which this client is made
     inline static std::string ownPlatformServer; // in this process, when the settings name none
     inline static double longestCharge = 60;     // seconds, then it counts as a lost connection
+    static WebPlatform::Request platformRequest(std::string_view path); // to the one that is there
 
     // --- The connection to the store. Times are in USec ---
 

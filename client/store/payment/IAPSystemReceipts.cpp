@@ -126,9 +126,9 @@ void IAPSystemBase::chargeLater(const Receipt& receipt, ReceiptErrorType why) {
 
 // --- A purchase ---
 
-static Request requestFor(std::string_view path) {
+Request IAPSystemBase::platformRequest(std::string_view path) {
     const std::string& known = Request::platformServerAddr;
-    return Request::Build(known.empty() ? IAPSystemBase::ownPlatformServer : known, path);
+    return Request::Build(known.empty() ? ownPlatformServer : known, path);
 }
 
 static void insertFields(Request& request, const IIAPReceipt::Fields& fields) {
@@ -145,7 +145,7 @@ bool IAPSystemBase::ProcessPurchaseNormal(const Receipt& receipt, const Done& on
             format("It cannot be charged: {0}, {1}", marketId, row ? "no receipt" : "not in the store"));
         return false;
     }
-    Request request = requestFor(Request::Url_Purchase);
+    Request request = platformRequest(Request::Url_Purchase);
     request.insertParam("marketType", static_cast<int32_t>(marketType))
         .insertParam("packageName", PackageName())
         .insertParam("deviceId", PlatformUtil::deviceId())
@@ -212,7 +212,7 @@ void IAPSystemBase::OnError(const std::string& error, const Receipt& receipt, co
 bool IAPSystemBase::ProcessPurchaseReward(const Receipt& receipt, const Done& onDone) {
     const IIAPReceipt::Fields fields = DoGetParamsForPurchaseReward(*receipt);
     if (fields.empty() || !WebPlatformClient::Instance) return false;
-    Request request = requestFor(Request::Url_CouponGift);
+    Request request = platformRequest(Request::Url_CouponGift);
     request.insertParam("server_nid", LoginStep::User::selectedGameServerIdx())
         .insertParam("marketType", static_cast<int32_t>(marketType))
         .insertParam("packageName", PackageName())

@@ -2,6 +2,7 @@
 
 #include "client/app/sound/SoundPlayer.h"
 #include "client/news/EventDataManager.h"
+#include "client/store/results/PackageBuyResultWindow.h"
 #include "client/store/results/StoreResultWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
@@ -58,7 +59,8 @@ void StoreHelper::onBuyResult(const BuyItem::Result& result, bool skipResultEff)
     if (!entry) return Logger::Error("invalid_storeid " + result.storeId.get());
     if (result.result != BuyItemResultType::Ok) return onError(result.result);
     if (entry->resultEff && !skipResultEff) {
-        StoreResultWindow::showResultEff(result.reward, result.mailSentTarget, {});
+        auto* const window = StoreResultWindow::showResultEff(result.reward, result.mailSentTarget);
+        if (window) window->SetRebuy(*entry);
     } else {
         showResultMsg(result, skipResultEff);
         SoundPlayer::PlaySfx("store_buy_single");
@@ -75,6 +77,7 @@ static void showEvents(const RewardInfo* reward) {
         const bool isAchievement = event->eventType == EventDataType::Achievement;
         if (!isAchievement && event->eventType != EventDataType::StarterPack) continue;
         if (!isAchievement) events->checkStarterPackAble();
+        EventDataManager::changed();
         const Way way{isAchievement ? "EventAchievementWindow" : "StarterPackMainWindow"};
         if (WindowManager::isBuilt(way.window)) return void(leadTo(way));
     }
@@ -84,9 +87,7 @@ void StoreHelper::showResultMsg(const BuyItem::Result& result, bool skipResultEf
     const StoreData* const entry = Data::LoadedTable<StoreTable>().Get(result.storeId.get());
     if (!entry) return;
     if (entry->showPackageResultEff() && !skipResultEff) {
-        const Way package{"PackageBuyResultWindow"};
-        if (WindowManager::isBuilt(package.window)) return void(leadTo(package, result.reward));
-        return void(StoreResultWindow::showResultEff(result.reward, result.mailSentTarget, {}));
+        return void(WindowManager::open<PackageBuyResultWindow>(false, result.reward));
     }
     if (isIn(*entry, StoreMenuCategory::Package) && entry->category == StoreCategory::ContentOpen) {
         return showEvents(result.reward.get());
@@ -136,8 +137,9 @@ void StoreHelper::SetBuyConfirmButtonAndPrices(const BuyButton& first, const Buy
                                                const BuyButton& gift, const StoreData& data, int32_t amount) {
     using Checker = ButtonHandler::Checker;
     const auto show = [&](const BuyButton& each, int32_t priceIdx, bool shown, auto... checks) {
-        offer(each.button, shown, Checker(data.GetPrice(priceIdx), amount), checks...);
-        if (shown && each.price) each.price->SetStorePrice(data, priceIdx, amount);
+        if (!EngineHelper::setActive(each.button, shown)) return;
+        offer(each.button, true, Checker(data.GetPrice(priceIdx), amount), checks...);
+        if (each.price) each.price->SetStorePrice(data, priceIdx, amount);
     };
     const bool isGift = isIn(data, StoreMenuCategory::Gift);
     show(gift, 0, isGift);

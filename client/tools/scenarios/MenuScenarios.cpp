@@ -136,10 +136,13 @@ protected:
             {"Tab_Crystal", {"Item_05", "Item_05", "Item_05"}},
             {"Tab_Gold", {"Item_03", "Item_03", "Item_03", "Item_03"}},
             {"Tab_Summon", {"Item_02", "Item_02"}},
-            {"Tab_Costume", {"Item_00", "result_big"}}};
+            {"Tab_Costume", {"Item_00"}}};
         for (const auto& [tab, goods] : tabs) {
             paths.push_back(window + tab);
-            for (const std::string& each : goods) paths.push_back(window + each);
+            for (const std::string& each : goods) {
+                paths.push_back(window + each);
+                paths.emplace_back("WindowManager/root/StoreConfirmWindow/Btn_Close");
+            }
         }
         paths.push_back("WindowManager/CloseBtn");
         co_await ClickBtns(false, 0, 5, paths);

@@ -6,6 +6,7 @@
 #include "client/modes/RankingWidget.h"
 #include "client/modes/TeamStatsWidget.h"
 #include "client/modes/TowerBtnWidget.h"
+#include "client/net/stores/IStore.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/timers/BattleTimer.h"
 #include "client/widgets/timers/DungeonTicketTimerWidget.h"
@@ -144,6 +145,8 @@ TEST_F(TicketTimerTest, CountsOnlyToday) {
 }
 
 TEST_F(TicketTimerTest, MoreTimeIsPaidWhenTheServerAgrees) {
+    const struct : IStore {
+    } nobodySells;
     timer->OnBuy();
     EXPECT_EQ(asked(), "") << "he lacks the price, and no store has it";
     const auto potion = static_cast<int32_t>(EnumUtil<ItemType>::Parse("HealingPotion", false));

@@ -9,6 +9,7 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/net/stores/IStore.h"
 #include "client/ui/drag/DragHandler.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/popups/BeginnerTutorialPopUp.h"
@@ -143,6 +144,8 @@ TEST_F(SkillWindowTest, AHeroLearnsASkillPutsItIntoASlotAndUsesIt) {
 }
 
 TEST_F(SkillWindowTest, SaysWhatASkillStillTakes) {
+    const struct : IStore {
+    } nobodySells;
     reach(3);
     SkillWindow& window = open();
     SkillDescWidget& desc = *window.skillDesc_active;

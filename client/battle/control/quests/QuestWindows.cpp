@@ -3,6 +3,7 @@
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/WidgetWindow.h"
 #include "data/quests/QuestTask.h"
+#include "data/store/StoreMenuCategory.h"
 
 namespace game {
 
@@ -13,7 +14,8 @@ static Way wayFor(QuestTaskType type) {
 }
 
 void QuestBehaviour_Window::onStart(Monster&, SkillUseHandler&) {
-    window_ = leadTo(wayFor(task().type));
+    const bool isCostume = task().type == QuestTaskType::BuyCostume;
+    window_ = leadTo(wayFor(task().type), isCostume ? std::any(StoreMenuCategory::Costume) : std::any());
 }
 
 HeroBehaviour::Status QuestBehaviour_Window::onAction(Monster&, SkillUseHandler&, bool isIdle) {

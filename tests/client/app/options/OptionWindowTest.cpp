@@ -33,6 +33,7 @@ protected:
     ~OptionWindowTest() override {
         ModuleManager::Release();
         BattleStageSelector::StaticInit();
+        VersionCheckModule::statusFile.clear();
     }
 
     template <class Module>
@@ -173,8 +174,8 @@ TEST_F(OptionWindowTest, OnlyPagesThatThereAreHaveButtons) {
     add<VersionCheckModule>();
     const OptionInfoWindow& page = *open(&OptionWindow::Tab_Info).info;
     const auto isShown = [](const Button* button) { return button->object()->activeSelf(); };
-    EXPECT_TRUE(isShown(page.Btn_CS) && isShown(page.Btn_TermsOfService));
-    EXPECT_FALSE(isShown(page.Btn_Help) || isShown(page.Btn_Private) || isShown(page.Btn_Coupon));
+    EXPECT_TRUE(isShown(page.Btn_CS) && isShown(page.Btn_TermsOfService) && isShown(page.Btn_Coupon));
+    EXPECT_FALSE(isShown(page.Btn_Help) || isShown(page.Btn_Private));
     EXPECT_FALSE(page.channelRow->activeSelf());
     client.click(page.Btn_TermsOfService);
     client.click(page.Btn_CS);

@@ -9,6 +9,7 @@
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/EffectMgr.h"
 #include "client/battle/view/Combatant.h"
+#include "client/store/window/StoreWindow.h"
 #include "data/characters/ChrTable.h"
 #include "data/skills/SkillData.h"
 #include "data/states/MonsterStateType.h"
@@ -16,6 +17,7 @@
 #include "records/units/MonsterInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/SampleData.h"
 #include "tests/support/SeenBattle.h"
 #include "tests/support/TableLines.h"
 #include "tests/support/TestBattle.h"
@@ -24,12 +26,6 @@ namespace game {
 namespace {
 
 using testing::HasSubstr;
-
-class StoreWindow : public WidgetWindow {
-public:
-    COMPONENT
-};
-AUTHORED(StoreWindow, WidgetWindow)
 
 class WorldProxyTest : public testing::Test {
 protected:
@@ -87,6 +83,7 @@ TEST_F(WorldProxyTest, KnowsWhoFightsBesideTheHero) {
 }
 
 TEST_F(WorldProxyTest, NobodyShopsInAnArena) {
+    const SampleData goods;
     for (const auto& [type, opens] : {std::pair(BattleType::Arena, false), {BattleType::Field, true}}) {
         begin(type);
         EXPECT_EQ(WindowManager::open<StoreWindow>()->isOpened(), opens);

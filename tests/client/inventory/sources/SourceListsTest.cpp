@@ -38,7 +38,7 @@ TEST_F(SourceListsTest, TellsWhereAThingIsFound) {
     EXPECT_TRUE(list.Set(itemType("RedCape"))) << "the other one stands for it";
     EXPECT_TRUE(list.object()->active());
     EXPECT_TRUE(list.SetPet("Fox"));
-    EXPECT_FALSE(list.SetVehicle("Pony"));
+    EXPECT_TRUE(list.SetVehicle("Pony"));
 }
 
 // A tap closes the tooltip, and the map shows where it is.

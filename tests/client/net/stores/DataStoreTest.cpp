@@ -3,8 +3,8 @@
 #include "battle/params/FieldBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "client/app/storage/HeroDependency.h"
-#include "client/guild/GuildUnionItemWidget.h"
 #include "client/guild/home/GuildBasicWidget.h"
+#include "client/guild/unions/GuildUnionItemWidget.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/stores/IGuildWindow.h"
 #include "client/news/IngamePushManager.h"
@@ -223,6 +223,11 @@ TEST_F(DataStoreTest, KeepsNewsMaterialsAndRaids) {
     tellOf<CreateGuildRaid::Result>(7, [&](auto& message) { message.info = raid; });
     tellOf<GetGuildRaidList::Result>(7, [&](auto& message) { message.list = {nullptr, raid}; });
     EXPECT_EQ(guild.raidList.size(), 1u);
+    const auto next = std::make_shared<GuildRaidSchema>(*raid); // in the same field
+    next->Id = 5;
+    guild.addRaid(next);
+    EXPECT_EQ(guild.raidList.size(), 1u);
+    guild.addRaid(raid);
     EXPECT_EQ(told(), "info Guild_RaidOpen info Guild_RaidOpen ");
 
     FieldData field;
@@ -286,12 +291,15 @@ TEST_F(DataStoreTest, AnAnswerAboutAUnionReachesWhoeverClicked) {
     };
     answer(10503);
     EXPECT_FALSE(Scenes::find<Toast>()) << "nobody asked";
+    for (const int32_t refused : {10501, 10502, 10503, 10504, 10505}) {
+        GuildBasicWidget::onUnionRequest = true;
+        answer(refused);
+        answer(0); // to somebody else
+        EXPECT_EQ(done, 0) << refused;
+        EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "That has been settled already.");
+        Toast::SkipToast();
+    }
     GuildBasicWidget::onUnionRequest = true;
-    answer(10503);
-    EXPECT_EQ(done, 0);
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "That has been settled already.");
-    GuildBasicWidget::onUnionRequest = true;
-    answer(10504);
     answer(0);
     EXPECT_EQ(done, 1);
     GuildBasicWidget::onClickAction = {};

@@ -109,6 +109,7 @@ TEST_F(PetCombineWidgetTest, CombiningAgainNeedsTheSame) {
     auto* const result = WindowManager::get<StoreResultWindow>(false);
     StoreRecombineWidget& more = *result->recombinePanel;
     EXPECT_EQ(fusion.GetCombineableCount(), 1);
+    EXPECT_TRUE(client.until([&] { return result->bottomPanelObj->activeSelf(); }, 5));
     click(more.Btn_Confirm);
     EXPECT_EQ(fusion.GetCombineableCount(), 0);
     EXPECT_EQ(countOf("Fox", player.theirs()), 2u);

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/net/stores/IStore.h"
 #include "client/news/PeriodItemManager.h"
 #include "client/skills/pets/PetBtn.h"
 #include "client/skills/pets/PetSearchResultWidget.h"
@@ -119,6 +120,8 @@ TEST_F(PetWindowTest, WithoutPetsThereIsNothingToLock) {
 }
 
 TEST_F(PetWindowTest, APetGetsANameForATicket) {
+    const struct : IStore {
+    } nobodySells;
     const auto owl = bringPet("Owl", 21);
     auto* const window = WindowManager::open<PetWindow>();
     InputBoxWidget& box = *window->desc->nameChangeWidget;

@@ -4,6 +4,7 @@
 
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/store/InAppMgr.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemSlotType.h"
@@ -17,6 +18,7 @@
 #include "tests/support/RunScenario.h"
 #include "tests/support/TitleScreen.h"
 #include "tools/Client/Guest.h"
+#include "tools/Client/SamplePayments.h"
 
 namespace game {
 namespace {
@@ -26,6 +28,7 @@ protected:
     const LogCapture log{Logger::levelError};
     const DeveloperServer developers;
     TitleScreen title;
+    const SamplePayments payments{Folders::data / "store.json"};
 
     PlayThrough() {
         title.begin();
@@ -34,11 +37,15 @@ protected:
         EXPECT_TRUE(title.engine.soon([&] { return guest.isPlaying() || !guest.error().empty(); }));
         EXPECT_EQ(guest.error(), "");
         guest.object()->destroy();
+        payments.serve(title.game.server);
         title.engine.until([] { return false; }, 5);
     }
     ~PlayThrough() override {
         TestScenarioBase::Stop(true);
         title.engine.frames(1);
+        InAppMgr::systemType = nullptr;
+        IAPSystemBase::marketType = PlatformUtil::platform;
+        IAPSystemBase::ownPlatformServer.clear();
     }
 
     static void wizard(TestScenarioContext& context) {
@@ -58,6 +65,7 @@ TEST_F(PlayThrough, LeadsFromANewAccountToEachWindowAndIntoTheTower) {
     EXPECT_EQ(mine().level(), 30);
     EXPECT_TRUE(mine().inventory.getEquipItem(ItemSlotType::Equip_Body));
     EXPECT_EQ(runScenario("Windows"), noErrors);
+    EXPECT_EQ(runScenario("Store"), noErrors);
     EXPECT_EQ(runScenario("InfTowerDungeon"), noErrors);
     EXPECT_GE(mine().infTower->GetCleared(), 1);
 }

@@ -89,6 +89,8 @@ struct Store : IStore {
 };
 
 TEST_F(InfoBarTest, ATapLeadsToTheStoreOrExplains) {
+    const struct : IStore {
+    } nobodySells;
     InfoBar::Set({ValueType::Gold, ValueType::Topaz});
     client.frames(1);
     client.click(&item(ValueType::Gold));

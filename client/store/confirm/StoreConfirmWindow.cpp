@@ -1,0 +1,224 @@
+#include "client/store/confirm/StoreConfirmWindow.h"
+
+#include <algorithm>
+
+#include "client/assets/text/LabelLocalFormat.h"
+#include "client/inventory/icons/ItemIconWidget.h"
+#include "client/net/stores/PurchaseRules.h"
+#include "client/store/InAppMgr.h"
+#include "client/store/StoreLockManager.h"
+#include "client/store/cells/StoreListItem.h"
+#include "client/store/cells/StoreTexts.h"
+#include "client/store/confirm/StoreGiftWidget.h"
+#include "client/store/rules/StoreHelper.h"
+#include "client/ui/messages/OpenTextWindow.h"
+#include "client/ui/sliders/NumPad.h"
+#include "client/ui/windows/Ways.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/labels/PriceWidget.h"
+#include "client/widgets/texts/StoreDescTool.h"
+#include "core/settings/BuildSetting.h"
+#include "core/text/TextUtil.h"
+#include "data/store/StoreTable_Market.h"
+#include "messages/pets/PetCheats.h"
+
+namespace game {
+
+AUTHORED(StoreConfirmWindow, ModalWindow, title, itemIcon, tmp_purchase, remainTime, amount, numPad,
+         descLists, lineAutoDescOverMax, priceBtns, Btn_Confirm, Btn_Confirm2, Btn_SendGift, price, price2,
+         priceGift, Btn_UnableIAP, unableIapMsg, optional(Btn_Show_List), Tab_SkipResultEffect,
+         optional(objTxtContract), optional(objJpBtns), optional(Btn_JpLawPurchase), optional(Btn_JpLawTrade),
+         optional(Btn_JpTradeInfo), optional(Btn_JpAgeUpdate), Btn_Close)
+
+using EngineHelper::setActive;
+using NetMsg::BuyItem;
+
+static bool isForMoney(const StoreData& entry) {
+    return Data::LoadedTable<StoreTable_Market>().isIap(entry.id);
+}
+
+// --- Its buttons ---
+
+static void readsLaw(Button* button, const char* key) {
+    onClick(button, [key] {
+        OpenTextWindow::OpenTextFile(LocalStringMgr::getString("etcmsg", key, true),
+                                     std::string(key) + ".txt");
+    });
+}
+
+void StoreConfirmWindow::onCreate() {
+    onClick(Btn_Confirm, [this] { DoConfirm(0); });
+    onClick(Btn_Confirm2, [this] { DoConfirm(1); });
+    onClick(Btn_SendGift, [this] { StoreGiftWidget::Show(*data_, 0, amount_); });
+    onClick(Btn_Close, [this] { Close(); });
+    leads(Btn_Show_List, {"StoreProbabilityWindow"}, [this] { leadTo({"StoreProbabilityWindow"}, data_); });
+    onClick(Btn_UnableIAP, [] {
+        if (!InAppMgr::IsAbleInAppSystem()) MessageWindow::ShowOk(InAppMgr::getInitFailMsg_Popup());
+    });
+    const bool isJapanese = BuildSetting::runtimeStage() == BuildStage::MAPLE;
+    setActive(objJpBtns, isJapanese);
+    setActive(objTxtContract, !isJapanese);
+    readsLaw(Btn_JpLawPurchase, "jp_lawpurchase");
+    readsLaw(Btn_JpLawTrade, "jp_lawtrade");
+    readsLaw(Btn_JpTradeInfo, "jp_tradeinfo");
+    onClick(Btn_JpAgeUpdate, [] { InAppMgr::ageWanted(); });
+    if (Session::IsManager()) onClick(title, [this] { cheat(); });
+}
+
+// For testers: they have it at once.
+void StoreConfirmWindow::cheat() {
+    if (!cheatClick_.click()) return;
+    NetMsg::CheatBuy request;
+    request.storeId = data_->id;
+    ask(this, request, [](const BuyItem::Result& reply) { StoreHelper::onBuyResult(reply, true); });
+}
+
+// --- The panel ---
+
+void StoreConfirmWindow::Show(const StoreData& data, WidgetWindow* callerWnd) {
+    const StoreData* const entry = &data;
+    auto* const window = WindowManager::open<StoreConfirmWindow>(false, entry);
+    if (window) window->callerWnd_ = callerWnd;
+}
+
+void StoreConfirmWindow::Show(bool show) {
+    const StoreData* const entry = show ? getParam<const StoreData*>() : nullptr;
+    clearParam();
+    if (entry) Set(*entry);
+    ModalWindow::Show(show);
+}
+
+// It may also lie above all windows.
+StoreConfirmWindow* StoreConfirmWindow::opened() {
+    for (auto* const each : {WindowManager::getOverlay<StoreConfirmWindow>(false),
+                             WindowManager::get<StoreConfirmWindow>(false)}) {
+        if (each && each->isActive()) return each;
+    }
+    return nullptr;
+}
+void StoreConfirmWindow::CloseWnd() {
+    if (auto* const window = opened()) window->Close();
+}
+
+void StoreConfirmWindow::Set(const StoreData& data) {
+    data_ = &data;
+    callerWnd_ = nullptr;
+    amount_ = 1;
+    const bool hasList =
+        !data.rewardId1.empty() || data.pointType != RewardType::None || data.itemType != ItemType::None;
+    setActive(Btn_Show_List, hasList);
+    if (setActive(numPad, IsNumPadNeeded(data))) {
+        const int32_t most = std::min(data.maxAmountPerBuy, CalcBuyableAmount(data));
+        const auto changed = [this](int64_t value) {
+            amount_ = static_cast<int32_t>(value);
+            InvalidateNow();
+        };
+        numPad->Show(changed, {}, amount_, most);
+    }
+}
+
+bool StoreConfirmWindow::IsNumPadNeeded(const StoreData& storeData) {
+    return storeData.priceInfo.paymentType != RewardType::Cash &&
+           storeData.restrictType == StoreRestrictType::None && storeData.maxAmountPerBuy > 1;
+}
+
+int32_t StoreConfirmWindow::CalcBuyableAmount(const StoreData& data) {
+    const TeamInfo* const team = Session::getTeamInfo();
+    const auto count = [&](const StorePriceInfo& price) {
+        return team && price.paymentType != RewardType::None && price.price != 0 ? price.Check(*team) : 1;
+    };
+    return std::max(count(data.priceInfo), count(data.priceInfo2));
+}
+
+void StoreConfirmWindow::DoInvalidate() {
+    if (!data_) return;
+    StoreHelper::SetTitle(title, *data_);
+    StoreListItem::showAsIcon(*data_, *itemIcon);
+    if (setActive(amount, IsNumPadNeeded(*data_))) amount->setParams({GUIHelper::buildInt(amount_, true)});
+    showButtons();
+    showDescs();
+    showLimit();
+    if (callerWnd_ && callerWnd_->isActive()) callerWnd_->Invalidate();
+}
+
+void StoreConfirmWindow::showButtons() {
+    const bool isUnable = isForMoney(*data_) && !InAppMgr::IsAbleInAppSystem();
+    setActive(priceBtns, !isUnable);
+    if (setActive(Btn_UnableIAP, isUnable)) {
+        unableIapMsg->setText(InAppMgr::getInitFailMsg_Short());
+    } else {
+        StoreHelper::SetBuyConfirmButtonAndPrices({price, Btn_Confirm}, {price2, Btn_Confirm2},
+                                                  {priceGift, Btn_SendGift}, *data_, amount_);
+    }
+}
+
+// What the texts tell, and what the table says that it brings where that is not in them.
+void StoreConfirmWindow::showDescs() {
+    const Text desc = StoreDescTool::BuildDesc(*data_, true);
+    auto lines = StoreDescTool::BuildAutoDescs(*data_);
+    if (desc.present()) {
+        const auto own = split(desc.get(), '\n');
+        if (own.size() > 1) lines.clear();
+        lines.insert(lines.begin(), own.begin(), own.end());
+    }
+    std::erase(lines, "");
+    const std::size_t room = descLists.size();
+    const std::size_t shown = lines.size() > room ? room - 1 : lines.size();
+    for (std::size_t i = 0; i < room; ++i) {
+        if (setActive(descLists[i], i < shown))
+            descLists[i]->setText(StoreDescTool::ReplaceNum(*data_, lines[i]));
+    }
+    if (setActive(lineAutoDescOverMax, lines.size() > shown))
+        lineAutoDescOverMax->setParams({static_cast<int32_t>(lines.size() - shown)});
+}
+
+void StoreConfirmWindow::showLimit() {
+    const StoreTable::PurchasedCount count = StoreHelper::purchasedCount(*data_);
+    tmp_purchase->setText(count.restricted ? StoreTexts::getBuyableString(*data_, count, false)
+                                           : textOf("store", "buyunlimit"));
+    if (!setActive(remainTime, data_->periodEnd.present())) return UITimeUpdater::Clear(remainTime);
+    const DateTimeOffset now = TimeUtil::Now().toLocal();
+    const DateTimeOffset end = PeriodDateTime::GetAbsDate(data_->periodEnd, now, false);
+    UITimeUpdater::SetCustomUpdater(
+        remainTime, [label = remainTime, end] { label->setText(StoreTexts::getPeriodTimeString(end)); });
+}
+
+// --- The purchase ---
+
+// What comes with an effect is seen over the store. Who skips that buys on.
+void StoreConfirmWindow::DoConfirm(int32_t priceIdx) {
+    const bool skips = Tab_SkipResultEffect->selected();
+    const StoreData& entry = *data_;
+    DoBuy(entry, priceIdx, amount_, skips);
+    if (!skips && (entry.resultEff || entry.showPackageResultEff())) Close();
+}
+
+void StoreConfirmWindow::DoBuy(const StoreData& storeData, int32_t priceIdx, int32_t amount,
+                               bool skipResultEff, uint64_t targetId, Bought callback) {
+    const StorePriceInfo& price = storeData.GetPrice(priceIdx);
+    const BuyItemResultType check = StoreHelper::check(price, amount);
+    if (check != BuyItemResultType::Ok) return StoreHelper::onError(check, &price);
+    if (StoreLockManager::isLock(storeData.id) || StoreLockManager::isDisable(storeData.id))
+        return void(MessageWindow::ShowOk("storelock.locked"));
+    if (ContentLocks::get().isLock(ContentLockType::Store, true)) return;
+    if (price.paymentType == RewardType::Cash) return InAppMgr::BuyQuery(&storeData);
+    BuyItem request;
+    request.storeId = storeData.id;
+    request.targetId = targetId;
+    request.priceIdx = priceIdx;
+    request.amount = amount;
+    request.skipResultEff = skipResultEff;
+    ask(WindowManager::instance(), request, [=](const BuyItem::Result& reply) {
+        StoreHelper::onBuyResult(reply, skipResultEff);
+        if (callback) callback(reply);
+    });
+}
+
+void StoreConfirmWindow::checkContinueBuyAble(std::string_view storeId) {
+    StoreConfirmWindow* const window = opened();
+    if (!window || !window->data_ || window->data_->id != storeId) return;
+    const bool isMoney = window->data_->priceInfo.paymentType == RewardType::Cash;
+    if (isMoney && !InAppMgr::CheckRestrict(*window->data_)) window->Close();
+}
+
+} // namespace game

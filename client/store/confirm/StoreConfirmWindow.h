@@ -1,0 +1,77 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string_view>
+
+#include "client/ui/drag/TestClick.h"
+#include "client/ui/windows/Parts.h"
+#include "messages/store/BuyItem.h"
+
+namespace game {
+
+class ItemIconWidget;
+class LabelLocalFormat;
+class NumPad;
+class PriceWidget;
+class StoreData;
+
+// Asks whether to buy an entry of the store: what it is, how many, and for which of its prices. Those who do
+// not know the store lead to it, with a const StoreData*.
+class StoreConfirmWindow : public ModalWindow {
+public:
+    using Bought = std::function<void(const NetMsg::BuyItem::Result& reply)>;
+
+    Ref<Label> title, tmp_purchase, remainTime;
+    Ref<ItemIconWidget> itemIcon;
+    Ref<LabelLocalFormat> amount;
+    Ref<NumPad> numPad;
+    std::vector<Ref<Label>> descLists;
+    Ref<LabelLocalFormat> lineAutoDescOverMax; // how many lines there is no room for
+    Ref<SceneObject> priceBtns;
+    Ref<Button> Btn_Confirm, Btn_Confirm2, Btn_SendGift;
+    Ref<PriceWidget> price, price2, priceGift;
+    Ref<Button> Btn_UnableIAP; // in place of the price buttons, where nobody takes real money
+    Ref<Label> unableIapMsg;
+    Ref<Button> Btn_Show_List;         // what it may bring
+    Ref<TabMenu> Tab_SkipResultEffect; // many purchases after each other
+    Ref<SceneObject> objTxtContract, objJpBtns;
+    Ref<Button> Btn_JpLawPurchase, Btn_JpLawTrade, Btn_JpTradeInfo, Btn_JpAgeUpdate;
+    Ref<Button> Btn_Close;
+
+    void Show(bool show) override;
+    static void Show(const StoreData& data, WidgetWindow* callerWnd); // which is drawn anew with it
+    static void CloseWnd();
+
+    // Buys at once, or says why not. Real money is asked for by the outside store; for all else the callback,
+    // which may be absent, hears the server's answer after the player has been told. `targetId` is the
+    // character who gets it as a present, 0 for the player's own.
+    static void DoBuy(const StoreData& storeData, int32_t priceIdx, int32_t amount, bool skipResultEff,
+                      uint64_t targetId = 0, Bought callback = {});
+
+    // Closes it when the entry was bought as often as it may be.
+    static void checkContinueBuyAble(std::string_view storeId);
+
+    static bool IsNumPadNeeded(const StoreData& storeData);
+    static int32_t CalcBuyableAmount(const StoreData& data); // as often as the character can pay either price
+
+    void DoInvalidate() override;
+    void onCreate() override;
+    COMPONENT
+
+private:
+    static StoreConfirmWindow* opened(); // none while it is closed
+    void Set(const StoreData& data);
+    void showDescs();
+    void showLimit();
+    void showButtons();
+    void DoConfirm(int32_t priceIdx);
+    void cheat();
+
+    const StoreData* data_ = nullptr;
+    Ref<WidgetWindow> callerWnd_;
+    int32_t amount_ = 1;
+    TestClick cheatClick_{3, 1};
+};
+
+} // namespace game

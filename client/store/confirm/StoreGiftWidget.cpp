@@ -1,0 +1,86 @@
+#include "client/store/confirm/StoreGiftWidget.h"
+
+#include "client/store/confirm/StoreConfirmWindow.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/avatars/AvatarWidget.h"
+#include "client/widgets/labels/PriceWidget.h"
+#include "core/text/TextUtil.h"
+#include "data/store/StoreData.h"
+#include "messages/character/Profile.h"
+#include "records/guild/AvatarGuildSchema.h"
+
+namespace game {
+
+AUTHORED(StoreGiftWidget, ModalWindow, inputName, Btn_Find, Btn_Confirm, Btn_Close, avt, price)
+
+using NetMsg::GetDetailTeamInfo;
+
+static void tell(const char* what, std::vector<FormatArg> args = {}) {
+    Toast::ShowMsg(Toast::KeyWithParam2("StoreConfirmWindow", what, std::move(args)));
+}
+
+void StoreGiftWidget::onCreate() {
+    onClick(Btn_Find, [this] { find(); });
+    onClick(Btn_Confirm, [this] { send(); });
+    onClick(Btn_Close, [this] { Close(); });
+}
+
+void StoreGiftWidget::Show(const StoreData& data, int32_t priceIdx, int32_t amount) {
+    auto* const window = WindowManager::open<StoreGiftWidget>();
+    if (window) window->Set(data, priceIdx, amount);
+}
+
+void StoreGiftWidget::Set(const StoreData& data, int32_t priceIdx, int32_t amount) {
+    data_ = &data;
+    priceIdx_ = priceIdx;
+    amount_ = amount;
+    price->SetStorePrice(data, priceIdx, amount);
+    inputName->setText("");
+    found(nullptr);
+}
+
+void StoreGiftWidget::DoInvalidate() {
+    GUIHelper::SetInteractable(Btn_Find, !finding_);
+    GUIHelper::SetInteractable(Btn_Confirm, avtInfo_ != nullptr,
+                               Toast::Key("StoreConfirmWindow", "gift.inputname"));
+}
+
+void StoreGiftWidget::find() {
+    const std::string name(trim(inputName->text()));
+    if (name.empty()) return tell("gift.inputname");
+    if (name == Session::instance()->teamName()) return tell("gift.cantsenttome");
+    avtInfo_ = nullptr;
+    finding_ = true;
+    avt->ClearAvatarInfo(true);
+    InvalidateNow();
+    GetDetailTeamInfo request;
+    request.name = name;
+    ask(
+        this, request,
+        [this](const GetDetailTeamInfo::Result& reply) {
+            found(reply.teamInfo ? std::make_shared<AvatarGuildSchema>(*reply.teamInfo, nullptr) : nullptr);
+        },
+        [this, name](const ReqError&) {
+            found(nullptr);
+            tell("invalid_username", {name});
+        });
+}
+
+void StoreGiftWidget::found(std::shared_ptr<AvatarGuildSchema> card) {
+    avtInfo_ = std::move(card);
+    finding_ = false;
+    avtInfo_ ? avt->SetAvatarInfo(avtInfo_) : avt->ClearAvatarInfo(false);
+    InvalidateNow();
+}
+
+void StoreGiftWidget::send() {
+    if (!avtInfo_) return;
+    const auto sent = [name = avtInfo_->teamName](const NetMsg::BuyItem::Result& reply) {
+        if (reply.result == BuyItemResultType::Ok) tell("gift.mailsent", {name});
+    };
+    StoreConfirmWindow::DoBuy(*data_, priceIdx_, amount_, true, avtInfo_->teamId, sent);
+    Close();
+    StoreConfirmWindow::CloseWnd();
+}
+
+} // namespace game

@@ -1,0 +1,149 @@
+// The ways of guilds to a castle: bids for a place, and the queue to its battle.
+#include "server/subjects/Castles.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "core/time/GameTime.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "messages/castle/CastleBattle.h"
+#include "messages/castle/CastleBids.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/Tickets.h"
+#include "server/subjects/Guilds.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+void subscribe(Player& player, const CastleState_Subscribe& request) {
+    if (player.team) Siege::watch(player, request.subscribe);
+}
+
+// --- Bids ---
+
+bool bidsElsewhere(GameServer& server, const Castle& castle, uint64_t guildId) {
+    return std::ranges::any_of(castles.of(server).all, [&](const auto& each) {
+        return each->castleId != castle.castleId && each->Find(guildId);
+    });
+}
+
+// Lights that are added or come back.
+void changeFunds(GameServer& server, uint64_t guildId, int32_t change) {
+    const auto guild = guilds.of(server).find(guildId);
+    if (!guild) return;
+    change > 0 ? guild->addSkylight(change) : guild->removeSkylight(-change);
+    GuildLife::tellFunds(server, *guild);
+}
+
+// What the guild has bid there before counts.
+void bid(Player& player, const CastleBattleBid_Request& request, CastleBattleBid_Request::Result&) {
+    GameServer& server = player.server;
+    const Guild& guild = GuildLife::need(player, GuildRights::lead);
+    Castle& castle = Siege::need(server, request.castleId.get());
+    require(Siege::now().phase == CastlePhase::Bid, "castle.nobids");
+    require(guild.castleOwned.empty(), "castle.owner");
+    require(!bidsElsewhere(server, castle, guild.Id()), "castle.onebid");
+    const int32_t least =
+        std::max(castle.GetMinBidPrice(), Data::LoadedTable<GameParameters>().castleBattle.bidMinCost);
+    const CastleBattleBid* const before = castle.Find(guild.Id());
+    require(request.bid >= least, "castle.lowbid");
+    require(std::ranges::count(castle.bids, request.bid, &CastleBattleBid::bid) == 0, "castle.samebid");
+    const int64_t funds = int64_t{guild.info.skylight} + (before ? before->bid : 0);
+    require(request.bid <= funds, "castle.poor");
+    castle.AddBid(guild.Id(), request.bid,
+                  [&](uint64_t guildId, int32_t change) { changeFunds(server, guildId, change); });
+    Siege::tell(server);
+}
+
+// --- The queue ---
+
+// Those who wait for a castle go there together.
+struct Queued {
+    std::string castleId;
+    std::vector<uint64_t> teamIds;
+    int64_t start = 0; // in game ticks
+    bool isAnnounced = false;
+};
+struct SiegeQueue {
+    std::vector<Queued> all;
+};
+const SharedState<SiegeQueue> queue("castlequeue");
+
+bool leaveQueue(const Player& player) {
+    std::size_t left = 0;
+    for (Queued& each : queue.of(player).all) left += std::erase(each.teamIds, player.team->Id());
+    return left > 0;
+}
+
+void enter(Player& player, const CastleBattle_Enter& request, CastleBattle_Enter::Result& reply) {
+    constexpr float seconds = 15;
+    const Guild& guild = GuildLife::need(player);
+    const auto fighting = Siege::guildsOf(player.server, request.castleId.get());
+    require(Siege::now().phase == CastlePhase::Battle, "castle.closed");
+    const auto isOwn = [&](const auto& each) { return each.get() == &guild; };
+    require(std::ranges::any_of(fighting, isOwn), "castle.notours");
+    require(player.inOpenField(), "castle.onlyinfield");
+    Tickets::need(player, *Data::FieldTable()->Get(request.castleId.get()));
+    leaveQueue(player);
+    auto& all = queue.of(player).all;
+    auto found = std::ranges::find_if(
+        all, [&](const Queued& each) { return each.castleId == *request.castleId && !each.isAnnounced; });
+    if (found == all.end()) {
+        all.push_back({*request.castleId, {}, GameTime::GetGameTick() + GameTime::secToTicks(seconds)});
+        found = std::prev(all.end());
+    }
+    found->teamIds.push_back(player.team->Id());
+    reply.reservationNumber = static_cast<int32_t>(found->teamIds.size());
+}
+void leave(Player& player, const CastleBattle_leave&, CastleBattle_leave::Result& reply) {
+    reply.success = leaveQueue(player);
+}
+
+template <class Action>
+void forAll(GameServer& server, const Queued& queued, Action action) {
+    for (const uint64_t teamId : queued.teamIds) {
+        if (Player* const player = server.findPlayer(teamId)) action(*player);
+    }
+}
+
+// Guilds meet there, whatever parties they are in. Who lies dead just then has to come again.
+void goThere(Player& player, const std::string& castleId) {
+    const Monster* const unit = player.unit();
+    if (!player.inOpenField() || (unit && unit->IsDead())) return Siege::tellState(player);
+    player.goTo(castleId, {}, Siege::room);
+    player.pushWaiting();
+}
+
+void lead(GameServer& server) {
+    auto& all = queue.of(server).all;
+    if (all.empty()) return;
+    constexpr float announced = 10; // seconds before
+    const int64_t now = GameTime::GetGameTick();
+    const bool isOver = Siege::now().phase != CastlePhase::Battle;
+    for (Queued& each : all) {
+        if (isOver) {
+            forAll(server, each, Siege::tellState);
+        } else if (now >= each.start) {
+            forAll(server, each, [&](Player& player) { goThere(player, each.castleId); });
+        } else if (!each.isAnnounced && now >= each.start - GameTime::secToTicks(announced)) {
+            each.isAnnounced = true;
+            CastleBattle_StartingNotify news;
+            news.startTime = each.start;
+            forAll(server, each, [&](Player& player) { player.push(news); });
+        }
+    }
+    std::erase_if(all, [&](const Queued& each) { return isOver || now >= each.start; });
+}
+const Chore usher(lead);
+
+const Answers sieges(subscribe, bid, enter, leave);
+
+} // namespace
+} // namespace game

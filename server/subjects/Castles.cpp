@@ -1,0 +1,202 @@
+#include "server/subjects/Castles.h"
+
+#include <algorithm>
+#include <array>
+#include <set>
+
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "messages/castle/CastleStateNotify.h"
+#include "records/base/SyncRows.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/subjects/Guilds.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+void Castles::sync(ISynchronizer& s) {
+    syncRows(s, "castles", all);
+    s.syncenum("phase", phase);
+    s.sync("nextBids", nextBids);
+}
+
+// --- The phases ---
+
+static int32_t secondsOfWeek() {
+    const auto [seconds, day] = TimeUtil::getSecsOfDay();
+    return static_cast<int32_t>(day) * 86400 + seconds;
+}
+
+Siege::Now Siege::now() {
+    constexpr int32_t week = 7 * 86400;
+    const auto& phases = Data::LoadedTable<GameParameters>().castleBattle.phasesOfWeek;
+    const uint32_t present = TimeUtil::GetCurrentUSec();
+    if (phases.empty()) return {CastlePhase::Bid, present + week, present + week};
+    const auto secondsTo = [since = secondsOfWeek()](const CastleBattlePhase& each) {
+        const int32_t seconds = each.GetSecsOfWeek() - since;
+        return static_cast<uint32_t>(seconds > 0 ? seconds : seconds + week);
+    };
+    const auto next = std::ranges::min_element(phases, {}, secondsTo);
+    Now now;
+    now.phase = next == phases.begin() ? phases.back().phase : std::prev(next)->phase;
+    now.ends = present + secondsTo(*next);
+    uint32_t toBids = week;
+    for (const CastleBattlePhase& each : phases) {
+        if (each.phase == CastlePhase::Bid) toBids = std::min(toBids, secondsTo(each));
+    }
+    now.nextBids = present + toBids;
+    return now;
+}
+
+// --- Castles and guilds ---
+
+static std::shared_ptr<Guild> ownerOf(GameServer& server, const std::string& castleId) {
+    const auto& all = guilds.of(server).all;
+    const auto found =
+        std::ranges::find_if(all, [&](const auto& each) { return each->castleOwned == castleId; });
+    return found == all.end() ? nullptr : *found;
+}
+
+// Those of the sample game always bid.
+static std::vector<CastleBattleBid> firstBids() {
+    return {{2, 800}, {1, 600}};
+}
+
+Castle& Siege::need(GameServer& server, const std::string& castleId) {
+    const FieldData* const field = Data::FieldTable()->Get(castleId);
+    require(field && field->type == BattleType::CastleBattle, "field.notfound");
+    auto& all = castles.of(server).all;
+    auto found = std::ranges::find_if(all, [&](const auto& each) { return each->castleId == castleId; });
+    if (found == all.end()) {
+        all.push_back(std::make_shared<Castle>());
+        found = std::prev(all.end());
+        (*found)->castleId = castleId;
+        (*found)->bids = firstBids();
+    }
+    Castle& castle = **found;
+    const auto isGone = [&](const CastleBattleBid& bid) { return !guilds.of(server).find(bid.guildId); };
+    std::erase_if(castle.bids, isGone);
+    const auto owner = ownerOf(server, castleId);
+    castle.ownerId = owner ? owner->Id() : 0;
+    return castle;
+}
+
+std::vector<std::shared_ptr<Guild>> Siege::guildsOf(GameServer& server, const std::string& castleId) {
+    const Castle& castle = need(server, castleId);
+    std::vector<std::shared_ptr<Guild>> found;
+    if (castle.ownerId != 0) found.push_back(guilds.of(server).find(castle.ownerId));
+    for (const CastleBattleBid& bid : castle.bids) {
+        if (bid.guildId != castle.ownerId) found.push_back(guilds.of(server).find(bid.guildId));
+    }
+    return found;
+}
+
+void Siege::take(GameServer& server, const std::string& castleId, uint64_t guildId) {
+    const auto before = ownerOf(server, castleId), winner = guilds.of(server).find(guildId);
+    if (!winner) return;
+    if (before == winner) return GuildLife::report(server, *winner, GuildNewsType::CastleKeep, 0, castleId);
+    if (before) {
+        before->castleOwned = {};
+        GuildLife::report(server, *before, GuildNewsType::CastleLost, 0, castleId);
+    }
+    winner->castleOwned = castleId;
+    GuildLife::report(server, *winner, GuildNewsType::CastleAcquire, 0, castleId);
+    tell(server);
+}
+
+// --- What players see ---
+
+// Crystals for the guilds of a castle, by their places.
+constexpr std::array<int32_t, 4> taxes{300, 150, 80, 40};
+
+static std::shared_ptr<CastleStateNotify::Info> stateOf(GameServer& server, const FieldData& field) {
+    const Castle& castle = Siege::need(server, field.id);
+    auto state = std::make_shared<CastleStateNotify::Info>();
+    state->castleId = castle.castleId;
+    for (const auto& guild : Siege::guildsOf(server, field.id)) {
+        auto line = std::make_shared<CastleBattleBidDetail>();
+        line->guildInfo = guild->GetSimpleInfo();
+        const CastleBattleBid* const bid = castle.Find(guild->Id());
+        line->bid = bid ? bid->bid : 0;
+        if (guild->Id() == castle.ownerId) state->ownerGuild = line->guildInfo;
+        state->bidList.edit().push_back(std::move(line));
+    }
+    return state;
+}
+
+static CastleStateNotify stateOfAll(GameServer& server) {
+    const Siege::Now now = Siege::now();
+    CastleStateNotify state;
+    state.phase = now.phase;
+    state.phaseEndSec = now.ends;
+    state.taxesOfLastWeek.edit().assign(taxes.begin(), taxes.end());
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        if (field->type == BattleType::CastleBattle) state.castles.edit().push_back(stateOf(server, *field));
+    }
+    return state;
+}
+
+namespace {
+
+struct Watching {
+    std::set<uint64_t> teamIds;
+};
+const SharedState<Watching> watching("castlewatching");
+
+} // namespace
+
+void Siege::watch(Player& player, bool watches) {
+    auto& teamIds = watching.of(player).teamIds;
+    watches ? void(teamIds.insert(player.team->Id())) : void(teamIds.erase(player.team->Id()));
+    if (watches) tellState(player);
+}
+void Siege::tell(GameServer& server) {
+    auto& teamIds = watching.of(server).teamIds;
+    std::erase_if(teamIds, [&](uint64_t teamId) { return !server.findPlayer(teamId); });
+    if (teamIds.empty()) return;
+    const CastleStateNotify state = stateOfAll(server);
+    for (const uint64_t teamId : teamIds) server.findPlayer(teamId)->push(state);
+}
+void Siege::tellState(Player& player) {
+    player.push(stateOfAll(player.server));
+}
+
+// --- From one phase to the next ---
+
+namespace {
+
+// The bids have had their battle.
+void share(GameServer& server) {
+    for (const auto& castle : std::vector(castles.of(server).all)) {
+        std::size_t place = 0;
+        for (const auto& guild : Siege::guildsOf(server, *castle->castleId)) {
+            if (place == taxes.size()) break;
+            const int32_t share = taxes[place];
+            guild->info.crystal += share;
+            GuildLife::report(server, *guild, GuildNewsType::CastleRewardAcquired, place++, {},
+                              static_cast<int32_t>(RewardType::Crystal), share);
+            GuildLife::tellFunds(server, *guild);
+        }
+        castle->bids = firstBids();
+    }
+}
+
+// Once for each time of bids, even where the clock was put back.
+void follow(GameServer& server) {
+    Castles& all = castles.of(server);
+    const Siege::Now now = Siege::now();
+    const bool isNew = all.nextBids != 0 && TimeUtil::GetCurrentUSec() >= all.nextBids;
+    if (isNew) share(server);
+    if (isNew || all.nextBids == 0) all.nextBids = now.nextBids;
+    if (std::exchange(all.phase, now.phase) != now.phase) Siege::tell(server);
+}
+const Chore phases(follow);
+
+} // namespace
+} // namespace game

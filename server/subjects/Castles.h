@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "records/castle/CastleInfo.h"
+#include "server/State.h"
+
+namespace game {
+
+class GameServer;
+class Player;
+struct Guild;
+
+// A castle with the bids of those who want it. Who owns it stands in his guild.
+class Castle : public CastleInfo, public ISyncObjectNullable {
+public:
+    void sync(ISynchronizer& s) override {
+        s.sync("castleId", castleId);
+        s.sync("bids", bids);
+    }
+};
+
+struct Castles {
+    std::vector<std::shared_ptr<Castle>> all;
+    CastlePhase phase = CastlePhase::Bid; // that has begun last
+    uint32_t nextBids = 0;                // USec, when all begins anew; 0 before the first time
+
+    void sync(ISynchronizer& s);
+};
+inline const SharedState<Castles> castles("castles");
+
+// How castles are fought for: guilds bid, and those who have found a place meet there in the evening.
+namespace Siege {
+
+constexpr uint64_t room = 1; // where all meet: a battle in any other one decides nothing
+
+struct Now {
+    CastlePhase phase;
+    uint32_t ends, nextBids; // USec
+};
+Now now(); // by the rules of the tables; without any it is always time to bid
+
+// With its owner; refuses what is none.
+Castle& need(GameServer& server, const std::string& castleId);
+// Who may fight for it: its owner, then the others by their bids.
+std::vector<std::shared_ptr<Guild>> guildsOf(GameServer& server, const std::string& castleId);
+// A guild has it from now on.
+void take(GameServer& server, const std::string& castleId, uint64_t guildId);
+
+// --- What players see of all castles ---
+
+void watch(Player& player, bool watches); // from now on he hears of each change
+void tell(GameServer& server);            // there is one
+void tellState(Player& player);
+
+} // namespace Siege
+} // namespace game

@@ -1,0 +1,75 @@
+#include "server/subjects/Coupons.h"
+
+#include <algorithm>
+#include <string>
+
+#include "core/random/MersenneTwister.h"
+#include "core/text/TextUtil.h"
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/rewards/RewardTable.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Account.h"
+#include "server/subjects/Mailbox.h"
+#include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoCreator.h"
+#include "sync/ISynchronizer.h"
+
+namespace game {
+namespace {
+
+struct Coupon {
+    std::string_view code, rewardId;
+    bool isActive = true;
+};
+constexpr Coupon coupons[] = {
+    {"welcome", "Box_Starter"}, {"wanderer", "Box_Travel"}, {"midsummer", "Box_Travel", false}};
+
+struct UsedCoupons {
+    List<std::string> codes;
+    void sync(ISynchronizer& s) { s.sync("codes", codes); }
+};
+const AccountState<UsedCoupons> usedCoupons("usedcoupons");
+
+// Wrong codes within a minute.
+struct Guesses {
+    uint32_t since = 0;
+    int32_t count = 0;
+};
+const AccountState<Guesses> guesses("couponguesses");
+
+bool mayTry(Guesses& made) {
+    constexpr int32_t most = 5;
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    if (now - made.since >= 60) made = {now, 0};
+    return made.count < most;
+}
+
+} // namespace
+
+Coupons::Answer Coupons::use(GameServer& server, uint64_t accountId, uint64_t teamId, std::string_view code) {
+    const Player* const player = server.findPlayer(teamId);
+    if (!player || player->account->id != accountId) return Answer::BadRequest;
+    Guesses& made = guesses.of(*player);
+    if (!mayTry(made)) return Answer::BadRequest;
+    const std::string typed = toLower(trim(code));
+    const auto* const coupon = std::ranges::find(coupons, std::string_view(typed), &Coupon::code);
+    if (coupon == std::end(coupons)) {
+        ++made.count;
+        return Answer::Unknown;
+    }
+    auto& used = usedCoupons.of(*player).codes.edit();
+    if (std::ranges::count(used, typed) > 0) return Answer::Used;
+    const RewardData* const row = Data::LoadedTable<RewardTable>().Get(std::string(coupon->rewardId));
+    const auto reward =
+        RewardInfoCreator::createRewardInfo(MersenneTwister::instance, *player->team, 0, {}, row, 0);
+    if (!coupon->isActive || !reward) return Answer::NotActive;
+    const auto mail = Mailbox::write(teamId, MailType::EventReward);
+    Mailbox::enclose(*mail, *reward);
+    used.push_back(typed);
+    Mailbox::send(server, mail);
+    return Answer::Ok;
+}
+
+} // namespace game

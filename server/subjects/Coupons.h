@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+namespace game {
+
+class GameServer;
+
+// The sample game's coupons: each once for an account, by mail.
+namespace Coupons {
+
+enum class Answer { Ok, BadRequest, Unknown, NotActive, Used };
+
+// For a character that somebody plays now. Whoever guesses has to wait after some tries.
+Answer use(GameServer& server, uint64_t accountId, uint64_t teamId, std::string_view code);
+
+} // namespace Coupons
+} // namespace game

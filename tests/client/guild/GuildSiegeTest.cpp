@@ -1,0 +1,145 @@
+// A guild bids for a castle, goes there in the evening and takes it.
+#include <gmock/gmock.h>
+
+#include "battle/skills/ServerFlag.h"
+#include "client/guild/list/GuildSimpleInfoWidget.h"
+#include "client/guild/siege/GuildCastleBattleWindow.h"
+#include "client/guild/siege/GuildCastleBidWindow.h"
+#include "client/guild/siege/GuildCastleItems.h"
+#include "client/guild/window/GuildInfoWindow.h"
+#include "client/guild/window/GuildWindow.h"
+#include "client/modes/CastleBattleShortcutWindow.h"
+#include "client/net/SyncedClock.h"
+#include "client/ui/windows/Window.h"
+#include "core/time/TimeUtil.h"
+#include "messages/castle/CastleBattle.h"
+#include "messages/castle/CastleBids.h"
+#include "messages/guild/GuildManagement.h"
+#include "server/GameServer.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "server/subjects/Castles.h"
+#include "server/subjects/Guilds.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using testing::ElementsAre;
+using testing::SizeIs;
+
+class GuildSiege : public testing::Test {
+protected:
+    GuildSiege() {
+        waitUntil(12);
+        play.player.client.addReceiveFilter(&DataStore::init());
+        for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) each->team.gold = 1000;
+        GuildCreate founding;
+        founding.name = "Owls";
+        founding.mark = 3;
+        play.player.ask(founding);
+        owls().info.skylight = 2000;
+    }
+    ~GuildSiege() override { SyncedClock::instance()->ClearTestTick(); }
+
+    PlayedField play{"Village", "Crusader", 9};
+
+    Guild& owls() const { return *guilds.of(play.game.server).find("Owls"); }
+    // The next time that it is so late, by the game's clock.
+    static void waitUntil(int32_t hour) {
+        const int32_t seconds = hour * 3600 + 60 - TimeUtil::getSecsOfDay().first;
+        SyncedClock::instance()->AddTestTick((seconds + (seconds < 0 ? 86400 : 0)) *
+                                             DateTimeOffset::ticksPerSecond);
+    }
+    template <class Element>
+    void click(const Element& element) {
+        play.client.frames(2);
+        play.client.click(element);
+        play.client.frames(10);
+    }
+    GuildCastleBattleWindow& open() {
+        GuildWindow* const window = GuildWindow::open();
+        play.client.frames(10);
+        click(window->info->Tab_CastleBattle);
+        return *window->info->page<GuildCastleBattleWindow>();
+    }
+    static std::vector<std::string> bidders(const GuildCastleBattleWindow& page) {
+        std::vector<std::string> names{page.ownerPositionParticipantItem->guild->guildName->text};
+        for (SceneObject* const row : page.bidGrid->Objs()) {
+            const auto* const item = row->get<GuildCastleParticipantItem>();
+            if (row->activeSelf())
+                names.push_back(item->objWaiting->activeSelf() ? "" : item->guild->guildName->text);
+        }
+        return names;
+    }
+};
+
+TEST_F(GuildSiege, LeadsFromTheBidToTheCastle) {
+    GuildCastleBattleWindow& page = open();
+    EXPECT_EQ(page.phase->text, "Bids");
+    EXPECT_THAT(bidders(page), ElementsAre("Dawnbringers", "Night Watch", "Wanderers", "", "", ""));
+    click(page.Btn_Bid);
+    auto& bid = *WindowManager::get<GuildCastleBidWindow>(false);
+    EXPECT_EQ(bid.own->text, "2,000");
+    const auto confirm = [&](int64_t lights) {
+        bid.countSlider->setValue(lights);
+        click(bid.Btn_Confirm);
+    };
+    for (const int32_t refused : {499, 800}) { // too little, and as much as another one
+        confirm(refused);
+        EXPECT_EQ(owls().info.skylight, 2000) << refused;
+    }
+    confirm(1100);
+    EXPECT_FALSE(bid.isActive());
+    EXPECT_EQ(owls().info.skylight, 900);
+    EXPECT_THAT(bidders(page), ElementsAre("Dawnbringers", "Owls", "Night Watch", "Wanderers", "", ""));
+    EXPECT_EQ(page.biddingRank->text, "1");
+    click(page.tabMyGuildOnly);
+    EXPECT_THAT(bidders(page), ElementsAre("Dawnbringers", "Owls"));
+
+    waitUntil(18);
+    play.client.frames(10);
+    EXPECT_EQ(page.phase->text, "Battle");
+    EXPECT_FALSE(page.Btn_Bid->object()->active());
+    click(page.Btn_Enter);
+    EXPECT_FALSE(WindowManager::isOpened<GuildWindow>(false));
+    EXPECT_TRUE(WindowManager::isOpened<CastleBattleShortcutWindow>(false));
+    play.arrive("OldCastle");
+    Course& course = *play.player.there().battle->course;
+    EXPECT_EQ(course.sideOf(play.player.team->Id()), 1) << "behind the owner";
+    {
+        const ServerFlag::OnThisThread server(true);
+        course.end(1);
+    }
+    EXPECT_EQ(owls().castleOwned, "OldCastle");
+    EXPECT_TRUE(guilds.of(play.game.server).find("Dawnbringers")->castleOwned.empty());
+    waitUntil(0);
+    play.client.frames(5);
+    EXPECT_EQ(owls().info.crystal, 300);
+}
+
+TEST_F(GuildSiege, OnlyThoseWithAPlaceWaitForTheBattle) {
+    CastleBattle_Enter request;
+    request.castleId = "OldCastle";
+    EXPECT_EQ(play.player.refused(request), "castle.closed");
+    waitUntil(18);
+    EXPECT_EQ(play.player.refused(request), "castle.notours");
+    GuildCastleBattleWindow& page = open();
+    click(page.Btn_Enter);
+    EXPECT_TRUE(page.isActive());
+    Siege::take(play.game.server, "OldCastle", owls().Id());
+    play.client.frames(5);
+    click(page.Btn_Enter);
+    open();
+    EXPECT_EQ(page.enterWaitInfo->text, "You are number 1 in the queue");
+    play.client.frames(7 * 30);
+    EXPECT_EQ(page.enterCountDown->text, "You leave in 6 seconds");
+    click(page.Btn_CancelEnter);
+    EXPECT_TRUE(DataStore::instance().isAbleEnterCastleBattle());
+    play.client.frames(20 * 30);
+    EXPECT_EQ(WorldProxy::getFieldId(), "Village");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,122 @@
+#include "client/store/confirm/StoreConfirmWindow.h"
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/assets/text/LabelLocalFormat.h"
+#include "client/store/StoreLockManager.h"
+#include "client/store/confirm/StoreGiftWidget.h"
+#include "client/store/results/StoreResultWindow.h"
+#include "client/store/window/StoreWindow.h"
+#include "client/ui/sliders/NumPad.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/labels/PriceWidget.h"
+#include "server/Player.h"
+#include "server/subjects/Mailbox.h"
+#include "tests/support/PlayedBag.h"
+
+namespace game {
+namespace {
+
+class StoreConfirmWindowTest : public PlayedBag {
+protected:
+    StoreConfirmWindowTest() {
+        for (TeamInfo* each : {&mine(), &player.theirs()}) each->team.gold = 10'000;
+    }
+    static StoreData& entry(const char* id) {
+        return const_cast<StoreData&>(*Data::LoadedTable<StoreTable>().Get(id));
+    }
+    StoreConfirmWindow& ask(const char* id) {
+        auto* const store = WindowManager::open<StoreWindow>();
+        StoreConfirmWindow::Show(entry(id), store);
+        client.frames(2);
+        return *WindowManager::get<StoreConfirmWindow>(false);
+    }
+};
+
+// Without the mend 3 times 2,000,000,000 cost 1,705,032,704.
+TEST_F(StoreConfirmWindowTest, TellsLargePrices) {
+    StoreData& offer = entry("HealingPotions");
+    offer.priceInfo.price = 2'000'000'000;
+    mine().team.gold = 7'000'000'000;
+    const StoreConfirmWindow& window = ask("HealingPotions");
+    EXPECT_EQ(StoreConfirmWindow::CalcBuyableAmount(offer), 3);
+    client.click(window.numPad->Btn_Max);
+    client.frames(2);
+    EXPECT_EQ(window.price->tmp_num->text, "6,000,000,000");
+}
+
+TEST_F(StoreConfirmWindowTest, OffersAsManyAsEitherPriceAllows) {
+    StoreData& offer = entry("SilverBells"); // 900 gold or 9 crystals
+    mine().team.gold = 1800;
+    mine().cashInfo.Add(Platform::Free, 45);
+    EXPECT_EQ(StoreConfirmWindow::CalcBuyableAmount(offer), 5);
+    EXPECT_TRUE(StoreConfirmWindow::IsNumPadNeeded(offer));
+    offer.restrictType = StoreRestrictType::Character;
+    EXPECT_FALSE(StoreConfirmWindow::IsNumPadNeeded(offer));
+}
+
+TEST_F(StoreConfirmWindowTest, HasRoomForSevenLines) {
+    const auto shown = [&](int lines) {
+        std::string text = "1";
+        for (int i = 2; i <= lines; ++i) text += "\n" + toText(i);
+        client.texts.set("storedescs", "Horns", text);
+        const StoreConfirmWindow& window = ask("Horns");
+        const bool isMore = window.lineAutoDescOverMax->object()->activeSelf();
+        const auto count = std::ranges::count_if(
+            window.descLists, [](const Ref<Label>& each) { return each->object()->activeSelf(); });
+        return std::pair(count, isMore ? window.lineAutoDescOverMax->label()->text : "");
+    };
+    EXPECT_EQ(shown(7), std::pair(std::ptrdiff_t{7}, std::string()));
+    EXPECT_EQ(shown(8), std::pair(std::ptrdiff_t{6}, std::string("and 2 more")));
+}
+
+TEST_F(StoreConfirmWindowTest, BuysOnWithoutAShow) {
+    entry("TravelKit").restrictLimit = 3;
+    const StoreConfirmWindow& window = ask("TravelKit");
+    click(window.Tab_SkipResultEffect);
+    click(window.Btn_Confirm);
+    EXPECT_TRUE(window.isActive());
+    EXPECT_FALSE(WindowManager::isOpened<StoreResultWindow>());
+    click(window.Tab_SkipResultEffect);
+    click(window.Btn_Confirm);
+    EXPECT_FALSE(window.isActive());
+    EXPECT_TRUE(WindowManager::isOpened<StoreResultWindow>());
+    EXPECT_TRUE(agrees());
+}
+
+TEST_F(StoreConfirmWindowTest, SaysWhenNobodyTakesRealMoney) {
+    const StoreConfirmWindow& window = ask("Crystals60");
+    EXPECT_FALSE(window.priceBtns->activeSelf());
+    EXPECT_NE(window.unableIapMsg->text, "");
+    click(window.Btn_UnableIAP);
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive());
+}
+
+TEST_F(StoreConfirmWindowTest, PresentsComeByMail) {
+    TestPlayer friendly(game, "Mira", "DarkWizard");
+    GameClient::Instance = &player.client;
+    Session::init().setTeamInfo(player.team, nullptr, nullptr, {}, nullptr);
+    click(ask("GiftPotions").Btn_SendGift);
+    auto& window = *WindowManager::get<StoreGiftWidget>(false);
+    const auto find = [&](const char* name) {
+        window.inputName->setText(name);
+        click(window.Btn_Find);
+        return toast();
+    };
+    EXPECT_EQ(find("  "), "Type the name of who gets it.");
+    EXPECT_EQ(find(" Hunter "), "You cannot give it to yourself.");
+    EXPECT_EQ(find("Nobody"), "There is nobody called Nobody.");
+    Toast::SkipToast();
+    find("Mira");
+    click(window.Btn_Confirm);
+    EXPECT_EQ(toast(), "Your present is on its way to Mira.");
+    EXPECT_EQ(mine().team.gold, 9600);
+    const auto& mails = mailboxes.of(friendly.there()).mails;
+    ASSERT_FALSE(mails->empty());
+    EXPECT_EQ(mails->back()->msg, "GiftPotions");
+    EXPECT_NE(mails->back()->reward->find("materials"), std::string::npos);
+    EXPECT_TRUE(agrees()) << "the buyer has nothing of it";
+    EXPECT_FALSE(WindowManager::isOpened<StoreConfirmWindow>());
+}
+
+} // namespace
+} // namespace game

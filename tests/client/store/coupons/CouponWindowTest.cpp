@@ -1,0 +1,36 @@
+#include "client/store/coupons/CouponWindow.h"
+
+#include "client/app/options/OptionInfoWindow.h"
+#include "client/ui/windows/Window.h"
+#include "server/subjects/Mailbox.h"
+#include "tests/support/PlayedPayments.h"
+
+namespace game {
+namespace {
+
+TEST_F(PlayedPayments, CouponsAreGoodForOneMail) {
+    OptionInfoWindow::couponWindowWanted();
+    client.frames(2);
+    CouponWindow& window = *WindowManager::get<CouponWindow>(false);
+    const auto use = [&](const char* code) {
+        Toast::SkipToast();
+        window.input->setText(code);
+        client.click(window.Btn_Confirm);
+        client.soon([] { return Toast::isShown(); });
+        return toast();
+    };
+    const auto mails = [&] { return mailboxes.of(player->there()).mails->size(); };
+    const std::size_t before = mails();
+    EXPECT_EQ(use("MIDSUMMER"), textOf("coupon", "Result_FAIL_COUPON_NOT_ACTIVE"));
+    EXPECT_EQ(use("Welcome"), textOf("coupon", "Result_SUCC"));
+    EXPECT_EQ(use("WELCOME"), textOf("coupon", "Result_FAIL_COUPON_USED"));
+    EXPECT_EQ(mails(), before + 1);
+    for (int i = 0; i < 5; ++i)
+        EXPECT_EQ(use("a&char_nid=1"), textOf("coupon", "Result_FAIL_COUPON_NOT_EXIST"));
+    EXPECT_EQ(use("WANDERER"), textOf("coupon", "Result_FAIL_REQUEST")) << "he guesses";
+    wait(61);
+    EXPECT_EQ(use("WANDERER"), textOf("coupon", "Result_SUCC"));
+}
+
+} // namespace
+} // namespace game

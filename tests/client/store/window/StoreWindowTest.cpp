@@ -1,0 +1,124 @@
+#include "client/store/window/StoreWindow.h"
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/assets/text/LabelLocalFormat.h"
+#include "client/net/stores/IStore.h"
+#include "client/store/StoreLockManager.h"
+#include "client/store/cells/StoreListItem.h"
+#include "client/store/confirm/StoreConfirmWindow.h"
+#include "client/ui/sliders/NumPad.h"
+#include "client/ui/windows/Ways.h"
+#include "client/ui/windows/Window.h"
+#include "server/Player.h"
+#include "server/subjects/StoreLocks.h"
+#include "tests/support/PlayedBag.h"
+#include "tests/support/TestEdition.h"
+
+namespace game {
+namespace {
+
+using Menu = StoreMenuCategory;
+
+class StoreWindowTest : public PlayedBag {
+protected:
+    StoreWindowTest() {
+        ModuleManager::ClearError();
+        client.canvas()->add<Component>()->start(ModuleManager::AddModule<StoreLockManager>());
+        for (TeamInfo* each : {&mine(), &player.theirs()}) each->team.gold = 10'000;
+    }
+    StoreWindow& open(std::any param = {}) {
+        auto* const window = leadTo({"StoreWindow", ContentLockType::Store}, std::move(param));
+        EXPECT_TRUE(window);
+        client.frames(2);
+        return static_cast<StoreWindow&>(*window);
+    }
+    static StoreData& entry(const char* id) {
+        return const_cast<StoreData&>(*Data::LoadedTable<StoreTable>().Get(id));
+    }
+    static SceneObject* tab(const char* name) {
+        return WindowManager::get<StoreWindow>(false)->object()->find(name);
+    }
+    // The tile of an entry in the open menu; null for none.
+    static StoreListItem* tile(std::string_view id) {
+        for (auto* const each :
+             WindowManager::get<StoreWindow>(false)->object()->allInTree<StoreListItem>()) {
+            if (each->data() && each->data()->id == id) return each;
+        }
+        return nullptr;
+    }
+    static StoreConfirmWindow& question() { return *WindowManager::get<StoreConfirmWindow>(false); }
+};
+
+TEST_F(StoreWindowTest, SellsFromTheShelfIntoTheBag) {
+    open();
+    click(tab("Tab_Consumption")->get<TabMenu>());
+    click(tile("HealingPotions"));
+    click(question().numPad->object()->find("3")->get<Button>());
+    EXPECT_EQ(question().amount->label()->text, "How many: 3");
+    click(question().Btn_Confirm);
+    EXPECT_EQ(toast(), "Bought: <color=#ffffff>Healing potion</color>, 30 of them");
+    EXPECT_EQ(mine().team.gold, 10'000 - 3 * 360);
+    EXPECT_TRUE(agrees());
+}
+
+TEST_F(StoreWindowTest, OpensWhereItIsWanted) {
+    EXPECT_EQ(open(Menu::Costume).selectedMenu(), Menu::Costume);
+    EXPECT_FALSE(tab("Tab_Arena")->activeSelf()) << "there is nothing in it";
+    open().Close();
+    EXPECT_EQ(open().selectedMenu(), Menu::Costume) << "as the player left it";
+    for (const char* each : {"PetCookies", "PetRoasts", "SilverBells"})
+        entry(each).menu = {Menu::UnAbleStore};
+    const_cast<StoreTable&>(Data::LoadedTable<StoreTable>()).OnPostLoadData(false);
+    EXPECT_EQ(open(Menu::Pet).selectedMenu(), Menu::Summon);
+
+    const StoreData* const wanted = &entry("WrappingPapers");
+    EXPECT_EQ(open(wanted).selectedMenu(), Menu::Consumption);
+    EXPECT_TRUE(question().isActive());
+    EXPECT_TRUE(tile("WrappingPapers")->isActive());
+
+    TestEdition thai;
+    thai.settings.runtimeStage = BuildStage::ASPEN;
+    EXPECT_EQ(open(Menu::Gold).selectedMenu(), Menu::Crystal);
+}
+
+TEST_F(StoreWindowTest, WhatIsOverLeavesTheShelf) {
+    const DateTimeOffset end = TimeUtil::Now().toLocal() + 20 * DateTimeOffset::ticksPerSecond;
+    PeriodDateTime period;
+    period.periodType = PeriodDateTime::PeriodType::Absolute;
+    period.dateTime = end;
+    entry("Horns").periodEnd = period;
+    open(Menu::Consumption);
+    EXPECT_TRUE(tile("Horns")->isActive());
+    client.until([] { return false; }, 22);
+    EXPECT_FALSE(tile("Horns") && tile("Horns")->isActive());
+}
+
+// Without the mend each opening brings one more routine, and they all draw the window for ever.
+TEST_F(StoreWindowTest, IsDrawnOnceAMinuteHoweverOftenItIsShown) {
+    open();
+    client.until([] { return false; }, 30);
+    open();
+    SceneObject& sold = *tab("Tab_Gold");
+    client.until([] { return false; }, 25);
+    sold.setActive(false);
+    client.until([] { return false; }, 10);
+    EXPECT_FALSE(sold.activeSelf()) << "drawn by the first opening";
+    client.until([] { return false; }, 30);
+    EXPECT_TRUE(sold.activeSelf());
+}
+
+TEST_F(StoreWindowTest, KnowsWhereThingsAreSold) {
+    IStore& store = IStore::get();
+    EXPECT_EQ(store.FindMenuCategory(RewardType::WarpPoint, Menu::None), Menu::Consumption);
+    EXPECT_EQ(store.FindMenuCategory(RewardType::SkyLight, Menu::Arena), Menu::Arena) << "nobody sells it";
+    EXPECT_EQ(store.FindMenuCategory(itemType("SilverBell"), Menu::None), Menu::Pet);
+    EXPECT_TRUE(store.sells(Menu::Gold));
+    EXPECT_FALSE(store.sells(Menu::Arena));
+    for (const char* each : {"PurseOfGold", "ChestOfGold", "VaultOfGold", "HuntersPurse"})
+        lockInStore(game.server, each, 1);
+    client.until([] { return false; }, 0.3f);
+    EXPECT_FALSE(store.sells(Menu::Gold));
+}
+
+} // namespace
+} // namespace game

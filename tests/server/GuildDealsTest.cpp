@@ -1,0 +1,131 @@
+// What members may do for their guild: give to it, unite it with others and bid for a castle.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "messages/castle/CastleBids.h"
+#include "messages/guild/GuildManagement.h"
+#include "messages/guild/GuildMembership.h"
+#include "messages/guildbattles/GuildUnions.h"
+#include "messages/guildlife/GuildFunds.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/subjects/Castles.h"
+#include "server/subjects/GuildUnions.h"
+#include "server/subjects/Guilds.h"
+#include "tests/support/Heard.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestItems.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using testing::SizeIs;
+
+// Ann leads the Owls, to whom Cid belongs, and Bob the Hawks.
+class GuildDeals : public testing::Test {
+protected:
+    GuildDeals() {
+        for (TestPlayer* const each : {&ann, &bob}) {
+            each->theirs().team.gold = 500;
+            GuildCreate founding;
+            founding.name = each == &ann ? "Owls" : "Hawks";
+            founding.mark = 1;
+            each->ask(founding);
+        }
+        GuildRequestJoin joining;
+        joining.guildId = owls().Id();
+        cid.ask(joining);
+    }
+    Guild& owls() const { return *guilds.of(game.server).find("Owls"); }
+    Guild& hawks() const { return *guilds.of(game.server).find("Hawks"); }
+
+    TestEngine engine;
+    TestGame game;
+    TestPlayer ann{game, "Ann", "Crusader", 9}, bob{game, "Bob", "Crusader", 9},
+        cid{game, "Cid", "Crusader", 9};
+};
+
+TEST_F(GuildDeals, TakeOnlyStonesThatAreThere) {
+    const auto stone = static_cast<int32_t>(itemType("RaidStone"));
+    const auto potion = static_cast<int32_t>(itemType("HealingPotion"));
+    for (const int32_t type : {stone, potion}) cid.theirs().inventory.addMaterial(type, 5);
+    const auto gift = [](std::vector<std::pair<int32_t, int32_t>> stacks) {
+        GuildDonate request;
+        for (const auto& [type, num] : stacks)
+            request.mat.edit().push_back(std::make_shared<MaterialSchema>(0, type, num));
+        return request;
+    };
+    for (const GuildDonate& each : {gift({}), gift({{potion, 1}}), gift({{stone, 6}}), gift({{stone, -1}}),
+                                    gift({{stone, 3}, {stone, 3}}), gift({{stone, 2}, {potion, 1}})}) {
+        EXPECT_EQ(cid.refused(each), "guild.cannotdonate");
+    }
+    EXPECT_EQ(cid.theirs().inventory.countMaterial(stone), 5);
+    const Heard<GuildDonate::Result> heard(ann.client);
+    cid.ask(gift({{stone, 3}, {stone, 1}}));
+    TestEngine::frames(5);
+    EXPECT_THAT(heard.all, SizeIs(1));
+    EXPECT_EQ(cid.theirs().inventory.countMaterial(stone), 1);
+    EXPECT_EQ(owls().findMember(cid.team->Id())->totalSkylight, 400);
+    EXPECT_THAT(owls().GetDonateHistory(cid.team->Id(), 0), SizeIs(1));
+}
+
+TEST_F(GuildDeals, UniteGuildsOnce) {
+    const auto request = [](uint64_t guild) {
+        GuildUnionRequest request;
+        request.targetGuildId = guild;
+        return request;
+    };
+    EXPECT_EQ(cid.refused(request(hawks().Id())), "guild.noright");
+    EXPECT_EQ(ann.refused(request(77)), "guild.notfound");
+    EXPECT_EQ(ann.ask(request(owls().Id())).errorCode, 10502);
+    ann.ask(request(hawks().Id()));
+    EXPECT_EQ(ann.ask(request(hawks().Id())).errorCode, 10503);
+    bob.ask(request(owls().Id())); // the other way, too
+
+    const GuildUnions& unions = guildUnions.of(game.server);
+    GuildUnionComplete agreement;
+    agreement.unionUid = unions.all[0]->unionUid;
+    const auto done = bob.ask(agreement);
+    EXPECT_TRUE(done.deleteReversUnion);
+    EXPECT_THAT(unions.all, SizeIs(1));
+    EXPECT_TRUE(unions.areUnited(hawks().Id(), owls().Id()));
+    EXPECT_EQ(bob.refused(agreement), "guildunion.gone");
+
+    const Heard<GuildUnionReuqestAutoCancel::Result> ended(bob.client);
+    owls().RemoveMember(cid.team->Id());
+    ann.ask(GuildDestroy());
+    TestEngine::frames(5);
+    EXPECT_THAT(unions.all, SizeIs(0));
+    EXPECT_THAT(ended.all, SizeIs(1));
+}
+
+TEST_F(GuildDeals, BidWhatTheGuildHas) {
+    owls().info.skylight = 1500;
+    const auto bid = [](int32_t lights, const char* castle = "OldCastle") {
+        CastleBattleBid_Request request;
+        request.castleId = castle;
+        request.bid = lights;
+        return request;
+    };
+    EXPECT_EQ(cid.refused(bid(700)), "guild.noright");
+    EXPECT_EQ(bob.refused(bid(700)), "castle.poor");
+    const std::pair<CastleBattleBid_Request, const char*> cases[] = {{bid(700, "Village"), "field.notfound"},
+                                                                     {bid(499), "castle.lowbid"},
+                                                                     {bid(-5), "castle.lowbid"},
+                                                                     {bid(800), "castle.samebid"},
+                                                                     {bid(1501), "castle.poor"},
+                                                                     {bid(1000), ""},
+                                                                     {bid(1000), "castle.samebid"},
+                                                                     {bid(1501), "castle.poor"},
+                                                                     {bid(1500), ""}};
+    for (const auto& [request, why] : cases) EXPECT_EQ(ann.refused(request), why) << request.bid;
+    EXPECT_EQ(owls().info.skylight, 0);
+    Siege::take(game.server, "OldCastle", owls().Id());
+    EXPECT_EQ(ann.refused(bid(1500)), "castle.owner");
+}
+
+} // namespace
+} // namespace game
