@@ -37,6 +37,12 @@ void cheatKill(Player& player, const CheatKillMonster& request, CheatKillMonster
         kill(hero, hero);
     } else if (what == "dontkillme" || what == "killme") {
         hero.immortal = what == "dontkillme";
+    } else if (what == "onepunchon") { // whatever the hero hits is dead
+        if (!hero.checkState(MonsterStateType::OnePunch))
+            hero.addLegacyState(player.battle->rules.newUid(), MonsterStateType::OnePunch, true, {}, 0,
+                                nullptr);
+    } else if (what == "onepunchoff") {
+        hero.removeLegacyState(MonsterStateType::OnePunch);
     } else {
         require(what.starts_with("useskill;"), "command.unknown");
     }

@@ -11,9 +11,11 @@
 #include "client/ui/sliders/OptionSlider.h"
 #include "client/ui/tabs/TabMenu.h"
 #include "data/characters/JobType.h"
+#include "data/collections/BrekStoneTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GlobalFieldData.h"
 #include "data/framework/Data.h"
+#include "data/states/MonsterStateType.h"
 #include "engine/ui/Flow.h"
 #include "messages/inventory/ItemCheats.h"
 #include "messages/skills/BattleCheats.h"
@@ -24,6 +26,7 @@
 #include "tests/support/DeveloperServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/PlayedPayments.h"
 #include "tests/support/TestConsole.h"
 #include "tests/support/TestItems.h"
 
@@ -33,6 +36,7 @@ namespace {
 using namespace NetMsg;
 using testing::Contains;
 using testing::HasSubstr;
+using testing::Not;
 using Lines = std::vector<std::string>;
 
 // What the menu lists, and a tap on one of its rows.
@@ -185,6 +189,28 @@ TEST_F(ConsoleMenuTest, GivesThingsByTheirTables) {
     rows.open({"cheats", "vehicles"});
     rows.tap(rows.all().front());
     EXPECT_TRUE(soon([&] { return mine.vehicleList.size() == vehicles + 1; }));
+    const std::size_t pets = mine.petList.size();
+    rows.open({"cheats", "Rewards", "Box_Starter"});
+    play.client.click(
+        master.console.configWnd->widgetRoot->object()->getInTree<TabMenu>()); // else it is only tried
+    confirm();
+    EXPECT_TRUE(soon([&] { return mine.petList.size() == pets + 1; }));
+    EXPECT_EQ(play.player.theirs().petList.size(), pets + 1);
+}
+
+TEST_F(ConsoleMenuTest, CompletesAllStonesLevelByLevel) {
+    const BrekStoneData& stone = **Data::BrekStoneTable()->GetAll().begin();
+    rows.open({"test"});
+    for (int32_t level = 0; level <= std::ssize(stone.buffs); ++level) {
+        rows.tap("AllCompleteBrekStone");
+        const bool isOver = level == std::ssize(stone.buffs);
+        int32_t reached = -1;
+        EXPECT_TRUE(soon([&] {
+            mine.collection.GetAbilityIdx(stone.id, reached);
+            return isOver ? !mine.collection.IsCollected(stone.id)
+                          : mine.collection.IsCollected(stone.id) && reached == level;
+        })) << level;
+    }
 }
 
 TEST_F(ConsoleMenuTest, CallsMonstersBeforeTheHero) {
@@ -211,6 +237,35 @@ TEST_F(ConsoleMenuTest, CallsMonstersBeforeTheHero) {
         return false;
     };
     EXPECT_TRUE(soon(stands));
+}
+
+TEST_F(ConsoleMenuTest, OneHitIsEnough) {
+    rows.open({"kill", "onepunch on"});
+    EXPECT_TRUE(soon([&] { return play.hero().checkState(MonsterStateType::OnePunch); }));
+    rows.tap("onepunch off");
+    EXPECT_TRUE(soon([&] { return !play.hero().checkState(MonsterStateType::OnePunch); }));
+}
+
+// --- Purchases ---
+
+TEST_F(PlayedPayments, TestersSeeTheReceiptInTheLogButNotItsProof) {
+    const TestConsole master;
+    const LogCapture log;
+    Console::Show(true);
+    client.frames(2);
+    std::vector<std::string> names, values;
+    payments().OnNewReceipt.add([&](const IIAPReceipt& receipt) {
+        for (const auto& [name, value] : receipt.GetParamsForPurchaseNormal()) {
+            names.push_back(name);
+            if (value.size() > 20) values.push_back(value);
+        }
+    });
+    Rows{*master.console.menu}.open({"iap", "AdventurerPack"});
+    ASSERT_TRUE(client.soon([&] { return !names.empty(); }));
+    EXPECT_THAT(log.lines(), Contains("### NEW RECEIPT ###"));
+    for (const std::string& each : names) EXPECT_THAT(log.lines(), Contains(each));
+    for (const std::string& each : values) EXPECT_THAT(log.lines(), Not(Contains(HasSubstr(each))));
+    EXPECT_FALSE(values.empty());
 }
 
 // --- Locks ---
