@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
 #include "client/app/modules/ModuleManager.h"
@@ -193,8 +195,11 @@ TEST_F(ConsoleMenuTest, GivesThingsByTheirTables) {
     rows.open({"cheats", "Rewards", "Box_Starter"});
     play.client.click(
         master.console.configWnd->widgetRoot->object()->getInTree<TabMenu>()); // else it is only tried
+    const std::filesystem::path before = std::filesystem::current_path();
+    std::filesystem::current_path(play.client.device.folder.path); // where the draws are noted
     confirm();
     EXPECT_TRUE(soon([&] { return mine.petList.size() == pets + 1; }));
+    std::filesystem::current_path(before);
     EXPECT_EQ(play.player.theirs().petList.size(), pets + 1);
 }
 
