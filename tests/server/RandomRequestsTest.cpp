@@ -1,5 +1,5 @@
-// Whatever a client says, the server goes on. Another seed, more rounds and the sanitizers find more:
-// --gtest_random_seed=7 --gtest_repeat=20
+// Whatever a client says, the server goes on. Other seeds and the sanitizers find more:
+// --gtest_shuffle --gtest_repeat=20
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -14,6 +14,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/Guilds.h"
 #include "server/subjects/LiveEvents.h"
