@@ -73,7 +73,7 @@ void buyItemQuery(Player& player, const BuyItemQuery& request, BuyItemQuery::Res
     const bool isForMoney = offer && offer->priceInfo.paymentType == RewardType::Cash;
     require(isForMoney && Offers::isOpen(player, *offer), "store.nooffer");
     giveUpUnpaid(player, offer->id, {});
-    if (!mayBuy(player, *offer) || !Offers::isItsTurn(player, *offer)) {
+    if (!mayBuy(player, *offer)) {
         reply.result = Result::Restricted;
         return;
     }
