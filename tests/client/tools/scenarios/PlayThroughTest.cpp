@@ -70,6 +70,13 @@ TEST_F(PlayThrough, LeadsFromANewAccountToEachWindowAndIntoTheTower) {
     EXPECT_GE(mine().infTower->GetCleared(), 1);
 }
 
+TEST_F(PlayThrough, LeadsANewPlayerThroughTheStory) {
+    constexpr int32_t pastTheOgre = 1007;
+    EXPECT_EQ(runScenario("Quest", [](auto& context) { context.testQuestEnd = pastTheOgre; }), noErrors);
+    EXPECT_EQ(mine().quest.mainQuestId(), pastTheOgre);
+    EXPECT_GE(mine().level(), 7);
+}
+
 TEST_F(PlayThrough, DeletesWhoeverIsOldEnoughForANewCharacter) {
     auto& parameters = const_cast<GameParameters&>(Data::LoadedTable<GameParameters>());
     const auto& characters = title.game.server.accounts.all().begin()->second->teams;
