@@ -37,8 +37,7 @@ public:
     std::shared_ptr<Config> CreateTestConfig() override {
         auto config = RaceScenario::CreateTestConfig();
         config->AddMultiSelect("Chrs", Data::ChrTable()->heroDatas);
-        config->AddSlider("QuestStart", 1, 1000, 1);
-        config->AddSlider("QuestEnd", 1, 1000, 500);
+        TestScenario_Quest::askForQuests(*config);
         return config;
     }
     Contexts CreateTestContexts(Config& config) override {

@@ -32,9 +32,20 @@ using Context = TestScenarioContext;
 std::shared_ptr<TestScenarioBase::Config> TestScenario_Quest::CreateTestConfig() {
     auto config = TestScenarioBase::CreateTestConfig();
     config->AddToggle("SetQuestStart", false);
-    config->AddSlider("QuestStart", 1, 1000, 1);
-    config->AddSlider("QuestEnd", 1, 1000, 500);
+    askForQuests(*config);
     return config;
+}
+
+// A story whose ids begin later is played to its end.
+void TestScenario_Quest::askForQuests(Config& config) {
+    const QuestTable& quests = *Data::QuestTable();
+    int32_t last = 0;
+    for (const QuestData* const each : quests.GetAll()) {
+        if (each->category == QuestCategory::Main) last = std::max(last, each->id);
+    }
+    const int32_t most = std::max(last, 1000);
+    config.AddSlider("QuestStart", 1, most, 1);
+    config.AddSlider("QuestEnd", 1, most, quests.GetNextAviliableMainQuest(1) < 500 ? 500 : last);
 }
 
 TestScenarioBase::Contexts TestScenario_Quest::CreateTestContexts(Config& config) {

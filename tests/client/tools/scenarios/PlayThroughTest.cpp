@@ -71,9 +71,10 @@ TEST_F(PlayThrough, LeadsFromANewAccountToEachWindowAndIntoTheTower) {
 }
 
 TEST_F(PlayThrough, LeadsANewPlayerThroughTheStory) {
-    constexpr int32_t pastTheOgre = 1007;
-    EXPECT_EQ(runScenario("Quest", [](auto& context) { context.testQuestEnd = pastTheOgre; }), noErrors);
-    EXPECT_EQ(mine().quest.mainQuestId(), pastTheOgre);
+    constexpr int32_t last = 1007; // it waits for what is still to come
+    beginScenario("Quest");
+    EXPECT_EQ(endScenario(20), noErrors);
+    EXPECT_EQ(mine().quest.mainQuestId(), last);
     EXPECT_GE(mine().level(), 7);
 }
 
