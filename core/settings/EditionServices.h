@@ -38,8 +38,8 @@ public:
     std::shared_ptr<AppsFlyerSettings> appsflyerSettings;
 
     JSON_MEMBERS(contentAddress, AndroidMarketKey, WebClientId, IOS_GoogleUrlScheme, saveDataPassPhrase,
-                 ExeKey, balanceDataKey, onestoreBase64EncodedPublicKey, errorReportSetting, firebaseWebLoginSettings,
-                 singularSettings, appsflyerSettings)
+                 ExeKey, balanceDataKey, onestoreBase64EncodedPublicKey, errorReportSetting,
+                 firebaseWebLoginSettings, singularSettings, appsflyerSettings)
 
     // Reads the file that the environment variable GAME_SERVICES names. Without one, all services are off.
     static ByEdition Load();

@@ -40,7 +40,8 @@ public:
     // Whole blocks.
     void run(std::span<const uint8_t> from, uint8_t* to) {
         int written = 0;
-        check(EVP_CipherUpdate(context_.get(), to, &written, from.data(), static_cast<int>(from.size())) == 1);
+        check(EVP_CipherUpdate(context_.get(), to, &written, from.data(), static_cast<int>(from.size())) ==
+              1);
     }
 
 private:
@@ -168,7 +169,9 @@ void BalanceDataTool::begin(std::thread& last, int32_t& count, Job job) {
 
 void BalanceDataTool::updateBalanceData(std::vector<uint8_t> buffer) {
     BalanceDataTool& tool = instance();
-    tool.begin(tool.updating_, tool.updates_, [&tool, archive = std::move(buffer), folder = tool.extractPath()] { tool.update(archive, folder); });
+    tool.begin(
+        tool.updating_, tool.updates_,
+        [&tool, archive = std::move(buffer), folder = tool.extractPath()] { tool.update(archive, folder); });
 }
 
 void BalanceDataTool::decryptBalanceData(RawBalanceData& rawData) {

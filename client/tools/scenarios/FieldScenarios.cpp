@@ -158,7 +158,8 @@ Routine TestScenario_AutoBattle::switchOn() {
 
 // Time counts while he can fight.
 Routine TestScenario_AutoBattle::Play(std::shared_ptr<Context> context) {
-    for (float elapsed = 0; elapsed < static_cast<float>(context->testTime); elapsed += FrameLoop::deltaTime()) {
+    for (float elapsed = 0; elapsed < static_cast<float>(context->testTime);
+         elapsed += FrameLoop::deltaTime()) {
         const Monster* const hero = WorldProxy::heroMonster();
         HeroDeaths::isNew(*this, *context);
         if (HeroDeaths::isAsked()) {

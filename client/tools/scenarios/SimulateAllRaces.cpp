@@ -97,8 +97,8 @@ public:
         const int32_t power = hero ? Data::LoadedTable<BattleParameter>().calcMonsterBattlePower(
                                          *hero->getInfo(), hero->abilities)
                                    : 0;
-        std::string line = format("{0},{1},{2}", context->raceType, context->testCheatItemStrenthen,
-                                  context->testLevel);
+        std::string line =
+            format("{0},{1},{2}", context->raceType, context->testCheatItemStrenthen, context->testLevel);
         co_await measure(context, config, line);
         line += format(",{0}", power);
         Logger::Info(line);

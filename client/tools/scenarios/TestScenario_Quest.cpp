@@ -135,7 +135,8 @@ static Routine answerQuest(TestScenarioBase& scenario) {
     if (!popup.isActive()) co_return;
     const Ref<QuestPopUp> asked = popup.made();
     std::pair<Ref<Button>, const char*> answer{asked->Btn_Receive, "Receive {0}"};
-    if (asked->popupType == QuestPopUp::PopUpType::DailyQuestAccept) answer = {asked->Btn_Accept, "Accept {0}"};
+    if (asked->popupType == QuestPopUp::PopUpType::DailyQuestAccept)
+        answer = {asked->Btn_Accept, "Accept {0}"};
     if (asked->popupType == QuestPopUp::PopUpType::DailyQuestDrop) answer = {asked->Btn_Drop, "Drop {0}"};
     co_await scenario.Click(answer.first, 1);
     scenario.Log(format(answer.second, mainQuestId()));
@@ -148,8 +149,7 @@ static Routine skipTalk(TestScenarioBase& scenario) {
 
 static Routine writeCard(TestScenarioBase& scenario) {
     if (!WindowManager::isOpened<RegisterLicenseWindow>()) co_return;
-    const Ref<RegisterLicenseStep> step =
-        WindowManager::get<RegisterLicenseWindow>(false)->GetCurrentStep();
+    const Ref<RegisterLicenseStep> step = WindowManager::get<RegisterLicenseWindow>(false)->GetCurrentStep();
     if (!step) co_return;
     step->AutoSelect();
     if (step->Btn_Next) co_await scenario.Click(step->Btn_Next, 1);
@@ -164,7 +164,8 @@ Routine TestScenario_Quest::DoPlayTask(TestScenarioBase& scenario, std::shared_p
         co_return;
     }
     if (context->failedQuestId != 0 && context->failedQuestId != quest) context->failedCountInRow = 0;
-    BattleSceneParam* const battle = BattleStage::instance() ? BattleStage::instance()->sceneParam() : nullptr;
+    BattleSceneParam* const battle =
+        BattleStage::instance() ? BattleStage::instance()->sceneParam() : nullptr;
     if (auto* const lesson = dynamic_cast<TutorialDungeonBattleSceneParam*>(battle)) {
         lesson->OnSkip();
         co_await seconds(1);

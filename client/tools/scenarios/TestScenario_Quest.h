@@ -13,7 +13,7 @@ public:
     Routine DoTest(std::shared_ptr<Context> context, std::shared_ptr<Config> config) override;
     void OnStop() override { stopQuests(); }
 
-    static void stopQuests();             // he no longer goes by himself
+    static void stopQuests();                 // he no longer goes by himself
     static void askForQuests(Config& config); // "QuestStart" and "QuestEnd"
 
     // --- For other scenarios, which tell what happens and have the steps ---

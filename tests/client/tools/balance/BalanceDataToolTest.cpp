@@ -69,7 +69,8 @@ TEST_F(BalanceDataToolTest, ReadsWhatOtherBuildsHaveEnciphered) {
     EXPECT_EQ(plain.size(), 10'024u);
     EXPECT_EQ(text(plain), twenty);
     whole.pop_back();
-    EXPECT_EQ(text(*BalanceDataTool::decrypt(whole)), twenty.substr(0, 8)) << "the last whole block is missing";
+    EXPECT_EQ(text(*BalanceDataTool::decrypt(whole)), twenty.substr(0, 8))
+        << "the last whole block is missing";
     EXPECT_FALSE(BalanceDataTool::decrypt({}).present());
 }
 

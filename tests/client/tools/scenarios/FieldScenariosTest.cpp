@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/hud/popups/deaths/DieHelpPopUp.h"
@@ -91,11 +93,17 @@ TEST_F(FieldScenarios, GoWhereWarpsLead) {
         exit->pos = Data::FieldTable()->Get(id)->npcs->front()->pos;
         const_cast<FieldData*>(Data::FieldTable()->Get(id))->npcs.edit().push_back(exit);
     }
+    play.player.team->team.warppoint = play.player.theirs().team.warppoint = 0;
     begin("MoveField");
     const auto& wire = play.game.server.wire;
-    EXPECT_TRUE(play.client.until([&] { return wire.all<NetMsg::WarpToField>().size() >= 5; }, 200));
-    EXPECT_THAT(WorldProxy::getFieldId(), testing::AnyOf("Village", "GoblinCamp"));
-    std::cout << wire.all<NetMsg::CheatPoint>().size() << " cheats\n";
+    std::set<std::string> fields;
+    const auto hasSeenBoth = [&] {
+        fields.insert(WorldProxy::getFieldId());
+        return fields.contains("Village") && fields.contains("GoblinCamp");
+    };
+    EXPECT_TRUE(play.client.until(hasSeenBoth, 200));
+    EXPECT_FALSE(fields.contains("OgreDen"));
+    EXPECT_EQ(wire.all<NetMsg::CheatPoint>().size(), 1u) << "thirty warps last a while";
 }
 
 TEST_F(FieldScenarios, FindTheQuestOfACutScene) {
@@ -116,7 +124,8 @@ TEST_F(FieldScenarios, FindTheQuestOfACutScene) {
 
 // A line for each, by the settings of a tester.
 TEST_F(FieldScenarios, MeasureTheStrengthOfEachClass) {
-    auto& scenario = TestScenarioBase::Create(*ComponentTypes::find("TestScenario_SimulateAutoBattleAllRace"));
+    auto& scenario =
+        TestScenarioBase::Create(*ComponentTypes::find("TestScenario_SimulateAutoBattleAllRace"));
     const auto config = scenario.CreateTestConfig();
     config->Get("SendReport", TestConfigWindow::ConfigType::Toggle)->list[0].selected = false;
     auto contexts = scenario.CreateTestContexts(*config);
