@@ -4,6 +4,7 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
+#include "data/quests/QuestTask.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/DailyDungeon.h"
 #include "messages/dungeons/ExpDungeon.h"
@@ -17,6 +18,7 @@
 #include "server/Tickets.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Managers.h"
 #include "server/subjects/TowerClimb.h"
 
 namespace game {
@@ -70,11 +72,19 @@ void leaveTower(Player& player, const InfTower_Exit&) {
 bool isOfQuests(BattleType type) {
     return type >= BattleType::QuestDungeon && type <= BattleType::QuestDungeon_SingleBoss;
 }
+// Only on a quest; developers also look at them without.
 void enterQuestDungeon(Player& player, const QuestDungeon_StartBattle& request,
                        QuestDungeon_StartBattle::Result&) {
     const FieldData* const field = Data::FieldTable()->Get(request.dungeonId);
     require(field && isOfQuests(field->type), "field.notfound");
+    const auto leadsThere = [&](const std::shared_ptr<QuestInfo>& quest) {
+        return quest && quest->task() && quest->task()->dungeonId == field->id;
+    };
+    require(mayCheat(player) || std::ranges::any_of(player.team->quest.quests, leadsThere),
+            "quest.notavailable");
+    Tickets::need(player, *field);
     player.goTo(field->id);
+    Tickets::use(player, *field);
 }
 
 const Answers dungeons(enter<BattleType::ExpDungeon, ExpDungeon_StartBattle>,

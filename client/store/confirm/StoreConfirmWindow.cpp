@@ -76,17 +76,33 @@ void StoreConfirmWindow::cheat() {
 // --- The panel ---
 
 void StoreConfirmWindow::Show(const StoreData& data, WidgetWindow* callerWnd) {
-    auto* const window = WindowManager::open<StoreConfirmWindow>();
-    if (window) window->Set(data, callerWnd);
-}
-void StoreConfirmWindow::CloseWnd() {
-    auto* const window = WindowManager::get<StoreConfirmWindow>(false);
-    if (window && window->isActive()) window->Close();
+    const StoreData* const entry = &data;
+    auto* const window = WindowManager::open<StoreConfirmWindow>(false, entry);
+    if (window) window->callerWnd_ = callerWnd;
 }
 
-void StoreConfirmWindow::Set(const StoreData& data, WidgetWindow* callerWnd) {
+void StoreConfirmWindow::Show(bool show) {
+    const StoreData* const entry = show ? getParam<const StoreData*>() : nullptr;
+    clearParam();
+    if (entry) Set(*entry);
+    ModalWindow::Show(show);
+}
+
+// It may also lie above all windows.
+StoreConfirmWindow* StoreConfirmWindow::opened() {
+    for (auto* const each : {WindowManager::getOverlay<StoreConfirmWindow>(false),
+                             WindowManager::get<StoreConfirmWindow>(false)}) {
+        if (each && each->isActive()) return each;
+    }
+    return nullptr;
+}
+void StoreConfirmWindow::CloseWnd() {
+    if (auto* const window = opened()) window->Close();
+}
+
+void StoreConfirmWindow::Set(const StoreData& data) {
     data_ = &data;
-    callerWnd_ = callerWnd;
+    callerWnd_ = nullptr;
     amount_ = 1;
     const bool hasList =
         !data.rewardId1.empty() || data.pointType != RewardType::None || data.itemType != ItemType::None;
@@ -99,7 +115,6 @@ void StoreConfirmWindow::Set(const StoreData& data, WidgetWindow* callerWnd) {
         };
         numPad->Show(changed, {}, amount_, most);
     }
-    InvalidateNow();
 }
 
 bool StoreConfirmWindow::IsNumPadNeeded(const StoreData& storeData) {
@@ -200,8 +215,8 @@ void StoreConfirmWindow::DoBuy(const StoreData& storeData, int32_t priceIdx, int
 }
 
 void StoreConfirmWindow::checkContinueBuyAble(std::string_view storeId) {
-    auto* const window = WindowManager::get<StoreConfirmWindow>(false);
-    if (!window || !window->isActive() || !window->data_ || window->data_->id != storeId) return;
+    StoreConfirmWindow* const window = opened();
+    if (!window || !window->data_ || window->data_->id != storeId) return;
     const bool isMoney = window->data_->priceInfo.paymentType == RewardType::Cash;
     if (isMoney && !InAppMgr::CheckRestrict(*window->data_)) window->Close();
 }

@@ -16,7 +16,8 @@ class NumPad;
 class PriceWidget;
 class StoreData;
 
-// Asks whether to buy an entry of the store: what it is, how many, and for which of its prices.
+// Asks whether to buy an entry of the store: what it is, how many, and for which of its prices. Those who do
+// not know the store lead to it, with a const StoreData*.
 class StoreConfirmWindow : public ModalWindow {
 public:
     using Bought = std::function<void(const NetMsg::BuyItem::Result& reply)>;
@@ -38,8 +39,8 @@ public:
     Ref<Button> Btn_JpLawPurchase, Btn_JpLawTrade, Btn_JpTradeInfo, Btn_JpAgeUpdate;
     Ref<Button> Btn_Close;
 
-    using ModalWindow::Show;
-    static void Show(const StoreData& data, WidgetWindow* callerWnd);
+    void Show(bool show) override;
+    static void Show(const StoreData& data, WidgetWindow* callerWnd); // which is drawn anew with it
     static void CloseWnd();
 
     // Buys at once, or says why not. Real money is asked for by the outside store; for all else the callback,
@@ -59,7 +60,8 @@ public:
     COMPONENT
 
 private:
-    void Set(const StoreData& data, WidgetWindow* callerWnd);
+    static StoreConfirmWindow* opened(); // none while it is closed
+    void Set(const StoreData& data);
     void showDescs();
     void showLimit();
     void showButtons();

@@ -33,6 +33,7 @@ protected:
     ~OptionWindowTest() override {
         ModuleManager::Release();
         BattleStageSelector::StaticInit();
+        VersionCheckModule::statusFile.clear();
     }
 
     template <class Module>
