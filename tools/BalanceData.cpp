@@ -1,5 +1,6 @@
 // Keeps balance data enciphered, and reads what lies there.
 
+#include <algorithm>
 #include <chrono>
 #include <iostream>
 

@@ -1,5 +1,7 @@
 #include "client/tools/scenarios/FieldScenarios.h"
 
+#include <algorithm>
+
 #include "battle/monsters/Monster.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "client/battle/control/HeroControlWidget.h"
@@ -21,6 +23,7 @@
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 #include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/battle/Movement.h"
 #include "state/TeamInfo.h"

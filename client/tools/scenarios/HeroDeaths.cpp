@@ -6,6 +6,7 @@
 #include "client/hud/PopUps.h"
 #include "client/hud/popups/deaths/DieHelpPopUp.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
+#include "data/framework/Data.h"
 #include "data/parameters/SettingsTable.h"
 #include "engine/loop/FrameLoop.h"
 #include "state/TeamInfo.h"

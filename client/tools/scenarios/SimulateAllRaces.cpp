@@ -9,6 +9,7 @@
 #include "client/tools/scenarios/TestScenario_Quest.h"
 #include "core/log/Logger.h"
 #include "data/characters/ChrTable.h"
+#include "data/framework/Data.h"
 #include "data/parameters/BattleParameter.h"
 #include "records/units/MonsterInfo.h"
 #include "state/TeamInfo.h"

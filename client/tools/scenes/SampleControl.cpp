@@ -3,6 +3,7 @@
 #include "client/app/loading/SceneLoader.h"
 #include "core/generic/EnumUtil.h"
 #include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "engine/device/Input.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"

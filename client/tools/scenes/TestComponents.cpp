@@ -9,6 +9,7 @@
 #include "core/text/TextUtil.h"
 #include "engine/device/Input.h"
 #include "engine/objects/Scenes.h"
+#include "engine/templates/Templates.h"
 
 namespace game {
 

@@ -1,5 +1,7 @@
 #include "client/tools/balance/BalanceDataTool.h"
 
+#include <gtest/gtest.h>
+
 #include <cstdlib>
 
 #include "core/settings/BuildSetting.h"

@@ -86,12 +86,15 @@ TEST_F(FieldScenarios, VisitAllOpenFields) {
 TEST_F(FieldScenarios, GoWhereWarpsLead) {
     begin("MoveField");
     EXPECT_EQ(endScenario(1), std::vector<std::string>{"No field has a way out by warp"});
+    const auto points = [](const char* id) -> auto& {
+        return const_cast<FieldData*>(Data::FieldTable()->Get(id))->npcs.edit();
+    };
     for (const char* const id : {"Village", "GoblinCamp"}) {
         auto exit = std::make_shared<NpcPointData>();
         exit->id = "exit";
         exit->npcType = NpcType::WarpPointOut;
-        exit->pos = Data::FieldTable()->Get(id)->npcs->front()->pos;
-        const_cast<FieldData*>(Data::FieldTable()->Get(id))->npcs.edit().push_back(exit);
+        exit->pos = points(id).front()->pos;
+        points(id).push_back(exit);
     }
     play.player.team->team.warppoint = play.player.theirs().team.warppoint = 0;
     begin("MoveField");
@@ -104,6 +107,8 @@ TEST_F(FieldScenarios, GoWhereWarpsLead) {
     EXPECT_TRUE(play.client.until(hasSeenBoth, 200));
     EXPECT_FALSE(fields.contains("OgreDen"));
     EXPECT_EQ(wire.all<NetMsg::CheatPoint>().size(), 1u) << "thirty warps last a while";
+    TestScenarioBase::Stop(true);
+    for (const char* const id : {"Village", "GoblinCamp"}) points(id).pop_back();
 }
 
 TEST_F(FieldScenarios, FindTheQuestOfACutScene) {

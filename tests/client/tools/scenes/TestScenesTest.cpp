@@ -2,6 +2,7 @@
 #include "client/tools/scenes/ImageAnimations.h"
 #include "client/tools/scenes/SampleControl.h"
 #include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "engine/ui/TextInput.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
