@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 
+#include "core/generic/EnumUtil.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "core/tools/FileUtil.h"
