@@ -20,7 +20,7 @@ namespace game {
 using NetMsg::PartyCreate;
 using NetMsg::PartyMember;
 
-AUTHORED(PartyCreateWindow, WidgetWindow, Btn_AutoJoin, Btn_Public, Btn_Private)
+AUTHORED(PartyCreateWindow, WidgetWindow, Btn_AutoJoin, Btn_Public, Btn_Private, Btn_Close)
 AUTHORED(PartyWidget, WidgetBase, rows<PartyMemberWidget>(grid), tabsObj, Tab_field, Tab_dungeon,
          dungeonWidgetAnchor, companyWidget, popUp, inviteListWidget, Tab_Public, Btn_Create, Btn_Invite,
          Btn_InviteMinimized, Btn_Minimize, createConfirm)
@@ -29,6 +29,7 @@ AUTHORED(PartyWidget, WidgetBase, rows<PartyMemberWidget>(grid), tabsObj, Tab_fi
 
 void PartyCreateWindow::onCreate() {
     WidgetWindow::onCreate();
+    onClick(Btn_Close, [this] { Show(false); });
     using enum PartyCreate::Option;
     for (const auto& [button, option] :
          {std::pair(Btn_AutoJoin, AutoJoin), {Btn_Public, Public}, {Btn_Private, Private}}) {

@@ -15,7 +15,7 @@ class PartyPopUpMenu;
 // Which party it shall be.
 class PartyCreateWindow : public WidgetWindow {
 public:
-    Ref<Button> Btn_AutoJoin, Btn_Public, Btn_Private;
+    Ref<Button> Btn_AutoJoin, Btn_Public, Btn_Private, Btn_Close;
 
     void onCreate() override;
     COMPONENT
