@@ -4,6 +4,7 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
+#include "data/quests/QuestTask.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/DailyDungeon.h"
 #include "messages/dungeons/ExpDungeon.h"
@@ -17,6 +18,7 @@
 #include "server/Tickets.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Managers.h"
 #include "server/subjects/TowerClimb.h"
 
 namespace game {
@@ -70,10 +72,17 @@ void leaveTower(Player& player, const InfTower_Exit&) {
 bool isOfQuests(BattleType type) {
     return type >= BattleType::QuestDungeon && type <= BattleType::QuestDungeon_SingleBoss;
 }
+
+// The quest's task leads there, and he has come as far.
+bool leadsTo(const Player& player, int32_t questId, const FieldData& dungeon) {
+    const auto quest = player.team->quest.findQuest(questId);
+    return quest && quest->task() && quest->task()->dungeonId == dungeon.id;
+}
 void enterQuestDungeon(Player& player, const QuestDungeon_StartBattle& request,
                        QuestDungeon_StartBattle::Result&) {
     const FieldData* const field = Data::FieldTable()->Get(request.dungeonId);
     require(field && isOfQuests(field->type), "field.notfound");
+    require(leadsTo(player, request.questId, *field) || mayCheat(player), "quest.notavailable");
     player.goTo(field->id);
 }
 
