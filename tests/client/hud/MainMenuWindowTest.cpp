@@ -9,6 +9,8 @@
 #include "client/hud/menu/DeviceStatusWidget.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
+#include "client/inventory/bag/CharacterWindow.h"
+#include "client/inventory/bag/CostumeWindow.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/social/chat/ChatWindowMini.h"
 #include "client/social/chat/MacroChatWidget.h"
@@ -101,6 +103,19 @@ TEST_F(MainMenuWindowTest, TheBackKeyClosesThePanelsBesideTheBattle) {
         press(Key::escape);
         EXPECT_FALSE(panel->active() || isAsked()) << name;
     }
+}
+
+TEST_F(MainMenuWindowTest, TheBagIsThereAgainBehindWhatItLedTo) {
+    play.client.click(bar.tabInventory);
+    const auto& bag = *WindowManager::get<CharacterWindow>(false);
+    WindowManager::open<CostumeWindow>();
+    play.client.frames(2);
+    EXPECT_FALSE(bag.isActive());
+    press(Key::escape);
+    EXPECT_TRUE(bag.isActive() && bar.isActive());
+    press(Key::escape);
+    EXPECT_FALSE(bag.isActive());
+    EXPECT_TRUE(bar.isActive());
 }
 
 TEST_F(MainMenuWindowTest, OpensWhatTheCharacterHasReached) {
