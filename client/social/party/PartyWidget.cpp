@@ -135,9 +135,21 @@ bool PartyWidget::shouldShowDungeonTab() const {
 }
 
 void PartyWidget::DoInvalidate() {
+    placeInvitations();
     showTabs();
     showButtons();
     showMembers();
+}
+
+bool PartyWidget::isAtTheLeft() const {
+    return Rect::of(*object()).center().x < static_cast<float>(Screen::width()) / 2;
+}
+
+// Dice are rolled at the left of the panel, so invitations stay above them.
+void PartyWidget::placeInvitations() {
+    Rect::of(*inviteListWidget->object())
+        .place(isAtTheLeft() ? "left 222 width 300 top 0 height 176"
+                             : "right 222 width 300 top -92 height 88");
 }
 
 void PartyWidget::showTabs() {
@@ -192,8 +204,7 @@ void PartyWidget::ShowPopUp(uint64_t teamId) {
     const auto place = static_cast<float>(found - shown()->begin());
     const Rect &panel = Rect::of(*object()), &menu = Rect::of(*popUp->object());
     constexpr float gap = 8;
-    const bool isAtTheLeft = panel.center().x < static_cast<float>(Screen::width()) / 2;
-    const float beside = isAtTheLeft ? panel.size().x + gap : -menu.size().x - gap;
+    const float beside = isAtTheLeft() ? panel.size().x + gap : -menu.size().x - gap;
     Rect::of(*popUp->object()).anchoredPosition = {beside, -25 - grid->cellSize.y * place};
 }
 

@@ -60,6 +60,8 @@ private:
     const Members& shown() const; // of the selected tab
     bool isMaster() const;        // the player, of those
     bool shouldShowDungeonTab() const;
+    bool isAtTheLeft() const; // of the screen
+    void placeInvitations();
     void showTabs();
     void showButtons();
     void showMembers();
