@@ -65,6 +65,7 @@ void PartyWidget::onCreate() {
 // It may have been made after the party.
 void PartyWidget::onEnable() {
     WidgetBase::onEnable();
+    listen(Screen::resized, [this] { Invalidate(); }); // invitations have another place upright
     const PartyManager& party = PartyManager::instance();
     Set(party.fieldPartyId(), party.GetMembers(NetMsg::PartyType::Field),
         party.GetMembers(NetMsg::PartyType::Dungeon));
@@ -145,10 +146,12 @@ bool PartyWidget::isAtTheLeft() const {
     return Rect::of(*object()).center().x < static_cast<float>(Screen::width()) / 2;
 }
 
-// Dice are rolled at the left of the panel, so invitations stay above them.
+// Dice are rolled at the left of the panel or, upright, below: invitations stay above them.
 void PartyWidget::placeInvitations() {
+    const bool isUpright = Screen::width() < Screen::height();
     Rect::of(*inviteListWidget->object())
         .place(isAtTheLeft() ? "left 222 width 300 top 0 height 176"
+               : isUpright   ? "right 222 width 300 top 0 height 96"
                              : "right 222 width 300 top -92 height 88");
 }
 
