@@ -54,7 +54,9 @@
 #include "client/social/chat/ChatClient.h"
 #include "client/social/family/ProposeResponseWidget.h"
 #include "client/store/StoreLockManager.h"
+#include "client/store/offers/SpecialOfferManager.h"
 #include "client/store/pictures/StoreImagePresetLoader.h"
+#include "client/store/traders/EventShopWindow.h"
 #include "client/tools/MiscModule.h"
 #include "client/widgets/links/UILinkActionManager.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
@@ -62,9 +64,6 @@
 #include "core/log/StepTime.h"
 
 namespace game {
-
-// Stands for a module that is not built: it joins as &typeOf<...>(), in its place.
-#define LATER(Module)
 
 static const std::vector<const Type*>& defaultModules() {
     // clang-format off
@@ -101,6 +100,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<DiceManager>(),
         &typeOf<CompetitionManager>(),
         &typeOf<ProposalListener>(),
+        &typeOf<EventShopNews>(),
         &typeOf<FieldGuideWindow::GlobalNetReceiver>(),
         &typeOf<AutoFeedManager>(),
         &typeOf<AutoDestoryManager>(),
@@ -113,7 +113,7 @@ static const std::vector<const Type*>& defaultModules() {
         &typeOf<PeriodItemManager>(),
         &typeOf<EventDataManager>(),
         &typeOf<EventGameManager>(),
-        LATER(SpecialOfferManager)
+        &typeOf<SpecialOfferManager>(),
         &typeOf<GlobalDropManager>(),
         &typeOf<SpecialInfoManager>(),
         &typeOf<UILinkActionManager>(),

@@ -104,6 +104,7 @@ static void tellFound(Player& player, const RewardInfo& found) {
 void Player::reward(const RewardInfo* reward) {
     if (!reward) return;
     const int32_t level = team->level();
+    for (const ItemType recipe : reward->craftRecipes) team->AddCraftAvailable(recipe);
     // A copy: the bag keeps and changes the rows, which are still to be sent.
     team->applyReward(SynchronizerMem::Clone(*reward).get());
     for (const SystemSupport& support : reward->systemSupports) expand(team->team, support);

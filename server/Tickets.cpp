@@ -15,6 +15,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/ClosedContents.h"
+#include "server/subjects/Guilds.h"
 
 namespace game {
 
@@ -35,11 +36,27 @@ static bool isOpen(const FieldData& field) {
            Data::FieldInfoTable()->IsAvailableTime2(field.id, seconds, day);
 }
 
-void Tickets::need(const Player& player, const FieldData& field) {
+static bool isForGuilds(const FieldData& field) {
+    using enum BattleType;
+    return field.type == GuildRaid || field.type == GuildExpDungeon || field.type == GuildPvP ||
+           field.type == GuildBattleField || field.type == CastleBattle;
+}
+// Refuses who has not come so far, or whose guild has not.
+static void needLevel(const Player& player, const FieldData& field) {
+    const uint64_t id = player.team->Id();
+    const auto membership = guilds.of(player).membershipOf(id);
     UnlockParamType lacks{};
-    require(ContentsUnlockTable::checkState(*player.team, nullptr, rowOf(field), lacks), "dungeon.toolow");
+    const bool isReached =
+        ContentsUnlockTable::checkState(*player.team, membership.get(), rowOf(field), lacks);
+    require(isReached, lacks == UnlockParamType::HasGuild ? "guild.none" : "dungeon.toolow");
     const FieldInfoData* const info = Data::FieldInfoTable()->Get(field.id);
-    require(!info || player.team->level() >= info->reqGuildLevel, "dungeon.toolow");
+    const int32_t needed = info ? info->reqGuildLevel : 0;
+    if (!isForGuilds(field)) return require(player.team->level() >= needed, "dungeon.toolow");
+    require(GuildLife::need(player).Level >= needed, "guild.toolow");
+}
+
+void Tickets::need(const Player& player, const FieldData& field) {
+    needLevel(player, field);
     require(isOpen(field), "dungeon.closed");
     const bool isFree = kindOf(field) == TicketType::None;
     require(isFree || player.team->GetTicketRemain(field.GetContentType(), TimeUtil::getGameDay()) > 0,

@@ -10,7 +10,7 @@ class Player;
 namespace Tickets {
 
 // Refuses the request of who has not reached the content or the field's level, who comes outside its hours,
-// and who has no ticket left where it takes any.
+// and who has no ticket left where it takes any. Battles of guilds ask for a guild, and for its level.
 void need(const Player& player, const FieldData& field);
 void use(Player& player, const FieldData& field); // one entry
 

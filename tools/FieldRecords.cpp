@@ -33,7 +33,7 @@ constexpr auto usage = R"(FieldRecords POINTS FOLDER
     The collision files that FieldPaths makes must be in FOLDER.
 
 The list is a CSV file with a header and these columns: the field, what the point is, its name, the column and
-row of its cell, its yaw, and its race. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
+row of its cell, its yaw, its race, and for who sells something a StoreMenuCategory. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
 after the field that it leads to, and a Resource after its row in ResourceTable. A monster of another field's rows is
 named with that field: WolfMeadow.Wolf. All others are kinds of NPC points; a ResourceSpawnArea has the Resource in
 place of the race. The music goes by who waits there.
@@ -80,7 +80,8 @@ public:
             AreaData& area = addArea(*field.record, parse<int32_t>(name), pos, angle);
             if (!line.at(6).empty()) area.predialog = std::string(line.at(6));
         } else {
-            addNpc(*field.record, line.at(1), name, pos, angle, std::string(line.at(6)));
+            NpcPointData& npc = addNpc(*field.record, line.at(1), name, pos, angle, std::string(line.at(6)));
+            if (line.size() > 7) npc.shopCategory = EnumUtil<StoreMenuCategory>::Parse(line.at(7), false);
         }
     }
 

@@ -20,7 +20,6 @@ void MainMenuWindow::showPartsFor(BattleType type) {
     hideIn(heroControlWidget->shortcutItemWidget, {TutorialDungeon});
     hideIn(LeftTopMenu, {TutorialDungeon, GlobalMoba, ShowDown_SingleBounty});
     hideIn(LeftTopMenuSub, {CastleBattle, GuildRaid, WorldBoss, BossDungeon, DailyDungeon});
-    hideIn(Btn_StarterPack, {TutorialDungeon, GlobalField, GlobalMoba, GuildPvP, ShowDown_SingleBounty});
     hideIn(Btn_Store, {GuildPvP, CastleBattle, GlobalField, Arena, Moba, GlobalMoba, ShowDown_SingleBounty});
     hideIn(tabMainMenu, {GuildPvP, ShowDown_Single, CastleBattle, GlobalField, Arena, Moba, GlobalMoba,
                          ShowDown_SingleBounty});

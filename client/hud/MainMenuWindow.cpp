@@ -171,6 +171,11 @@ void MainMenuWindow::showEvents() {
     const EventDataManager* const events = EventDataManager::Instance;
     EngineHelper::setActive(Btn_EventAchievement, events && events->isAbleEventAchievement());
     EngineHelper::setActive(Btn_EventPremiumPass, events && events->isAbleEventPreminumPass());
+    using enum BattleType;
+    constexpr BattleType withoutPacks[] = {TutorialDungeon, GlobalField, GlobalMoba, GuildPvP,
+                                           ShowDown_SingleBounty};
+    const bool hasPlace = !std::ranges::count(withoutPacks, battleType());
+    EngineHelper::setActive(Btn_StarterPack, hasPlace && events && events->isHasStarterPack());
 }
 void MainMenuWindow::onDisable() {
     showNumbers(false);

@@ -73,7 +73,7 @@ public:
     std::shared_ptr<EventDataInfo> getPremiumPassEventData(uint32_t day, bool normal) const;
     Row getPremiumPassEventDataSchema(uint32_t day, bool normal) const;
 
-    // --- Starter packs of the account ---
+    // --- Starter packs of the account, and of the character ---
 
     void checkStarterPackAble(); // looks which run
     const std::vector<uint64_t>& getAbleStarterPackIds() const { return starterPackIds_; }

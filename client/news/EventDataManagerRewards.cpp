@@ -203,15 +203,17 @@ bool EventDataManager::isAbleEventPreminumPass() const {
 
 void EventDataManager::checkStarterPackAble() {
     starterPackIds_.clear();
-    const EventUserInfo* const account = Session::getUserEventInfo();
-    if (!account) return;
-    for (const Row& row : account->eventList) {
-        const auto event = row ? getEventData(row->eventId()) : nullptr;
-        if (event && event->eventType == EventDataType::StarterPack &&
-            event->endTime >= TimeUtil::GetCurrentUSec()) {
-            starterPackIds_.push_back(event->eventId);
+    const auto look = [this](const auto& rows) {
+        for (const Row& row : rows) {
+            const auto event = row ? getEventData(row->eventId()) : nullptr;
+            if (event && event->eventType == EventDataType::StarterPack &&
+                event->endTime >= TimeUtil::GetCurrentUSec()) {
+                starterPackIds_.push_back(event->eventId);
+            }
         }
-    }
+    };
+    if (const EventUserInfo* const account = Session::getUserEventInfo()) look(account->eventList);
+    if (const TeamInfo* const team = Session::getTeamInfo()) look(team->teamEvents); // some are for one
 }
 
 bool EventDataManager::isHasStarterPack() const {

@@ -11,10 +11,11 @@ using namespace NetMsg;
 
 // The last reward may end the event: then its row is gone, but what it gives counts.
 void rewarded(TeamInfo&, const EventDataRewardRequest&, const EventDataRewardRequest::Result& reply) {
-    const EventDataManager* const events = EventDataManager::Instance;
+    EventDataManager* const events = EventDataManager::Instance;
     const auto& row = reply.eventDataSchema;
     const auto event = events && row ? events->getEventData(row->eventId()) : nullptr;
     if (event) Session::instance()->UpdateEventDataSchema(event->restrictType, row);
+    if (events && reply.deleteEventId != 0) events->deleteEventDataSchema(reply.deleteEventId);
     for (const auto& each : reply.rewards) {
         if (each) Session::instance()->applyReward(each->reward.get());
     }

@@ -1,14 +1,28 @@
 #include "client/store/InAppMgr.h"
 
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/store/history/OpenJPPurchaseInfo.h"
+#include "client/store/history/PurchaseInfoWindow.h"
 #include "client/store/payment/IAPSystem_Standalone.h"
 #include "client/store/payment/PreOrderChecker.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/WindowManager.h"
 #include "data/store/StoreData.h"
 #include "engine/objects/SceneObject.h"
 
 namespace game {
 
+// Without a store for real money there is no history.
+static bool mayOpen(const ComponentType& window) {
+    if (&window != &PurchaseInfoWindow::classType() || InAppMgr::IsSupportInAppSystem()) return true;
+    Toast::ShowMsg(Toast::Key("cashbox.supportunable"));
+    return false;
+}
+
 Routine InAppMgr::DoInit(TaskToken) {
+    listen(processing, PurchaseInfoWindow::showProcessing);
+    listen(ageWanted, [] { OpenJPPurchaseInfo::ShowJPPurchase(); });
+    WindowManager::RegisterWindowCheck(this, mayOpen);
     if (!systemType) systemType = &typeOf<IAPSystem_Standalone>();
     SceneObject* const owner = SceneObject::create(systemType->name, object());
     _iapSystem = static_cast<IAPSystemBase*>(owner->add(systemType->create<Component>()));

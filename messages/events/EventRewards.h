@@ -38,7 +38,7 @@ class EventDataRewardRequest::Result : public NetMsgResponse {
 public:
     using NetMsgResponse::NetMsgResponse;
 
-    uint64_t deleteEventId = 0;                       // the client does not use it
+    uint64_t deleteEventId = 0; // the player has all of that event, and is out of it; 0 for none
     std::shared_ptr<EventDataSchema> eventDataSchema; // the character's new progress
     List<std::shared_ptr<EventDataReward>> rewards;
 

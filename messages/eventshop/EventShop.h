@@ -65,6 +65,7 @@ public:
 class EventShop_Enter : public EventShop_GetStatus {
 public:
     class ResultEx;
+    using Result = ResultEx; // its reply
 };
 
 class EventShop_Enter::ResultEx : public EventShop_GetStatus::Result {
@@ -76,6 +77,7 @@ public:
 class EventShop_RefreshItemList : public EventShop_GetStatus {
 public:
     class ResultEx;
+    using Result = ResultEx;
 };
 
 class EventShop_RefreshItemList::ResultEx : public EventShop_GetStatus::Result {

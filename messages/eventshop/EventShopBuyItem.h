@@ -8,6 +8,7 @@ namespace game::NetMsg {
 class EventShop_BuyItem : public BuyItem {
 public:
     class ResultEx;
+    using Result = ResultEx; // its reply
 
     EventShopDefinition::ShopType shopType = EventShopDefinition::ShopType::None;
     std::string shopID;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/time/GameTime.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/castle/CastleBattle.h"
@@ -13,6 +14,7 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/Tickets.h"
 #include "server/subjects/Guilds.h"
 
 namespace game {
@@ -88,6 +90,7 @@ void enter(Player& player, const CastleBattle_Enter& request, CastleBattle_Enter
     const auto isOwn = [&](const auto& each) { return each.get() == &guild; };
     require(std::ranges::any_of(fighting, isOwn), "castle.notours");
     require(player.inOpenField(), "castle.onlyinfield");
+    Tickets::need(player, *Data::FieldTable()->Get(request.castleId.get()));
     leaveQueue(player);
     auto& all = queue.of(player).all;
     auto found = std::ranges::find_if(

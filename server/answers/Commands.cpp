@@ -52,6 +52,14 @@ void payForNothing(Player& player, const CheatServerCommand& request) {
     require(platformPurchases.of(player).pay(payload, "test " + payload), "purchase.notfound");
 }
 
+// As if the platform had given the money back.
+void takeBack(Player& player, const CheatServerCommand& request) {
+    PurchaseInfoSchema* const purchase = platformPurchases.of(player).find(request.arg0.get());
+    require(purchase != nullptr, "purchase.notfound");
+    purchase->voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED);
+    purchase->voidedTime = TimeUtil::GetCurrentUSec();
+}
+
 // For all who play here.
 void setTimeScale(Player&, const CheatServerCommand& request) {
     constexpr float most = 10;
@@ -73,7 +81,8 @@ const std::map<std::string, Command> commands{{"moba.create", createMatch},
                                               {"resumebrain", leaveToClient},
                                               {"contents.lock", lockContents<ClosedContents::LockType::Lock>},
                                               {"contents.open", lockContents<ClosedContents::LockType::None>},
-                                              {"purchasetest_setprogress_readytoconfirm", payForNothing}};
+                                              {"purchasetest_setprogress_readytoconfirm", payForNothing},
+                                              {"purchasetest_setvoided", takeBack}};
 
 void serverCommand(Player& player, const CheatServerCommand& request, CheatServerCommand::Result& reply) {
     needCheats(player);

@@ -16,6 +16,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
+#include "server/subjects/FlagSeason.h"
 #include "server/subjects/Guilds.h"
 #include "server/subjects/ShowDownSeason.h"
 
@@ -38,17 +39,41 @@ int64_t ticks(float seconds) {
 const FieldData& dungeonOf(const std::string& id) {
     const FieldData* const field = Data::FieldTable()->Get(id);
     require(field && (field->type == BattleType::BossDungeon || field->type == BattleType::ChaosDungeon ||
-                      field->type == BattleType::ShowDown_Single),
+                      field->type == BattleType::ShowDown_Single || field->type == BattleType::GuildPvP),
             "field.notfound");
     return *field;
 }
 bool isShowDown(const std::string& id) {
     return dungeonOf(id).type == BattleType::ShowDown_Single;
 }
+int32_t placesIn(const Room& room) {
+    return isShowDown(room.dungeonId) ? Data::LoadedTable<ShowDownSingleTable>().PlayerCount
+                                      : Data::LoadedTable<GameParameters>().dungeonMaxMember;
+}
 bool isFull(const Room& room) {
-    const int32_t places = isShowDown(room.dungeonId) ? Data::LoadedTable<ShowDownSingleTable>().PlayerCount
-                                                      : Data::LoadedTable<GameParameters>().dungeonMaxMember;
-    return std::ssize(room.members) >= places;
+    return std::ssize(room.members) >= placesIn(room);
+}
+
+// --- Two guilds that meet for the flag, each with half of the places ---
+
+bool isForFlag(const Room& room) {
+    return dungeonOf(room.dungeonId).type == BattleType::GuildPvP;
+}
+std::map<uint64_t, int32_t> guildsIn(GameServer& server, const Room& room) { // how many are of each
+    std::map<uint64_t, int32_t> counts;
+    for (const uint64_t member : room.members) {
+        const auto guild = guilds.of(server).of(member);
+        ++counts[guild ? guild->Id() : 0];
+    }
+    return counts;
+}
+bool hasPlaceFor(const Player& player, const Room& room) {
+    if (isFull(room) || room.startsAt != 0) return false;
+    if (!isForFlag(room)) return true;
+    const auto guild = guilds.of(player).of(player.team->Id());
+    if (!guild) return false;
+    auto counts = guildsIn(player.server, room);
+    return ++counts[guild->Id()] <= placesIn(room) / 2 && counts.size() <= 2;
 }
 
 void needEntry(const Player& player, const std::string& dungeonId, int32_t difficulty) {
@@ -61,6 +86,8 @@ void needEntry(const Player& player, const std::string& dungeonId, int32_t diffi
     require(difficulty == 0 || dungeon.type == BattleType::BossDungeon, "field.notfound");
     if (dungeon.type == BattleType::ShowDown_Single)
         require(ShowDownSeason::now().phase == ShowDownSingleSeasonPhase::InBattle, "dungeon.closed");
+    if (dungeon.type == BattleType::GuildPvP)
+        require(FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle, "dungeon.closed");
     Tickets::need(player, dungeon);
 }
 
@@ -110,6 +137,7 @@ void leave(GameServer& server, uint64_t teamId) {
 }
 
 bool canAllGo(GameServer& server, const Room& room) {
+    if (isForFlag(room) && guildsIn(server, room).size() != 2) return false;
     return std::ranges::all_of(room.members,
                                [&](uint64_t member) { return canGo(server.findPlayer(member), room); });
 }
@@ -162,7 +190,8 @@ void open(Player& player, const std::string& dungeonId, int32_t difficulty,
 // --- The ways in and out ---
 
 void createRoom(Player& player, const DungeonRoomCreate& request, DungeonQueue_Enqueue::Result& reply) {
-    require(player.inOpenField() && dungeonOf(request.dungeonId).type == BattleType::BossDungeon,
+    const BattleType type = dungeonOf(request.dungeonId).type;
+    require(player.inOpenField() && (type == BattleType::BossDungeon || type == BattleType::GuildPvP),
             "field.notfound");
     needEntry(player, request.dungeonId, request.difficulty);
     open(player, request.dungeonId, request.difficulty, reply);
@@ -182,12 +211,13 @@ void useTicket(Player& player, const CreateTicketDungeon& request, DungeonQueue_
 }
 
 // Any that suits him, unless he names one.
-std::map<uint64_t, Room>::iterator find(DungeonRooms& rooms, const DungeonQueue_Enqueue& request) {
+std::map<uint64_t, Room>::iterator find(const Player& player, DungeonRooms& rooms,
+                                        const DungeonQueue_Enqueue& request) {
     if (request.roomId != 0) return rooms.all.find(request.roomId);
     return std::ranges::find_if(rooms.all, [&](const auto& each) {
         const Room& room = each.second;
         return room.dungeonId == request.dungeonId.get() && room.difficulty == request.difficulty &&
-               room.isPublic && room.startsAt == 0 && !isFull(room);
+               room.isPublic && hasPlaceFor(player, room);
     });
 }
 
@@ -195,14 +225,14 @@ void enqueue(Player& player, const DungeonQueue_Enqueue& request, DungeonQueue_E
     require(player.inOpenField(), "field.notfound");
     DungeonRooms& rooms = dungeonRooms.of(player);
     const uint64_t teamId = player.team->Id();
-    const auto found = find(rooms, request);
+    const auto found = find(player, rooms, request);
     if (found != rooms.all.end() && found->second.has(teamId)) return join(player, found->first, reply);
     const bool mayJoin =
         found != rooms.all.end() && (found->second.isPublic || found->second.invited.contains(teamId));
     if (mayJoin) {
         Room& room = found->second;
         needEntry(player, room.dungeonId, room.difficulty);
-        if (isFull(room) || room.startsAt != 0) {
+        if (!hasPlaceFor(player, room)) {
             reply.result = ResultCode::RoomIsFull;
             return;
         }
@@ -314,6 +344,7 @@ void startRoom(Player& player, const DungeonRoomStart&) {
     if (room.startsAt != 0) return;
     needEntry(player, room.dungeonId, room.difficulty); // he reads what he lacks
     require(hasOpened(player, dungeonOf(room.dungeonId)), "dungeon.noticket");
+    require(!isForFlag(room) || guildsIn(player.server, room).size() == 2, "guildpvp.noopponents");
     begin(player.server, id, room);
 }
 void ready(Player& player, const DungeonRoomReady&) {

@@ -72,18 +72,19 @@ void leaveTower(Player& player, const InfTower_Exit&) {
 bool isOfQuests(BattleType type) {
     return type >= BattleType::QuestDungeon && type <= BattleType::QuestDungeon_SingleBoss;
 }
-
-// The quest's task leads there, and he has come as far.
-bool leadsTo(const Player& player, int32_t questId, const FieldData& dungeon) {
-    const auto quest = player.team->quest.findQuest(questId);
-    return quest && quest->task() && quest->task()->dungeonId == dungeon.id;
-}
+// Only on a quest; developers also look at them without.
 void enterQuestDungeon(Player& player, const QuestDungeon_StartBattle& request,
                        QuestDungeon_StartBattle::Result&) {
     const FieldData* const field = Data::FieldTable()->Get(request.dungeonId);
     require(field && isOfQuests(field->type), "field.notfound");
-    require(leadsTo(player, request.questId, *field) || mayCheat(player), "quest.notavailable");
+    const auto leadsThere = [&](const std::shared_ptr<QuestInfo>& quest) {
+        return quest && quest->task() && quest->task()->dungeonId == field->id;
+    };
+    require(mayCheat(player) || std::ranges::any_of(player.team->quest.quests, leadsThere),
+            "quest.notavailable");
+    Tickets::need(player, *field);
     player.goTo(field->id);
+    Tickets::use(player, *field);
 }
 
 const Answers dungeons(enter<BattleType::ExpDungeon, ExpDungeon_StartBattle>,

@@ -93,6 +93,12 @@ std::shared_ptr<EventDataReward> rewardOf(const Player& player, EventDataInfo& e
     return reward;
 }
 
+void leave(const Player& player, const EventDataInfo& event) {
+    const auto isIts = [&](const auto& row) { return row && row->eventId() == event.eventId; };
+    std::erase_if(LiveEvents::ofAccount(player).eventList.edit(), isIts);
+    std::erase_if(player.team->teamEvents, isIts);
+}
+
 void takeReward(Player& player, const EventDataRewardRequest& request,
                 EventDataRewardRequest::Result& reply) {
     const auto event = LiveEvents::find(player, request.eventId);
@@ -108,7 +114,12 @@ void takeReward(Player& player, const EventDataRewardRequest& request,
         row->passRewardInfoBit(step);
         row->rewardedDay = std::max(row->rewardedDay, step);
     }
-    reply.eventDataSchema = row;
+    if (event->isDeleteAble_StartPack_Reward(*row)) { // he may buy another one
+        leave(player, *event);
+        reply.deleteEventId = event->eventId;
+    } else {
+        reply.eventDataSchema = row;
+    }
 }
 
 const Answers events(getEventDataList, getSpecialInfoList, takeReward);

@@ -17,6 +17,7 @@
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/guild/Guilds.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
@@ -213,8 +214,14 @@ void checkPassword(const std::string& password) {
     constexpr int32_t most = 30;
     require(utf16Length(password) <= most, "match.badpassword");
 }
+// By a manager, or by who leads one of the two.
 void checkGuilds(const Player& player, const CompetitionCreate& request) {
-    require(managers.of(player), "match.notmanager");
+    const auto own = guilds.of(player).membershipOf(player.team->Id());
+    const auto leads = [&](const auto& guild) {
+        return guild && GuildJoinStateSchema::hasJoinedGuild(own.get(), GuildRights::lead, guild->guildId);
+    };
+    require(managers.of(player) || leads(request.globalGuild) || leads(request.globalGuild2),
+            "match.notmanager");
     const auto isKnown = [&](const auto& guild) {
         const auto known = guild ? guilds.of(player).find(guild->guildId) : nullptr;
         return known && known->Name() == guild->guildName;

@@ -3,6 +3,7 @@
 
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
+#include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
 #include "data/store/StoreTable_Group.h"
 #include "messages/pets/PetCheats.h"
@@ -11,7 +12,9 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/EventShops.h"
 #include "server/subjects/Guilds.h"
+#include "server/subjects/Identity.h"
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Managers.h"
@@ -30,7 +33,8 @@ using namespace NetMsg;
 // What a purchase brings once, whatever its amount.
 bool comesOnce(const StoreData& offer) {
     constexpr StoreCategory once[] = {StoreCategory::CraftRecipe, StoreCategory::ContentOpen,
-                                      StoreCategory::ChangeTeamName, StoreCategory::SystemSupport};
+                                      StoreCategory::ChangeTeamName, StoreCategory::ChangeClass,
+                                      StoreCategory::SystemSupport};
     return offer.pointType == RewardType::Crystal || std::ranges::count(once, offer.category) > 0;
 }
 
@@ -60,10 +64,9 @@ bool isForHim(const Player& player, const StoreData& offer) {
 // Whether anybody may buy it now, and this character.
 bool isOffered(const Player& player, const StoreData& offer) {
     const TeamInfo& team = *player.team;
-    constexpr StoreCategory later[] = {StoreCategory::ChangeTeamName, StoreCategory::ChangeClass};
     return offer.IsAbleSale() && offer.IsActivated(TimeUtil::Now().toLocal()) && isForHim(player, offer) &&
-           !std::ranges::count(later, offer.category) && !storeLocks.of(player).has(offer.id) &&
-           OfferRules::isForRace(offer, team.raceType()) && OfferRules::isForLevel(offer, team.level());
+           !storeLocks.of(player).has(offer.id) && OfferRules::isForRace(offer, team.raceType()) &&
+           OfferRules::isForLevel(offer, team.level());
 }
 
 bool isUnderLimit(const Player& player, const StoreData& offer, int32_t amount) {
@@ -117,6 +120,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     require(!std::ranges::count(unpaid, price.paymentType), "store.nooffer");
     reply.storeId = request.storeId;
     reply.result = canPay(team, price, request.amount);
+    if (reply.result == BuyItemResultType::Ok) reply.result = Identity::check(player, *offer, request);
     if (reply.result != BuyItemResultType::Ok) return;
     const bool isPresent = request.targetId != 0;
     auto reward = offer->category == StoreCategory::ContentOpen
@@ -132,6 +136,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     StoreTable::UpdateRestrict(*offer, request.amount, reply.boughtTime, team, purchases.of(player), {}, {});
     isPresent ? sendPresent(player, *offer, request.targetId, *reply.reward)
               : player.reward(reply.reward.get());
+    Identity::change(player, *offer, request, reply.points.edit());
 }
 
 // For nothing, and whoever else may buy it.
@@ -146,6 +151,24 @@ void cheatBuy(Player& player, const CheatBuy& request, BuyItem::Result& reply) {
     require(hasRoom, "store.noroom");
     reply.boughtTime = TimeUtil::GetCurrentUSec();
     player.reward(reply.reward.get());
+}
+
+void buyHere(Player& player, const BuyItem& request, BuyItem::Result& reply) {
+    const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
+    require(offer && !std::ranges::count(offer->menu, EventShops::goods), "store.nooffer");
+    buyItem(player, request, reply);
+}
+
+// The player has seen the special offer, or does not want it: either counts as a purchase.
+void spOfferCancel(Player& player, const SpOfferCancel& request, SpOfferCancel::Result&) {
+    using OfferType = SpecialOfferPopupData::SpecialOfferPopupType;
+    const auto* const offers = Data::GetTable<SpecialOfferPopupTable>();
+    const SpecialOfferPopupData* const offer = offers ? offers->Get(request.spOfferId.get()) : nullptr;
+    const StoreData* const entry = offer ? Data::StoreTable()->Get(offer->storeId.get()) : nullptr;
+    require(entry && offer->offerType != OfferType::OpenStore && isOffered(player, *entry), "store.nooffer");
+    require(isUnderLimit(player, *entry, 1), "store.restricted");
+    StoreTable::UpdateRestrict(*entry, 1, TimeUtil::GetCurrentUSec(), *player.team, purchases.of(player), {},
+                               {});
 }
 
 // In parts of a size that fits a packet.
@@ -170,7 +193,12 @@ void getStoreLockList(Player& player, const GetStoreLockList&, GetStoreLockList:
     reply.totalCount = static_cast<int32_t>(locks.size());
 }
 
-const Answers store(buyItem, cheatBuy, getStoreLockList);
+const Answers store(buyHere, cheatBuy, spOfferCancel, getStoreLockList);
 
 } // namespace
+
+void EventShops::sell(Player& player, const BuyItem& request, BuyItem::Result& reply) {
+    buyItem(player, request, reply);
+}
+
 } // namespace game

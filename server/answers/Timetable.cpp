@@ -1,5 +1,5 @@
 // Battles that are held at certain times, as far as clients do not know them by the opening hours of fields:
-// the bosses of open fields, which may have fallen.
+// the bosses of open fields, which may have fallen, and what guilds fight for.
 #include <algorithm>
 #include <set>
 
@@ -15,6 +15,8 @@
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Castles.h"
+#include "server/subjects/FlagSeason.h"
 
 namespace game {
 namespace {
@@ -44,7 +46,20 @@ bool lives(const Player& player, const FieldInfoData& info) {
     return unit && !unit->IsDead();
 }
 
+template <class Phase>
+std::shared_ptr<BattleStatusTime::Info> phaseOf(ContentType content, Phase phase, uint32_t endTime) {
+    auto info = std::make_shared<BattleStatusTime::Info>();
+    info->contentType = content;
+    info->phase = static_cast<int32_t>(phase);
+    info->endTime = endTime;
+    return info;
+}
+
 void tellTimes(Player& player, const BattleStatusTime&, BattleStatusTime::Result& reply) {
+    const FlagSeason season = FlagSeason::now();
+    const Siege::Now siege = Siege::now();
+    reply.infoList = {phaseOf(ContentType::Battle_GuildPvP, season.phase, season.phaseEndSec),
+                      phaseOf(ContentType::Battle_Castle, siege.phase, siege.ends)};
     for (const FieldInfoData* const info : Data::FieldInfoTable()->GetAll()) {
         const auto boss = bossOf(*info);
         if (boss && lives(player, *info)) reply.infoList.edit().push_back(boss);

@@ -109,7 +109,7 @@ void Course::begin(FieldBattle& battle) {
     if (!hasAreas()) battle.rules.addMonsters();
 }
 void Course::entered() {
-    since_ = GameTime::GetGameTick();
+    if (step_ == Step::Gathering) since_ = GameTime::GetGameTick();
 }
 
 void Course::update() {

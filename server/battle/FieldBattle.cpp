@@ -37,7 +37,7 @@ constexpr std::size_t firstSnapshotSize = 30000;         // bytes: a packet hold
 
 std::shared_ptr<BattleParam> describe(std::shared_ptr<BattleParam> param, const FieldData& field) {
     static uint64_t lastId = 0;
-    param->id = ++lastId;
+    if (param->id == 0) param->id = ++lastId;
     param->fieldId = field.id;
     param->seed = 1;
     param->channelNumber = 0;

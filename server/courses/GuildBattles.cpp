@@ -21,6 +21,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Castles.h"
+#include "server/subjects/FlagSeason.h"
 #include "server/subjects/Guilds.h"
 #include "state/guild/GuildSimpleInfo.h"
 
@@ -201,14 +202,15 @@ public:
     static constexpr int32_t scoreToWin = 3;
 
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        server_ = &players.front()->server;
         param_->guilds = guildsOf(players);
         for (const Player* const player : players) {
             const auto state = guilds.of(*player).membershipOf(player->team->Id());
             auto member =
                 std::make_shared<BattleTeamInfo>(BattleTeamInfo::create(player->team->team, state.get()));
-            const bool isSecond = member->guildId == param_->guilds[1]->id;
-            const bool isRed = !isSecond && param_->redTeams.size() <= param_->blueTeams.size();
-            (isRed ? param_->redTeams : param_->blueTeams).edit().push_back(std::move(member));
+            const bool isBlue = member->guildId == param_->guilds[1]->id;
+            fighters_.push_back(player->team->Id());
+            (isBlue ? param_->blueTeams : param_->redTeams).edit().push_back(std::move(member));
         }
         setTimes(announced_);
         return param_;
@@ -232,6 +234,10 @@ public:
     }
     void decided(int32_t winTeamFlag) override {
         tell(Event::BattleEnded, param_->getTeamByTeamFlag(winTeamFlag));
+        const auto first = guilds.of(*server_).find(param_->guilds[0]->id),
+                   second = guilds.of(*server_).find(param_->guilds[1]->id);
+        const bool haveMet = !param_->redTeams.empty() && !param_->blueTeams.empty();
+        if (first && second && haveMet) FlagSeason::count(*server_, *first, *second, winTeamFlag, fighters_);
     }
     void tellResult(Player& player, int32_t winTeamFlag) override {
         const auto& rewards = Data::GameParameters()->guildPvP;
@@ -296,6 +302,8 @@ private:
 
     const std::shared_ptr<GuildPvPBattleParam> param_ = std::make_shared<GuildPvPBattleParam>();
     std::shared_ptr<Flag> flag_;
+    GameServer* server_ = nullptr;
+    std::vector<uint64_t> fighters_; // of both guilds
 };
 const Courses flag(BattleType::GuildPvP, Courses::make<FlagBattle>);
 

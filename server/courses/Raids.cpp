@@ -18,7 +18,7 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Guilds.h"
+#include "server/subjects/GuildDungeons.h"
 #include "server/subjects/SharedField.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -39,11 +39,11 @@ public:
     }
     int32_t winner() const override {
         const int32_t soFar = Course::winner();
-        return soFar == -1 && fightSeconds() >= duration() ? BattleRules::monsterSide : soFar;
+        return soFar == -1 && isTimeUp() ? BattleRules::monsterSide : soFar;
     }
 
 protected:
-    virtual float duration() const = 0; // seconds
+    virtual bool isTimeUp() const = 0;
     virtual uint64_t rankedAs(const Monster& player) const { return player.getUid(); }
 
 private:
@@ -86,7 +86,7 @@ public:
 private:
     static constexpr float gatherSeconds = 8;
 
-    float duration() const override { return 1200; }
+    bool isTimeUp() const override { return fightSeconds() >= 1200; }
 
     const std::shared_ptr<WorldBossBattleParam> param_ = std::make_shared<WorldBossBattleParam>();
 };
@@ -120,22 +120,54 @@ public:
     }
 
 private:
-    float duration() const override { return 0; } // none of its own
+    bool isTimeUp() const override { return false; } // it has its hours
     // Nations meet there.
     uint64_t rankedAs(const Monster&) const override { return static_cast<uint64_t>(Nationality::English); }
 };
 const Courses globalField(BattleType::GlobalField, Courses::make<GlobalField>);
 
-constexpr uint32_t guildSeconds = 600; // that a guild has
+// --- What guilds open for themselves. Developers also go there without an opening, for ten minutes ---
+
+constexpr uint32_t secondsWithout = 600;
 
 class GuildRaid : public Raid {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
-        param_->guildId = param_->raidId = GuildLife::opponents(players)[0]->Id(); // it has one
-        param_->limitTime = TimeUtil::GetCurrentUSec() + guildSeconds;
+        const Player& first = *players.front();
+        server_ = &first.server;
+        guild_ = GuildLife::opponents(players)[0];
+        raid_ = guild_->findRaid(first.room);
+        param_->guildId = guild_->Id();
+        param_->raidId = raid_ ? raid_->Id : guild_->Id();
+        param_->limitTime = raid_ ? raid_->PlayEndTime() : TimeUtil::GetCurrentUSec() + secondsWithout;
         return param_;
     }
+    // The boss is as the last ones have left him.
+    void addMonsters(int32_t area) override {
+        Raid::addMonsters(area);
+        Monster* const boss = battle().world().findBoss();
+        if (!raid_ || !boss) return;
+        raid_->bossMaxHp = boss->getMaxHp();
+        boss->setCurHp(boss->getMaxHp() * raid_->remainHp);
+    }
+    void hit(Monster& by, Monster& unit, float damage) override {
+        Raid::hit(by, unit, damage);
+        if (raid_ && by.isPlayer() && unit.boss())
+            GuildDungeons::countHit(*server_, *guild_, raid_->Id, by.getUid(), damage);
+    }
+    void update() override {
+        const Monster* const boss = battle().world().findBoss();
+        if (raid_ && isFighting() && boss && !boss->IsDead())
+            raid_->remainHp = std::max(boss->getCurHpRatio(), 0.0001f); // he lives
+        Raid::update();
+    }
+    void decided(int32_t winTeamFlag) override {
+        if (!raid_) return;
+        if (winTeamFlag == BattleRules::characterSide) raid_->remainHp = 0;
+        GuildDungeons::end(*server_, *guild_, *raid_);
+    }
     void tellResult(Player& player, int32_t winTeamFlag) override {
+        if (raid_ && guilds.of(player).of(player.team->Id()) == guild_) return; // he has heard it
         GuildRaidBattleResult result;
         result.raidId = param_->raidId;
         result.winTeamFlag = winTeamFlag;
@@ -143,25 +175,46 @@ public:
     }
 
 private:
-    float duration() const override { return guildSeconds; }
+    bool isTimeUp() const override { return TimeUtil::GetCurrentUSec() >= param_->limitTime; }
 
     const std::shared_ptr<GuildRaidBattleParam> param_ = std::make_shared<GuildRaidBattleParam>();
+    GameServer* server_ = nullptr;
+    std::shared_ptr<Guild> guild_;
+    std::shared_ptr<GuildRaidSchema> raid_; // none for developers
 };
 const Courses guildRaid(BattleType::GuildRaid, Courses::make<GuildRaid>);
 
+// Its monsters come back until the time is up.
 class GuildExpDungeon : public Course {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
-        auto param = std::make_shared<GuildExpDungeonBattleParam>();
-        param->guildId = GuildLife::opponents(players)[0]->Id();
-        param->limitTime = TimeUtil::GetCurrentUSec() + guildSeconds;
-        return param;
+        server_ = &players.front()->server;
+        guild_ = GuildLife::opponents(players)[0];
+        dungeon_ = guild_->findExpDungeon(players.front()->room);
+        param_->guildId = guild_->Id();
+        param_->dungeonId = param_->id = dungeon_ ? dungeon_->Id : guild_->Id();
+        param_->limitTime = dungeon_ ? dungeon_->PlayEndTime() : TimeUtil::GetCurrentUSec() + secondsWithout;
+        return param_;
+    }
+    bool monstersComeBack() const override { return true; }
+    int32_t winner() const override {
+        return TimeUtil::GetCurrentUSec() >= param_->limitTime ? BattleRules::characterSide : -1;
+    }
+    void decided(int32_t) override {
+        if (dungeon_) GuildDungeons::end(*server_, *guild_, *dungeon_);
     }
     void tellResult(Player& player, int32_t) override {
+        if (dungeon_ && guilds.of(player).of(player.team->Id()) == guild_) return; // he has heard it
         GuildExpDungeonResult result;
-        result.dungeonId = battle().simulation.id();
+        result.dungeonId = param_->dungeonId;
         player.push(result);
     }
+
+private:
+    const std::shared_ptr<GuildExpDungeonBattleParam> param_ = std::make_shared<GuildExpDungeonBattleParam>();
+    GameServer* server_ = nullptr;
+    std::shared_ptr<Guild> guild_;
+    std::shared_ptr<GuildExpDungeonSchema> dungeon_; // none for developers
 };
 const Courses guildExp(BattleType::GuildExpDungeon, Courses::make<GuildExpDungeon>);
 

@@ -111,13 +111,13 @@ void GuildLife::gainExp(GameServer& server, Guild& guild, int32_t exp) {
     if (guild.Level != before) report(server, guild, GuildNewsType::GuildLevelUp, 0, {}, guild.Level);
 }
 
-void GuildLife::tellFunds(GameServer& server, const Guild& guild) {
+void GuildLife::tellFunds(GameServer& server, const Guild& guild, const Player* except) {
     GuildSkylightNotify funds;
     funds.skylight = guild.info.skylight;
     funds.crystal = guild.info.crystal;
     funds.gold = guild.info.gold;
     funds.topaz = guild.info.topaz;
-    tell(server, guild, funds);
+    tell(server, guild, funds, except);
 }
 
 // --- Who comes and goes ---

@@ -82,7 +82,7 @@ void report(GameServer& server, Guild& guild, GuildNewsType type, uint64_t about
             int32_t number = 0, int32_t secondNumber = 0);
 // Its members hear of that with the next of its news.
 void gainExp(GameServer& server, Guild& guild, int32_t exp);
-void tellFunds(GameServer& server, const Guild& guild);
+void tellFunds(GameServer& server, const Guild& guild, const Player* except = nullptr);
 
 // --- Who comes and goes. The caller has seen to it that he may ---
 

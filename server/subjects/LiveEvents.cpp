@@ -44,7 +44,8 @@ public:
     uint32_t subType = 0;
     uint32_t destroyDays = 0; // how long ago things may have been lost that it brings back
     // In the operators' form, see EventRewardText.h, but numbers that are 0 may be left out, and things stand
-    // by their names. Each has its place in this list as its pos. None: the calendar of the checkValue.
+    // by their names. Each has its place in this list as its pos, and {} leaves one empty. None: the calendar
+    // of the checkValue.
     std::vector<TempEventMailRewardItem> rewards;
     JSON_MEMBERS(number, type, restrictType, title, message, bgurl, days, startHour, endHour, checkValue,
                  subType, destroyDays, rewards)

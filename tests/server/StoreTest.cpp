@@ -94,5 +94,54 @@ TEST_F(ServerStore, TakesTheWholePrice) {
     EXPECT_EQ(player.theirs().team.gold, 1);
 }
 
+TEST_F(ServerStore, SellsNamesThatAreFree) {
+    const TestPlayer other(game, "Somebody", "Crusader");
+    player.theirs().team.gold = 10'000;
+    using enum BuyItemResultType;
+    const std::pair<const char*, BuyItemResultType> cases[] = {{"", InvalidName},
+                                                               {" Robin", InvalidName},
+                                                               {"Robin of the wood", InvalidName},
+                                                               {"Somebody", NameDuplicated},
+                                                               {"Robin", Ok},
+                                                               {"Robin", NameDuplicated}};
+    for (const auto& [name, result] : cases) {
+        BuyItem request;
+        request.storeId = "NewName";
+        request.amount = 1;
+        request.nameToChange = name;
+        EXPECT_EQ(player.ask(request).result, result) << name;
+    }
+    EXPECT_EQ(player.theirs().Name(), "Robin");
+    EXPECT_EQ(player.theirs().team.gold, 7000) << "only one was paid for";
+}
+
+TEST_F(ServerStore, ChangesOnlyWhatAnotherClassCanHave) {
+    TeamInfo& team = player.theirs();
+    team.cashInfo.Add(Platform::Free, 100);
+    uint64_t id = 900;
+    for (const char* const thing : {"FineSword_C", "FineShield_C", "RedCape", "WornSword_C"})
+        team.inventory.addItem(makeItem(thing, id++));
+    using enum BuyItemResultType;
+    const std::tuple<const char*, std::vector<uint64_t>, BuyItemResultType> cases[] = {
+        {"Wolf", {}, InvalidClass},
+        {"Crusader", {}, InvalidClass},
+        {"DarkWizard", {901}, InvalidClassItem}, // it has no shield
+        {"DarkWizard", {902}, InvalidClassItem},
+        {"DarkWizard", {12345}, InvalidClassItem},
+        {"DarkWizard", {900, 900}, InvalidClassItem},
+        {"DarkWizard", {900}, InsufficientCrystal}, // which has a price of its own
+        {"DarkWizard", {}, Ok}};
+    for (const auto& [race, items, result] : cases) {
+        BuyItem request;
+        request.storeId = "NewClass";
+        request.amount = 1;
+        request.nameToChange = race;
+        request.itemsToChange = items;
+        EXPECT_EQ(player.ask(request).result, result) << race << items.size();
+    }
+    EXPECT_EQ(player.theirs().raceType(), "DarkWizard");
+    EXPECT_EQ(player.theirs().GetTotalCrystal(), 0);
+}
+
 } // namespace
 } // namespace game

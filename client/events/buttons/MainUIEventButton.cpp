@@ -9,6 +9,7 @@
 namespace game {
 
 AUTHORED(MainUIEventButton, Component, eventType, subType, optional(urlImg), optional(text))
+AUTHORED(EventButtonNotifierWidget, NotifierWidget)
 
 void MainUIEventButton::onCreate() {
     GUIHelper::AddButtonHandler(object()->get<Button>(), [this] { OnClick(); });
@@ -34,10 +35,16 @@ void MainUIEventButton::Set(IOnClick& handler) {
         TextureUpDownLoader::Instance->LoadEventData(urlImg, handler.GetEventId(), url);
     }
     if (text) text->setText(handler.GetTitle());
+    for (auto* const badge : object()->allInTree<EventButtonNotifierWidget>(true)) badge->Invalidate();
 }
 
 void MainUIEventButton::OnClick() {
     if (handler_) handler_->OpenUI();
+}
+
+int32_t EventButtonNotifierWidget::Check() {
+    const auto* const button = object()->getInParents<MainUIEventButton>();
+    return button ? button->waiting() : 0;
 }
 
 } // namespace game

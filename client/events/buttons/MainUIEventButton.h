@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "client/news/badges/NotifierWidget.h"
 #include "data/events/EventDataType.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
@@ -24,6 +25,7 @@ public:
         virtual uint32_t GetSubType() const = 0;
         virtual std::string GetTitle() const = 0;
         virtual std::string GetButtonImgUrl() const = 0; // empty: the button keeps its own picture
+        virtual int32_t waiting() const { return 0; }    // for the player: the button's badge
     };
     using Events = std::vector<Ref<IOnClick>>;
 
@@ -33,6 +35,7 @@ public:
     Ref<Label> text;
 
     void UpdateActivated(const Events& events); // it belongs to the first one of its kind, or is hidden
+    int32_t waiting() const { return handler_ ? handler_->waiting() : 0; }
     void onCreate() override;
     COMPONENT
 
@@ -42,6 +45,13 @@ private:
     void OnClick();
 
     Ref<IOnClick> handler_;
+};
+
+// Its badge. Whoever changes what waits notifies NotifyType::EventData.
+class EventButtonNotifierWidget : public NotifierWidget {
+public:
+    int32_t Check() override;
+    COMPONENT
 };
 
 } // namespace game

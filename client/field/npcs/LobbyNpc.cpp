@@ -62,6 +62,7 @@ void LobbyNpc::init(const std::shared_ptr<const NpcPointData>& point, FieldSetti
     npcPoint = point;
     setting = &npcSetting;
     if (!setting->npcPoint) setting->npcPoint = point;
+    if (setting->shopCategory == StoreMenuCategory::None) setting->shopCategory = point->shopCategory;
     shouldShow_ = !point->isForQuest();
     object()->setPosition(StayOnGround::on(point->pos));
     if (isTouchable(point->npcType)) PickingTarget::AddTo(*object(), {0, 1.36f, 0}, {3, 3, 2}, *this);
@@ -293,15 +294,12 @@ void LobbyNpc::gather(Monster& heroMon, SkillUseHandler& useHandler, int32_t que
     useHandler.operate(row ? workAt(*row) : OperateType::Fishing, heroMon, getUid(), questId, taskIdx);
 }
 
-static Way shopOf(const NpcPointData& point) {
-    if (StoreMenuCategoryUtil::IsCollectorShop(point.shopCategory))
-        return {"CollectorShopWindow", ContentLockType::NpcStore};
+static Way shopOf(const NpcPointData& point, StoreMenuCategory goods) {
     if (point.npcType == NpcType::EventShop) return {"EventShopWindow"};
     if (point.id->ends_with(".Storekeeper"))
         return {"StorageWindow", ContentLockType::Warehouse, ContentType::Warehouse};
-    // Until they have goods, traders only buy.
-    const bool hasGoods = WindowManager::isBuilt("NpcShopWindow");
-    return {hasGoods ? "NpcShopWindow" : "ItemSellWindow", ContentLockType::NpcStore};
+    const bool collects = StoreMenuCategoryUtil::IsCollectorShop(goods);
+    return {collects ? "CollectorShopWindow" : "NpcShopWindow", ContentLockType::NpcStore};
 }
 
 // The window gets who it is.
@@ -310,7 +308,7 @@ void LobbyNpc::offer() const {
     switch (npcPoint->npcType) {
         case NpcType::NpcShop:
         case NpcType::EventShop:
-            leadTo(shopOf(*npcPoint), id);
+            leadTo(shopOf(*npcPoint, setting ? setting->shopCategory : StoreMenuCategory::None), id);
             break;
         case NpcType::Identify:
             leadTo({"ItemIdentifyWindow", ContentLockType::ItemIdentify});

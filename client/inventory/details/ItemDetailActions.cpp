@@ -43,6 +43,7 @@ void ItemDetailWindow::onCreate() {
     onClick(Btn_CreateRune, [this] { OnCreateRune(); });
     onClick(Btn_ShowIdentifyProbs, [this] { OnIdentifyShowProbs(); });
     onClick(Btn_ShowOptionStoneRates, [this] { OnOptionStoneRateShowProbs(); });
+    onClick(Btn_ShowChances, [this] { leadTo({"StoreProbabilityWindow"}, data_); });
     if (Session::IsManager()) { // three quick taps give him more of its type
         tmp_name->catchesPointer = true;
         onClick(tmp_name, [this, taps = std::make_shared<TestClick>(3, 1)] {

@@ -120,6 +120,7 @@ void ItemDetailWindow::InvalidateMaterialBtns(const MaterialSchema& material) {
     offer(Btn_Sell, !waits, need(isBought, "invalid_itemflag_nosell"));
     GUIHelper::SetInteractable(Btn_Sell2, need(CheckSellBtnInteractable(), "invalid_itemflag_nosell"));
     setActive(Btn_ShowOptionStoneRates, data_->kindType == ItemKindType::OptionStone);
+    setActive(Btn_ShowChances, data_->kindType == ItemKindType::Box);
     setActive(Btn_CreateRune, data_->kindType == ItemKindType::RuneStone);
     InvalidateExpiredAlert(0);
 }

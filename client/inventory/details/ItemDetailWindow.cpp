@@ -32,7 +32,8 @@ AUTHORED(ItemDetailWindow, WidgetWindow, icon, grade, tmp_name, tmp_type, tmp_le
                 within(BtnsEquip, Btn_Equip, Btn_UnEquip, Btn_Sell, Btn_Strengthen, Btn_Restore, Btn_Option,
                        Btn_Inherit, IdentifyCostCountNormal, Btn_IdentifyNormal, IdentifyCostCountHigh,
                        Btn_IdentifyHigh, Btn_ShowIdentifyProbs),
-                within(BtnsCom, Btn_Use, Btn_Sell2, Btn_ShowOptionStoneRates, Btn_CreateRune),
+                within(BtnsCom, Btn_Use, Btn_Sell2, Btn_ShowOptionStoneRates, Btn_ShowChances,
+                       Btn_CreateRune),
                 Btn_MoveToInventory),
          Btn_Close, optional(identifyEff), identifyEffDuration, showGrade)
 

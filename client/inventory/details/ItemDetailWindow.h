@@ -51,7 +51,7 @@ public:
     Ref<Button> Btn_Equip, Btn_UnEquip, Btn_Sell, Btn_Strengthen, Btn_Restore, Btn_Option, Btn_Inherit,
         Btn_IdentifyNormal, Btn_IdentifyHigh, Btn_ShowIdentifyProbs;
     Ref<Label> IdentifyCostCountNormal, IdentifyCostCountHigh;
-    Ref<Button> Btn_Use, Btn_Sell2, Btn_ShowOptionStoneRates, Btn_CreateRune;
+    Ref<Button> Btn_Use, Btn_Sell2, Btn_ShowOptionStoneRates, Btn_ShowChances, Btn_CreateRune;
     Ref<Button> Btn_MoveToInventory, Btn_Close;
     Ref<TabMenu> Tab_Lock, Tab_HideCostume, Tab_Fix; // may be absent
     Ref<SceneObject> identifyEff;                    // plays while an item is identified; may be absent

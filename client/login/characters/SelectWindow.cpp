@@ -9,6 +9,7 @@
 #include "client/platform/services/PelandroMgr.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/store/InAppMgr.h"
+#include "client/store/history/PurchaseInfoWindow.h"
 #include "client/ui/buttons/BackButtonHandler.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
@@ -47,6 +48,11 @@ bool hasVoidedPurchase() {
            !ContentLocks::get().isLock(ContentLockType::DisableRefundLock, true);
 }
 
+void askToPayAgain() {
+    if (InAppMgr::IsAbleInAppSystem()) PurchaseInfoWindow::ShowWnd(true);
+    MessageWindow::ShowOk("purchase.reqrepurchase");
+}
+
 } // namespace
 
 void SelectWindow::onCreate() {
@@ -64,9 +70,9 @@ void SelectWindow::Show(bool show) {
         if (!selectedTeam_) selectTeam(teams().lastLoggedInTeam());
         wndDeleteConfirm->setActive(false);
         setLocked(false);
-        if (hasVoidedPurchase()) MessageWindow::ShowOk("purchase.reqrepurchase");
     }
     WidgetWindow::Show(show);
+    if (show && hasVoidedPurchase()) askToPayAgain();
 }
 
 void SelectWindow::setLocked(bool locked) {

@@ -48,8 +48,10 @@ void GuildRecord::addNews(std::shared_ptr<GuildNewsSchema> newsInfo) {
 }
 
 void GuildRecord::addRaid(std::shared_ptr<GuildRaidSchema> raidInfo) {
-    const auto isSame = [](const auto& each, const auto& added) { return each->Id == added->Id; };
-    ContainerExtention::ReplaceOrAdd(raidList.edit(), std::move(raidInfo), isSame);
+    std::erase_if(raidList.edit(), [&](const auto& each) {
+        return each->Id == raidInfo->Id || each->fieldId == raidInfo->fieldId;
+    });
+    raidList.edit().push_back(std::move(raidInfo));
 }
 
 void GuildRecord::removeRaid(uint64_t raidId) {

@@ -40,7 +40,7 @@ public:
     void reduceSkylight(int32_t val) { info->skylight -= val; }
 
     void addNews(std::shared_ptr<GuildNewsSchema> newsInfo); // the oldest ones go
-    void addRaid(std::shared_ptr<GuildRaidSchema> raidInfo); // in place of the one with its id
+    void addRaid(std::shared_ptr<GuildRaidSchema> raidInfo); // in place of the one in its field
     void removeRaid(uint64_t raidId);
     bool isRaidOpen() const;
 };

@@ -4,6 +4,7 @@
 #include "client/skills/pets/PetWindow.h"
 #include "client/skills/pets/VehicleWindow.h"
 #include "client/store/StoreLockManager.h"
+#include "client/store/chances/StoreProbabilityWindow.h"
 #include "client/store/rules/StoreHelper.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/IconManager.h"
@@ -12,7 +13,7 @@
 
 namespace game {
 
-AUTHORED(PetSummonBtn, Component, img, title, stone, stoneLabel, Btn_Summon)
+AUTHORED(PetSummonBtn, Component, img, title, stone, stoneLabel, Btn_Summon, Btn_Chances)
 AUTHORED(CompanionSummonWindowBase, WidgetWindow, rows<PetSummonBtn>(grid))
 AUTHORED(PetSummonWindow, CompanionSummonWindowBase)
 AUTHORED(VehicleSummonWindow, CompanionSummonWindowBase)
@@ -40,6 +41,7 @@ void CompanionSummonWindow<Row>::show(const StoreData& entry, PetSummonBtn& card
     card.title->setText(textOf(kind, entry.id));
     offer(card.Btn_Summon, true, need(owned >= entry.priceInfo.price, kind + ".needmorestone"));
     onClick(card.Btn_Summon, [this, &entry] { OnSummon(entry); });
+    onClick(card.Btn_Chances, [&entry] { StoreProbabilityWindow::ShowEntry(entry); });
 }
 
 template <class Row>

@@ -17,7 +17,7 @@ public:
     Ref<Label> title;
     Ref<Image> stone; // its picture
     Ref<Label> stoneLabel;
-    Ref<Button> Btn_Summon;
+    Ref<Button> Btn_Summon, Btn_Chances; // who may come
     COMPONENT
 };
 

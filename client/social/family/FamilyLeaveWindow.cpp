@@ -2,24 +2,16 @@
 
 #include <algorithm>
 
-#include "battle/monsters/Monster.h"
-#include "client/battle/view/WorldProxy.h"
-#include "client/field/npcs/FieldNpcs.h"
-#include "client/field/npcs/FieldSettingNpc.h"
-#include "client/field/npcs/LobbyNpc.h"
-#include "client/hud/dialogs/Dialog.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/ui/windows/Window.h"
-#include "core/log/Logger.h"
-#include "data/parameters/BattleParameter.h"
 #include "data/parameters/SettingsTable.h"
 #include "messages/family/FamilyMembers.h"
 
 namespace game {
 
 AUTHORED(FamilyLeavePopupWidget, WidgetBase, title_msg, several(2, lines), pointIcon, btn_apply, btn_cancel)
-AUTHORED(FamilyLeaveWindow, WidgetWindow, dialog, btn_applyDivorce, btn_applyLeaveFamily, btn_cancel,
+AUTHORED(FamilyLeaveWindow, ShopWindow, btn_applyDivorce, btn_applyLeaveFamily, btn_cancel,
          divorcePopupWidget, familyLeavePopupWidget)
 
 // --- What he agrees to ---
@@ -52,6 +44,7 @@ void FamilyLeavePopupWidget::DoInvalidate() {
 // --- Who offers it ---
 
 void FamilyLeaveWindow::onCreate() {
+    ShopWindow::onCreate();
     using enum FamilyLeaveType;
     onClick(btn_applyDivorce, [this] { OpenWidget(Divorce); });
     onClick(btn_applyLeaveFamily, [this] { OpenWidget(FamilyLeave); });
@@ -60,35 +53,14 @@ void FamilyLeaveWindow::onCreate() {
     onClick(familyLeavePopupWidget->btn_apply, [this] { apply(FamilyLeave); });
 }
 
-void FamilyLeaveWindow::findSeller() {
-    const auto id = getParam<std::string>();
-    const WorldProxy* const world = WorldProxy::instance();
-    seller_ = world ? world->npcs().findNpc(id) : nullptr;
-    if (!seller_) return Logger::Error("Not Exist Shop NPC (" + id + ")");
-    if (seller_->npcPoint->npcType != NpcType::FamilyShop) seller_ = nullptr;
+bool FamilyLeaveWindow::FilterError(const LobbyNpc& seller) const {
+    return seller.npcPoint->npcType != NpcType::FamilyShop;
 }
 
 void FamilyLeaveWindow::Show(bool show) {
     divorcePopupWidget->Show(false);
     familyLeavePopupWidget->Show(false);
-    if (show) findSeller();
-    WidgetWindow::Show(show);
-    dialog->Stop(false, true);
-    const bool talks = show && seller_ && seller_->setting && !seller_->setting->shopDialogId.empty();
-    if (talks) dialog->Play({seller_->setting->shopDialogId}, {}, true);
-}
-
-bool FamilyLeaveWindow::isNear() const {
-    const Monster* const hero = WorldProxy::heroMonster();
-    if (!seller_ || !hero) return false;
-    Vector3 way = hero->getPos() - seller_->getPos();
-    way.y = 0;
-    return way.magnitude() <= 2 * Data::BattleParameter()->NpcMoveToDist2;
-}
-
-void FamilyLeaveWindow::onFrame() {
-    WidgetWindow::onFrame();
-    if (!isNear()) Close();
+    ShopWindow::Show(show);
 }
 
 void FamilyLeaveWindow::DoInvalidate() {

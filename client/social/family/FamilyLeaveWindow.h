@@ -4,13 +4,10 @@
 #include <vector>
 
 #include "client/inventory/icons/ItemIconWidget.h"
-#include "client/ui/windows/Parts.h"
+#include "client/store/traders/ShopWindow.h"
 #include "data/rewards/PriceInfo.h"
 
 namespace game {
-
-class Dialog;
-class LobbyNpc;
 
 // What the player has to agree to, and pay, before he leaves his family.
 class FamilyLeavePopupWidget : public WidgetBase {
@@ -31,32 +28,27 @@ private:
     PriceInfo price_;
 };
 
-// Somebody in the field, whose id is the parameter, ends the player's marriage or lets him leave his parents.
-// It closes when he walks away.
-class FamilyLeaveWindow : public WidgetWindow {
+// Somebody in the field ends the player's marriage or lets him leave his parents.
+class FamilyLeaveWindow : public ShopWindow {
 public:
     GAME_NESTED_ENUM(FamilyLeaveType, Divorce, FamilyLeave)
 
-    Ref<Dialog> dialog; // what he says
     Ref<Button> btn_applyDivorce, btn_applyLeaveFamily, btn_cancel;
     Ref<FamilyLeavePopupWidget> divorcePopupWidget, familyLeavePopupWidget;
 
     void OpenWidget(FamilyLeaveType type);
 
-    bool closeOthers() const override { return false; }
     void Show(bool show) override;
     void DoInvalidate() override;
     void onCreate() override;
-    void onFrame() override;
     COMPONENT
 
+protected:
+    bool FilterError(const LobbyNpc& seller) const override;
+
 private:
-    void findSeller();
-    bool isNear() const;
     void showSpouse();
     void apply(FamilyLeaveType type);
-
-    Ref<LobbyNpc> seller_; // none: it closes
 };
 
 } // namespace game

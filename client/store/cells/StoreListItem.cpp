@@ -7,6 +7,7 @@
 #include "client/store/StoreLockManager.h"
 #include "client/store/cells/StoreItemTagData.h"
 #include "client/store/cells/StoreTexts.h"
+#include "client/ui/buttons/UnfinishedPayment.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/IconManager.h"
 #include "client/widgets/texts/StoreDescTool.h"
@@ -213,7 +214,9 @@ void StoreListItem::refuse(const char* why) {
 // It colours all that the tile shows, so only when that changes.
 void StoreListItem::allow(bool pressable) {
     if (std::exchange(pressable_, pressable) == pressable) return;
-    GUIHelper::SetInteractable(object(), pressable, Toast::Key("store.restricted"));
+    const auto finish = [this] { return askToFinishPayment(data_->id); };
+    GUIHelper::SetInteractable(object(),
+                               ButtonHandler::Checker(pressable, Toast::Key("store.restricted"), finish));
 }
 
 } // namespace game

@@ -39,6 +39,14 @@ namespace {
 // Entries that follow each other, as far as the list has them.
 using Chain = std::vector<const StoreData_GroupUnit*>;
 
+// What is being paid for is not bought yet: until then the next step is not for sale.
+bool isBought(std::string_view storeId) {
+    const StoreData* const entry = Data::LoadedTable<StoreTable>().Get(storeId);
+    if (!entry) return true;
+    const StoreTable::PurchasedCount count = StoreHelper::purchasedCount(*entry);
+    return count.restricted && count.bought >= entry->restrictLimit;
+}
+
 // The first step that can be bought. A last step is there in any case.
 void addStep(StoreHelper::Entries& shown, Chain chain) {
     const auto add = [&](const StoreData_GroupUnit& unit) {
@@ -49,8 +57,7 @@ void addStep(StoreHelper::Entries& shown, Chain chain) {
     std::ranges::stable_sort(chain, {}, &StoreData_GroupUnit::order);
     for (const StoreData_GroupUnit* unit : chain) {
         const bool isLast = unit->childStoreId.empty();
-        const bool isOver = !StoreHelper::isAbleCheckPurchasedCount(unit->storeid) ||
-                            StoreLockManager::isDisable(unit->storeid);
+        const bool isOver = isBought(unit->storeid) || StoreLockManager::isDisable(unit->storeid);
         if (!isLast && isOver) continue;
         add(*unit);
         if (!isLast) return;

@@ -77,6 +77,7 @@ static void showEvents(const RewardInfo* reward) {
         const bool isAchievement = event->eventType == EventDataType::Achievement;
         if (!isAchievement && event->eventType != EventDataType::StarterPack) continue;
         if (!isAchievement) events->checkStarterPackAble();
+        EventDataManager::changed();
         const Way way{isAchievement ? "EventAchievementWindow" : "StarterPackMainWindow"};
         if (WindowManager::isBuilt(way.window)) return void(leadTo(way));
     }

@@ -4,6 +4,7 @@
 #include "client/net/stores/PurchaseRules.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/buttons/UnfinishedPayment.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/texts/ItemDescTool.h"
 #include "client/widgets/texts/StoreDescTool.h"
@@ -80,7 +81,8 @@ ButtonHandler::Checker::Checker(const StorePriceInfo& priceInfo, int32_t amount,
 
 ButtonHandler::Checker::Checker(const StoreData* storeData)
     : Checker(storeData && StoreHelper::isAbleCheckPurchasedCount(storeData->id),
-              Toast::Key("store.restricted")) {}
+              Toast::Key("store.restricted"),
+              [storeData] { return storeData && askToFinishPayment(storeData->id); }) {}
 
 void ButtonHandler::Checker::OnFailed() {
     if (onGoToShop && onGoToShop()) return;

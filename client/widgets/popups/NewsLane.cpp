@@ -41,6 +41,7 @@ constexpr Kind order[] = {
     {"IngamePushItem", aWhile},
     {"QuestTaskStartPopUp", aMoment},
     {"GameGuidePopUp", aWhile},
+    {"SpecialOfferTurn", always},
 };
 
 } // namespace

@@ -8,6 +8,7 @@
 #include "client/collections/sets/CollectionListItem.h"
 #include "client/collections/sets/CollectionListWidget.h"
 #include "client/collections/sets/CollectionMaterialWidget.h"
+#include "client/net/stores/IStore.h"
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
 #include "messages/achievements/Collections.h"
@@ -148,6 +149,8 @@ TEST_F(CollectionWindowTest, LeavingDuringTheCelebrationLosesNothing) {
 }
 
 TEST_F(CollectionWindowTest, ChoosesTheNextOneAfterTheCelebration) {
+    const struct : IStore {
+    } nobodySells;
     for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->setCollectionImprinteds(4, {1});
     auto* const window = open(CollectionType::Item);
     const int64_t gold = std::exchange(mine().team.gold, 49);

@@ -69,7 +69,7 @@ TEST_F(MinimapTest, FollowsTheHeroAndHisEnemies) {
     play.client.frames(30);
     EXPECT_EQ(marks(MarkType::Enemy).size(), 0u);
     EXPECT_EQ(marks(MarkType::Npc).size(), 1u) << "the farmer";
-    EXPECT_EQ(marks(MarkType::NpcShop).size(), 2u);
+    EXPECT_EQ(marks(MarkType::NpcShop).size(), 3u);
 }
 
 TEST_F(MinimapTest, AMarkOfTheMomentGoesWithTimeOrWhenTheHeroIsThere) {

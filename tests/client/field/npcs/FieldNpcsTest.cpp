@@ -18,7 +18,6 @@
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/INpcModel.h"
 #include "client/field/npcs/NpcModel_Chr.h"
-#include "client/inventory/selling/ItemSellWindow.h"
 #include "client/inventory/storage/StorageWindow.h"
 #include "client/news/HarvestManager.h"
 #include "core/definitions/MonsterTeamFlagType.h"
@@ -282,14 +281,14 @@ TEST(FieldNpcs, OfferWhatTheyAreThereFor) {
         {Normal, StoreMenuCategory::None, "look ", ""},
         {Operate, StoreMenuCategory::None, "go ", ""},
         {Sell, StoreMenuCategory::None, "look go ", ""},
-        {NpcShop, StoreMenuCategory::NpcShop1, "look go ", "ItemSellWindow X"},
+        {NpcShop, StoreMenuCategory::NpcShop1, "look go ", "NpcShopWindow X"},
         {NpcShop, StoreMenuCategory::CollectorShop_Event1, "look go ", "CollectorShopWindow X"},
         {NpcType::EventShop, StoreMenuCategory::NpcShop1, "look go ", "EventShopWindow X"},
         {Identify, StoreMenuCategory::None, "look go ", "ItemIdentifyWindow"},
         {FamilyShop, StoreMenuCategory::None, "look go ", "FamilyLeaveWindow X"}};
     for (const auto& [type, category, touched, operated] : cases) {
         point->npcType = type;
-        point->shopCategory = category;
+        smith.setting->shopCategory = category;
         screen->told.clear();
         smith.onClick();
         EXPECT_EQ(screen->told, touched) << static_cast<int>(type);
@@ -305,22 +304,15 @@ TEST(FieldNpcs, OfferWhatTheyAreThereFor) {
     EXPECT_LT(Vector3::Angle(play.hero().getDirection(), smith.setting->object()->forward()), 1);
 }
 
-TEST(FieldNpcs, BuyThingsAndKeepThem) {
+TEST(FieldNpcs, KeepThings) {
     PlayedField play("Village");
     LobbyNpc& npc = *play.world().npcs().findNpc("Village.Blacksmith");
-    const auto visit = [&] {
-        npc.operate(play.hero(), *play.ui().skillUseHandler(), 0, 0);
-        play.client.frames(2);
-    };
-    visit();
-    EXPECT_TRUE(WindowManager::isOpened<ItemSellWindow>());
     const auto storekeeper = std::make_shared<NpcPointData>(*npc.npcPoint);
     storekeeper->id = "Village.Storekeeper";
     npc.npcPoint = storekeeper;
-    visit();
+    npc.operate(play.hero(), *play.ui().skillUseHandler(), 0, 0);
+    play.client.frames(2);
     EXPECT_TRUE(WindowManager::isOpened<StorageWindow>());
-    WindowManager::get<StorageWindow>(false)->Close();
-    EXPECT_TRUE(WindowManager::isOpened<ItemSellWindow>());
 }
 
 // --- What they look like ---

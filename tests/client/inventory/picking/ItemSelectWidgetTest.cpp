@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 // A shop: the bag beside a cart.
-class ShopWindow : public WidgetWindow,
+class CartWindow : public WidgetWindow,
                    public ItemSelectWidget::Handler<ItemSchema>,
                    public ItemSelectWidget::Handler<MaterialSchema> {
 public:
@@ -37,17 +37,17 @@ public:
     void DoInvalidate() override { select->DoInvalidate(); }
     COMPONENT
 };
-AUTHORED(ShopWindow, WidgetWindow, select, cart)
+AUTHORED(CartWindow, WidgetWindow, select, cart)
 
 class ItemSelectWidgetTest : public testing::Test {
 protected:
     const SampleData data;
     TestClient client;
-    ShopWindow* shop = nullptr;
+    CartWindow* shop = nullptr;
 
     ItemSelectWidgetTest() {
         Session::getTeamInfo()->team.raceType = "Crusader";
-        client.texts.set("windownames", "ShopWindow", "Shop");
+        client.texts.set("windownames", "CartWindow", "Shop");
         addItem("WornSword_C", 1);
         addItem("WornSword_C", 2)->strengthen = 12;
         addItem("RedCape", 3);
@@ -55,7 +55,7 @@ protected:
         addMaterial("OakWood", 7);
         auto& bag = Session::getTeamInfo()->inventory;
         bag.equip(bag.findItem(1), ItemSlotType::Equip_Weapon);
-        shop = WindowManager::open<ShopWindow>();
+        shop = WindowManager::open<CartWindow>();
         shop->cart->Show(true);
         offer(true);
         shop->select->Show(true);

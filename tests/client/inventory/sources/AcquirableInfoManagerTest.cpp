@@ -58,13 +58,15 @@ TEST_F(AcquirableInfoManagerTest, KnowsWhereThingsComeFrom) {
     const std::pair<const char*, Lines> cases[] = {
         {"SmallHealingPotion",
          {"Endless tower", "[Resource dungeon] Crystal Cave", "[Resource dungeon] Herb Garden",
-          "[Dungeon] Deep Mine", "[Dungeon] Old Mine", "[Shared field] Borderland", "Craft it: Alchemy 1",
+          "[Dungeon] Deep Mine", "[Dungeon] Old Mine", "[Guild dungeon] Goblin Barrow",
+          "[Guild dungeon] Guild Cellar", "[Shared field] Borderland", "Craft it: Alchemy 1",
           "Store: Adventurer's pack", "Store: Small healing potions", "Store: Starter's pack", "Goblin Camp",
-          "Wolf Meadow"}},
+          "Village: shop of Blacksmith", "Wolf Meadow"}},
         {"WolfPelt",
-         {"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine", "[Shared field] Borderland",
-          "Wolf Meadow"}},
-        {"OgreTusk", {"[World boss] Ogre", "[Shared field] Borderland", "Ogre Den"}},
+         {"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine", "[Guild dungeon] Guild Cellar",
+          "[Shared field] Borderland", "Wolf Meadow"}},
+        {"OgreTusk",
+         {"[Guild raid] Lair of the Raid", "[World boss] Ogre", "[Shared field] Borderland", "Ogre Den"}},
         {"HealingHerb", {"Herb Garden: gather it", "Wolf Meadow: gather it"}},
         {"FineSword_C", {"Craft it: needs Blacksmithing 5"}},
         {"RedCape", {}}};
@@ -122,8 +124,9 @@ TEST_F(AcquirableInfoManagerTest, LooksIntoEveryCornerOfAField) {
               (Lines{"Trial: gather it", "Trial: recipe from Farmer", "Trial: shop of Blacksmith",
                      "Herb Garden: gather it", "Isle: gather it", "Isle: recipe from Farmer",
                      "Isle: shop of Blacksmith", "Wolf Meadow: gather it"}));
-    EXPECT_EQ(waysTo("WolfPelt"), (Lines{"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine",
-                                         "[Shared field] Borderland", "Isle", "Isle: Wolf", "Wolf Meadow"}))
+    EXPECT_EQ(waysTo("WolfPelt"),
+              (Lines{"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine", "[Guild dungeon] Guild Cellar",
+                     "[Shared field] Borderland", "Isle", "Isle: Wolf", "Wolf Meadow"}))
         << "monsters of quests belong to their quests";
 }
 

@@ -35,9 +35,11 @@
 #include "messages/guildbattles/GuildExpDungeons.h"
 #include "messages/guildbattles/GuildPvP.h"
 #include "messages/guildbattles/GuildRaids.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
+#include "server/subjects/Guilds.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBattle.h"
@@ -152,18 +154,19 @@ TEST_F(GuildBattles, OpenNothingWhileGuildsAreClosed) {
 
 // A developer gets into the guild's raid there, or opens one.
 TEST_F(GuildBattles, OfRaidsBeginFromOutside) {
-    for (const bool isThere : {true, false}) {
+    play.joinGuild();
+    Guild& guild = *guilds.of(play.game.server).find(1);
+    guild.findMember(Session::teamId())->memberType = static_cast<int32_t>(GuildMemberType::Elder);
+    guild.info.skylight = 100;
+    for (const bool isThere : {false, true}) {
+        SCOPED_TRACE(isThere);
         play.enter(BattleType::GuildRaid);
-        if (!isThere) {
-            play.game.server.wire.answer<GetGuildRaidList>(
-                [](const auto& ask) { return std::make_shared<GetGuildRaidList::Result>(&ask); });
-        }
         auto& scene = play.scene<GuildRaidBattleSceneParam>();
         const auto entered = play.game.server.wire.all<EnterGuildRaidBattle>().size();
         scene.Component::start(scene.initTest("GuildLair"));
         play.client.frames(5);
         EXPECT_EQ(play.game.server.wire.all<EnterGuildRaidBattle>().size(), entered + 1);
-        EXPECT_EQ(play.game.server.wire.all<CreateGuildRaid>().size(), isThere ? 0u : 1u);
+        EXPECT_EQ(play.game.server.wire.all<CreateGuildRaid>().size(), 1u);
     }
 }
 

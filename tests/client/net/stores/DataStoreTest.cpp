@@ -223,6 +223,11 @@ TEST_F(DataStoreTest, KeepsNewsMaterialsAndRaids) {
     tellOf<CreateGuildRaid::Result>(7, [&](auto& message) { message.info = raid; });
     tellOf<GetGuildRaidList::Result>(7, [&](auto& message) { message.list = {nullptr, raid}; });
     EXPECT_EQ(guild.raidList.size(), 1u);
+    const auto next = std::make_shared<GuildRaidSchema>(*raid); // in the same field
+    next->Id = 5;
+    guild.addRaid(next);
+    EXPECT_EQ(guild.raidList.size(), 1u);
+    guild.addRaid(raid);
     EXPECT_EQ(told(), "info Guild_RaidOpen info Guild_RaidOpen ");
 
     FieldData field;

@@ -1,0 +1,60 @@
+#include "client/events/cards/RandomPickWindow.h"
+
+#include "client/battle/control/quests/QuestManager.h"
+#include "client/news/EventGameManager.h"
+#include "client/ui/windows/Window.h"
+#include "messages/eventgames/RandomPick.h"
+
+namespace game {
+
+AUTHORED(RandomPickWindow, WidgetWindow, startWidget, playWidget)
+
+void RandomPickWindow::onCreate() {
+    startWidget->openPlayWidget = [this] { select(SelectedWidget::PlayWidget); };
+    playWidget->openStartWidget = [this] { select(SelectedWidget::StartWidget); };
+}
+
+void RandomPickWindow::Show(bool show) {
+    if (show) {
+        const auto eventId = getParam<uint64_t>();
+        const auto game = EventGameManager::Instance->FindEventGame<EventGameHandlerRandomPick>(eventId);
+        startWidget->SetData(game);
+        playWidget->SetData(game);
+        QuestManager::instance().DeactivateQuest();
+        eventId_ = eventId;
+    }
+    WidgetWindow::Show(show);
+    select(show ? SelectedWidget::StartWidget : SelectedWidget::None);
+}
+
+void RandomPickWindow::select(SelectedWidget page) {
+    const bool leavesTable = selected_ == SelectedWidget::PlayWidget && page == SelectedWidget::None;
+    selected_ = page;
+    startWidget->Show(page == SelectedWidget::StartWidget);
+    playWidget->Show(page == SelectedWidget::PlayWidget);
+    if (leavesTable) leave();
+}
+
+// The server gives him what he has left there.
+void RandomPickWindow::leave() {
+    NetMsg::RandomPickTicketInfo request;
+    request.eventId = eventId_;
+    NetMsgExtension::Request(request);
+}
+
+void RandomPickWindow::DoInvalidate() {
+    startWidget->Invalidate();
+    playWidget->Invalidate();
+}
+
+bool RandomPickWindow::Close() {
+    if (selected_ != SelectedWidget::PlayWidget || playWidget->isOver()) return WidgetWindow::Close();
+    const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
+        if (self && answer == MessageWindowResultType::Yes) self->WidgetWindow::Close();
+    };
+    MessageWindow::ShowYesNo(playWidget->hasWon() ? "randompick_pickconfirm" : "randompick_closeconfirm",
+                             answered);
+    return false;
+}
+
+} // namespace game

@@ -1,0 +1,32 @@
+#include "client/events/games/EventGames.h"
+
+#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/Session.h"
+#include "messages/base/ServerError.h"
+#include "records/events/EventUserInfo.h"
+
+namespace game {
+
+EventDataSchema& EventGames::rowOf(const EventDataHandlerBase& game) {
+    static EventUserInfo unknown; // until the account's rows are there
+    TeamInfo& mine = *Session::getTeamInfo();
+    EventUserInfo* const known = Session::getUserEventInfo();
+    EventUserInfo& account = known ? *known : unknown;
+    if (!game.HasJoinedEvent(mine, account)) {
+        const auto row = game.FindOrCreateEventDataSchema(mine, account);
+        EventDataHandlerBase::UpdateEventDataSchema(mine, account, game.GetInfo(), row);
+    }
+    return *EventDataHandlerBase::FindEventDataSchema(mine, account, game.GetInfo());
+}
+
+bool EventGames::isOnHisWay(const ReqError& error) {
+    return error.serverError && error.serverError->msg == "not_in_battlestate";
+}
+
+Routine EventGames::afterArrival(std::function<void()> action) {
+    co_await seconds(1); // his client may be there before the server knows
+    co_await until([] { return WorldProxy::getFieldData() != nullptr; });
+    action();
+}
+
+} // namespace game

@@ -1,0 +1,167 @@
+#include "client/guild/dungeons/GuildDungeonPage.h"
+
+#include <algorithm>
+
+#include "client/battle/presentation/effects/EffectAutoDestroy.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/guild/dungeons/GuildRaidStoneWidget.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/FieldDescTool.h"
+#include "core/time/TimeStringUtil.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/field/FieldTable.h"
+#include "data/presentation/ImgTable.h"
+
+namespace game {
+
+using State = GuildDungeonStatus::State;
+constexpr auto mayOpen = GuildMemberType::Elder;
+
+AUTHORED(GuildDungeonPage, GuildPage, rows<GuildDungeonItemWidget>(grid), tmp_NameTxt, tmp_DescTxt, raidStone,
+         ready, inCooltime, battle, tmp_duration, tmp_remainTimeToReset, tmp_remainTimeToPlay,
+         tmp_participants, Btn_Create, Btn_Enter, Btn_Enter_Fake, fxCreate, fxSummoned)
+AUTHORED(GuildDungeonItemWidget, Component, img, tmp_NameTxt, activated, locked, summonable, bg_selected,
+         tmp_remainTime)
+
+static const FieldInfoData* infoOf(const FieldData& field) {
+    return Data::FieldInfoTable()->Get(field.id);
+}
+
+// --- Open and closed ---
+
+void GuildDungeonPage::onCreate() {
+    onClick(
+        Btn_Create, [this] { OnCreate(); }, "raid_summon");
+    onClick(
+        Btn_Enter, [this] { OnEnter(); }, "raid_join");
+    onClick(Btn_Enter_Fake, [] {});
+}
+
+void GuildDungeonPage::Show(bool show) {
+    if (show) {
+        grid->setPos(0);
+        fxCreate->setActive(false);
+        load();
+    }
+    GuildPage::Show(show);
+}
+bool GuildDungeonPage::Close() {
+    selected_ = nullptr;
+    return GuildPage::Close();
+}
+
+std::string GuildDungeonPage::Build(const std::string& key) {
+    return selected_ ? FieldDescTool::buildDungeonDesc(key, selected_->id) : "";
+}
+
+// --- The fields ---
+
+void GuildDungeonPage::SetSelected(const FieldData& field) {
+    selected_ = &field;
+    Invalidate();
+}
+
+// What a closed one is can still be seen.
+void GuildDungeonPage::choose(const FieldData& field) {
+    const FieldInfoData* const info = infoOf(field);
+    if (!info || info->isDevelopState()) {
+        Toast::ShowMsg(Toast::Key("contents.locked.develop"));
+    } else if (guild() && guild()->Level() < info->reqGuildLevel) {
+        Toast::ShowMsg(Toast::KeyWithParam("guildraid.reqlevel", {info->reqGuildLevel}));
+    }
+    SetSelected(field);
+}
+
+void GuildDungeonPage::DoInvalidate() {
+    const auto shown = guild();
+    const auto all = fields();
+    if (!shown || all.empty()) return;
+    if (!std::ranges::count(all, selected_)) selected_ = all.front();
+    grid->SetData<GuildDungeonItemWidget>(
+        all, [this, shown](const FieldData* field, GuildDungeonItemWidget& tile) {
+            const FieldInfoData* const info = infoOf(*field);
+            tile.Set(field->id, statusOf(*field), field == selected_);
+            tile.locked->setActive(!info || info->isDevelopState() || shown->Level() < info->reqGuildLevel);
+            tile.summonable->setActive(tile.summonable->activeSelf() && info &&
+                                       shown->hasSkylight(info->reqSkylight));
+            onClick(&tile, [this, field] { choose(*field); });
+        });
+    showSelected(*shown);
+}
+
+void GuildDungeonItemWidget::Set(const std::string& fieldId, const GuildDungeonStatus& status,
+                                 bool isSelected) {
+    GUIHelper::setSprite(img, Data::ImgTable()->getFieldImg(fieldId));
+    tmp_NameTxt->setText(status.name);
+    activated->setActive(status.state == State::Activated);
+    summonable->setActive(status.state == State::Empty);
+    bg_selected->setActive(isSelected);
+    UITimeUpdater::Stop(tmp_remainTime);
+    if (status.state != State::Empty) {
+        const uint32_t until = status.state == State::Activated ? status.playEnd : status.restEnd;
+        UITimeUpdater::SetRemainTime(tmp_remainTime, until, false, false);
+    } else {
+        const FieldInfoData* const info = Data::FieldInfoTable()->Get(fieldId);
+        tmp_remainTime->setText(textOf("guilddungeons", "price", {info ? info->reqSkylight : 0}));
+    }
+}
+
+// --- The chosen one ---
+
+void GuildDungeonPage::showSelected(const DataStore::Guild& guild) {
+    const FieldInfoData* const info = infoOf(*selected_);
+    if (!info) return;
+    const GuildDungeonStatus status = statusOf(*selected_);
+    const bool isOpen = status.state == State::Activated;
+    tmp_NameTxt->setText(status.name);
+    tmp_DescTxt->setText(FieldDescTool::buildFieldDesc(selected_->id));
+    raidStone->Set(*guild.info, *info, isOpen);
+    tmp_duration->setText(
+        TimeStringUtil::GetTimeString(static_cast<int32_t>(info->duration), TimeStringUtil::fmtStr.plain));
+    UITimeUpdater::SetRemainTime(tmp_remainTimeToReset, status.restEnd, false, false);
+    UITimeUpdater::SetRemainTime(tmp_remainTimeToPlay, status.playEnd, false, false);
+    GUIHelper::setRate(tmp_participants, status.players, status.places);
+    ready->setActive(!isOpen);
+    inCooltime->setActive(status.state == State::InCooltime);
+    battle->setActive(isOpen);
+    fxSummoned->setActive(isOpen);
+    if (status.state != State::Empty) InvalidateAt(isOpen ? status.playEnd : status.restEnd);
+    offerWays(guild, *info, status);
+    showMore(status);
+}
+
+void GuildDungeonPage::offerWays(const DataStore::Guild& guild, const FieldInfoData& info,
+                                 const GuildDungeonStatus& status) {
+    const Refusals& says = refusals();
+    const bool isOfficer = checkAuthority(mayOpen);
+    const auto [seconds, day] = TimeUtil::getSecsOfDay();
+    offer(Btn_Create, isOfficer, need(!info.isDevelopState(), "contents.locked.develop"),
+          need(status.canOpen(), says.incooltime),
+          need(guild.hasSkylight(info.reqSkylight), says.insufficientstones),
+          need(guild.Level() >= info.reqGuildLevel, says.reqlevel, {info.reqGuildLevel}),
+          need(FieldInfoDataExtension::IsAvailableTime2(&info, seconds, day), "notavailable_period"));
+    offer(Btn_Enter_Fake, !isOfficer, need(status.canOpen(), says.incooltime), need(false, says.notmaster));
+    offer(Btn_Enter, true, need(WorldProxy::isInField(), "notinfield"));
+}
+
+void GuildDungeonPage::OnCreate() {
+    const auto shown = guild();
+    const FieldInfoData* const info = selected_ ? infoOf(*selected_) : nullptr;
+    if (!shown || !info) return;
+    if (!shown->hasSkylight(info->reqSkylight)) return Toast::ShowMsg(Toast::Key("guildraid.notenoughstone"));
+    if (ContentLocks::get().GetLock(content(), true) == ContentLocks::LockType::None) open(*selected_);
+}
+void GuildDungeonPage::OnEnter() {
+    if (selected_ && ContentLocks::get().GetLock(content(), true) == ContentLocks::LockType::None)
+        enter(*selected_);
+}
+
+void GuildDungeonPage::opened() {
+    const FieldInfoData* const info = selected_ ? infoOf(*selected_) : nullptr;
+    if (guild() && info) guild()->reduceSkylight(info->reqSkylight);
+    fxCreate->setActive(true);
+    EffectAutoDestroy::Init(fxCreate, EffectAutoDestroy::Then::Hide);
+    Invalidate();
+}
+
+} // namespace game

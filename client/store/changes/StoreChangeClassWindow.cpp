@@ -1,0 +1,176 @@
+#include "client/store/changes/StoreChangeClassWindow.h"
+
+#include <algorithm>
+
+#include "client/app/options/OptionInfoWindow.h"
+#include "client/store/changes/StoreChange.h"
+#include "client/widgets/texts/MonsterDescTool.h"
+#include "data/characters/ChrTable.h"
+#include "data/characters/ClassChangeItemTable.h"
+#include "records/team/items/ItemSchema.h"
+#include "state/bag/ClassChangeItems.h"
+
+namespace game {
+
+AUTHORED(StoreChangeClassItemWidget, WidgetBase, src, target)
+AUTHORED(StoreChangeClassWindow, WidgetWindow, dropdown, selectFirst, beforeClass, targetClass, beforeImg,
+         targetImg, itemSelectWidget, rows<StoreChangeClassItemWidget>(itemsToChange), several(2, agrees),
+         price, priceItemChange, Btn_Confirm)
+
+using AddIcon = ItemIconWidget::AddIcon;
+using EngineHelper::setActive;
+
+static const ClassChangeItemTable& prices() {
+    return Data::LoadedTable<ClassChangeItemTable>();
+}
+
+// --- What goes along ---
+
+void StoreChangeClassItemWidget::Set(const std::shared_ptr<ItemSchema>& item,
+                                     const std::shared_ptr<ItemSchema>& changed) {
+    src->Set(item, true);
+    target->Set(changed, true);
+    if (!item) return;
+    src->addIcon.SetState(AddIcon::Minus);
+    src->callback = [this](ItemIconWidget& tapped) {
+        const std::shared_ptr<ItemSchema> taken = tapped.item();
+        if (auto* const window = getParent<StoreChangeClassWindow>()) window->RemoveItemChange(taken);
+    };
+}
+
+const ItemData* StoreChangeClassWindow::FindEquivalentItem(const ItemData& item) {
+    const auto [found, isNew] = cached_.try_emplace(item.id);
+    if (isNew) found->second = ClassChangeItems::equivalentOf(item, selectedRaceType_);
+    return found->second;
+}
+
+// Plus: it can go along. Minus: it does. Disabled: the class has nothing like it. None for all else.
+AddIcon StoreChangeClassWindow::GetState(const ItemSchema& item) {
+    const ItemData* const data = item.data();
+    if (selectedRaceType_ == RaceType::None || !data || !data->isEquip() || data->isCostume())
+        return AddIcon::None;
+    const ItemData* const other = FindEquivalentItem(*data);
+    if (other == data) return AddIcon::None;
+    if (!other) return AddIcon::Disabled;
+    const auto isIt = [&](const Change& each) { return each.source.get() == &item; };
+    return std::ranges::any_of(changes_, isIt) ? AddIcon::Minus : AddIcon::Plus;
+}
+
+int32_t StoreChangeClassWindow::filter(const ItemSchema& item) {
+    return GetState(item) == AddIcon::None ? 0 : 1;
+}
+
+void StoreChangeClassWindow::onSelected(const std::shared_ptr<ItemSchema>& item) {
+    const AddIcon state = GetState(*item);
+    if (state == AddIcon::Plus) AddItemChange(item);
+    if (state == AddIcon::Minus) RemoveItemChange(item);
+    if (state == AddIcon::Disabled) Toast::ShowMsg(Toast::Key("StoreWindow", "changeitem.disabled"));
+}
+
+void StoreChangeClassWindow::AddItemChange(const std::shared_ptr<ItemSchema>& item) {
+    const int32_t most = prices().GetMaxCount();
+    if (static_cast<int32_t>(changes_.size()) >= most)
+        return Toast::ShowMsg(Toast::KeyWithParam2("StoreWindow", "changeitem.maxcount", {most}));
+    const auto preview = std::make_shared<ItemSchema>();
+    preview->CopyFrom(*item);
+    ClassChangeItems::change(*preview, *FindEquivalentItem(*item->data()));
+    changes_.push_back({item, preview});
+    InvalidateNow();
+}
+
+void StoreChangeClassWindow::RemoveItemChange(const std::shared_ptr<ItemSchema>& item) {
+    std::erase_if(changes_, [&](const Change& each) { return each.source == item; });
+    InvalidateNow();
+}
+
+// --- The class ---
+
+void StoreChangeClassWindow::onCreate() {
+    dropdown->changed.add([this](int32_t index) { OnDropdownChanged(index); });
+    itemSelectWidget->OnItemRefreshed = [this](const std::shared_ptr<ItemSchema>& item,
+                                               ItemIconWidget& icon) {
+        icon.addIcon.SetState(item ? GetState(*item) : AddIcon::None);
+    };
+    for (const auto& each : agrees) listen(each->changed, [this](bool) { Invalidate(); });
+    onClick(Btn_Confirm, [this] { DoConfirm(); });
+}
+
+void StoreChangeClassWindow::Show(bool show) {
+    if (show) {
+        raceTypes_ = Data::ChrTable()->heroDatas;
+        std::erase(raceTypes_, mine().raceType());
+        std::vector<std::string> names{textOf("StoreWindow", "selectclass")};
+        for (const RaceType& each : raceTypes_) names.push_back(MonsterDescTool::BuildName(each));
+        raceTypes_.insert(raceTypes_.begin(), RaceType());
+        dropdown->clearOptions();
+        dropdown->addOptions(names);
+        dropdown->setValue(0);
+    }
+    WidgetWindow::Show(show);
+    if (show) OnDropdownChanged(0);
+}
+
+void StoreChangeClassWindow::OnDropdownChanged(int32_t index) {
+    selectedRaceType_ = raceTypes_.at(static_cast<std::size_t>(index));
+    changes_.clear();
+    cached_.clear();
+    itemSelectWidget->SetHandler(itemSelectWidget->Tab_All, this, {}, true);
+    InvalidateNow();
+}
+
+void StoreChangeClassWindow::DoInvalidate() {
+    const bool isChosen = selectedRaceType_ != RaceType::None;
+    setActive(selectFirst, !isChosen);
+    beforeClass->Set(mine().raceType());
+    beforeImg->SetRaceType(mine().raceType());
+    if (setActive(targetClass, isChosen)) targetClass->Set(selectedRaceType_);
+    if (setActive(targetImg, isChosen)) targetImg->SetRaceType(selectedRaceType_);
+    showItems();
+    showPrices();
+    itemSelectWidget->DoInvalidate();
+}
+
+void StoreChangeClassWindow::showItems() {
+    std::vector<Change> places = changes_;
+    places.resize(std::max(places.size(), static_cast<std::size_t>(prices().GetMaxCount())));
+    itemsToChange->SetData2<StoreChangeClassItemWidget>(
+        places, [](const Change& each, StoreChangeClassItemWidget& cell, bool) {
+            cell.Set(each.source, each.preview);
+        });
+}
+
+void StoreChangeClassWindow::showPrices() {
+    using Checker = ButtonHandler::Checker;
+    List<std::shared_ptr<ItemSchema>> sources;
+    for (const Change& each : changes_) sources.edit().push_back(each.source);
+    const int64_t ofItems = prices().GetTotalPrice(sources);
+    constexpr RewardType paidIn = ClassChangeItemTable::GetPriceType();
+    const StorePriceInfo& ofEntry = data().priceInfo;
+    price->SetStorePrice(data(), 0, 1);
+    priceItemChange->Set(paidIn, ofItems);
+
+    const bool areRead = std::ranges::all_of(agrees, [](const auto& each) { return each->isOn(); });
+    const bool isOneSum = ofEntry.paymentType == paidIn;
+    GUIHelper::SetInteractable(
+        Btn_Confirm,
+        Checker(selectedRaceType_ != RaceType::None, Toast::Key("StoreConfirmWindow", "selectclass")),
+        Checker(areRead, Toast::Key("StoreConfirmWindow", "changeclass.checkagree")), Checker(ofEntry, 1),
+        Checker(paidIn, ofItems + (isOneSum ? ofEntry.price : 0)));
+}
+
+void StoreChangeClassWindow::DoConfirm() {
+    if (!mayBuyChange(data(), 0)) return;
+    NetMsg::BuyItem request;
+    request.storeId = data().id;
+    request.amount = 1;
+    request.nameToChange = selectedRaceType_.ToString();
+    for (const Change& each : changes_) request.itemsToChange.edit().push_back(each.source->Id);
+    ask(this, request, [this](const NetMsg::BuyItem::Result& reply) {
+        if (reply.result != BuyItemResultType::Ok) return StoreHelper::onError(reply.result);
+        Close();
+        MessageWindow::ShowOk("store.changeClass.success",
+                              [](MessageWindowResultType) { OptionInfoWindow::DoGoToChrSelect(); });
+    });
+}
+
+} // namespace game

@@ -1,0 +1,77 @@
+#include "client/store/changes/StoreChangeNameWindow.h"
+
+#include "battle/monsters/Monster.h"
+#include "client/assets/text/BadWordChecker.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/hud/MainUI.h"
+#include "client/login/LoginModule.h"
+#include "client/store/changes/StoreChange.h"
+#include "client/ui/timeline/ShakerBehaviour.h"
+#include "core/definitions/TextLength.h"
+#include "records/team/SimpleTeamInfo.h"
+#include "records/units/MonsterInfo.h"
+
+namespace game {
+
+AUTHORED(StoreChangeNameWindow, WidgetWindow, inputName, Btn_Confirm, price, Btn_Confirm2, price2)
+
+void StoreChangeNameWindow::onCreate() {
+    inputName->limit = TextLength::TeamName;
+    inputName->changed.add([this](const std::string&) { GUIHelper::RemoveTagOfInput(inputName); });
+    onClick(Btn_Confirm, [this] { DoConfirm(0); });
+    onClick(Btn_Confirm2, [this] { DoConfirm(1); });
+}
+
+void StoreChangeNameWindow::Show(bool show) {
+    if (show) inputName->setQuietly("");
+    WidgetWindow::Show(show);
+}
+
+void StoreChangeNameWindow::DoInvalidate() {
+    price->SetStorePrice(data(), 0, 1);
+    const bool hasAnother = data().priceInfo2.paymentType != RewardType::None;
+    if (EngineHelper::setActive(Btn_Confirm2, hasAnother)) price2->SetStorePrice(data(), 1, 1);
+}
+
+// The server goes by the same rule.
+bool StoreChangeNameWindow::isAllowed(const std::string& name) {
+    if (name.empty()) {
+        inputName->object()->need<ShakerBehaviour>().Shake(ShakerBehaviour::Wavelet::SINE_X, 10, 6, 1.4f, {},
+                                                           false);
+        return false;
+    }
+    Text badWord;
+    if (!BadWordChecker::Instance || BadWordChecker::Instance->isValidTeamname(name, badWord)) return true;
+    Toast::ShowMsg(badWord.empty() ? Toast::Key("includespchar.checkname")
+                                   : Toast::KeyWithParam("createteam.checkname", {*badWord}));
+    return false;
+}
+
+// Wherever the old one is still read.
+static void showName(const Text& name) {
+    if (Monster* const hero = WorldProxy::heroMonster()) hero->getInfo()->teamName = name;
+    const auto list = LoginModule::Instance ? LoginModule::Instance->teamList() : nullptr;
+    if (list) {
+        for (const auto& each : list->teamlist) {
+            if (each && each->teamId == Session::teamId()) each->teamName = name;
+        }
+    }
+    if (MainUI::instance) MainUI::instance->refreshPetTeamName();
+}
+
+void StoreChangeNameWindow::DoConfirm(int32_t priceIdx) {
+    if (!mayBuyChange(data(), priceIdx) || !isAllowed(inputName->text())) return;
+    NetMsg::BuyItem request;
+    request.storeId = data().id;
+    request.priceIdx = priceIdx;
+    request.amount = 1;
+    request.nameToChange = inputName->text();
+    ask(this, request, [this, name = request.nameToChange](const NetMsg::BuyItem::Result& reply) {
+        StoreHelper::onBuyResult(reply);
+        if (reply.result != BuyItemResultType::Ok) return;
+        showName(name);
+        Close();
+    });
+}
+
+} // namespace game

@@ -1,0 +1,160 @@
+#include "client/store/history/PurchaseInfoWindow.h"
+
+#include <algorithm>
+
+#include "client/app/helpers/LoadUI.h"
+#include "client/store/InAppMgr.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/StoreDescTool.h"
+#include "core/text/TextUtil.h"
+#include "data/store/StoreTable.h"
+
+namespace game {
+
+AUTHORED(PurchaseInfoWindow, ModalWindow, tabReceiveOnly, purchaseGrid, nothing, Btn_ReceiveAll, Btn_Close,
+         within(objReceiveAllProgress, txtProgress, Btn_CancelReceiveAll),
+         within(history, historyName, historyDesc, historyTimes))
+
+using EngineHelper::setActive;
+
+static std::string say(const std::string& key, std::initializer_list<FormatArg> args = {}) {
+    return textOf("PurchaseInfoWindow", key, args);
+}
+
+void PurchaseInfoWindow::ShowWnd(bool fromSelectWindow) {
+    WindowManager::open<PurchaseInfoWindow>(false, fromSelectWindow);
+}
+
+void PurchaseInfoWindow::onCreate() {
+    onClick(Btn_Close, [this] { Close(); });
+    onClick(Btn_ReceiveAll, [this] { OnReceiveAll(); });
+    onClick(Btn_CancelReceiveAll, [this] { OnCancelReceiveAll(); });
+    onClick(history, [this] {
+        historyItem_ = nullptr;
+        history->setActive(false);
+    });
+    tabReceiveOnly->setSelected(true);
+    tabReceiveOnly->callback = [this](TabMenu& tab) {
+        tab.setSelected(!tab.selected());
+        InvalidateNow();
+    };
+}
+
+// Also where there is no character yet, for whom other windows wait.
+void PurchaseInfoWindow::onEnable() {
+    ModalWindow::onEnable();
+    historyItem_ = nullptr;
+    listen(InAppMgr::purchasesChanged, [this] { InvalidateNow(); });
+}
+
+// --- The list ---
+
+static bool isMine(const Purchase& purchase) {
+    bool isRepurchase = false;
+    InAppMgr::purchases.GetPurchaseState(*purchase, isRepurchase);
+    return purchase->teamId == Session::teamId() && !isRepurchase;
+}
+static std::vector<Purchase> receivable() {
+    auto list = InAppMgr::purchases.GetMainPurchaseInfos_ReceiveAble();
+    std::erase_if(list, [](const Purchase& each) { return !isMine(each); });
+    return list;
+}
+
+void PurchaseInfoWindow::DoInvalidate() {
+    const bool isWaitingOnly = tabReceiveOnly->selected();
+    auto list = InAppMgr::purchases.GetMainPurchaseInfos_InfoList(!isWaitingOnly);
+    if (!isWaitingOnly) { // what is done comes last
+        std::ranges::stable_partition(
+            list, [](const Purchase& each) { return each->GetState() != PurchaseState::Confirmed; });
+    }
+    purchaseGrid->SetData<PurchaseInfoListItem>(list);
+    setActive(nothing, list.empty());
+    const bool isFromSelectWindow = param.type() == typeid(bool) && getParam<bool>();
+    setActive(Btn_ReceiveAll, !isFromSelectWindow && !receiving_ && !receivable().empty());
+    setActive(objReceiveAllProgress, static_cast<bool>(receiving_));
+    showHistory();
+}
+
+// --- All that waits for this character ---
+
+void PurchaseInfoWindow::OnReceiveAll() {
+    auto list = receivable();
+    if (receiving_ || list.empty()) return;
+    receiveAllWork_ = true;
+    receiving_ = start(progressReceiveAll(std::move(list)));
+    InvalidateNow();
+}
+
+// It ends with the window. What could not be received stays in the list.
+Routine PurchaseInfoWindow::progressReceiveAll(std::vector<Purchase> list) {
+    for (std::size_t i = 0; i < list.size() && receiveAllWork_; ++i) {
+        txtProgress->setText(say("receiveprogress", {i + 1, list.size()}));
+        const auto isAnswered = std::make_shared<bool>(false);
+        InAppMgr::ReceivePurchase(list[i], [isAnswered](int32_t) { *isAnswered = true; });
+        co_await until([isAnswered] { return *isAnswered; });
+    }
+    receiving_ = {};
+    InvalidateNow();
+}
+
+// --- One purchase in detail ---
+
+void PurchaseInfoWindow::ShowHistory(const Purchase& purchase) {
+    historyItem_ = purchase;
+    showHistory();
+}
+
+static std::string contentsOf(const StoreData& entry) {
+    const Text desc = StoreDescTool::BuildDesc(entry, true);
+    std::string lines;
+    for (const std::string& each :
+         desc.empty() ? StoreDescTool::BuildAutoDescs(entry) : std::vector<std::string>{desc.get()}) {
+        lines += (lines.empty() ? "" : "\n") + StoreDescTool::ReplaceNum(entry, each);
+    }
+    return lines;
+}
+
+static std::string timesOf(const PurchaseInfoSchema& purchase) {
+    std::string lines;
+    const auto add = [&](const char* what, uint32_t time) {
+        if (time == 0) return;
+        lines += (lines.empty() ? "" : "\n") +
+                 say(what, {TimeUtil::FromUSecToLocal(time).text("yyyy-MM-dd HH:mm")});
+    };
+    add("createtime", purchase.createTime);
+    add("purchasetime", purchase.purchaseTime);
+    add("completetime", purchase.completeTime);
+    add("voidedtime", purchase.voidedTime);
+    for (const Purchase& each : InAppMgr::purchases.GetRepurchaseInfos(purchase.payload.get(), false)) {
+        add("repurchasetime", each->purchaseTime);
+        add("repurchasecompletetime", each->completeTime);
+        add("voidedtime", each->voidedTime);
+    }
+    return lines;
+}
+
+void PurchaseInfoWindow::showHistory() {
+    const StoreData* const entry =
+        historyItem_ ? Data::LoadedTable<StoreTable>().Get(historyItem_->storeId.get()) : nullptr;
+    if (!setActive(history, entry)) return;
+    historyName->setText(StoreDescTool::BuildName(*entry));
+    historyDesc->setText(contentsOf(*entry));
+    historyTimes->setText(timesOf(*historyItem_));
+}
+
+// --- While a server is asked ---
+
+// A word at the edge of the screen.
+class PurchaseProcessing : public Component {
+public:
+    COMPONENT
+};
+AUTHORED(PurchaseProcessing, Component)
+
+void PurchaseInfoWindow::showProcessing(bool show) {
+    static Ref<PurchaseProcessing> processing;
+    if (show && !processing) processing = LoadUI<PurchaseProcessing>("ui/PurchaseProcessing");
+    setActive(processing.get(), show);
+}
+
+} // namespace game

@@ -1,0 +1,178 @@
+#include "client/store/offers/SpecialOfferManager.h"
+
+#include <algorithm>
+
+#include "client/app/status/VersionCheckModule.h"
+#include "client/app/storage/SaveDataField.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/net/stores/IMarket.h"
+#include "client/net/stores/PurchaseRules.h"
+#include "client/store/InAppMgr.h"
+#include "client/store/StoreLockManager.h"
+#include "client/store/offers/SpecialOfferWindow.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/popups/NewsLane.h"
+#include "records/events/EventUserInfo.h"
+#include "state/rewards/RewardInfo.h"
+
+namespace game {
+
+AUTHORED(SpecialOfferTurn, PopUpBase)
+
+constinit Event<> SpecialOfferManager::changed;
+
+static const SpOfferSetting& setting() {
+    return VersionCheckModule::serverstatus().SpOfferSetting;
+}
+
+// The character can buy what it offers.
+static bool isForSale(const SpecialOfferPopupData& offer) {
+    const std::string& id = offer.storeId.get();
+    IMarket& market = IMarket::get();
+    return Data::LoadedTable<StoreTable>().Get(id) &&
+           StoreHelper::isAbleOnMarket(id, market.marketPlatform(), market.marketSubType()) &&
+           StoreHelper::isAbleCheckPurchasedCount(id) && !StoreLockManager::isLock(id) &&
+           !StoreLockManager::isDisable(id);
+}
+
+static std::vector<const SpecialOfferPopupData*> allOffers() {
+    const auto* const table = setting().useOffer ? Data::GetTable<SpecialOfferPopupTable>() : nullptr;
+    if (!table || !Session::getTeamInfo()) return {};
+    const auto all = table->GetList();
+    return {all.begin(), all.end()};
+}
+
+Routine SpecialOfferManager::DoInit(TaskToken) {
+    turn_ = SceneObject::create("turn", object())->add<SpecialOfferTurn>();
+    listen(FieldBattleSceneParam::begun, [this](const FieldBattleSceneParam&) { checkAll(); });
+    listen(Session::onApplyReward, [this](const RewardInfo& reward) {
+        if (reward.exp->isLevelUp) checkSpecialOffer(OfferType::Level, reward.exp->newLevel);
+    });
+    listen(InAppMgr::paid, SpecialOfferWindow::closeOffer);
+    co_return;
+}
+
+// --- Those that are due ---
+
+void SpecialOfferManager::checkAll() {
+    for (const OfferType type :
+         {OfferType::OpenStore, OfferType::FirstConnect, OfferType::Period, OfferType::TimeSale}) {
+        checkSpecialOffer(type, 0);
+    }
+    const Session* const session = Session::instance();
+    if (!session) return;
+    checkSpecialOffer(OfferType::Level, session->getHeroLevel());
+    forcedRrefresh();
+    if (session->eventUserInfo) {
+        checkSpecialOffer(OfferType::Return, session->eventUserInfo->preConnectDay);
+    }
+}
+
+static std::string todayKey(std::string_view offerId) {
+    return format("CheckTodayOffer_{0}", offerId);
+}
+void SpecialOfferManager::DoNotOpenToday(std::string_view offerId) {
+    ClientSaveData::SetString(todayKey(offerId), toText(TimeUtil::getGameDay()));
+}
+
+bool SpecialOfferManager::isDue(const Offer& offer, int32_t value) {
+    switch (offer.offerType) {
+        case OfferType::Period:
+        case OfferType::TimeSale:
+            return PeriodDateTime::IsBetween(TimeUtil::Now().toLocal(), offer.periodStart, offer.periodEnd);
+        case OfferType::Level:
+            return value >= offer.checkLevel;
+        case OfferType::Return:
+            return value >= offer.returnCheckDay;
+        case OfferType::OpenStore: {
+            const bool isUnwanted =
+                ClientSaveData::GetString(todayKey(offer.specialOfferId)) == toText(TimeUtil::getGameDay());
+            if (isUnwanted || std::ranges::count(told_, &offer) > 0) return false;
+            told_.push_back(&offer);
+            return true;
+        }
+        default:
+            return true;
+    }
+}
+
+void SpecialOfferManager::checkSpecialOffer(OfferType type, int32_t value) {
+    const bool isReview = VersionCheckModule::serverGroup() == "REVIEW"; // who sees to it that all is allowed
+    for (const Offer* const each : allOffers()) {
+        const bool isNew =
+            type == OfferType::OpenStore ||
+            (isForSale(*each) && StoreHelper::GetPurchaseLastBuyTime(each->storeId.get()) == 0);
+        if (each->offerType != type || !isNew || std::ranges::count(ready_, each) > 0 ||
+            std::ranges::count(running_, each) > 0)
+            continue;
+        if (isDue(*each, value) || isReview) ready_.push_back(each);
+    }
+    showNext();
+}
+
+void SpecialOfferManager::showNext() {
+    const TeamInfo* const team = Session::getTeamInfo();
+    if (ready_.empty() || !turn_ || !team || team->level() < firstLevel) return;
+    NewsLane::enter(*turn_, [turn = turn_] {
+        if (turn) turn->DoClose(); // the window has its place
+        SpecialOfferWindow::ShowOffer(false);
+    });
+}
+
+const SpecialOfferPopupData* SpecialOfferManager::popNewOffer() {
+    if (ready_.empty()) return nullptr;
+    const Offer* const next = ready_.front();
+    ready_.erase(ready_.begin());
+    return next;
+}
+
+// --- Those that run ---
+
+const std::vector<const SpecialOfferPopupData*>& SpecialOfferManager::GetManageList() {
+    static const std::vector<const Offer*> none;
+    return Instance ? Instance->running_ : none;
+}
+
+uint32_t SpecialOfferManager::getRemainTime(const Offer& offer) {
+    if (offer.offerType == OfferType::TimeSale) {
+        if (offer.periodEnd.absent()) return 0;
+        return TimeUtil::ToUSec(
+            PeriodDateTime::GetAbsDate(offer.periodEnd, TimeUtil::Now().toLocal(), false));
+    }
+    const uint32_t begun = StoreHelper::GetPurchaseLastBuyTime(offer.storeId.get());
+    return begun == 0 ? 0 : begun + static_cast<uint32_t>(setting().MaxCheckTime);
+}
+
+uint32_t SpecialOfferManager::getNextRemainTime() {
+    uint32_t first = 0;
+    for (const Offer* const each : GetManageList()) {
+        const uint32_t end = getRemainTime(*each);
+        if (end != 0 && (first == 0 || end < first)) first = end;
+    }
+    return first;
+}
+
+static bool isRunning(const SpecialOfferPopupData& offer) {
+    using OfferType = SpecialOfferManager::OfferType;
+    if (offer.offerType == OfferType::OpenStore || !isForSale(offer) ||
+        StoreHelper::GetPurchaseLastBuyTime(offer.storeId.get()) == 0)
+        return false;
+    return offer.offerType == OfferType::TimeSale
+               ? PeriodDateTime::IsBetween(TimeUtil::Now().toLocal(), offer.periodStart, offer.periodEnd)
+               : TimeUtil::GetCurrentUSec() < SpecialOfferManager::getRemainTime(offer);
+}
+
+void SpecialOfferManager::forcedRrefresh() {
+    lastRefresh_ = TimeUtil::GetCurrentUSec();
+    auto running = allOffers();
+    std::erase_if(running, [](const Offer* each) { return !isRunning(*each); });
+    if (running == running_) return;
+    running_ = std::move(running);
+    changed();
+}
+
+void SpecialOfferManager::onFrame() {
+    if (TimeUtil::GetCurrentUSec() != lastRefresh_) forcedRrefresh();
+}
+
+} // namespace game

@@ -1,0 +1,191 @@
+// The shops that stand in a field for some time only.
+#include "server/subjects/EventShops.h"
+
+#include <algorithm>
+#include <map>
+
+#include "battle/entities/EventShop.h"
+#include "core/math/PlaneGeometry.h"
+#include "core/random/MersenneTwister.h"
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/parameters/BattleParameter.h"
+#include "data/store/StoreTable.h"
+#include "messages/eventshop/EventShop.h"
+#include "messages/eventshop/EventShopBuyItem.h"
+#include "messages/eventshop/EventShopNotices.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/State.h"
+#include "server/battle/FieldBattle.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using ShopItem = EventShop_GetStatus::Result::ShopItem;
+
+constexpr const char* village = "Village";
+constexpr uint32_t firstAfter = 300, staysFor = 1800, comesEvery = 3600; // seconds
+
+// --- He comes and goes ---
+
+struct Journeys {
+    std::map<uint64_t, uint32_t> next; // USec, in each channel
+};
+const SharedState<Journeys> journeys("eventshopjourneys");
+
+void travel(GameServer& server) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    for (const auto& [id, player] : server.players) {
+        if (!player->battle || player->fieldId != village) continue;
+        const auto [channel, isNew] = journeys.of(server).next.try_emplace(player->room, now + firstAfter);
+        if (now < channel->second) continue;
+        channel->second = now + comesEvery;
+        EventShops::open(*player->battle);
+    }
+}
+const Chore pedlar(travel);
+
+void goAway(EventShop& shop, FieldBattle& field) {
+    shop.Leave();
+    EventShop_Destroy news;
+    news.shopType = shop.Type();
+    news.shopID = *shop.ID();
+    field.tell(news);
+}
+
+void sendAway(const EventShop& shop, const FieldBattle& field, uint64_t clientId) {
+    Player* const player = field.playerOf(clientId);
+    if (!player) return;
+    EventShop_Leave::Result news;
+    news.shopType = shop.Type();
+    news.shopID = *shop.ID();
+    player->push(news);
+}
+
+// --- What he has for a character ---
+
+struct Visit {
+    std::string shopId;
+    std::vector<ShopItem> items;
+    int32_t refreshCount = 0;
+};
+const CharacterState<Visit> visits("eventshopvisits");
+
+std::vector<ShopItem> draw() {
+    auto all = Data::LoadedTable<StoreTable>().findByMenuCategory(EventShops::goods, "");
+    std::vector<ShopItem> drawn;
+    while (!all.empty() && drawn.size() < EventShopDefinition::ITEM_PICK_MAX / 2) {
+        const auto at = all.begin() + MersenneTwister::Range(0, static_cast<int32_t>(all.size()));
+        drawn.emplace_back().storeId = (*at)->id;
+        all.erase(at);
+    }
+    return drawn;
+}
+
+// Null for one who is not there, or too far away.
+EventShop* find(const Player& player, std::string_view shopId) {
+    const Monster* const unit = player.unit();
+    if (!unit) return nullptr;
+    for (Entity& entity : player.battle->world().getEntities()) {
+        auto* const shop = dynamic_cast<EventShop*>(&entity);
+        if (!shop || *shop->ID() != shopId) continue;
+        const float reach = 3 * Data::BattleParameter()->NpcMoveToDist2; // clients close it before that
+        return MathHelper::CalcDist2D(unit->getPos(), shop->getPos()) <= reach ? shop : nullptr;
+    }
+    return nullptr;
+}
+
+void tellStatus(const EventShop& shop, const Visit& visit, EventShop_GetStatus::Result& reply) {
+    reply.success = true;
+    reply.startTime = shop.StartTime();
+    reply.timeLeft = shop.TimeLeft();
+    reply.refreshCount = visit.refreshCount;
+    reply.shopItems = visit.items;
+}
+
+template <class Request, class Reply>
+EventShop* shopFor(const Player& player, const Request& request, Reply& reply) {
+    reply.shopType = request.shopType;
+    reply.shopID = request.shopID;
+    return find(player, request.shopID);
+}
+
+void enterShop(Player& player, const EventShop_Enter& request, EventShop_Enter::ResultEx& reply) {
+    EventShop* const shop = shopFor(player, request, reply);
+    if (!shop) return;
+    Visit& visit = visits.of(player);
+    if (visit.shopId != request.shopID) visit = {request.shopID, draw()};
+    shop->Enter(player.team->Id(), request);
+    tellStatus(*shop, visit, reply);
+}
+
+void leaveShop(Player& player, const EventShop_Leave& request, EventShop_Leave::Result& reply) {
+    reply.shopType = request.shopType;
+    reply.shopID = request.shopID;
+    if (!player.battle) return;
+    for (Entity& entity : player.battle->world().getEntities()) {
+        auto* const shop = dynamic_cast<EventShop*>(&entity);
+        if (shop && *shop->ID() == request.shopID) shop->Leave(player.team->Id(), request);
+    }
+}
+
+void refreshItems(Player& player, const EventShop_RefreshItemList& request,
+                  EventShop_RefreshItemList::ResultEx& reply) {
+    EventShop* const shop = shopFor(player, request, reply);
+    Visit& visit = visits.of(player);
+    const int32_t cost = EventShopDefinition::GetCalcRefreshCrystalCost(visit.refreshCount);
+    if (!shop || !player.team->hasPoint(RewardType::Crystal, cost)) return;
+    if (!shop->RefreshItems(player.team->Id(), request)) return;
+    if (cost > 0) player.team->reducePoint(RewardType::Crystal, cost, reply.points.edit());
+    ++visit.refreshCount;
+    visit.items = draw();
+    tellStatus(*shop, visit, reply);
+}
+
+void buyThere(Player& player, const EventShop_BuyItem& request, EventShop_BuyItem::ResultEx& reply) {
+    EventShop* const shop = shopFor(player, request, reply);
+    Visit& visit = visits.of(player);
+    const auto item = std::ranges::find(visit.items, *request.storeId, &ShopItem::storeId);
+    require(shop && item != visit.items.end() && item->Usable(), "store.nooffer");
+    require(shop->BuyItem(player.team->Id(), request), "store.nooffer");
+    EventShops::sell(player, request, reply);
+    if (reply.result == BuyItemResultType::Ok) --item->buyableCount;
+    reply.selectableCount = item->buyableCount;
+}
+
+const Answers eventShops(enterShop, leaveShop, refreshItems, buyThere);
+
+} // namespace
+
+void EventShops::open(FieldBattle& field) {
+    EventShop::Offer offer;
+    offer.type = EventShopDefinition::ShopType::ManagerProduct;
+    offer.npcID = "Pedlar";
+    offer.storeMenu = goods;
+    offer.position = {30.5f, 0, 15.5f}; // by the well
+    offer.angle = 180;
+    offer.startTime = TimeUtil::GetCurrentUSec();
+    offer.timeLeft = staysFor;
+    EventShop::Handlers handlers;
+    handlers.onDestroy = [&field](EventShop& shop) { goAway(shop, field); };
+    handlers.onLeave = [&field](EventShop& shop, uint64_t clientId, const EventShop_Leave* asked) {
+        if (!asked) sendAway(shop, field, clientId);
+    };
+    const auto shop = EventShop::Open(field.world(), offer, handlers);
+    EventShop_Create news;
+    news.shopType = offer.type;
+    news.npcID = *shop->ID();
+    news.storeMenu = goods;
+    news.fieldID = *field.world().fieldData.id;
+    news.position = offer.position;
+    news.startTime = offer.startTime;
+    news.timeLeft = offer.timeLeft;
+    field.tell(news);
+}
+
+} // namespace game

@@ -1,0 +1,176 @@
+// The season in which guilds carry off each other's flags. DungeonRooms.cpp has the rooms in which they meet.
+#include "core/definitions/MonsterTeamFlagType.h"
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/modes/GuildPvPRankRewardTable.h"
+#include "data/parameters/GameParameters.h"
+#include "messages/guildbattles/GuildPvP.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/battle/Course.h"
+#include "server/subjects/FlagSeason.h"
+#include "server/subjects/GuildDungeons.h"
+#include "state/guild/GuildSimpleInfo.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+// --- Its times ---
+
+FlagSeason FlagSeason::now() {
+    constexpr int32_t hour = 3600, day = 24 * hour, week = 7 * day, closing = 600;
+    const GuildPvPParameters& rules = Data::LoadedTable<GameParameters>().guildPvP;
+    const auto [seconds, today] = TimeUtil::getSecsOfDay();
+    const int32_t days = static_cast<int32_t>(today) - static_cast<int32_t>(rules.dayOfWeek);
+    const int32_t since = ((days * day + seconds - rules.startHour * hour) % week + week) % week;
+    const int32_t hours = (rules.endHour > rules.startHour ? rules.endHour : 24) - rules.startHour;
+
+    const uint32_t began = TimeUtil::GetCurrentUSec() - static_cast<uint32_t>(since);
+    FlagSeason season{static_cast<int32_t>((began + hour / 2) / hour / (week / hour)), {}, began};
+    using enum GuildPvPSeasonPhase;
+    int32_t end = hours * hour;
+    if (since >= end) season.phase = Closing, end += closing;
+    if (since >= end) season.phase = OffSeason, end = week;
+    season.phaseEndSec += static_cast<uint32_t>(end);
+    return season;
+}
+
+// --- What guilds have won in it ---
+
+namespace {
+
+struct Score {
+    int32_t point = 0, win = 0, lose = 0, draw = 0;
+    bool hasFought() const { return win + lose + draw > 0; }
+};
+Score scoreOf(const Guild& guild, int32_t season) {
+    Score score;
+    guild.info.GetGuildPvPScores(season, score.point, score.win, score.lose, score.draw);
+    return score;
+}
+
+} // namespace
+
+std::vector<std::shared_ptr<Guild>> FlagSeason::ranking(GameServer& server) const {
+    std::vector<std::shared_ptr<Guild>> all;
+    for (const auto& guild : guilds.of(server).all) {
+        if (scoreOf(*guild, number).hasFought()) all.push_back(guild);
+    }
+    std::ranges::stable_sort(all, std::greater(),
+                             [this](const auto& guild) { return scoreOf(*guild, number).point; });
+    return all;
+}
+uint32_t FlagSeason::rankOf(GameServer& server, const Guild& guild) const {
+    const auto all = ranking(server);
+    const auto found = std::ranges::find(all, guild.Id(), [](const auto& each) { return each->Id(); });
+    return found == all.end() ? 0 : static_cast<uint32_t>(found - all.begin() + 1);
+}
+
+void FlagSeason::count(GameServer& server, Guild& first, Guild& second, int32_t winTeamFlag,
+                       const std::vector<uint64_t>& players) {
+    const int32_t season = now().number;
+    const GuildPvPParameters& points = Data::LoadedTable<GameParameters>().guildPvP;
+    const GuildParameters& rules = GuildLife::rules();
+    const bool isDraw = winTeamFlag == MonsterTeamFlagType::Draw;
+    for (int32_t side = 0; side < 2; ++side) {
+        Guild& guild = side == 0 ? first : second;
+        const Guild& other = side == 0 ? second : first;
+        const bool isWon = side == winTeamFlag;
+        Score score = scoreOf(guild, season);
+        ++(isDraw ? score.draw : isWon ? score.win : score.lose);
+        score.point += isDraw ? points.draw_point : isWon ? points.winner_point : points.loser_point;
+        guild.info.SetGuildPvPScores(season, score.point, score.win, score.lose, score.draw);
+        GuildLife::gainExp(server, guild, isWon ? rules.exp_guildPvPWin : rules.exp_guildPvPLose);
+        GuildMerits::addActivity(guild, rules.activepoint_guildpvp);
+        std::vector<uint64_t> members;
+        std::ranges::copy_if(players, std::back_inserter(members),
+                             [&](uint64_t id) { return guild.findMember(id) != nullptr; });
+        GuildMerits::add(server, guild, members,
+                         isDraw  ? rules.contribution_guildpvp_draw
+                         : isWon ? rules.contribution_guildpvp_win
+                                 : rules.contribution_guildpvp_lose);
+        if (!isDraw)
+            GuildLife::report(server, guild, isWon ? GuildNewsType::GuildPvPWin : GuildNewsType::GuildPvPLose,
+                              other.Id(), *other.Name());
+    }
+}
+
+// --- What clients ask ---
+
+namespace {
+
+void getRanking(Player& player, const GetGuildPvPRanking&, GetGuildPvPRanking::Result& reply) {
+    const FlagSeason season = FlagSeason::now();
+    reply.season = season.number;
+    reply.phase = season.phase;
+    reply.phaseEndSec = season.phaseEndSec;
+    reply.rankings = std::vector<std::shared_ptr<GuildPvPRankingInfo>>();
+    const auto shown = static_cast<uint32_t>(Data::LoadedTable<GameParameters>().guildPvP.dispRankingCount);
+    uint32_t rank = 0;
+    for (const auto& guild : season.ranking(player.server)) {
+        if (++rank > shown) break;
+        reply.rankings.edit().push_back(std::make_shared<GuildPvPRankingInfo>(
+            guild->GetSimpleInfo(), scoreOf(*guild, season.number).point, rank));
+    }
+    const auto own = guilds.of(player).of(player.team->Id());
+    if (!own) return;
+    const Score score = scoreOf(*own, season.number);
+    reply.myGuildPoint = score.point;
+    reply.myGuildPvPWin = score.win;
+    reply.myGuildPvPLose = score.lose;
+    reply.myGuildPvPDraw = score.draw;
+    reply.myGuildRank = season.rankOf(player.server, *own);
+}
+
+// Once for each season that is over, to those who belonged to the guild then.
+void receiveReward(Player& player, const ReceiveGuildPvPRankingReward&,
+                   ReceiveGuildPvPRankingReward::Result& reply) {
+    const Guild& guild = GuildLife::need(player);
+    const FlagSeason season = FlagSeason::now();
+    require(season.phase == GuildPvPSeasonPhase::OffSeason, "guildpvp.notover");
+    require(player.team->team.guildPvPRewardReceivedSeason != season.number, "guildpvp.claimed");
+    constexpr uint32_t week = 7 * TimeUtil::Const_SecPerDay;
+    const uint32_t began = season.phaseEndSec - week;
+    require(guild.findMember(player.team->Id())->joined < began + TimeUtil::Const_SecPerDay,
+            "guildpvp.joinedlater");
+    const auto* const row =
+        Data::GetTable<GuildPvPRankRewardTable>()->getRankReward(season.rankOf(player.server, guild));
+    require(row != nullptr, "guildpvp.norank");
+    player.team->team.guildPvPRewardReceivedSeason = reply.receivedSeason = season.number;
+    reply.reward = Course::createReward(player, *row->rewardId);
+    player.reward(reply.reward.get());
+}
+
+// --- All who play hear of a new phase ---
+
+struct ToldPhase {
+    int32_t season = -1;
+    GuildPvPSeasonPhase phase{};
+};
+const SharedState<ToldPhase> toldPhase("toldflagphase");
+
+void tellPhase(GameServer& server) {
+    const bool isPlayed =
+        std::ranges::any_of(server.players, [](const auto& each) { return each.second->team != nullptr; });
+    if (!isPlayed) return; // there may be no tables yet
+    const FlagSeason season = FlagSeason::now();
+    const ToldPhase told = std::exchange(toldPhase.of(server), {season.number, season.phase});
+    if (told.season == -1 || (told.season == season.number && told.phase == season.phase)) return;
+    GuildPvPStateNotify notify;
+    notify.season = season.number;
+    notify.phase = season.phase;
+    notify.phaseEndSec = season.phaseEndSec;
+    for (const auto& [id, player] : server.players) {
+        if (player->team) player->push(notify);
+    }
+}
+
+const Chore phases(tellPhase);
+const Answers flagBattles(getRanking, receiveReward);
+
+} // namespace
+} // namespace game

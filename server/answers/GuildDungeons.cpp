@@ -1,0 +1,120 @@
+// The raids and dungeons that guilds open.
+#include "server/subjects/GuildDungeons.h"
+
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldRewardTable.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GuildParameters.h"
+#include "messages/guildbattles/GuildExpDungeons.h"
+#include "messages/guildbattles/GuildRaids.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/Tickets.h"
+#include "server/battle/Course.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+const FieldData& fieldOf(const Text& id, BattleType type) {
+    const FieldData* const field = Data::FieldTable()->Get(id.get());
+    require(field && field->type == type, "field.notfound");
+    return *field;
+}
+
+// The others hear of it, too.
+template <class Reply, class Record>
+void announce(Player& player, Reply& reply, const std::shared_ptr<Record>& opened) {
+    const Guild& guild = GuildLife::need(player);
+    reply.guildId = guild.Id();
+    reply.info = opened;
+    GuildLife::tell(player.server, guild, reply, &player);
+    GuildLife::tellFunds(player.server, guild, &player);
+}
+
+// Where the others of his guild are.
+template <class Record>
+void enter(Player& player, const std::shared_ptr<Record>& opening, int32_t places) {
+    require(opening && opening->isActive(), "guilddungeon.over");
+    require(player.inOpenField(), "field.notfound");
+    const auto inside = player.server.playersOf(*opening->fieldId, opening->Id).size();
+    require(inside < static_cast<std::size_t>(places), "guilddungeon.full");
+    const FieldData& field = *Data::FieldTable()->Get(*opening->fieldId);
+    Tickets::need(player, field);
+    player.goTo(field.id, {}, opening->Id);
+    Tickets::use(player, field);
+}
+
+// --- Raids ---
+
+void listRaids(Player& player, const GetGuildRaidList&, GetGuildRaidList::Result& reply) {
+    const Guild& guild = GuildLife::need(player);
+    reply.guildId = guild.Id();
+    reply.list = std::vector<std::shared_ptr<GuildRaidSchema>>();
+    for (const auto& raid : guild.raids) {
+        if (raid->isInCooltime()) reply.list.edit().push_back(raid);
+    }
+    reply.myParticipants = guild.GetGuildRaidParticipantsByTeam(player.team->Id());
+}
+void createRaid(Player& player, const CreateGuildRaid& request, CreateGuildRaid::Result& reply) {
+    const FieldData& field = fieldOf(request.fieldId, BattleType::GuildRaid);
+    announce(player, reply, GuildDungeons::openRaid(player, field));
+}
+void enterRaid(Player& player, const EnterGuildRaidBattle& request, EnterGuildRaidBattle::Result&) {
+    const Guild& guild = GuildLife::need(player);
+    enter(player, guild.findRaid(request.raidId), GuildLife::rules().maxGuildRaidMemebers);
+}
+void tellDamage(Player& player, const GetGuildRaidDetail& request, GetGuildRaidDetail::Result& reply) {
+    const Guild& guild = GuildLife::need(player);
+    require(guild.findRaid(request.raidId) != nullptr, "guilddungeon.over");
+    const auto* const all = guild.GetGuildRaidParticipantsByRaid(request.raidId);
+    reply.participatns = all ? *all : std::vector<std::shared_ptr<GuildRaidParticipant>>();
+}
+
+// What his rank there has brought, beside the mail that all get.
+void receiveReward(Player& player, const ReceiveGuildRaidReward& request,
+                   ReceiveGuildRaidReward::Result& reply) {
+    const Guild& guild = GuildLife::need(player);
+    int32_t rank = 0;
+    const auto raid = guild.findRaid(request.raidId);
+    const auto own = guild.GetGuildRaidParticipant(request.raidId, player.team->Id(), rank);
+    require(raid && own && own->rewardCount > 0, "guilddungeon.noreward");
+    const RewardData* const row = Data::FieldRewardTable()->GetRewardByRank(*raid->fieldId, 0, rank);
+    require(row != nullptr, "guilddungeon.noreward");
+    --own->rewardCount;
+    reply.reward = Course::createReward(player, row->id);
+    player.reward(reply.reward.get());
+}
+
+// --- Dungeons ---
+
+// Those of today count, also when they are over.
+void listDungeons(Player& player, const GetGuildExpDungeonList&, GetGuildExpDungeonList::Result& reply) {
+    const Guild& guild = GuildLife::need(player);
+    reply.guildId = guild.Id();
+    reply.list = std::vector<std::shared_ptr<GuildExpDungeonSchema>>();
+    for (const auto& each : guild.expDungeons) {
+        const bool isOfToday = TimeUtil::getGameDay(each->created) == TimeUtil::getGameDay();
+        if (isOfToday || each->isActive()) reply.list.edit().push_back(each);
+    }
+}
+void createDungeon(Player& player, const CreateGuildExpDungeon& request,
+                   CreateGuildExpDungeon::Result& reply) {
+    const FieldData& field = fieldOf(request.fieldId, BattleType::GuildExpDungeon);
+    announce(player, reply, GuildDungeons::openExpDungeon(player, field));
+}
+void enterDungeon(Player& player, const EnterGuildExpDungeonBattle& request,
+                  EnterGuildExpDungeonBattle::Result&) {
+    const Guild& guild = GuildLife::need(player);
+    enter(player, guild.findExpDungeon(request.dungeonId), GuildLife::rules().maxGuildExpDungeonMemebers);
+    GuildDungeons::countVisit(player.server, request.dungeonId);
+}
+
+const Answers guildDungeons(listRaids, createRaid, enterRaid, tellDamage, receiveReward, listDungeons,
+                            createDungeon, enterDungeon);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,147 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <map>
+#include <utility>
+#include <vector>
+
+#include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/State.h"
+#include "server/Tickets.h"
+
+namespace game {
+
+// The line before a battle that has room for some. Kind says which battle it is, and its messages:
+//
+//     struct Gathering {
+//         using GetStatus = NetMsg::ResourceDungeon_GetStatus;
+//         using Join = NetMsg::ResourceDungeon_StartBattle; // its reply also tells of a new place in the
+//         line using Leave = NetMsg::ResourceDungeon_Leave; using Starting =
+//         NetMsg::ResourceDungeon_StartingNotify; static constexpr const char* state = "resourcelines";
+//         static constexpr BattleType type = BattleType::ResourceDungeon;
+//         static constexpr bool together = false; // true: all who wait begin a battle of their own
+//         static constexpr std::size_t places = 20;
+//         static constexpr int64_t noticeSeconds = 5;
+//     };
+//     const DungeonLine<Gathering> gathering;
+template <class Kind>
+class DungeonLine {
+private:
+    using Join = typename Kind::Join;
+    struct Waiting {
+        uint64_t teamId;
+        const FieldData* dungeon;
+        int32_t number = 0; // that he knows
+        int64_t start = 0;  // in ticks: when he goes in; 0 as long as he stands in line
+    };
+    struct Line {
+        std::vector<Waiting> all;
+        uint64_t lastRoom = 0;
+        int32_t lengthOf(const FieldData& dungeon) const {
+            return static_cast<int32_t>(std::ranges::count(all, &dungeon, &Waiting::dungeon));
+        }
+        bool remove(uint64_t teamId) {
+            return std::erase_if(all, [=](const Waiting& each) { return each.teamId == teamId; }) > 0;
+        }
+    };
+    inline static const SharedState<Line> line{Kind::state};
+
+    static const FieldData& dungeonOf(const Text& id) {
+        const FieldData* const field = Data::FieldTable()->Get(id.get());
+        require(field && field->type == Kind::type, "field.notfound");
+        return *field;
+    }
+    static std::size_t playing(const GameServer& server, const FieldData& dungeon) { // in all rooms
+        return static_cast<std::size_t>(std::ranges::count_if(server.players, [&](const auto& each) {
+            return each.second->team && each.second->fieldId == dungeon.id;
+        }));
+    }
+
+    // --- The ways in and out ---
+
+    static void getStatus(Player& player, const typename Kind::GetStatus& request,
+                          typename Kind::GetStatus::Result& reply) {
+        const FieldData& dungeon = dungeonOf(request.dungeonId);
+        reply.playingCount = static_cast<int32_t>(playing(player.server, dungeon));
+        reply.waitingCount = line.of(player).lengthOf(dungeon);
+        reply.playerCount = reply.playingCount + reply.waitingCount;
+    }
+    static void join(Player& player, const Join& request, typename Join::Result& reply) {
+        const FieldData& dungeon = dungeonOf(request.dungeonId);
+        require(player.inOpenField(), "field.notfound");
+        Tickets::need(player, dungeon);
+        Line& its = line.of(player);
+        its.remove(player.team->Id());
+        reply.reservationNumber = its.lengthOf(dungeon) + 1;
+        its.all.push_back({player.team->Id(), &dungeon, reply.reservationNumber});
+    }
+    static void leave(Player& player, const typename Kind::Leave&, typename Kind::Leave::Result& reply) {
+        reply.success = line.of(player).remove(player.team->Id());
+    }
+
+    // --- What happens in the line ---
+
+    static void tellNumber(Player& player, Waiting& his, int32_t number) {
+        if (std::exchange(his.number, number) == number) return;
+        typename Join::Result notify;
+        notify.reservationNumber = number;
+        player.push(notify);
+    }
+    static void call(Player& player, Waiting& his, int64_t start) {
+        typename Kind::Starting notify;
+        notify.startTime = his.start = start;
+        player.push(notify);
+    }
+    // Who begins together also waits for the same moment.
+    static int64_t startFor(const Line& its, const FieldData& dungeon) {
+        const auto isCalled = [&](const Waiting& each) {
+            return each.dungeon == &dungeon && each.start != 0;
+        };
+        const auto called = std::ranges::find_if(its.all, isCalled);
+        if (Kind::together && called != its.all.end()) return called->start;
+        return TimeUtil::NowTicks() + GameTime::SecondToTicks(Kind::noticeSeconds);
+    }
+
+    // Whoever has died or gone elsewhere meanwhile has lost his place.
+    static void enter(Player& player, const FieldData& dungeon, uint64_t room) {
+        if (!player.inOpenField() || !player.unit() || player.unit()->IsDead()) return;
+        player.goTo(dungeon.id, {}, room);
+        player.pushWaiting();
+    }
+
+    static void moveUp(GameServer& server) {
+        Line& its = line.of(server);
+        std::vector<Waiting>& all = its.all;
+        std::erase_if(all, [&](const Waiting& each) { return !server.findPlayer(each.teamId); });
+        std::map<const FieldData*, std::size_t> taken;
+        std::map<const FieldData*, int32_t> numbers;
+        for (Waiting& each : all) {
+            Player& player = *server.findPlayer(each.teamId);
+            const std::size_t before = Kind::together ? 0 : playing(server, *each.dungeon);
+            const bool hasPlace = taken.try_emplace(each.dungeon, before).first->second++ < Kind::places;
+            if (each.start != 0) continue;
+            hasPlace ? call(player, each, startFor(its, *each.dungeon))
+                     : tellNumber(player, each, ++numbers[each.dungeon]);
+        }
+        const auto due = std::ranges::stable_partition(
+            all, [](const Waiting& each) { return each.start == 0 || each.start > TimeUtil::NowTicks(); });
+        const std::vector<Waiting> going(due.begin(), due.end());
+        all.erase(due.begin(), due.end());
+        if (going.empty()) return;
+        if (Kind::together || its.lastRoom == 0) ++its.lastRoom; // else all gather in the first one
+        for (const Waiting& each : going) enter(*server.findPlayer(each.teamId), *each.dungeon, its.lastRoom);
+    }
+
+    const Answers answers_{getStatus, join, leave};
+    const Chore chore_{moveUp};
+};
+
+} // namespace game

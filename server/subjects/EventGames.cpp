@@ -1,0 +1,30 @@
+#include "server/subjects/EventGames.h"
+
+#include "messages/battle/Deaths.h"
+#include "server/Answers.h"
+#include "server/Player.h"
+#include "server/subjects/LiveEvents.h"
+#include "state/rewards/RewardInfo.h"
+
+namespace game {
+
+std::shared_ptr<EventDataInfo> EventGames::findActive(const Player& player, uint64_t eventId,
+                                                      EventDataType type) {
+    auto event = LiveEvents::find(player, eventId);
+    require(event->eventType == type && event->isActivated(TimeUtil::GetCurrentUSec()), "event.over");
+    return event;
+}
+
+void EventGames::needField(const Player& player) {
+    require(player.battle != nullptr, "not_in_battlestate");
+}
+
+void EventGames::give(Player& player, const std::shared_ptr<RewardInfo>& reward) {
+    NetMsg::RewardNotify news;
+    news.reward = reward;
+    news.inventoryFull = player.team->makeWait(*reward);
+    player.pushLater(news);
+    player.reward(reward.get());
+}
+
+} // namespace game

@@ -1,0 +1,283 @@
+#include "server/subjects/GuildDungeons.h"
+
+#include <algorithm>
+
+#include "core/ids/Uid.h"
+#include "core/random/MersenneTwister.h"
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/field/FieldRewardTable.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/GuildFieldData.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GuildParameters.h"
+#include "messages/guildbattles/GuildExpDungeons.h"
+#include "messages/guildbattles/GuildRaids.h"
+#include "messages/guildlife/GuildMemberContributionNotify.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "records/mail/MailSchema.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Accounts.h"
+#include "server/subjects/ClosedContents.h"
+#include "server/subjects/Mailbox.h"
+#include "state/rewards/RewardInfoCreator.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+namespace {
+
+// What the guilds' own records do not keep.
+struct Openings {
+    List<uint64_t> running; // raids and dungeons whose end is still to be told
+    List<uint64_t> visited;
+    List<std::shared_ptr<GuildRaidParticipant>> participants; // the rows of all guilds
+    bool isRestored = false;                                  // the guilds have them
+
+    void sync(ISynchronizer& s) {
+        s.sync("running", running);
+        s.sync("visited", visited);
+        s.sync("participants", participants);
+    }
+};
+const SharedState<Openings> openings("guildopenings");
+
+bool has(const List<uint64_t>& ids, uint64_t id) {
+    return std::ranges::count(ids, id) > 0;
+}
+// False when it was told already.
+bool finish(GameServer& server, uint64_t id) {
+    Openings& all = openings.of(server);
+    return has(all.running, id) && std::erase(all.running.edit(), id) > 0;
+}
+
+// --- Opening ---
+
+const FieldInfoData& needOpening(const Player& player, const Guild& guild, const FieldData& field) {
+    const FieldInfoData* const info = Data::FieldInfoTable()->Get(field.id);
+    require(info && !info->isDevelopState(), "dungeon.closed");
+    require(!ClosedContents::isClosed(player, ContentLockType::Map, field.id), "dungeon.closed");
+    const auto [seconds, day] = TimeUtil::getSecsOfDay();
+    require(FieldInfoDataExtension::IsAvailableTime2(info, seconds, day), "dungeon.closed");
+    require(guild.Level >= info->reqGuildLevel, "guild.toolow");
+    require(guild.info.hasSkylight(info->reqSkylight), "guild.noskylight");
+    return *info;
+}
+
+template <class Record>
+std::shared_ptr<Record> open(GameServer& server, Guild& guild, const FieldInfoData& info) {
+    auto made = std::make_shared<Record>();
+    made->Id = Uid::genUnique();
+    made->guildId = guild.Id();
+    made->fieldId = info.id;
+    made->created = TimeUtil::GetCurrentUSec();
+    made->timeLimit = made->created + static_cast<uint32_t>(std::max(info.duration, info.cooltime));
+    guild.removeSkylight(info.reqSkylight);
+    openings.of(server).running.edit().push_back(made->Id);
+    return made;
+}
+
+// Members look back at the last ones for some time.
+void forgetOld(GameServer& server, Guild& guild) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    const uint32_t kept =
+        static_cast<uint32_t>(GuildLife::rules().clearGarbageDays) * TimeUtil::Const_SecPerDay;
+    std::erase_if(guild.expDungeons, [=](const auto& each) { return each->created + kept < now; });
+    std::erase_if(guild.raids, [&](const auto& each) {
+        if (each->timeLimit + kept >= now) return false;
+        guild.RemoveGuildRaidParticipants(each->Id);
+        std::erase_if(openings.of(server).participants.edit(),
+                      [&](const auto& row) { return row->raidId == each->Id; });
+        return true;
+    });
+}
+
+} // namespace
+
+std::shared_ptr<GuildRaidSchema> GuildDungeons::openRaid(Player& player, const FieldData& field) {
+    Guild& guild = GuildLife::need(player, mayOpen);
+    const FieldInfoData& info = needOpening(player, guild, field);
+    const bool rests = std::ranges::any_of(
+        guild.raids, [&](const auto& each) { return each->fieldId == field.id && each->isInCooltime(); });
+    require(!rests, "guildraid.rests");
+    forgetOld(player.server, guild);
+    const auto raid = open<GuildRaidSchema>(player.server, guild, info);
+    raid->remainHp = 1;
+    guild.addRaid(raid);
+    GuildMerits::addActivity(guild, GuildLife::rules().activepoint_raid_open);
+    GuildLife::report(player.server, guild, GuildNewsType::RaidCreated, raid->Id, field.id);
+    return raid;
+}
+
+std::shared_ptr<GuildExpDungeonSchema> GuildDungeons::openExpDungeon(Player& player, const FieldData& field) {
+    Guild& guild = GuildLife::need(player, mayOpen);
+    const FieldInfoData& info = needOpening(player, guild, field);
+    int32_t openedToday = 0;
+    for (const auto& each : guild.findExpDungeonByFieldId(field.id)) {
+        require(!each->isActive(), "guildexpdungeon.runs");
+        if (TimeUtil::getGameDay(each->created) == TimeUtil::getGameDay()) ++openedToday;
+    }
+    require(openedToday < GuildLife::rules().maxExpDungeonPerDay, "guildexpdungeon.nomore");
+    forgetOld(player.server, guild);
+    const auto dungeon = open<GuildExpDungeonSchema>(player.server, guild, info);
+    guild.addExpDungeon(dungeon);
+    GuildLife::report(player.server, guild, GuildNewsType::ExpDungeonOpen, dungeon->Id, field.id);
+    return dungeon;
+}
+
+// --- What members do there ---
+
+void GuildDungeons::countHit(GameServer& server, Guild& guild, uint64_t raidId, uint64_t teamId,
+                             float damage) {
+    int32_t rank = 0;
+    auto row = guild.GetGuildRaidParticipant(raidId, teamId, rank);
+    if (!row) {
+        row = std::make_shared<GuildRaidParticipant>(teamId, "", raidId);
+        guild.AddParticipant(row);
+        openings.of(server).participants.edit().push_back(row);
+    }
+    row->dmg += damage;
+}
+
+void GuildDungeons::countVisit(GameServer& server, uint64_t dungeonId) {
+    List<uint64_t>& visited = openings.of(server).visited;
+    if (!has(visited, dungeonId)) visited.edit().push_back(dungeonId);
+}
+
+// --- The end ---
+
+namespace {
+
+int32_t expOf(const GuildContentSchema& opening) {
+    const FieldInfoData* const info = opening.infodata();
+    return info ? info->successExp : 0;
+}
+
+// Also to those who do not play now.
+void mailReward(GameServer& server, const GuildRaidSchema& raid, const TeamInfo& team) {
+    const RewardData* const row = Data::FieldRewardTable()->GetCommonReward(*raid.fieldId, 0);
+    const auto reward = RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team, -1,
+                                                            RewardInfoCreator::BonusInfo::Null, row, 0);
+    if (!reward) return;
+    const auto mail = Mailbox::write(team.Id(), MailType::GuildRaidReward);
+    mail->msg = format("{0}/{1}", TimeUtil::USecToTick(raid.created), raid.data()->bossType().ToString());
+    Mailbox::enclose(*mail, *reward);
+    Mailbox::send(server, mail);
+}
+
+std::vector<uint64_t> payParticipants(GameServer& server, const Guild& guild, const GuildRaidSchema& raid) {
+    std::vector<uint64_t> all;
+    const auto* const rows = guild.GetGuildRaidParticipantsByRaid(raid.Id);
+    if (!rows) return all;
+    for (const auto& row : *rows) {
+        if (!guild.findMember(row->teamId)) continue;
+        all.push_back(row->teamId);
+        const auto team = server.accounts.character(row->teamId); // none for the people of the sample game
+        if (!raid.isCleared() || !team) continue;
+        mailReward(server, raid, *team);
+        int32_t rank = 0;
+        guild.GetGuildRaidParticipant(raid.Id, row->teamId, rank);
+        row->rewardCount = Data::FieldRewardTable()->GetRewardByRank(*raid.fieldId, 0, rank) ? 1 : 0;
+    }
+    return all;
+}
+
+} // namespace
+
+void GuildDungeons::end(GameServer& server, Guild& guild, GuildRaidSchema& raid) {
+    if (!finish(server, raid.Id)) return;
+    const GuildParameters& rules = GuildLife::rules();
+    const bool isWon = raid.isCleared();
+    const auto participants = payParticipants(server, guild, raid);
+    if (isWon) {
+        GuildLife::gainExp(server, guild, expOf(raid));
+        GuildMerits::addActivity(guild, rules.activepoint_raid_success);
+    }
+    GuildMerits::add(server, guild, participants,
+                     isWon ? rules.contribution_raid_win : rules.contribution_raid_lose);
+    GuildLife::report(server, guild, isWon ? GuildNewsType::RaidSuccess : GuildNewsType::RaidFailed, raid.Id,
+                      *raid.fieldId);
+    GuildRaidBattleResult result;
+    result.guildId = guild.Id();
+    result.raidId = raid.Id;
+    result.winTeamFlag = isWon ? 0 : 1;
+    result.newexp = guild.Exp();
+    GuildLife::tell(server, guild, result);
+}
+
+void GuildDungeons::end(GameServer& server, Guild& guild, GuildExpDungeonSchema& dungeon) {
+    if (!finish(server, dungeon.Id)) return;
+    List<uint64_t>& visited = openings.of(server).visited;
+    if (has(visited, dungeon.Id)) {
+        std::erase(visited.edit(), dungeon.Id);
+        GuildLife::gainExp(server, guild, expOf(dungeon));
+    }
+    GuildLife::report(server, guild, GuildNewsType::ExpDungeonClose, dungeon.Id, *dungeon.fieldId);
+    GuildExpDungeonResult result;
+    result.guildId = guild.Id();
+    result.dungeonId = dungeon.Id;
+    result.newexp = guild.Exp();
+    GuildLife::tell(server, guild, result);
+}
+
+// --- What happens by itself ---
+
+namespace {
+
+void restore(GameServer& server, Openings& all) {
+    if (std::exchange(all.isRestored, true)) return;
+    for (const auto& row : all.participants) {
+        for (const auto& guild : guilds.of(server).all) {
+            if (guild->findRaid(row->raidId)) guild->AddParticipant(row);
+        }
+    }
+}
+
+template <class Record>
+void watch(GameServer& server, Guild& guild, const std::shared_ptr<Record>& opening) {
+    if (!opening) return;
+    opening->curPlayers = static_cast<int32_t>(server.playersOf(*opening->fieldId, opening->Id).size());
+    if (!opening->isActive()) GuildDungeons::end(server, guild, *opening);
+}
+
+void watchAll(GameServer& server) {
+    Openings& all = openings.of(server);
+    restore(server, all);
+    for (const uint64_t id : std::vector(all.running.begin(), all.running.end())) {
+        for (const auto& guild : std::vector(guilds.of(server).all)) {
+            watch(server, *guild, guild->findRaid(id));
+            watch(server, *guild, guild->findExpDungeon(id));
+        }
+    }
+}
+const Chore ends(watchAll);
+
+} // namespace
+
+// --- Merits ---
+
+void GuildMerits::add(GameServer& server, Guild& guild, const std::vector<uint64_t>& members,
+                      int32_t points) {
+    GuildMemberContributionNotify notify;
+    notify.guildId = guild.Id();
+    const int32_t week = TimeUtil::getGameWeek();
+    for (const uint64_t id : members) {
+        const auto member = guild.findMember(id);
+        if (!member) continue;
+        member->AddContribution(week, points);
+        notify.Add(id, week, member->GetControbution(week), member->totalContribution, member->totalSkylight);
+    }
+    if (notify.Count() > 0) GuildLife::tell(server, guild, notify);
+}
+
+void GuildMerits::addActivity(Guild& guild, int32_t points) {
+    const int32_t today = TimeUtil::getGameDay();
+    guild.info.activePoint = guild.info.GetActivePoint(today) + points;
+    guild.info.activePointDay = today;
+}
+
+} // namespace game

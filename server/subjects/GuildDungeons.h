@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "records/guild/GuildExpDungeonSchema.h"
+#include "records/guild/GuildRaidSchema.h"
+#include "server/subjects/Guilds.h"
+
+namespace game {
+
+// What a guild opens on fields of its own, with its sky-light: raids against a boss whose health all members
+// share, and dungeons for its experience. Each is held in the battle room of its id, and ends with its time
+// or its boss, also while nobody is there.
+namespace GuildDungeons {
+
+constexpr auto mayOpen = GuildMemberType::Elder;
+
+// Takes the guild's sky-light, and refuses where it may not open the field now. The raid replaces the last
+// one there.
+std::shared_ptr<GuildRaidSchema> openRaid(Player& player, const FieldData& field);
+std::shared_ptr<GuildExpDungeonSchema> openExpDungeon(Player& player, const FieldData& field);
+
+void countHit(GameServer& server, Guild& guild, uint64_t raidId, uint64_t teamId, float damage);
+void countVisit(GameServer& server, uint64_t dungeonId); // without any, it brings nothing
+
+// Each member hears of it, and gets what is his. Nothing happens the second time.
+void end(GameServer& server, Guild& guild, GuildRaidSchema& raid);
+void end(GameServer& server, Guild& guild, GuildExpDungeonSchema& dungeon);
+
+} // namespace GuildDungeons
+
+// What members do for their guild.
+namespace GuildMerits {
+
+void add(GameServer& server, Guild& guild, const std::vector<uint64_t>& members, int32_t points);
+void addActivity(Guild& guild, int32_t points);
+
+} // namespace GuildMerits
+} // namespace game

@@ -1,0 +1,126 @@
+#include "server/subjects/Identity.h"
+
+#include <algorithm>
+#include <set>
+
+#include "core/text/BadWordMain.h"
+#include "data/characters/ChrTable.h"
+#include "data/characters/ClassChangeItemTable.h"
+#include "data/items/ApplyResult.h"
+#include "data/store/StoreData.h"
+#include "messages/store/BuyItem.h"
+#include "records/team/TeamGenerator.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/skills/ShortcutSchema.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Accounts.h"
+#include "server/battle/FieldBattle.h"
+#include "state/bag/ClassChangeItems.h"
+#include "sync/SynchronizerMem.h"
+
+namespace game {
+namespace {
+
+using NetMsg::BuyItem;
+using enum BuyItemResultType;
+using Items = List<std::shared_ptr<ItemSchema>>;
+
+// --- Names ---
+
+BuyItemResultType checkName(Player& player, const Text& name) {
+    Text badWord;
+    if (!player.server.badWords().isValidTeamname(name.get(), badWord)) return InvalidName;
+    return Identity::isFree(player, name.get()) ? Ok : NameDuplicated;
+}
+
+// --- Classes ---
+
+// Those that shall go along; null for one that the class cannot have in another form.
+std::shared_ptr<ItemSchema> itemFor(const TeamInfo& team, uint64_t id, const RaceType& race) {
+    const auto item = team.inventory.findItem(id);
+    const ItemData* const data = item ? item->data() : nullptr;
+    if (!data || !data->isEquip() || data->isCostume()) return nullptr;
+    const ItemData* const other = ClassChangeItems::equivalentOf(*data, race);
+    return other && other != data ? item : nullptr;
+}
+Items itemsFor(const TeamInfo& team, const BuyItem& request) {
+    Items items;
+    for (const uint64_t id : request.itemsToChange)
+        items.edit().push_back(itemFor(team, id, RaceType(request.nameToChange)));
+    return items;
+}
+
+BuyItemResultType checkClass(const TeamInfo& team, const StoreData& offer, const BuyItem& request) {
+    const RaceType race(request.nameToChange);
+    if (!std::ranges::count(Data::ChrTable()->heroDatas, race) || race == team.raceType())
+        return InvalidClass;
+    const auto& prices = Data::LoadedTable<ClassChangeItemTable>();
+    const std::set<uint64_t> ids(request.itemsToChange.begin(), request.itemsToChange.end());
+    const bool isTooMuch = static_cast<int32_t>(request.itemsToChange.size()) > prices.GetMaxCount();
+    if (isTooMuch || ids.size() != request.itemsToChange.size()) return InvalidClassItem;
+    const Items items = itemsFor(team, request);
+    if (std::ranges::count(items, nullptr)) return InvalidClassItem;
+    const StorePriceInfo& price = offer.GetPrice(request.priceIdx);
+    const int64_t paid = price.paymentType == prices.GetPriceType() ? price.price : 0;
+    return team.hasPoint(prices.GetPriceType(), paid + prices.GetTotalPrice(items)) ? Ok
+                                                                                    : InsufficientCrystal;
+}
+
+// What the new class cannot wear goes into the bag. Where nothing is left it has what beginners have.
+void dress(TeamInfo& team, const TeamGenerator::InitialTeam& beginner) {
+    const auto worn = *team.inventory.equips;
+    for (const auto& item : worn) {
+        const ItemData* const data = item->data();
+        if (data && data->canApplyByRace(team.raceType()) != ApplyResult::Success)
+            team.inventory.takeOff(item);
+    }
+    for (const auto& item : beginner.items) {
+        const auto slot = static_cast<ItemSlotType>(item->equipedSlot);
+        if (!team.inventory.getEquipItem(slot)) team.inventory.addItem(item);
+    }
+}
+
+void changeClass(Player& player, const BuyItem& request, std::vector<PointElem>& points) {
+    TeamInfo& team = *player.team;
+    const RaceType race(request.nameToChange);
+    const auto& prices = Data::LoadedTable<ClassChangeItemTable>();
+    const Items items = itemsFor(team, request);
+    if (const int32_t price = prices.GetTotalPrice(items); price > 0)
+        team.reducePoint(prices.GetPriceType(), price, points);
+    for (const auto& item : items)
+        ClassChangeItems::change(*item, *ClassChangeItems::equivalentOf(*item->data(), race));
+    auto beginner = TeamGenerator::generateInitialTeam(team.Id(), *team.Name(), race, team.level());
+    team.team.raceType = race.rtype();
+    team.skillInfo = beginner.skillInfo;
+    team.shortcuts = beginner.shortcuts;
+    dress(team, beginner);
+
+    if (player.battle) player.battle->leave(player); // its client goes to the choice of characters
+    const std::shared_ptr<TeamInfo> anew =
+        SynchronizerMem::Clone(team); // what looked up its class does so again
+    std::ranges::replace(player.account->teams, player.team, anew);
+    player.team = anew;
+}
+
+} // namespace
+
+bool Identity::isFree(Player& player, const std::string& name) {
+    return !player.server.accounts.character(Text(name));
+}
+
+BuyItemResultType Identity::check(Player& player, const StoreData& offer, const BuyItem& request) {
+    if (offer.category == StoreCategory::ChangeTeamName) return checkName(player, request.nameToChange);
+    if (offer.category == StoreCategory::ChangeClass) return checkClass(*player.team, offer, request);
+    return Ok;
+}
+
+void Identity::change(Player& player, const StoreData& offer, const BuyItem& request,
+                      std::vector<PointElem>& points) {
+    if (offer.category == StoreCategory::ChangeClass) changeClass(player, request, points);
+    if (offer.category != StoreCategory::ChangeTeamName) return;
+    player.team->team.teamName = request.nameToChange;
+    player.changed();
+}
+
+} // namespace game

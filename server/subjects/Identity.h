@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "data/store/BuyItemResultType.h"
+
+namespace game {
+
+class Player;
+class PointElem;
+class StoreData;
+namespace NetMsg {
+class BuyItem;
+}
+
+// New names and classes for characters, which the store sells.
+namespace Identity {
+
+bool isFree(Player& player, const std::string& name); // nobody of this server has it
+
+// Ok for all other offers, or when the character can have what the request names and pay what it costs beside
+// the offer's own price.
+BuyItemResultType check(Player& player, const StoreData& offer, const NetMsg::BuyItem& request);
+// Does it, and takes those costs. With another class the character leaves its field, and is another TeamInfo.
+void change(Player& player, const StoreData& offer, const NetMsg::BuyItem& request,
+            std::vector<PointElem>& points);
+
+} // namespace Identity
+} // namespace game

@@ -1,0 +1,364 @@
+// What a guild fights for, by taps: its raids and dungeons, the flag, and the sky-light towers.
+#include <gmock/gmock.h>
+
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
+#include "client/guild/GuildBattleFieldResultWindow.h"
+#include "client/guild/battles/GuildBattleFieldWindow.h"
+#include "client/guild/battles/GuildPvPWindow.h"
+#include "client/guild/dungeons/GuildExpDungeonWidget.h"
+#include "client/guild/dungeons/GuildRaidStoneWidget.h"
+#include "client/guild/dungeons/GuildRaidsWidget.h"
+#include "client/guild/window/GuildInfoWindow.h"
+#include "client/guild/window/GuildWindow.h"
+#include "client/hud/MainUI.h"
+#include "client/modes/BattleMenu.h"
+#include "client/modes/RankingWidget.h"
+#include "client/modes/dungeons/DungeonResult.h"
+#include "client/modes/rooms/DungeonRoomListItem.h"
+#include "client/modes/rooms/DungeonWaitingRoom.h"
+#include "client/net/SyncedClock.h"
+#include "client/ui/windows/Window.h"
+#include "data/parameters/GameParameters.h"
+#include "messages/castle/CastleBattle.h"
+#include "messages/dungeons/QuestDungeon.h"
+#include "messages/guild/GuildMembership.h"
+#include "messages/guildbattles/GuildExpDungeons.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "records/mail/MailSchema.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/battle/FieldBattle.h"
+#include "server/subjects/GuildDungeons.h"
+#include "server/subjects/Mailbox.h"
+#include "tests/support/OtherPlayer.h"
+#include "tests/support/PlayedBattle.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using testing::IsEmpty;
+using testing::SizeIs;
+using Rank = GuildMemberType;
+
+class GuildFights : public testing::Test {
+protected:
+    PlayedBattle play{"Crusader", 20};
+    OtherPlayer mate{play, "Mate", "DarkWizard", 20};
+
+    GuildFights() {
+        play.player.client.addReceiveFilter(&DataStore::init());
+        play.joinGuild();
+        setRank(Rank::Elder);
+        wanderers().info.skylight = 100;
+    }
+    Guild& wanderers() const { return *guilds.of(play.game.server).find(1); }
+    void setRank(Rank rank) {
+        wanderers().findMember(Session::teamId())->memberType = static_cast<int32_t>(rank);
+        GuildLife::tellMembership(play.game.server, Session::teamId());
+        play.client.frames(5);
+    }
+    void join(const TestPlayer& who, const char* guild) {
+        GuildLife::enter(play.game.server, *guilds.of(play.game.server).find(guild), who.theirs(),
+                         Rank::Member);
+    }
+
+    template <class Element>
+    void click(const Element& element) {
+        play.client.frames(3);
+        play.client.click(element);
+        play.client.frames(10);
+    }
+    template <class Tile>
+    void choose(Tile BattleMenu::*tile) { // in the menu of battles
+        MainMenuWindow& bar = *play.ui().mainMenuWindow();
+        click(bar.tabBattleMenu);
+        click((*bar.battleMenu.get()).*tile);
+    }
+    template <class Page>
+    Page& page() const {
+        return *GuildWindow::instance()->info->page<Page>();
+    }
+    static bool isShown(const Component* part) { return part && part->object()->active(); }
+    static bool tells(const char* toast) {
+        const auto* const shown = Scenes::find<Toast>();
+        return shown && shown->textUILabel->text == textOf("toasts", toast);
+    }
+    static constexpr int64_t day = 24 * 60;
+    void pass(int64_t minutes) {
+        SyncedClock::instance()->AddTestTick(minutes * DateTimeOffset::ticksPerMinute);
+        play.client.frames(10);
+    }
+};
+
+TEST_F(GuildFights, InARaidShareABossAndItsRewards) {
+    join(mate, "Wanderers");
+    choose(&BattleMenu::Btn_GUILDRAID);
+    auto* raids = &page<GuildRaidsWidget>();
+    EXPECT_EQ(raids->raidStone->item->num->text, "100/30");
+    EXPECT_FALSE(isShown(raids->Btn_Enter));
+    click(raids->Btn_Create);
+    EXPECT_EQ(wanderers().info.skylight, 70);
+    ASSERT_THAT(wanderers().raids, SizeIs(1));
+    const auto raid = wanderers().raids[0];
+
+    EnterGuildRaidBattle request;
+    request.raidId = raid->Id;
+    mate.ask(request);
+    ASSERT_TRUE(play.client.until([&] { return raid->curPlayers == 1; }, 5));
+    play.client.frames(8 * 30); // he is fighting when the other one comes
+    GuildDungeons::countHit(play.game.server, wanderers(), raid->Id, mate.team->Id(), 1);
+    click(raids->Btn_Enter);
+    play.arrive("GuildLair");
+    ASSERT_TRUE(play.fights());
+    EXPECT_EQ(mate.there().battle, play.player.there().battle);
+    Monster& boss = *play.player.there().battle->world().findBoss();
+    boss.setCurHp(1);
+    play.client.click(play.control().autoBattle);
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<game::DungeonResult>(); }, 60));
+    EXPECT_TRUE(raid->isCleared());
+    for (const TestPlayer* const each : {static_cast<TestPlayer*>(&mate), &play.player}) {
+        const auto& mails = mailboxes.of(each->there()).mails;
+        EXPECT_TRUE(std::ranges::any_of(mails, [](const auto& mail) {
+            return mail->type == static_cast<int32_t>(MailType::GuildRaidReward) && !mail->reward.empty();
+        }));
+    }
+
+    play.client.click(WindowManager::get<game::DungeonResult>(false)->Btn_ReturnSuccess);
+    play.arrive("Village");
+    ASSERT_TRUE(
+        play.client.until([] { return GuildWindow::instance() && GuildWindow::instance()->isActive(); }, 5));
+    play.client.frames(20);
+    raids = &page<GuildRaidsWidget>();
+    EXPECT_TRUE(isShown(raids->Btn_ReceiveReward));
+    EXPECT_TRUE(raids->inCooltime->active());
+    click(raids->Btn_Create);
+    EXPECT_TRUE(tells("raid.incooltime"));
+    click(raids->Btn_ShowParticipants);
+    EXPECT_EQ(raids->participantList->grid->getFirst()->get<GuildRaidParticipantItem>()->tmp_rank->text, "1");
+    click(raids->participantList->Btn_Close);
+    const int64_t gold = mine().team.gold;
+    click(raids->Btn_RankReward);
+    EXPECT_GT(mine().team.gold, gold);
+    EXPECT_EQ(mine().team.gold, play.player.theirs().team.gold);
+    ReceiveGuildRaidReward again;
+    again.raidId = raid->Id;
+    EXPECT_EQ(play.player.refused(again), "guilddungeon.noreward");
+}
+
+// Who has left a raid finds its boss as he was. One that nobody has beaten in time is lost for the guild.
+TEST_F(GuildFights, InARaidHaveItsTime) {
+    CreateGuildRaid creation;
+    creation.fieldId = "GuildLair";
+    EnterGuildRaidBattle request;
+    request.raidId = play.player.ask(creation).info->Id;
+    for (const float before : {1.0f, 0.5f}) {
+        play.player.ask(request);
+        play.arrive("GuildLair");
+        ASSERT_TRUE(play.fights());
+        Monster& boss = *play.player.there().battle->world().findBoss();
+        EXPECT_NEAR(boss.getCurHpRatio(), before, 0.01f);
+        boss.setCurHp(boss.getMaxHp() * 0.5f);
+        play.client.frames(3);
+        play.leave();
+    }
+    const int32_t exp = wanderers().Exp();
+    pass(30);
+    EXPECT_EQ(play.player.refused(request), "guilddungeon.over");
+    EXPECT_EQ(wanderers().news.back()->type, GuildNewsType::RaidFailed);
+    EXPECT_EQ(wanderers().Exp(), exp);
+    EXPECT_EQ(play.player.refused(creation), "guildraid.rests");
+    pass(120);
+    play.player.ask(creation);
+}
+
+// Each opening of the day counts, also one that is over.
+TEST_F(GuildFights, InTheirDungeonSomeTimesADay) {
+    const auto open = [&] {
+        choose(&BattleMenu::Btn_GUILDRAID);
+        click(GuildWindow::instance()->info->Tab_ExpDungeon);
+        return &page<GuildExpDungeonWidget>();
+    };
+    const auto endLast = [&] {
+        wanderers().expDungeons.back()->created -= 700;
+        play.client.frames(10);
+    };
+    const int32_t exp = wanderers().Exp();
+    auto* dungeons = open();
+    click(dungeons->Btn_Create);
+    EXPECT_EQ(dungeons->tmp_remainCount->text, "1 x");
+    click(dungeons->Btn_Enter);
+    play.arrive("GuildCellar");
+    ASSERT_TRUE(play.fights());
+    endLast();
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<game::DungeonResult>(); }, 20));
+    EXPECT_EQ(wanderers().Exp(), exp + 60);
+    play.leave();
+
+    dungeons = open();
+    EXPECT_TRUE(dungeons->ready->active());
+    click(dungeons->Btn_Create);
+    EXPECT_EQ(dungeons->tmp_remainCount->text, "0 x");
+    EXPECT_TRUE(dungeons->battle->active());
+    endLast();
+    EXPECT_EQ(wanderers().Exp(), exp + 60) << "nobody has been there";
+    click(GuildWindow::instance()->info->Tab_Raid);
+    click(GuildWindow::instance()->info->Tab_ExpDungeon);
+    EXPECT_TRUE(dungeons->inCooltime->active());
+    Toast::SkipToast();
+    click(dungeons->Btn_Create);
+    EXPECT_TRUE(tells("guildexpdungeon.incooltime"));
+    CreateGuildExpDungeon request;
+    request.fieldId = "GuildCellar";
+    EXPECT_EQ(play.player.refused(request), "guildexpdungeon.nomore");
+    pass(4 * day); // on Monday
+    EXPECT_EQ(play.player.refused(request), "dungeon.closed");
+}
+
+TEST_F(GuildFights, AreOpenedByThoseWhoLead) {
+    setRank(Rank::Member);
+    choose(&BattleMenu::Btn_GUILDRAID);
+    auto& raids = page<GuildRaidsWidget>();
+    EXPECT_FALSE(isShown(raids.Btn_Create));
+    click(raids.Btn_Enter_Fake);
+    EXPECT_TRUE(tells("createguildraid.notmaster"));
+}
+
+// Records may be absent in replies, and what is refused changes nothing.
+TEST_F(GuildFights, BearEmptyRepliesAndRefusals) {
+    auto& wire = play.game.server.wire;
+    wire.answer<GetGuildRaidList>([](const auto& ask) {
+        auto reply = std::make_shared<GetGuildRaidList::Result>(&ask);
+        reply->list = {nullptr};
+        reply->myParticipants = {nullptr};
+        return reply;
+    });
+    wire.answer<CreateGuildRaid>(
+        [](const auto& ask) { return std::make_shared<CreateGuildRaid::Result>(&ask); });
+    wire.answer<GetGuildExpDungeonList>([](const auto& ask) {
+        auto reply = std::make_shared<GetGuildExpDungeonList::Result>(&ask);
+        reply->list = {nullptr};
+        return reply;
+    });
+    wire.answer<CreateGuildExpDungeon>([](const auto& ask) { return refusal(&ask, "guild.noright"); });
+    wire.answer<GetGuildPvPRanking>([](const auto& ask) {
+        auto reply = std::make_shared<GetGuildPvPRanking::Result>(&ask);
+        reply->rankings = {nullptr, std::make_shared<GuildPvPRankingInfo>()};
+        return reply;
+    });
+    choose(&BattleMenu::Btn_GUILDRAID);
+    click(page<GuildRaidsWidget>().Btn_Create);
+    EXPECT_TRUE(page<GuildRaidsWidget>().ready->active());
+    const GuildInfoWindow& info = *GuildWindow::instance()->info;
+    click(info.Tab_ExpDungeon);
+    auto& dungeons = page<GuildExpDungeonWidget>();
+    const std::string stones = dungeons.raidStone->item->num->text;
+    click(dungeons.Btn_Create);
+    EXPECT_EQ(dungeons.raidStone->item->num->text, stones);
+    EXPECT_EQ(dungeons.tmp_remainCount->text, "2 x");
+    click(info.Tab_GuildBattle);
+    EXPECT_FALSE(page<GuildPvPWidget>().rankingList->getFirstActivated());
+}
+
+TEST_F(GuildFights, ForTheFlagMeetInARoom) {
+    join(mate, "Night Watch");
+    auto& rules = const_cast<GameParameters*>(Data::GameParameters())->guildPvP;
+    const auto before = rules;
+    rules.dayOfWeek = DayOfWeek::Thursday; // today, and it is noon
+    choose(&BattleMenu::Btn_GUILDBATTLE);
+    click(page<GuildPvPWidget>().Btn_Start);
+    auto* const window = WindowManager::get<GuildPvPWindow>(false);
+    ASSERT_TRUE(window && window->isActive());
+    click(window->Btn_Create);
+    auto& room = *WindowManager::get<DungeonWaitingRoom>(true);
+    ASSERT_TRUE(room.isActive());
+    click(room.Btn_Start);
+    EXPECT_EQ(play.player.there().fieldId, "Village") << "there is nobody to fight";
+    DungeonQueue_Enqueue request;
+    request.dungeonId = "FlagHill";
+    EXPECT_EQ(mate.ask(request).result, DungeonQueue_Enqueue::ResultCode::Success);
+    click(room.Btn_Start);
+    play.arrive("FlagHill");
+    ASSERT_TRUE(play.fights());
+    play.end(play.scene().myTeamFlag());
+    play.client.frames(10 * 30);
+    play.arrive("Village");
+    room.Close();
+
+    choose(&BattleMenu::Btn_GUILDBATTLE);
+    auto& season = page<GuildPvPWidget>();
+    const auto* const first = season.rankingList->getFirst()->get<GuildPvPRankingItem>();
+    EXPECT_EQ(first->point->text, "10");
+    EXPECT_EQ(season.myWinLoseStatus->text, "Won 1  Drawn 0  Lost 0");
+    EXPECT_EQ(play.player.refused(ReceiveGuildPvPRankingReward()), "guildpvp.notover");
+    rules.endHour = 11;
+    play.client.frames(10);
+    EXPECT_TRUE(season.season_offseason->active()) << "the server has told it";
+    Toast::SkipToast();
+    click(season.Btn_Start);
+    EXPECT_TRUE(tells("guildpvp.notinbattlephase"));
+    uint32_t& joined = wanderers().findMember(Session::teamId())->joined;
+    joined += 2 * TimeUtil::Const_SecPerDay;
+    EXPECT_EQ(play.player.refused(ReceiveGuildPvPRankingReward()), "guildpvp.joinedlater");
+    joined -= 2 * TimeUtil::Const_SecPerDay;
+    const int64_t gold = mine().team.gold;
+    click(season.Btn_Receive);
+    EXPECT_GT(mine().team.gold, gold);
+    EXPECT_EQ(play.player.refused(ReceiveGuildPvPRankingReward()), "guildpvp.claimed");
+    rules = before;
+}
+
+TEST_F(GuildFights, ForTowersStandInLine) {
+    join(mate, "Night Watch");
+    choose(&BattleMenu::Btn_GuildBattleField);
+    auto& window = *WindowManager::get<GuildBattleFieldWindow>(false);
+    using State = GuildBattleFieldWindow::State;
+    click(window.Btn_Start);
+    EXPECT_TRUE(play.client.until([&] { return window.lineState() == State::Starting; }, 3));
+    EXPECT_FALSE(window.Close()) << "he leaves the line first";
+    play.client.frames(10);
+    EXPECT_EQ(window.lineState(), State::None);
+    click(window.Btn_Start);
+    GuildBattleField_StartBattle request;
+    request.dungeonId = "GuildField";
+    mate.ask(request);
+    ASSERT_TRUE(play.client.until([&] { return window.startTimeLabel->text == "3"; }, 12));
+    EXPECT_EQ(window.startCountImg->sign.picture, window.startCountSprites[2].picture);
+    play.arrive("GuildField");
+    ASSERT_TRUE(play.fights());
+    EXPECT_EQ(mate.there().battle, play.player.there().battle);
+}
+
+// Whatever a client asks for.
+TEST_F(GuildFights, AskWhoMayEnter) {
+    CreateGuildRaid creation;
+    creation.fieldId = "GuildLair";
+    EnterGuildRaidBattle raid;
+    raid.raidId = play.player.ask(creation).info->Id;
+    EXPECT_EQ(mate.refused(raid), "guild.none");
+    join(mate, "Night Watch");
+    EXPECT_EQ(mate.refused(raid), "guilddungeon.over") << "it is not his guild's";
+    EXPECT_EQ(mate.refused(creation), "guild.noright");
+    CreateGuildExpDungeon dungeon;
+    dungeon.fieldId = "GuildMound";
+    EXPECT_EQ(play.player.refused(dungeon), "guild.toolow");
+    EXPECT_EQ(wanderers().info.skylight, 70) << "what is refused costs nothing";
+    CastleBattle_Enter castle;
+    castle.castleId = "OldCastle";
+    EXPECT_EQ(OtherPlayer(play, "Lone", "Crusader", 20).refused(castle), "guild.none");
+    QuestDungeon_StartBattle quest;
+    quest.dungeonId = "LostFarm";
+    EXPECT_EQ(mate.refused(quest), "quest.notavailable");
+    GuildPvP_TestBattle flag;
+    flag.dungeonId = "FlagHill";
+    EXPECT_EQ(mate.refused(flag), "command.unknown");
+    DungeonRoomCreate room;
+    room.dungeonId = "FlagHill";
+    EXPECT_EQ(mate.refused(room), "dungeon.closed") << "not on Saturdays";
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,155 @@
+#include "client/store/chances/StoreProbabilityWindow.h"
+
+#include "client/inventory/details/ItemDetailWindow.h"
+#include "client/skills/pets/PetSummonWindow.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/ItemDescTool.h"
+#include "client/widgets/texts/PetDescTool.h"
+#include "client/widgets/texts/VehicleDescTool.h"
+#include "core/random/MersenneTwister.h"
+#include "data/rewards/RewardTable.h"
+#include "data/store/StoreTable.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
+#include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoCreator.h"
+#include "tests/support/PlayedBag.h"
+
+namespace game {
+namespace {
+
+class StoreProbability : public PlayedBag {
+protected:
+    static RewardTable& rewards() { return const_cast<RewardTable&>(Data::LoadedTable<RewardTable>()); }
+    // An entry is its kind, what it names and its chance. Those of the item "Foreign" are for another race.
+    struct Entry {
+        RewardItem::Type type;
+        const char* name;
+        float prob;
+    };
+    static const RewardData& add(const char* id, RewardPickType pickType, std::vector<Entry> entries) {
+        auto row = std::make_unique<RewardData>();
+        row->id = id;
+        row->pickType = pickType;
+        for (const Entry& each : entries) {
+            RewardItem& item = row->items.emplace_back();
+            item.type = each.type;
+            item.prob = each.prob;
+            item.min = item.max = 1;
+            if (each.type == RewardItem::Type::Item) {
+                const bool isForeign = std::string_view(each.name) == "Foreign";
+                item.itemType = itemType(isForeign ? "HerbTea" : each.name);
+                if (isForeign) item.raceTypes = {RaceType("DarkWizard")};
+            } else {
+                item.group = each.name;
+            }
+        }
+        rewards().Add(std::move(row));
+        return *rewards().Get(id);
+    }
+    // "Owl 0.8, Fox 0.2"
+    static std::string say(const ProbElems& elems) {
+        std::string all;
+        for (const auto& each : elems) {
+            all += (all.empty() ? "" : ", ") + GUIHelper::RemoveTagOfText(each->GetTitle()) + " " +
+                   toText(each->GetProb());
+        }
+        return all;
+    }
+    static std::string sold(const RewardData& reward) {
+        StoreData entry;
+        entry.rewardId1 = reward.id;
+        return say(RewardProbListBuilder::Build(entry));
+    }
+    // What the open list shows: "Owl 80.000%|Fox 20.000%|"
+    static std::string shown(const StoreProbabilityListPanel& panel) {
+        std::string rows;
+        for (const SceneObject* const each : panel.grid->Objs()) {
+            if (!each->activeSelf()) continue;
+            const auto& row = *each->get<StoreProbabilityListItem>();
+            rows += GUIHelper::RemoveTagOfText(row.tmp_name->text) + " " + row.tmp_probility->text + "|";
+        }
+        return rows;
+    }
+    static StoreProbabilityWindow& window() { return *WindowManager::get<StoreProbabilityWindow>(false); }
+};
+
+TEST_F(StoreProbability, FollowsTheRulesOfTheDraw) {
+    using enum RewardItem::Type;
+    using enum RewardPickType;
+    add("inner", EachProb, {{Item, "HealingPotion", 0.5f}});
+    const std::tuple<RewardPickType, std::vector<Entry>, const char*> cases[] = {
+        {PickEach, {{Item, "HerbTea", 10}, {Item, "WolfPelt", 30}}, "Herb tea 0.25, Wolf pelt 0.75"},
+        {PickOneForAll, {{Item, "HerbTea", 4}, {Item, "WolfPelt", 1}}, "Herb tea 0.8, Wolf pelt 0.2"},
+        {EachProb, {{Item, "HerbTea", 0.05f}, {Item, "WolfPelt", 1}}, "Herb tea 0.05, Wolf pelt 1"},
+        {Undefined, {{Item, "HerbTea", 1}, {Item, "Foreign", 1}}, "Herb tea 0.5"},
+        {PickEach, {{Item, "HerbTea", 1}, {Item, "Foreign", 1}}, "Herb tea 1"},
+        {EachProb, {{PetGroup, "starter", 1}}, "Owl 0.5, Fox 0.5"},
+        {EachProb, {{Reward, "inner", 0.25f}, {Item, "HerbTea", 1}}, "Healing potion 0.125, Herb tea 1"},
+        // Without the mends these were 100 % and a division by 0.
+        {EachProb, {{VehicleGroup, "horses", 0}}, "Pony 0, Horse 0, Charger 0"},
+        {PickEach, {{Item, "HerbTea", 0}, {Item, "WolfPelt", 0}}, "Herb tea 0, Wolf pelt 0"},
+        {PickEach, {{Reward, "nowhere", 1}}, ""}};
+    int number = 0;
+    for (const auto& [pickType, entries, expected] : cases) {
+        EXPECT_EQ(sold(add(toText(++number).c_str(), pickType, entries)), expected) << number;
+    }
+}
+
+// Thousands of draws come out as the list says.
+TEST_F(StoreProbability, TellsWhatTheServerDraws) {
+    constexpr int32_t draws = 20'000;
+    MersenneTwister random(7);
+    for (const char* id : {"Pet_Summon", "Vehicle_Summon", "Pet_SearchFine", "Box_Hunter"}) {
+        const RewardData& row = *rewards().Get(id);
+        std::map<std::string, int32_t> came;
+        for (int32_t i = 0; i < draws; ++i) {
+            const auto reward = RewardInfoCreator::createRewardInfo(
+                random, player.theirs(), -1, RewardInfoCreator::BonusInfo::Null, &row, 0);
+            for (const auto& each : reward->pets) ++came[PetDescTool::buildName(each->type)];
+            for (const auto& each : reward->vehicles) ++came[VehicleDescTool::buildName(each->type)];
+            for (const auto& each : reward->items) ++came[ItemDescTool::BuildName(each->type, true)];
+            for (const auto& each : reward->materials) ++came[ItemDescTool::BuildName(each->type(), true)];
+        }
+        std::size_t things = 0;
+        for (const auto& each : RewardProbListBuilder::Build(row)) {
+            const auto found = came.find(each->GetTitle());
+            if (found == came.end()) continue; // points
+            ++things;
+            EXPECT_NEAR(each->GetProb(), static_cast<float>(found->second) / draws, 0.015f)
+                << id << " " << each->GetTitle();
+        }
+        EXPECT_EQ(things, came.size()) << id;
+    }
+}
+
+TEST_F(StoreProbability, IsReadBeforeASummon) {
+    giveStack("SilverBell", 3);
+    auto* const summons = WindowManager::open<PetSummonWindow>();
+    client.frames(2);
+    click(summons->grid->Objs()[0]->get<PetSummonBtn>()->Btn_Chances);
+    EXPECT_EQ(shown(*window().selectedPanel), "Owl 80.000%|Fox 20.000%|");
+}
+
+TEST_F(StoreProbability, IsReadOfABoxInTheBag) {
+    auto* const details = WindowManager::open<ItemDetailWindow>(
+        false, std::shared_ptr<IBelongItem>(giveStack("StarterBox", 1)));
+    client.frames(2);
+    click(details->Btn_ShowChances);
+    StoreProbabilityWindow& chances = window();
+    EXPECT_EQ(shown(*chances.selectedPanel),
+              "Gold x100 100%|Small healing potion 100%|"
+              "Small mana potion 100%|A pet for the journey 100%|");
+    click(chances.selectedPanel->grid->Objs()[3]->get<StoreProbabilityListItem>());
+    ASSERT_EQ(chances.GetSubPannelCount(), 1);
+    auto* const group = chances.object()->children().back()->get<StoreProbabilityListPanel>();
+    EXPECT_EQ(shown(*group), "Owl 50.000%|Fox 50.000%|");
+    group->OnCloseClicked();
+    EXPECT_EQ(chances.GetSubPannelCount(), 0);
+    EXPECT_TRUE(chances.isActive());
+}
+
+} // namespace
+} // namespace game

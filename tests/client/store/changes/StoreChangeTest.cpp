@@ -1,0 +1,91 @@
+// New names and classes that the store sells.
+#include "client/store/changes/StoreChangeClassWindow.h"
+#include "client/store/changes/StoreChangeNameWindow.h"
+#include "client/ui/windows/Ways.h"
+#include "data/characters/ChrData.h"
+#include "data/items/ApplyResult.h"
+#include "data/items/ItemData.h"
+#include "data/items/ItemSlotType.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Accounts.h"
+#include "tests/support/Neighbour.h"
+#include "tests/support/TraderVisit.h"
+
+namespace game {
+namespace {
+
+class StoreChange : public TraderVisit {
+protected:
+    // As the store does when the player taps that entry.
+    template <class Window>
+    Window& open(const char* window, const char* entry) {
+        leadTo({window}, Data::LoadedTable<StoreTable>().Get(entry));
+        rest();
+        return *WindowManager::get<Window>(false);
+    }
+    static std::string toast() { return Scenes::find<Toast>()->textUILabel->text; }
+};
+
+TEST_F(StoreChange, GivesANewNameThatIsFree) {
+    const Neighbour mira{play, "Mira", 10};
+    giveGold(6000);
+    auto& window = open<StoreChangeNameWindow>("StoreChangeNameWindow", "NewName");
+    const std::pair<const char*, const char*> refused[] = {
+        {"", ""}, {"Mira", "Somebody has that name already."}, {"Hun<ter", "Nobody can be called that."}};
+    for (const auto& [name, why] : refused) {
+        window.inputName->setText(name);
+        click(window.Btn_Confirm);
+        if (*why) EXPECT_EQ(toast(), why);
+        EXPECT_TRUE(window.isOpened());
+    }
+    EXPECT_EQ(theirs().team.gold, 6000);
+    window.inputName->setText("A name that is far too long");
+    EXPECT_EQ(window.inputName->text().size(), 12U);
+    window.inputName->setText("Robin");
+    click(window.Btn_Confirm);
+    EXPECT_FALSE(window.isOpened());
+    for (const TeamInfo* const each : {&mine(), &theirs()}) {
+        EXPECT_EQ(each->Name(), "Robin");
+        EXPECT_EQ(each->team.gold, 3000);
+    }
+    EXPECT_EQ(play.hero().teamName(), "Robin");
+    EXPECT_EQ(play.there().teamName(), "Robin");
+    EXPECT_EQ(play.difference(), "");
+}
+
+TEST_F(StoreChange, MakesAnotherClassOfTheHero) {
+    giveCrystals(2000);
+    const int64_t crystals = theirs().GetTotalCrystal();
+    for (TeamInfo* const each : {&mine(), &theirs()}) each->inventory.addItem(makeItem("FineSword_C", 77));
+    auto& window = open<StoreChangeClassWindow>("StoreChangeClassWindow", "NewClass");
+    click(window.Btn_Confirm);
+    EXPECT_EQ(toast(), "Choose a class first.");
+    EXPECT_TRUE(window.itemSelectWidget->getFullResItems().empty());
+    const auto& options = window.dropdown->options();
+    const auto wizard = std::ranges::find(options, "Dark wizard", &Dropdown::Option::text);
+    ASSERT_NE(wizard, options.end());
+    window.dropdown->setLoudly(static_cast<int32_t>(wizard - options.begin()));
+    rest();
+    click(window.Btn_Confirm);
+    EXPECT_EQ(toast(), "Please tick both notes first.");
+    for (const auto& each : window.agrees) play.client.click(each);
+    window.onSelected(mine().findItem(77));
+    rest();
+    click(window.Btn_Confirm);
+    ASSERT_TRUE(MessageWindow::isMessageWindowActive());
+    const TeamInfo& changed = *play.game.server.accounts.character(play.player.team->Id());
+    EXPECT_EQ(changed.raceType(), "DarkWizard");
+    EXPECT_EQ(changed.chrData()->GetId(), changed.raceType());
+    EXPECT_EQ(changed.level(), 12);
+    EXPECT_LT(changed.GetTotalCrystal(), crystals - 100) << "the sword has its own price";
+    EXPECT_EQ(changed.findItem(77)->data()->strId, "FineStaff_C");
+    changed.inventory.foreachEquipItems([&](const std::shared_ptr<ItemSchema>& item) {
+        EXPECT_EQ(item->data()->canApplyByRace(changed.raceType()), ApplyResult::Success)
+            << item->data()->strId.get();
+    });
+    EXPECT_TRUE(changed.inventory.getEquipItem(ItemSlotType::Equip_Weapon));
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,164 @@
+#include "client/store/offers/SpecialOfferWindow.h"
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/app/storage/SaveDataField.h"
+#include "client/net/stores/PurchaseRules.h"
+#include "client/store/chances/StoreProbabilityWindow.h"
+#include "client/ui/windows/Window.h"
+#include "messages/store/BuyItem.h"
+#include "records/cash/InappPurchaseMgr.h"
+#include "records/cash/UserPurchaseInfo.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+class SpecialOffers : public testing::Test {
+protected:
+    using OfferType = SpecialOfferManager::OfferType;
+
+    PlayedField play{"Village", "Crusader", 7};
+
+    void SetUp() override {
+        VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
+        auto* const starter = SceneObject::create("starter")->add<Component>();
+        starter->start(ModuleManager::AddModule<VersionCheckModule>());
+        starter->start(ModuleManager::AddModule<SpecialOfferManager>());
+        play.client.soon([] { return VersionCheckModule::serverstatus().SpOfferSetting.useOffer; });
+        for (TeamInfo* each : {play.player.team.get(), &play.player.theirs()}) each->team.gold = 5000;
+        remove("Weekend"); // the others do not depend on the day
+    }
+    void TearDown() override { VersionCheckModule::statusFile.clear(); }
+
+    static SpecialOfferPopupTable& table() {
+        return const_cast<SpecialOfferPopupTable&>(Data::LoadedTable<SpecialOfferPopupTable>());
+    }
+    static void remove(const char* id) {
+        const_cast<SpecialOfferPopupData*>(table().Get(id))->offerType = OfferType::None;
+    }
+    static void add(const char* id, OfferType type, const char* storeId) {
+        auto offer = std::make_unique<SpecialOfferPopupData>();
+        offer->specialOfferId = id;
+        offer->specialOfferTitle = id;
+        offer->offerType = type;
+        offer->storeId = storeId;
+        offer->targetMenu = StoreMenuCategory::Package;
+        table().Add(std::move(offer));
+    }
+    void level(int32_t level) {
+        for (TeamInfo* each : {play.player.team.get(), &play.player.theirs()}) each->team.level = level;
+        SpecialOfferManager::Instance->checkSpecialOffer(OfferType::Level, level);
+    }
+    void wait(float time) {
+        play.client.until([] { return false; }, time);
+    }
+    void tap(Component* control) {
+        wait(0.3f);
+        play.client.click(control);
+        wait(0.5f);
+    }
+    static SpecialOfferWindow* shown() {
+        auto* const window = WindowManager::get<SpecialOfferWindow>(false);
+        return window && window->isActive() ? window : nullptr;
+    }
+    static std::string title() { return shown() ? shown()->panel1->tmp_title->text : ""; }
+    int32_t count(const char* storeId) { // as the server has it
+        const auto* const entry = Data::LoadedTable<StoreTable>().Get(storeId);
+        return StoreTable::GetPurchasedCount(*entry, play.player.theirs(), {}, {}, TimeUtil::GetCurrentUSec())
+            .bought;
+    }
+};
+
+TEST_F(SpecialOffers, LeaveBeginnersAloneAndWaitForAQuietMoment) {
+    wait(10); // the place's name, and tips
+    add("Now", OfferType::FirstConnect, "HuntersPurse");
+    SpecialOfferManager::Instance->checkSpecialOffer(OfferType::FirstConnect, 0);
+    wait(20);
+    EXPECT_FALSE(shown());
+    auto* const chances =
+        StoreProbabilityWindow::ShowEntry(*Data::LoadedTable<StoreTable>().Get("TravelKit"));
+    level(8);
+    wait(5);
+    EXPECT_FALSE(shown()) << "he looks at something else";
+    chances->Close();
+    EXPECT_TRUE(play.client.until([] { return shown(); }, 30));
+    EXPECT_EQ(title(), "Now");
+    tap(shown()->panel1->Btn_Close);
+    EXPECT_TRUE(play.client.until([] { return shown(); }, 30));
+    EXPECT_EQ(title(), "Ready for adventures?");
+}
+
+TEST_F(SpecialOffers, RunForAWhileOnceTheyWereSeen) {
+    const Button* const button = play.ui().mainMenuWindow()->Btn_SpecialOffer;
+    EXPECT_FALSE(button->object()->active());
+    level(8);
+    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
+    EXPECT_TRUE(play.client.soon([&] { return count("TravelOffer") == 1; }));
+    tap(shown()->panel1->Btn_Close);
+    level(9);
+    wait(20);
+    EXPECT_FALSE(shown()) << "each comes up once";
+    EXPECT_TRUE(button->object()->active());
+    play.client.click(play.ui().mainMenuWindow()->Btn_SpecialOffer);
+    wait(0.5f);
+    ASSERT_TRUE(shown());
+    EXPECT_EQ(shown()->panel2->tmp_title->text, "Ready for adventures?");
+    tap(shown()->panel2->Btn_BuyIt);
+    EXPECT_EQ(count("TravelOffer"), 2);
+    EXPECT_EQ(play.player.team->team.gold, play.player.theirs().team.gold);
+    EXPECT_LT(play.player.team->team.gold, 5000);
+}
+
+TEST_F(SpecialOffers, ThatComeOnceAreRefusedOnPurpose) {
+    remove("Adventurer");
+    add("Once", OfferType::FirstConnect, "TravelKit");
+    level(8);
+    SpecialOfferManager::Instance->checkSpecialOffer(OfferType::FirstConnect, 0);
+    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
+    EXPECT_FALSE(shown()->panel1->Btn_Close->object()->active());
+    EXPECT_EQ(count("TravelKit"), 0);
+    shown()->Close(); // the back key
+    EXPECT_TRUE(shown());
+    tap(MessageWindow::GetMessageWindow()->Btn_Yes);
+    EXPECT_FALSE(shown());
+    EXPECT_EQ(count("TravelKit"), 1);
+}
+
+TEST_F(SpecialOffers, WaysToTheStoreCanRestForADay) {
+    add("News", OfferType::OpenStore, "");
+    const auto comes = [&] {
+        level(8);
+        SpecialOfferManager::Instance->checkSpecialOffer(OfferType::OpenStore, 0);
+        return play.client.until([] { return shown() && shown()->panel3->isActive(); }, 10);
+    };
+    remove("Adventurer");
+    ASSERT_TRUE(comes());
+    tap(shown()->panel3->Btn_DontBuy);
+    EXPECT_FALSE(comes());
+    const auto restart = [&] {
+        ModuleManager::ReleaseModule<SpecialOfferManager>();
+        SceneObject::create("s")->add<Component>()->start(ModuleManager::AddModule<SpecialOfferManager>());
+        play.client.frames(3);
+    };
+    restart();
+    EXPECT_FALSE(comes()) << "not today";
+    ClientSaveData::SetString("CheckTodayOffer_News", toText(TimeUtil::getGameDay() - 1));
+    restart();
+    EXPECT_TRUE(comes());
+}
+
+// Anybody can ask for that, as often as he likes.
+TEST_F(SpecialOffers, CountNoMoreThanTheirLimit) {
+    NetMsg::SpOfferCancel request;
+    request.spOfferId = "Adventurer";
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(play.player.refused(request), "");
+    EXPECT_NE(play.player.refused(request), "");
+    request.spOfferId = "Nobody's";
+    EXPECT_NE(play.player.refused(request), "");
+}
+
+} // namespace
+} // namespace game

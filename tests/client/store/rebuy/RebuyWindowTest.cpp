@@ -1,0 +1,98 @@
+#include "client/store/rebuy/RebuyWindow.h"
+
+#include "client/skills/pets/VehicleWindow.h"
+#include "client/store/rebuy/StoreRebuyWidget.h"
+#include "client/store/rules/StoreHelper.h"
+#include "client/ui/windows/Window.h"
+#include "messages/store/RebuyItem.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "tests/support/PlayedCompanions.h"
+
+namespace game {
+namespace {
+
+class Rebuy : public PlayedCompanions {
+protected:
+    Rebuy() {
+        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->setPoint(RewardType::Topaz, 100);
+    }
+    static std::string owned(const TeamInfo& team) {
+        std::string all;
+        for (const auto& each : team.vehicleList) all += each->type.get() + " ";
+        return all;
+    }
+};
+
+TEST_F(Rebuy, ExchangesAMountTwice) {
+    RebuyWindow& window = *WindowManager::open<RebuyWindow>(false, bringVehicle("Horse", 5));
+    client.frames(2);
+    EXPECT_EQ(window.RebuyPrice->tmp_num->text, "10");
+    EXPECT_EQ(window.warning->text, "Times left: 2");
+    click(window.Btn_Rebuy);
+    EXPECT_EQ(owned(*player.team), "Charger ");
+    client.until([] { return false; }, 5); // it has turned over and is back
+    EXPECT_EQ(window.item->tmp_txt->text, "Charger");
+    EXPECT_EQ(window.RebuyPrice->tmp_num->text, "20");
+    EXPECT_EQ(window.warning->text, "Times left: 1");
+    click(window.Btn_Rebuy);
+    client.until([] { return false; }, 5);
+    for (const TeamInfo* each : {player.team.get(), &player.theirs()}) {
+        EXPECT_EQ(owned(*each), "Horse ");
+        EXPECT_EQ(each->getPoint(RewardType::Topaz), 70);
+    }
+    EXPECT_FALSE(window.Btn_Rebuy->object()->active());
+}
+
+TEST_F(Rebuy, TheServerSeesToItsPriceAndItsEnd) {
+    NetMsg::RebuyItem request;
+    request.type = RewardItem::Type::Vehicle;
+    request.rebuySourceId = 5;
+    EXPECT_EQ(player.refused(request), "companion.notfound");
+    bringVehicle("Pony", 5);
+    EXPECT_EQ(player.refused(request), "companion.cannotexchange") << "its grade has no price";
+    bringVehicle("Horse", 6)->SetRebought();
+    request.rebuySourceId = 6;
+    player.theirs().findVehicle(6)->SetRebought();
+    EXPECT_EQ(player.refused(request), "companion.cannotexchange") << "it came in exchange before";
+    bringVehicle("Horse", 7);
+    request.rebuySourceId = 7;
+    player.theirs().setPoint(RewardType::Topaz, 9);
+    EXPECT_EQ(player.refused(request), "companion.cannotexchange") << "he cannot pay";
+}
+
+// Without the mend the client ends with an error.
+TEST_F(Rebuy, ALostRewardClosesTheWindow) {
+    auto* const window = WindowManager::open<RebuyWindow>(false, bringVehicle("Horse", 5));
+    game.server.wire.answer<NetMsg::RebuyItem>([](const NetMsg::RebuyItem& ask) {
+        const auto reply = std::make_shared<NetMsg::RebuyItem::Result>(&ask);
+        reply->type = ask.type;
+        reply->rebuySourceId = ask.rebuySourceId;
+        return reply;
+    });
+    click(window->Btn_Rebuy);
+    EXPECT_FALSE(window->isActive());
+    EXPECT_EQ(owned(*player.team), "");
+}
+
+TEST_F(Rebuy, SellsTheSameOnceMore) {
+    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->team.gold = 10'000;
+    NetMsg::BuyItem request;
+    request.storeId = "TravelOffer";
+    request.amount = 1;
+    ask(WindowManager::instance(), request,
+        [](const NetMsg::BuyItem::Result& reply) { StoreHelper::onBuyResult(reply); });
+    auto* const widget = [&] {
+        client.soon([] { return WindowManager::isOpened<StoreResultWindow>(); });
+        auto* const result = WindowManager::get<StoreResultWindow>(false);
+        client.until([=] { return result->bottomPanelObj->activeSelf(); }, 20);
+        return dynamic_cast<StoreRebuyWidget*>(result->rebuyPanel.get());
+    }();
+    ASSERT_TRUE(widget);
+    EXPECT_EQ(player.theirs().team.gold, 9500);
+    click(widget->Btn_Confirm);
+    EXPECT_EQ(player.theirs().team.gold, 9000);
+}
+
+} // namespace
+} // namespace game

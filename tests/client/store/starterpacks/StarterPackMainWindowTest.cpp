@@ -1,0 +1,82 @@
+#include "client/store/starterpacks/StarterPackMainWindow.h"
+
+#include "client/net/SyncedClock.h"
+#include "client/news/EventDataManager.h"
+#include "client/store/rules/StoreHelper.h"
+#include "messages/store/BuyItem.h"
+#include "server/Player.h"
+#include "server/subjects/LiveEvents.h"
+#include "tests/support/TraderVisit.h"
+
+namespace game {
+namespace {
+
+class StarterPacks : public TraderVisit {
+protected:
+    // As the store's windows do.
+    StarterPackMainWindow* buy(EventRestrictType forWhom) {
+        for (const auto& event : LiveEvents::all(play.game.server))
+            if (event->eventType == EventDataType::StarterPack) event->restrictType = forWhom;
+        play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<EventDataManager>());
+        EventDataManager::Instance->reqEventDataList();
+        rest();
+        giveGold(1500);
+        NetMsg::BuyItem request;
+        request.storeId = "FirstWeek";
+        request.amount = 1;
+        ask(&play.ui(), request,
+            [](const NetMsg::BuyItem::Result& reply) { StoreHelper::onBuyResult(reply); });
+        rest();
+        return WindowManager::isOpened<StarterPackMainWindow>()
+                   ? WindowManager::get<StarterPackMainWindow>(false)
+                   : nullptr;
+    }
+    static StarterPackListItem& day(const StarterPackMainWindow& window, int32_t number) {
+        return *window.mainGrid->Objs().at(static_cast<std::size_t>(number - 1))->get<StarterPackListItem>();
+    }
+    void pass(int32_t days) {
+        SyncedClock::instance()->AddTestTick(days * DateTimeOffset::ticksPerDay);
+        rest(7);
+    }
+    static std::string toast() { return Scenes::find<Toast>()->textUILabel->text; }
+};
+
+TEST_F(StarterPacks, HaveSomethingForEachDay) {
+    StarterPackMainWindow* const window = buy(EventRestrictType::User);
+    ASSERT_TRUE(window);
+    const int32_t potions = count(theirs(), "HealingPotion");
+    click(day(*window, 2).rewardItemWidget);
+    EXPECT_EQ(toast(), "That day is still to come.");
+    click(day(*window, 1).Btn_Reward);
+    EXPECT_EQ(toast(), "It is yours!");
+    click(day(*window, 1).rewardItemWidget);
+    EXPECT_EQ(toast(), "You have taken this already.");
+    for (const TeamInfo* const each : {&mine(), &theirs()})
+        EXPECT_EQ(count(*each, "HealingPotion"), potions + 10);
+
+    pass(1);
+    pass(1);
+    EXPECT_TRUE(day(*window, 3).today->activeSelf()) << "it follows the calendar by itself";
+    for (int32_t number = 2; number <= 7; ++number) {
+        if (number > 3) pass(1);
+        click(day(*window, number).Btn_Reward); // also the one that was missed
+    }
+    EXPECT_FALSE(window->isOpened());
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive());
+    EXPECT_FALSE(EventDataManager::Instance->isHasStarterPack());
+    EXPECT_EQ(mine().getPoint(RewardType::Crystal), theirs().getPoint(RewardType::Crystal));
+}
+
+// Without the mend they are kept with the account, and the character can take them again.
+TEST_F(StarterPacks, OfACharacterKeepTheirDaysWithHim) {
+    StarterPackMainWindow* const window = buy(EventRestrictType::Character);
+    ASSERT_TRUE(window);
+    click(day(*window, 1).Btn_Reward);
+    EXPECT_TRUE(day(*window, 1).completed->activeSelf());
+    const uint64_t pack = EventDataManager::Instance->getAbleStarterPackIds().front();
+    EXPECT_TRUE(mine().findEventDataSchema(pack)->checkRewardInfoBit(1));
+    EXPECT_FALSE(Session::getUserEventInfo()->GetEventDataSchema(pack));
+}
+
+} // namespace
+} // namespace game
