@@ -4,10 +4,12 @@
 
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
+#include "client/news/EventDataManager.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "data/patches/TablePatchCreator.h"
+#include "messages/achievements/Achievements.h"
 #include "messages/events/EventNotices.h"
 #include "records/events/EventDataSchema.h"
 
@@ -33,13 +35,16 @@ Routine EventGameManager::DoInit(TaskToken) {
     handlers_ = Handlers(CreateHandler);
     if (GameClient* const client = GameClient::Instance) {
         client->SubscribePacket(this, &EventGameManager::onList, true);
+        client->SubscribePacket(this, &EventGameManager::onProgress, true);
         client->SubscribePacket(this, &EventGameManager::onTablePatch, true);
     }
     co_return;
 }
 
 void EventGameManager::onList(const NetMsg::EventGameList& news) {
-    if (events_.Renew(*news.list) || events_.UpdateList(*news.list)) updateHandlers();
+    if (!events_.Renew(*news.list) && !events_.UpdateList(*news.list)) return;
+    updateHandlers();
+    EventDataManager::changed();
 }
 
 // While a character is chosen nobody takes part yet: the first field brings the handlers.
@@ -56,8 +61,9 @@ void EventGameManager::OnBattleStageRelease(SceneType, const FieldData*) {
 }
 Routine EventGameManager::Refresh() {
     for (;;) {
-        events_.UpdateActivatedList();
+        const bool hasChanged = events_.UpdateActivatedList();
         updateHandlers();
+        if (hasChanged) EventDataManager::changed();
         co_await seconds(1);
     }
 }
@@ -80,6 +86,18 @@ void EventGameManager::UpdateEventDataSchema(const std::shared_ptr<EventDataSche
     if (!event || !Session::instance()) return;
     Session::instance()->UpdateEventDataSchema(event->restrictType, dataSchema);
     WindowManager::Invalidate();
+}
+
+// EventDataManager knows all other events, and tells everybody.
+void EventGameManager::onProgress(const NetMsg::EventAchievementChangeNotify& news) {
+    bool isOurs = false;
+    for (const auto& row : *news.eventList) {
+        const auto event = row ? events_.Find(row->eventId()) : nullptr;
+        if (!event || !Session::instance()) continue;
+        Session::instance()->UpdateEventDataSchema(event->restrictType, row);
+        isOurs = true;
+    }
+    if (isOurs) EventDataManager::changed();
 }
 
 // --- New rows in the data tables ---

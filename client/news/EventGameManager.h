@@ -11,6 +11,7 @@
 namespace game {
 
 namespace NetMsg {
+class EventAchievementChangeNotify;
 class EventGameList;
 class TablePatchNotify;
 } // namespace NetMsg
@@ -63,6 +64,7 @@ private:
     static std::shared_ptr<EventDataHandlerBase> CreateHandler(EventDataType type); // null for most kinds
 
     void onList(const NetMsg::EventGameList& news);
+    void onProgress(const NetMsg::EventAchievementChangeNotify& news);
     void onTablePatch(const NetMsg::TablePatchNotify& news);
     void updateHandlers();
     Routine Refresh();

@@ -16,10 +16,11 @@ class SelectTeam : public NetMsgBase {
 public:
     class ResultTeamInfo;
     class Result;
+    static constexpr int32_t mostFishingPoint = 5000;
 
     uint64_t teamId = 0;
     Platform platform = Platform::None; // the store that the client was built for
-    int32_t fishingPoint = 0;           // what the player has fished before choosing
+    int32_t fishingPoint = 0;           // gold that the player has fished before choosing
 
     bool IsLobbyMsg() const override { return true; }
     void doSync(ISynchronizer& s) override {

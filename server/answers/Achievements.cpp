@@ -30,15 +30,6 @@ using namespace NetMsg;
 
 // --- What they do counts ---
 
-// The highest that was reached counts, not the sum.
-bool countsHighest(AchievementTaskType task) {
-    using enum AchievementTaskType;
-    constexpr AchievementTaskType all[] = {MonsterLevel,     MaxSkillLevel, MaxJobLevel,
-                                           MaxMasteryLevel,  ItemMaxLevel,  ItemMaxStrengthen,
-                                           QuestMainChapter, PetMaxLevel,   InfTowerMaxLevel};
-    return std::ranges::count(all, task) > 0;
-}
-
 // Calls it with the row of the table and the character's rows of that kind.
 template <class Work>
 auto withRowsOf(TeamInfo& team, const AchievementData& row, Work work) {
@@ -51,8 +42,8 @@ AchievementSetProgressNotify count(Player& player, const Deed& deed) {
     for (const AchievementData* const row : Data::AchievementTable()->GetAll()) {
         if (row->taskType != deed.task || (!row->taskReq.empty() && row->taskReq != deed.target)) continue;
         withRowsOf(*player.team, *row, [&](auto& rows) {
-            const auto changed = countsHighest(row->taskType) ? rows.setProgress(row->id, deed.count)
-                                                              : rows.addProgress(row->id, deed.count);
+            const auto changed = deed.isLevel() ? rows.setProgress(row->id, deed.count)
+                                                : rows.addProgress(row->id, deed.count);
             if (changed) news.progress.edit()[row->id] = changed->progress;
         });
     }

@@ -15,6 +15,7 @@
 #include "server/Answers.h"
 #include "server/State.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/LostThings.h"
 #include "state/bag/Selling.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -95,6 +96,9 @@ void sellItems(Player& player, const SellItems& request, SellItems::Result& repl
     const Selling sale{request.items, request.mats, request.throwAway()};
     require(sale.isPossible(*player.team), "item.cannotsell");
     reply.reward = sale.createReward(*player.team);
+    for (const uint64_t id : request.items) {
+        if (sale.throwAway) LostThings::keep(player, *player.team->inventory.findItem(id));
+    }
     sale.settle(player.team->inventory);
     player.reward(reply.reward.get());
 }

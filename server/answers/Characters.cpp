@@ -1,4 +1,5 @@
 // The characters of an account.
+#include <algorithm>
 #include <set>
 
 #include "core/ids/Uid.h"
@@ -18,6 +19,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/State.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/subjects/AchievementProgress.h"
@@ -120,6 +122,24 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
 
 // --- Playing one ---
 
+// Nobody can see how he came by it, so there is only so much in a day.
+struct FishedGold {
+    int32_t day = 0, gold = 0;
+    void sync(ISynchronizer& s) {
+        s.sync("day", day);
+        s.sync("gold", gold);
+    }
+};
+const AccountState<FishedGold> fishedGold("fishedgold");
+
+void landFish(const Player& player, int32_t claimed) {
+    FishedGold& today = fishedGold.of(player);
+    if (today.day != TimeUtil::getGameDay()) today = {TimeUtil::getGameDay(), 0};
+    const int32_t gold = std::clamp(claimed, 0, SelectTeam::mostFishingPoint - today.gold);
+    today.gold += gold;
+    player.team->team.gold += gold;
+}
+
 void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& reply) {
     const auto team = find(accountOf(player), request.teamId);
     require(team->team.deletedTime == 0, "character.deleted");
@@ -129,6 +149,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     team->platform = request.platform;
     team->team.userNid = player.account->id;
     team->team.lastLoginTime = TimeUtil::GetCurrentUSec();
+    landFish(player, request.fishingPoint);
     FieldGuide::begin(player);
     FamilyLife::begin(player);
     LiveEvents::begin(player);

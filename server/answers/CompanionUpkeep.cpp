@@ -10,6 +10,7 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/subjects/LiveEvents.h"
+#include "server/subjects/LostThings.h"
 #include "state/companions/CompanionGrowth.h"
 #include "state/companions/CompanionKind.h"
 #include "state/companions/CompanionMeal.h"
@@ -126,6 +127,9 @@ void combine(Player& player, const List<uint64_t>& ids, ItemType scroll, Reply& 
             succeeds ? RandomSelector::select(better, [](const auto* each) { return each->combineProb; })
                      : nullptr;
         if (kind) ++reply.successCount;
+        for (int32_t each = 0; !kind && each < rule->reqNum; ++each) {
+            LostThings::keep(player, *spent[static_cast<std::size_t>(i * rule->reqNum + each)]);
+        }
         reply.reward->Merge(kind ? create(**kind).get()
                                  : Course::createReward(player, rule->failRewardId.get()).get());
     }

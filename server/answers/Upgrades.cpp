@@ -17,6 +17,7 @@
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Guilds.h"
 #include "server/subjects/LiveEvents.h"
+#include "server/subjects/LostThings.h"
 #include "state/growth/Improvement.h"
 #include "state/growth/Strengthening.h"
 
@@ -45,6 +46,7 @@ void strengthenItem(Player& player, const StrengthenItem& request, StrengthenIte
     reply.item = std::make_shared<ItemSchema>(*item);
     reply.result = attempt.draw(MersenneTwister::instance, *reply.item);
     team.reducePoint(RewardType::Gold, Strengthening::price(*item), reply.points.edit());
+    if (reply.result == ItemStrengthenResult::Destroyed) LostThings::keep(player, *item);
     attempt.settle(team, *reply.item, reply.result);
     player.changed();
     Deed{AchievementTaskType::ItemStrengthenTry}.tell(player);
@@ -102,6 +104,7 @@ void strengthenItems(Player& player, const StrengthenItemMulti& request, Strengt
         result.itemId = item->Id;
         result.item = std::make_shared<ItemSchema>(*item);
         result.result = attempt.draw(MersenneTwister::instance, *result.item);
+        if (result.result == ItemStrengthenResult::Destroyed) LostThings::keep(player, *item);
         attempt.settle(team, *result.item, result.result);
     }
     player.changed();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -23,6 +24,7 @@ struct Deed {
     int32_t count = 1;  // or the level that was reached
 
     void tell(Player& player) const;
+    bool isLevel() const; // the highest that was reached counts, not the sum
 };
 
 class DeedCounter {
@@ -40,6 +42,14 @@ private:
 
 inline void Deed::tell(Player& player) const {
     for (const auto count : DeedCounter::all()) count(player, *this);
+}
+
+inline bool Deed::isLevel() const {
+    using enum AchievementTaskType;
+    constexpr AchievementTaskType levels[] = {MonsterLevel,     MaxSkillLevel, MaxJobLevel,
+                                              MaxMasteryLevel,  ItemMaxLevel,  ItemMaxStrengthen,
+                                              QuestMainChapter, PetMaxLevel,   InfTowerMaxLevel};
+    return std::ranges::count(levels, task) > 0;
 }
 
 } // namespace game

@@ -1,5 +1,6 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
+#include "client/events/fishing/FishingGame.h"
 #include "client/login/FindMyCharacterWindow.h"
 #include "client/login/LogInWindow.h"
 #include "client/login/PatchWindow.h"
@@ -96,6 +97,22 @@ TEST_F(LoginScreens, Patch) {
     client.click(patch->patchConfirm->Btn_PatchConfirm);
     client.frames(25);
     window.look("login-patch");
+
+    auto& game = *static_cast<FishingGame*>(patch->fishingGame.get());
+    client.click(game.btnFullPopup);
+    client.frames(2);
+    window.lookUprightToo("fishing-wait");
+    ASSERT_TRUE(client.until([&] { return game.objGameActionTrigger->object()->active(); }, 6));
+    client.frames(3);
+    window.lookUprightToo("fishing-bite");
+    ASSERT_TRUE(client.until([&] { return !game.objBalloonText->active() && game.JudgmentScore() == 2; }, 5));
+    window.look("fishing-fight");
+    client.click(game.objGameActionTrigger);
+    client.frames(2);
+    window.lookUprightToo("fishing-caught");
+    game.OnPatchCompleted();
+    client.frames(2);
+    window.look("fishing-ready");
 }
 
 TEST_F(LoginScreens, DownloadWhileThePlayerPlays) {

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "client/events/fishing/FishingGameBase.h"
+
+namespace game {
+
+// Fishing that begins as soon as it is shown.
+class FastFishingGame : public FishingGameBase {
+public:
+    void OnPatchCompleted() override { Show(false); }
+    COMPONENT
+
+protected:
+    void open() override { play(2); }
+};
+
+} // namespace game
