@@ -9,6 +9,7 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "engine/loop/FrameLoop.h"
+#include "messages/character/Gathering.h"
 #include "messages/skills/BattleCheats.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -100,6 +101,12 @@ void setTimeScale(Player&, const CheatServerCommand& request) {
     FrameLoop::timeScale = scale;
 }
 
+// He is fresh again.
+void restPlayer(Player& player, const CheatServerCommand&) {
+    player.team->team.battleFatigue = player.team->team.resrcFatigue = 0;
+    player.pushLater(FatigueNotify());
+}
+
 void leaveToClient(Player&, const CheatServerCommand&) {}
 
 using Command = void (*)(Player& player, const CheatServerCommand& request);
@@ -111,6 +118,7 @@ const std::map<std::string, Command> commands{{"moba.create", createMatch},
                                               {"joblv", setJobLevel},
                                               {"contentlock", setLock},
                                               {"timescale", setTimeScale},
+                                              {"nofatigue", restPlayer},
                                               {"pausebrain", leaveToClient},
                                               {"resumebrain", leaveToClient},
                                               {"contents.lock", lockContents<ClosedContents::LockType::Lock>},

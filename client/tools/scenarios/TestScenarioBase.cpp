@@ -105,6 +105,7 @@ static void noteHero(TestScenarioContext& context) {
 }
 
 Routine TestScenarioBase::TestAll(Contexts contexts, std::shared_ptr<Config> config) {
+    co_await nextFrame(); // from then on a step that fails can stop it
     co_await OnStart(contexts, config);
     for (const auto& context : contexts) {
         co_await DoTest(context, config);
