@@ -111,9 +111,6 @@ WidgetWindow* WindowManager::openSimple(const Kind& kind) {
 
 // --- Windows by the name of their class ---
 
-bool WindowManager::isBuilt(std::string_view window) {
-    return ComponentTypes::find(window);
-}
 std::optional<WindowManager::Kind> WindowManager::kindOf(std::string_view window) {
     const ComponentType* const type = ComponentTypes::find(window);
     if (!type) {
