@@ -75,7 +75,7 @@ static void showEvents(const RewardInfo* reward) {
         const auto event = events && schema ? events->getEventData(schema->eventId()) : nullptr;
         if (!event) continue;
         const bool isAchievement = event->eventType == EventDataType::Achievement;
-        if (!isAchievement && event->eventType != EventDataType::StarterPack) continue;
+        if (isAchievement ? event->isSpecialType() : event->eventType != EventDataType::StarterPack) continue;
         if (!isAchievement) events->checkStarterPackAble();
         EventDataManager::changed();
         return void(leadTo({isAchievement ? "EventAchievementWindow" : "StarterPackMainWindow"}));

@@ -1,5 +1,6 @@
 #include "client/store/starterpacks/StarterPackMainWindow.h"
 
+#include "client/events/steps/EventAchievementWindow.h"
 #include "client/net/SyncedClock.h"
 #include "client/news/EventDataManager.h"
 #include "client/store/rules/StoreHelper.h"
@@ -76,6 +77,30 @@ TEST_F(StarterPacks, OfACharacterKeepTheirDaysWithHim) {
     const uint64_t pack = EventDataManager::Instance->getAbleStarterPackIds().front();
     EXPECT_TRUE(mine().findEventDataSchema(pack)->checkRewardInfoBit(1));
     EXPECT_FALSE(Session::getUserEventInfo()->GetEventDataSchema(pack));
+}
+
+// Special achievements are chapters and recipes: these have no page among the others.
+TEST_F(StarterPacks, OnlyEventsWithAPageOpenOne) {
+    ASSERT_TRUE(buy(EventRestrictType::User));
+    std::shared_ptr<EventDataInfo> event;
+    for (const auto& each : LiveEvents::all(play.game.server)) {
+        if (!event && each->eventType == EventDataType::Achievement)
+            event = EventDataManager::Instance->getEventData(each->eventId);
+    }
+    ASSERT_TRUE(event);
+    NetMsg::BuyItem::Result reply;
+    reply.storeId = "FirstWeek";
+    reply.reward = std::make_shared<RewardInfo>();
+    reply.reward->contentOpen.edit().eventSchemas = {std::make_shared<EventDataSchema>(1, *event)};
+    const auto task =
+        std::exchange(event->rewards->front()->achievementTaskType, AchievementTaskType::SpecialCraft);
+    StoreHelper::onBuyResult(reply);
+    rest();
+    EXPECT_FALSE(WindowManager::isOpened<EventAchievementWindow>());
+    event->rewards->front()->achievementTaskType = task;
+    StoreHelper::onBuyResult(reply);
+    rest();
+    EXPECT_TRUE(WindowManager::isOpened<EventAchievementWindow>());
 }
 
 } // namespace
