@@ -20,7 +20,7 @@ TEST(Dialogs, ShowWhoSpeaks) {
     ui.playDialog({"Errand"}, nullptr, true);
     play.client.until([&] { return ui.dialog()->isPlaying(); }, 1);
     play.client.click(ui.dialog()->bg);
-    window.look("dialog");
+    window.lookUprightToo("dialog");
     ui.dialog()->ClearAndStop();
     ui.playRightTopDialog({"WolvesAhead"}, nullptr);
     play.client.frames(2);

@@ -26,7 +26,7 @@ TEST(Notices, TellTheNewsOverTheBattle) {
     NoticeEventWindow::open(NoticeEventWindow::NoticeDataType::Notice, *play.ui().mainMenuWindow());
     play.client.soon([] { return WindowManager::get<NoticeEventWindow>(false) != nullptr; });
     play.client.frames(3);
-    window.look("notices");
+    window.lookUprightToo("notices");
     WindowManager::get<NoticeEventWindow>(false)->Close();
 
     auto* const box =
