@@ -10,11 +10,13 @@
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Ways.h"
 #include "client/widgets/texts/FieldDescTool.h"
+#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
 #include "data/collections/CollectionTable.h"
 #include "data/field/FieldTable.h"
+#include "data/field/kinds/GuildFieldData.h"
 #include "data/framework/Data.h"
 #include "data/quests/AchievementTable.h"
 #include "messages/family/FamilyMemberInfo.h"
@@ -54,6 +56,12 @@ struct Describe {
     template <std::derived_from<GuildContentSchema> Content>
     void operator()(const std::shared_ptr<Content>& content) const {
         if (content) entry.data = FieldDescTool::buildFieldName(content->fieldId.get());
+    }
+    // All raids have their lair, but each its own boss.
+    void operator()(const std::shared_ptr<GuildRaidSchema>& raid) const {
+        const FieldData* const field = raid ? Data::FieldTable()->Get(raid->fieldId.get()) : nullptr;
+        if (const auto* const lair = dynamic_cast<const GuildRaidData*>(field))
+            entry.data = MonsterDescTool::BuildName(lair->bossType());
     }
     // Of several fields none is the one to which it leads.
     void operator()(const std::vector<std::string>& fields) const {

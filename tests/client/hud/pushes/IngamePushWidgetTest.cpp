@@ -8,6 +8,7 @@
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "engine/objects/Scenes.h"
+#include "records/guild/GuildRaidSchema.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -51,6 +52,13 @@ TEST_F(IngamePushWidgetTest, BannersPopUpOneAfterTheOther) {
     EXPECT_EQ(banner(), "You were banned from your guild.");
     wait(2.1f);
     EXPECT_EQ(banner(), "");
+}
+
+TEST_F(IngamePushWidgetTest, ARaidIsKnownByItsBoss) {
+    const auto raid = std::make_shared<GuildRaidSchema>();
+    raid->fieldId = "GuildLair";
+    IngamePushManager::Push(PushType::Guild_RaidOpen, raid);
+    EXPECT_EQ(banner(), "A guild raid begins: Ogre");
 }
 
 TEST_F(IngamePushWidgetTest, ListsThemTheNewestFirst) {
