@@ -279,7 +279,10 @@ void IngamePushManager::DoExecute(const std::string& id) {
     if (entry.type == PushType::Collection_FullImprintable &&
         EnumUtil<CollectionType>::TryParse(entry.data, false, collections))
         page = collections;
-    if (goal != std::end(goals)) leadTo(goal->way, page);
+    const bool isRequest =
+        entry.type == PushType::Friend_Requested || entry.type == PushType::Friend_RequestSent;
+    const std::string partner = isRequest ? entry.subid : ""; // he may want to ask who that is
+    if (goal != std::end(goals)) leadTo(goal->way, page, partner);
     if (entry.type == PushType::Battle_Open) leadToBattle(entry.subid);
     if (IsRemovable(entry)) removeType(entry.type);
 }
