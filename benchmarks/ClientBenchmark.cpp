@@ -3,11 +3,14 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/login/LoginFlow.h"
+#include "client/tools/scenarios/TestScenarioBase.h"
+#include "client/tools/scenarios/TestScenarioContext.h"
 #include "core/log/Logger.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "server/GameServer.h"
+#include "server/subjects/Managers.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"
 #include "tools/Client/Guest.h"
@@ -95,6 +98,26 @@ void BM_IdleClient(benchmark::State& state) {
     for (auto _ : state) FrameLoop::step(0.016f);
 }
 BENCHMARK(BM_IdleClient);
+
+// Testers let a new character fight for three minutes, in steps as long as a player's frames.
+void BM_ThreeMinutesOfAutoBattle(benchmark::State& state) {
+    Client client;
+    isForDevelopers = true;
+    client.start();
+    const auto run = [](const char* name, int32_t time) {
+        TestScenarioBase& scenario = TestScenarioBase::Create(*ComponentTypes::find(name));
+        const auto context = std::make_shared<TestScenarioContext>();
+        context->testTime = time;
+        TestScenarioBase::Start(scenario, {context}, scenario.CreateTestConfig());
+        while (scenario.IsTesting()) FrameLoop::step(1 / 30.0f);
+        return context->died;
+    };
+    run("TestScenario_MoveToAutoBattleField", 0);
+    for (auto _ : state) state.counters["deaths"] = run("TestScenario_AutoBattle", 180);
+    TestScenarioBase::Stop(true);
+    isForDevelopers = false;
+}
+BENCHMARK(BM_ThreeMinutesOfAutoBattle)->Unit(benchmark::kSecond)->Iterations(1);
 
 } // namespace
 } // namespace game

@@ -10,7 +10,9 @@
 #include <thread>
 
 #include "client/app/status/VersionCheckModule.h"
+#include "client/battle/view/BattleStage.h"
 #include "client/tools/sandbox/TestGame.h"
+#include "client/tools/start/TestConnectWindow.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
 #include "core/log/ProgramLog.h"
 #include "core/settings/VexaVersion.h"
@@ -35,8 +37,8 @@ namespace game {
 namespace {
 
 constexpr auto usage =
-    R"(client [--no-window] [--samples] [--developer] [--sandbox CLASS] [--balance] [--server HOST:PORT]
-        [--content ADDRESS] [--files FOLDER] [--link ADDRESS]
+    R"(client [--no-window] [--samples] [--developer] [--sandbox CLASS] [--balance] [--field FIELD]
+        [--server HOST:PORT] [--content ADDRESS] [--files FOLDER] [--link ADDRESS]
     Starts the game.
     --no-window  Plays by itself as a guest, and tells in the log what happens, until it is interrupted or
                  fails.
@@ -46,6 +48,7 @@ constexpr auto usage =
                  Crusader, ShadowArrow or DarkWizard. It needs no server. Z, X, C and V are skills 0 to 3 of
                  whoever was tapped last; [, ] and space change the pace.
     --balance    Lets two teams fight that sampledata/BalanceTool/ describes.
+    --field      Leads right into that field, "WolfMeadow", with the guest's character that was played last.
     --server     Signs in there, whatever login server the settings name. When neither names one, the player
                  has a server of the sample game to himself, and a store that takes no money.
     --content    Downloads the game from there, "https://..." or a folder, "file://...". Without it the game is
@@ -59,15 +62,15 @@ struct Choices {
     bool withWindow = true, samples = false;
     std::string server, content, files, link;
     std::string scene; // in place of the game
+    std::string field; // without the title screen
 };
 
 // False when they cannot be understood.
 bool read(std::span<char*> arguments, Choices& choices) {
-    const std::map<std::string_view, std::string*> values{{"--server", &choices.server},
-                                                          {"--content", &choices.content},
-                                                          {"--files", &choices.files},
-                                                          {"--link", &choices.link},
-                                                          {"--sandbox", &Sandbox::TestGame::heroRace}};
+    const std::map<std::string_view, std::string*> values{
+        {"--server", &choices.server}, {"--content", &choices.content},
+        {"--files", &choices.files},   {"--link", &choices.link},
+        {"--field", &choices.field},   {"--sandbox", &Sandbox::TestGame::heroRace}};
     for (std::size_t i = 0; i < arguments.size(); ++i) {
         const std::string_view name = arguments[i];
         if (name == "--no-window") {
@@ -85,6 +88,7 @@ bool read(std::span<char*> arguments, Choices& choices) {
         }
     }
     if (!Sandbox::TestGame::heroRace.empty()) choices.scene = "Sandbox";
+    if (!choices.field.empty()) isForDevelopers = true; // who travel anywhere
     return choices.scene.empty() || choices.withWindow; // without one nobody would see it
 }
 
@@ -136,6 +140,11 @@ void chooseFolders(const std::string& files) {
     std::filesystem::create_directories(Folders::data);
 }
 
+Routine enterField(Ref<Scene> map) {
+    co_await until([=] { return !map || map->done; });
+    TestConnectWindow::Show(Scenes::find<BattleStage>());
+}
+
 // False when something failed and nobody was there to see it.
 bool run(const Choices& choices) {
     Logger::Init("", {std::make_shared<ProgramLog>()});
@@ -162,6 +171,8 @@ bool run(const Choices& choices) {
     const Ref<Guest> guest = choices.withWindow ? nullptr : object->add<Guest>();
     if (choices.samples) {
         object->add<SamplePanel>();
+    } else if (!choices.field.empty()) {
+        object->add<Component>()->start(enterField(Scenes::load(choices.field)));
     } else {
         Scenes::load(choices.scene.empty() ? "LoginScene" : choices.scene);
     }

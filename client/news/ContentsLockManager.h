@@ -24,6 +24,10 @@ public:
     bool ContainsLockInfo(ContentLockType type, const std::string& subInfo) const {
         return locks_.Contains(type, subInfo);
     }
+    // Whatever the present field closes.
+    LockType storedLock(ContentLockType type, const std::string& subInfo) const {
+        return locks_.Get(type, subInfo);
+    }
     // Of the open towns the one that is nearest.
     std::string getSafeField(const std::string& curFieldId) override;
 

@@ -24,17 +24,19 @@ void TestSelectWindow::onPanel(QuickPanel& panel) {
     const auto height = static_cast<float>(Screen::height() / 10);
     panel.buttonSize = {400, height};
     const float shown = std::min(static_cast<float>(buttons_.size()), 7.0f);
-    panel.scroll("options", {420, shown * height}, scrpos, [&] {
-        for (const auto& [text, choose] : buttons_) {
-            if (close || !panel.button(text)) continue;
-            close = true;
-            choose();
+    panel.scroll("options", {420, shown * (height + 8) + 12}, scrpos, [&] {
+        for (const OptionButton& each : buttons_) {
+            if (panel.button(each.text) && !close) {
+                close = true;
+                each.choose();
+            }
+            if (each.drawn) each.drawn();
         }
     });
 }
 
 Routine TestSelectWindow::Loop() {
-    co_await until([this] { return close; });
+    co_await until([this] { return close || buttons_.empty(); });
     object()->destroy();
 }
 

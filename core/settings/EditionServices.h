@@ -30,6 +30,7 @@ public:
     std::string IOS_GoogleUrlScheme;
     std::string saveDataPassPhrase; // both: see RegionSetting
     std::string ExeKey;
+    std::string balanceDataKey; // enciphers what developers keep of the game's balance
     Text onestoreBase64EncodedPublicKey;
     std::shared_ptr<ErrorReportSetting> errorReportSetting;
     std::shared_ptr<FirebaseWebLoginSettings> firebaseWebLoginSettings;
@@ -37,8 +38,8 @@ public:
     std::shared_ptr<AppsFlyerSettings> appsflyerSettings;
 
     JSON_MEMBERS(contentAddress, AndroidMarketKey, WebClientId, IOS_GoogleUrlScheme, saveDataPassPhrase,
-                 ExeKey, onestoreBase64EncodedPublicKey, errorReportSetting, firebaseWebLoginSettings,
-                 singularSettings, appsflyerSettings)
+                 ExeKey, balanceDataKey, onestoreBase64EncodedPublicKey, errorReportSetting,
+                 firebaseWebLoginSettings, singularSettings, appsflyerSettings)
 
     // Reads the file that the environment variable GAME_SERVICES names. Without one, all services are off.
     static ByEdition Load();

@@ -1,5 +1,6 @@
 #include "data/csv/CsvParser.h"
 
+#include <cstring>
 #include <utility>
 
 namespace game {
@@ -14,6 +15,24 @@ CsvParser::CsvParser(std::string content, std::string_view delimiters, char qual
       value_(at_),
       valueEnd_(at_) {
     for (const char c : delimiters) delimiters_[static_cast<uint8_t>(c)] = true;
+}
+
+// Up to the brace that closes the first one. Those in quotes are part of a text.
+static std::size_t bracedLength(std::string_view text) {
+    int32_t depth = 0;
+    bool quoted = false;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (quoted && text[i] == '\\') {
+            ++i;
+        } else if (text[i] == '"') {
+            quoted = !quoted;
+        } else if (!quoted && text[i] == '{') {
+            ++depth;
+        } else if (!quoted && text[i] == '}' && --depth == 0) {
+            return i + 1;
+        }
+    }
+    return text.size();
 }
 
 void CsvParser::Dispose() {
@@ -58,8 +77,10 @@ void CsvParser::beginField(char c) {
     if (c == qualifier_) {
         closer_ = qualifier_;
     } else if (c == '{' && useBraceAsQualifier_) {
-        closer_ = '}';
-        store(c);
+        const std::size_t length = bracedLength({at_ - 1, end_});
+        std::memmove(valueEnd_, at_ - 1, length);
+        valueEnd_ += length;
+        at_ += length - 1;
     } else if (IsDelimiter(c)) {
         endField();
     } else if (const std::size_t blank = blankLength({at_ - 1, end_})) {
@@ -80,9 +101,6 @@ void CsvParser::continueField(char c) {
 void CsvParser::continueProtected(char c) {
     if (c != closer_) {
         store(c);
-    } else if (c == '}') {
-        store(c);
-        closer_ = 0;
     } else if (at_ != end_ && *at_ == qualifier_) {
         store(c);
         ++at_;

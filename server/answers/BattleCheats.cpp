@@ -1,8 +1,12 @@
 // What game masters do to the battle around them.
 #include "messages/skills/BattleCheats.h"
+
+#include <algorithm>
+
 #include "data/combat/DamageInfo.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
+#include "data/modes/InfTowerSpawnInfoTable.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Managers.h"
 
@@ -33,6 +37,12 @@ void cheatKill(Player& player, const CheatKillMonster& request, CheatKillMonster
         kill(hero, hero);
     } else if (what == "dontkillme" || what == "killme") {
         hero.immortal = what == "dontkillme";
+    } else if (what == "onepunchon") { // whatever the hero hits is dead
+        if (!hero.checkState(MonsterStateType::OnePunch))
+            hero.addLegacyState(player.battle->rules.newUid(), MonsterStateType::OnePunch, true, {}, 0,
+                                nullptr);
+    } else if (what == "onepunchoff") {
+        hero.removeLegacyState(MonsterStateType::OnePunch);
     } else {
         require(what.starts_with("useskill;"), "command.unknown");
     }
@@ -51,7 +61,22 @@ void cheatSpawn(Player& player, const CheatSpawnMonster& request, CheatSpawnMons
     }
 }
 
-const Answers battleCheats(cheatKill, cheatSpawn);
+void cheatTowerSpawn(Player& player, const CheatInfTowerSpawnMonster& request) {
+    needCheats(player);
+    const Monster& hero = player.needUnit();
+    const auto* const group = Data::LoadedTable<InfTowerSpawnInfoTable>().Get(request.groupId);
+    constexpr int32_t most = 50;
+    require(group && request.level > 0 && request.level <= 1000 && request.count > 0 && request.count <= most,
+            "command.unknown");
+    const auto spawn = std::ranges::find(group->infos, request.raceType, &InfTowerSpawnInfo::race);
+    const Vector3 pos = request.pos.present() ? request.pos->ToVector3() : hero.getPos();
+    require(spawn != group->infos.end() && hero.world.isValidPosInWorld(pos), "command.unknown");
+    for (int32_t i = 0; i < request.count; ++i) {
+        player.battle->rules.addMonster(*spawn, request.level, {pos, 0});
+    }
+}
+
+const Answers battleCheats(cheatKill, cheatSpawn, cheatTowerSpawn);
 
 } // namespace
 } // namespace game

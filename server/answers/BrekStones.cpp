@@ -1,12 +1,15 @@
 // The stones that players collect.
 #include "messages/tickets/BrekStones.h"
+
+#include <algorithm>
+
 #include "core/random/MersenneTwister.h"
 #include "core/time/TimeUtil.h"
 #include "data/collections/BrekStoneTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
-#include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Managers.h"
 #include "state/collections/Collecting.h"
 
 namespace game {
@@ -41,7 +44,30 @@ void complete(Player& player, const BrekStoneComplete& request, BrekStoneComplet
     player.changed();
 }
 
-const Answers stones(complete);
+// For game masters: all stones at that level, or none any more.
+void completeAll(Player& player, const AllBrekStoneComplete& request, AllBrekStoneComplete::Result& reply) {
+    needCheats(player);
+    TeamInfo& team = *player.team;
+    require(request.abilityIdx >= -1 && request.abilityIdx < 100, "command.unknown");
+    reply.isRemove = request.abilityIdx < 0;
+    for (const BrekStoneData* const stone : Data::BrekStoneTable()->GetAll()) {
+        const auto done = std::make_shared<AllBrekStoneComplete::CompleteData>();
+        done->brekStoneId = stone->id;
+        done->abilityIdx = std::min<int32_t>(request.abilityIdx, std::ssize(stone->buffs) - 1);
+        if (reply.isRemove) {
+            team.collection.RemoveCollected(stone->id);
+        } else if (done->abilityIdx >= 0) {
+            done->endTime = stone->CalcEndTime(TimeUtil::GetCurrentUSec());
+            team.collection.AddCollected(stone->id, done->abilityIdx, done->endTime);
+        } else {
+            continue;
+        }
+        reply.datas.edit().push_back(done);
+    }
+    player.changed();
+}
+
+const Answers stones(complete, completeAll);
 
 } // namespace
 } // namespace game

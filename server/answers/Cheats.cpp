@@ -2,9 +2,11 @@
 #include <algorithm>
 #include <limits>
 
+#include "core/log/Logger.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 #include "data/characters/levels/LevelTable.h"
+#include "data/collections/CollectionTable.h"
 #include "data/framework/Data.h"
 #include "data/growth/ItemStrengthenTable.h"
 #include "data/growth/ItemTierTable.h"
@@ -12,6 +14,7 @@
 #include "data/parameters/GameParameters.h"
 #include "data/pets/PetTable.h"
 #include "data/quests/QuestTable.h"
+#include "data/rewards/RewardTable.h"
 #include "messages/inventory/ItemCheats.h"
 #include "messages/pets/PetCheats.h"
 #include "messages/quests/QuestLog.h"
@@ -20,10 +23,12 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "server/Player.h"
+#include "server/battle/Course.h"
 #include "server/subjects/Managers.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
+#include "state/rewards/RewardInfoUtil.h"
 
 namespace game {
 namespace {
@@ -40,8 +45,7 @@ void give(Player& player, const std::shared_ptr<RewardInfo>& reward) {
     player.reward(reward.get());
 }
 
-void cheatItem(Player& player, const CheatItem& request, CheatItem::Result& reply) {
-    needCheats(player);
+std::shared_ptr<RewardInfo> made(const CheatItem& request) {
     const ItemData* const data = Data::GetItemData(request.type);
     const int32_t most = data && data->isStackable() ? 1'000'000 : 100;
     const bool isPossible = request.strengthen <= ItemStrengthenTable::MaxStrengthen &&
@@ -60,8 +64,59 @@ void cheatItem(Player& player, const CheatItem& request, CheatItem::Result& repl
             if (option != 0) slot = option;
         }
     }
+    return reward;
+}
+
+void cheatItem(Player& player, const CheatItem& request, CheatItem::Result& reply) {
+    needCheats(player);
+    const std::shared_ptr<RewardInfo> reward = made(request);
     give(player, reward);
     reply.reward = reward;
+}
+void cheatItems(Player& player, const CheatItemList& request, CheatItemList::Result& reply) {
+    needCheats(player);
+    constexpr std::size_t most = 200;
+    require(request.cheatItemList->size() <= most, "command.unknown");
+    const auto all = std::make_shared<RewardInfo>();
+    for (const auto& each : request.cheatItemList) {
+        require(each != nullptr, "command.unknown");
+        all->Merge(made(*each).get());
+    }
+    give(player, all);
+    reply.reward = all;
+}
+
+// The client gives its character all that the reply names. Whoever only tries a reward reads in the server's
+// log what it would have been.
+void cheatReward(Player& player, const CheatReward& request, CheatReward::Result& reply) {
+    needCheats(player);
+    constexpr int64_t most = 10'000;
+    require(
+        Data::LoadedTable<RewardTable>().Get(request.rewardId) && request.count > 0 && request.count <= most,
+        "command.unknown");
+    const auto reward =
+        Course::createReward(player, request.rewardId.get(), static_cast<int32_t>(request.count));
+    require(reward != nullptr, "command.unknown");
+    if (!request.apply) return Logger::Info(RewardInfoUtil::BuildSummary(reward.get()));
+    player.reward(reward.get());
+    reply.rewards = std::vector{reward};
+}
+
+// As if it had given all that they take.
+void cheatCollections(Player& player, const CheatCollection& request, CheatCollection::Result& reply) {
+    needCheats(player);
+    CollectionInfo& collection = player.team->collection;
+    for (const int32_t id : request.collections) {
+        if (!Data::LoadedTable<CollectionTable>().Get(id)) continue;
+        collection.RemoveCollecting(id);
+        if (!request.add) {
+            collection.RemoveCollected(id);
+        } else if (!collection.IsCollected(id)) {
+            collection.AddCollected(id, 0, 0);
+        }
+    }
+    player.changed();
+    reply.collectionInfo = std::make_shared<CollectionInfo>(collection);
 }
 
 // --- Points ---
@@ -201,8 +256,8 @@ void cheatQuest(Player& player, const CheatQuest& request, CheatQuest::Result& r
     reply.quests = team.quest.quests;
 }
 
-const Answers cheats(cheatItem, cheatPoint, cheatPet, cheatAllPets, cheatVehicle, cheatVehiclesAway,
-                     cheatQuest);
+const Answers cheats(cheatItem, cheatItems, cheatReward, cheatCollections, cheatPoint, cheatPet, cheatAllPets,
+                     cheatVehicle, cheatVehiclesAway, cheatQuest);
 
 } // namespace
 } // namespace game

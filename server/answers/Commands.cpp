@@ -3,9 +3,13 @@
 
 #include "core/generic/EnumUtil.h"
 #include "core/text/NumberText.h"
+#include "core/text/TextUtil.h"
+#include "data/characters/JobType.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "engine/loop/FrameLoop.h"
+#include "messages/character/Gathering.h"
 #include "messages/skills/BattleCheats.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -26,6 +30,19 @@ void lockContents(Player& player, const CheatServerCommand& request) {
     ClosedContents::set(player.server, type, request.arg1.empty() ? "0" : *request.arg1, state);
 }
 
+// The same in one word: "Map;WolfMeadow;True;Lock". False takes the entry away, whatever its state.
+void setLock(Player& player, const CheatServerCommand& request) {
+    const auto parts = split(*request.arg0, ';');
+    auto type = ContentLockType::None;
+    auto state = ClosedContents::LockType::None;
+    require(parts.size() == 4 && EnumUtil<ContentLockType>::TryParse(parts[0], true, type) &&
+                EnumUtil<ClosedContents::LockType>::TryParse(parts[3], true, state) &&
+                state != ClosedContents::LockType::BattleType,
+            "command.unknown");
+    if (!equalsIgnoreCase(parts[2], "true")) state = ClosedContents::LockType::None;
+    ClosedContents::set(player.server, type, parts[1].empty() ? "0" : std::string(parts[1]), state);
+}
+
 // "moba.create" leads into a match on that field, also only to watch it. Other battles have entrances of
 // their own, with what they ask for.
 void createMatch(Player& player, const CheatServerCommand& request) {
@@ -44,6 +61,21 @@ void resetTower(Player& player, const CheatServerCommand&) {
 }
 void resetFieldGuide(Player& player, const CheatServerCommand&) {
     player.team->fieldGuideInfo.Reset();
+}
+
+void clearTutorials(Player& player, const CheatServerCommand&) {
+    player.team->team.tutorialState = 0;
+}
+
+// "joblv Fishing 5": as if that level had just been completed.
+void setJobLevel(Player& player, const CheatServerCommand& request) {
+    auto job = JobType::None;
+    int32_t level = 0;
+    const auto& levels = Data::LoadedTable<LevelTable>();
+    require(EnumUtil<JobType>::TryParse(*request.arg0, true, job) && job != JobType::None &&
+                tryParse(*request.arg1, level) && level > 0 && level <= levels.GetMaxLevel("job"),
+            "command.unknown");
+    player.team->team.SetJobExp(job, static_cast<int32_t>(levels.GetTotalExp("job", level, GradeType::None)));
 }
 
 // The purchase of that payload.
@@ -69,6 +101,12 @@ void setTimeScale(Player&, const CheatServerCommand& request) {
     FrameLoop::timeScale = scale;
 }
 
+// He is fresh again.
+void restPlayer(Player& player, const CheatServerCommand&) {
+    player.team->team.battleFatigue = player.team->team.resrcFatigue = 0;
+    player.pushLater(FatigueNotify());
+}
+
 void leaveToClient(Player&, const CheatServerCommand&) {}
 
 using Command = void (*)(Player& player, const CheatServerCommand& request);
@@ -76,7 +114,11 @@ const std::map<std::string, Command> commands{{"moba.create", createMatch},
                                               {"reset.tickets", resetTickets},
                                               {"reset.inftower", resetTower},
                                               {"fieldguide.reset", resetFieldGuide},
+                                              {"cleartutorialstate", clearTutorials},
+                                              {"joblv", setJobLevel},
+                                              {"contentlock", setLock},
                                               {"timescale", setTimeScale},
+                                              {"nofatigue", restPlayer},
                                               {"pausebrain", leaveToClient},
                                               {"resumebrain", leaveToClient},
                                               {"contents.lock", lockContents<ClosedContents::LockType::Lock>},

@@ -16,6 +16,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/ClosedContents.h"
+#include "server/subjects/Managers.h"
 
 namespace game {
 namespace {
@@ -30,9 +31,10 @@ bool standsAtGateTo(const Player& player, const FieldData& field) {
            });
 }
 
-// In warp points. Gates are free, and so is the way back to his own field, or out of one that is closed.
+// In warp points. Gates are free, and so is the way back to his own field, or out of one that is closed. Game
+// masters go anywhere.
 int32_t warpPrice(const Player& player, const WarpToField& request, const FieldData& goal) {
-    const bool isFree = request.fieldId.empty() || standsAtGateTo(player, goal) ||
+    const bool isFree = request.fieldId.empty() || standsAtGateTo(player, goal) || mayCheat(player) ||
                         ClosedContents::isClosed(player, ContentLockType::Map, player.fieldId);
     if (isFree && !request.useWarpPoint) return 0;
     return Data::FieldTable()->getWarpCost(Data::FieldTable()->Get(player.fieldId), &goal);

@@ -1,4 +1,5 @@
 #include "client/battle/control/HeroControlWidget.h"
+#include "client/tools/cheats/ConsoleMenu.h"
 #include "client/tools/scenarios/TestScenarioBase.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
 #include "client/ui/buttons/ButtonHandler.h"
@@ -24,6 +25,14 @@ TEST(ConsoleScreens, ShowLinesAndWhatLiesOverThem) {
     }
     play.client.frames(10);
     window.look("console");
+    const auto open = [&](const char* name) {
+        for (SceneObject* const row : master.console.menu->commandGrid->Objs()) {
+            if (row->activeSelf() && row->getInTree<Label>()->text == name) play.client.click(row);
+        }
+        play.client.frames(2);
+    };
+    for (const char* const each : {"cheats", "items", "ALL"}) open(each);
+    window.look("console-menu");
     Console::ShowCheatItemPad(*Data::GetItemData(itemType("WornSword_A")));
     play.client.frames(2);
     window.look("console-item");

@@ -26,10 +26,13 @@ inline void beginScenario(const std::string& name, const ScenarioSettings& set =
     TestScenarioBase::Start(scenario, contexts, config);
 }
 
-inline std::vector<std::string> endScenario() {
+// One that takes minutes of the game's time says how many.
+inline std::vector<std::string> endScenario(float minutes = 0) {
     const TestScenarioBase& scenario = *TestScenarioBase::scenario;
     std::vector<std::string> errors;
-    if (!TestEngine::soon([&] { return !scenario.IsTesting(); })) errors.push_back("It does not end");
+    const auto isOver = [&] { return !scenario.IsTesting(); };
+    TestEngine::until(isOver, minutes * 60);
+    if (!TestEngine::soon(isOver)) errors.push_back("It does not end");
     for (const LogItem& each : scenario.console()->logs()) {
         if (each.type == LogMessageType::Error) errors.push_back(each.msg);
     }

@@ -132,7 +132,8 @@ Task<GroupResult> VersionCheckModule::readServerGroup(std::string text) {
         for (const std::string_view each : split(lines, '\n')) {
             if (!each.empty()) entries.emplace_back(each);
         }
-        text = co_await ShowServerList(std::move(entries));
+        const std::string chosen = co_await ShowServerList(std::move(entries));
+        if (!chosen.empty()) text = chosen;
         if (text.find(serverGroup_Test()) == text.npos) serverGroup_Test("");
     }
     const std::vector<std::string_view> parts = split(text, ';');
@@ -156,9 +157,10 @@ Task<std::string> VersionCheckModule::ShowServerList(std::vector<std::string> li
     const std::string test = serverGroup_Test();
     const auto isTest = [&](const std::string& each) { return each.find(test) != each.npos; };
     if (!test.empty() && std::ranges::none_of(list, isTest)) list.push_back(test);
-    const Answer<std::string> chosen;
-    TestSelectWindow::Show<std::string>(test, optionsOf(list), chosen);
-    co_return co_await chosen;
+    const auto chosen = std::make_shared<std::string>();
+    co_await TestSelectWindow::Show<std::string>(test, optionsOf(list),
+                                                 [=](const std::string& group) { *chosen = group; });
+    co_return *chosen;
 }
 
 Routine VersionCheckModule::ShowServerListAll(TaskToken taskToken) {

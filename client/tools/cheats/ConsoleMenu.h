@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "client/ui/lists/SmartGrid.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -7,7 +9,9 @@
 
 namespace game {
 
-// The commands that game masters choose from lists, beside the console's log.
+class MenuStack;
+
+// The commands that game masters choose from lists, beside the console's log. CheatTree.h has them.
 class ConsoleMenu : public Component {
 public:
     Ref<SmartGrid> commandGrid; // rows with a label
@@ -15,9 +19,19 @@ public:
     Ref<Label> menuName;
     Ref<TextInput> filter;
 
-    void Init() {} // each time the console is shown
+    // Each time the console is shown. Where a table is missing there is no menu, until the next time.
+    void Init();
+    void Refresh();
 
+    void onCreate() override;
+    void onStart() override { Refresh(); }
     COMPONENT
+
+private:
+    void OnFilterChanged(const std::string& text);
+    void OnBack();
+
+    std::shared_ptr<MenuStack> stack_; // with all groups; none until they are whole
 };
 
 } // namespace game

@@ -24,6 +24,13 @@ void pointsGiven(TeamInfo& mine, const CheatPoint& asked, const CheatPoint::Resu
     Session::instance()->applyReward(reply.reward.get());
 }
 
+void itemsGiven(TeamInfo&, const CheatItemList&, const CheatItemList::Result& reply) {
+    Session::instance()->applyReward(reply.reward.get());
+}
+void collectionsChanged(TeamInfo& mine, const CheatCollection&, const CheatCollection::Result& reply) {
+    if (reply.collectionInfo) mine.collection = *reply.collectionInfo;
+}
+
 template <class Request>
 void petsAdded(TeamInfo& mine, const Request&, const typename Request::Result& reply) {
     for (const auto& each : *reply.info) {
@@ -62,8 +69,9 @@ void commanded(TeamInfo& mine, const CheatServerCommand& asked, const CheatServe
     if (asked.cmd == "fieldguide.reset") beginGuide(mine, {});
 }
 
-const Replies cheats(pointsGiven, petsAdded<CheatPetAdd>, petsAdded<CheatPetAddAll>, vehicleAdded,
-                     vehiclesRemoved, guideBegunAnew, guideMovedOn, commanded);
+const Replies cheats(pointsGiven, itemsGiven, collectionsChanged, petsAdded<CheatPetAdd>,
+                     petsAdded<CheatPetAddAll>, vehicleAdded, vehiclesRemoved, guideBegunAnew, guideMovedOn,
+                     commanded);
 
 } // namespace
 } // namespace game

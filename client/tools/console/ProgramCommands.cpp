@@ -31,25 +31,9 @@ namespace {
 
 // --- Tests ---
 
-using Scenarios = std::map<std::string, const ComponentType*>;
-
-// By what follows "TestScenario_" in the names of their classes, in lower case.
-const Scenarios& scenarios() {
-    static const Scenarios all = [] {
-        Scenarios found;
-        for (const ComponentType* const type : ComponentTypes::all()) {
-            if (!type->make || !type->name.starts_with("TestScenario_")) continue;
-            if (dynamic_cast<TestScenarioBase*>(type->make().get()))
-                found[toLower(replaceAll(type->name, "TestScenario_", ""))] = type;
-        }
-        return found;
-    }();
-    return all;
-}
-
 std::string begin(const std::string& scenario) {
-    const auto found = scenarios().find(scenario);
-    if (found == scenarios().end()) return "invalid test name";
+    const auto found = TestScenarioBase::all().find(scenario);
+    if (found == TestScenarioBase::all().end()) return "invalid test name";
     Console::ShowTestScenarioConfig(TestScenarioBase::Create(*found->second));
     return scenario + " test activated ";
 }
@@ -170,7 +154,7 @@ public:
     TestCommand() : IConsoleCommand("TEST", "execute test scenarios", "TEST ") {}
     std::string usage() const override {
         std::string all = IConsoleCommand::usage();
-        for (const auto& [scenario, type] : scenarios()) all += scenario + ", ";
+        for (const auto& [scenario, type] : TestScenarioBase::all()) all += scenario + ", ";
         return all;
     }
 

@@ -1,7 +1,5 @@
 #include "client/tools/scenarios/TestScenarioBase.h"
 
-#include <map>
-
 #include "battle/monsters/Monster.h"
 #include "client/app/helpers/LoadUI.h"
 #include "client/app/loading/LoadingUI.h"
@@ -32,6 +30,19 @@
 namespace game {
 
 AUTHORED(TestScenarioBase, Component)
+
+const std::map<std::string, const ComponentType*>& TestScenarioBase::all() {
+    static const auto all = [] {
+        std::map<std::string, const ComponentType*> found;
+        for (const ComponentType* const type : ComponentTypes::all()) {
+            if (!type->make || !type->name.starts_with("TestScenario_")) continue;
+            if (dynamic_cast<TestScenarioBase*>(type->make().get()))
+                found[toLower(replaceAll(type->name, "TestScenario_", ""))] = type;
+        }
+        return found;
+    }();
+    return all;
+}
 
 // --- A run ---
 
@@ -94,6 +105,7 @@ static void noteHero(TestScenarioContext& context) {
 }
 
 Routine TestScenarioBase::TestAll(Contexts contexts, std::shared_ptr<Config> config) {
+    co_await nextFrame(); // from then on a step that fails can stop it
     co_await OnStart(contexts, config);
     for (const auto& context : contexts) {
         co_await DoTest(context, config);

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
 #include <source_location>
 #include <string>
@@ -45,6 +46,9 @@ public:
     using Contexts = std::vector<std::shared_ptr<Context>>;
 
     inline static Ref<TestScenarioBase> scenario; // the one that runs, or ran last
+
+    // By what follows "TestScenario_" in the names of their classes, in lower case.
+    static const std::map<std::string, const ComponentType*>& all();
 
     // --- A run ---
 

@@ -1,5 +1,6 @@
 #include "client/tools/scenarios/TestScenarioContext.h"
 
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/net/session/Session.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -14,6 +15,15 @@ void TestScenarioContext::OnQuestDungeonFailed(int32_t questId) {
 void TestScenarioContext::OnReward(const RewardInfo& reward) {
     equip = equip || !reward.items->empty();
     levelUp = levelUp || (reward.exp.present() && reward.exp->isLevelUp);
+}
+
+TestScenarioContext::News::News(std::shared_ptr<TestScenarioContext> context)
+    : reward_(Session::onApplyReward.add([context](const RewardInfo& reward) { context->OnReward(reward); })),
+      failure_(QuestManager::instance().OnQuestDungeonFailed.add(
+          [context](int32_t questId) { context->OnQuestDungeonFailed(questId); })) {}
+TestScenarioContext::News::~News() {
+    Session::onApplyReward.remove(reward_);
+    QuestManager::instance().OnQuestDungeonFailed.remove(failure_);
 }
 
 } // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 
 #include "core/containers/Maybe.h"
 #include "core/json/JsonMembers.h"
@@ -29,6 +30,7 @@ public:
     uint32_t endTime = 0; // USec
     bool levelUp = false; // a reward has brought a level
     bool equip = false;   // there may be something better to wear
+    bool isDown = false;  // the hero's last death is counted, and he lies there still
 
     // --- What is to be tested ---
     int32_t testQuestStart = 1;
@@ -47,6 +49,17 @@ public:
 
     void OnQuestDungeonFailed(int32_t questId);
     void OnReward(const RewardInfo& reward);
+    class News;
+};
+
+// Tells the context how its character fares, for as long as this lives.
+class TestScenarioContext::News {
+public:
+    explicit News(std::shared_ptr<TestScenarioContext> context);
+    ~News();
+
+private:
+    const int reward_, failure_;
 };
 
 } // namespace game

@@ -43,6 +43,7 @@ TEST(CsvParser, BracesMayProtectAFieldAndStay) {
     // Only what opened the field ends it.
     EXPECT_EQ(parse(R"("{a:1}",b)", true), (Records{{"{a:1}", "b"}}));
     EXPECT_EQ(parse(R"({"a":"","b":2},c)", true), (Records{{R"({"a":"","b":2})", "c"}}));
+    EXPECT_EQ(parse(R"( {"a":{"b":1},"c":"\"}"},d)", true), (Records{{R"({"a":{"b":1},"c":"\"}"})", "d"}}));
     EXPECT_EQ(parse(R"("{""a"":1},{",b)", true), (Records{{R"({"a":1},{)", "b"}}));
 }
 

@@ -236,6 +236,14 @@ TEST_F(VersionCheck, OperatorsMayKeepPlayersOut) {
         << "the data status stays for the life of the process";
 }
 
+TEST_F(VersionCheck, AManagerWithoutAChoiceIsNotHeldUp) {
+    ClientSaveData::WasManager.set(true);
+    buildCode({";;"});
+    auto* const scene = SceneObject::create("scene")->add<Component>();
+    const Running starting = scene->start(ModuleManager::AddModule<VersionCheckModule>());
+    EXPECT_TRUE(engine.soon([&] { return !starting; }));
+}
+
 TEST_F(VersionCheck, ManagersAndTestersChooseTheServers) {
     ClientSaveData::WasManager.set(true);
     VersionCheckModule::serverGroup_Test("DEV");

@@ -70,6 +70,28 @@ TEST_F(PlayThrough, LeadsFromANewAccountToEachWindowAndIntoTheTower) {
     EXPECT_GE(mine().infTower->GetCleared(), 1);
 }
 
+TEST_F(PlayThrough, LeadsANewPlayerThroughTheStory) {
+    constexpr int32_t last = 1007; // it waits for what is still to come
+    beginScenario("Quest");
+    EXPECT_EQ(endScenario(20), noErrors);
+    EXPECT_EQ(mine().quest.mainQuestId(), last);
+    EXPECT_GE(mine().level(), 7);
+}
+
+TEST_F(PlayThrough, BeginsTheStoryAnewWithAnotherClass) {
+    auto& scenario = TestScenarioBase::Create(*ComponentTypes::find("TestScenario_SimulateMainQuestAllRace"));
+    const auto config = scenario.CreateTestConfig();
+    using Type = TestConfigWindow::ConfigType;
+    config->Get("SendReport", Type::Toggle)->list[0].selected = false;
+    for (auto& each : config->Get("Chrs", Type::MultiSelect)->list)
+        each.selected = each.name == "ShadowArrow";
+    config->Get("QuestEnd", Type::Slider)->sliderVal = 1002;
+    TestScenarioBase::Start(scenario, scenario.CreateTestContexts(*config), config);
+    EXPECT_EQ(endScenario(5), noErrors);
+    EXPECT_EQ(mine().raceType(), RaceType("ShadowArrow"));
+    EXPECT_EQ(mine().quest.mainQuestId(), 1002);
+}
+
 TEST_F(PlayThrough, DeletesWhoeverIsOldEnoughForANewCharacter) {
     auto& parameters = const_cast<GameParameters&>(Data::LoadedTable<GameParameters>());
     const auto& characters = title.game.server.accounts.all().begin()->second->teams;

@@ -1,0 +1,82 @@
+#include "client/tools/start/TestConnectWindow.h"
+
+#include "client/battle/view/BattleScene.h"
+#include "client/battle/view/BattleStage.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/tools/TestSelectWindow.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "messages/login/Auth.h"
+#include "messages/login/Teams.h"
+#include "server/Answers.h"
+#include "tests/support/DeveloperServer.h"
+#include "tests/support/TitleScreen.h"
+#include "tools/Client/Guest.h"
+
+namespace game {
+namespace {
+
+class TestConnect : public testing::Test {
+protected:
+    ~TestConnect() override {
+        if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
+    }
+    void open(const char* field) {
+        const Ref<Scene> scene = Scenes::load(field);
+        EXPECT_TRUE(title.engine.soon([&] { return scene->done; }));
+        ASSERT_TRUE(TestConnectWindow::Show(Scenes::find<BattleStage>()));
+    }
+    bool isAt(std::string_view scene) {
+        return title.engine.soon([=] { return Scenes::active().name == scene && !TestConnectWindow::inst; });
+    }
+    bool isToldSomething() {
+        return title.engine.soon([] { return MessageWindow::isMessageWindowActive(); });
+    }
+
+    const DeveloperServer developers;
+    TitleScreen title;
+    LoopbackServer& wire = title.game.server.wire;
+};
+
+TEST_F(TestConnect, LeadsIntoTheOpenedField) {
+    open("WolfMeadow");
+    title.engine.soon([] { return Scenes::find<TestSelectWindow>(); }); // the first time on this device
+    title.engine.frames(2);
+    if (auto* const servers = Scenes::find<TestSelectWindow>())
+        title.engine.click(servers->panel().root()->find("1"));
+    ASSERT_TRUE(isAt("CreateScene")) << "he has no character yet";
+    Guest* const guest = SceneObject::create("guest")->add<Guest>();
+    guest->object()->keepAcrossScenes();
+    ASSERT_TRUE(title.engine.soon([] { return WorldProxy::heroMonster() != nullptr; }));
+    guest->object()->destroy();
+
+    for (int visit = 0; visit < 2; ++visit) { // from elsewhere, and where he is already
+        BattleScene::instance()->destroy(false);
+        ModuleManager::Release();
+        Session::release();
+        open("WolfMeadow");
+        EXPECT_TRUE(title.engine.soon(
+            [] { return WorldProxy::heroMonster() && WorldProxy::getFieldId() == "WolfMeadow"; }));
+        EXPECT_TRUE(title.engine.soon([] { return !TestConnectWindow::inst; }));
+        EXPECT_FALSE(Scenes::find<TestSelectWindow>()) << "the server is the one of the last time";
+    }
+}
+
+TEST_F(TestConnect, LetsGoBeforeItLeadsToTheTitle) {
+    wire.answer<NetMsg::Auth>([](const NetMsg::Auth& ask) { return refusal(&ask, "signin.notyours"); });
+    open("WolfMeadow");
+    ASSERT_TRUE(isToldSomething());
+    title.engine.click(MessageWindow::GetMessageWindow()->Btn_Ok);
+    EXPECT_TRUE(isAt("LoginScene"));
+    EXPECT_EQ(title.nextMessage(), "That account belongs to another device.") << "the title tells it itself";
+}
+
+TEST_F(TestConnect, SaysThatThereIsNoServer) {
+    wire.answer<NetMsg::Auth>(
+        [](const NetMsg::Auth& ask) { return std::make_shared<NetMsg::Auth::Result>(&ask); });
+    open("WolfMeadow");
+    EXPECT_TRUE(isToldSomething());
+    EXPECT_FALSE(Scenes::find<TestSelectWindow>());
+}
+
+} // namespace
+} // namespace game
