@@ -5,7 +5,6 @@
 #include "client/net/session/Session.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/platform/services/FirebaseModule.h"
-#include "client/store/InAppMgr.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "core/text/Format.h"
@@ -62,11 +61,9 @@ void countPurchase(const std::string& product) {
     const auto* const market = Data::StoreTable_Market();
     const StoreData_Market* const row = market ? market->findByMarketId(product) : nullptr;
     const StoreTable* const store = Data::StoreTable();
-    const StoreData* const entry = row && store ? store->Get(row->storeid) : nullptr;
-    if (!entry) return;
-    count("vexa_storebuy", {{"storeid", entry->id}});
-    const int32_t cost = InAppMgr::getMarketPriceForPlatformSvr(entry); // where this client buys
-    count("vexa_purchase", {{"market", toText(PlatformUtil::platform)}, {"cost", cost}});
+    if (!row || !store || !store->Get(row->storeid)) return;
+    count("vexa_storebuy", {{"storeid", row->storeid}});
+    count("vexa_purchase", {{"market", toText(PlatformUtil::platform)}, {"cost", row->price}});
 }
 
 } // namespace

@@ -4,10 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "client/battle/view/WorldProxy.h"
-#include "client/platform/PlatformUtil.h"
 #include "client/platform/services/PelandroMgr.h"
-#include "client/store/InAppMgr.h"
-#include "client/store/payment/IAPSystem_Editor.h"
 #include "data/items/ItemData.h"
 #include "engine/device/ServiceKits.h"
 #include "messages/battle/Deaths.h"
@@ -97,15 +94,8 @@ protected:
         edition.settings.oneStoreSettings = std::make_shared<OneStoreSettings>();
         ModuleManager::ClearError();
         finish(client, ModuleManager::AddModule<AdModuleMgr>());
-        InAppMgr::systemType = &typeOf<IAPSystem_Editor>();
-        IAPSystemBase::marketType = Platform::Android;
-        finish(client, ModuleManager::AddModule<InAppMgr>());
     }
-    ~AdModuleMgrTest() override {
-        ModuleManager::Release();
-        InAppMgr::systemType = nullptr;
-        IAPSystemBase::marketType = PlatformUtil::platform;
-    }
+    ~AdModuleMgrTest() override { ModuleManager::Release(); }
 
     const SampleData data;
     Counter counter;
