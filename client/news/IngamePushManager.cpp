@@ -9,8 +9,8 @@
 #include "client/news/NotifierManager.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Ways.h"
+#include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
@@ -61,7 +61,7 @@ struct Describe {
     void operator()(const std::shared_ptr<GuildRaidSchema>& raid) const {
         const FieldData* const field = raid ? Data::FieldTable()->Get(raid->fieldId.get()) : nullptr;
         if (const auto* const lair = dynamic_cast<const GuildRaidData*>(field))
-            entry.data = MonsterDescTool::BuildName(lair->bossType());
+            entry.data = textOf("characternames", lair->bossType());
     }
     // Of several fields none is the one to which it leads.
     void operator()(const std::vector<std::string>& fields) const {
