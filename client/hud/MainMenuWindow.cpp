@@ -8,6 +8,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/PanelsBeside.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/hud/notices/NoticeEventWindow.h"
 #include "client/hud/popups/items/AlertEquipItemPopup.h"
@@ -270,6 +271,8 @@ bool MainMenuWindow::Close() {
         // one step is enough
     } else if (pushWidget.made() && pushWidget->isOpen()) {
         pushWidget->Hide();
+    } else if (closePanelBeside(*this)) {
+        // so is this
     } else if ((Btn_Exit && Btn_Exit->running()) ||
                (ObserverManager::Instance && ObserverManager::Instance->IsObserver)) {
         OnExit();

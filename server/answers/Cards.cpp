@@ -76,7 +76,10 @@ void registerPhoto(Player& player, const RegisterPhoto&, RegisterPhoto::Result& 
 void setPhoto(Player& player, const SetPhoto& request, SetPhoto::Notify& reply) {
     TeamInfo& team = *player.team;
     require(pictures.of(player).has(team.Id(), request.photoUid), "card.nophoto");
-    if (team.team.photoUid != 0 && team.team.photoUid != request.photoUid) {
+    reply.teamId = team.Id();
+    reply.photoUid = request.photoUid;
+    if (team.team.photoUid == request.photoUid) return; // no news for anybody
+    if (team.team.photoUid != 0) {
         const StorePriceInfo& price = Data::LoadedTable<GameParameters>().licenseChangeCost;
         require(price.Check(team) > 0, "card.cannotpay");
         Payment::pay(team, price, 1, reply.points.edit());
@@ -84,8 +87,8 @@ void setPhoto(Player& player, const SetPhoto& request, SetPhoto::Notify& reply) 
     team.team.photoUid = request.photoUid;
 
     SetPhoto::Notify news;
-    news.teamId = reply.teamId = team.Id();
-    news.photoUid = reply.photoUid = request.photoUid;
+    news.teamId = team.Id();
+    news.photoUid = request.photoUid;
     for (const auto& [id, other] : player.server.players) {
         if (other->team && other.get() != &player) other->push(news);
     }

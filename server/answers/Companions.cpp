@@ -35,10 +35,14 @@ PetSchema& needPet(const Player& player, uint64_t id) {
     return *pet;
 }
 
+// One that is in the battle already stays as it is there: a new one would be healthy.
 void changePet(Player& player, const ChangePet& request, ChangePet::Result& reply) {
     require(request.petId == 0 || !needPet(player, request.petId).isSearching(), "pet.searching");
-    player.team->team.selectedPetId = reply.petId = request.petId;
-    if (player.battle) player.battle->rules.addPet(*player.team);
+    uint64_t& selected = player.team->team.selectedPetId;
+    const bool isThere =
+        selected == request.petId && player.battle && player.battle->world().findMyPet(player.team->Id());
+    selected = reply.petId = request.petId;
+    if (player.battle && !isThere) player.battle->rules.addPet(*player.team);
     player.changed();
 }
 

@@ -255,11 +255,13 @@ void dequeue(Player& player, const DungeonQueue_Dequeue&, DungeonQueue_Dequeue::
 }
 
 void getList(Player& player, const DungeonRoomGetList& request, DungeonRoomGetList::Result& reply) {
+    constexpr std::size_t most = 100;
     reply.rooms = std::vector<std::shared_ptr<DungeonRoomInfo>>();
     for (const auto& [id, room] : dungeonRooms.of(player).all) {
         if (!room.isPublic || room.dungeonId != request.dungeonId.get() ||
             room.difficulty != request.difficulty)
             continue;
+        if (reply.rooms.size() >= most) return;
         auto& info = *reply.rooms.edit().emplace_back(std::make_shared<DungeonRoomInfo>());
         info.dungeonId = room.dungeonId;
         info.difficulty = room.difficulty;

@@ -5,6 +5,7 @@
 #include "data/parameters/GameParameters.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Deeds.h"
@@ -50,6 +51,8 @@ void needRoom(const Friends& his, const char* otherwise) {
     require(his.list.size() < most, otherwise);
 }
 
+const CharacterState<Pace> asked("friendpace");
+
 // Also takes what somebody has offered.
 void add(Player& player, const FriendListAddRequest& request) {
     GameServer& server = player.server;
@@ -66,6 +69,7 @@ void add(Player& player, const FriendListAddRequest& request) {
     require(whom->options.allowFriend && !whom->blockUserInfo.isBlock(own), "friend.notwanted");
     needRoom(friends.of(player), "friend.full");
     needRoom(friends.of(server, other), "friend.hisfull");
+    require(asked.of(player).allows(10, 60), "friend.toooften");
     set(server, own, other, FriendType::Requesting);
     set(server, other, own, FriendType::Requested);
 }

@@ -210,6 +210,10 @@ void checkTitle(Player& player, const std::string& title) {
         isShort && !BadWordMain::checkSpcharWord(title) && !player.server.badWords().checkBadWordNew(title),
         "match.badtitle");
 }
+void checkPassword(const std::string& password) {
+    constexpr int32_t most = 30;
+    require(utf16Length(password) <= most, "match.badpassword");
+}
 // By a manager, or by who leads one of the two.
 void checkGuilds(const Player& player, const CompetitionCreate& request) {
     const auto own = guilds.of(player).membershipOf(player.team->Id());
@@ -251,6 +255,7 @@ void create(Player& player, const CompetitionCreate& request, CompetitionCreate:
     require(field && field->GetContentType() == request.contentType, "field.notfound");
     const bool isForGuilds = request.contentType == ContentType::Battle_GlobalMoba;
     if (!isForGuilds || !request.title.empty()) checkTitle(player, request.title);
+    checkPassword(request.password);
     checkPrice(player, request.contentType);
     Room room;
     room.info.contentType = request.contentType;

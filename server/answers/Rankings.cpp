@@ -1,5 +1,6 @@
 // Who is the best at what, where somebody is, and who behaves badly.
 #include <algorithm>
+#include <map>
 
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
@@ -57,14 +58,32 @@ WeeklyRanking::Ranks rankAll(GameServer& server, float (*pointsOf)(const TeamInf
     return ranks;
 }
 
+// They are made anew once in a while, however many look at them.
+struct MadeRanks {
+    struct List {
+        WeeklyRanking::Ranks ranks;
+        int64_t until = 0; // ticks
+    };
+    std::map<RankType, List> all;
+};
+const SharedState<MadeRanks> madeRanks("maderanks");
+
+WeeklyRanking::Ranks latest(GameServer& server, RankType type, float (*pointsOf)(const TeamInfo&)) {
+    constexpr float seconds = 5;
+    MadeRanks::List& made = madeRanks.of(server).all[type];
+    const int64_t now = TimeUtil::NowTicks();
+    if (now >= made.until) made = {rankAll(server, pointsOf), now + TimeUtil::SecondsToTicks(seconds)};
+    return made.ranks;
+}
+
 WeeklyRanking::Ranks ranksOf(GameServer& server, RankType type) {
     switch (type) {
         case RankType::Level:
-            return rankAll(server, levelOf);
+            return latest(server, type, levelOf);
         case RankType::JobLevel:
-            return rankAll(server, bestJobOf);
+            return latest(server, type, bestJobOf);
         case RankType::InfTower:
-            return rankAll(server, towerOf);
+            return latest(server, type, towerOf);
         case RankType::Arena:
             return arenaRanking.of(server).of(TimeUtil::getGameWeek());
         case RankType::ShowDownSingle:

@@ -51,7 +51,8 @@ void warehouseSendItem(Player& player, const WarehouseSendItem& request, Warehou
     const auto& all = player.account->teams;
     const auto receiver =
         std::ranges::find(all, request.charNid, [](const auto& each) { return each->Id(); });
-    require(receiver != all.end() && *receiver != player.team, "character.notfound");
+    require(receiver != all.end() && *receiver != player.team && (*receiver)->team.deletedTime == 0,
+            "character.notfound");
     const auto item = team.findWarehouseItem(request.itemId);
     require(item && !item->noWrapping() && team.getWrappingPaperPoint() > 0, "item.cannotsend");
     reply.resultState = WarehouseSendItem::eResultState::Full;

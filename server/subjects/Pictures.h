@@ -1,6 +1,8 @@
 #pragma once
 
 #include <algorithm>
+#include <cstdint>
+#include <random>
 
 #include "core/containers/Maybe.h"
 #include "records/guild/GuildSchema.h"
@@ -25,7 +27,8 @@ public:
 };
 
 // The pictures that players show of themselves and of their guilds. Each is sent under a number that its
-// owner has got before, and that is none of a mark which comes with the game.
+// owner has got before, and that is none of a mark which comes with the game. Nobody can guess it: who sends
+// a picture is the one who has got its number.
 class Pictures {
 public:
     // The number of the next one. Of his others there stay the one that he shows and the last that has come.
@@ -39,9 +42,9 @@ public:
             return each->owner == owner && each->uid != shown && each->uid != last;
         });
         all.push_back(std::make_shared<SentPicture>());
-        all.back()->uid = ++lastUid_;
+        all.back()->uid = newUid();
         all.back()->owner = owner;
-        return lastUid_;
+        return all.back()->uid;
     }
     SentPicture* find(uint64_t uid) const { // null for none
         const auto found = std::ranges::find(sent_, uid, &SentPicture::uid);
@@ -61,13 +64,21 @@ public:
 
     void sync(ISynchronizer& s) {
         s.sync("sent", sent_);
-        s.sync("lastUid", lastUid_);
-        lastUid_ = std::max(lastUid_, GuildSchema::CustomMarkIdx);
+        uint64_t last = 0; // numbers followed each other once: saved states still have the last one
+        s.sync("lastUid", last);
     }
 
 private:
+    uint64_t newUid() const {
+        std::random_device source; // the system's own
+        std::uniform_int_distribution<uint64_t> any(GuildSchema::CustomMarkIdx + 1, INT64_MAX);
+        uint64_t uid = 0;
+        do uid = any(source);
+        while (find(uid));
+        return uid;
+    }
+
     List<std::shared_ptr<SentPicture>> sent_;
-    uint64_t lastUid_ = GuildSchema::CustomMarkIdx;
 };
 inline const SharedState<Pictures> pictures("pictures");
 

@@ -5,6 +5,7 @@
 #include "core/text/Format.h"
 #include "data/collections/CollectionMaterial.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemSlotTypeUtil.h"
 #include "data/items/ItemTable.h"
 #include "data/items/options/ItemOptionListTable.h"
 #include "records/base/SyncRows.h"
@@ -113,14 +114,17 @@ void Inventory::equip(const std::shared_ptr<ItemSchema>& item, ItemSlotType slot
 }
 
 void Inventory::equip(const List<uint64_t>& ids, const List<int32_t>& slots) {
-    const auto onlyShows = [](ItemSlotType slot) {
-        return slot >= ItemSlotType::Costume_Set_Sub && slot <= ItemSlotType::Costume_HeadUp_Sub;
+    constexpr auto toAppearance =
+        static_cast<int32_t>(ItemSlotType::Costume_Set_Sub) - static_cast<int32_t>(ItemSlotType::Costume_Set);
+    const auto onlyShows = [](const ItemSchema& item, ItemSlotType asked) {
+        const auto own = static_cast<int32_t>(item.data()->slot);
+        return ItemSlotTypeUtil::IsCostumeSlotOnly(own) && static_cast<int32_t>(asked) == own + toAppearance;
     };
     for (std::size_t i = 0; i < ids.size(); ++i) {
         const auto item = findItem(ids[i]);
         if (!item) continue;
         const ItemSlotType asked = i < slots.size() ? ItemSlotType{slots[i]} : ItemSlotType::None;
-        const ItemSlotType slot = onlyShows(asked) ? asked : item->data()->slot;
+        const ItemSlotType slot = onlyShows(*item, asked) ? asked : item->data()->slot;
         unequip(slot);
         equip(item, slot);
     }

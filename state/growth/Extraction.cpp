@@ -12,6 +12,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/IRebuyable.h"
+#include "records/team/pets/PetSchemaBase.h"
 #include "state/TeamInfo.h"
 
 namespace game {
@@ -46,8 +47,10 @@ bool Extraction::suits(const MaterialSchema& stack) const {
 bool Extraction::suits(const TeamInfo& team, const IRebuyable& companion) const {
     const bool goesWithHim =
         companion.Id == (type_ == ExtractType::Pet ? team.team.selectedPetId : team.team.selectedVehicleId);
-    return !goesWithHim && !companion.GetFlag(PetVehicleFlag::Locked) && companion.periodEndTime == 0 &&
-           game::rowOf(companion.type);
+    const auto* const pet = dynamic_cast<const PetSchemaBase*>(&companion);
+    const bool isAway = pet && pet->isSearching();
+    return !goesWithHim && !isAway && !companion.GetFlag(PetVehicleFlag::Locked) &&
+           companion.periodEndTime == 0 && game::rowOf(companion.type);
 }
 
 // --- What it brings ---

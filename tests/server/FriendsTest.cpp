@@ -95,6 +95,15 @@ TEST_F(ServerFriends, ARequestEndsForBoth) {
     EXPECT_EQ(ends(bob, ann), std::pair(FriendEventType::Me, FriendEventType::Other));
 }
 
+TEST_F(ServerFriends, NobodyIsAskedWithoutEnd) {
+    for (int i = 0; i < 10; ++i) {
+        ASSERT_EQ(add(ann, bob), "") << i;
+        end(ann, bob);
+    }
+    EXPECT_EQ(add(ann, bob), "friend.toooften");
+    EXPECT_EQ(add(bob, ann), "") << "he has asked nobody yet";
+}
+
 TEST_F(ServerFriends, RareThingsAreNewsForAll) {
     const Heard<SystemMsgNotify> heard(bob.client);
     Inventory& bag = ann.theirs().inventory;

@@ -68,6 +68,8 @@ TEST_F(MatchRoomsTest, AreOpenedByTheRules) {
     guilds.contentType = ContentType::Battle_GlobalMoba;
     guilds.fieldId = "HighTowers";
     auto endless = room(ContentType::Battle_Moba, "TwinTowers"), cheap = endless;
+    auto secret = room(ContentType::Battle_Arena, "DuelRing");
+    secret.password = std::string(31, '1');
     endless.time = 1'000'000'000;
     cheap.time = 5;
     cheap.isScore = true;
@@ -80,6 +82,7 @@ TEST_F(MatchRoomsTest, AreOpenedByTheRules) {
         {guilds, "match.notmanager"},
         {longTitle, "match.badtitle"},
         {noTitle, "match.badtitle"},
+        {secret, "match.badpassword"},
         {endless, "match.badrules"},
         {cheap, "match.badrules"}};
     for (const auto& [wish, refused] : wishes) EXPECT_EQ(refusal(mira, wish), refused) << wish.title.get();

@@ -13,6 +13,7 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentType.h"
+#include "data/quests/QuestTask.h"
 #include "data/store/StoreTable.h"
 #include "messages/achievements/Collections.h"
 #include "messages/achievements/CrestComplete.h"
@@ -25,6 +26,7 @@
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/InfTower.h"
 #include "messages/dungeons/NormalDungeon.h"
+#include "messages/dungeons/QuestDungeon.h"
 #include "messages/global/GlobalField.h"
 #include "messages/growth/IdentifyItem.h"
 #include "messages/growth/ItemOptions.h"
@@ -51,6 +53,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/DungeonRooms.h"
 #include "server/subjects/FieldGuide.h"
+#include "state/quests/QuestInfo.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
@@ -354,6 +357,20 @@ TEST_F(UnfairRequests, DungeonsAreForThoseWhoMayGoThere) {
     cave.dungeonId = "CrystalCave";
     beginner.theirs().UseSimpleTicket(ContentType::Battle_ResourceDungeon, TimeUtil::getGameDay(), 1800);
     EXPECT_EQ(beginner.refused(cave), "dungeon.noticket");
+}
+
+TEST_F(UnfairRequests, QuestsLeadIntoTheirDungeons) {
+    const auto fields = Data::FieldTable()->GetAll();
+    const auto isForQuests = [](const FieldData* each) { return each->type == BattleType::QuestDungeon; };
+    const auto dungeon = std::ranges::find_if(fields, isForQuests);
+    ASSERT_NE(dungeon, fields.end());
+    const auto quest = hero.theirs().quest.mainQuest();
+    QuestDungeon_StartBattle request;
+    request.dungeonId = (*dungeon)->id;
+    request.questId = quest->questId;
+    EXPECT_EQ(hero.refused(request), "quest.notavailable");
+    const_cast<QuestTask*>(quest->task())->dungeonId = (*dungeon)->id;
+    EXPECT_EQ(hero.refused(request), "");
 }
 
 TEST_F(UnfairRequests, NobodyLeavesTheWorld) {

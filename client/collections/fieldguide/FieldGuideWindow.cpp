@@ -66,6 +66,7 @@ void FieldGuideWindow::OnTabChanged() {
 void FieldGuideWindow::DoInvalidate() {
     list->DoInvalidate();
     detail->Set(list->selected());
+    EngineHelper::setActive(detail, list->selected()); // without an entry there is nothing to take
     showSpecialReward();
     NotifierManager::Notify(NotifyType::Fieldguide);
 }

@@ -1,6 +1,10 @@
 #include "client/hud/tutorials/TutorialInfoElementWithData.h"
 
+#include "client/battle/control/HeroControlWidget.h"
+#include "client/hud/MainUI.h"
+#include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/ui/drag/SingleJoystick.h"
 #include "engine/templates/Templates.h"
 
 namespace game {
@@ -41,6 +45,13 @@ void TutorialInfoElementWithData::refreshShowPage() {
     ++showPagePos;
 }
 
+void TutorialInfoElementWithData::onFrame() {
+    const auto* const control = MainUI::instance ? MainUI::instance->heroControlWidget() : nullptr;
+    if (!isAboutStick_ || !control || control->getPadDir() == Vector3()) return;
+    isAboutStick_ = false;
+    parentMainWindow->OnClick_Next();
+}
+
 void TutorialInfoElementWithData::processStep() {
     TutorialMgr::processActionDic(curType, curPageData->pointInfo.actionLinkerIdx);
 }
@@ -61,7 +72,9 @@ bool TutorialInfoElementWithData::hasTarget() const {
 }
 
 void TutorialInfoElementWithData::refreshSub_PageUpdate() {
-    if (Rect* const target = findTarget()) start(DelayedAttachMagnet(target));
+    Rect* const target = findTarget();
+    isAboutStick_ = target && target->object()->getInParents<SingleJoystick>();
+    if (target) start(DelayedAttachMagnet(target));
     curPage->start(curPage->DelayedRefreshTextBox());
 }
 

@@ -12,6 +12,7 @@ public:
 
     void SetShow(SceneObject* parentObj, TutorialMainWindow& mainWindow, const TutorialInfoData& data);
     void refreshShowPage() override; // the next one that is not disabled
+    void onFrame() override;         // who walks with the keys needs no page about the stick
 
     // --- For authors (TutorialAuthoring.cpp) ---
     bool GoFirst(); // these give true when there is no page
@@ -38,6 +39,7 @@ private:
     const TutorialInfoData* _data = nullptr;
     const TutorialPageData* curPageData = nullptr;
     Ref<TutorialInfoPage> curPage;
+    bool isAboutStick_ = false;
 };
 
 } // namespace game

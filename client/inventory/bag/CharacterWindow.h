@@ -52,6 +52,7 @@ public:
     static bool CheckBoxLevel(const ItemData& data);
 
     bool closeOthers() const override { return false; }
+    bool shouldBeOnCloseBtnList() const override { return true; } // it is there again behind what it led to
     void Show(bool show) override;
     bool Close() override; // what is on top: a panel first
     void DoInvalidate() override;

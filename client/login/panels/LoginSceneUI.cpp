@@ -41,7 +41,7 @@ void LoginSceneUI::onCreate() {
     const auto languages = BuildSetting::currentSetting().GetSupportLanguages(Session::IsManager());
     btnChangeLanguage->object()->setActive(languages.size() > 1);
     GUIHelper::AddButtonHandler(btnChangeLanguage, [this] { nationWindow->Show(true); });
-    LoginModule::Instance->RegisterEventHandler(this);
+    if (LoginModule::Instance) LoginModule::Instance->RegisterEventHandler(this);
 }
 
 void LoginSceneUI::onDestroy() {

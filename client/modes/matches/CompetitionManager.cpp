@@ -7,7 +7,7 @@
 #include "client/modes/matches/CompetitionWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
-#include "core/text/TextUtil.h"
+#include "client/widgets/texts/StoreDescTool.h"
 #include "data/field/FieldData.h"
 #include "data/modes/ShowDownSingleBountyTable.h"
 #include "messages/competition/CompetitionMembers.h"
@@ -52,7 +52,8 @@ bool CompetitionManager::mayEnter(ContentType content) {
     const PriceInfo& price = Data::LoadedTable<ShowDownSingleBountyTable>().startReqPrice;
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team || !team->hasPoint(price.type, price.point)) {
-        Toast::ShowMsg(Toast::Key("insufficient" + toLower(toText(price.type))));
+        Toast::ShowMsg(Toast::KeyWithParam("competition.cannotpay",
+                                           {StoreDescTool::BuildPointText(price.type, price.point)}));
         return false;
     }
     return !ContentLocks::get().isLock(ContentLockType::Competition_ShowDownSingleBounty, true);

@@ -128,6 +128,9 @@ void ChatLogWidget::showSender(const ChatLog& log) {
 
 void ChatLogWidget::showTime(const ChatLog& log, Side side) {
     UITimeUpdater::SetElapsedTimeForChat(tmp_recvtime, log.receiveTime);
+    tmp_recvtime->alignment.x = side == Side::Right    ? 1
+                                : side == Side::Middle ? 0.5f
+                                                       : 0; // it grows from there
     Rect& rect = Rect::of(*tmp_recvtime->object());
     if (side == Side::Middle) return place(rect, 0.5f, 0, 0);
     if (side == Side::Right) return place(rect, 1, -12, 0);

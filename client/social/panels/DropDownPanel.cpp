@@ -5,11 +5,12 @@
 
 namespace game {
 
-AUTHORED(DropDownPanel, WidgetBase, widgetPanel)
+AUTHORED(DropDownPanel, WidgetBase, widgetPanel, Btn_Close)
 
 void DropDownPanel::onCreate() {
     height_ = Rect::of(*object()).size().y;
     widgetPanel->setActive(false);
+    onClick(Btn_Close, [this] { Show(false); });
 }
 
 void DropDownPanel::SetBtn(TabMenu& button) {

@@ -8,6 +8,7 @@ namespace game {
 class DropDownPanel : public WidgetBase {
 public:
     Ref<SceneObject> widgetPanel; // there while it is open
+    Ref<Button> Btn_Close;
 
     void SetBtn(TabMenu& button); // whose clicks open and close it from now on
     void OpenOrClose() { Show(!isOpened()); }

@@ -13,7 +13,7 @@
 namespace game {
 
 AUTHORED(PartyPopUpMenu, Component, avatar, buffCnt, debuffCnt, expPenalty, Btn_Ban, Btn_SetMaster, Btn_Leave,
-         Btn_Follow)
+         Btn_Follow, Btn_Close)
 
 template <class Message>
 static void decide(uint64_t teamId) {
@@ -23,6 +23,7 @@ static void decide(uint64_t teamId) {
 }
 
 void PartyPopUpMenu::onCreate() {
+    onClick(Btn_Close, [this] { Close(); });
     onClick(Btn_Follow, [this] { OnFollow(); });
     onClick(Btn_Leave,
             [this] { confirm("party.leave", [](uint64_t) { PartyManager::instance().LeaveFieldParty(); }); });

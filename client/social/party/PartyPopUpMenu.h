@@ -12,7 +12,7 @@ class PartyPopUpMenu : public Component {
 public:
     Ref<AvatarWidget> avatar;
     Ref<Label> buffCnt, debuffCnt, expPenalty;
-    Ref<Button> Btn_Ban, Btn_SetMaster, Btn_Leave, Btn_Follow;
+    Ref<Button> Btn_Ban, Btn_SetMaster, Btn_Leave, Btn_Follow, Btn_Close;
 
     // isMaster: the player is.
     void Show(uint64_t newTeamId, const NetMsg::PartyMemberState& newState, bool isMaster, bool isFieldParty);

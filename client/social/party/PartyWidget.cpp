@@ -20,7 +20,7 @@ namespace game {
 using NetMsg::PartyCreate;
 using NetMsg::PartyMember;
 
-AUTHORED(PartyCreateWindow, WidgetWindow, Btn_AutoJoin, Btn_Public, Btn_Private)
+AUTHORED(PartyCreateWindow, WidgetWindow, Btn_AutoJoin, Btn_Public, Btn_Private, Btn_Close)
 AUTHORED(PartyWidget, WidgetBase, rows<PartyMemberWidget>(grid), tabsObj, Tab_field, Tab_dungeon,
          dungeonWidgetAnchor, companyWidget, popUp, inviteListWidget, Tab_Public, Btn_Create, Btn_Invite,
          Btn_InviteMinimized, Btn_Minimize, createConfirm)
@@ -29,6 +29,7 @@ AUTHORED(PartyWidget, WidgetBase, rows<PartyMemberWidget>(grid), tabsObj, Tab_fi
 
 void PartyCreateWindow::onCreate() {
     WidgetWindow::onCreate();
+    onClick(Btn_Close, [this] { Show(false); });
     using enum PartyCreate::Option;
     for (const auto& [button, option] :
          {std::pair(Btn_AutoJoin, AutoJoin), {Btn_Public, Public}, {Btn_Private, Private}}) {
@@ -64,6 +65,7 @@ void PartyWidget::onCreate() {
 // It may have been made after the party.
 void PartyWidget::onEnable() {
     WidgetBase::onEnable();
+    listen(Screen::resized, [this] { Invalidate(); }); // invitations have another place upright
     const PartyManager& party = PartyManager::instance();
     Set(party.fieldPartyId(), party.GetMembers(NetMsg::PartyType::Field),
         party.GetMembers(NetMsg::PartyType::Dungeon));
@@ -134,9 +136,23 @@ bool PartyWidget::shouldShowDungeonTab() const {
 }
 
 void PartyWidget::DoInvalidate() {
+    placeInvitations();
     showTabs();
     showButtons();
     showMembers();
+}
+
+bool PartyWidget::isAtTheLeft() const {
+    return Rect::of(*object()).center().x < static_cast<float>(Screen::width()) / 2;
+}
+
+// Dice are rolled at the left of the panel or, upright, below: invitations stay above them.
+void PartyWidget::placeInvitations() {
+    const bool isUpright = Screen::width() < Screen::height();
+    Rect::of(*inviteListWidget->object())
+        .place(isAtTheLeft() ? "left 222 width 300 top 0 height 176"
+               : isUpright   ? "right 222 width 300 top 0 height 96"
+                             : "right 222 width 300 top -92 height 88");
 }
 
 void PartyWidget::showTabs() {
@@ -191,8 +207,7 @@ void PartyWidget::ShowPopUp(uint64_t teamId) {
     const auto place = static_cast<float>(found - shown()->begin());
     const Rect &panel = Rect::of(*object()), &menu = Rect::of(*popUp->object());
     constexpr float gap = 8;
-    const bool isAtTheLeft = panel.center().x < static_cast<float>(Screen::width()) / 2;
-    const float beside = isAtTheLeft ? panel.size().x + gap : -menu.size().x - gap;
+    const float beside = isAtTheLeft() ? panel.size().x + gap : -menu.size().x - gap;
     Rect::of(*popUp->object()).anchoredPosition = {beside, -25 - grid->cellSize.y * place};
 }
 

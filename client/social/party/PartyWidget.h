@@ -15,7 +15,7 @@ class PartyPopUpMenu;
 // Which party it shall be.
 class PartyCreateWindow : public WidgetWindow {
 public:
-    Ref<Button> Btn_AutoJoin, Btn_Public, Btn_Private;
+    Ref<Button> Btn_AutoJoin, Btn_Public, Btn_Private, Btn_Close;
 
     void onCreate() override;
     COMPONENT
@@ -60,6 +60,8 @@ private:
     const Members& shown() const; // of the selected tab
     bool isMaster() const;        // the player, of those
     bool shouldShowDungeonTab() const;
+    bool isAtTheLeft() const; // of the screen
+    void placeInvitations();
     void showTabs();
     void showButtons();
     void showMembers();

@@ -34,6 +34,7 @@ public:
 
     void SetLock(bool isLocked); // by the operators
     void Reactive();             // opens or closes the panel
+    bool isOpen() const { return widgetOpen_; }
 
     void TakeScreenShot() { Take(captureWithUI, withLogo); }
     void TakeScreenShotWithoutUI() { Take(false, false); }

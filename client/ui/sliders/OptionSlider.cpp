@@ -7,6 +7,7 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/assets/text/WithComma.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "core/text/Format.h"
 #include "core/text/NumberText.h"
 #include "engine/look/PartName.h"
 #include "engine/templates/Authored.h"
@@ -149,8 +150,11 @@ void OptionSlider::DoInvalidate() {
     const std::string number = WithComma::Convert(curValue_);
     if (pointKind == PointKind::percent) GUIHelper::setText(tmp_label, number + "<size=50%>%");
     if (pointKind == PointKind::none || pointKind == PointKind::piece) {
-        const std::string unit = LocalStringMgr::getString("ItemCraftWindow", "countslider.txt_count");
-        GUIHelper::setText(tmp_label, number + "<size=50%>" + unit);
+        const char* const key = curValue_ == 1 ? "countslider.txt_count.one" : "countslider.txt_count";
+        const std::string unit = LocalStringMgr::getString("ItemCraftWindow", key);
+        const std::string begin = number + "<size=50%>";
+        const bool hasPlace = unit.find("{0}") != unit.npos; // some languages leave a space between them
+        GUIHelper::setText(tmp_label, hasPlace ? format(unit, begin) : begin + unit);
     }
 }
 

@@ -9,7 +9,14 @@
 #include "client/hud/menu/DeviceStatusWidget.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
+#include "client/inventory/bag/CharacterWindow.h"
+#include "client/inventory/bag/CostumeWindow.h"
 #include "client/net/stores/ContentsUnlockStore.h"
+#include "client/social/chat/ChatWindowMini.h"
+#include "client/social/chat/MacroChatWidget.h"
+#include "client/social/panels/SocialWidget.h"
+#include "client/social/party/PartyWidget.h"
+#include "client/social/screenshot/ScreenShotWidget.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/channels/ChannelWidget.h"
 #include "data/field/FieldData.h"
@@ -75,6 +82,40 @@ TEST_F(MainMenuWindowTest, OpensAndClosesTheFullMenu) {
     SceneObject::create("chat", bar.object())->add<TextInput>()->edit();
     press(Key::p);
     EXPECT_FALSE(bar.mainMenu.isActive()) << "the player writes";
+}
+
+// The question whether to leave came over them.
+TEST_F(MainMenuWindowTest, TheBackKeyClosesThePanelsBesideTheBattle) {
+    const auto isAsked = [] {
+        const auto* const exit = WindowManager::getOverlay<ExitConfirmWindow>(false);
+        return exit && exit->isActive();
+    };
+    PartyWidget& party = *bar.party.made();
+    const std::tuple<const char*, Component*, const SceneObject*> panels[] = {
+        {"camera", bar.screenShotWidget->btn_openCaptureUI, bar.screenShotWidget->bg_Img},
+        {"friends", bar.tabSocial, bar.socialWidget->widgetPanel},
+        {"party", party.Btn_Create, party.createConfirm->object()},
+        {"channels", bar.channelWidget->channelOpen, bar.channelWidget->channelChange},
+        {"quick lines", bar.chatMini->Btn_OpenMacro, bar.chatMini->macroWidget->object()}};
+    for (const auto& [name, button, panel] : panels) {
+        play.client.click(button);
+        EXPECT_TRUE(play.client.until([&] { return panel->active(); }, 5)) << name;
+        press(Key::escape);
+        EXPECT_FALSE(panel->active() || isAsked()) << name;
+    }
+}
+
+TEST_F(MainMenuWindowTest, TheBagIsThereAgainBehindWhatItLedTo) {
+    play.client.click(bar.tabInventory);
+    const auto& bag = *WindowManager::get<CharacterWindow>(false);
+    WindowManager::open<CostumeWindow>();
+    play.client.frames(2);
+    EXPECT_FALSE(bag.isActive());
+    press(Key::escape);
+    EXPECT_TRUE(bag.isActive() && bar.isActive());
+    press(Key::escape);
+    EXPECT_FALSE(bag.isActive());
+    EXPECT_TRUE(bar.isActive());
 }
 
 TEST_F(MainMenuWindowTest, OpensWhatTheCharacterHasReached) {

@@ -201,10 +201,11 @@ TEST(CollectionMaterial, TakesPetsAndVehiclesThatAreFree) {
         EXPECT_EQ(material.CheckPet(PetSchema(id, 7, "Owl"), team), id == 2);
         EXPECT_EQ(material.CheckVehicle(VehicleSchema(id, 7, "Owl"), team), id == 1);
     }
-    PetSchema locked(3, 7, "Owl"), rented(3, 7, "Owl");
+    PetSchema locked(3, 7, "Owl"), rented(3, 7, "Owl"), away(3, 7, "Owl");
     locked.SetFlag(PetVehicleFlag::Locked);
     rented.periodEndTime = 5;
-    for (const PetSchema& pet : {locked, rented, PetSchema(3, 7, "Fox")}) {
+    away.searchEndTime = 5;
+    for (const PetSchema& pet : {locked, rented, away, PetSchema(3, 7, "Fox")}) {
         EXPECT_FALSE(material.CheckPet(pet, team));
     }
 }

@@ -57,6 +57,8 @@ TEST_F(InventoryTest, ARequestPutsThingsInPlaceOfOthers) {
     EXPECT_EQ(bag.getEquipItem(hand)->Id, 2u) << "a sword is no shield";
     EXPECT_EQ(bag.getEquipItem(ItemSlotType{shown})->Id, 3u);
     EXPECT_THAT(ids(bag.items), ElementsAre(1));
+    bag.equip({1}, {shown});
+    EXPECT_EQ(bag.getEquipItem(hand)->Id, 1u) << "nor a hat";
 }
 
 TEST_F(InventoryTest, TakesWhatThereIs) {

@@ -66,6 +66,7 @@ TEST_F(FieldDataResourceHelperTest, NamesTheBundlesOfAMap) {
 
 TEST_F(FieldDataResourceHelperTest, LoadsAheadUnlessCanceled) {
     ModuleManager::ClearError();
+    Data::inited = false; // else the pool makes all heroes by itself
     finish(engine, ModuleManager::AddModule<AssetLoader>());
     finish(engine, ModuleManager::AddModule<BattleResourcePool>());
     const auto parked = [] { return BattleResourcePool::GetPooledCount().totalObj; };

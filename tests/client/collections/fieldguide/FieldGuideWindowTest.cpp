@@ -105,6 +105,18 @@ TEST_F(FieldGuideWindowTest, CountsWhatWasFound) {
     EXPECT_TRUE(TestPlayer::soon([] { return mine().isFieldGuideCompleted(4); }));
 }
 
+TEST_F(FieldGuideWindowTest, OffersNothingWhereNothingIsListed) {
+    for (const FieldGuideData* const each : Data::FieldGuideTable()->GetAll()) {
+        if (each->type == Acquisition) const_cast<FieldGuideData*>(each)->week = 2;
+    }
+    FieldGuideWindow* const window = open();
+    client.frames(2);
+    EXPECT_TRUE(window->detail->btnSubmitCompleted->object()->active());
+    click(window->tabs->object()->children().at(1)->get<TabMenu>());
+    client.frames(2);
+    EXPECT_FALSE(window->detail->btnSubmitCompleted->object()->active());
+}
+
 // The special reward of the first week, and entries for level 0, would be the wrong ones.
 TEST_F(FieldGuideWindowTest, BeginsAnewEachWeek) {
     FieldGuideWindow* const window = open();

@@ -177,6 +177,18 @@ TEST(Dialogs, AtTheTopRightWaitForEachOther) {
     EXPECT_EQ(ended, 2);
 }
 
+TEST(Dialogs, WaitUntilTheMenuIsClosed) {
+    PlayedField play("Village");
+    TestTexts::load<DialogTable>();
+    const MainMenuWindow& bar = *play.ui().mainMenuWindow();
+    play.client.click(bar.tabMainMenu);
+    play.ui().playDialog({"Errand"}, nullptr, true);
+    play.client.frames(10);
+    EXPECT_FALSE(play.ui().dialog()->isPlaying());
+    play.client.click(bar.tabMainMenu);
+    EXPECT_TRUE(play.client.until([&] { return play.ui().dialog()->isPlaying(); }, 2));
+}
+
 // What he says comes before what he wants.
 TEST(Dialogs, TellTheStoryOfAQuest) {
     PlayedField play("Village");

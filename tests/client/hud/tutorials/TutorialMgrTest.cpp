@@ -11,6 +11,7 @@
 #include "data/framework/Data.h"
 #include "data/tutorials/BeginnerTutorialTable.h"
 #include "engine/device/Application.h"
+#include "engine/device/Input.h"
 #include "engine/device/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "tests/support/PlayedField.h"
@@ -355,7 +356,16 @@ TEST(FirstSteps, AreToldOnceAndCanBeSkipped) {
     EXPECT_TRUE(play.client.until([] { return TutorialMgr::isShowTutorial(); }, 10));
     EXPECT_TRUE(play.ui().holdsHero());
     play.client.frames(3);
-    play.client.click(Scenes::find<TutorialMainWindow>()->skipButton);
+    auto& window = *Scenes::find<TutorialMainWindow>();
+    const auto& text = window.dataElement->page()->text->text;
+    window.OnClick_Next();
+    play.client.frames(3);
+    EXPECT_TRUE(text.starts_with("<b>Walking")) << text;
+    Input::press(Key::s);
+    play.client.frames(3);
+    Input::release(Key::s);
+    EXPECT_FALSE(text.starts_with("<b>Walking")) << "he does it by the keys";
+    play.client.click(window.skipButton);
     EXPECT_FALSE(play.ui().holdsHero());
     EXPECT_TRUE(play.client.soon([&] { return play.player.team->IsTutorialPassed(Info_01); }));
     play.travel("WolfMeadow");

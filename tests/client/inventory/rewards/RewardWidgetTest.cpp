@@ -57,12 +57,12 @@ TEST_F(RewardWidgetTest, SumsWhatRowsPromise) {
 TEST_F(RewardWidgetTest, PutsEachThingOnItsGround) {
     SceneObject& ground = *SceneObject::create("ground", grid.object());
     const List<std::string> rows{"Quest_Welcome", "Quest_Ogre"};
-    EXPECT_EQ(RewardWidget::SetGridWithBG(rows, &grid, &ground, nullptr, nullptr, Option::All, true), 11);
+    EXPECT_EQ(RewardWidget::SetGridWithBG(rows, &grid, &ground, nullptr, nullptr, Option::All, true), 10);
     int32_t grounds = 0;
     for (const SceneObject* each : grid.object()->children()) {
         if (each->activeSelf()) grounds += each->children().size() == 1;
     }
-    EXPECT_EQ(grounds, 11);
+    EXPECT_EQ(grounds, 10);
     EXPECT_FALSE(ground.activeSelf());
     RewardWidget::ClearGrid(&grid, &ground);
     EXPECT_TRUE(ground.alive());

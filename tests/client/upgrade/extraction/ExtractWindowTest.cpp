@@ -98,7 +98,9 @@ TEST_F(ExtractWindowTest, AStackPaysOnceAndOthersWaitWhenItIsFull) {
 
 TEST_F(ExtractWindowTest, TheFoxThatComesAlongIsSafe) {
     for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
-        for (const uint64_t id : {11, 12}) each->addPet(std::make_shared<PetSchema>(id, each->Id(), "Fox"));
+        for (const uint64_t id : {11, 12, 13})
+            each->addPet(std::make_shared<PetSchema>(id, each->Id(), "Fox"));
+        each->findPet(13)->searchEndTime = 5; // so is the one that searches
         each->team.selectedPetId = 11;
     }
     open();
@@ -111,8 +113,10 @@ TEST_F(ExtractWindowTest, TheFoxThatComesAlongIsSafe) {
     EXPECT_EQ(count("WolfPelt"), 5);
     NetMsg::ExtractItem ask;
     ask.type = ExtractType::Pet;
-    ask.ids = {11};
-    EXPECT_EQ(player.refused(ask), "item.cannotextract");
+    for (const uint64_t id : {11, 13}) {
+        ask.ids = {id};
+        EXPECT_EQ(player.refused(ask), "item.cannotextract") << id;
+    }
 }
 
 TEST_F(ExtractWindowTest, HasNoTabsWhereNothingCanBeTakenApart) {
