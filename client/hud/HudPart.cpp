@@ -12,12 +12,8 @@ SceneObject* HudPartBase::get() {
     return made_;
 }
 
-bool HudPartBase::isBuilt() const {
-    return Templates::find(path_);
-}
-
 void HudPartBase::bring() {
-    if (!made_ && isBuilt()) made_ = Templates::make(path_, owner_->object());
+    if (!made_) made_ = Templates::make(path_, owner_->object());
 }
 
 void HudPartBase::Close() {

@@ -20,7 +20,6 @@ public:
     // Below the object of its owner.
     HudPartBase(const Component* owner, const char* path) : owner_(owner), path_(path) {}
 
-    bool isBuilt() const;                         // its template is there, else it is still to come
     SceneObject* object() const { return made_; } // none before it is made
     // Made when it is first asked for, as what it is derived from: for those who do not know its class.
     template <class Base>
@@ -30,11 +29,11 @@ public:
     }
     bool isActive() const { return made_ && made_->activeSelf(); } // shown itself, whatever is above it
     void Close(); // at once, also a popup that comes in the next frame; nothing when it is not shown
-    // Makes it, as its template has it, when that is there. For parts that are always to be seen.
+    // Makes it, as its template has it. For parts that are always to be seen.
     void bring();
 
 protected:
-    SceneObject* get(); // made hidden; none, and a line in the log, when nobody has built it yet
+    SceneObject* get(); // made hidden; none, and a line in the log, without a template
 
 private:
     const Component* owner_;
@@ -55,7 +54,7 @@ public:
         SceneObject* const made = object();
         return made ? made->get<T>() : nullptr;
     }
-    // Throws when nobody has built it yet.
+    // Throws when there is no template.
     Ref<T> operator->() { return get(); }
 };
 

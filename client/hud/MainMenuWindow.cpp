@@ -61,12 +61,6 @@ void MainMenuWindow::onCreate() {
     bindButtons();
 }
 
-// What leads to a part that is still to come is taken away. False then.
-static bool leads(Component* control, const HudPartBase& part) {
-    if (control && !part.isBuilt()) control->object()->destroy();
-    return control && part.isBuilt();
-}
-
 // The button of a menu tells what waits in there, also before it was ever open.
 static void tellNews(TabMenu* tab, HudPartBase& menu) {
     auto* const badge = tab ? dynamic_cast<MenuNotifierWidget*>(tab->notifier.get()) : nullptr;
@@ -77,7 +71,6 @@ static void tellNews(TabMenu* tab, HudPartBase& menu) {
 }
 
 void MainMenuWindow::bindMenus() {
-    leads(tabBattleMenu, battleMenu);
     tellNews(tabMainMenu, mainMenu);
     tellNews(tabBattleMenu, battleMenu);
     menuTabs_.init({tabMainMenu, tabBattleMenu});
@@ -85,15 +78,12 @@ void MainMenuWindow::bindMenus() {
 
     // They drop down from their buttons.
     const auto dropDown = [](TabMenu* tab, HudPartBase& panel) {
-        if (!leads(tab, panel)) return;
         panel.bring();
         panel.as<DropDownPanel>()->SetBtn(*tab);
     };
     dropDown(tabSocial, socialWidget);
     dropDown(tabUnion, unionWidget);
 
-    leads(tab_quest, questlist);
-    leads(tab_targetSelect, targetSelect);
     rightTabs_.init({tab_quest, tab_targetSelect});
     rightTabs_.OnTabChanged = [this](TabMenu&) { OnRightTabChanged(); };
     rightTabs_.setSelected(tab_quest);
@@ -120,14 +110,12 @@ void MainMenuWindow::bindButtons() {
     tabNews->callback = [this](TabMenu&) {
         NoticeEventWindow::open(NoticeEventWindow::NoticeDataType::Notice, *this);
     };
-    if (leads(Btn_Push, pushWidget)) {
-        onClick(Btn_Push, [this] {
-            IngamePushWidget& pushes = *pushWidget.get();
-            if (pushes.isOpen()) return pushes.Hide();
-            closeIfOpen("ReturnToTownWindow");
-            pushes.Show();
-        });
-    }
+    onClick(Btn_Push, [this] {
+        IngamePushWidget& pushes = *pushWidget.get();
+        if (pushes.isOpen()) return pushes.Hide();
+        closeIfOpen("ReturnToTownWindow");
+        pushes.Show();
+    });
     leads(Btn_Store, {.window = "StoreWindow", .lock = ContentLockType::Store, .alone = true});
     leadsAndBack(Btn_ReturnToTown, {"ReturnToTownWindow"});
     leads(Btn_StarterPack, {"StarterPackMainWindow"});

@@ -32,7 +32,7 @@ class TempInventoryButton;
 class UnionWidget;
 
 // What surrounds the battle, open whenever no other window covers it. It never closes: going back from here
-// leads out of the game. A button of it whose window or panel nobody has built yet is not there.
+// leads out of the game.
 class MainMenuWindow : public WidgetWindow {
 public:
     Ref<SceneObject> hudRoot;        // names and bars over units
@@ -58,8 +58,7 @@ public:
     std::vector<Ref<SceneObject>> offObjUIList_observer, offObjUIList_globalmoba, offObjUIList_bounty;
     std::vector<Ref<Image>> offImgUIList_observer; // they turn transparent
 
-    // Widgets with templates of their own, which also have their places. They are there as soon as these
-    // files are.
+    // Widgets with templates of their own, which also have their places.
     HudPart<MinimapWidget> minimap{this, "Ui/Hud/MinimapWidget"};
     HudPart<QuestWidgetList> questlist{this, "Ui/Hud/QuestWidgetList"};
     HudPart<TargetSelectWidget> targetSelect{this, "Ui/Hud/TargetSelectWidget"};

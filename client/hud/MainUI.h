@@ -192,7 +192,7 @@ public:
     ReadyStart* readyStart() override;
     void releaseStick() override;
 
-    // --- What many windows open: see MainUIWindows.cpp. A window that nobody has built yet is a toast ---
+    // --- What many windows open: see MainUIWindows.cpp ---
     void showOptionWindow();
     bool isShowAbleOtherChar() const;       // one mode of battle keeps its players apart
     void showOtherChrInfo(uint64_t teamId); // another character

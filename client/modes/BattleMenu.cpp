@@ -32,33 +32,27 @@ void BattleMenu::onCreate() {
         if (auto* const button = dynamic_cast<ContentsButton*>(each.get())) bind(*button);
     }
 }
-// Whose window is still to come is taken away.
 void BattleMenu::bind(ContentsButton& button) {
-    std::string window = windowOf(button.contentType);
-    std::function<void()> action = [window] {
-        if (isInField()) DoOpen(window, {});
-    };
-    const auto leadsTo = [&](std::string_view other, std::function<void()> way) {
-        window = other;
-        action = std::move(way);
-    };
+    std::function<void()> action;
     switch (button.contentType) {
         case ContentType::Battle_GuildRaid:
-            leadsTo("GuildWindow", [] { leadToGuildPage("raid"); });
+            action = [] { leadToGuildPage("raid"); };
             break;
         case ContentType::Battle_Castle:
-            leadsTo("GuildWindow", [] { leadToGuildPage("castlebattle"); });
+            action = [] { leadToGuildPage("castlebattle"); };
             break;
         case ContentType::Battle_GuildPvP:
-            leadsTo("GuildWindow", [] { leadToGuildPage("pvp"); });
+            action = [] { leadToGuildPage("pvp"); };
             break;
         case ContentType::Battle_ShowDownSingleBounty:
-            leadsTo("CompetitionWindow", openShowDownSingleBounty);
+            action = openShowDownSingleBounty;
             break;
         default:
+            action = [window = windowOf(button.contentType)] {
+                if (isInField()) DoOpen(window, {});
+            };
             break;
     }
-    if (!WindowManager::isBuilt(window)) return button.object()->destroy();
     if (auto* const badge = button.object()->getInTree<ContentNotifierWidget>(true)) {
         badge->content = button.contentType;
         action = [badge = Ref(badge), action = std::move(action)] {
@@ -124,7 +118,8 @@ bool BattleMenu::Open(BattleType type, const std::string& fieldId) {
     std::string name = type == BattleType::InfTowerDungeon ? "InfTower" : toText(type);
     std::erase(name, '_');
     name += "Window";
-    if (!WindowManager::isBuilt(name) || !isInField()) return false;
+    const bool hasWindow = ComponentTypes::find(name); // most kinds of quest battles have none
+    if (!hasWindow || !isInField()) return false;
     DoOpen(name, fieldId);
     return true;
 }

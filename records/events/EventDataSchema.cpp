@@ -1,6 +1,7 @@
 #include "records/events/EventDataSchema.h"
 
 #include "core/containers/ContainerExtention.h"
+#include "core/math/CappedSum.h"
 #include "core/time/TimeUtil.h"
 #include "data/events/EventDataInfo.h"
 #include "state/quests/QuestInfo.h"
@@ -35,7 +36,7 @@ void EventDataSchema::setProgressByPos(int32_t pos, int32_t value, bool onlyIfBi
 }
 
 void EventDataSchema::addProgressByPos(int32_t pos, int32_t amount) {
-    if (amount >= 0) setProgressByPos(pos, getProgressByPos(pos) + amount, true);
+    if (amount >= 0) setProgressByPos(pos, cappedSum(getProgressByPos(pos), amount), true);
 }
 
 void EventDataSchema::applyByQuestInfo(const QuestInfo& quest) {

@@ -82,13 +82,17 @@ bool leaveQueue(const Player& player) {
     return left > 0;
 }
 
+bool isBesieger(const Player& player, const std::string& castleId) { // his guild has a place there
+    const auto guild = guilds.of(player).of(player.team->Id());
+    return guild && std::ranges::count(Siege::guildsOf(player.server, castleId), guild) > 0;
+}
+
 void enter(Player& player, const CastleBattle_Enter& request, CastleBattle_Enter::Result& reply) {
     constexpr float seconds = 15;
-    const Guild& guild = GuildLife::need(player);
-    const auto fighting = Siege::guildsOf(player.server, request.castleId.get());
+    GuildLife::need(player);
+    const bool fights = isBesieger(player, request.castleId.get());
     require(Siege::now().phase == CastlePhase::Battle, "castle.closed");
-    const auto isOwn = [&](const auto& each) { return each.get() == &guild; };
-    require(std::ranges::any_of(fighting, isOwn), "castle.notours");
+    require(fights, "castle.notours");
     require(player.inOpenField(), "castle.onlyinfield");
     Tickets::need(player, *Data::FieldTable()->Get(request.castleId.get()));
     leaveQueue(player);
@@ -113,10 +117,12 @@ void forAll(GameServer& server, const Queued& queued, Action action) {
     }
 }
 
-// Guilds meet there, whatever parties they are in. Who lies dead just then has to come again.
+// Guilds meet there, whatever parties they are in. Who lies dead just then has to come again, and who has
+// left his guild meanwhile has no side there.
 void goThere(Player& player, const std::string& castleId) {
     const Monster* const unit = player.unit();
-    if (!player.inOpenField() || (unit && unit->IsDead())) return Siege::tellState(player);
+    const bool isDead = unit && unit->IsDead();
+    if (!player.inOpenField() || isDead || !isBesieger(player, castleId)) return Siege::tellState(player);
     player.goTo(castleId, {}, Siege::room);
     player.pushWaiting();
 }

@@ -28,7 +28,9 @@ void enterWorldBoss(Player& player, const WorldBoss_Enter& request, WorldBoss_En
     reply.dungeonId = request.dungeonId;
     reply.dungeonIndex = request.dungeonIndex;
     if (Data::FieldInfoTable()->IsAvailableTime2(field.id, seconds, day)) {
+        Tickets::need(player, field);
         player.goTo(field.id);
+        Tickets::use(player, field);
     } else {
         reply.resultCode = WorldBoss_Enter::ResultCode::Closed;
     }

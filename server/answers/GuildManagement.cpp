@@ -4,6 +4,8 @@
 #include "core/definitions/TextLength.h"
 #include "core/ids/Uid.h"
 #include "core/text/BadWordMain.h"
+#include "core/text/ChatText.h"
+#include "core/text/TextUtil.h"
 #include "core/text/Utf16.h"
 #include "data/parameters/GuildParameters.h"
 #include "messages/guildlife/GuildFunds.h"
@@ -26,9 +28,16 @@ using JoinType = GuildSchema::JoinType;
 
 // --- Notices, and who may join ---
 
-void requireNotice(const Player& player, const Text& text, int32_t longest) {
-    const bool isBad = player.server.badWords().checkBadWordNew(text.get());
-    require(!isBad && utf16Length(text.get()) <= longest, "guild.badnotice");
+// In its lines, and without the markup that labels would follow.
+Text needNotice(const Player& player, const Text& written, int32_t longest) {
+    std::string text;
+    for (const std::string_view line : split(written.get(), '\n')) {
+        if (line.data() != written->data()) text += '\n';
+        text += ChatText::plain(line);
+    }
+    const bool isBad = player.server.badWords().checkBadWordNew(text);
+    require(!isBad && utf16Length(text) <= longest, "guild.badnotice");
+    return text;
 }
 
 std::shared_ptr<GuildChatItem> chatNotice(const Player& player, const Text& text) { // null for none
@@ -43,16 +52,16 @@ std::shared_ptr<GuildChatItem> chatNotice(const Player& player, const Text& text
 
 void changeOption(Player& player, const GuildChangeOption& request, GuildChangeOption::Result& reply) {
     Guild& guild = GuildLife::need(player, GuildRights::lead);
-    requireNotice(player, request.notice, TextLength::GuildNotice);
-    requireNotice(player, request.chatNotice, TextLength::GuildChat);
+    const Text notice = needNotice(player, request.notice, TextLength::GuildNotice);
+    const Text inChat = needNotice(player, request.chatNotice, TextLength::GuildChat);
     const bool isJoinType = request.joinType >= JoinType::Open && request.joinType <= JoinType::InviteOnly;
     require(isJoinType && request.limitLevel >= 0, "guild.badoption");
 
     const JoinType before = std::exchange(guild.info.joinType, request.joinType);
     const int32_t levelBefore = std::exchange(guild.info.joinReqLevel, request.limitLevel);
-    guild.info.notice = reply.notice = request.notice;
-    guild.chatNotice = chatNotice(player, request.chatNotice);
-    reply.chatNotice = request.chatNotice;
+    guild.info.notice = reply.notice = notice;
+    guild.chatNotice = chatNotice(player, inChat);
+    reply.chatNotice = inChat;
     reply.joinType = request.joinType;
     reply.limitLevel = request.limitLevel;
     reply.guildId = guild.Id();
@@ -88,9 +97,10 @@ void distribute(Player& player, const GuildDistributeTax& request, GuildDistribu
     require(isShared && request.distribution > 0, "guild.badshare");
     require(guild.info.HasPoint(type, request.distribution), "guild.poor");
 
+    Mailbox::needRoom(player.server, member->teamId); // refuses a character that is gone
     const auto letter = Mailbox::write(member->teamId, MailType::CastleTaxDistributed);
     Mailbox::enclose(*letter, shareOf(type, request.distribution));
-    Mailbox::send(player.server, letter); // refuses a character that is gone
+    Mailbox::send(player.server, letter);
     guild.info.SetPoint(type, guild.info.GetPoint(type) - request.distribution);
     GuildLife::tellFunds(player.server, guild);
     const auto card = GuildLife::cardOf(player.server, member->teamId);
@@ -104,10 +114,11 @@ void distribute(Player& player, const GuildDistributeTax& request, GuildDistribu
                       *reply.memberName, request.distribution, static_cast<int32_t>(type));
 }
 
-// Of this game week. Only whoever owns the guild looks into that.
+// The latest of this game week. Only whoever owns the guild looks into that.
 void histories(Player& player, const GuildGetDonateHistories& request,
                GuildGetDonateHistories::Result& reply) {
-    reply.histories = GuildLife::need(player, GuildRights::own).GetDonateHistory(request.teamId, 0);
+    constexpr int32_t most = 200; // thousands are too many for a packet
+    reply.histories = GuildLife::need(player, GuildRights::own).GetDonateHistory(request.teamId, most);
 }
 
 const Answers management(changeOption, distribute, histories);

@@ -124,7 +124,7 @@ std::string asValue(Player& player, const Text& written, int32_t most) {
 }
 
 void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& reply) {
-    constexpr std::ptrdiff_t mostMails = 200, mostOfOneSender = 20;
+    constexpr std::ptrdiff_t mostOfOneSender = 20;
     const auto receiver = player.server.accounts.character(request.receiverName);
     if (!receiver || receiver->team.deletedTime != 0) {
         reply.error = Mail_SendMsg::Error::NoReceiver;
@@ -135,10 +135,10 @@ void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& 
     const std::string signature = ";—;T/" + player.team->Name().get();
     mail->msg = asValue(player, request.msg, TextLength::MailText) + signature;
     require(!receiver->blockUserInfo.isBlock(player.team->Id()), "mail.notwanted");
+    Mailbox::needRoom(player.server, receiver->Id());
     const Mails& there = mailsOf(player.server, receiver->Id());
     const auto isHis = [&](const auto& each) { return each->msg.get().ends_with(signature); };
-    require(std::ssize(there) < mostMails && std::ranges::count_if(there, isHis) < mostOfOneSender,
-            "mail.full");
+    require(std::ranges::count_if(there, isHis) < mostOfOneSender, "mail.full");
     Mailbox::send(player.server, mail);
 }
 

@@ -13,6 +13,7 @@
 #include "server/ServerIndex.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/LiveEvents.h"
+#include "server/subjects/Offers.h"
 #include "server/subjects/Purchases.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
@@ -70,7 +71,7 @@ bool mayBuy(const Player& player, const StoreData& offer) {
 void buyItemQuery(Player& player, const BuyItemQuery& request, BuyItemQuery::Result& reply) {
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
     const bool isForMoney = offer && offer->priceInfo.paymentType == RewardType::Cash;
-    require(isForMoney && offer->IsActivated(TimeUtil::Now()), "store.nooffer");
+    require(isForMoney && Offers::isOpen(player, *offer), "store.nooffer");
     giveUpUnpaid(player, offer->id, {});
     if (!mayBuy(player, *offer)) {
         reply.result = Result::Restricted;

@@ -5,22 +5,19 @@
 #include "data/framework/Data.h"
 #include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
-#include "data/store/StoreTable_Group.h"
 #include "messages/pets/PetCheats.h"
 #include "messages/store/BuyItem.h"
-#include "records/cash/InappPurchaseMgr.h"
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/EventShops.h"
-#include "server/subjects/Guilds.h"
 #include "server/subjects/Identity.h"
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Managers.h"
+#include "server/subjects/Offers.h"
 #include "server/subjects/Purchases.h"
 #include "server/subjects/StoreLocks.h"
-#include "state/purse/OfferRules.h"
 #include "state/purse/Payment.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
@@ -53,36 +50,6 @@ void pay(TeamInfo& team, const StorePriceInfo& price, int32_t amount, BuyItem::R
     }
 }
 
-// Guilds sell to their members what is for any level or just for theirs, castles to those of their owner.
-bool isForHim(const Player& player, const StoreData& offer) {
-    if (std::ranges::count(offer.menu, StoreMenuCategory::Guild) == 0) return true;
-    const auto guild = guilds.of(player).of(player.team->Id());
-    if (!guild || offer.guildLevel == 0) return guild != nullptr;
-    return offer.guildLevel == -1 ? !guild->castleOwned.empty() : offer.guildLevel == guild->Level;
-}
-
-// Whether anybody may buy it now, and this character.
-bool isOffered(const Player& player, const StoreData& offer) {
-    const TeamInfo& team = *player.team;
-    return offer.IsAbleSale() && offer.IsActivated(TimeUtil::Now().toLocal()) && isForHim(player, offer) &&
-           !storeLocks.of(player).has(offer.id) && OfferRules::isForRace(offer, team.raceType()) &&
-           OfferRules::isForLevel(offer, team.level());
-}
-
-bool isUnderLimit(const Player& player, const StoreData& offer, int32_t amount) {
-    return StoreTable::CheckRestrict(offer, *player.team, purchases.of(player), {}, true,
-                                     TimeUtil::GetCurrentUSec(), amount);
-}
-
-// Some follow others, of which he has to buy all first.
-bool isItsTurn(const Player& player, const StoreData& offer) {
-    const auto* const groups = Data::GetTable<StoreTable_Group>();
-    const StoreData_GroupUnit* const unit = groups ? groups->findGroupUnit(offer.id) : nullptr;
-    const StoreData* const before =
-        unit && !unit->isParent() ? Data::StoreTable()->Get(unit->parentStoreId.get()) : nullptr;
-    return !before || storeLocks.of(player).has(before->id) || !isUnderLimit(player, *before, 1);
-}
-
 // Ok when he can pay it so many times.
 BuyItemResultType canPay(const TeamInfo& team, const StorePriceInfo& price, int32_t amount) {
     using enum BuyItemResultType;
@@ -113,8 +80,9 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     TeamInfo& team = *player.team;
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
     require(offer && request.amount > 0 && mayGoTo(player, *offer, request.targetId), "store.nooffer");
-    require(request.amount <= mostOf(*offer) && isOffered(player, *offer), "store.nooffer");
-    require(isUnderLimit(player, *offer, request.amount) && isItsTurn(player, *offer), "store.restricted");
+    require(request.amount <= mostOf(*offer) && Offers::isOpen(player, *offer), "store.nooffer");
+    require(Offers::isUnderLimit(player, *offer, request.amount) && Offers::isItsTurn(player, *offer),
+            "store.restricted");
     const StorePriceInfo& price = offer->GetPrice(request.priceIdx);
     constexpr RewardType unpaid[] = {RewardType::Cash, RewardType::None, RewardType::Exp, RewardType::Level};
     require(!std::ranges::count(unpaid, price.paymentType), "store.nooffer");
@@ -123,6 +91,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     if (reply.result == BuyItemResultType::Ok) reply.result = Identity::check(player, *offer, request);
     if (reply.result != BuyItemResultType::Ok) return;
     const bool isPresent = request.targetId != 0;
+    if (isPresent) Mailbox::needRoom(player.server, request.targetId);
     auto reward = offer->category == StoreCategory::ContentOpen
                       ? LiveEvents::open(player, *offer)
                       : StoreRewardInfoCreator::Create(team, *offer, request.amount, Platform::Free);
@@ -165,8 +134,9 @@ void spOfferCancel(Player& player, const SpOfferCancel& request, SpOfferCancel::
     const auto* const offers = Data::GetTable<SpecialOfferPopupTable>();
     const SpecialOfferPopupData* const offer = offers ? offers->Get(request.spOfferId.get()) : nullptr;
     const StoreData* const entry = offer ? Data::StoreTable()->Get(offer->storeId.get()) : nullptr;
-    require(entry && offer->offerType != OfferType::OpenStore && isOffered(player, *entry), "store.nooffer");
-    require(isUnderLimit(player, *entry, 1), "store.restricted");
+    require(entry && offer->offerType != OfferType::OpenStore && Offers::isOpen(player, *entry),
+            "store.nooffer");
+    require(Offers::isUnderLimit(player, *entry, 1), "store.restricted");
     StoreTable::UpdateRestrict(*entry, 1, TimeUtil::GetCurrentUSec(), *player.team, purchases.of(player), {},
                                {});
 }

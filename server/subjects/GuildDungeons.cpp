@@ -237,6 +237,13 @@ void restore(GameServer& server, Openings& all) {
     }
 }
 
+// Its guild has ended.
+void forget(Openings& all, uint64_t id) {
+    std::erase(all.running.edit(), id);
+    std::erase(all.visited.edit(), id);
+    std::erase_if(all.participants.edit(), [=](const auto& row) { return row->raidId == id; });
+}
+
 template <class Record>
 void watch(GameServer& server, Guild& guild, const std::shared_ptr<Record>& opening) {
     if (!opening) return;
@@ -248,10 +255,15 @@ void watchAll(GameServer& server) {
     Openings& all = openings.of(server);
     restore(server, all);
     for (const uint64_t id : std::vector(all.running.begin(), all.running.end())) {
+        bool isThere = false;
         for (const auto& guild : std::vector(guilds.of(server).all)) {
-            watch(server, *guild, guild->findRaid(id));
-            watch(server, *guild, guild->findExpDungeon(id));
+            const auto raid = guild->findRaid(id);
+            const auto dungeon = guild->findExpDungeon(id);
+            isThere = isThere || raid || dungeon;
+            watch(server, *guild, raid);
+            watch(server, *guild, dungeon);
         }
+        if (!isThere) forget(all, id);
     }
 }
 const Chore ends(watchAll);

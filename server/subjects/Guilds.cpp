@@ -1,6 +1,7 @@
 #include "server/subjects/Guilds.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
@@ -94,12 +95,22 @@ void GuildLife::tellMembers(GameServer& server, const Guild& guild, const NetMsg
     }
 }
 
+// What somebody does again and again takes one line, or it would drive out all others.
+static bool repeats(const GuildNewsSchema& news, const GuildNewsSchema& before) {
+    constexpr uint32_t recently = 3600; // seconds
+    const auto told = [](const GuildNewsSchema& each) {
+        return std::tie(each.type, each.idArg, each.strArg, each.narg0, each.narg1);
+    };
+    return told(news) == told(before) && news.time < before.time + recently;
+}
+
 void GuildLife::report(GameServer& server, Guild& guild, GuildNewsType type, uint64_t about, std::string name,
                        int32_t number, int32_t secondNumber) {
     constexpr std::size_t most = 50;
     GuildNewsNotify notify;
     notify.news = GuildNewsSchema::create(guild.Id(), type, about, number, secondNumber, std::move(name));
     notify.totalExp = guild.Exp();
+    std::erase_if(guild.news, [&](const auto& before) { return repeats(*notify.news, *before); });
     guild.news.push_back(notify.news);
     if (guild.news.size() > most) guild.news.erase(guild.news.begin());
     tell(server, guild, notify);
@@ -200,6 +211,7 @@ std::vector<std::shared_ptr<Guild>> GuildLife::opponents(const std::vector<Playe
         if (!player->watches) add(all.of(player->team->Id()));
     }
     for (uint64_t id = 1; id <= most; ++id) add(all.find(id)); // the sample game's first ones
+    for (const auto& guild : all.all) add(guild);              // unless they have ended
     return found;
 }
 

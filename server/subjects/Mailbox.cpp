@@ -1,5 +1,7 @@
 #include "server/subjects/Mailbox.h"
 
+#include <algorithm>
+
 #include "core/ids/Uid.h"
 #include "core/json/JsonSerialize.h"
 #include "core/time/TimeUtil.h"
@@ -10,6 +12,7 @@
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "sync/SynchronizerMem.h"
@@ -29,6 +32,12 @@ void Mailbox::enclose(MailSchema& mail, const RewardInfo& reward) {
     const auto packed = SynchronizerMem::Clone(reward);
     packed->prepareToSendMail();
     mail.reward = JsonSerialize::serializeToJson(*packed);
+}
+
+void Mailbox::needRoom(GameServer& server, uint64_t teamId) {
+    constexpr std::ptrdiff_t most = 200;
+    const auto stays = [now = TimeUtil::GetCurrentUSec()](const auto& mail) { return !mail->IsExpired(now); };
+    require(std::ranges::count_if(mailboxes.of(server, teamId).mails, stays) < most, "mail.full");
 }
 
 void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) {

@@ -2,12 +2,17 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "client/net/SyncedClock.h"
+#include "core/time/TimeUtil.h"
+#include "messages/castle/CastleBattle.h"
 #include "messages/castle/CastleBids.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildFunds.h"
+#include "records/guild/GuildDonateHistory.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "records/guild/GuildNewsSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/Castles.h"
@@ -70,6 +75,13 @@ TEST_F(GuildDeals, TakeOnlyStonesThatAreThere) {
     EXPECT_EQ(cid.theirs().inventory.countMaterial(stone), 1);
     EXPECT_EQ(owls().findMember(cid.team->Id())->totalSkylight, 400);
     EXPECT_THAT(owls().GetDonateHistory(cid.team->Id(), 0), SizeIs(1));
+
+    cid.theirs().inventory.addMaterial(stone, 2000);
+    for (int i = 0; i < 2000; ++i) NetMsgExtension::Request(gift({{stone, 1}}), cid.client);
+    GuildGetDonateHistories look;
+    look.teamId = cid.team->Id();
+    TestPlayer::soon([&] { return cid.theirs().inventory.countMaterial(stone) == 1; });
+    EXPECT_THAT(ann.ask(look).histories, SizeIs(200)) << "all of them are too many for a packet";
 }
 
 TEST_F(GuildDeals, UniteGuildsOnce) {
@@ -102,6 +114,18 @@ TEST_F(GuildDeals, UniteGuildsOnce) {
     EXPECT_THAT(ended.all, SizeIs(1));
 }
 
+TEST_F(GuildDeals, NobodyDrivesOutTheNewsOfOthers) {
+    GuildUnionRequest request;
+    request.targetGuildId = hawks().Id();
+    for (int i = 0; i < 30; ++i) {
+        GuildUnionRequestCancel cancel;
+        cancel.unionUids = {ann.ask(request).guildUnion->unionUid};
+        ann.ask(cancel);
+    }
+    EXPECT_THAT(hawks().news, SizeIs(3));
+    EXPECT_EQ(hawks().news.front()->type, GuildNewsType::Create);
+}
+
 TEST_F(GuildDeals, BidWhatTheGuildHas) {
     owls().info.skylight = 1500;
     const auto bid = [](int32_t lights, const char* castle = "OldCastle") {
@@ -125,6 +149,23 @@ TEST_F(GuildDeals, BidWhatTheGuildHas) {
     EXPECT_EQ(owls().info.skylight, 0);
     Siege::take(game.server, "OldCastle", owls().Id());
     EXPECT_EQ(ann.refused(bid(1500)), "castle.owner");
+}
+
+TEST_F(GuildDeals, LeadNobodyToTheSiegeWhoHasLeft) {
+    constexpr int32_t battle = 18 * 3600 + 60;
+    const int32_t seconds = battle - TimeUtil::getSecsOfDay().first;
+    SyncedClock::instance()->AddTestTick((seconds + (seconds < 0 ? 86400 : 0)) *
+                                         DateTimeOffset::ticksPerSecond);
+    Siege::take(game.server, "OldCastle", owls().Id());
+    CastleBattle_Enter enter;
+    enter.castleId = "OldCastle";
+    ann.ask(enter);
+    cid.ask(enter);
+    cid.ask(GuildLeave());
+    TestPlayer::soon([&] { return ann.there().fieldId == "OldCastle"; });
+    SyncedClock::instance()->ClearTestTick();
+    EXPECT_EQ(ann.there().fieldId, "OldCastle");
+    EXPECT_NE(cid.there().fieldId, "OldCastle");
 }
 
 } // namespace

@@ -314,11 +314,19 @@ TEST_F(ServerGuildRanks, WriteNoticesThatFit) {
     request.limitLevel = 0;
     request.chatNotice = std::string(71, 'a');
     EXPECT_EQ(bob.refused(request), "guild.badnotice");
-    request.chatNotice = "Hello";
+    request.notice = "<size=900>Owls</size>\nmeet <#ff0000>here";
+    request.chatNotice = "<sprite=coin>Hello";
     bob.ask(request);
+    EXPECT_EQ(owls().info.notice, "Owls\nmeet here");
     GuildGetBasicInfo look;
     look.id = owls().Id();
     EXPECT_EQ(cid.ask(look).chatNotice, "Hello");
+}
+
+// There are always two for a battle.
+TEST_F(ServerGuilds, MeetAlsoWhenTheFirstOnesHaveEnded) {
+    std::erase_if(guilds.of(game.server).all, [](const auto& each) { return each->Id() <= nightWatch; });
+    EXPECT_THAT(GuildLife::opponents({&ann.there()}), SizeIs(2));
 }
 
 // Whenever the machine fails, there is the gold or the guild.

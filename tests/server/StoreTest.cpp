@@ -4,7 +4,9 @@
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
 #include "messages/store/BuyItem.h"
+#include "messages/store/PlatformPurchases.h"
 #include "server/Player.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/StoreLocks.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
@@ -78,6 +80,26 @@ TEST_F(ServerStore, OnlyPresentsGoToOthers) {
     EXPECT_EQ(give("GiftPotions", 12345), "store.nooffer") << "nobody";
     EXPECT_EQ(player.theirs().team.gold, 100'000);
     EXPECT_EQ(give("GiftPotions", other.team->Id()), "");
+
+    player.theirs().team.gold = 100'000;
+    const uint64_t id = other.team->Id();
+    while (std::ssize(*mailboxes.of(game.server, id).mails) < 200)
+        Mailbox::send(game.server, Mailbox::write(id, MailType::Normal));
+    EXPECT_EQ(give("GiftPotions", id), "mail.full");
+    EXPECT_EQ(player.theirs().team.gold, 100'000);
+}
+
+TEST_F(ServerStore, SellsForRealMoneyOnlyWhatIsOffered) {
+    offer("AdventurerPack").levelFilterMin = offer("AdventurerPack").levelFilterMax = 13;
+    lockInStore(game.server, "Crystals60", 2);
+    for (const auto& [id, refusal] : {std::pair("AdventurerPack", "store.nooffer"),
+                                      {"Crystals60", "store.nooffer"},
+                                      {"HealingPotions", "store.nooffer"},
+                                      {"Crystals330", ""}}) {
+        BuyItemQuery request;
+        request.storeId = id;
+        EXPECT_EQ(player.refused(request), refusal) << id;
+    }
 }
 
 // 2,000,000,000 times 3 are no 1,705,032,704.

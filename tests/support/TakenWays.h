@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Notes where the player is led while it lives, also to windows that are still to come: "GuildWindow raid".
+// Notes where the player is led while it lives: "GuildWindow raid".
 class TakenWays {
 public:
     std::vector<std::string> all;

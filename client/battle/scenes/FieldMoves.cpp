@@ -144,6 +144,11 @@ static bool hasPenalty(const std::string& fieldId, Maybe<PriceInfo>& priceToEnte
            !ContentLocks::get().isLock(ContentLockType::PkDeathPenalty, false);
 }
 
+static void tellBarred() {
+    Toast::ShowMsg(Toast::Key("errormsgs", "pkdeath.penatyactive"));
+    FieldBattleSceneParam::barredFromPk();
+}
+
 // Sends the request, if need be after the player has agreed to pay. False when he cannot go there.
 bool FieldBattleSceneParam::CheckPkDeathPenalty(const std::string& fieldId, const WarpToField& msg) {
     if (!Data::FieldTable()->Get(fieldId)) return false;
@@ -152,15 +157,17 @@ bool FieldBattleSceneParam::CheckPkDeathPenalty(const std::string& fieldId, cons
         Request(msg);
         return true;
     }
-    if (!price.present()) return false;
+    if (!price.present()) {
+        tellBarred();
+        return false;
+    }
     const auto answered = [msg](MessageWindowResultType answer) {
         if (answer == MessageWindowResultType::Yes) {
             WarpToField paid = msg;
             paid.forceEnterToPk = true;
             return Request(paid);
         }
-        Toast::ShowMsg(Toast::Key("errormsgs", "pkdeath.penatyactive"));
-        barredFromPk();
+        tellBarred();
         giveUp();
     };
     return MessageWindow::ShowPriceYesNo(*price, "confirm.pkdeathpenalty.enterwithprice", answered);

@@ -10,9 +10,7 @@ namespace game {
 class EventRSPInfo;
 
 // Rock, paper, scissors against people of the world, so often a day. Their shops lead to the game, as does
-// the button beside the battle:
-//
-//     setActive(Btn_RockPaperScissors, EventGameHandlerRSP::findFor(npcId) != nullptr);
+// the button beside the battle.
 class EventGameHandlerRSP : public WithEventButton<EventDataHandlerBase> {
 public:
     // The game that somebody offers now; null for none.

@@ -79,7 +79,7 @@ void EventPremiumPassRewardBody::refreshRewardBody(uint32_t passDay) {
         [=](int32_t step, EventPremiumPassRewardItem& line) { line.initListItem(passDay, step); });
     const StoreData* const entry = entryOf(passDay);
     const bool hasBought = events().getPremiumPassEventDataSchema(passDay, false) != nullptr;
-    EngineHelper::setActive(buyPremium, WindowManager::isBuilt(shop.window) && entry && !hasBought);
+    EngineHelper::setActive(buyPremium, entry && !hasBought);
     if (entry) buyPriceInfo->Set(entry->GetPrice(0), 1);
 }
 

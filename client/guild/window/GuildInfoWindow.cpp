@@ -92,10 +92,6 @@ bool GuildInfoWindow::checkTab(const TabMenu& tab) {
         RefreshInfo(false);
         return false;
     }
-    if (!GuildPages::isBuilt(page->window)) {
-        Toast::ShowMsg(Toast::Key("contents.locked.develop"));
-        return false;
-    }
     return page->battle == ContentType::None ||
            ContentLocks::get().GetLock(page->battle, true) == ContentLocks::LockType::None;
 }
@@ -107,11 +103,10 @@ void GuildInfoWindow::selectTab(TabMenu* tab) {
 // --- What is shown ---
 
 void GuildInfoWindow::showTabs() {
-    for (const Page& page : all) EngineHelper::setActive(this->*page.tab, GuildPages::isBuilt(page.window));
     const auto* const store = Data::StoreTable();
     const auto record = guild();
-    const bool sells = record && record->isCastleOwner() && store && !store->findGuildCastleStore().empty();
-    if (!sells) EngineHelper::setActive(Tab_CastleStore, false);
+    EngineHelper::setActive(Tab_CastleStore, record && record->isCastleOwner() && store &&
+                                                 !store->findGuildCastleStore().empty());
 }
 
 void GuildInfoWindow::RefreshInfo(bool isChosen) {

@@ -13,10 +13,6 @@ bool GuildPage::checkAuthority(GuildMemberType atLeast) const {
     return GuildJoinStateSchema::hasJoinedGuild(state, atLeast, guildId_);
 }
 
-bool GuildPages::isBuilt(std::string_view page) {
-    return WindowManager::isBuilt(page);
-}
-
 GuildPage* GuildPages::made(std::string_view page) const {
     const auto found = made_.find(page);
     return found == made_.end() ? nullptr : found->second.get();
@@ -24,7 +20,7 @@ GuildPage* GuildPages::made(std::string_view page) const {
 
 GuildPage* GuildPages::get(std::string_view page) {
     if (GuildPage* const there = made(page)) return there;
-    if (!isBuilt(page) || !place_) return nullptr;
+    if (!place_) return nullptr;
     const std::string path = format("Ui/Windows/{0}", page);
     FrameLoop::guarded(path.c_str(), [&] {
         SceneObject* const object = Templates::make(path, place_);

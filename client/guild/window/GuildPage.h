@@ -68,8 +68,7 @@ class GuildPages {
 public:
     GuildPages(WidgetWindow& owner, const Ref<SceneObject>& place) : owner_(owner), place_(place) {}
 
-    static bool isBuilt(std::string_view page);
-    GuildPage* get(std::string_view page); // none while it is still to come, or its template is damaged
+    GuildPage* get(std::string_view page);        // none when its template is damaged
     GuildPage* made(std::string_view page) const; // none before it was made
     template <class T>
     T* find() const { // the one that is also this, if it was made

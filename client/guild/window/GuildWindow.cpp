@@ -264,13 +264,13 @@ void GuildWindow::showTabs() {
     const bool isMember = isAtLeast(GuildMemberType::Member);
     EngineHelper::setActive(Tab_MyGuild, membership());
     EngineHelper::setActive(Waiting, membership() && !isMember);
-    EngineHelper::setActive(Tab_Manage, isAtLeast(GuildMemberType::Elder) && GuildPages::isBuilt(managePage));
+    EngineHelper::setActive(Tab_Manage, isAtLeast(GuildMemberType::Elder));
     const bool isOther = otherGuildId_ != 0 && otherGuildId_ != mine;
     if (EngineHelper::setActive(Tab_OtherInfo, isOther)) Tab_OtherInfo->setText(otherGuildName_);
     const bool hasUnions = isMember && (isAtLeast(GuildMemberType::SubMaster) ||
                                         !DataStore::instance().GetUnionGuildUnionIdList(mine).empty());
-    EngineHelper::setActive(Tab_Union, hasUnions && GuildPages::isBuilt(unionPage) &&
-                                           !ContentLocks::get().isLock(ContentLockType::GuildUnion, false));
+    EngineHelper::setActive(Tab_Union,
+                            hasUnions && !ContentLocks::get().isLock(ContentLockType::GuildUnion, false));
 }
 
 // --- What the guild's messages say ---

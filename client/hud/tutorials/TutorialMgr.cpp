@@ -256,9 +256,8 @@ TutorialInfoType TutorialMgr::GetAvailableBeginnerTutorial() {
         return TutorialInfoType::None;
     }
     const auto rows = table->GetAll();
-    const auto available = std::ranges::find_if(rows, [&](const BeginnerTutorialData* row) {
-        return row->Check(*team) && BeginnerTutorialPopUp::isBuilt(row->Id);
-    });
+    const auto available =
+        std::ranges::find_if(rows, [&](const BeginnerTutorialData* row) { return row->Check(*team); });
     return available == rows.end() ? TutorialInfoType::None : (*available)->Id;
 }
 

@@ -28,7 +28,6 @@ ObserverWindow* ObserverManager::GetWindow(BattleType type) {
     std::string name = toText(type);
     std::erase(name, '_');
     name = "ObserverWindow_" + name;
-    if (!WindowManager::isBuilt(name)) name = ObserverWindow::classType().name;
     if (!observerWindow || observerWindow->type().name != name)
         observerWindow = dynamic_cast<ObserverWindow*>(WindowManager::get(name, true));
     return observerWindow;

@@ -78,8 +78,7 @@ static void showEvents(const RewardInfo* reward) {
         if (!isAchievement && event->eventType != EventDataType::StarterPack) continue;
         if (!isAchievement) events->checkStarterPackAble();
         EventDataManager::changed();
-        const Way way{isAchievement ? "EventAchievementWindow" : "StarterPackMainWindow"};
-        if (WindowManager::isBuilt(way.window)) return void(leadTo(way));
+        return void(leadTo({isAchievement ? "EventAchievementWindow" : "StarterPackMainWindow"}));
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/events/hands/EventGameHandlerRSP.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/cells/StoreListItem.h"
 #include "client/ui/windows/Ways.h"
@@ -47,7 +48,7 @@ void NpcShopWindow::onCreate() {
     onClick(Btn_Buy, [this] { ShowSub(SubState::Buy); });
     onClick(Btn_Sell, [this] { ShowSub(SubState::Sell); });
     onClick(Btn_CloseBuy, [this] { ShowSub(SubState::Menu); });
-    leads(Btn_RockPaperScissors, {"RSPWindow"}, [this] { leadTo({"RSPWindow"}, getParam<std::string>()); });
+    onClick(Btn_RockPaperScissors, [this] { leadTo({"RSPWindow"}, getParam<std::string>()); });
     sellWindow->onClosed = [this] {
         if (isActive()) ShowSub(SubState::Menu);
     };
@@ -118,6 +119,7 @@ StoreHelper::Entries NpcShopWindow::FilterList(const StoreHelper::Entries& all) 
 void NpcShopWindow::DoInvalidate() {
     if (!Seller()) return;
     sellerName->setText(Seller()->getName());
+    setActive(Btn_RockPaperScissors, EventGameHandlerRSP::findFor(getParam<std::string>()) != nullptr);
     if (state_ == SubState::Sell) sellWindow->DoInvalidate();
     if (state_ != SubState::Buy) return;
     const auto all = goods();

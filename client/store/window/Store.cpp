@@ -23,8 +23,7 @@ public:
     }
     bool openGuild(const StoreData* entry) override {
         const bool isForCastles = entry && entry->guildLevel == -1;
-        const char* const page = isForCastles ? "GuildCastleStoreWidget" : "GuildStoreWidget";
-        GuildWindow* const window = WindowManager::isBuilt(page) ? GuildWindow::open() : nullptr;
+        GuildWindow* const window = GuildWindow::open();
         if (window && entry) isForCastles ? window->showCastlStore(*entry) : window->showGuildStore(*entry);
         return window;
     }

@@ -7,8 +7,7 @@
 
 namespace game {
 
-// Shows whom links in texts and pictures of players name. Until the main UI and the guild window do, nothing
-// opens.
+// Shows whom links in texts and pictures of players name. Without the main UI nothing opens.
 class TextLinks : public Kit<TextLinks> {
 public:
     virtual void showOtherChrInfo(uint64_t /*teamId*/) {}

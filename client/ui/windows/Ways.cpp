@@ -22,10 +22,6 @@ static WidgetWindow* showOverlay(std::string_view name, std::any param) {
 WidgetWindow* leadTo(const Way& way, std::any param, std::any paramEx) {
     if (!isOpen(way)) return nullptr;
     Way::taken(way, param);
-    if (!WindowManager::isBuilt(way.window)) {
-        Toast::ShowMsg(Toast::Key("contents.locked.develop"));
-        return nullptr;
-    }
     WidgetWindow* const window =
         way.overlay ? showOverlay(way.window, std::move(param))
                     : WindowManager::open(way.window, way.alone, std::move(param), std::move(paramEx));
@@ -33,8 +29,6 @@ WidgetWindow* leadTo(const Way& way, std::any param, std::any paramEx) {
 }
 
 void leads(Button* button, const Way& way, std::function<void()> action) {
-    if (!button) return;
-    if (!WindowManager::isBuilt(way.window)) return button->object()->destroy();
     if (!action) action = [=] { leadTo(way); };
     onClick(button, std::move(action));
 }

@@ -18,7 +18,7 @@ class WidgetWindow;
 //     leads(Btn_Craft, {"ItemCraftWindow", ContentLockType::Craft});
 //     leadTo({"ItemStrengthenWindow", ContentLockType::ItemStrengthen}, item);
 //
-// The windows that are still to come are listed in ToCome.txt, with what they get.
+// scripts/check finds misspelt names.
 struct Way {
     std::string_view window;                      // lives as long as the program
     ContentLockType lock = ContentLockType::None; // the operators may have closed it
@@ -26,15 +26,14 @@ struct Way {
     bool alone = false;                           // all other windows close first
     bool overlay = false;                         // it stays above all others
 
-    // The player goes that way, also when its window is still to come. For tools and tests.
+    // The player goes that way. For tools and tests.
     static Event<const Way&, const std::any& /*param*/> taken;
 };
 
-// The window, open. None, and a toast that says why, when he may not go there or it is still to come.
+// The window, open. None, and a toast that says why, when he may not go there.
 WidgetWindow* leadTo(const Way& way, std::any param = {}, std::any paramEx = {});
 
-// A click leads there, or does what leads there. While the window is still to come there is no such button:
-// it is taken away.
+// A click leads there, or does what leads there.
 void leads(Button* button, const Way& way, std::function<void()> action = {});
 
 } // namespace game

@@ -8,6 +8,7 @@
 #include "client/ui/messages/PopupWindow.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/IMainUI.h"
+#include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
@@ -110,12 +111,12 @@ WidgetWindow* WindowManager::openSimple(const Kind& kind) {
 
 // --- Windows by the name of their class ---
 
-bool WindowManager::isBuilt(std::string_view window) {
-    return ComponentTypes::find(window);
-}
 std::optional<WindowManager::Kind> WindowManager::kindOf(std::string_view window) {
     const ComponentType* const type = ComponentTypes::find(window);
-    if (!type) return std::nullopt;
+    if (!type) {
+        Logger::Error(format("No window is called {0}", window));
+        return std::nullopt;
+    }
     return Kind{*type, [](std::string_view path, SceneObject* parent) {
                     SceneObject* const made = Templates::make(path, parent);
                     return made ? made->get<WidgetWindow>() : nullptr;

@@ -89,8 +89,7 @@ public:
     }
 
     // --- Windows by the name of their class. Players go there by client/ui/windows/Ways.h ---
-    static bool isBuilt(std::string_view window); // or it is still to come
-    // As get<T>, getOverlay<T> and open<T>. None for one that is not built.
+    // As get<T>, getOverlay<T> and open<T>. None, and a line in the log, when no window is called so.
     static WidgetWindow* get(std::string_view window, bool loadIfNotExists);
     static WidgetWindow* getOverlay(std::string_view window, bool loadIfNotExists);
     static WidgetWindow* open(std::string_view window, bool clearWindowStack, std::any param = {},

@@ -21,18 +21,14 @@ namespace {
 struct Subject {
     TutorialInfoType type;
     const char* key;                   // of its texts
-    const char* window;                // where it is of use
-    Ref<TabMenu> MainMenuWindow::*tab; // that leads there
+    Ref<TabMenu> MainMenuWindow::*tab; // that leads to where it is of use
     Ref<Button> MenuWindow::*button;   // the same, in the menu of the tab; none where the tab is enough
 };
 constexpr Subject subjects[] = {
-    {TutorialInfoType::Info_E_Skill, "skillpoint", "SkillWindow", &MainMenuWindow::tabMainMenu,
-     &MenuWindow::Btn_Skill},
-    {TutorialInfoType::Info_E_Strengthen, "strengthen", "ItemStrengthenWindow", &MainMenuWindow::tabInventory,
-     nullptr},
-    {TutorialInfoType::Info_E_Vehicle, "vehicle", "VehicleWindow", &MainMenuWindow::tabMainMenu,
-     &MenuWindow::Btn_Vehicle},
-    {TutorialInfoType::Info_E_Pet, "pet", "PetWindow", &MainMenuWindow::tabMainMenu, &MenuWindow::Btn_Pet}};
+    {TutorialInfoType::Info_E_Skill, "skillpoint", &MainMenuWindow::tabMainMenu, &MenuWindow::Btn_Skill},
+    {TutorialInfoType::Info_E_Strengthen, "strengthen", &MainMenuWindow::tabInventory, nullptr},
+    {TutorialInfoType::Info_E_Vehicle, "vehicle", &MainMenuWindow::tabMainMenu, &MenuWindow::Btn_Vehicle},
+    {TutorialInfoType::Info_E_Pet, "pet", &MainMenuWindow::tabMainMenu, &MenuWindow::Btn_Pet}};
 
 const Subject* subjectOf(TutorialInfoType type) {
     const auto* const found = std::ranges::find(subjects, type, &Subject::type);
@@ -52,11 +48,6 @@ void pressButton(const Subject& subject) {
 }
 
 } // namespace
-
-bool BeginnerTutorialPopUp::isBuilt(TutorialInfoType type) {
-    const Subject* const subject = subjectOf(type);
-    return !subject || WindowManager::isBuilt(subject->window);
-}
 
 void BeginnerTutorialPopUp::onCreate() {
     GUIHelper::AddButtonHandler(btnNoTutorial, [this] { DoClose(); });

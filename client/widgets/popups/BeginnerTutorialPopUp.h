@@ -18,7 +18,6 @@ public:
     Ref<Button> btnNoTutorial, btnOpenTutorial;
 
     void Show(TutorialInfoType type, const RewardInfo* reward); // or none
-    static bool isBuilt(TutorialInfoType type); // the window to which it leads is there, or still to come
 
     void onCreate() override;
     COMPONENT

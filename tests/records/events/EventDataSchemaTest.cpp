@@ -47,6 +47,8 @@ TEST(EventDataSchema, HasProgressNumbersByPosition) {
     row.addProgressByPos(5, -3);
     row.addProgressByPos(5, 4);
     EXPECT_EQ(row.getProgressByPos(5), 14);
+    row.addProgressByPos(5, INT32_MAX);
+    EXPECT_EQ(row.getProgressByPos(5), INT32_MAX);
 
     for (const int32_t pos : {-1, 27, 28}) row.setProgressByPos(pos, 9, false);
     EXPECT_EQ(row.getProgressByPos(-1), 0);

@@ -35,7 +35,10 @@ TEST_F(FieldMoves, WhoDoesNotPayStaysOutside) {
     killedOften(1); // no price opens that
     FieldBattleSceneParam::GoToBattle("GoblinCamp");
     EXPECT_FALSE(MessageWindow::isMessageWindowActive());
+    SceneObject& reasons = *play.ui().mainMenuWindow()->pkDeathWidget->detailObj;
+    EXPECT_TRUE(reasons.activeSelf()) << "he reads why";
 
+    reasons.setActive(false);
     killedOften(2);
     for (const bool pays : {false, true}) {
         FieldBattleSceneParam::GoToBattle("GoblinCamp");
@@ -44,7 +47,7 @@ TEST_F(FieldMoves, WhoDoesNotPayStaysOutside) {
         pays ? question->OnYes() : question->OnNo();
         play.client.frames(5);
         EXPECT_EQ(warps().size(), before + pays);
-        EXPECT_TRUE(play.ui().mainMenuWindow()->pkDeathWidget->detailObj->activeSelf()) << "he reads why";
+        EXPECT_TRUE(reasons.activeSelf());
     }
     EXPECT_TRUE(warps().back()->forceEnterToPk);
     EXPECT_TRUE(play.client.until([] { return WorldProxy::getFieldId() == "GoblinCamp"; }, 10));

@@ -340,7 +340,7 @@ TEST_F(TutorialMgrTest, OffersHelpToWhoHasFallen) {
     EXPECT_FALSE(player.theirs().IsTutorialPassed(offered));
     TutorialMgr::onRevived(true);
     client.frames(20);
-    EXPECT_EQ(player.theirs().IsTutorialPassed(offered), BeginnerTutorialPopUp::isBuilt(offered));
+    EXPECT_TRUE(player.theirs().IsTutorialPassed(offered));
     TutorialMgr::startTutorialAsync(offered, false);
     EXPECT_TRUE(passed(offered));
     EXPECT_GT(gold().first, before.first);

@@ -1,14 +1,18 @@
 // Whoever sells something in a field.
+#include "client/events/hands/RSPWindow.h"
 #include "client/hud/PopUps.h"
 #include "client/hud/quests/QuestPopUp.h"
+#include "client/news/EventGameManager.h"
 #include "client/store/traders/CollectorShopWindow.h"
 #include "client/store/traders/EventShopWindow.h"
 #include "client/store/traders/NpcShopWindow.h"
+#include "data/field/FieldData.h"
 #include "messages/eventshop/EventShopBuyItem.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/EventShops.h"
+#include "server/subjects/LiveEvents.h"
 #include "tests/support/TraderVisit.h"
 
 namespace game {
@@ -120,6 +124,24 @@ TEST_F(Traders, SayHowManyThePlayerCanBuy) {
         EXPECT_EQ(shop->detailWnd->buyableCount(entry, available), each.result) << each.price;
         EXPECT_EQ(available, each.available) << each.price << " of " << each.gold;
     }
+}
+
+TEST_F(Traders, PlayRockPaperScissorsWhileTheEventLasts) {
+    NpcShopWindow* shop = smith();
+    ASSERT_TRUE(shop);
+    EXPECT_FALSE(shop->Btn_RockPaperScissors->object()->activeSelf());
+    shop->Close();
+
+    play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<EventGameManager>());
+    LiveEvents::begin(play.player.there());
+    play.player.there().pushWaiting();
+    EventGameManager::Instance->OnBattleStageInit({});
+    rest();
+    shop = smith();
+    ASSERT_TRUE(shop && shop->Btn_RockPaperScissors->object()->active());
+    click(shop->Btn_RockPaperScissors);
+    ASSERT_TRUE(WindowManager::isOpened<RSPWindow>());
+    EXPECT_EQ(WindowManager::get<RSPWindow>(false)->daypointText->text, "5 / 5") << "his game is on";
 }
 
 TEST_F(Traders, StayBehindWhenThePlayerWalksAway) {

@@ -48,16 +48,15 @@ TEST_F(WaysTest, TellWhyNobodyGoesThere) {
             return type == ContentLockType::Craft ? LockType::Lock : LockType::None;
         }
     } locks;
-    const std::tuple<Way, const char*, std::size_t> cases[] = {
-        {{"ForgeWindow", ContentLockType::Craft}, "That is closed for now.", 0},
-        {{.window = "ForgeWindow", .content = ContentType::Battle_Arena}, "You need level 5.", 0},
-        {{"WindowOfTomorrow", ContentLockType::Guild}, "We are still working on that.", 1}};
-    for (const auto& [way, reason, taken] : cases) {
+    const std::pair<Way, const char*> cases[] = {
+        {{"ForgeWindow", ContentLockType::Craft}, "That is closed for now."},
+        {{.window = "ForgeWindow", .content = ContentType::Battle_Arena}, "You need level 5."}};
+    for (const auto& [way, reason] : cases) {
         Toast::SkipToast();
         const TakenWays ways;
         EXPECT_FALSE(leadTo(way));
         EXPECT_EQ(toast(), reason);
-        EXPECT_EQ(ways.all.size(), taken) << reason;
+        EXPECT_TRUE(ways.all.empty()) << reason;
     }
     EXPECT_FALSE(WindowManager::get<ForgeWindow>(false));
 }
@@ -80,12 +79,7 @@ TEST_F(WaysTest, EndInAnOpenWindow) {
     EXPECT_EQ(above->getParam<int>(), 7);
 }
 
-TEST_F(WaysTest, HaveAButtonOnceTheirWindowIsThere) {
-    const Ref<Button> later = makeButton();
-    leads(later, {"WindowOfTomorrow"}, [] {});
-    client.frames(1);
-    EXPECT_FALSE(later);
-
+TEST_F(WaysTest, BeginAtAButton) {
     Button* const button = makeButton();
     leads(button, {"ForgeWindow"});
     client.click(button);

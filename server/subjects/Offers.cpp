@@ -1,0 +1,46 @@
+#include "server/subjects/Offers.h"
+
+#include <algorithm>
+
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/store/StoreTable.h"
+#include "data/store/StoreTable_Group.h"
+#include "records/cash/InappPurchaseMgr.h"
+#include "server/Player.h"
+#include "server/subjects/Guilds.h"
+#include "server/subjects/Purchases.h"
+#include "server/subjects/StoreLocks.h"
+#include "state/purse/OfferRules.h"
+
+namespace game {
+
+// Guilds sell to their members what is for any level or just for theirs, castles to those of their owner.
+static bool isForHim(const Player& player, const StoreData& offer) {
+    if (std::ranges::count(offer.menu, StoreMenuCategory::Guild) == 0) return true;
+    const auto guild = guilds.of(player).of(player.team->Id());
+    if (!guild || offer.guildLevel == 0) return guild != nullptr;
+    return offer.guildLevel == -1 ? !guild->castleOwned.empty() : offer.guildLevel == guild->Level;
+}
+
+bool Offers::isOpen(const Player& player, const StoreData& offer) {
+    const TeamInfo& team = *player.team;
+    return offer.IsAbleSale() && offer.IsActivated(TimeUtil::Now().toLocal()) && isForHim(player, offer) &&
+           !storeLocks.of(player).has(offer.id) && OfferRules::isForRace(offer, team.raceType()) &&
+           OfferRules::isForLevel(offer, team.level());
+}
+
+bool Offers::isUnderLimit(const Player& player, const StoreData& offer, int32_t amount) {
+    return StoreTable::CheckRestrict(offer, *player.team, purchases.of(player), {}, true,
+                                     TimeUtil::GetCurrentUSec(), amount);
+}
+
+bool Offers::isItsTurn(const Player& player, const StoreData& offer) {
+    const auto* const groups = Data::GetTable<StoreTable_Group>();
+    const StoreData_GroupUnit* const unit = groups ? groups->findGroupUnit(offer.id) : nullptr;
+    const StoreData* const before =
+        unit && !unit->isParent() ? Data::StoreTable()->Get(unit->parentStoreId.get()) : nullptr;
+    return !before || storeLocks.of(player).has(before->id) || !isUnderLimit(player, *before, 1);
+}
+
+} // namespace game

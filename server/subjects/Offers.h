@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+
+namespace game {
+
+class Player;
+class StoreData;
+
+// Who may buy what in the store, for whatever money.
+namespace Offers {
+
+// Whether anybody may buy it now, and this character.
+bool isOpen(const Player& player, const StoreData& offer);
+// Whether he may buy so many more of it.
+bool isUnderLimit(const Player& player, const StoreData& offer, int32_t amount);
+// Some follow others, of which he has to buy all first.
+bool isItsTurn(const Player& player, const StoreData& offer);
+
+} // namespace Offers
+} // namespace game
