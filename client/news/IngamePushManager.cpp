@@ -9,12 +9,14 @@
 #include "client/news/NotifierManager.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Ways.h"
+#include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
 #include "data/collections/CollectionTable.h"
 #include "data/field/FieldTable.h"
+#include "data/field/kinds/GuildFieldData.h"
 #include "data/framework/Data.h"
 #include "data/quests/AchievementTable.h"
 #include "messages/family/FamilyMemberInfo.h"
@@ -54,6 +56,12 @@ struct Describe {
     template <std::derived_from<GuildContentSchema> Content>
     void operator()(const std::shared_ptr<Content>& content) const {
         if (content) entry.data = FieldDescTool::buildFieldName(content->fieldId.get());
+    }
+    // All raids have their lair, but each its own boss.
+    void operator()(const std::shared_ptr<GuildRaidSchema>& raid) const {
+        const FieldData* const field = raid ? Data::FieldTable()->Get(raid->fieldId.get()) : nullptr;
+        if (const auto* const lair = dynamic_cast<const GuildRaidData*>(field))
+            entry.data = textOf("characternames", lair->bossType());
     }
     // Of several fields none is the one to which it leads.
     void operator()(const std::vector<std::string>& fields) const {
@@ -271,7 +279,10 @@ void IngamePushManager::DoExecute(const std::string& id) {
     if (entry.type == PushType::Collection_FullImprintable &&
         EnumUtil<CollectionType>::TryParse(entry.data, false, collections))
         page = collections;
-    if (goal != std::end(goals)) leadTo(goal->way, page);
+    const bool isRequest =
+        entry.type == PushType::Friend_Requested || entry.type == PushType::Friend_RequestSent;
+    const std::string partner = isRequest ? entry.subid : ""; // he may want to ask who that is
+    if (goal != std::end(goals)) leadTo(goal->way, page, partner);
     if (entry.type == PushType::Battle_Open) leadToBattle(entry.subid);
     if (IsRemovable(entry)) removeType(entry.type);
 }

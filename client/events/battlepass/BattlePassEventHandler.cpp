@@ -30,7 +30,8 @@ int32_t BattlePassEventHandler::waiting() const {
     if (!data || !Session::getTeamInfo()) return 0;
     int32_t sum = 0;
     const auto count = [&](bool isPremium, const auto& track) {
-        for (int32_t i = 0; i < std::ssize(track); ++i) sum += isAvailable(isPremium, i);
+        for (int32_t i = 0; i < std::ssize(track); ++i)
+            sum += data->GetReward(isPremium, i) && isAvailable(isPremium, i);
     };
     count(false, data->freeRewards);
     if (isBought()) count(true, data->premiumRewards);

@@ -83,8 +83,10 @@ void ZozeZizaraEventWidget::SetZozeZizaraEvent() {
         space.SetFlag(false);
         space.SetIcon(game.GetIndexRewardInfo(i));
     }
-    for (const int32_t space : game.GetVisitedPositionIndexList())
-        board->boardSpaceList[static_cast<std::size_t>(space)]->SetFlag(true);
+    for (const int32_t space : game.GetVisitedPositionIndexList()) { // the board may have had more of them
+        if (space >= 0 && space < game.GetCurrentSpaceCount())
+            board->boardSpaceList[static_cast<std::size_t>(space)]->SetFlag(true);
+    }
     SetBoardText();
     ResetDiceImage();
     meeple->setLocalPosition(placeOf(game.GetCurrentPosition()));

@@ -25,11 +25,12 @@ static bool isAttendance(EventDataType type) {
 static int32_t waitingIn(const EventDataManager& events, const EventDataSchema& row,
                          EventRestrictType whose) {
     const auto event = events.getEventData(row.eventId());
-    if (!event || event->restrictType != whose || !event->isActivated(TimeUtil::GetCurrentUSec()) ||
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    if (!event || event->restrictType != whose || !event->VaildEventTime(now) ||
         events.isRewardCompleted(&row))
         return 0;
-    const bool isConnect = EventDataTypeUtil::IsConnect(event->eventType);
-    if (isConnect && !event->isConnectVisble()) return 0;
+    const bool isConnect = EventDataTypeUtil::IsConnect(event->eventType); // only these keep to their hours
+    if (isConnect && !(event->isConnectVisble() && event->isActivated(now))) return 0;
     if (isAttendance(event->eventType) && whose == EventRestrictType::User)
         return std::max(row.day - row.rewardedDay, 0);
     const bool isReturn = event->eventType == EventDataType::ReturnUser && whose == EventRestrictType::User;

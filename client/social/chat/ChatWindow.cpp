@@ -22,6 +22,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "core/definitions/TextLength.h"
+#include "core/text/NumberText.h"
 #include "engine/objects/Scenes.h"
 
 namespace game {
@@ -96,15 +97,17 @@ void ChatWindow::open(MenuCategory category) {
     TutorialMgr::ShowTutorial(full, TutorialInfoType::Info_02);
 }
 
-// A way leads to a list by its name.
+// A way leads to a list by its name, and to somebody in it by his id.
 void ChatWindow::Show(bool show) {
     if (!show) return void(Close());
     object()->setActive(true);
     const std::string page = getParam<std::string>();
     clearParam();
     if (page.empty()) return open(category());
-    selectedUserTab_ = EnumUtil<UserListTab>::Parse(page, false);
-    open(MenuCategory::UserList);
+    const UserListTab tab = EnumUtil<UserListTab>::Parse(page, false);
+    uint64_t partner = 0;
+    const bool isKnown = tryParse(getParamEx<std::string>(), partner);
+    isKnown ? Show(partner, {}, MenuCategory::UserList, tab) : Show(MenuCategory::UserList, tab);
 }
 
 bool ChatWindow::Close() {

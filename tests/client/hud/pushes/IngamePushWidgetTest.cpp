@@ -6,8 +6,11 @@
 #include "client/app/storage/HeroDependency.h"
 #include "client/hud/pushes/IngamePushItem.h"
 #include "client/inventory/bag/CharacterWindow.h"
+#include "client/social/chat/ChatWindow.h"
+#include "client/social/chat/WhisperManager.h"
 #include "client/ui/toasts/Toast.h"
 #include "engine/objects/Scenes.h"
+#include "records/guild/GuildRaidSchema.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -51,6 +54,21 @@ TEST_F(IngamePushWidgetTest, BannersPopUpOneAfterTheOther) {
     EXPECT_EQ(banner(), "You were banned from your guild.");
     wait(2.1f);
     EXPECT_EQ(banner(), "");
+}
+
+TEST_F(IngamePushWidgetTest, AnswersARequestOfAFriend) {
+    IngamePushManager::Push(PushType::Friend_Requested, Person{2, "Ben"});
+    play.client.click(bar.Btn_Push);
+    play.client.click(rows()[0]);
+    EXPECT_TRUE(ChatWindow::isFullOpened());
+    EXPECT_TRUE(WhisperManager::instance().ExistUser(2)) << "he can ask who that is";
+}
+
+TEST_F(IngamePushWidgetTest, ARaidIsKnownByItsBoss) {
+    const auto raid = std::make_shared<GuildRaidSchema>();
+    raid->fieldId = "GuildLair";
+    IngamePushManager::Push(PushType::Guild_RaidOpen, raid);
+    EXPECT_EQ(banner(), "A guild raid begins: Ogre");
 }
 
 TEST_F(IngamePushWidgetTest, ListsThemTheNewestFirst) {

@@ -50,6 +50,7 @@ TEST_F(EventBadges, CountTheDaysThatCanBeTaken) {
     const int32_t others = all() - 1; // the first day of the week
     week.day = 5;
     week.rewardedDay = 3;
+    find(Attendance_7)->useActiveTime = true; // only log-ins keep to their hours
     EXPECT_EQ(all(), others + 2);
     EXPECT_EQ(badgeOf<EventDataNotifierWidget>(Attendance_7).Check(), 2);
     fire.rewardedDay = 0;
