@@ -20,9 +20,9 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Families.h"
-#include "server/subjects/Guilds.h"
 #include "server/subjects/Pictures.h"
-#include "server/subjects/SampleGuilds.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/guilds/SampleGuilds.h"
 #include "state/purse/Payment.h"
 
 namespace game {

@@ -27,10 +27,10 @@
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/Friends.h"
-#include "server/subjects/Guilds.h"
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Purchases.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/TeamRows.h"
 #include "sync/SynchronizerMem.h"
 

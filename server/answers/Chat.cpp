@@ -29,8 +29,8 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/ChatGroups.h"
 #include "server/subjects/DungeonRooms.h"
-#include "server/subjects/Guilds.h"
 #include "server/subjects/Managers.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/chat/ChatHistoryList.h"
 
 namespace game {

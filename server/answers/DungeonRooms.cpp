@@ -16,9 +16,9 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
-#include "server/subjects/FlagSeason.h"
-#include "server/subjects/Guilds.h"
 #include "server/subjects/ShowDownSeason.h"
+#include "server/subjects/guilds/FlagSeason.h"
+#include "server/subjects/guilds/Guilds.h"
 
 namespace game {
 namespace {

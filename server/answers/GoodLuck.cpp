@@ -13,7 +13,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/Announcements.h"
-#include "server/subjects/Guilds.h"
+#include "server/subjects/guilds/Guilds.h"
 
 namespace game {
 namespace {

@@ -23,8 +23,8 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
-#include "server/subjects/Guilds.h"
 #include "server/subjects/Managers.h"
+#include "server/subjects/guilds/Guilds.h"
 
 namespace game {
 namespace {

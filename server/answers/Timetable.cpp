@@ -15,8 +15,8 @@
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Castles.h"
-#include "server/subjects/FlagSeason.h"
+#include "server/subjects/guilds/Castles.h"
+#include "server/subjects/guilds/FlagSeason.h"
 
 namespace game {
 namespace {

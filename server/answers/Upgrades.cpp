@@ -15,9 +15,9 @@
 #include "server/Player.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/Deeds.h"
-#include "server/subjects/Guilds.h"
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/LostThings.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/growth/Improvement.h"
 #include "state/growth/Strengthening.h"
 

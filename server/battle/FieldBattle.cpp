@@ -25,7 +25,7 @@
 #include "server/subjects/Deeds.h"
 #include "server/subjects/DiceRolls.h"
 #include "server/subjects/FieldGuide.h"
-#include "server/subjects/Guilds.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {

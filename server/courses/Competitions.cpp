@@ -35,9 +35,9 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Fighter.h"
 #include "server/subjects/ArenaHistory.h"
-#include "server/subjects/Guilds.h"
 #include "server/subjects/MatchRooms.h"
 #include "server/subjects/WeeklyRanking.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
 

@@ -20,9 +20,9 @@
 #include "records/competition/BattleTeamInfo.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Castles.h"
-#include "server/subjects/FlagSeason.h"
-#include "server/subjects/Guilds.h"
+#include "server/subjects/guilds/Castles.h"
+#include "server/subjects/guilds/FlagSeason.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/guild/GuildSimpleInfo.h"
 
 namespace game {

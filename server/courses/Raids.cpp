@@ -18,8 +18,8 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/GuildDungeons.h"
 #include "server/subjects/SharedField.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {

@@ -8,9 +8,9 @@
 #include "data/store/StoreTable_Group.h"
 #include "records/cash/InappPurchaseMgr.h"
 #include "server/Player.h"
-#include "server/subjects/Guilds.h"
 #include "server/subjects/Purchases.h"
 #include "server/subjects/StoreLocks.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/purse/OfferRules.h"
 
 namespace game {

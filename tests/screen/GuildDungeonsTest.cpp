@@ -12,8 +12,8 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/FlagSeason.h"
-#include "server/subjects/GuildDungeons.h"
+#include "server/subjects/guilds/FlagSeason.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedBattle.h"
 

@@ -31,8 +31,8 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/GuildDungeons.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
 

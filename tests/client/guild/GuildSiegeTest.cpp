@@ -18,8 +18,8 @@
 #include "server/GameServer.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Castles.h"
-#include "server/subjects/Guilds.h"
+#include "server/subjects/guilds/Castles.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {

@@ -28,7 +28,7 @@
 #include "server/GameServer.h"
 #include "server/PictureServer.h"
 #include "server/Player.h"
-#include "server/subjects/Guilds.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
 

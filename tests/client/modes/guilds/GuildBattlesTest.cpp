@@ -39,7 +39,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
-#include "server/subjects/Guilds.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBattle.h"

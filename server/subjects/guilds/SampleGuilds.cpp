@@ -1,4 +1,4 @@
-#include "server/subjects/SampleGuilds.h"
+#include "server/subjects/guilds/SampleGuilds.h"
 
 #include <algorithm>
 #include <array>
@@ -13,7 +13,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
-#include "server/subjects/Guilds.h"
+#include "server/subjects/guilds/Guilds.h"
 
 namespace game {
 namespace {

@@ -5,7 +5,7 @@
 
 #include "records/guild/GuildExpDungeonSchema.h"
 #include "records/guild/GuildRaidSchema.h"
-#include "server/subjects/Guilds.h"
+#include "server/subjects/guilds/Guilds.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 // Guilds as everybody sees them, how they begin and end, and their marks.
-#include "server/subjects/Guilds.h"
+#include "server/subjects/guilds/Guilds.h"
 
 #include "core/definitions/TextLength.h"
 #include "core/ids/Uid.h"

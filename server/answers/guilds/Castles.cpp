@@ -1,5 +1,5 @@
 // The ways of guilds to a castle: bids for a place, and the queue to its battle.
-#include "server/subjects/Castles.h"
+#include "server/subjects/guilds/Castles.h"
 
 #include <algorithm>
 #include <vector>
@@ -15,7 +15,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
-#include "server/subjects/Guilds.h"
+#include "server/subjects/guilds/Guilds.h"
 
 namespace game {
 namespace {

@@ -1,4 +1,4 @@
-#include "server/subjects/Guilds.h"
+#include "server/subjects/guilds/Guilds.h"
 
 #include <algorithm>
 #include <tuple>
@@ -16,8 +16,8 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/ChatGroups.h"
-#include "server/subjects/GuildUnions.h"
-#include "server/subjects/SampleGuilds.h"
+#include "server/subjects/guilds/GuildUnions.h"
+#include "server/subjects/guilds/SampleGuilds.h"
 
 namespace game {
 

@@ -16,8 +16,8 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/Guilds.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {

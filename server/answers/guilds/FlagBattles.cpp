@@ -11,8 +11,8 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
-#include "server/subjects/FlagSeason.h"
-#include "server/subjects/GuildDungeons.h"
+#include "server/subjects/guilds/FlagSeason.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 #include "state/guild/GuildSimpleInfo.h"
 
 namespace game {

@@ -14,7 +14,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
-#include "server/subjects/Guilds.h"
+#include "server/subjects/guilds/Guilds.h"
 
 namespace game {
 namespace {

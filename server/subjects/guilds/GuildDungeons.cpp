@@ -1,4 +1,4 @@
-#include "server/subjects/GuildDungeons.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 
 #include <algorithm>
 

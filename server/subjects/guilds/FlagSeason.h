@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "messages/guildbattles/GuildPvPSeasonPhase.h"
-#include "server/subjects/Guilds.h"
+#include "server/subjects/guilds/Guilds.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 // The raids and dungeons that guilds open.
-#include "server/subjects/GuildDungeons.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldRewardTable.h"

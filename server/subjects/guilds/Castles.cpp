@@ -1,4 +1,4 @@
-#include "server/subjects/Castles.h"
+#include "server/subjects/guilds/Castles.h"
 
 #include <algorithm>
 #include <array>
@@ -14,7 +14,7 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/Guilds.h"
+#include "server/subjects/guilds/Guilds.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 // How guilds ally with each other.
-#include "server/subjects/GuildUnions.h"
+#include "server/subjects/guilds/GuildUnions.h"
 
 #include <algorithm>
 
@@ -10,8 +10,8 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/ChatGroups.h"
-#include "server/subjects/Guilds.h"
-#include "server/subjects/SampleGuilds.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/guilds/SampleGuilds.h"
 
 namespace game {
 

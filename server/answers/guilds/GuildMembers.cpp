@@ -12,9 +12,9 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/GuildUnions.h"
-#include "server/subjects/Guilds.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/GuildUnions.h"
+#include "server/subjects/guilds/Guilds.h"
 
 namespace game {
 namespace {

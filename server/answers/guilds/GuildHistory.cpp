@@ -4,7 +4,7 @@
 #include "messages/guild/Guilds.h"
 #include "server/Answers.h"
 #include "server/Player.h"
-#include "server/subjects/Guilds.h"
+#include "server/subjects/guilds/Guilds.h"
 
 namespace game {
 namespace {
