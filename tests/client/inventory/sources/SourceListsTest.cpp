@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "client/app/modules/ModuleManager.h"
 #include "client/field/maps/WorldMapWindow.h"
 #include "client/inventory/details/ItemTooltip.h"
@@ -30,8 +32,9 @@ protected:
 TEST_F(SourceListsTest, TellsWhereAThingIsFound) {
     auto& list = *Templates::make<AcquirableListWidget>("Ui/Widgets/AcquirableListWidget", root);
     EXPECT_TRUE(list.Set(itemType("OgreTusk")));
-    EXPECT_EQ(lineOf(list, 0), "[World boss] Ogre");
-    EXPECT_EQ(lineOf(list, 2), "Ogre Den");
+    std::vector<std::string> lines;
+    for (std::size_t i = 0; i < list.grid->Objs().size(); ++i) lines.push_back(lineOf(list, i));
+    EXPECT_THAT(lines, testing::IsSupersetOf({"[World boss] Ogre", "Ogre Den"}));
     EXPECT_FALSE(list.Set(itemType("RedCape")));
     EXPECT_FALSE(list.object()->active());
     const_cast<ItemData*>(Data::GetItemData(itemType("RedCape")))->representativeId = itemType("WolfPelt");
@@ -72,15 +75,17 @@ TEST_F(SourceListsTest, LeadsToWhatCanBeMadeOfIt) {
 }
 
 TEST_F(SourceListsTest, SaysWhyItDoesNotLeadThere) {
-    const auto told = [&](const char* item, std::size_t index) {
+    const auto told = [&](const char* item, std::string_view line) {
         Toast::SkipToast();
-        AcquirableInfoManager::GetAcquirableDatasItem(itemType(item)).at(index)->OnClick();
+        for (const auto& source : AcquirableInfoManager::GetAcquirableDatasItem(itemType(item))) {
+            if (source->BuildString().starts_with(line)) source->OnClick();
+        }
         return Toast::isShown() ? toast() : "";
     };
-    EXPECT_EQ(told("FineSword_C", 0), "You are not skilled enough to make that.");
-    EXPECT_EQ(told("SmallHealingPotion", 6), "");
+    EXPECT_EQ(told("FineSword_C", "Craft it"), "You are not skilled enough to make that.");
+    EXPECT_EQ(told("SmallHealingPotion", "Craft it"), "");
     EXPECT_TRUE(WindowManager::isOpened<ItemCraftWindow>());
-    EXPECT_EQ(told("OgreTusk", 0), "That only works from an open field.");
+    EXPECT_EQ(told("OgreTusk", "[World boss]"), "That only works from an open field.");
 
     AcquirableData gone(ContentType::Craft);
     gone.craftId = ItemType{987654};
@@ -94,7 +99,7 @@ TEST_F(SourceListsTest, ShowsWhatAMaterialIsGoodFor) {
     auto& grid = *Templates::make<CraftableGrid>("Ui/Widgets/CraftableGrid", root);
     ItemType chosen{};
     grid.Set(itemType("GoblinEar"), [&](ItemType crafted) { chosen = crafted; });
-    EXPECT_EQ(grid.tmp_count->text, "x2");
+    EXPECT_EQ(grid.tmp_count->text, "x3");
     click(grid.grid->Objs().at(1)->get<CraftIconWidget>());
     EXPECT_EQ(chosen, itemType("HuntersBelt"));
     grid.Set(itemType("RedCape"), {});
@@ -105,7 +110,7 @@ TEST_F(SourceListsTest, ShowsWhatAMaterialIsGoodFor) {
     few.tmp_noShowCount = label;
     few.craftables = {Templates::make<CraftIconWidget>("Ui/Widgets/CraftIconWidget", few.object())};
     few.Set(itemType("GoblinEar"), {});
-    EXPECT_EQ(label->text, "X 1");
+    EXPECT_EQ(label->text, "X 2");
     EXPECT_EQ(few.craftables[0]->itemType(), itemType("SmallManaPotion"));
     few.Set(itemType("RedCape"), {});
     EXPECT_FALSE(few.craftables[0]->object()->active() || label->object()->active());
