@@ -108,10 +108,10 @@ function(add_program_tests program)
     set_tests_properties(${program} PROPERTIES TIMEOUT 900)
     return()
   endif()
-  foreach(part RANGE 7)
+  foreach(part RANGE 31)
     add_test(NAME ${program}.${part} COMMAND ${program} --gtest_brief=1)
     set_tests_properties(${program}.${part} PROPERTIES
-      TIMEOUT 900 ENVIRONMENT "GTEST_TOTAL_SHARDS=8;GTEST_SHARD_INDEX=${part}")
+      TIMEOUT 900 ENVIRONMENT "GTEST_TOTAL_SHARDS=32;GTEST_SHARD_INDEX=${part}")
   endforeach()
 endfunction()
 
