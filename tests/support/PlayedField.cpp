@@ -21,10 +21,10 @@
 #include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/presentation/pools/UITemplatePool.h"
-#include "client/battle/view/BattleScene.h"
-#include "client/battle/view/BattleStageSelector.h"
-#include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/stage/BattleScene.h"
+#include "client/battle/view/stage/BattleStageSelector.h"
+#include "client/battle/view/stage/CameraObstacleManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/ItemUsageMgr.h"
@@ -46,7 +46,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
-#include "tests/support/BattleDifference.h"
+#include "tests/support/battle/BattleDifference.h"
 
 namespace game {
 

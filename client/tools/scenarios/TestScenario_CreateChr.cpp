@@ -4,8 +4,8 @@
 
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/options/OptionInfoWindow.h"
-#include "client/battle/view/BattleStage.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/battle/view/stage/BattleStage.h"
 #include "client/login/LoginModule.h"
 #include "client/login/characters/CreateWindow.h"
 #include "client/login/characters/SelectWindow.h"

@@ -10,7 +10,7 @@
 #include "server/LoopbackServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
-#include "tests/support/TestServer.h"
+#include "tests/support/web/TestServer.h"
 
 namespace game {
 namespace {

@@ -8,7 +8,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "core/definitions/FandomBoxInfo.h"
 #include "tests/support/TestClient.h"
-#include "tests/support/TestWebServer.h"
+#include "tests/support/web/TestWebServer.h"
 
 namespace game {
 namespace {

@@ -20,7 +20,7 @@
 #include "engine/ui/Label.h"
 #include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TestWebFiles.h"
+#include "tests/support/web/TestWebFiles.h"
 
 namespace game {
 namespace {

@@ -16,7 +16,7 @@
 #include "server/GameServer.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/TakenWays.h"
+#include "tests/support/client/TakenWays.h"
 
 namespace game {
 namespace {
