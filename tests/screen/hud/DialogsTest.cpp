@@ -1,6 +1,6 @@
 #include "client/hud/guides/GameGuidePopUp.h"
+#include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 #include "client/news/NoticeDirectMsg.h"
-#include "client/widgets/popups/BeginnerTutorialPopUp.h"
 #include "data/texts/DialogTable.h"
 #include "records/team/items/MaterialSchema.h"
 #include "state/rewards/RewardInfo.h"

@@ -1,7 +1,7 @@
 #include "client/app/modules/ModuleManager.h"
+#include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
-#include "client/widgets/popups/BeginnerTutorialPopUp.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 

@@ -2,7 +2,7 @@
 #include "client/inventory/selling/ItemSellWindow.h"
 #include "client/inventory/storage/ExpentionWindow.h"
 #include "client/inventory/storage/StorageWindow.h"
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/ui/windows/Window.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "server/accounts/NewCharacter.h"

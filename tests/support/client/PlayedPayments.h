@@ -8,7 +8,7 @@
 #include <string>
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/web/WebPlatformClient.h"
 #include "client/store/InAppMgr.h"
 #include "client/store/payment/IAPSystem_StoreIAP.h"

@@ -5,7 +5,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/web/WebPlatform.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "server/GameServer.h"

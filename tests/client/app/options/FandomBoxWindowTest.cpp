@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/web/WebPlatform.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"

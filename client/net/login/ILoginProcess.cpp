@@ -1,6 +1,6 @@
-#include "client/login/ILoginProcess.h"
+#include "client/net/login/ILoginProcess.h"
 
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "client/widgets/popups/BeginnerTutorialPopUp.h"
+#include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/hud/MainUI.h"

@@ -1,4 +1,4 @@
-#include "client/widgets/BattlePowerUpHelper.h"
+#include "client/net/session/BattlePowerUpHelper.h"
 
 #include "battle/abilities/MonsterAbilityContextFactory.h"
 #include "client/net/session/Session.h"

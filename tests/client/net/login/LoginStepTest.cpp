@@ -1,4 +1,4 @@
-#include "client/login/LoginStep.h"
+#include "client/net/login/LoginStep.h"
 
 #include <gmock/gmock.h>
 

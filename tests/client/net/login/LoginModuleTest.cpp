@@ -1,4 +1,4 @@
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 
 #include <gtest/gtest.h>
 

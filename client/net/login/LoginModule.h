@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "client/app/modules/ModuleBase.h"
-#include "client/login/ILoginProcess.h"
-#include "client/login/LoginStep.h"
+#include "client/net/login/ILoginProcess.h"
+#include "client/net/login/LoginStep.h"
 
 namespace game {
 
