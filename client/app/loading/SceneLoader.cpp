@@ -88,6 +88,7 @@ void SceneLoader::begin(SceneType scene, const FieldData* fieldData, const std::
         endBattle(scene, fieldData, false);
         Scenes::load("LoginScene");
         loadingKey.clear();
+        BattleStageSelector::fieldId.clear(); // else nobody could ever try that field again
         return;
     }
     LoadingUI::setLoadingLevel(scene, level, fieldData, globalServerAddr);

@@ -51,6 +51,9 @@ TEST_F(SceneLoaderTest, EverythingLeadsToTheLoginUntilAssetsCanBeLoaded) {
     EXPECT_EQ(loader.loadCount, 2);
     EXPECT_EQ(loader.CurrentSceneType(), SceneType::SelectScene);
     EXPECT_EQ(loader.PrevSceneType, SceneType::SelectScene);
+
+    SceneLoader::LoadBattle("GoblinCamp");
+    EXPECT_EQ(BattleStageSelector::fieldId, "") << "so it can be tried again";
 }
 
 TEST_F(SceneLoaderTest, ShowsItsScreenOnTheWay) {
