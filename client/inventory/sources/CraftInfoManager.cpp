@@ -6,6 +6,7 @@
 #include "client/net/session/Session.h"
 #include "client/news/SpecialInfoManager.h"
 #include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/Window.h"
 #include "client/widgets/texts/ItemDescTool.h"
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
@@ -19,7 +20,7 @@ static void tellLearned(ItemType recipe) {
     const auto& icon = ItemDescTool::getIcon(item);
     if (item && IMainUI::instance)
         IMainUI::instance->popUpMessage(
-            icon ? icon->first : TexturePath(),
+            icon.present() ? icon->first : TexturePath(),
             textOf("toasts", "craft.learned", {ItemDescTool::BuildName(recipe, true)}));
 }
 

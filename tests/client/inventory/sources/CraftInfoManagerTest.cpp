@@ -4,6 +4,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/news/SpecialInfoManager.h"
+#include "client/ui/windows/IMainUI.h"
 #include "data/craft/CraftTable.h"
 #include "data/events/EventDataInfo.h"
 #include "data/framework/Data.h"
