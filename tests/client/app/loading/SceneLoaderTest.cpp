@@ -5,7 +5,7 @@
 #include "client/app/loading/LoadingUI.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/loading/AssetLoader.h"
-#include "client/battle/view/BattleStageSelector.h"
+#include "client/battle/view/stage/BattleStageSelector.h"
 #include "client/ui/drag/DragHandler.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "data/field/FieldTable.h"
