@@ -37,17 +37,13 @@ public:
     COMPONENT
 
 private:
-    void setDetailInfo();
     void onClickWhisper();
-    void onClickShowDetail();
     void onClickBreak();
-    void onInvite();
     void onAddFriend();
     void OnBlockCancel();
 
     User idName_;
     InviteCallback inviteCallback_;
-    std::function<void()> onPhotoLoaded_;
 };
 
 } // namespace game
