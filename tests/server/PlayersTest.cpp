@@ -257,6 +257,8 @@ TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
     ASSERT_THAT(deaths.all, SizeIs(1));
     EXPECT_EQ(deaths.all[0].killer->teamId, wild.team->Id());
     EXPECT_EQ(peaceful.theirs().team.pkDeathCount, 1);
+    const auto grade = [&] { return peaceful.battle->unit(wild.team->Id())->getInfo()->chaoGrade; };
+    EXPECT_EQ(grade(), ChaoGrade::Step_1) << "all see what he has done";
     EXPECT_EQ(difference(wild), "");
     EXPECT_EQ(difference(peaceful), "");
     fight.pkState = false;
@@ -266,6 +268,9 @@ TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
         TestHero::wait(0.5f);
         EXPECT_EQ(wild.unit()->checkState(MonsterStateType::PK), !isOver);
     }
+    wild.theirs().team.killedPlayerTimestamp -= 3600;
+    TestHero::wait(0.5f);
+    EXPECT_EQ(grade(), ChaoGrade::None) << "it is forgotten";
 }
 
 TEST_F(PlayersTest, PetsComeAlongAndVehiclesCarry) {
