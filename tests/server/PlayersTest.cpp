@@ -6,7 +6,9 @@
 #include "battle/commands/PlayerCmds.h"
 #include "battle/monsters/Monster.h"
 #include "battle/monsters/MonsterGenerator.h"
+#include "battle/skills/ServerFlag.h"
 #include "core/time/GameTime.h"
+#include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
 #include "data/field/Relation.h"
 #include "data/framework/Data.h"
@@ -203,6 +205,27 @@ TEST_F(PlayersTest, WhoeverHasHurtABossRollsDice) {
     };
     ASSERT_TRUE(TestHero::play(attack, 120));
     EXPECT_FALSE(prize.all[0].reward->materials.empty());
+}
+
+TEST_F(PlayersTest, SeeWhereABossIsWhileItLives) {
+    TestHero hero(game, "Hunter", "Crusader");
+    const auto marks = [&] {
+        int count = 0;
+        for (const Entity& each : hero.battle->world().getEntities())
+            count += each.entityType() == EntityType::BossMark;
+        return count;
+    };
+    hero.travel("OgreDen");
+    TestHero::wait(0.5f);
+    EXPECT_EQ(marks(), 1);
+    {
+        const ServerFlag::OnThisThread server(true);
+        Monster& ogre = *worldOf(hero).findMonster(hero.nearest("Ogre")->getUid());
+        DamageInfo blow(AttributeType::System, 1e9f, false, false);
+        ogre.takeDamage(hero.there().unit(), blow, false, true);
+    }
+    TestHero::wait(0.5f);
+    EXPECT_EQ(marks(), 0);
 }
 
 TEST_F(PlayersTest, AHuntCountsForAllWhoTookPart) {
