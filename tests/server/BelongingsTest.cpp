@@ -15,11 +15,11 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
-#include "tests/support/BattleDifference.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/battle/BattleDifference.h"
 
 namespace game {
 namespace {
