@@ -373,6 +373,12 @@ TEST_F(PlayersTest, GatherHerbs) {
     tell(hero, request);
     hero.wait(5);
     EXPECT_THAT(results.all, SizeIs(1)) << "they grow again";
+    const Heard<HarvestCooltimesNotify> waits(hero.client);
+    const uint64_t uid = herbs.uid();
+    hero.travel("GoblinCamp");
+    ASSERT_THAT(waits.all, SizeIs(1));
+    ASSERT_EQ(waits.all[0].cooltimes.size(), 1u);
+    EXPECT_EQ(waits.all[0].cooltimes->front().npcUid, uid);
 }
 
 } // namespace
