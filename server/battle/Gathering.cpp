@@ -15,6 +15,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/Tiredness.h"
 #include "state/HarvestInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
@@ -85,7 +86,7 @@ void Gathering::end(Player& player, const NpcPointData& point) {
     message.fieldId = player.fieldId;
     message.npcUid = point.uid();
     message.cooltime = cooltime;
-    message.success = MersenneTwister::instance.NextFloat() < chance;
+    message.success = MersenneTwister::instance.NextFloat() < chance * Tiredness::findRate(team.team);
     message.job = resource.job;
     if (message.success) {
         team.team.AddJobExp(resource.job, resource.exp);

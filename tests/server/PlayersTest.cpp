@@ -369,6 +369,7 @@ TEST_F(PlayersTest, GatherHerbs) {
     EXPECT_EQ(result.npcUid, herbs.uid());
     EXPECT_EQ(result.success, result.exp > 0);
     EXPECT_EQ(result.success, result.reward != nullptr);
+    EXPECT_GT(hero.theirs().team.resrcFatigue, 0);
     hero.wait(5);
     tell(hero, request);
     hero.wait(5);
