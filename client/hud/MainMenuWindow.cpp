@@ -130,6 +130,7 @@ void MainMenuWindow::bindButtons() {
             if (taps->click()) Console::Show(true);
         });
     }
+    heroControlWidget->groundTapped.add([this] { CloseToggleMenu(); });
     onClick(Btn_Exit, OnExit);
     onClick(minimap->clicktarget, [this] { openWorldMap(); });
     onClick(mainTargetHud->root, [this] { OnMainTargetClicked(); });

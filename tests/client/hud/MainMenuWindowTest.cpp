@@ -23,6 +23,7 @@
 #include "data/quests/ContentType.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/TextInput.h"
 #include "messages/character/Profile.h"
 #include "server/Answers.h"
@@ -68,6 +69,11 @@ TEST_F(MainMenuWindowTest, OpensAndClosesTheFullMenu) {
     EXPECT_FALSE(bar.mainMenu.isActive() || bar.tabMainMenu->selected());
     press(Key::p);
     press(Key::escape);
+    EXPECT_FALSE(bar.mainMenu.isActive() || bar.tabMainMenu->selected());
+    press(Key::p);
+    ASSERT_TRUE(isOpen());
+    Pointer::press({400, 330}); // the ground beside it
+    Pointer::release();
     EXPECT_FALSE(bar.mainMenu.isActive() || bar.tabMainMenu->selected());
     const auto isAsked = [] {
         const auto* const exit = WindowManager::getOverlay<ExitConfirmWindow>(false);
