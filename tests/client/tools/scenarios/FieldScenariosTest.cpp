@@ -84,8 +84,10 @@ TEST_F(FieldScenarios, VisitAllOpenFields) {
 }
 
 TEST_F(FieldScenarios, GoWhereWarpsLead) {
+    const std::string first = WorldProxy::getFieldId();
     begin("MoveField");
-    EXPECT_EQ(endScenario(1), std::vector<std::string>{"No field has a way out by warp"});
+    EXPECT_TRUE(play.client.until([&] { return WorldProxy::getFieldId() != first; }, 60)) << "without any";
+    TestScenarioBase::Stop(true);
     const auto points = [](const char* id) -> auto& {
         return const_cast<FieldData*>(Data::FieldTable()->Get(id))->npcs.edit();
     };
