@@ -300,9 +300,9 @@ Routine TestScenarioBase::CheatServer(std::string command) {
     request.cmd = std::string(words[0]);
     if (words.size() > 1) request.arg0 = std::string(words[1]);
     if (words.size() > 2) request.arg1 = std::string(words[2]);
-    co_await Ask(
-        request,
-        [this](const NetMsg::CheatServerCommand::Result& reply) { Log(std::string(reply.msg.get())); });
+    co_await Ask(request, [this](const NetMsg::CheatServerCommand::Result& reply) {
+        Log(std::string(reply.msg.get()));
+    });
 }
 
 } // namespace game

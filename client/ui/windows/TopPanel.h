@@ -7,8 +7,8 @@
 
 namespace game {
 
-// On a panel that lies over windows. While it is shown, keys mean nothing to what is below (Attention), and the
-// back key closes it before any window. Windows with the close button, or on its list, need none.
+// On a panel that lies over windows. While it is shown, keys mean nothing to what is below (Attention), and
+// the back key closes it before any window. Windows with the close button, or on its list, need none.
 class TopPanel : public Component {
 public:
     std::function<void()> onBack; // what the key does; none closes the window that it is on
