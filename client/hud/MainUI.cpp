@@ -239,6 +239,9 @@ bool MainUI::OnBackButton() {
         QuestManager::instance().DeactivateQuest();
     } else if (isSeen(showingQueue_.get())) {
         showingQueue_->hide(*this);
+    } else if (TopPanel* const above = TopPanel::shown();
+               above && above->object()->parent() == windows->overlayRoot->object()) {
+        above->goBack();
     } else if (auto* const overlay =
                    findShown(*windows->overlayRoot, {"OtherChrInfoWindow", "InviteWindow", "OptionWindow",
                                                      "TargetSelectOptionWindow", "ExitConfirmWindow"})) {

@@ -89,8 +89,10 @@ void TestScenario_MoveField::OnStop() {
 Routine TestScenario_MoveField::DoTest(std::shared_ptr<Context>, std::shared_ptr<Config>) {
     std::vector<const FieldData*> fields = Data::FieldTable()->GetAll();
     // Where none has a way out by warp, he arrives in each as players do.
-    if (std::ranges::any_of(fields, &FieldData::hasWarpPointOut))
-        std::erase_if(fields, [](const FieldData* each) { return !each->hasWarpPointOut(); });
+    const bool haveExits = std::ranges::any_of(fields, &FieldData::hasWarpPointOut);
+    std::erase_if(fields, [=](const FieldData* each) {
+        return haveExits ? !each->hasWarpPointOut() : !each->isField();
+    });
     if (fields.empty()) co_await fail("There are no fields");
     while (true) {
         const WorldProxy* const world = WorldProxy::instance();

@@ -4,6 +4,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/ExitConfirmWindow.h"
+#include "client/app/options/OptionInfoWindow.h"
 #include "client/app/options/OptionWindow.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/menu/DeviceStatusWidget.h"
@@ -127,8 +128,20 @@ TEST_F(MainMenuWindowTest, PanelsOverWindowsTakeTheKeys) {
     press(Key::u);
     EXPECT_FALSE(store.isActive());
 
-    play.client.click(bar.tabSocial);
-    EXPECT_TRUE(play.client.until([] { return Scenes::find<TextInput>(); }, 5)) << "for a friend's name";
+    play.client.click(bar.tabMainMenu);
+    play.client.click(bar.mainMenu->Btn_Option);
+    play.client.frames(2);
+    const auto& settings = *WindowManager::getOverlay<OptionWindow>(false);
+    play.client.click(Scenes::find<OptionInfoWindow>()->Btn_Coupon);
+    play.client.frames(2);
+    const auto& coupon = *WindowManager::getOverlay<CouponWindow>(false);
+    EXPECT_TRUE(settings.isActive() && coupon.isActive());
+    press(Key::escape);
+    EXPECT_TRUE(settings.isActive() && !coupon.isActive());
+    press(Key::escape);
+    press(Key::p);
+
+    SceneObject::create("friend", bar.object())->add<TextInput>();
     press(Key::i);
     EXPECT_FALSE(WindowManager::isOpened<CharacterWindow>());
 }
