@@ -110,11 +110,15 @@ public:
     template <class Message>
     Routine Ask(Message request, std::function<void(const typename Message::Result&)> callback = {}) {
         const auto outcome = std::make_shared<std::optional<std::string>>(); // empty when it went well
+        const std::weak_ptr waiting = outcome; // gone with a run that is stopped
         const auto answered = [=](const typename Message::Result& reply) {
-            *outcome = "";
+            if (waiting.expired()) return;
+            *waiting.lock() = "";
             if (callback) callback(reply);
         };
-        const auto refused = [=](const ReqError& error) { *outcome = reasonOf(error); };
+        const auto refused = [=](const ReqError& error) {
+            if (!waiting.expired()) *waiting.lock() = reasonOf(error);
+        };
         constexpr int32_t timeoutMs = 30'000;
         NetMsgExtension::Request<Message>(std::move(request), answered, refused, timeoutMs);
         co_await until([outcome] { return outcome->has_value(); });
