@@ -88,7 +88,7 @@ TEST_F(FieldScenarios, GoWhereWarpsLead) {
     begin("MoveField");
     EXPECT_TRUE(play.client.until([&] { return WorldProxy::getFieldId() != first; }, 200)) << "without any";
     TestScenarioBase::Stop(true);
-    play.travel(first);
+    play.travel(first.c_str());
     const auto points = [](const char* id) -> auto& {
         return const_cast<FieldData*>(Data::FieldTable()->Get(id))->npcs.edit();
     };
