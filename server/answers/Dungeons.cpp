@@ -66,7 +66,9 @@ void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_St
 
 // What he has reached counts.
 void leaveTower(Player& player, const InfTower_Exit&) {
-    if (player.battle && player.battle->course) player.battle->course->end(BattleRules::monsterSide);
+    const bool isThere =
+        player.battle && player.battle->world().fieldData.type == BattleType::InfTowerDungeon;
+    if (isThere) player.battle->course->end(BattleRules::monsterSide);
 }
 
 bool isOfQuests(BattleType type) {
