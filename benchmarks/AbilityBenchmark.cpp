@@ -7,7 +7,7 @@
 #include "data/states/MonsterStateType.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/TestBattle.h"
+#include "tests/support/battle/TestBattle.h"
 
 // Abilities of a unit when a buff changes them, and a frame with many units.
 namespace game {

@@ -9,9 +9,9 @@
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "sync/SynchronizerMem.h"
-#include "tests/support/DrawnField.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/TestBattle.h"
+#include "tests/support/battle/DrawnField.h"
+#include "tests/support/battle/TestBattle.h"
 
 // Frames of a battle with many units.
 namespace game {

@@ -28,7 +28,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/ui/Canvas.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/SeenBattle.h"
+#include "tests/support/battle/SeenBattle.h"
 
 namespace game {
 namespace {

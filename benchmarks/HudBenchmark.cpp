@@ -37,8 +37,8 @@
 #include "messages/chat/Chat.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/SeenBattle.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/battle/SeenBattle.h"
 
 namespace game {
 namespace {

@@ -19,8 +19,8 @@
 #include "engine/ui/Rect.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/SeenBattle.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/battle/SeenBattle.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include <queue>
 
 #include "data/paths/PathFinder.h"
-#include "tests/support/GridMaps.h"
+#include "tests/support/battle/GridMaps.h"
 
 // Searches between 200 pairs of places in a large field, by the path finder and by A*.
 namespace game {

@@ -15,9 +15,9 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
-#include "tests/support/PartsWindow.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestDisplay.h"
+#include "tests/support/client/PartsWindow.h"
 
 // Whole frames in a window of 1280 × 720 pixels that nobody sees: a crowded battle and each of its parts.
 // OpenGL works in software there, on several cores, so the processor's time counts, too.

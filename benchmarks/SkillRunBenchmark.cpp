@@ -6,7 +6,7 @@
 #include "benchmarks/support/Allocations.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/operations/SkillOperation.h"
-#include "tests/support/TestBattle.h"
+#include "tests/support/battle/TestBattle.h"
 
 // Frames of skills that run.
 namespace game {

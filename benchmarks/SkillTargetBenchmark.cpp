@@ -6,7 +6,7 @@
 #include "data/field/FieldInfoTable.h"
 #include "data/framework/Data.h"
 #include "data/skills/SkillData.h"
-#include "tests/support/TestBattle.h"
+#include "tests/support/battle/TestBattle.h"
 
 // Searches for the targets of a skill among 500 units on a square of 100 m.
 namespace game {

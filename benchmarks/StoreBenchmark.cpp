@@ -7,7 +7,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/StallWindow.h"
+#include "tests/support/client/StallWindow.h"
 
 namespace game {
 

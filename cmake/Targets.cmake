@@ -179,9 +179,9 @@ endfunction()
 function(add_benchmarks library)
   find_package(benchmark REQUIRED)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS benchmarks/*.cpp)
-  add_executable(benchmarks ${sources} tests/support/TempFolder.cpp tests/support/GridMaps.cpp
-    tests/support/TestBattle.cpp tests/support/DrawnField.cpp tests/support/SampleData.cpp
-    tests/support/TestDisplay.cpp tests/support/PartsWindow.cpp)
+  add_executable(benchmarks ${sources} tests/support/TempFolder.cpp tests/support/battle/GridMaps.cpp
+    tests/support/battle/TestBattle.cpp tests/support/battle/DrawnField.cpp tests/support/SampleData.cpp
+    tests/support/TestDisplay.cpp tests/support/client/PartsWindow.cpp)
   target_link_libraries(benchmarks PRIVATE ${library} benchmark::benchmark_main)
   precompile(benchmarks ${CLIENT_HEADERS})
   if(GAME_SANITIZE) # nobody measures with one

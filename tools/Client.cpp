@@ -10,7 +10,7 @@
 #include <thread>
 
 #include "client/app/status/VersionCheckModule.h"
-#include "client/battle/view/BattleStage.h"
+#include "client/battle/view/stage/BattleStage.h"
 #include "client/tools/sandbox/TestGame.h"
 #include "client/tools/start/TestConnectWindow.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"

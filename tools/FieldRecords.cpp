@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <iostream>
 #include <map>
+#include <set>
 
 #include "core/generic/EnumUtil.h"
 #include "core/ids/Uid.h"
@@ -30,7 +31,8 @@ namespace {
 
 constexpr auto usage = R"(FieldRecords POINTS FOLDER
     Reads the list POINTS and writes a file for each of its fields: FOLDER/cab_table/FieldDatas/Village.bytes.
-    The collision files that FieldPaths makes must be in FOLDER.
+    The collision files that FieldPaths makes must be in FOLDER. Units that a field had already keep their ids, and
+    fields in which nothing has changed their files.
 
 The list is a CSV file with a header and these columns: the field, what the point is, its name, the column and
 row of its cell, its yaw, its race, and for who sells something a StoreMenuCategory. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
@@ -48,7 +50,19 @@ place of a race it may have what is said before it, a dialogue.
 
 class FieldMaker {
 public:
-    explicit FieldMaker(std::filesystem::path folder) : folder_(std::move(folder)) {}
+    explicit FieldMaker(std::filesystem::path folder) : folder_(std::move(folder)) {
+        if (!std::filesystem::exists(records())) return;
+        for (const auto& file : std::filesystem::directory_iterator(records())) {
+            const std::string name = file.path().stem().string();
+            const auto bytes = FileUtil::readBytes(file.path());
+            int32_t offset = 0;
+            const auto before = std::dynamic_pointer_cast<FieldData>(SerializerHelper::decodeData(
+                name, SerializerIdx::FieldData, bytes, offset, static_cast<int32_t>(bytes.size())));
+            if (!before) continue;
+            for (const auto& spawn : before->spawns) used_.insert(spawn->monsterUid);
+            before_[name] = before;
+        }
+    }
 
     void add(const CsvParser::Record& line) {
         const std::string id(line.at(0)), name(line.at(2));
@@ -86,17 +100,18 @@ public:
     }
 
     void write() {
-        const std::filesystem::path folder = folder_ / "cab_table/FieldDatas";
-        std::filesystem::create_directories(folder);
+        std::filesystem::create_directories(records());
         for (auto& [name, field] : fields_) {
             chooseMusic(*field.record);
             const auto bytes = SerializerHelper::encodeData(name, SerializerIdx::FieldData, *field.record);
-            FileUtil::writeText(folder / (name + ".bytes"),
+            FileUtil::writeText(records() / (name + ".bytes"),
                                 {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
         }
     }
 
 private:
+    std::filesystem::path records() const { return folder_ / "cab_table/FieldDatas"; }
+
     // By who waits there: a boss, monsters, or nobody.
     static void chooseMusic(FieldData& field) {
         const auto isBoss = [](const auto& spawn) { return spawn->boss; };
@@ -196,16 +211,34 @@ private:
         return area;
     }
 
-    static SpawnPointData& addSpawn(FieldData& field, const std::string& race, const Vector3& pos,
-                                    float angle, bool boss) {
+    // That of the field's first unit of its kind, second and so on, as it was before; else one that is new.
+    uint64_t idOf(const FieldData& field, const SpawnPointData& spawn) {
+        const auto isAlike = [&](const auto& each) {
+            return each->spawnInfoId == spawn.spawnInfoId && each->boss == spawn.boss;
+        };
+        auto left = std::ranges::count_if(field.spawns, isAlike); // it is among them
+        const auto before = before_.find(field.id.get());
+        if (before != before_.end()) {
+            for (const auto& each : before->second->spawns) {
+                if (isAlike(each) && --left == 0) return each->monsterUid;
+            }
+        }
+        while (true) {
+            const uint64_t id = Uid::genSpawn(spawn.boss ? Uid::AI | Uid::Boss : Uid::AI);
+            if (used_.insert(id).second) return id;
+        }
+    }
+
+    SpawnPointData& addSpawn(FieldData& field, const std::string& race, const Vector3& pos, float angle,
+                             bool boss) {
         SpawnPointData& spawn = *field.spawns.edit().emplace_back(std::make_shared<SpawnPointData>());
         spawn.spawnInfoId =
             race.find('.') != std::string::npos ? race : format("{0}.{1}", field.id.get(), race);
         spawn.area = field.areas.empty() ? 0 : field.areas.get().back()->area;
         spawn.pos = Vec3{pos.x, pos.y, pos.z};
         spawn.angle = angle;
-        spawn.monsterUid = Uid::genSpawn(boss ? Uid::AI | Uid::Boss : Uid::AI);
         spawn.boss = boss;
+        spawn.monsterUid = idOf(field, spawn);
         spawn.teamFlag = static_cast<int32_t>(Uid::_monstersTeamFlag);
         if (auto* const dungeon = dynamic_cast<QuestDungeonSingleBossData*>(&field); dungeon && boss)
             dungeon->bossId = spawn.monsterUid;
@@ -235,6 +268,8 @@ private:
 
     const std::filesystem::path folder_;
     std::map<std::string, Field> fields_;
+    std::map<std::string, std::shared_ptr<const FieldData>> before_; // what the files had
+    std::set<uint64_t> used_;                                        // ids of units
 };
 
 int run(const std::vector<std::string>& args) {

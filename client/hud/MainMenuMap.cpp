@@ -1,5 +1,5 @@
-#include "client/battle/view/BattleScene.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/battle/view/stage/BattleScene.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/field/maps/WorldMapWindow.h"
 #include "client/hud/MainMenuWindow.h"

@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "client/hud/PopupQueues.h"
+#include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 #include "client/net/session/Session.h"
-#include "client/widgets/popups/BeginnerTutorialPopUp.h"
 #include "engine/loop/FrameLoop.h"
 
 namespace game {

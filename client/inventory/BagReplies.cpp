@@ -1,7 +1,7 @@
 // What the server's replies change in the character's bag.
 #include "client/net/Replies.h"
+#include "client/net/session/BattlePowerUpHelper.h"
 #include "client/net/session/Session.h"
-#include "client/widgets/BattlePowerUpHelper.h"
 #include "data/items/ItemSlotType.h"
 #include "messages/growth/IdentifyItem.h"
 #include "messages/inventory/Equipment.h"

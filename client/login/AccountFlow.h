@@ -3,7 +3,7 @@
 #include <functional>
 #include <memory>
 
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "core/generic/EventDispatcher.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 // What the server's replies change in what the character knows.
 #include "client/net/Replies.h"
+#include "client/net/session/BattlePowerUpHelper.h"
 #include "client/news/NotifierManager.h"
-#include "client/widgets/BattlePowerUpHelper.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/character/Settings.h"

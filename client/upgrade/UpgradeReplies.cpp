@@ -1,10 +1,10 @@
 // What the server's replies change in items that the player makes better.
 #include "client/net/Replies.h"
+#include "client/net/session/BattlePowerUpHelper.h"
 #include "client/net/session/Session.h"
 #include "client/news/CollectionNotifierCache.h"
 #include "client/platform/services/AdModuleMgr.h"
 #include "client/platform/services/PelandroMgr.h"
-#include "client/widgets/BattlePowerUpHelper.h"
 #include "messages/craft/ExtractItem.h"
 #include "messages/growth/IdentifyItem.h"
 #include "messages/growth/InheritItem.h"

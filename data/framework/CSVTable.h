@@ -16,7 +16,7 @@ class CSVTable {
 public:
     CSVTable(std::string_view path, std::string csvText, const OnTableException& onException)
         : CSVTable(path, std::move(csvText), true, onException) {}
-    // useBraceAsQualifier: a cell that begins with '{' reaches to the next '}'.
+    // useBraceAsQualifier: a cell that opens with '{' ends at the matching '}'.
     CSVTable(std::string_view path, std::string csvText, bool withHeaders,
              const OnTableException& onException, bool useBraceAsQualifier = false)
         : Datas(Records::typed<T>(Records{typeid(T), path, withHeaders, useBraceAsQualifier}.readLines(

@@ -1,8 +1,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/screen/BoxDrawing.h"
 #include "engine/screen/InterfacePainter.h"
+#include "engine/screen/atlas/BoxDrawing.h"
 
 namespace game {
 

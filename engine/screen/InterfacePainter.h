@@ -2,10 +2,10 @@
 
 #include <vector>
 
-#include "engine/screen/GlyphAtlas.h"
 #include "engine/screen/QuadBatch.h"
 #include "engine/screen/Textures.h"
-#include "engine/screen/Typefaces.h"
+#include "engine/screen/atlas/GlyphAtlas.h"
+#include "engine/screen/atlas/Typefaces.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RichText.h"
 #include "engine/ui/TextInput.h"

@@ -1,4 +1,4 @@
-#include "tests/support/WireForm.h"
+#include "tests/support/data/WireForm.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

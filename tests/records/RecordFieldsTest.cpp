@@ -4,7 +4,7 @@
 #include "messages/system/SystemMsgNotify.h"
 #include "sync/SynchronizerMem.h"
 #include "sync/registry/SerializerBinder.h"
-#include "tests/support/FieldValues.h"
+#include "tests/support/data/FieldValues.h"
 
 namespace game {
 namespace {

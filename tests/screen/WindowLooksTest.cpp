@@ -1,7 +1,7 @@
 #include "tests/screen/TestWindow.h"
-#include "tests/support/PartsWindow.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/client/PartsWindow.h"
 
 namespace game {
 namespace {

@@ -38,10 +38,10 @@
 #include "server/battle/FieldBattle.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/packets/SerializerHelper.h"
-#include "tests/support/BattleDifference.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/battle/BattleDifference.h"
 
 namespace game {
 namespace {

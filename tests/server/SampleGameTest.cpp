@@ -28,9 +28,9 @@
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoHelper.h"
 #include "sync/SynchronizerMem.h"
-#include "tests/support/BattleDifference.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/battle/BattleDifference.h"
 
 namespace game {
 namespace {

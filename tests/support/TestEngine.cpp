@@ -12,6 +12,7 @@ TestEngine::~TestEngine() {
     Scenes::source = Templates::scene;
     Templates::removeAddedFiles();
     Scenes::clear();
+    Input::releaseAll(); // the next test's hero would follow them
     frames(1);
     finishBackground(1s);
 }

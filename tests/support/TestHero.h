@@ -3,8 +3,8 @@
 #include <memory>
 
 #include "battle/skills/SkillTarget.h"
-#include "tests/support/ClientBattle.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/battle/ClientBattle.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "client/app/loading/GlobalServer.h"
 
+#include "client/app/status/ClientVersion.h"
 #include "client/assets/text/LocalData.h"
-#include "client/login/processes/ClientVersion.h"
 #include "client/login/processes/LogInProcess_SelectTeam.h"
 #include "client/net/session/Session.h"
 #include "client/platform/signin/LoginExceptions.h"

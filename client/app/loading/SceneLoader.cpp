@@ -10,9 +10,9 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/LocalStringMgr.h"
-#include "client/battle/view/BattleScene.h"
-#include "client/battle/view/BattleStage.h"
-#include "client/battle/view/BattleStageSelector.h"
+#include "client/battle/view/stage/BattleScene.h"
+#include "client/battle/view/stage/BattleStage.h"
+#include "client/battle/view/stage/BattleStageSelector.h"
 #include "client/net/GameClient.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/drag/DragHandler.h"
@@ -88,6 +88,7 @@ void SceneLoader::begin(SceneType scene, const FieldData* fieldData, const std::
         endBattle(scene, fieldData, false);
         Scenes::load("LoginScene");
         loadingKey.clear();
+        BattleStageSelector::fieldId.clear(); // else nobody could ever try that field again
         return;
     }
     LoadingUI::setLoadingLevel(scene, level, fieldData, globalServerAddr);

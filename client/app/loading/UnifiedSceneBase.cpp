@@ -1,6 +1,6 @@
 #include "client/app/loading/UnifiedSceneBase.h"
 
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/session/Session.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/templates/Authored.h"

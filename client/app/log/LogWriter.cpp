@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "client/app/status/VersionCheckModule.h"
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/session/Session.h"
 #include "client/net/web/WebPlatform.h"
 #include "client/platform/PlatformUtil.h"

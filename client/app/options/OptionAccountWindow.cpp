@@ -1,6 +1,6 @@
 #include "client/app/options/OptionAccountWindow.h"
 
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "engine/templates/Authored.h"
 

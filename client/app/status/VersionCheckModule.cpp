@@ -7,7 +7,7 @@
 #include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/presentation/effects/EffectSpawner.h"
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/session/Session.h"
 #include "client/net/web/WebPlatform.h"
 #include "client/platform/PlatformUtil.h"

@@ -3,7 +3,7 @@
 
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/Replies.h"
-#include "client/widgets/BattlePowerUpHelper.h"
+#include "client/net/session/BattlePowerUpHelper.h"
 #include "messages/achievements/CrestComplete.h"
 #include "state/TeamInfo.h"
 #include "state/collections/CrestBoard.h"

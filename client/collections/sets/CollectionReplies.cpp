@@ -1,10 +1,10 @@
 // What the server's replies change in the character's collections.
 #include "client/app/sound/SoundPlayer.h"
 #include "client/net/Replies.h"
+#include "client/net/session/BattlePowerUpHelper.h"
 #include "client/net/session/Session.h"
 #include "client/news/NotifierManager.h"
 #include "client/platform/services/AdModuleMgr.h"
-#include "client/widgets/BattlePowerUpHelper.h"
 #include "data/collections/CollectionTable.h"
 #include "data/framework/Data.h"
 #include "messages/achievements/Collections.h"

@@ -1,8 +1,8 @@
 // What the server's replies change in the character's stones.
 #include "client/net/Replies.h"
+#include "client/net/session/BattlePowerUpHelper.h"
 #include "client/net/session/Session.h"
 #include "client/news/NotifierManager.h"
-#include "client/widgets/BattlePowerUpHelper.h"
 #include "data/collections/BrekStoneTable.h"
 #include "data/framework/Data.h"
 #include "messages/tickets/BrekStones.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <utility>
 
-#include "client/battle/view/CameraObstacle.h"
+#include "client/battle/view/stage/CameraObstacle.h"
 #include "client/field/landscape/Buildings.h"
 #include "client/field/landscape/Chance.h"
 #include "client/field/landscape/Plants.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "client/battle/view/CachedNpcParent.h"
+#include "client/battle/view/stage/CachedNpcParent.h"
 #include "data/field/points/NpcPointData.h"
 #include "engine/objects/SceneObject.h"
 #include "state/quests/QuestProgress.h"

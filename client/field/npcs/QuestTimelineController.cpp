@@ -9,7 +9,7 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/camera/CameraBlendingTransition.h"
-#include "client/battle/view/BattleStage.h"
+#include "client/battle/view/stage/BattleStage.h"
 #include "client/net/session/Session.h"
 #include "client/ui/windows/IMainUI.h"
 #include "core/text/TextUtil.h"

@@ -49,9 +49,7 @@ public:
 private:
     bool findTimeline();
     bool loadTimeline();
-    bool hasCamera() const;
     void begin();
-    void leaveScreen() const;
     void OnQuestChanged(const QuestTotalInfo& quests);
     Routine fadeOut(float delay);
 

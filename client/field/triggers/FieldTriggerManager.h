@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "client/battle/view/IPathData.h"
+#include "client/battle/view/indicators/IPathData.h"
 #include "client/field/triggers/FieldTrigger.h"
 #include "messages/party/Party.h"
 

@@ -45,7 +45,6 @@ public:
 
 private:
     void showPlain(const ItemData& data, int32_t num, const RaceType& raceType);
-    void showRequirements(const ItemData* data);
     void showTradable(bool tradable);
 };
 

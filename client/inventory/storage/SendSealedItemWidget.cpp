@@ -1,7 +1,7 @@
 #include "client/inventory/storage/SendSealedItemWidget.h"
 
-#include "client/login/LoginModule.h"
 #include "client/login/characters/SelectChrSlot.h"
+#include "client/net/login/LoginModule.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
 #include "data/quests/ContentsUnlockTable.h"

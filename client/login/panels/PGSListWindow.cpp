@@ -1,6 +1,6 @@
 #include "client/login/panels/PGSListWindow.h"
 
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/SystemDescTool.h"
 

@@ -1,8 +1,8 @@
 #include "client/login/processes/LogInProcess_LogInToGameServer.h"
 
 #include "client/app/log/MYLOG.h"
+#include "client/app/status/ClientVersion.h"
 #include "client/assets/text/LocalStringMgr.h"
-#include "client/login/processes/ClientVersion.h"
 #include "client/store/InAppMgr.h"
 #include "messages/login/AuthToGameServer.h"
 

@@ -1,7 +1,7 @@
 #include "client/login/processes/LogInProcess_LogInToLoginServer.h"
 
+#include "client/app/status/ClientVersion.h"
 #include "client/assets/text/LocalStringMgr.h"
-#include "client/login/processes/ClientVersion.h"
 #include "client/platform/services/AdModuleMgr.h"
 #include "client/platform/services/FirebaseModule.h"
 #include "core/time/TimeUtil.h"

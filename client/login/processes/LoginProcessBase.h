@@ -3,8 +3,8 @@
 #include <functional>
 #include <memory>
 
-#include "client/login/LoginModule.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/login/LoginModule.h"
 #include "messages/base/ServerError.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include <cstddef>
 #include <vector>
 
-#include "client/battle/view/IPathData.h"
+#include "client/battle/view/indicators/IPathData.h"
 
 namespace game {
 

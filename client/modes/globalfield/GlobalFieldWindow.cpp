@@ -1,8 +1,8 @@
 #include "client/modes/globalfield/GlobalFieldWindow.h"
 
 #include "client/inventory/icons/ItemIconWidget.h"
-#include "client/login/LoginStep.h"
 #include "client/net/Replies.h"
+#include "client/net/login/LoginStep.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "client/widgets/texts/ItemDescTool.h"

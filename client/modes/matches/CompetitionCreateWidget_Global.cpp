@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "client/login/LoginModule.h"
-#include "client/login/LoginStep.h"
+#include "client/net/login/LoginModule.h"
+#include "client/net/login/LoginStep.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "client/widgets/texts/SystemDescTool.h"

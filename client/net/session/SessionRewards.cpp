@@ -2,6 +2,7 @@
 
 #include "client/app/sound/SoundPlayer.h"
 #include "client/net/loot/AutoFeedManager.h"
+#include "client/net/session/BattlePowerUpHelper.h"
 #include "client/net/session/Session.h"
 #include "client/news/CollectionNotifierCache.h"
 #include "client/news/EventDataManager.h"
@@ -13,7 +14,6 @@
 #include "client/platform/services/AdModuleMgr.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
-#include "client/widgets/BattlePowerUpHelper.h"
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"

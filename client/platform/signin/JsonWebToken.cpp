@@ -5,7 +5,7 @@
 
 #include <array>
 
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/session/Session.h"
 #include "core/json/JsonSerialize.h"
 #include "core/settings/BuildSetting.h"

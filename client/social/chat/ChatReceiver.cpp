@@ -1,8 +1,8 @@
 // What the server says of chat, and its notices to the player.
 #include "client/assets/text/LocalStringMgr.h"
-#include "client/login/LoginModule.h"
 #include "client/net/GameClient.h"
 #include "client/net/PacketHandler.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/PartyManager.h"

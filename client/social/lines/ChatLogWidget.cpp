@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/login/LoginStep.h"
+#include "client/net/login/LoginStep.h"
 #include "client/social/chat/ChatLog.h"
 #include "client/social/chat/ChatWindowMini.h"
 #include "client/ui/text/TextLinkHandler.h"

@@ -1,7 +1,7 @@
 #include "client/social/mail/OpenSendMailBoxWindow.h"
 
-#include "client/login/LoginModule.h"
 #include "client/login/characters/SelectChrSlot.h"
+#include "client/net/login/LoginModule.h"
 #include "client/ui/windows/Window.h"
 #include "messages/inventory/OpenBox.h"
 #include "records/team/SimpleTeamInfo.h"

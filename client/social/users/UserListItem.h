@@ -37,9 +37,7 @@ public:
     COMPONENT
 
 private:
-    void setDetailInfo();
     void onClickWhisper();
-    void onClickShowDetail();
     void onClickBreak();
     void onInvite();
     void onAddFriend();

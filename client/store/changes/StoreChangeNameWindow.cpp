@@ -4,7 +4,7 @@
 #include "client/assets/text/BadWordChecker.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/store/changes/StoreChange.h"
 #include "client/ui/timeline/ShakerBehaviour.h"
 #include "core/definitions/TextLength.h"

@@ -1,7 +1,7 @@
 #include "client/store/coupons/CouponWindow.h"
 
 #include "client/app/options/OptionInfoWindow.h"
-#include "client/login/LoginStep.h"
+#include "client/net/login/LoginStep.h"
 #include "client/net/stores/MailStock.h"
 #include "client/net/web/PurchasePackets.h"
 #include "client/net/web/WebPlatformClient.h"

@@ -1,7 +1,7 @@
 #include "client/store/history/PurchaseInfoListItem.h"
 
 #include "client/app/status/VersionCheckModule.h"
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/store/InAppMgr.h"
 #include "client/store/history/PurchaseInfoWindow.h"
 #include "client/ui/windows/Window.h"

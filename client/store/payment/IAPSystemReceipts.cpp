@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "client/app/status/VersionCheckModule.h"
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/MailStock.h"
 #include "client/net/web/PurchasePackets.h"

@@ -2,7 +2,7 @@
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
-#include "client/login/LoginStep.h"
+#include "client/net/login/LoginStep.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/MailStock.h"
 #include "client/net/web/PurchasePackets.h"

@@ -7,7 +7,7 @@
 #include "battle/world/BattleWorld.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/SkillUseHandler.h"
-#include "client/battle/view/TargetCircleEffect.h"
+#include "client/battle/view/indicators/TargetCircleEffect.h"
 #include "client/tools/balance/BalanceMonsterController.h"
 #include "client/tools/balance/BalanceTextParser.h"
 #include "client/tools/sandbox/OfflineBattle.h"

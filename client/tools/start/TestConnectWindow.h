@@ -5,7 +5,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/login/LoginFlow.h"
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 
 namespace game {
 

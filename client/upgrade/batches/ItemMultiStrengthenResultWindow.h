@@ -44,7 +44,6 @@ public:
 private:
     void begin(const std::vector<std::shared_ptr<ItemSchema>>& items, ItemType stone,
                int32_t targetStrengthen);
-    bool HasRemainItem() const;
     int32_t GetCurTargetStrengthen() const; // above all levels when nothing remains
     bool isOver() const { return GetCurTargetStrengthen() > targetStrengthen; }
     std::vector<std::shared_ptr<ItemSchema>> GetItems(int32_t strengthen) const;

@@ -47,6 +47,25 @@ protected:
     }
 };
 
+// What both kinds of things have: a list from the window, and what is chosen of it.
+template <class T>
+class ItemSelectGrid::ListOf : public IListSupplier {
+public:
+    explicit ListOf(Handler<T>* handler) : handler_(handler) {}
+
+    int32_t GetSelectedCount() const override { return static_cast<int32_t>(selecteds_.size()); }
+    int32_t GetNotSelectedCount() const override { return static_cast<int32_t>(items_.size()); }
+    void RefreshList() override {
+        items_.clear();
+        if (handler_) handler_->RefreshItems(items_);
+    }
+    void ClearSelected() override { selecteds_.clear(); }
+
+protected:
+    Ref<Handler<T>> handler_;
+    std::vector<std::shared_ptr<T>> items_, selecteds_;
+};
+
 // --- Things with an id of their own ---
 
 static void show(ItemIconWidget& icon, const std::shared_ptr<ItemSchema>& item) {
@@ -57,22 +76,16 @@ static void show(ItemIconWidget& icon, const auto& companion) {
 }
 
 template <class T>
-class ItemSelectGrid::ListSupplier : public IListSupplier {
-public:
-    explicit ListSupplier(Handler<T>* handler) : handler_(handler) {}
+class ItemSelectGrid::ListSupplier : public ListOf<T> {
+    using ListOf<T>::handler_, ListOf<T>::items_, ListOf<T>::selecteds_;
 
-    int32_t GetSelectedCount() const override { return static_cast<int32_t>(selecteds_.size()); }
-    int32_t GetNotSelectedCount() const override { return static_cast<int32_t>(items_.size()); }
-    void RefreshList() override {
-        items_.clear();
-        if (handler_) handler_->RefreshItems(items_);
-    }
-    void ClearSelected() override { selecteds_.clear(); }
+public:
+    using ListOf<T>::ListOf, ListOf<T>::GetSelectedCount, ListOf<T>::GetNotSelectedCount;
 
     void SetNotSelectedIcon(ItemIconWidget& icon, int32_t place) override {
         const auto& entry = items_[place];
         show(icon, entry);
-        enable(icon, handler_->GetCheckers(*entry), IsSelected(entry->Id));
+        this->enable(icon, handler_->GetCheckers(*entry), IsSelected(entry->Id));
         icon.callback = [this](ItemIconWidget& tapped) { OnListItemClicked(tapped.ID()); };
     }
     // One that the list has no more leaves its place empty.
@@ -125,25 +138,14 @@ private:
         RemoveSelected(id);
         handler_->onChanged();
     }
-
-    Ref<Handler<T>> handler_;
-    std::vector<std::shared_ptr<T>> items_, selecteds_;
 };
 
 // --- Materials, with the number that is chosen of each ---
 
-class ItemSelectGrid::ListSupplierMaterial : public IListSupplier,
+class ItemSelectGrid::ListSupplierMaterial : public ListOf<MaterialSchema>,
                                              public std::enable_shared_from_this<ListSupplierMaterial> {
 public:
-    explicit ListSupplierMaterial(Handler<MaterialSchema>* handler) : handler_(handler) {}
-
-    int32_t GetSelectedCount() const override { return static_cast<int32_t>(selecteds_.size()); }
-    int32_t GetNotSelectedCount() const override { return static_cast<int32_t>(items_.size()); }
-    void RefreshList() override {
-        items_.clear();
-        if (handler_) handler_->RefreshItems(items_);
-    }
-    void ClearSelected() override { selecteds_.clear(); }
+    using ListOf::ListOf;
 
     void SetNotSelectedIcon(ItemIconWidget& icon, int32_t place) override {
         const auto& stack = items_[place];
@@ -205,9 +207,6 @@ private:
         }
         handler_->onChanged();
     }
-
-    Ref<Handler<MaterialSchema>> handler_;
-    std::vector<std::shared_ptr<MaterialSchema>> items_, selecteds_;
 };
 
 template <class T>

@@ -90,6 +90,8 @@ public:
 private:
     class IListSupplier;
     template <class T>
+    class ListOf;
+    template <class T>
     class ListSupplier;
     class ListSupplierMaterial;
     using Suppliers = std::vector<std::shared_ptr<IListSupplier>>;

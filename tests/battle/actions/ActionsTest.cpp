@@ -7,7 +7,7 @@
 #include "data/pets/VehicleData.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/TestBattle.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

@@ -5,9 +5,9 @@
 
 #include "battle/commands/PlayerCmds.h"
 #include "battle/world/NavPath.h"
-#include "tests/support/DrawnField.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/TestBattle.h"
+#include "tests/support/battle/DrawnField.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

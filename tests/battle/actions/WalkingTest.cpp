@@ -4,7 +4,7 @@
 #include "battle/world/RectBoundCollider.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/TestBattle.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

@@ -5,7 +5,7 @@
 #include "core/generic/Exception.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/TestBattle.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

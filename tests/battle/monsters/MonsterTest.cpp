@@ -6,9 +6,9 @@
 #include "battle/monsters/MonsterLink.h"
 #include "battle/skills/Skill.h"
 #include "records/units/MonsterInfo.h"
-#include "tests/support/DrawnField.h"
-#include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/battle/DrawnField.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

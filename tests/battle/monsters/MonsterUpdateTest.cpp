@@ -4,10 +4,10 @@
 #include "battle/skills/Skill.h"
 #include "core/time/GameTime.h"
 #include "data/combat/DamageInfo.h"
-#include "tests/support/TestBattle.h"
-#include "tests/support/TestBrain.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/battle/TestBattle.h"
+#include "tests/support/battle/TestBrain.h"
 
 namespace game {
 namespace {

@@ -12,8 +12,8 @@
 #include "data/skills/operations/SkillOperation.h"
 #include "data/skills/projectiles/ProjectileTable.h"
 #include "records/units/MonsterInfo.h"
-#include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

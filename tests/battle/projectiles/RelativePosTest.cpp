@@ -3,7 +3,7 @@
 #include "data/combat/MovePath.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/TestBattle.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

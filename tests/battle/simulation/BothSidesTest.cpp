@@ -18,9 +18,9 @@
 #include "state/TeamRows.h"
 #include "tests/battle/simulation/Spectator.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/TestBattle.h"
-#include "tests/support/TestBrain.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/battle/TestBattle.h"
+#include "tests/support/battle/TestBrain.h"
 #include "tools/Battle/Fight.h"
 
 // Battles of the sample game, computed by a server and watched by a client.

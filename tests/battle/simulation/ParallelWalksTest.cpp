@@ -5,7 +5,7 @@
 #include "battle/entities/Entity.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
-#include "tests/support/DrawnField.h"
+#include "tests/support/battle/DrawnField.h"
 
 namespace game {
 namespace {

@@ -13,8 +13,8 @@
 #include "data/framework/Data.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/TestBattle.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/battle/TestBattle.h"
 #include "tools/Battle/Reporter.h"
 
 // What the skills of the sample game do, from their first event to their last.

@@ -5,7 +5,7 @@
 #include "core/time/TimeUtil.h"
 #include "messages/battle/AddEntities.h"
 #include "sync/packets/SerializerHelper.h"
-#include "tests/support/BattleDifference.h"
+#include "tests/support/battle/BattleDifference.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "server/battle/BattleNews.h"
-#include "tests/support/ClientBattle.h"
+#include "tests/support/battle/ClientBattle.h"
 
 namespace game {
 

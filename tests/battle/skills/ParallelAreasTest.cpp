@@ -10,8 +10,8 @@
 #include "data/skills/SkillTable.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "records/units/MonsterInfo.h"
-#include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

@@ -9,8 +9,8 @@
 #include "data/skills/SkillData.h"
 #include "data/skills/SkillProjectileFireData.h"
 #include "data/skills/operations/SkillOperation.h"
-#include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 

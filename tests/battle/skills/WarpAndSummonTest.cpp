@@ -3,7 +3,7 @@
 #include "data/skills/WarpInfo.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/battle/skills/SkillBattle.h"
-#include "tests/support/DrawnField.h"
+#include "tests/support/battle/DrawnField.h"
 
 namespace game {
 namespace {

@@ -13,8 +13,8 @@
 #include "data/states/AbnormalStateInfo.h"
 #include "data/states/MonsterStateTable.h"
 #include "tests/support/RecordBytes.h"
-#include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

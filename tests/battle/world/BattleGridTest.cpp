@@ -5,9 +5,9 @@
 #include "battle/world/NavPath.h"
 #include "battle/world/RectBoundCollider.h"
 #include "data/field/CollisionData.h"
-#include "tests/support/DrawnField.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
+#include "tests/support/battle/DrawnField.h"
 
 namespace game {
 namespace {

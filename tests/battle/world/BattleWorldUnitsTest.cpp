@@ -7,8 +7,8 @@
 #include "battle/world/DistDirEval.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/RecordBytes.h"
-#include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

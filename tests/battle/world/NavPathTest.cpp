@@ -4,8 +4,8 @@
 
 #include "battle/world/BattleWorld.h"
 #include "core/generic/Exception.h"
-#include "tests/support/DrawnField.h"
 #include "tests/support/RecordBytes.h"
+#include "tests/support/battle/DrawnField.h"
 
 namespace game {
 namespace {

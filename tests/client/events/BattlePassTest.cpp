@@ -11,7 +11,7 @@
 #include "records/events/EventDataSchema.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Mailbox.h"
-#include "tests/support/PlayedEvents.h"
+#include "tests/support/client/PlayedEvents.h"
 
 namespace game {
 namespace {

@@ -8,8 +8,8 @@
 #include "messages/pets/Pets.h"
 #include "server/Answers.h"
 #include "server/subjects/LostThings.h"
-#include "tests/support/PlayedEvents.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/PlayedEvents.h"
 
 namespace game {
 namespace {

@@ -8,11 +8,11 @@
 #include "server/GameServer.h"
 #include "server/Queue.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TestAccountSystem.h"
-#include "tests/support/TestEdition.h"
-#include "tests/support/TestLogin.h"
-#include "tests/support/TestPlatform.h"
-#include "tests/support/TestPlayGames.h"
+#include "tests/support/login/TestAccountSystem.h"
+#include "tests/support/login/TestEdition.h"
+#include "tests/support/login/TestLogin.h"
+#include "tests/support/login/TestPlatform.h"
+#include "tests/support/login/TestPlayGames.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "engine/audio/AudioSource.h"
-#include "tests/support/TitleScreen.h"
+#include "tests/support/login/TitleScreen.h"
 
 namespace game {
 namespace {

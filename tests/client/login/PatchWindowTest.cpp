@@ -10,8 +10,8 @@
 #include "engine/device/Folders.h"
 #include "engine/templates/Authored.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/TestDownloads.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/web/TestDownloads.h"
 #include "tools/Client/SampleFiles.h"
 
 namespace game {

@@ -7,16 +7,16 @@
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
-#include "client/battle/view/BattleScene.h"
-#include "client/battle/view/CameraObstacleManager.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/battle/view/stage/BattleScene.h"
+#include "client/battle/view/stage/CameraObstacleManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/login/characters/SelectWindow.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "messages/login/SelectTeam.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
-#include "tests/support/TestCharacters.h"
+#include "tests/support/login/TestCharacters.h"
 
 namespace game {
 namespace {

@@ -18,8 +18,8 @@
 #include "records/production/ProductionState.h"
 #include "records/tickets/TicketSchema.h"
 #include "tests/support/ServedClient.h"
-#include "tests/support/TableLines.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/data/TableLines.h"
 
 namespace game {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "client/ui/buttons/ContentLocks.h"
 #include "records/guild/GuildJoinStateSchema.h"
-#include "tests/support/TakenWays.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/client/TakenWays.h"
 
 namespace game {
 namespace {

@@ -13,7 +13,7 @@
 #include "server/subjects/Managers.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
-#include "tests/support/TestQuests.h"
+#include "tests/support/client/TestQuests.h"
 
 namespace game {
 namespace {

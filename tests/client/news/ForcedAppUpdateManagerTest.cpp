@@ -11,7 +11,7 @@
 #include "server/GameServer.h"
 #include "server/subjects/ClosedContents.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/TestWebFiles.h"
+#include "tests/support/web/TestWebFiles.h"
 
 namespace game {
 namespace {

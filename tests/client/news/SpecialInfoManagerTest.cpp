@@ -3,7 +3,7 @@
 #include "data/events/EventDataInfo.h"
 #include "messages/events/EventNotices.h"
 #include "server/Player.h"
-#include "tests/support/TestQuests.h"
+#include "tests/support/client/TestQuests.h"
 
 namespace game {
 namespace {

@@ -12,7 +12,7 @@
 #include "engine/device/ServiceKits.h"
 #include "tests/support/Finish.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/TestEdition.h"
+#include "tests/support/login/TestEdition.h"
 
 namespace game {
 namespace {

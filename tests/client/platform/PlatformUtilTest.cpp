@@ -6,7 +6,7 @@
 
 #include "core/tools/FileUtil.h"
 #include "tests/support/TestDevice.h"
-#include "tests/support/TestEdition.h"
+#include "tests/support/login/TestEdition.h"
 
 namespace game {
 namespace {

@@ -3,9 +3,9 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/presentation/effects/EffectData.h"
-#include "tests/support/EveryComponent.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestTexts.h"
+#include "tests/support/client/EveryComponent.h"
 #include "tools/Client/SampleFiles.h"
 
 namespace game {

@@ -16,8 +16,8 @@
 #include "data/states/MonsterStateType.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

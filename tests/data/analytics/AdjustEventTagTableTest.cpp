@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "core/generic/Exception.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

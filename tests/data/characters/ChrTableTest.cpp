@@ -6,9 +6,9 @@
 #include "core/random/MersenneTwister.h"
 #include "data/characters/looks/ChrModelTable.h"
 #include "data/loading/CsvLoader.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

@@ -7,11 +7,11 @@
 #include "data/collections/BrekStoneCompletedCountTable.h"
 #include "data/loading/CsvLoader.h"
 #include "records/units/MonsterInfo.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

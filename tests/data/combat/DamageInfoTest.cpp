@@ -5,8 +5,8 @@
 #include "data/combat/DamageClassAdTable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
-#include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

@@ -6,7 +6,7 @@
 
 #include "core/random/MersenneTwister.h"
 #include "data/craft/CraftGradeProbJobTable.h"
-#include "tests/support/TableLines.h"
+#include "tests/support/data/TableLines.h"
 
 namespace game {
 namespace {

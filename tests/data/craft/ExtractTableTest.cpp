@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "data/craft/ExtractItemAddTable.h"
-#include "tests/support/TableLines.h"
+#include "tests/support/data/TableLines.h"
 
 namespace game {
 namespace {

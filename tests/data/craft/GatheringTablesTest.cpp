@@ -8,8 +8,8 @@
 #include "data/quests/AchievementTaskType.h"
 #include "state/TeamInfo.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TableLines.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/TableLines.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 
 #include "data/craft/ItemCraftProbMultiTable.h"
 #include "data/items/ItemData.h"
-#include "tests/support/TableLines.h"
+#include "tests/support/data/TableLines.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "records/team/items/ItemSchema.h"
-#include "tests/support/TableLines.h"
+#include "tests/support/data/TableLines.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 #include "data/csv/CSVTableDataMultiLine.h"
 #include "data/csv/JsonCell.h"
 #include "data/items/models/EquipInfo.h"
-#include "tests/support/CSVLines.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

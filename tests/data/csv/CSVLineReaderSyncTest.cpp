@@ -6,8 +6,8 @@
 
 #include "core/ids/GridPos.h"
 #include "core/time/DateTimeOffset.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

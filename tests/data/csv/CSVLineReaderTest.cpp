@@ -16,8 +16,8 @@
 #include "data/items/ItemBuffOpInfo.h"
 #include "data/items/models/EquipInfo.h"
 #include "data/states/SkillBuffUnit.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

@@ -10,7 +10,7 @@
 #include "data/items/ItemBuffOpInfo.h"
 #include "data/items/models/EquipInfo.h"
 #include "data/states/SkillBuffUnit.h"
-#include "tests/support/CSVLines.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

@@ -9,10 +9,10 @@
 #include "data/encyclopedia/EncyclopediaPetTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

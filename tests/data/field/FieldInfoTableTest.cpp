@@ -2,10 +2,10 @@
 
 #include <gmock/gmock.h>
 
-#include "tests/support/CSVLines.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

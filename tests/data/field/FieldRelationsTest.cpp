@@ -7,8 +7,8 @@
 #include "data/field/kinds/GlobalMobaData.h"
 #include "data/field/kinds/GuildFieldData.h"
 #include "records/units/MonsterInfo.h"
-#include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

@@ -7,7 +7,7 @@
 #include "data/items/ItemTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "tests/support/Draws.h"
-#include "tests/support/PackedTable.h"
+#include "tests/support/data/PackedTable.h"
 
 namespace game {
 namespace {

@@ -10,8 +10,8 @@
 #include "records/team/items/ItemSchema.h"
 #include "tests/support/Draws.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/PackedTable.h"
-#include "tests/support/TableLines.h"
+#include "tests/support/data/PackedTable.h"
+#include "tests/support/data/TableLines.h"
 
 namespace game {
 namespace {

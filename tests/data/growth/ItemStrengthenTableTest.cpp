@@ -6,8 +6,8 @@
 #include "data/growth/StrengthGradeTable.h"
 #include "data/items/ItemTable.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/PackedTable.h"
-#include "tests/support/TableLines.h"
+#include "tests/support/data/PackedTable.h"
+#include "tests/support/data/TableLines.h"
 
 namespace game {
 namespace {

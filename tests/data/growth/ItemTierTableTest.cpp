@@ -4,7 +4,7 @@
 
 #include "data/growth/IdentifyGradeCostTable.h"
 #include "tests/support/Draws.h"
-#include "tests/support/TableLines.h"
+#include "tests/support/data/TableLines.h"
 
 namespace game {
 namespace {

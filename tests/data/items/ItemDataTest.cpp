@@ -3,10 +3,10 @@
 #include <gmock/gmock.h>
 
 #include "data/growth/ItemUpgradeTable.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

@@ -7,8 +7,8 @@
 #include "data/items/ItemTable.h"
 #include "data/items/ItemTempObjectTable.h"
 #include "data/items/MaterialTypeTable.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

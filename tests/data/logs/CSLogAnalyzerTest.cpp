@@ -1,9 +1,9 @@
 #include "data/logs/CSLogAnalyzer.h"
 
 #include "core/generic/Exception.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

@@ -7,10 +7,10 @@
 #include "data/characters/ChrTable.h"
 #include "data/loading/CsvLoader.h"
 #include "data/modes/InfTowerSpawnInfoTable.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

@@ -7,8 +7,8 @@
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "sync/ISynchronizer.h"
-#include "tests/support/PackLosses.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/PackLosses.h"
 
 namespace game {
 namespace {

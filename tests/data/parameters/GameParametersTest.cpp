@@ -4,8 +4,8 @@
 #include <gmock/gmock.h>
 
 #include "data/loading/JsonLoader.h"
-#include "tests/support/PackLosses.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/PackLosses.h"
 
 namespace game {
 namespace {

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "data/characters/ChrTable.h"
-#include "tests/support/PackLosses.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/PackLosses.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 
 #include <thread>
 
-#include "tests/support/GridMaps.h"
+#include "tests/support/battle/GridMaps.h"
 
 namespace game::JPSPlus {
 namespace {

@@ -6,9 +6,9 @@
 #include "data/loading/CsvLoader.h"
 #include "data/pets/PetUpgradeTable.h"
 #include "data/pets/VehicleTable.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

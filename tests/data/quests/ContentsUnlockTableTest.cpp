@@ -8,10 +8,10 @@
 #include "data/quests/QuestTable.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "state/TeamInfo.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "tests/support/TableLines.h"
+#include "tests/support/data/TableLines.h"
 
 namespace game {
 namespace {

@@ -8,9 +8,9 @@
 #include "data/items/ItemTable.h"
 #include "data/pets/PetTable.h"
 #include "data/rewards/RewardTable.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

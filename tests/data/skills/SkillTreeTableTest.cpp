@@ -6,9 +6,9 @@
 #include "data/skills/SkillData.h"
 #include "data/skills/levels/SkillLevelValueTable.h"
 #include "state/TeamInfo.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

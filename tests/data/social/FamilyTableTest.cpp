@@ -6,10 +6,10 @@
 #include "data/loading/CsvLoader.h"
 #include "data/social/FamilyTreeTable.h"
 #include "records/units/MonsterInfo.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

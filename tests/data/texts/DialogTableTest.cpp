@@ -4,8 +4,8 @@
 
 #include "core/generic/Exception.h"
 #include "data/presentation/DieHelpInfoTable.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

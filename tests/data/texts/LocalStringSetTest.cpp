@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "data/csv/CSVCells.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

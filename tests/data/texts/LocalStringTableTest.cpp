@@ -6,9 +6,9 @@
 #include "data/framework/CSVTableMultiLine.h"
 #include "data/texts/LocalStringRawData.h"
 #include "data/texts/QuestDescTable.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

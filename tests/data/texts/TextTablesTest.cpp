@@ -6,8 +6,8 @@
 #include "data/texts/NpcChatBalloonTable.h"
 #include "data/texts/QuestChatBalloonTable.h"
 #include "data/texts/QuestDescTable.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

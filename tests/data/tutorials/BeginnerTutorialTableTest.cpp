@@ -6,7 +6,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "state/TeamInfo.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/TableLines.h"
+#include "tests/support/data/TableLines.h"
 
 namespace game {
 namespace {

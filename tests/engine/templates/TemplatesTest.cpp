@@ -9,9 +9,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/LayoutElement.h"
-#include "tests/support/EveryComponent.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/client/EveryComponent.h"
 
 namespace game {
 namespace {

@@ -8,7 +8,7 @@
 #include "engine/loop/Background.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
-#include "tests/support/TestServer.h"
+#include "tests/support/web/TestServer.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
-#include "tests/support/TestWebServer.h"
+#include "tests/support/web/TestWebServer.h"
 
 namespace game {
 namespace {

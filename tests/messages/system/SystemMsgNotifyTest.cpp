@@ -4,9 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "messages/system/SystemMsgFactory.h"
-#include "tests/support/FieldValues.h"
 #include "tests/support/RecordBytes.h"
-#include "tests/support/WireForm.h"
+#include "tests/support/data/FieldValues.h"
+#include "tests/support/data/WireForm.h"
 
 namespace game {
 namespace {

@@ -13,10 +13,10 @@
 #include "records/collections/CollectingSchema.h"
 #include "records/collections/CollectionSchema.h"
 #include "records/units/MonsterInfo.h"
-#include "tests/support/FieldValues.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/FieldValues.h"
 
 namespace game {
 namespace {

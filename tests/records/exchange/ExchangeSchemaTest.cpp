@@ -4,7 +4,7 @@
 
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
-#include "tests/support/FieldValues.h"
+#include "tests/support/data/FieldValues.h"
 
 namespace game {
 namespace {

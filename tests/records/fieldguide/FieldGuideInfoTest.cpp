@@ -8,10 +8,10 @@
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/items/ItemTable.h"
 #include "records/fieldguide/FieldGuideInfoSchema.h"
-#include "tests/support/FieldValues.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/FieldValues.h"
 
 namespace game {
 namespace {

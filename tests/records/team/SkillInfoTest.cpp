@@ -5,10 +5,10 @@
 #include "data/parameters/SettingsTable.h"
 #include "records/team/skills/MasterySchema.h"
 #include "records/team/skills/SkillSchema.h"
-#include "tests/support/FieldValues.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/FieldValues.h"
 
 namespace game {
 namespace {

@@ -11,7 +11,7 @@
 #include "sync/codec/DebugTools.h"
 #include "sync/codec/MemoryStream.h"
 #include "sync/codec/ServerPacketShield.h"
-#include "tests/support/TestSession.h"
+#include "tests/support/data/TestSession.h"
 
 namespace game {
 namespace {

@@ -6,8 +6,8 @@
 
 #include "messages/login/AuthToGameServer.h"
 #include "messages/login/Ping.h"
-#include "tests/support/PacketCodec.h"
-#include "tests/support/TestSession.h"
+#include "tests/support/data/PacketCodec.h"
+#include "tests/support/data/TestSession.h"
 
 namespace game {
 namespace {

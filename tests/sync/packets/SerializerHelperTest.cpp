@@ -13,9 +13,9 @@
 #include "sync/codec/MemoryStream.h"
 #include "sync/registry/SerializerBinder.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/PacketCodec.h"
 #include "tests/support/RecordBytes.h"
-#include "tests/support/TestSession.h"
+#include "tests/support/data/PacketCodec.h"
+#include "tests/support/data/TestSession.h"
 
 namespace game {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "client/battle/view/IPathData.h"
+#include "client/battle/view/indicators/IPathData.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
-#include "client/battle/view/TargetCircleEffect.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/battle/view/indicators/TargetCircleEffect.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/loading/AssetLoader.h"
-#include "client/battle/view/BattleStageSelector.h"
+#include "client/battle/view/stage/BattleStageSelector.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "data/field/FieldData.h"
 #include "data/presentation/SceneTransitionCommonTable.h"
@@ -17,9 +17,9 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/TableLines.h"
 #include "tests/support/TestClient.h"
-#include "tests/support/TestContent.h"
+#include "tests/support/data/TableLines.h"
+#include "tests/support/web/TestContent.h"
 
 namespace game {
 namespace {

@@ -5,7 +5,7 @@
 #include "client/app/loading/LoadingUI.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/loading/AssetLoader.h"
-#include "client/battle/view/BattleStageSelector.h"
+#include "client/battle/view/stage/BattleStageSelector.h"
 #include "client/ui/drag/DragHandler.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "data/field/FieldTable.h"
@@ -51,6 +51,9 @@ TEST_F(SceneLoaderTest, EverythingLeadsToTheLoginUntilAssetsCanBeLoaded) {
     EXPECT_EQ(loader.loadCount, 2);
     EXPECT_EQ(loader.CurrentSceneType(), SceneType::SelectScene);
     EXPECT_EQ(loader.PrevSceneType, SceneType::SelectScene);
+
+    SceneLoader::LoadBattle("GoblinCamp");
+    EXPECT_EQ(BattleStageSelector::fieldId, "") << "so it can be tried again";
 }
 
 TEST_F(SceneLoaderTest, ShowsItsScreenOnTheWay) {

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/session/Session.h"
 #include "core/generic/EnumUtil.h"
 #include "engine/device/Application.h"

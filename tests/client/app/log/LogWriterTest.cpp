@@ -5,8 +5,8 @@
 #include <thread>
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/login/LoginModule.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/login/LoginModule.h"
 #include "core/log/Logger.h"
 #include "core/text/TextUtil.h"
 #include "messages/base/ServerError.h"
@@ -14,7 +14,7 @@
 #include "server/LoopbackServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
-#include "tests/support/TestWebServer.h"
+#include "tests/support/web/TestWebServer.h"
 
 namespace game {
 namespace {

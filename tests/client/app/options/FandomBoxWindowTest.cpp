@@ -2,13 +2,13 @@
 
 #include <deque>
 
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/web/WebPlatform.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/definitions/FandomBoxInfo.h"
 #include "tests/support/TestClient.h"
-#include "tests/support/TestWebServer.h"
+#include "tests/support/web/TestWebServer.h"
 
 namespace game {
 namespace {

@@ -8,7 +8,7 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/LocalData.h"
-#include "client/battle/view/BattleStageSelector.h"
+#include "client/battle/view/stage/BattleStageSelector.h"
 #include "client/login/WithdrawalManager.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"

@@ -7,7 +7,7 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/battle/presentation/effects/EffectSpawner.h"
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/session/Session.h"
 #include "client/net/web/WebPlatform.h"
 #include "client/tools/TestSelectWindow.h"
@@ -20,7 +20,7 @@
 #include "engine/ui/Label.h"
 #include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TestWebFiles.h"
+#include "tests/support/web/TestWebFiles.h"
 
 namespace game {
 namespace {

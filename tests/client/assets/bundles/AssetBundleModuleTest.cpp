@@ -11,7 +11,7 @@
 #include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/TestContent.h"
+#include "tests/support/web/TestContent.h"
 
 namespace game {
 namespace {

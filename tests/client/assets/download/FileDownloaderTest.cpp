@@ -9,7 +9,7 @@
 #include "core/tools/FileUtil.h"
 #include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TestWebServer.h"
+#include "tests/support/web/TestWebServer.h"
 
 namespace game {
 namespace {

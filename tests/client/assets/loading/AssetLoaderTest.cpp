@@ -14,7 +14,7 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClock.h"
-#include "tests/support/TestContent.h"
+#include "tests/support/web/TestContent.h"
 
 namespace game {
 namespace {

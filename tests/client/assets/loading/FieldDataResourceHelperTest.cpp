@@ -12,7 +12,7 @@
 #include "data/framework/Data.h"
 #include "tests/support/Finish.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/TestEffects.h"
+#include "tests/support/battle/TestEffects.h"
 
 namespace game {
 namespace {

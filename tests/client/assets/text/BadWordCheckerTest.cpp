@@ -10,7 +10,7 @@
 #include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/TestWebFiles.h"
+#include "tests/support/web/TestWebFiles.h"
 
 namespace game {
 namespace {

@@ -6,8 +6,8 @@
 #include "engine/scene/Material.h"
 #include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TestContent.h"
 #include "tests/support/TestTexts.h"
+#include "tests/support/web/TestContent.h"
 
 namespace game {
 namespace {

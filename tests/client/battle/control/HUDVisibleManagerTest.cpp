@@ -8,9 +8,9 @@
 #include "client/app/options/OptionManager.h"
 #include "client/battle/view/Combatant.h"
 #include "core/generic/EnumUtil.h"
-#include "tests/support/SeenBattle.h"
-#include "tests/support/TestBattle.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/battle/SeenBattle.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

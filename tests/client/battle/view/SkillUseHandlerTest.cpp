@@ -11,7 +11,7 @@
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/ServedClient.h"
-#include "tests/support/TestBattle.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

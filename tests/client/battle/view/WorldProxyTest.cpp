@@ -18,9 +18,9 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/SeenBattle.h"
-#include "tests/support/TableLines.h"
-#include "tests/support/TestBattle.h"
+#include "tests/support/battle/SeenBattle.h"
+#include "tests/support/battle/TestBattle.h"
+#include "tests/support/data/TableLines.h"
 
 namespace game {
 namespace {

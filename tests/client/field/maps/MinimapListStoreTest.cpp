@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "battle/world/BattleWorld.h"
-#include "client/battle/view/BattleScene.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/stage/BattleScene.h"
 #include "client/net/stores/PartyManager.h"
 #include "tests/support/PlayedField.h"
 

@@ -1,8 +1,8 @@
 #include "client/field/maps/WorldMapWindow.h"
 
 #include "battle/entities/BossMark.h"
-#include "client/battle/view/BattleScene.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/stage/BattleScene.h"
 #include "client/field/maps/FieldInfoListItem.h"
 #include "client/field/maps/FieldInfoWidget.h"
 #include "client/field/maps/RegionMapWindow.h"

@@ -11,8 +11,8 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/looks/RendererEffectManager.h"
-#include "client/battle/view/BattleScene.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/stage/BattleScene.h"
 #include "client/field/npcs/EventShopProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
@@ -31,8 +31,8 @@
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/TakenWays.h"
 #include "tests/support/TestTexts.h"
+#include "tests/support/client/TakenWays.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "battle/monsters/MonsterGenerator.h"
 #include "battle/world/BattleWorld.h"
-#include "client/battle/view/BattleStage.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/stage/BattleStage.h"
 #include "client/field/triggers/FieldTriggerManager.h"
 #include "core/generic/Exception.h"
 #include "records/units/MonsterInfo.h"

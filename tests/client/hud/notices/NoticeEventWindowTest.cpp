@@ -12,7 +12,7 @@
 #include "engine/device/Preferences.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/TestWebServer.h"
+#include "tests/support/web/TestWebServer.h"
 
 namespace game {
 namespace {

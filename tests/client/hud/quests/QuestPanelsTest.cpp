@@ -7,7 +7,7 @@
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestTable.h"
 #include "records/quests/QuestScrollSchema.h"
-#include "tests/support/TestQuests.h"
+#include "tests/support/client/TestQuests.h"
 
 namespace game {
 namespace {

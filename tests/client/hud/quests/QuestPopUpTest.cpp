@@ -9,7 +9,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/TestItems.h"
-#include "tests/support/TestQuests.h"
+#include "tests/support/client/TestQuests.h"
 
 namespace game {
 namespace {

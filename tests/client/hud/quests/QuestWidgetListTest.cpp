@@ -7,7 +7,7 @@
 #include "data/quests/QuestTable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBattle.h"
-#include "tests/support/TestQuests.h"
+#include "tests/support/client/TestQuests.h"
 
 namespace game {
 namespace {

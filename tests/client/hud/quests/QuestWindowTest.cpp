@@ -15,7 +15,7 @@
 #include "records/events/EventDataSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "tests/support/TestQuests.h"
+#include "tests/support/client/TestQuests.h"
 
 namespace game {
 namespace {

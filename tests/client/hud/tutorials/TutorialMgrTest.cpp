@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/hud/tutorials/TutorialOverlayWindow.h"
 #include "client/ui/buttons/ContentLocks.h"
-#include "client/widgets/popups/BeginnerTutorialPopUp.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "data/framework/Data.h"
 #include "data/tutorials/BeginnerTutorialTable.h"

@@ -4,9 +4,9 @@
 #include "data/items/ItemData.h"
 #include "data/items/sets/ItemSkillTable.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/TableLines.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/data/TableLines.h"
 
 namespace game {
 namespace {

@@ -8,7 +8,7 @@
 #include "data/craft/CraftData.h"
 #include "data/items/ItemData.h"
 #include "tests/support/PlayedBag.h"
-#include "tests/support/TakenWays.h"
+#include "tests/support/client/TakenWays.h"
 
 namespace game {
 namespace {

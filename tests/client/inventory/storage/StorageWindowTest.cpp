@@ -2,7 +2,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
 #include "messages/inventory/Warehouse.h"

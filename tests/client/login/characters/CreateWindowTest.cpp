@@ -9,7 +9,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
-#include "tests/support/TestCharacters.h"
+#include "tests/support/login/TestCharacters.h"
 
 namespace game {
 namespace {

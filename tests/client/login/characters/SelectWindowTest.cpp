@@ -12,7 +12,7 @@
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
-#include "tests/support/TestCharacters.h"
+#include "tests/support/login/TestCharacters.h"
 
 namespace game {
 namespace {

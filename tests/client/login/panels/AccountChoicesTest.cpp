@@ -4,7 +4,7 @@
 #include "client/login/panels/PGSListWindow.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "core/json/JsonSerialize.h"
-#include "tests/support/TestLogin.h"
+#include "tests/support/login/TestLogin.h"
 
 namespace game {
 namespace {

@@ -9,10 +9,10 @@
 #include "engine/device/Input.h"
 #include "server/GameServer.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TestAccountSystem.h"
-#include "tests/support/TestPlatform.h"
-#include "tests/support/TestPlayGames.h"
-#include "tests/support/TitleScreen.h"
+#include "tests/support/login/TestAccountSystem.h"
+#include "tests/support/login/TestPlatform.h"
+#include "tests/support/login/TestPlayGames.h"
+#include "tests/support/login/TitleScreen.h"
 
 namespace game {
 namespace {

@@ -4,8 +4,8 @@
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
-#include "tests/support/TestAccountSystem.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/login/TestAccountSystem.h"
 
 namespace game {
 namespace {

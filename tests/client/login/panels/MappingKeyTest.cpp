@@ -4,8 +4,8 @@
 #include "client/login/panels/LoginMappingKeyUtil.h"
 #include "engine/device/Application.h"
 #include "engine/device/Desktop.h"
-#include "tests/support/TestLogin.h"
-#include "tests/support/TestPlatform.h"
+#include "tests/support/login/TestLogin.h"
+#include "tests/support/login/TestPlatform.h"
 
 namespace game {
 namespace {

@@ -10,8 +10,8 @@
 #include "client/platform/PlatformUtil.h"
 #include "core/ids/Uid.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TestLogin.h"
-#include "tests/support/TestPlatform.h"
+#include "tests/support/login/TestLogin.h"
+#include "tests/support/login/TestPlatform.h"
 
 namespace game {
 namespace {

@@ -20,7 +20,7 @@
 #include "server/GameServer.h"
 #include "server/Queue.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TestLogin.h"
+#include "tests/support/login/TestLogin.h"
 
 namespace game {
 namespace {

@@ -11,7 +11,7 @@
 #include "records/competition/ArenaOpponentInfo.h"
 #include "server/Player.h"
 #include "tests/support/PlayedBattle.h"
-#include "tests/support/TakenWays.h"
+#include "tests/support/client/TakenWays.h"
 
 namespace game {
 namespace {

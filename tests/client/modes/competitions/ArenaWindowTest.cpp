@@ -17,29 +17,19 @@
 #include "server/Player.h"
 #include "server/subjects/WeeklyRanking.h"
 #include "tests/support/OtherPlayer.h"
-#include "tests/support/PlayedBattle.h"
+#include "tests/support/client/BattleMenuTest.h"
 
 namespace game {
 namespace {
 
 using namespace NetMsg;
 
-class ArenaWindowTest : public testing::Test {
+class ArenaWindowTest : public BattleMenuTest {
 protected:
-    PlayedBattle play;
-
     ArenaWindowTest() {
         for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 10;
     }
-    // By its tile in the menu of battles.
-    ArenaWindow& open() {
-        MainMenuWindow& bar = *play.ui().mainMenuWindow();
-        play.client.click(bar.tabBattleMenu);
-        play.client.frames(2);
-        play.client.click(bar.battleMenu->Btn_PVP);
-        play.client.frames(5);
-        return *WindowManager::get<ArenaWindow>(true);
-    }
+    ArenaWindow& open() { return openBy<ArenaWindow>(&BattleMenu::Btn_PVP); }
     static bool soundsLikeASearch() {
         for (const AudioSource* const each : SoundPlayer::Instance->object()->allInTree<AudioSource>()) {
             if (each->playing() && each->object()->name.find("pvp_finding") != std::string::npos) return true;
@@ -48,14 +38,6 @@ protected:
     }
     bool isQuiet() { // it fades out
         return play.client.until([] { return !soundsLikeASearch(); }, 1);
-    }
-    bool tells(const std::string& text) {
-        return play.client.until(
-            [&] {
-                const auto* const shown = Scenes::find<Toast>();
-                return shown && shown->textUILabel->text == text;
-            },
-            3);
     }
     std::size_t left() const { return play.game.server.wire.all<ArenaQueue_Dequeue>().size(); }
 };

@@ -14,8 +14,8 @@
 #include "messages/moba/MobaEvents.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/Player.h"
-#include "tests/support/DeveloperServer.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/client/DeveloperServer.h"
 
 namespace game {
 namespace {

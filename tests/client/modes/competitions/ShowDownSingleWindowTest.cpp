@@ -13,39 +13,21 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/OtherPlayer.h"
-#include "tests/support/PlayedBattle.h"
+#include "tests/support/client/BattleMenuTest.h"
 
 namespace game {
 namespace {
 
 using namespace NetMsg;
 
-class ShowDownSingleWindowTest : public testing::Test {
+class ShowDownSingleWindowTest : public BattleMenuTest {
 protected:
-    PlayedBattle play;
-
     ShowDownSingleWindowTest() {
         for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 10;
     }
     ~ShowDownSingleWindowTest() override { SyncedClock::instance()->ClearTestTick(); }
 
-    // By its tile in the menu of battles.
-    ShowDownSingleWindow& open() {
-        MainMenuWindow& bar = *play.ui().mainMenuWindow();
-        play.client.click(bar.tabBattleMenu);
-        play.client.frames(2);
-        play.client.click(bar.battleMenu->Btn_ShowDownSingle);
-        play.client.frames(5);
-        return *WindowManager::get<ShowDownSingleWindow>(true);
-    }
-    bool tells(const std::string& text) {
-        return play.client.until(
-            [&] {
-                const auto* const shown = Scenes::find<Toast>();
-                return shown && shown->textUILabel->text == text;
-            },
-            3);
-    }
+    ShowDownSingleWindow& open() { return openBy<ShowDownSingleWindow>(&BattleMenu::Btn_ShowDownSingle); }
     static std::string waiting(const ShowDownSingleWindow& window) {
         std::string names;
         for (const SceneObject* const each : window.waitingRoom->slots->Objs()) {

@@ -15,8 +15,8 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "server/Player.h"
-#include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/BattleMenuTest.h"
 
 namespace game {
 
@@ -34,20 +34,8 @@ AUTHORED(CountedDungeonWindow, ResourceDungeonWindow)
 
 namespace {
 
-class DungeonWindows : public testing::Test {
+class DungeonWindows : public BattleMenuTest {
 protected:
-    PlayedBattle play;
-
-    // By its tile in the menu of battles.
-    template <class Window>
-    Window& open(Ref<Button> BattleMenu::*tile) {
-        MainMenuWindow& bar = *play.ui().mainMenuWindow();
-        play.client.click(bar.tabBattleMenu);
-        play.client.frames(2);
-        play.client.click((bar.battleMenu.get()->*tile).get());
-        play.client.frames(3);
-        return *WindowManager::get<Window>(true);
-    }
     template <class Window>
     bool isBack() {
         play.arrive("Village");
@@ -58,14 +46,6 @@ protected:
     void wait(float seconds) {
         play.client.until([] { return false; }, seconds);
     }
-    bool tells(const std::string& text) {
-        return play.client.until(
-            [&] {
-                const auto* const shown = Scenes::find<Toast>();
-                return shown && shown->textUILabel->text == text;
-            },
-            3);
-    }
     static int32_t tickets(ContentType content) {
         return mine().GetTicketRemain(content, TimeUtil::getGameDay());
     }
@@ -74,7 +54,7 @@ protected:
 // --- Normal ones ---
 
 TEST_F(DungeonWindows, NormalOnesTakeTheTimeOfTheStay) {
-    auto& window = open<NormalDungeonWindow>(&BattleMenu::Btn_Reverse);
+    auto& window = openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse);
     EXPECT_EQ(window.tmp_title->text, "Old Mine");
     EXPECT_EQ(window.limitTime->text, "30m");
     play.client.click(window.stageList->Objs().at(1)->get<Component>());
@@ -102,20 +82,20 @@ TEST_F(DungeonWindows, NormalOnesTakeTheTimeOfTheStay) {
 TEST_F(DungeonWindows, WhoeverHasUsedHisTimeGoesHome) {
     for (TeamInfo* const each : {&mine(), &play.player.theirs()})
         each->UseSimpleTicket(ContentType::Battle_NormalDungeon, TimeUtil::getGameDay(), 1780);
-    auto& window = open<NormalDungeonWindow>(&BattleMenu::Btn_Reverse);
+    auto& window = openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse);
     play.client.click(window.Btn_Start);
     play.arrive("OldMine");
     EXPECT_TRUE(play.client.until([&] { return play.player.there().fieldId == "Village"; }, 30));
     play.arrive("Village");
     EXPECT_EQ(tickets(ContentType::Battle_NormalDungeon), 0);
-    play.client.click(open<NormalDungeonWindow>(&BattleMenu::Btn_Reverse).Btn_Start);
+    play.client.click(openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse).Btn_Start);
     EXPECT_TRUE(tells("You have no time left for today."));
 }
 
 TEST_F(DungeonWindows, SellMoreTimeForPotions) {
     for (TeamInfo* const each : {&mine(), &play.player.theirs()})
         each->inventory.addMaterial(static_cast<int32_t>(itemType("HealingPotion")), 3);
-    auto& window = open<NormalDungeonWindow>(&BattleMenu::Btn_Reverse);
+    auto& window = openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse);
     play.client.click(window.btnMoreTime);
     play.client.frames(3);
     play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
@@ -126,7 +106,7 @@ TEST_F(DungeonWindows, SellMoreTimeForPotions) {
 }
 
 TEST_F(DungeonWindows, TellWhatTheirMonstersLeave) {
-    auto& window = open<NormalDungeonWindow>(&BattleMenu::Btn_Reverse);
+    auto& window = openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse);
     play.client.click(window.m_viewReward);
     play.client.frames(2);
     RewardInfoWidget& rewards = *window.objRewardInfo;
@@ -136,14 +116,14 @@ TEST_F(DungeonWindows, TellWhatTheirMonstersLeave) {
     EXPECT_TRUE(rewards.objRewardInfoItemList->active());
     EXPECT_EQ(rewards.tmp_RewardCategoryTitle->text, "Potions");
     play.ui().mainMenuWindow()->CloseBattleWindow(true);
-    EXPECT_FALSE(open<NormalDungeonWindow>(&BattleMenu::Btn_Reverse).objRewardInfo->object()->activeSelf());
+    EXPECT_FALSE(openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse).objRewardInfo->object()->activeSelf());
 }
 
 // --- The boss of the day ---
 
 TEST_F(DungeonWindows, TheBossIsAsHardAsTheyChoose) {
     ClientSaveData::BossDungeonDifficulty.set(7); // of a day with more
-    auto& window = open<BossDungeonWindow>(&BattleMenu::Btn_BOSSDUNGEON);
+    auto& window = openBy<BossDungeonWindow>(&BattleMenu::Btn_BOSSDUNGEON);
     const auto levels = window.levelGrid->Objs();
     const auto chosen = [&] {
         std::vector<bool> all;
@@ -178,7 +158,7 @@ TEST_F(DungeonWindows, TheBossIsAsHardAsTheyChoose) {
 // --- Each day's ---
 
 TEST_F(DungeonWindows, EachDayHasItsOwn) {
-    auto& window = open<DailyDungeonWindow>(&BattleMenu::Btn_DAILY);
+    auto& window = openBy<DailyDungeonWindow>(&BattleMenu::Btn_DAILY);
     const auto today = static_cast<std::size_t>(TimeUtil::Now().dayOfWeek());
     EXPECT_TRUE(window.stageBtns.at((today + 6) % 7)->selected());
     play.client.click(window.stageBtns.at(5));
@@ -200,7 +180,7 @@ TEST_F(DungeonWindows, EachDayHasItsOwn) {
 TEST_F(DungeonWindows, WhereOneGathersOneWaitsInLine) {
     using State = ResourceDungeonWindow::State;
     ClientSaveData::ResourceDungeonSelected.set("LongGone");
-    auto& window = open<ResourceDungeonWindow>(&BattleMenu::Btn_RESOURCE);
+    auto& window = openBy<ResourceDungeonWindow>(&BattleMenu::Btn_RESOURCE);
     EXPECT_EQ(window.tmp_title->text, "Crystal Cave");
     const auto starts = [&] { return window.state() == State::Starting; };
     play.client.click(window.Btn_Start);

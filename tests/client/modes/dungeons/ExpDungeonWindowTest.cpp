@@ -9,24 +9,14 @@
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
 #include "data/rewards/CashPurchaseInfo.h"
-#include "tests/support/PlayedBattle.h"
+#include "tests/support/client/BattleMenuTest.h"
 
 namespace game {
 namespace {
 
-class ExpDungeonWindowTest : public testing::Test {
+class ExpDungeonWindowTest : public BattleMenuTest {
 protected:
-    PlayedBattle play;
-
-    // By its button in the menu of battles.
-    ExpDungeonWindow& open() {
-        MainMenuWindow& bar = *play.ui().mainMenuWindow();
-        play.client.click(bar.tabBattleMenu);
-        play.client.frames(2);
-        play.client.click(bar.battleMenu->Btn_EXP);
-        play.client.frames(3);
-        return *WindowManager::get<ExpDungeonWindow>(true);
-    }
+    ExpDungeonWindow& open() { return openBy<ExpDungeonWindow>(&BattleMenu::Btn_EXP); }
     static int32_t tickets() {
         return mine().GetTicketRemain(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay());
     }

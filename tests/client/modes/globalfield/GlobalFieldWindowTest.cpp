@@ -11,39 +11,21 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/OtherPlayer.h"
-#include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/BattleMenuTest.h"
 
 namespace game {
 namespace {
 
 using namespace NetMsg;
 
-class GlobalField : public testing::Test {
+class GlobalField : public BattleMenuTest {
 protected:
-    PlayedBattle play{"Crusader", 30};
+    GlobalField() : BattleMenuTest("Crusader", 30) { ClientSaveData::SelectedGameServerIdx.set(1); }
 
-    GlobalField() { ClientSaveData::SelectedGameServerIdx.set(1); }
-
-    // By its tile in the menu of battles.
-    GlobalFieldWindow& open() {
-        MainMenuWindow& bar = *play.ui().mainMenuWindow();
-        play.client.click(bar.tabBattleMenu);
-        play.client.frames(2);
-        play.client.click(bar.battleMenu->Btn_GlobalField);
-        play.client.frames(5);
-        return *WindowManager::get<GlobalFieldWindow>(true);
-    }
+    GlobalFieldWindow& open() { return openBy<GlobalFieldWindow>(&BattleMenu::Btn_GlobalField); }
     void giveTicket() {
         for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->inventory.addMaterial(ticket, 1);
-    }
-    bool tells(const std::string& text) {
-        return play.client.until(
-            [&] {
-                const auto* const shown = Scenes::find<Toast>();
-                return shown && shown->textUILabel->text == text;
-            },
-            3);
     }
     template <class Message>
     std::size_t asked() const {

@@ -9,10 +9,10 @@
 #include "battle/params/GuildPvPBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
-#include "client/battle/view/BattleScene.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/entities/FlagProxy.h"
 #include "client/battle/view/entities/SkyLightTowerProxy.h"
+#include "client/battle/view/stage/BattleScene.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/guild/GuildBattleFieldResultWindow.h"
@@ -43,7 +43,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBattle.h"
-#include "tests/support/TakenWays.h"
+#include "tests/support/client/TakenWays.h"
 
 namespace game {
 namespace {

@@ -8,8 +8,6 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/menu/MenuWindow.h"
-#include "client/login/LoginModule.h"
-#include "client/login/LoginStep.h"
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
 #include "client/modes/matches/CompetitionCreateWidget.h"
@@ -17,6 +15,8 @@
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/matches/SkillPresetSelectWidget.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
+#include "client/net/login/LoginModule.h"
+#include "client/net/login/LoginStep.h"
 #include "client/ui/windows/Window.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
@@ -29,8 +29,8 @@
 #include "server/subjects/Managers.h"
 #include "server/subjects/MatchRooms.h"
 #include "tests/support/OtherPlayer.h"
-#include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/BattleMenuTest.h"
 
 namespace game {
 namespace {
@@ -38,9 +38,8 @@ namespace {
 using namespace NetMsg::Competition;
 using testing::ElementsAre;
 
-class Matches : public testing::Test {
+class Matches : public BattleMenuTest {
 protected:
-    PlayedBattle play;
     OtherPlayer mira{play, "Mira", "DarkWizard", 20};
 
     static CompetitionWindow& window() { return *WindowManager::get<CompetitionWindow>(true); }
@@ -96,14 +95,6 @@ protected:
         request.isPublic = request.password.empty();
         who.ask(request);
         return rooms().of(who.team->Id())->info.roomId;
-    }
-    bool tells(const std::string& text) {
-        return play.client.until(
-            [&] {
-                const auto* const shown = Scenes::find<Toast>();
-                return shown && shown->textUILabel->text == text;
-            },
-            3);
     }
     static bool isInRoom() { return window().isActive() && window().WaitingWidget() && room().isActive(); }
     void openRoom(ContentType type = ContentType::Battle_Arena) {

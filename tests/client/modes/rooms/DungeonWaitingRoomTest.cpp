@@ -23,8 +23,8 @@
 #include "server/subjects/DungeonRooms.h"
 #include "tests/support/Heard.h"
 #include "tests/support/OtherPlayer.h"
-#include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/BattleMenuTest.h"
 
 namespace game {
 namespace {
@@ -32,19 +32,13 @@ namespace {
 using namespace NetMsg;
 using State = DungeonWaitingRoom::StartingState;
 
-class WaitingRoom : public testing::Test {
+class WaitingRoom : public BattleMenuTest {
 protected:
-    PlayedBattle play;
     OtherPlayer mate{play, "Mate", "DarkWizard", 20};
 
     // By its tile in the menu of battles and its button there.
     DungeonWaitingRoom& open() {
-        MainMenuWindow& bar = *play.ui().mainMenuWindow();
-        play.client.click(bar.tabBattleMenu);
-        play.client.frames(2);
-        play.client.click(bar.battleMenu->Btn_BOSSDUNGEON);
-        play.client.frames(3);
-        play.client.click(WindowManager::get<BossDungeonWindow>(false)->Btn_Create);
+        play.client.click(openBy<BossDungeonWindow>(&BattleMenu::Btn_BOSSDUNGEON).Btn_Create);
         EXPECT_TRUE(play.client.until([&] { return count() == 1; }, 3));
         return room();
     }
@@ -64,14 +58,6 @@ protected:
     bool isJoinedByMate() {
         mate.ask(invitation());
         return play.client.until([&] { return count() == 2; }, 3);
-    }
-    bool tells(const std::string& text) {
-        return play.client.until(
-            [&] {
-                const auto* const shown = Scenes::find<Toast>();
-                return shown && shown->textUILabel->text == text;
-            },
-            3);
     }
     bool isWith(uint64_t members) { // at the server
         auto& all = dungeonRooms.of(play.game.server).all;

@@ -9,37 +9,23 @@
 #include "client/ui/windows/Window.h"
 #include "records/competition/InfTowerSchema.h"
 #include "server/Player.h"
-#include "tests/support/PlayedBattle.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/BattleMenuTest.h"
 
 namespace game {
 namespace {
 
-class InfTower : public testing::Test {
+class InfTower : public BattleMenuTest {
 protected:
-    PlayedBattle play{"Crusader", 30};
+    InfTower() : BattleMenuTest("Crusader", 30) {}
 
-    // By its tile in the menu of battles.
     InfTowerWindow& open() {
-        MainMenuWindow& bar = *play.ui().mainMenuWindow();
-        bar.CloseBattleWindow(true);
-        play.client.click(bar.tabBattleMenu);
-        play.client.frames(2);
-        play.client.click(bar.battleMenu->Btn_INFINITE);
-        play.client.frames(3);
-        return *WindowManager::get<InfTowerWindow>(true);
+        play.ui().mainMenuWindow()->CloseBattleWindow(true);
+        return openBy<InfTowerWindow>(&BattleMenu::Btn_INFINITE);
     }
     void haveCleared(int32_t floor) {
         for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->setInfTowerScore(floor);
-    }
-    bool tells(const std::string& text) {
-        return play.client.until(
-            [&] {
-                const auto* const shown = Scenes::find<Toast>();
-                return shown && shown->textUILabel->text == text;
-            },
-            3);
     }
     static std::string floors(const InfTowerWindow& window) { // those that are seen, from above
         std::string all;

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/stores/FriendList.h"
 #include "client/net/stores/SystemBuffStore.h"
 #include "client/news/IngamePushManager.h"

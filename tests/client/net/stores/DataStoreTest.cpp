@@ -21,9 +21,9 @@
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/units/MonsterInfo.h"
-#include "tests/support/SeenBattle.h"
 #include "tests/support/ServedClient.h"
-#include "tests/support/TestBattle.h"
+#include "tests/support/battle/SeenBattle.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

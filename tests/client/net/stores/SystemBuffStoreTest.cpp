@@ -7,8 +7,8 @@
 #include "data/field/FieldData.h"
 #include "engine/templates/Authored.h"
 #include "messages/tickets/SystemBuffNotify.h"
-#include "tests/support/SeenBattle.h"
 #include "tests/support/ServedClient.h"
+#include "tests/support/battle/SeenBattle.h"
 
 namespace game {
 namespace {

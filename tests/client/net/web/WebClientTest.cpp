@@ -11,7 +11,7 @@
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
-#include "tests/support/TestWebServer.h"
+#include "tests/support/web/TestWebServer.h"
 
 namespace game {
 namespace {

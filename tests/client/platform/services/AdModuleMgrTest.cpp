@@ -11,7 +11,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "tests/support/Finish.h"
 #include "tests/support/TestClient.h"
-#include "tests/support/TitleScreen.h"
+#include "tests/support/login/TitleScreen.h"
 #include "tools/Client/Guest.h"
 
 namespace game {

@@ -8,7 +8,7 @@
 #include "client/assets/text/LocalData.h"
 #include "client/platform/services/FirebaseModule.h"
 #include "engine/device/ServiceKits.h"
-#include "tests/support/TitleScreen.h"
+#include "tests/support/login/TitleScreen.h"
 
 namespace game {
 namespace {

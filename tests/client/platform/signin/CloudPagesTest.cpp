@@ -7,9 +7,9 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestClock.h"
-#include "tests/support/TestPages.h"
-#include "tests/support/TestWays.h"
-#include "tests/support/TestWebFiles.h"
+#include "tests/support/login/TestPages.h"
+#include "tests/support/login/TestWays.h"
+#include "tests/support/web/TestWebFiles.h"
 
 namespace game {
 namespace {

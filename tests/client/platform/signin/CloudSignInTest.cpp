@@ -4,8 +4,8 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/platform/PlatformUtil.h"
 #include "tests/support/TestClient.h"
-#include "tests/support/TestPlayGames.h"
-#include "tests/support/TestWays.h"
+#include "tests/support/login/TestPlayGames.h"
+#include "tests/support/login/TestWays.h"
 
 namespace game {
 namespace {

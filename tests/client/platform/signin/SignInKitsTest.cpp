@@ -6,7 +6,7 @@
 #include "client/platform/signin/PGSSystem.h"
 #include "engine/device/SignInKits.h"
 #include "tests/support/TestClient.h"
-#include "tests/support/TestWays.h"
+#include "tests/support/login/TestWays.h"
 
 namespace game {
 namespace {

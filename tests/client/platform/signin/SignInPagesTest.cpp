@@ -10,9 +10,9 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestClock.h"
-#include "tests/support/TestPages.h"
-#include "tests/support/TestPlatform.h"
-#include "tests/support/TestWays.h"
+#include "tests/support/login/TestPages.h"
+#include "tests/support/login/TestPlatform.h"
+#include "tests/support/login/TestWays.h"
 
 namespace game {
 namespace {

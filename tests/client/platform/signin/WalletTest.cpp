@@ -6,9 +6,9 @@
 #include "client/platform/signin/MetamaskSystem.h"
 #include "client/platform/signin/Web3Wallet.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TestEdition.h"
-#include "tests/support/TestLogin.h"
-#include "tests/support/TestPlatform.h"
+#include "tests/support/login/TestEdition.h"
+#include "tests/support/login/TestLogin.h"
+#include "tests/support/login/TestPlatform.h"
 
 namespace game {
 namespace {

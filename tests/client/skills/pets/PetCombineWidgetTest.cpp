@@ -14,7 +14,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/PlayedCompanions.h"
+#include "tests/support/client/PlayedCompanions.h"
 
 namespace game {
 namespace {

@@ -18,7 +18,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "state/companions/CompanionGrowth.h"
-#include "tests/support/PlayedCompanions.h"
+#include "tests/support/client/PlayedCompanions.h"
 
 namespace game {
 namespace {

@@ -24,8 +24,8 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "tests/support/PlayedCompanions.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/client/PlayedCompanions.h"
 
 namespace game {
 namespace {

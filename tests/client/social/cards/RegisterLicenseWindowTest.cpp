@@ -28,7 +28,7 @@
 #include "server/subjects/Pictures.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/TestWebFiles.h"
+#include "tests/support/web/TestWebFiles.h"
 
 namespace game {
 namespace {

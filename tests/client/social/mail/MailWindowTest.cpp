@@ -2,7 +2,7 @@
 #include "client/social/mail/MailWindow.h"
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/login/LoginModule.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/stores/MailStock.h"
 #include "client/social/mail/MailWriteMsgWindow.h"
 #include "client/social/mail/OpenSendMailBoxWindow.h"

@@ -25,7 +25,7 @@
 #include "server/GameServer.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
-#include "tests/support/TestWebServer.h"
+#include "tests/support/web/TestWebServer.h"
 
 namespace game {
 namespace {

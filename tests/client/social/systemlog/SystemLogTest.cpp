@@ -11,9 +11,9 @@
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
-#include "tests/support/TakenWays.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/TakenWays.h"
 
 namespace game {
 namespace {

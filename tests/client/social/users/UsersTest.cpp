@@ -20,7 +20,7 @@
 #include "records/guild/GuildMemberInfo.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
-#include "tests/support/TakenWays.h"
+#include "tests/support/client/TakenWays.h"
 
 namespace game {
 namespace {

@@ -10,7 +10,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "tests/support/Neighbour.h"
-#include "tests/support/TraderVisit.h"
+#include "tests/support/client/TraderVisit.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include "client/app/options/OptionInfoWindow.h"
 #include "client/ui/windows/Window.h"
 #include "server/subjects/Mailbox.h"
-#include "tests/support/PlayedPayments.h"
+#include "tests/support/client/PlayedPayments.h"
 
 namespace game {
 namespace {

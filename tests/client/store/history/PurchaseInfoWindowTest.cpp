@@ -8,8 +8,8 @@
 #include "data/parameters/GameParameters.h"
 #include "records/team/pets/PetSchema.h"
 #include "server/subjects/Managers.h"
-#include "tests/support/PlayedPayments.h"
-#include "tests/support/TestEdition.h"
+#include "tests/support/client/PlayedPayments.h"
+#include "tests/support/login/TestEdition.h"
 
 namespace game {
 namespace {

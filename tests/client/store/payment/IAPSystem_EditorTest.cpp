@@ -3,7 +3,7 @@
 #include "client/store/payment/IAPPaymentTestWindow.h"
 #include "client/store/payment/IAPReceiptTestWindow.h"
 #include "server/subjects/Managers.h"
-#include "tests/support/PlayedPayments.h"
+#include "tests/support/client/PlayedPayments.h"
 
 namespace game {
 namespace {

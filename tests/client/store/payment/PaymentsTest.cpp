@@ -4,8 +4,8 @@
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Purchases.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/PlayedPayments.h"
-#include "tests/support/TestEdition.h"
+#include "tests/support/client/PlayedPayments.h"
+#include "tests/support/login/TestEdition.h"
 
 namespace game {
 namespace {

@@ -5,7 +5,7 @@
 #include "client/store/payment/IAPReceiptStoreIAP.h"
 #include "core/json/JsonSerialize.h"
 #include "core/tools/FileUtil.h"
-#include "tests/support/PlayedPayments.h"
+#include "tests/support/client/PlayedPayments.h"
 
 namespace game {
 namespace {

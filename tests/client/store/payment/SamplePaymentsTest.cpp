@@ -2,7 +2,7 @@
 
 #include "client/net/stores/IMarket.h"
 #include "client/store/payment/IAPPaymentTestWindow.h"
-#include "tests/support/PlayedPayments.h"
+#include "tests/support/client/PlayedPayments.h"
 
 namespace game {
 namespace {

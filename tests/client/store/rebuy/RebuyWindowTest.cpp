@@ -7,7 +7,7 @@
 #include "messages/store/RebuyItem.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "tests/support/PlayedCompanions.h"
+#include "tests/support/client/PlayedCompanions.h"
 
 namespace game {
 namespace {

@@ -7,7 +7,7 @@
 #include "server/Player.h"
 #include "server/subjects/StoreLocks.h"
 #include "tests/support/PlayedBag.h"
-#include "tests/support/StallWindow.h"
+#include "tests/support/client/StallWindow.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "messages/store/BuyItem.h"
 #include "server/Player.h"
 #include "server/subjects/LiveEvents.h"
-#include "tests/support/TraderVisit.h"
+#include "tests/support/client/TraderVisit.h"
 
 namespace game {
 namespace {

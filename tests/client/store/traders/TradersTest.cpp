@@ -13,7 +13,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/EventShops.h"
 #include "server/subjects/LiveEvents.h"
-#include "tests/support/TraderVisit.h"
+#include "tests/support/client/TraderVisit.h"
 
 namespace game {
 namespace {

@@ -2,7 +2,7 @@
 #include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/store/window/StoreWindow.h"
 #include "client/ui/windows/Window.h"
-#include "tests/support/PlayedPayments.h"
+#include "tests/support/client/PlayedPayments.h"
 
 namespace game {
 namespace {

@@ -12,7 +12,7 @@
 #include "server/Player.h"
 #include "server/subjects/StoreLocks.h"
 #include "tests/support/PlayedBag.h"
-#include "tests/support/TestEdition.h"
+#include "tests/support/login/TestEdition.h"
 
 namespace game {
 namespace {

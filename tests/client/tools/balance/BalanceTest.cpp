@@ -10,8 +10,8 @@
 #include "records/team/items/ItemSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/units/MonsterInfo.h"
-#include "tests/support/OfflineScene.h"
 #include "tests/support/TempFolder.h"
+#include "tests/support/client/OfflineScene.h"
 
 namespace game {
 namespace {

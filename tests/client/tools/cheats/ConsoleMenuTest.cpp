@@ -25,12 +25,12 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/ClosedContents.h"
-#include "tests/support/DeveloperServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/PlayedPayments.h"
-#include "tests/support/TestConsole.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/DeveloperServer.h"
+#include "tests/support/client/PlayedPayments.h"
+#include "tests/support/client/TestConsole.h"
 
 namespace game {
 namespace {

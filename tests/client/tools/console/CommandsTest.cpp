@@ -23,11 +23,11 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "tests/support/DeveloperServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/TestConsole.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/DeveloperServer.h"
+#include "tests/support/client/TestConsole.h"
 
 namespace game {
 namespace {

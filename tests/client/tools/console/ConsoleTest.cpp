@@ -15,9 +15,9 @@
 #include "server/GameServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/TestConsole.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/client/TestConsole.h"
 
 namespace game {
 namespace {

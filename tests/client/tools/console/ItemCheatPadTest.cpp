@@ -6,10 +6,10 @@
 #include "messages/inventory/ItemCheats.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/GameServer.h"
-#include "tests/support/DeveloperServer.h"
-#include "tests/support/TestConsole.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/client/DeveloperServer.h"
+#include "tests/support/client/TestConsole.h"
 
 namespace game {
 namespace {

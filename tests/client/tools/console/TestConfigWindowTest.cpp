@@ -3,7 +3,7 @@
 #include "client/ui/sliders/OptionSlider.h"
 #include "client/ui/tabs/TabMenu.h"
 #include "engine/ui/Flow.h"
-#include "tests/support/TestConsole.h"
+#include "tests/support/client/TestConsole.h"
 
 namespace game {
 namespace {

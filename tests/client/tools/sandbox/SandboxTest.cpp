@@ -5,8 +5,8 @@
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/effects/EffectSpawner.h"
 #include "client/battle/view/BattleHooks.h"
-#include "client/battle/view/BattleScene.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/stage/BattleScene.h"
 #include "client/net/GameClient.h"
 #include "client/tools/MiscModule.h"
 #include "client/tools/sandbox/OfflineBattle.h"
@@ -19,9 +19,9 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/team/skills/ShortcutSchema.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/OfflineScene.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/TestBattle.h"
+#include "tests/support/battle/TestBattle.h"
+#include "tests/support/client/OfflineScene.h"
 
 namespace game {
 namespace {

@@ -13,10 +13,10 @@
 #include "messages/inventory/ItemCheats.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
-#include "tests/support/DeveloperServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/RunScenario.h"
+#include "tests/support/client/DeveloperServer.h"
+#include "tests/support/client/RunScenario.h"
 
 namespace game {
 namespace {

@@ -13,10 +13,10 @@
 #include "messages/inventory/ItemCheats.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/accounts/Accounts.h"
-#include "tests/support/DeveloperServer.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/RunScenario.h"
-#include "tests/support/TitleScreen.h"
+#include "tests/support/client/DeveloperServer.h"
+#include "tests/support/client/RunScenario.h"
+#include "tests/support/login/TitleScreen.h"
 #include "tools/Client/Guest.h"
 #include "tools/Client/SamplePayments.h"
 

@@ -12,12 +12,12 @@
 #include "messages/inventory/ItemCheats.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/GameServer.h"
-#include "tests/support/DeveloperServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/RecordBytes.h"
-#include "tests/support/RunScenario.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/DeveloperServer.h"
+#include "tests/support/client/RunScenario.h"
 
 namespace game {
 namespace {

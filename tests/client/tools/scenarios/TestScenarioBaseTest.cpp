@@ -17,11 +17,11 @@
 #include "messages/inventory/ItemCheats.h"
 #include "messages/skills/BattleCheats.h"
 #include "server/GameServer.h"
-#include "tests/support/DeveloperServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
-#include "tests/support/TestWebServer.h"
+#include "tests/support/client/DeveloperServer.h"
+#include "tests/support/web/TestWebServer.h"
 
 namespace game {
 namespace {

@@ -1,15 +1,15 @@
 #include "client/tools/start/TestConnectWindow.h"
 
-#include "client/battle/view/BattleScene.h"
-#include "client/battle/view/BattleStage.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/battle/view/stage/BattleScene.h"
+#include "client/battle/view/stage/BattleStage.h"
 #include "client/tools/TestSelectWindow.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "messages/login/Auth.h"
 #include "messages/login/Teams.h"
 #include "server/Answers.h"
-#include "tests/support/DeveloperServer.h"
-#include "tests/support/TitleScreen.h"
+#include "tests/support/client/DeveloperServer.h"
+#include "tests/support/login/TitleScreen.h"
 #include "tools/Client/Guest.h"
 
 namespace game {

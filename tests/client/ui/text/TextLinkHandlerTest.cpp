@@ -3,9 +3,9 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/text/TextLinks.h"
-#include "tests/support/TakenWays.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestTexts.h"
+#include "tests/support/client/TakenWays.h"
 
 namespace game {
 namespace {

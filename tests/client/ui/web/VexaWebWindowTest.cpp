@@ -2,7 +2,7 @@
 
 #include "client/ui/buttons/BackButtonHandler.h"
 #include "tests/support/TestClient.h"
-#include "tests/support/TestPages.h"
+#include "tests/support/login/TestPages.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,6 @@
 #include "client/ui/lists/SmartGrid.h"
-#include "tests/support/PartsWindow.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/client/PartsWindow.h"
 
 namespace game {
 namespace {

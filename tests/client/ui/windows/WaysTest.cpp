@@ -6,8 +6,8 @@
 #include "client/ui/toasts/Toast.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Button.h"
-#include "tests/support/TakenWays.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/client/TakenWays.h"
 
 namespace game {
 

@@ -2,13 +2,13 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/strengthening/ItemStrengthenResultEff.h"
-#include "client/widgets/popups/BeginnerTutorialPopUp.h"
 #include "data/growth/ItemStrengthenTable.h"
 #include "data/items/ItemSlotType.h"
 #include "messages/character/Settings.h"
@@ -16,7 +16,7 @@
 #include "server/GameServer.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/TakenWays.h"
+#include "tests/support/client/TakenWays.h"
 
 namespace game {
 namespace {

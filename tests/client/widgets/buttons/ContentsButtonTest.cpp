@@ -9,8 +9,8 @@
 #include "client/widgets/popups/UnlockPresentItem.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "engine/scene/Particles.h"
-#include "tests/support/TakenWays.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/client/TakenWays.h"
 
 namespace game {
 namespace {

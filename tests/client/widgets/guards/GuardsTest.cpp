@@ -9,7 +9,7 @@
 #include "client/widgets/guards/StandaloneQuitHandler.h"
 #include "client/widgets/guards/TooltipWidget.h"
 #include "tests/support/TestClient.h"
-#include "tests/support/TestEdition.h"
+#include "tests/support/login/TestEdition.h"
 
 namespace game {
 namespace {

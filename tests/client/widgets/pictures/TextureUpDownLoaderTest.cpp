@@ -10,7 +10,7 @@
 #include "core/tools/FileUtil.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestEngine.h"
-#include "tests/support/TestWebServer.h"
+#include "tests/support/web/TestWebServer.h"
 
 namespace game {
 namespace {

@@ -5,9 +5,9 @@
 
 #include "data/loading/CsvLoader.h"
 #include "records/team/TeamTable.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

@@ -5,9 +5,9 @@
 
 #include "data/characters/looks/SeqTable.h"
 #include "data/loading/CsvLoader.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "core/values/RaceType.h"
 #include "data/csv/CSVWriter.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

@@ -4,9 +4,9 @@
 #include <gmock/gmock.h>
 
 #include "data/rewards/RewardTable.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

@@ -6,9 +6,9 @@
 #include "data/characters/ChrTable.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/CsvLoader.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

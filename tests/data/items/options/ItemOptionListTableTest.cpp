@@ -6,9 +6,9 @@
 #include "data/items/ItemTable.h"
 #include "data/items/options/SlotAddProbTable.h"
 #include "records/team/items/ItemSchema.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

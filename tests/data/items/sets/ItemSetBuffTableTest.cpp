@@ -6,8 +6,8 @@
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "records/team/items/ItemSchema.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/SampleData.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "data/skills/projectiles/ProjectileData.h"
 
-#include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

@@ -4,8 +4,8 @@
 #include "data/skills/projectiles/ProjectileData.h"
 #include "sync/SynchronizerXml.h"
 #include "sync/XmlElement.h"
-#include "tests/support/CSVLines.h"
 #include "tests/support/RecordBytes.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {

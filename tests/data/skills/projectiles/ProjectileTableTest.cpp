@@ -8,8 +8,8 @@
 #include "data/skills/SkillData.h"
 #include "data/skills/SkillProjectileFireData.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TestBattle.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/view/Combatant.h"
-#include "client/battle/view/IPathData.h"
+#include "client/battle/view/indicators/IPathData.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"

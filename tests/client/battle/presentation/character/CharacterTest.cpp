@@ -18,7 +18,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
-#include "tests/support/TestContent.h"
+#include "tests/support/web/TestContent.h"
 
 namespace game {
 namespace {

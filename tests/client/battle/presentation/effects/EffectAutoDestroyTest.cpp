@@ -5,7 +5,7 @@
 #include "client/app/loading/SceneType.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
-#include "client/battle/view/SceneObjectHolder.h"
+#include "client/battle/view/stage/SceneObjectHolder.h"
 #include "data/field/FieldData.h"
 #include "tests/support/TestEngine.h"
 

@@ -11,7 +11,7 @@
 #include "client/net/stores/PartyManager.h"
 #include "tests/support/Finish.h"
 #include "tests/support/TestClient.h"
-#include "tests/support/TestEffects.h"
+#include "tests/support/battle/TestEffects.h"
 
 namespace game {
 namespace {

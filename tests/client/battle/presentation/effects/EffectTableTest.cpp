@@ -9,8 +9,8 @@
 #include "tests/support/RecordBytes.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"
-#include "tests/support/TestEffects.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/battle/TestEffects.h"
 
 namespace game {
 namespace {

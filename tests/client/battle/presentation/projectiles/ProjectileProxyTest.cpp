@@ -14,7 +14,7 @@
 #include "data/skills/SkillProjectileFireData.h"
 #include "data/skills/projectiles/ProjectileData.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/TestEffects.h"
+#include "tests/support/battle/TestEffects.h"
 
 namespace game {
 namespace {

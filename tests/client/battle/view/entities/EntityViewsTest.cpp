@@ -15,9 +15,9 @@
 #include "client/battle/view/entities/FlagProxy.h"
 #include "client/battle/view/entities/StormProxy.h"
 #include "core/time/TimeUtil.h"
-#include "tests/support/SeenBattle.h"
-#include "tests/support/TestBattle.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/battle/SeenBattle.h"
+#include "tests/support/battle/TestBattle.h"
 
 namespace game {
 namespace {

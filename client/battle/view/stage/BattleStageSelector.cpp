@@ -1,0 +1,108 @@
+#include "client/battle/view/stage/BattleStageSelector.h"
+
+#include <algorithm>
+
+#include "client/battle/presentation/camera/BattleCamera.h"
+#include "client/battle/view/stage/BattleScene.h"
+#include "client/battle/view/stage/BattleStage.h"
+#include "client/net/session/Session.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/templates/Templates.h"
+
+namespace game {
+
+void BattleStageSelector::init() {
+    if (inst_) return;
+    SceneObject* const selector = SceneObject::create("selector");
+    selector->keepAcrossScenes();
+    inst_ = selector->add<BattleStageSelector>();
+}
+void BattleStageSelector::StaticInit() {
+    fieldId.clear();
+    inst_ = nullptr;
+}
+
+void BattleStageSelector::onStart() {
+    if (inst_ == this) {
+        startForLife(DoStart());
+    } else {
+        object()->destroy();
+    }
+}
+
+// In real time: the last battle may have stopped the game's.
+Routine BattleStageSelector::DoStart() {
+    BattleStage* found = nullptr;
+    while (!(found = GetBattleStage())) {
+        const double next = FrameLoop::realTime() + 0.1;
+        co_await until([next] { return FrameLoop::realTime() >= next; });
+    }
+    const Session* const session = Session::instance();
+    if (session && session->IsReady()) {
+        SetMainCamera(found);
+        BattleScene::battleStage = found;
+        found->startStage();
+    }
+    object()->destroy();
+}
+
+// --- The stage ---
+
+bool BattleStageSelector::IsSceneChanged() const {
+    const auto scenes = Scenes::list();
+    if (scenes.size() != lastScenes_.size()) return true;
+    for (std::size_t i = 0; i < scenes.size(); ++i) {
+        if (!scenes[i]->done) return false;
+        if (scenes[i] != lastScenes_[i]) return true;
+    }
+    return false;
+}
+void BattleStageSelector::SetLastSceneList() {
+    lastScenes_.clear();
+    for (Scene* const scene : Scenes::list()) {
+        if (scene->done) lastScenes_.emplace_back(scene);
+    }
+}
+
+BattleStage* BattleStageSelector::GetBattleStage() {
+    if (!IsSceneChanged()) return nullptr;
+    SetLastSceneList();
+    std::vector<BattleStage*> all;
+    for (const auto& scene : lastScenes_) {
+        for (SceneObject* const root : scene->roots()) {
+            if (auto* const stage = root->get<BattleStage>()) all.push_back(stage);
+        }
+    }
+    // What counts first for whom there are several.
+    const auto worth = [](const BattleStage* stage) {
+        if (!stage->IsAvailableOnCurrentBuildStage()) return 0;
+        if (stage->fieldId == fieldId) return stage->buildStages.empty() ? 3 : 4;
+        return stage->object()->activeSelf() ? 2 : 1;
+    };
+    const auto best = std::ranges::max_element(all, {}, worth);
+    if (best == all.end() || worth(*best) == 0) return nullptr;
+    // Another field's may belong to the scene that is about to go.
+    if ((*best)->fieldId != fieldId && lastScenes_.size() < Scenes::list().size()) return nullptr;
+    BattleStage* const chosen = *best;
+    for (const BattleStage* const each : all) each->object()->setActive(false);
+    chosen->object()->setActive(true);
+    fieldId.clear();
+    return chosen;
+}
+
+// --- The camera ---
+
+void BattleStageSelector::SetMainCamera(const BattleStage* selected) {
+    auto* camera = selected ? selected->object()->getInTree<BattleCamera>() : nullptr;
+    for (SceneObject* const root : Scenes::active().roots()) {
+        if (!root->get<Camera>()) continue;
+        auto* const own = camera ? nullptr : root->get<BattleCamera>();
+        root->setActive(own != nullptr);
+        if (own) camera = own;
+    }
+    if (!camera) camera = Templates::make<BattleCamera>("Misc/BattleCamera", nullptr);
+    camera->setVictoryTarget(nullptr);
+    BattleCamera::SetInstance(camera);
+}
+
+} // namespace game

@@ -1,0 +1,46 @@
+#include "client/battle/view/stage/ObstacleTrigger.h"
+
+#include "client/battle/view/Combatant.h"
+#include "engine/scene/Collider.h"
+#include "engine/scene/Renderer.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+TEST(ObstacleTrigger, AWallIsClearWhileTheHeroIsBehindIt) {
+    PlayedField play("WolfMeadow");
+    play.keepPeace();
+    Material stone;
+    auto* const wall = SceneObject::create("wall")->add<MeshRenderer>();
+    wall->materials = {&stone};
+    auto* const trigger = SceneObject::create("trigger")->add<ObstacleTrigger>();
+    trigger->object()->add<BoxCollider>()->size = {6, 2, 10}; // looks along z
+    trigger->targetObject = wall->object();
+
+    const std::pair<Vector3, bool> places[] = {{{0, 50, -4}, true},
+                                               {{0, 0, -6}, false},
+                                               {{2.5f, 0, -4}, true},
+                                               {{2.9f, 0, -3}, false},
+                                               {{0, 0, 6}, false}};
+    for (const auto& [place, isInside] : places) EXPECT_EQ(trigger->isInside(place), isInside) << place.z;
+
+    const Vector3 hero = play.hero().getPos();
+    using enum ObstacleTrigger::TriggerStatus;
+    const auto stepTo = [&](const Vector3& middle) {
+        trigger->object()->setPosition(middle + Vector3(0, 0, 4));
+        play.client.frames(1);
+        return trigger->CurrentTriggerStatus();
+    };
+    EXPECT_EQ(stepTo(hero + Vector3(20, 0, 0)), None);
+    EXPECT_EQ(stepTo(hero), GoInside);
+    EXPECT_EQ(wall->material()->color().a, 0.2f);
+    EXPECT_EQ(stepTo(hero), Inside);
+    EXPECT_EQ(stepTo(hero + Vector3(20, 0, 0)), GoOut);
+    EXPECT_EQ(wall->material(), &stone);
+    EXPECT_EQ(stepTo(hero), GoInside) << "he was away for a single frame";
+    EXPECT_NE(wall->material(), &stone);
+}
+
+} // namespace
+} // namespace game
