@@ -61,7 +61,9 @@ void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_St
         party, [&](const Player* other) { return other != &player && other->battle != nullptr; });
     require(isOpen || player.team->inventory.hasMaterial(static_cast<int32_t>(field.ticketType), 1),
             "dungeon.noticket");
+    Tickets::need(player, field); // those of the day are another matter
     player.goTo(field.id);
+    Tickets::use(player, field);
 }
 
 // What he has reached counts.

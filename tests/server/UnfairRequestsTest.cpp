@@ -399,6 +399,9 @@ TEST_F(UnfairRequests, AGateTakesATicket) {
     hero.ask(EnterBattleState());
     EXPECT_EQ(count("Ticket_ChaosDungeon"), 0);
     EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket") << "he is in there alone";
+    add("Ticket_ChaosDungeon", 3);
+    for (const char* const refusal : {"", "", "dungeon.noticket"})
+        EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), refusal) << "three times a day";
 }
 
 TEST_F(UnfairRequests, AGateTakesNobodyWhoHasPutHisTicketAway) {
