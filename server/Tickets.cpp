@@ -29,6 +29,12 @@ static TicketType kindOf(const FieldData& field) {
 
 // --- The way in ---
 
+const FieldData& Tickets::fieldOf(const Text& id, BattleType type) {
+    const FieldData* const field = Data::FieldTable()->Get(id.get());
+    require(field && field->type == type, "field.notfound");
+    return *field;
+}
+
 // Parties for a boss gather at any time.
 static bool isOpen(const FieldData& field) {
     const auto [seconds, day] = TimeUtil::getSecsOfDay();

@@ -1,14 +1,19 @@
 #pragma once
 
+#include "core/containers/Maybe.h"
+
 namespace game {
 
 class FieldData;
 class Player;
+enum class BattleType : int32_t;
 
 // What the sample game's server asks of a character for a battle. Tickets, of the day or bought ones, are
 // entries or seconds, as ContentsUnlockTable says.
 namespace Tickets {
 
+// The field of that name. Refuses the request when it has none, or is for other battles.
+const FieldData& fieldOf(const Text& id, BattleType type);
 // Refuses the request of who has not reached the content or the field's level, who comes outside its hours,
 // and who has no ticket left where it takes any. Battles of guilds ask for a guild, and for its level.
 void need(const Player& player, const FieldData& field);

@@ -159,11 +159,8 @@ void MainMenuWindow::showEvents() {
     const EventDataManager* const events = EventDataManager::Instance;
     EngineHelper::setActive(Btn_EventAchievement, events && events->isAbleEventAchievement());
     EngineHelper::setActive(Btn_EventPremiumPass, events && events->isAbleEventPreminumPass());
-    using enum BattleType;
-    constexpr BattleType withoutPacks[] = {TutorialDungeon, GlobalField, GlobalMoba, GuildPvP,
-                                           ShowDown_SingleBounty};
-    const bool hasPlace = !std::ranges::count(withoutPacks, battleType());
-    EngineHelper::setActive(Btn_StarterPack, hasPlace && events && events->isHasStarterPack());
+    const bool hasPacks = battleType() == BattleType::Field && events && events->isHasStarterPack();
+    EngineHelper::setActive(Btn_StarterPack, hasPacks);
 }
 void MainMenuWindow::onDisable() {
     showNumbers(false);

@@ -31,7 +31,7 @@ public:
     void doSync(ISynchronizer& s) override { s.syncenum("error", error); }
 };
 
-// To all of the sender's guild. The client does not send it.
+// To all others of the sender's guild.
 class Mail_SendGuild : public NetMsgBase {
 public:
     GAME_NESTED_ENUM(Error, None, NoGuild)

@@ -29,11 +29,10 @@ using namespace NetMsg;
 // Only into a dungeon of that kind.
 template <BattleType type, class Message>
 void enter(Player& player, const Message& request, typename Message::Result&) {
-    const FieldData* const field = Data::FieldTable()->Get(request.dungeonId);
-    require(field && field->type == type, "field.notfound");
-    Tickets::need(player, *field);
-    player.goTo(field->id);
-    Tickets::use(player, *field);
+    const FieldData& field = Tickets::fieldOf(request.dungeonId, type);
+    Tickets::need(player, field);
+    player.goTo(field.id);
+    Tickets::use(player, field);
 }
 
 // The sample game has one of each of these.

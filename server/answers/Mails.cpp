@@ -14,11 +14,13 @@
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
 #include "messages/inventory/OpenBox.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfoCreator.h"
 #include "sync/SynchronizerMem.h"
 
@@ -123,23 +125,61 @@ std::string asValue(Player& player, const Text& written, int32_t most) {
     return replaceAll(replaceAll(seemly, ";", "\u037E"), "&", "\uFF06"); // they look the same
 }
 
+// What a player writes to one character, or to several.
+struct Letter {
+    Letter(Player& player, const Text& writtenTitle, const Text& text)
+        : sender(player.team->Id()),
+          title(asValue(player, writtenTitle, TextLength::MailTitle)),
+          signature(";—;T/" + player.team->Name().get()),
+          msg(asValue(player, text, TextLength::MailText) + signature) {}
+
+    // Why that character cannot have it, as a key of "errormsgs"; null when he can.
+    const char* refusedBy(GameServer& server, const TeamInfo& receiver) const {
+        constexpr std::ptrdiff_t mostOfOneSender = 20;
+        if (receiver.blockUserInfo.isBlock(sender)) return "mail.notwanted";
+        const auto isHis = [this](const auto& each) { return each->msg.get().ends_with(signature); };
+        const bool hasRoom = Mailbox::hasRoom(server, receiver.Id()) &&
+                             std::ranges::count_if(mailsOf(server, receiver.Id()), isHis) < mostOfOneSender;
+        return hasRoom ? nullptr : "mail.full";
+    }
+    void send(GameServer& server, uint64_t receiver, MailType type) const {
+        const auto mail = Mailbox::write(receiver, type);
+        mail->title = title;
+        mail->msg = msg;
+        Mailbox::send(server, mail);
+    }
+
+    const uint64_t sender;
+    const std::string title, signature, msg;
+};
+
 void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& reply) {
-    constexpr std::ptrdiff_t mostOfOneSender = 20;
     const auto receiver = player.server.accounts.character(request.receiverName);
     if (!receiver || receiver->team.deletedTime != 0) {
         reply.error = Mail_SendMsg::Error::NoReceiver;
         return;
     }
-    const auto mail = Mailbox::write(receiver->Id(), MailType::Normal);
-    mail->title = asValue(player, request.title, TextLength::MailTitle);
-    const std::string signature = ";—;T/" + player.team->Name().get();
-    mail->msg = asValue(player, request.msg, TextLength::MailText) + signature;
-    require(!receiver->blockUserInfo.isBlock(player.team->Id()), "mail.notwanted");
-    Mailbox::needRoom(player.server, receiver->Id());
-    const Mails& there = mailsOf(player.server, receiver->Id());
-    const auto isHis = [&](const auto& each) { return each->msg.get().ends_with(signature); };
-    require(std::ranges::count_if(there, isHis) < mostOfOneSender, "mail.full");
-    Mailbox::send(player.server, mail);
+    const Letter letter(player, request.title, request.msg);
+    const char* const refused = letter.refusedBy(player.server, *receiver);
+    require(!refused, refused);
+    letter.send(player.server, receiver->Id(), MailType::Normal);
+}
+
+// To all members but himself. Whoever cannot have it goes without.
+void sendGuild(Player& player, const Mail_SendGuild& request, Mail_SendGuild::Result& reply) {
+    GameServer& server = player.server;
+    if (!guilds.of(server).of(player.team->Id())) {
+        reply.error = Mail_SendGuild::Error::NoGuild;
+        return;
+    }
+    const Guild& guild = GuildLife::need(player, GuildRights::lead);
+    const Letter letter(player, request.title, request.msg);
+    for (const auto& member : guild.members) {
+        const bool isOther = member->isMember(GuildMemberType::Member) && member->teamId != letter.sender;
+        const auto receiver = isOther ? server.accounts.character(member->teamId) : nullptr;
+        if (receiver && !letter.refusedBy(server, *receiver))
+            letter.send(server, receiver->Id(), MailType::GuildMessage);
+    }
 }
 
 // What is in a parcel goes to another character of the account.
@@ -162,7 +202,7 @@ void sendBox(Player& player, const OpenSendMailBox& request, OpenSendMailBox::Re
     Mailbox::send(player.server, mail);
 }
 
-const Answers mails(getStatus, getList, deleteMails, receiveReward, sendMsg, sendBox);
+const Answers mails(getStatus, getList, deleteMails, receiveReward, sendMsg, sendGuild, sendBox);
 
 } // namespace
 } // namespace game

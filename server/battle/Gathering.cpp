@@ -66,6 +66,14 @@ void Gathering::begin(const Player& player, OperateCmd& order) {
     order.duration = resource->harvestTime;
 }
 
+void Gathering::tellWaits(Player& player) {
+    NetMsg::HarvestCooltimesNotify message;
+    for (const auto& [field, waits] : harvests.of(player).cooltimes) {
+        message.cooltimes.edit().insert(message.cooltimes.edit().end(), waits.begin(), waits.end());
+    }
+    player.pushLater(std::move(message));
+}
+
 void Gathering::end(Player& player, const NpcPointData& point) {
     if (harvests.of(player).IsInCooltime(player.fieldId, point.uid()))
         return; // he was ordered to do it twice

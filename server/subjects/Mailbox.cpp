@@ -34,10 +34,13 @@ void Mailbox::enclose(MailSchema& mail, const RewardInfo& reward) {
     mail.reward = JsonSerialize::serializeToJson(*packed);
 }
 
-void Mailbox::needRoom(GameServer& server, uint64_t teamId) {
+bool Mailbox::hasRoom(GameServer& server, uint64_t teamId) {
     constexpr std::ptrdiff_t most = 200;
     const auto stays = [now = TimeUtil::GetCurrentUSec()](const auto& mail) { return !mail->IsExpired(now); };
-    require(std::ranges::count_if(mailboxes.of(server, teamId).mails, stays) < most, "mail.full");
+    return std::ranges::count_if(mailboxes.of(server, teamId).mails, stays) < most;
+}
+void Mailbox::needRoom(GameServer& server, uint64_t teamId) {
+    require(hasRoom(server, teamId), "mail.full");
 }
 
 void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) {

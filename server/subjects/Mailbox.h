@@ -18,6 +18,7 @@ struct Mailbox {
     static std::shared_ptr<MailSchema> write(uint64_t teamId, MailType type);
     // Puts that into it. The rows of the reward, which is not empty, become the mail's.
     static void enclose(MailSchema& mail, const RewardInfo& reward);
+    static bool hasRoom(GameServer& server, uint64_t teamId);
     // Refuses a player who sends something to a character whose mailbox is full, or that does not exist.
     static void needRoom(GameServer& server, uint64_t teamId);
     // It lies in the mailbox, and who plays that character hears of it. Refuses the request when there is no

@@ -6,10 +6,11 @@
 #include "client/collections/FieldGuideDescTool.h"
 #include "client/collections/fieldguide/FieldGuideThumbnailWidget.h"
 #include "client/ui/windows/Window.h"
+#include "state/collections/GuideProgress.h"
 
 namespace game {
 
-AUTHORED(FieldGuideListItem, Component, tmp_name, selected, completed, progress,
+AUTHORED(FieldGuideListItem, Component, tmp_name, selected, completed, notifier, progress,
          rows<FieldGuideThumbnailWidget>(thumbnails), several(2, rewards))
 AUTHORED(FieldGuideListWidget, WidgetBase, rows<FieldGuideListItem>(grid), optional(nothing))
 
@@ -38,6 +39,7 @@ void FieldGuideListItem::UpdateProgress(const FieldGuideData& entry) {
     const auto done = static_cast<float>(mine().getFieldGuideCompletedCount(entry.id, entry.thumbnails));
     progress->setValue(isDone ? 1 : done / all);
     setActive(completed, mine().isFieldGuideElementRewarded(entry.id));
+    setActive(notifier, GuideProgress::isTakable(mine(), entry));
 }
 
 // --- All ---

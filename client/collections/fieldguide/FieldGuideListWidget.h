@@ -19,6 +19,7 @@ class FieldGuideListItem : public Component {
 public:
     Ref<Label> tmp_name;
     Ref<SceneObject> selected, completed; // the second one once its reward was taken
+    Ref<SceneObject> notifier;            // as long as it waits to be taken
     Ref<Slider> progress;                 // by the targets that are done
     Ref<SmartGrid> thumbnails;
     std::vector<Ref<Image>> rewards; // only as many as there are of these

@@ -7,6 +7,7 @@
 #include "client/guild/manage/GuildInfoChangeWidget.h"
 #include "client/guild/marks/GuildMarkChangeWidget.h"
 #include "client/guild/window/GuildWindow.h"
+#include "client/hud/guides/GameGuideMgr.h"
 #include "client/ui/text/TextLinkHandler.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
@@ -123,6 +124,7 @@ void GuildBasicWidget::OnJoin() {
             GuildJoinStateSchema::hasJoinedGuild(reply.guildJoinState.get(), MemberType::Member);
         Toast::ShowMsg(Toast::Key(isIn ? "joinguild.joined" : "joinguild.applied"));
         if (GuildWindow::instance()) GuildWindow::instance()->showGuild(reply.guildId);
+        GameGuideMgr::judge(GameGuideType::GuildStore);
     });
 }
 

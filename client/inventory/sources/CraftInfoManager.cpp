@@ -5,6 +5,9 @@
 
 #include "client/net/session/Session.h"
 #include "client/news/SpecialInfoManager.h"
+#include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/Window.h"
+#include "client/widgets/texts/ItemDescTool.h"
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
@@ -12,9 +15,20 @@
 
 namespace game {
 
+static void tellLearned(ItemType recipe) {
+    const ItemData* const item = Data::GetItemData(recipe);
+    const auto& icon = ItemDescTool::getIcon(item);
+    if (item && IMainUI::instance)
+        IMainUI::instance->popUpMessage(
+            icon.present() ? icon->first : TexturePath(),
+            textOf("toasts", "craft.learned", {ItemDescTool::BuildName(recipe, true)}));
+}
+
 Routine CraftInfoManager::DoInit(TaskToken) {
     listen(Session::onApplyReward, [this](const RewardInfo& reward) {
-        if (!reward.craftRecipes.empty()) onAvailableChanged();
+        if (reward.craftRecipes.empty()) return;
+        onAvailableChanged();
+        std::ranges::for_each(*reward.craftRecipes, tellLearned);
     });
     co_return;
 }

@@ -14,6 +14,7 @@ namespace game {
 AUTHORED(EventDataNotifierWidget, NotifierWidget)
 AUTHORED(EventAchievementNotifierWidget, NotifierWidget)
 AUTHORED(EventPremiumPassNotifierWidget, NotifierWidget)
+AUTHORED(StarterPackNotifierWidget, NotifierWidget)
 
 // --- Attendance and log-ins ---
 
@@ -69,6 +70,11 @@ int32_t EventDataNotifierWidget::Check() {
 void EventDataNotifierWidget::joinedBy(NotifierWidget& other) {
     NotifierManager::RegisterWidget(NotifyType::EventData, other);
     NotifierWidget::joinedBy(other);
+}
+
+int32_t StarterPackNotifierWidget::Check() {
+    const EventDataManager* const events = EventDataManager::Instance;
+    return events && events->isAbleRewardStartPack();
 }
 
 // --- Steps ---

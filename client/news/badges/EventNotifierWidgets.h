@@ -24,6 +24,13 @@ public:
     COMPONENT
 };
 
+// On the way to the starter packs: a day of one can be taken.
+class StarterPackNotifierWidget : public NotifierWidget {
+public:
+    int32_t Check() override;
+    COMPONENT
+};
+
 // On a day of the premium pass: the same of both tracks.
 class EventPremiumPassNotifierWidget : public NotifierWidget {
 public:

@@ -3,24 +3,45 @@
 #include "client/ui/windows/Window.h"
 #include "core/definitions/TextLength.h"
 #include "messages/chat/SendMail.h"
+#include "records/guild/GuildJoinStateSchema.h"
 
 namespace game {
 
+using NetMsg::Mail_SendGuild;
 using NetMsg::Mail_SendMsg;
 
-AUTHORED(MailWriteMsgWindow, WidgetWindow, receiver, title, msg, Btn_Send, Btn_Close)
+AUTHORED(MailWriteMsgWindow, WidgetWindow, receiver, title, msg, Tab_Guild, Btn_Send, Btn_Close)
 
 void MailWriteMsgWindow::onCreate() {
     title->limit = TextLength::MailTitle;
     msg->limit = TextLength::MailText;
     receiver->limit = TextLength::TeamName;
+    Tab_Guild->callback = [this](TabMenu& tab) { setToGuild(!tab.selected()); };
     onClick(Btn_Send, [this] { OnSend(); });
     onClick(Btn_Close, [this] { Close(); });
 }
 
+// --- To whom ---
+
+void MailWriteMsgWindow::DoInvalidate() {
+    const auto* const guild = Session::instance()->guildJoinState.get();
+    const bool leads = GuildJoinStateSchema::hasJoinedGuild(guild, GuildMemberType::SubMaster);
+    EngineHelper::setActive(Tab_Guild, leads);
+    if (!leads && Tab_Guild->selected()) setToGuild(false);
+}
+
+void MailWriteMsgWindow::setToGuild(bool toGuild) {
+    Tab_Guild->setSelected(toGuild);
+    receiver->setText(toGuild ? Session::instance()->guildJoinState->guildName.get() : "");
+    GUIHelper::SetInteractable(receiver, !toGuild);
+}
+
+// --- Sent ---
+
 void MailWriteMsgWindow::OnSend() {
     if (title->text().empty()) return Toast::ShowMsg(Toast::Key("sendmail.notitle"));
     if (msg->text().empty()) return Toast::ShowMsg(Toast::Key("sendmail.nomsg"));
+    if (Tab_Guild->selected()) return sendToGuild();
     if (receiver->text().empty()) return Toast::ShowMsg(Toast::Key("sendmail.noreceiver"));
     Mail_SendMsg request;
     request.title = title->text();
@@ -30,9 +51,26 @@ void MailWriteMsgWindow::OnSend() {
         if (reply.error == Mail_SendMsg::Error::NoReceiver) {
             return Toast::ShowMsg(Toast::Key("sendmail.invalidreceiver"));
         }
-        for (TextInput* const each : {receiver.get(), title.get(), msg.get()}) each->setText("");
-        Close();
+        onSent();
     });
+}
+
+void MailWriteMsgWindow::sendToGuild() {
+    Mail_SendGuild request;
+    request.title = title->text();
+    request.msg = msg->text();
+    ask(this, request, [this](const Mail_SendGuild::Result& reply) {
+        if (reply.error == Mail_SendGuild::Error::NoGuild) {
+            return Toast::ShowMsg(Toast::Key("guild.notjoined"));
+        }
+        onSent();
+    });
+}
+
+void MailWriteMsgWindow::onSent() {
+    for (TextInput* const each : {title.get(), msg.get()}) each->setText("");
+    setToGuild(false);
+    Close();
 }
 
 } // namespace game

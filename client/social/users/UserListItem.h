@@ -39,13 +39,11 @@ public:
 private:
     void onClickWhisper();
     void onClickBreak();
-    void onInvite();
     void onAddFriend();
     void OnBlockCancel();
 
     User idName_;
     InviteCallback inviteCallback_;
-    std::function<void()> onPhotoLoaded_;
 };
 
 } // namespace game

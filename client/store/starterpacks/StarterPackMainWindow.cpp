@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "client/news/EventDataManager.h"
+#include "client/news/NotifierManager.h"
 #include "client/social/MailDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
@@ -55,6 +56,7 @@ void StarterPackListItem::onRewardRequest() {
     auto* const window = getParent<StarterPackMainWindow>();
     ask(window, request, [window](const NetMsg::EventDataRewardRequest::Result& reply) {
         Toast::ShowMsg(Toast::Key("starterpack", "successreward"));
+        NotifierManager::Notify(NotifyType::EventData);
         if (reply.deleteEventId == 0) return;
         const auto pack = EventDataManager::Instance->getEventData(reply.deleteEventId);
         window->Close();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/store/cells/StoreListItem.h"
 #include "client/store/cells/StoreTexts.h"
 #include "client/store/rules/StoreHelper.h"
@@ -16,6 +17,11 @@ AUTHORED(CollectorShopWindow, ShopWindow, sellerName, rows<PriceWidget>(priceGri
 void CollectorShopWindow::onCreate() {
     ShopWindow::onCreate();
     onClick(Btn_Buy, [this] { OnBuy(); });
+}
+
+void CollectorShopWindow::Show(bool show) {
+    ShopWindow::Show(show);
+    if (show && isActive()) TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_28);
 }
 
 void CollectorShopWindow::DoInvalidate() {

@@ -12,6 +12,7 @@ public:
     Ref<Label> sellerName, chosenName, purchaseCount;
     Ref<Button> Btn_Buy;
 
+    void Show(bool show) override;
     void DoInvalidate() override;
     void onCreate() override;
     COMPONENT

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/events/hands/EventGameHandlerRSP.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/cells/StoreListItem.h"
 #include "client/ui/windows/Ways.h"
@@ -57,7 +58,9 @@ void NpcShopWindow::onCreate() {
 void NpcShopWindow::Show(bool show) {
     craftDetailWnd->Show(false);
     ShopWindow::Show(show);
-    if (show && isActive()) ShowSub(SubState::Menu);
+    if (!show || !isActive()) return;
+    ShowSub(SubState::Menu);
+    TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_28);
 }
 
 void NpcShopWindow::ShowSub(SubState state) {

@@ -14,12 +14,7 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
-
-const FieldData& fieldOf(const Text& id, BattleType type) {
-    const FieldData* const field = Data::FieldTable()->Get(id.get());
-    require(field && field->type == type, "field.notfound");
-    return *field;
-}
+using Tickets::fieldOf;
 
 // At its times.
 void enterWorldBoss(Player& player, const WorldBoss_Enter& request, WorldBoss_Enter::Result& reply) {

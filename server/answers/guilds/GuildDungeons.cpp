@@ -18,12 +18,7 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
-
-const FieldData& fieldOf(const Text& id, BattleType type) {
-    const FieldData* const field = Data::FieldTable()->Get(id.get());
-    require(field && field->type == type, "field.notfound");
-    return *field;
-}
+using Tickets::fieldOf;
 
 // The others hear of it, too.
 template <class Reply, class Record>

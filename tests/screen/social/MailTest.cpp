@@ -3,6 +3,7 @@
 #include "client/social/mail/MailWindow.h"
 #include "client/social/mail/MailWriteMsgWindow.h"
 #include "client/ui/windows/Window.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/subjects/Mailbox.h"
 #include "tests/screen/TestWindow.h"
@@ -42,6 +43,11 @@ TEST(Mails, LieInTheirWindow) {
     }
     play.client.until([] { return false; }, 1);
     window.look("mails-more");
+    GuildSchema guild; // its master writes to all of it
+    guild.Id = 7;
+    guild.guildName = "Wanderers";
+    Session::instance()->guildJoinState =
+        std::make_shared<GuildJoinStateSchema>(guild, Session::teamId(), GuildMemberType::Master);
     play.client.click(WindowManager::get<MailWindow>(false)->Btn_Write);
     play.client.until([] { return false; }, 1);
     window.look("mail-writing");

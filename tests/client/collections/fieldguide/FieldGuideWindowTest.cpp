@@ -73,8 +73,13 @@ TEST_F(FieldGuideWindowTest, BringsRewardsForWhatWasDefeated) {
     const auto* const boars = window->list->grid->Objs().at(1)->getInTree<FieldGuideThumbnailWidget>();
     EXPECT_EQ(boars->countText->text, "3/8");
 
+    const auto waits = [&](std::size_t row) {
+        return window->list->grid->Objs().at(row)->get<FieldGuideListItem>()->notifier->activeSelf();
+    };
+    EXPECT_TRUE(waits(0) && !waits(1));
     const int64_t gold = mine().getPoint(RewardType::Gold);
     click(window->detail->btnSubmitCompleted);
+    EXPECT_FALSE(waits(0));
     EXPECT_EQ(toast(), "You have your reward.");
     EXPECT_EQ(mine().getPoint(RewardType::Gold), gold + 100);
     EXPECT_TRUE(agrees());

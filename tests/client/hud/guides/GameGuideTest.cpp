@@ -2,7 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "client/guild/home/GuildBasicWidget.h"
+#include "client/guild/window/GuildInfoWindow.h"
+#include "client/guild/window/GuildWindow.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/hud/guides/GameGuidePopUp.h"
+#include "client/net/stores/DataStore.h"
+#include "client/ui/windows/WindowManager.h"
 #include "engine/device/Preferences.h"
 #include "state/quests/QuestInfo.h"
 #include "state/rewards/RewardInfo.h"
@@ -89,6 +95,19 @@ TEST_F(GameGuideTest, ComesWithRewards) {
     EXPECT_EQ(shown(), "Costumes") << "one at a time";
     mgr->judgeGameGuide_Reward(&reward);
     EXPECT_EQ(shown(), "Pets");
+}
+
+TEST_F(GameGuideTest, ComesToWhoeverJoinsAGuild) {
+    play.player.client.addReceiveFilter(&DataStore::init());
+    GuildWindow& guilds = *GuildWindow::open();
+    play.client.frames(10);
+    guilds.showGuildByName("Wanderers");
+    play.client.frames(10);
+    play.client.click(guilds.info->page<GuildBasicWidget>()->Btn_Join);
+    play.client.frames(10);
+    WindowManager::open<MainMenuWindow>(true);
+    EXPECT_TRUE(play.client.until([this] { return guide.isActive(); }, 5));
+    EXPECT_EQ(shown(), "The guild's store");
 }
 
 TEST_F(GameGuideTest, CountsAsReadUnlessItMayComeAgain) {

@@ -11,6 +11,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/craft/ItemCraftDataWidget.h"
 #include "client/upgrade/craft/ItemCraftWindow.h"
+#include "client/widgets/buttons/ContentsButton.h"
 #include "data/craft/CraftTable.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedField.h"
@@ -136,6 +137,9 @@ TEST_F(MenuBadgesTest, TicketsOfTheDayWaitInTheBattleMenu) {
     const BattleMenu& menu = *bar.battleMenu.get();
     EXPECT_TRUE(isMarked(menu.Btn_EXP));
     EXPECT_FALSE(isMarked(menu.Btn_GUILDBATTLE)) << "he has no guild";
+    const auto& tile = *menu.Btn_EXP->object()->get<ContentsButton>();
+    EXPECT_TRUE(tile.openEffect && play.client.soon([&] { return !tile.openEffect; }))
+        << "it opens with sparks";
     click(menu.Btn_EXP);
     click(bar.tabBattleMenu);
     EXPECT_TRUE(menu.object()->active() && !isMarked(menu.Btn_EXP)) << "he knows it now, until tomorrow";

@@ -60,8 +60,13 @@ TEST_F(QuestWindowTest, BeginsWhereThePlayerIs) {
     EXPECT_TRUE(book.detailWindow->empty->active()) << "it was in the other chapter";
     EXPECT_TRUE(row(book, 0).complete->active() && row(book, 1).complete->active());
 
+    const auto isMarked = [&] {
+        return book.chapters->object()->getInTree<IImageMark>(true)->object()->activeSelf();
+    };
+    EXPECT_FALSE(isMarked());
     open(QuestCategory::Daily);
     EXPECT_EQ(book.selectedChapter()->chapter->fieldId, "WolfMeadow");
+    EXPECT_TRUE(isMarked()) << "he is there";
     book.Show(false);
     book.Show(true);
     EXPECT_EQ(book.selectedCategory(), QuestCategory::Daily) << "as the player has left it";

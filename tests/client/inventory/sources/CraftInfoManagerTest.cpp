@@ -1,7 +1,10 @@
 #include "client/inventory/sources/CraftInfoManager.h"
 
+#include <gmock/gmock.h>
+
 #include "client/app/modules/ModuleManager.h"
 #include "client/news/SpecialInfoManager.h"
+#include "client/ui/windows/IMainUI.h"
 #include "data/craft/CraftTable.h"
 #include "data/events/EventDataInfo.h"
 #include "data/framework/Data.h"
@@ -12,6 +15,17 @@
 
 namespace game {
 namespace {
+
+class Told : public Component, public IMainUI {
+public:
+    std::vector<std::string> messages;
+
+    bool isClearing() const override { return false; }
+    void openMainMenu() override {}
+    void popUpMessage(const TexturePath&, const std::string& message) override {
+        messages.push_back(message);
+    }
+};
 
 class CraftInfoManagerTest : public PlayedBag {
 protected:
@@ -51,7 +65,11 @@ TEST_F(CraftInfoManagerTest, KnowsWhatAMaterialIsGoodFor) {
     const auto list = CraftInfoManager::GetCraftable(itemType("PowerStone"));
     RewardInfo lesson;
     lesson.craftRecipes = {itemType("WornBow_C")};
+    auto* const screen = client.canvas()->add<Told>();
+    IMainUI::instance = screen;
     Session::instance()->applyReward(&lesson);
+    IMainUI::instance = nullptr;
+    EXPECT_THAT(screen->messages, testing::ElementsAre(testing::HasSubstr("Worn bow")));
     EXPECT_TRUE(list[0]->enable) << "lists that are shown know it, too";
 
     const auto event = std::make_shared<EventDataInfo>();

@@ -11,6 +11,8 @@
 #include "client/skills/pets/PetSummonWindow.h"
 #include "client/skills/pets/VehicleWindow.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/ExpiredAlertWidget.h"
+#include "core/time/TimeUtil.h"
 #include "data/pets/PetTable.h"
 #include "data/pets/PetUpgradeTable.h"
 #include "data/pets/VehicleTable.h"
@@ -59,6 +61,20 @@ TEST_F(PetWindowTest, AVehicleWithoutStrengthHasAnEmptyGauge) {
     auto* const tile = Templates::make<VehicleBtn>("Ui/Widgets/VehicleBtn", client.canvas());
     tile->Set(bringVehicle("Ghost", 31), true);
     EXPECT_EQ(tile->fatigueGauge->value(), 0);
+}
+
+TEST_F(PetWindowTest, ATileTellsWhoLeavesOrCanBeExchanged) {
+    addRow(const_cast<PetTable&>(*Data::PetTable()), "bear").grade = GradeType::B;
+    const auto bear = bringPet("bear", 16);
+    auto* const tile = Templates::make<PetBtn>("Ui/Widgets/PetBtn", client.canvas());
+    tile->Set(bear, true);
+    EXPECT_TRUE(tile->rebuyable->activeSelf());
+    EXPECT_FALSE(tile->expiredAlert->object()->activeSelf());
+    bear->SetFlag(PetVehicleFlag::Rebought);
+    bear->periodEndTime = TimeUtil::GetCurrentUSec() + 7200;
+    tile->Set(bear, true);
+    EXPECT_FALSE(tile->rebuyable->activeSelf());
+    EXPECT_TRUE(tile->expiredAlert->object()->activeSelf());
 }
 
 // --- Who is chosen ---

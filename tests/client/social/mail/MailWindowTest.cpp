@@ -11,12 +11,15 @@
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
 #include "messages/friends/Friends.h"
+#include "messages/guild/GuildMembership.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "records/mail/MailSchema.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -180,6 +183,43 @@ TEST_F(MailWindowTest, SendsALetterToSomebodyWhoIsAway) {
     EXPECT_EQ(seen(), "Hello|");
     EXPECT_EQ(row(0).tmp_labelMsg->text,
               "How are you\u037E \uFF06ltb\uFF06gtwell? — <link=chr>Hunter</link> ");
+}
+
+// Whoever does not want his letters goes without.
+TEST_F(MailWindowTest, LeadersWriteToTheirWholeGuild) {
+    TestPlayer ann(game, "Ann", "Crusader"), bob(game, "Bob", "Crusader"), cleo(game, "Cleo", "Crusader");
+    NetMsg::GuildRequestJoin application;
+    application.guildId = 1; // it takes everybody
+    for (TestPlayer* const each : {&player, &ann, &bob}) each->ask(application);
+    bob.theirs().blockUserInfo.Add(player.theirs().Id(), "Hunter");
+    for (TestPlayer* const each : {&player, &ann, &bob, &cleo}) mailboxes.of(each->there()).mails = {};
+
+    NetMsg::Mail_SendGuild letter;
+    letter.title = letter.msg = "Hello";
+    EXPECT_EQ(ann.refused(letter), "guild.noright");
+    EXPECT_EQ(cleo.ask(letter).error, NetMsg::Mail_SendGuild::Error::NoGuild);
+    const auto rank = guilds.of(game.server).membershipOf(player.theirs().Id());
+    rank->memberType = static_cast<int32_t>(GuildMemberType::SubMaster);
+    GameClient::Instance = &player.client;
+    Session::init().setTeamInfo(player.team, nullptr, rank, {}, nullptr);
+
+    open();
+    click(window->Btn_Write);
+    auto& writing = *WindowManager::get<MailWriteMsgWindow>(false);
+    click(writing.Tab_Guild);
+    EXPECT_EQ(writing.receiver->text(), *rank->guildName);
+    writing.title->setText("Ogre Den");
+    writing.msg->setText("Tonight!");
+    click(writing.Btn_Send);
+    EXPECT_FALSE(writing.isActive() || writing.Tab_Guild->selected());
+    const auto& hers = *mailboxes.of(ann.there()).mails;
+    ASSERT_EQ(hers.size(), 1u);
+    for (TestPlayer* const each : {&player, &bob, &cleo})
+        EXPECT_TRUE(mailboxes.of(each->there()).mails.empty()) << each->theirs().Name().get();
+    held().push_back(hers[0]); // as she sees it
+    WindowManager::close();
+    open();
+    EXPECT_EQ(seen(), "Guild: Ogre Den|");
 }
 
 TEST_F(MailWindowTest, LettersHaveTheirLimits) {

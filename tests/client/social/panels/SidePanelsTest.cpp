@@ -2,17 +2,21 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "client/app/sound/SoundPlayer.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/DataStore.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/panels/SocialWidget.h"
 #include "client/social/panels/UnionWidget.h"
 #include "client/social/users/UserListItem.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/WindowManager.h"
 #include "engine/animation/Tween.h"
 #include "messages/friends/Friends.h"
 #include "messages/friends/SocialMembers.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/Neighbour.h"
 
@@ -110,6 +114,24 @@ TEST_F(SocialWidgetTest, HidingItEndsNothingElse) {
     EXPECT_GT(Rect::of(*panel().object()).size().y, 200);
 }
 
+// She came twice, once with her old card and once with the new one.
+TEST_F(SocialWidgetTest, AnnouncesAFriendOnce) {
+    play.client.until([&] { return cards() == 0; }, 5);
+    travel("WolfMeadow");
+    Object reader;
+    AvatarManager::Card old;
+    AvatarManager::Get(ann.id(), &reader, [&](uint64_t, const AvatarManager::Card& card) { old = card; });
+    ASSERT_TRUE(play.client.until([&] { return old != nullptr; }, 3));
+    AvatarManager::UpdateAvatar(old, 0);
+    int sounds = 0;
+    const int id = SoundPlayer::sfxWanted.add(
+        [&](const std::string& sound) { sounds += sound == "friend_notification"; });
+    travel("Village");
+    EXPECT_EQ(cards(), 1);
+    EXPECT_EQ(sounds, 1);
+    SoundPlayer::sfxWanted.remove(id);
+}
+
 class UnionWidgetTest : public SidePanelsTest {
 protected:
     UnionWidgetTest() {
@@ -118,6 +140,11 @@ protected:
         Session::instance()->guildJoinState =
             std::make_shared<GuildJoinStateSchema>(own, play.player.team->Id(), GuildMemberType::Member);
         for (const uint64_t other : {8, 9}) unite(other);
+        answer();
+        menu().Invalidate();
+        play.client.frames(3);
+    }
+    void answer() {
         play.game.server.wire.answer<GuildUnionReuqestInfo>([this](const GuildUnionReuqestInfo& request) {
             asked.push_back(request.guildIds.size());
             auto reply = std::make_shared<GuildUnionReuqestInfo::Result>(&request);
@@ -127,8 +154,6 @@ protected:
             reply->guilds.edit().push_back(guild);
             return reply;
         });
-        menu().Invalidate();
-        play.client.frames(3);
     }
     static void unite(uint64_t guildId) {
         auto row = std::make_shared<GuildUnionSchema>();
@@ -159,6 +184,26 @@ TEST_F(UnionWidgetTest, ListsUnitedGuildsAndAsksOnceForEach) {
     menu().Invalidate();
     play.client.frames(3);
     EXPECT_FALSE(panel.isOpened());
+}
+
+// Once an answer had not come, it never asked again.
+TEST_F(UnionWidgetTest, AsksAgainForWhatWasRefusedOrLost) {
+    using Ask = GuildUnionReuqestInfo;
+    const std::function<std::shared_ptr<NetMsgResult>(const Ask&)> failures[] = {
+        [](const Ask& request) { return refusal(&request, "guild.none"); },
+        [](const Ask&) { return nullptr; }}; // the connection was lost meanwhile
+    for (const auto& failure : failures) {
+        play.game.server.wire.answer<Ask>(failure);
+        click(menu().tabUnion);
+        EXPECT_FALSE(menu().unionWidget.made()->unionSmartGrid->getFirstActivated());
+        play.client.until([] { return false; }, 6); // input is locked for a while
+        if (auto* const told = MessageWindow::GetMessageWindow()) click(told->Btn_Ok);
+        click(menu().tabUnion);
+    }
+    answer();
+    click(menu().tabUnion);
+    EXPECT_THAT(asked, ElementsAre(2));
+    EXPECT_TRUE(menu().unionWidget.made()->unionSmartGrid->getFirstActivated());
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "client/events/steps/EventAchievementWindow.h"
 #include "client/net/SyncedClock.h"
 #include "client/news/EventDataManager.h"
+#include "client/news/badges/NotifierWidget.h"
 #include "client/store/rules/StoreHelper.h"
 #include "messages/store/BuyItem.h"
 #include "server/Player.h"
@@ -66,6 +67,18 @@ TEST_F(StarterPacks, HaveSomethingForEachDay) {
     EXPECT_TRUE(MessageWindow::isMessageWindowActive());
     EXPECT_FALSE(EventDataManager::Instance->isHasStarterPack());
     EXPECT_EQ(mine().getPoint(RewardType::Crystal), theirs().getPoint(RewardType::Crystal));
+}
+
+TEST_F(StarterPacks, TheWayThereTellsThatADayWaits) {
+    StarterPackMainWindow* const window = buy(EventRestrictType::User);
+    ASSERT_TRUE(window);
+    SceneObject& way = *play.ui().mainMenuWindow()->Btn_StarterPack->object();
+    const auto waits = [&] { return way.getInTree<NotifierWidget>(true)->notifyIcon->activeSelf(); };
+    EXPECT_TRUE(way.activeSelf() && waits());
+    click(day(*window, 1).Btn_Reward);
+    EXPECT_FALSE(waits());
+    pass(1);
+    EXPECT_TRUE(waits());
 }
 
 // Without the mend they are kept with the account, and the character can take them again.

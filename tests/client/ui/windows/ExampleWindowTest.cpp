@@ -1,32 +1,48 @@
 #include <gtest/gtest.h>
 
-#include "client/platform/AppHelper.h"
-#include "client/ui/helpers/EngineHelper.h"
-#include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/windows/Window.h"
 #include "core/text/TextUtil.h"
 #include "core/tools/FileUtil.h"
-#include "engine/templates/Authored.h"
+#include "data/items/ItemData.h"
+#include "messages/inventory/Equipment.h"
+#include "records/team/items/ItemSchema.h"
+#include "server/Player.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/TestPlayer.h"
 
 // The window that CONTRIBUTING.md shows.
 namespace game {
 namespace {
 
-class QuitWindow : public WidgetWindow {
+class ArmourRow : public Component {
 public:
-    Ref<Button> Btn_Quit, Btn_Close;
-    Ref<Label> message;
-    float countDownTime = 3;
-
-    void onCreate() override {
-        GUIHelper::AddButtonHandler(Btn_Close, [this] { Close(); }); // with its sound
-        GUIHelper::AddButtonHandler(Btn_Quit,
-                                    [this] { start(EngineHelper::delayed(countDownTime, AppHelper::Quit)); });
-    }
-    void DoInvalidate() override { message->setText(getParam<std::string>()); }
+    Ref<Label> tmp_name;
+    Ref<Button> Btn_TakeOff;
     COMPONENT
 };
-AUTHORED(QuitWindow, WidgetWindow, Btn_Quit, Btn_Close, message, countDownTime)
+
+class ArmourWindow : public WidgetWindow {
+public:
+    Ref<SmartGrid> grid;
+
+    void DoInvalidate() override;
+    COMPONENT
+};
+
+AUTHORED(ArmourRow, Component, tmp_name, Btn_TakeOff)
+AUTHORED(ArmourWindow, WidgetWindow, rows<ArmourRow>(grid))
+
+void ArmourWindow::DoInvalidate() {
+    grid->SetData<ArmourRow>(*mine().inventory.equips, [this](const auto& item, ArmourRow& row) {
+        row.tmp_name->setText(textOf("itemnames", item->data()->strId));
+        offer(row.Btn_TakeOff, !item->initialCostume());
+        onClick(row.Btn_TakeOff, [this, slot = item->data()->slot] {
+            NetMsg::UnequipItem request;
+            request.slotType = static_cast<int32_t>(slot);
+            ask(this, request, [this](const NetMsg::UnequipItem::Result&) { Close(); });
+        });
+    });
+}
 
 std::string projectFile(const char* path) {
     return FileUtil::readText(sampleDataDir().parent_path() / path);
@@ -38,35 +54,29 @@ std::string block(std::string_view begin) {
     return guide.substr(from, guide.find("```", from) - from);
 }
 
-TEST(QuitWindow, ClosesWithItsButton) {
+TEST(ArmourWindow, TakesOffWhatIsTapped) {
     TestClient client;
-    auto* window = WindowManager::open<QuitWindow>();
-    client.frames(1);
-    client.click(window->Btn_Close); // fails when something lies over it
-    EXPECT_FALSE(window->isActive());
+    TestGame game;
+    TestPlayer player(game, "Hunter", "Crusader");
+    const std::size_t worn = player.theirs().inventory.equips->size();
+    auto* const window = WindowManager::open<ArmourWindow>();
+    client.frames(2);
+    client.click(window->grid->getFirst()->get<ArmourRow>()->Btn_TakeOff);
+    EXPECT_TRUE(client.until([&] { return !window->isActive(); }, 1));
+    EXPECT_EQ(player.theirs().inventory.equips->size(), worn - 1);
 }
 
-TEST(QuitWindow, HasTheLookOfItsTemplate) {
+TEST(ArmourWindow, HasTheLookOfItsTemplate) {
     TestClient client;
-    AppHelper::isApplicationQuit = false; // whatever another test has ended
-    Templates::addFile("Ui/Windows/QuitWindow", block("# templates/Ui/Windows/QuitWindow.txt"));
-    auto* window = WindowManager::open<QuitWindow>(false, std::string("Leave the game?"));
+    Templates::addFile("Ui/Windows/ArmourWindow", block("# templates/Ui/Windows/ArmourWindow.txt"));
+    auto* const window = WindowManager::open<ArmourWindow>();
     client.frames(1);
-    EXPECT_EQ(window->message->text, "Leave the game?");
-    EXPECT_EQ(window->countDownTime, 5);
-    EXPECT_EQ(Rect::of(*window->object()).size(), Vector2(420, 200));
-    client.click(window->Btn_Quit);
-    client.frames(5 * 30 - 2);
-    EXPECT_FALSE(AppHelper::isApplicationQuit);
-    client.frames(3);
-    EXPECT_TRUE(std::exchange(AppHelper::isApplicationQuit, false));
-    Application::goOn();
-    client.click(window->Btn_Close);
-    EXPECT_FALSE(window->isActive());
+    EXPECT_EQ(Rect::of(*window->object()).size(), Vector2(420, 500));
+    EXPECT_TRUE(window->grid);
 }
 
 // Each line of the guide's code stands here, whatever its breaks and comments.
-TEST(QuitWindow, IsThatOfTheGuide) {
+TEST(ArmourWindow, IsThatOfTheGuide) {
     const auto joined = [](std::string_view text) {
         std::string code(text.substr(0, text.find("//")));
         std::erase_if(code, [](char c) { return c == ' ' || c == '\n'; });
@@ -75,8 +85,9 @@ TEST(QuitWindow, IsThatOfTheGuide) {
     const std::string source = projectFile("tests/client/ui/windows/ExampleWindowTest.cpp");
     std::string here;
     for (const auto line : split(source, '\n')) here += joined(line);
-    for (const char* begin : {"class QuitWindow", "TEST(QuitWindow"}) {
+    for (const char* begin : {"// client/inventory/armour/ArmourWindow.h", "TEST(ArmourWindow"}) {
         const std::string code = block(begin);
+        ASSERT_GT(code.size(), 100u) << begin;
         for (const auto line : split(code, '\n'))
             EXPECT_NE(here.find(joined(line)), std::string::npos) << line;
     }
