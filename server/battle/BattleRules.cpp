@@ -114,7 +114,7 @@ Monster& BattleRules::addCharacter(const TeamInfo& team, const std::shared_ptr<M
 }
 
 void BattleRules::addPet(const TeamInfo& team) {
-    sendPetAway(team.Id());
+    removePet(team.Id());
     const auto pet = team.getSelectedPet();
     Monster* const owner = world_.findMonster(team.Id());
     if (!pet || !owner || owner->getInfo()->presetInfo) return;
@@ -128,7 +128,7 @@ void BattleRules::addPet(const TeamInfo& team) {
     world_.addEntity(unit); // its owner's client lets it run and fight
 }
 
-void BattleRules::sendPetAway(uint64_t teamId) {
+void BattleRules::removePet(uint64_t teamId) {
     const Monster* const pet = world_.findMyPet(teamId);
     if (!pet) return;
     if (!pet->IsDead())
@@ -137,7 +137,7 @@ void BattleRules::sendPetAway(uint64_t teamId) {
 }
 
 void BattleRules::removePets(uint64_t teamId) {
-    sendPetAway(teamId);
+    removePet(teamId);
     std::erase_if(petsAway_, [=](const auto& pet) { return pet.second.owner == teamId; });
 }
 

@@ -48,6 +48,7 @@ public:
     // The selected one, beside its character, in place of the one that is there. Whoever comes back is as he
     // went, as long as his owner stays.
     void addPet(const TeamInfo& team);
+    void removePet(uint64_t teamId);
     void removePets(uint64_t teamId); // their owner leaves
 
     // Where a monster of the field appears, null for other units.
@@ -68,7 +69,6 @@ private:
 
     void place(const std::shared_ptr<MonsterInfo>& info, uint64_t group, const ISpawnInfoData& spawn,
                int32_t side, const PosRot& where, bool spawned); // nothing without an info
-    void sendPetAway(uint64_t teamId);
     void wasHit(Monster& unit, Monster& attacker);
     void summon(Monster& summoner, const std::shared_ptr<MonsterInfo>& info, const Skill& skill,
                 const SkillSummonOpData& summon, const Vector3& pos);
