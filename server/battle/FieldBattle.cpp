@@ -171,7 +171,7 @@ void FieldBattle::leave(Player& player) {
     const uint64_t id = player.team->Id();
     std::erase(reviving_, id);
     peace_.forget(id);
-    rules.removePet(id);
+    rules.removePets(id);
     world().removeEntity(id);
 }
 

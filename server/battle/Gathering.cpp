@@ -75,6 +75,7 @@ static void beginWork(const Player& player, OperateCmd& order) {
 
 void Gathering::begin(const Player& player, OperateCmd& order) {
     const Monster& unit = *player.unit();
+    require(order.monsterUid == unit.getUid(), "gathering.nothing"); // nobody could stop a pet
     const NpcPointData* const point = unit.world.findNpcData(order.targetId);
     const ResourceData* const resource = resourceOf(point);
     if (!resource) return beginWork(player, order);
