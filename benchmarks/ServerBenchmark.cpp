@@ -59,11 +59,9 @@ public:
         }
     }
 
-    Monster& unit() const { return *server_.findPlayer(team_)->unit(); }
-
     // Hits who is near, or walks on.
     void act(int32_t second) {
-        Monster& unit = this->unit();
+        Monster& unit = *server_.findPlayer(team_)->unit();
         if (unit.IsDead()) return unit.setCurHp(unit.getMaxHp());
         if (Monster* const enemy = unit.world.monsterList().getNearestEnemy(unit, 3, {})) {
             SelectSkill hit;
@@ -141,26 +139,6 @@ void BM_ServerFrame(benchmark::State& state) {
     EngineConsoleOutput::showLog = true;
 }
 BENCHMARK(BM_ServerFrame)->Arg(1)->Arg(100)->UseManualTime()->Unit(benchmark::kMicrosecond);
-
-// What a test waits for that fights: somebody signs in, makes a character and hits a wolf.
-void BM_FirstBlow(benchmark::State& state) {
-    EngineConsoleOutput::showLog = false;
-    const SampleData data;
-    GameServer server;
-    int32_t number = 0;
-    for (auto _ : state) {
-        Bot bot(server, ++number);
-        Monster& hero = bot.unit();
-        Monster& wolf = *hero.world.monsterList().getNearestEnemy(hero, 1000, {});
-        hero.setPos(wolf.getPos());
-        for (int32_t frame = 0; wolf.getCurHpRatio() == 1; ++frame) {
-            if (frame % 30 == 0) bot.act(frame / 30);
-            FrameLoop::step(frameLength);
-        }
-    }
-    EngineConsoleOutput::showLog = true;
-}
-BENCHMARK(BM_FirstBlow)->Unit(benchmark::kMillisecond);
 
 } // namespace
 } // namespace game
