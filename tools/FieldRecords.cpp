@@ -37,7 +37,7 @@ constexpr auto usage = R"(FieldRecords POINTS FOLDER
 The list is a CSV file with a header and these columns: the field, what the point is, its name, the column and
 row of its cell, its yaw, its race, and for who sells something a StoreMenuCategory. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
 after the field that it leads to, and a Resource after its row in ResourceTable. A monster of another field's rows is
-named with that field: WolfMeadow.Wolf. All others are kinds of NPC points; a ResourceSpawnArea has the Resource in
+named with that field: WolfMeadow.Wolf. All others are kinds of NPC points; a ResourceSpawnArea or FishingSpawnArea has the Resource in
 place of the race. The music goes by who waits there.
 
 A Vip is somebody of the players' side whom they protect, and a Way, below a monster, the next place to which it goes.
@@ -256,7 +256,8 @@ private:
         npc.angle = angle;
         npc.operateDist = 3;
         npc.speed = 1;
-        const bool isArea = npc.npcType == NpcType::ResourceSpawnArea;
+        const bool isArea =
+            npc.npcType == NpcType::ResourceSpawnArea || npc.npcType == NpcType::FishingSpawnArea;
         if (npc.npcType == NpcType::Resource || isArea) npc.resourceId = isArea ? who : name;
         if (auto* const dungeon = dynamic_cast<ResourceDungeonData*>(&field);
             dungeon && npc.resourceId.present())

@@ -9,7 +9,6 @@
 #include "data/items/ItemTempObjectTable.h"
 #include "data/items/sets/ItemSkillTable.h"
 #include "data/parameters/GameParameters.h"
-#include "messages/character/Gathering.h"
 #include "messages/inventory/Equipment.h"
 #include "messages/inventory/SellItems.h"
 #include "messages/inventory/UseItem.h"
@@ -18,6 +17,7 @@
 #include "server/State.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/LostThings.h"
+#include "server/subjects/Tiredness.h"
 #include "state/bag/Selling.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -46,12 +46,7 @@ void unequipItem(Player& player, const UnequipItem& request, UnequipItem::Result
 
 // It takes a part of the worst tiredness.
 void rest(Player& player, const ItemData& item) {
-    TeamTable& team = player.team->team;
-    const float amount = item.exp.calc(Data::LoadedTable<GameParameters>().fatigueMax);
-    FatigueNotify message;
-    message.battleFatigue = team.battleFatigue = std::max(team.battleFatigue - amount, 0.0f);
-    message.resrcFatigue = team.resrcFatigue = std::max(team.resrcFatigue - amount, 0.0f);
-    player.pushLater(message);
+    Tiredness::rest(player, item.exp.calc(Data::LoadedTable<GameParameters>().fatigueMax));
 }
 
 // Until when (USec) a character waits before it uses another thing of that type.

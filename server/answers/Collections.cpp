@@ -6,11 +6,14 @@
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "messages/achievements/Collections.h"
+#include "messages/system/CharacterMsgs.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Announcements.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/collections/Collecting.h"
 
 namespace game {
@@ -83,6 +86,10 @@ void complete(Player& player, const CollectionComplete& request, CollectionCompl
     reply.endTime = data.CalcEndTime(TimeUtil::GetCurrentUSec());
     team.addCollectionsCompleted(data.id, reply.endTime);
     player.changed();
+    const auto news = std::make_shared<GetCollection>();
+    news->avt = GuildLife::cardOf(player.server, team.Id());
+    news->collectionId = data.id;
+    announce(player.server, news);
 }
 
 const Answers collections(imprint, complete);

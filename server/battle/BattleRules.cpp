@@ -9,6 +9,7 @@
 #include "battle/skills/SkillManager.h"
 #include "battle/world/ClientMonsterList.h"
 #include "core/ids/Uid.h"
+#include "core/math/ToInteger.h"
 #include "core/random/MersenneTwister.h"
 #include "data/characters/levels/MonsterLevelExpTable.h"
 #include "data/field/FieldData.h"
@@ -19,6 +20,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/battle/Fighter.h"
+#include "server/subjects/Tiredness.h"
 #include "state/TeamInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
@@ -183,8 +185,9 @@ const SpawnPointData* BattleRules::pointOf(const Monster& unit) const {
     return found == points.end() ? nullptr : found->get();
 }
 
-static int32_t expOf(const Monster& killed) {
-    return Data::MonsterLevelExpTable()->getExp(killed.getInfo()->raceType, killed.Level());
+static int64_t expOf(const Monster& killed, const TeamInfo& team) {
+    const int32_t exp = Data::MonsterLevelExpTable()->getExp(killed.getInfo()->raceType, killed.Level());
+    return toInteger<int64_t>(static_cast<float>(exp) * Tiredness::expRate(team.team));
 }
 
 std::unique_ptr<RewardInfo> BattleRules::createReward(const TeamInfo& team, const Monster& killed) const {
@@ -192,13 +195,13 @@ std::unique_ptr<RewardInfo> BattleRules::createReward(const TeamInfo& team, cons
     if (!point) return nullptr;
     return RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team, killed.Level(),
                                                RewardInfoCreator::BonusInfo::Null,
-                                               point->spawnInfoData()->GetRewards(), expOf(killed));
+                                               point->spawnInfoData()->GetRewards(), expOf(killed, team));
 }
 
 std::unique_ptr<RewardInfo> BattleRules::createShare(const TeamInfo& team, const Monster& killed) const {
     const SpawnPointData* const point = pointOf(killed);
     if (!point) return nullptr;
-    const float exp = static_cast<float>(expOf(killed)) * point->spawnInfoData()->partyExpRate;
+    const float exp = static_cast<float>(expOf(killed, team)) * point->spawnInfoData()->partyExpRate;
     return RewardInfoCreator::createPartyPointReward(
         team, killed.Level(), RewardType::Exp, static_cast<int64_t>(exp), RewardInfoCreator::BonusInfo::Null);
 }

@@ -16,6 +16,8 @@
 #include "messages/battle/AddEntities.h"
 #include "messages/battle/Deaths.h"
 #include "messages/inventory/RefreshInfo.h"
+#include "messages/system/CharacterMsgs.h"
+#include "messages/system/ServerMsgs.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
@@ -23,6 +25,7 @@
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
 #include "server/battle/Wear.h"
+#include "server/subjects/Announcements.h"
 #include "server/subjects/Chaotic.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/DiceRolls.h"
@@ -221,6 +224,14 @@ void FieldBattle::hit(const Monster& unit, const Monster& attacker) {
     if (rules.pointOf(unit)) hunters_[unit.getUid()].insert(doerOf(&attacker));
 }
 
+static void announceBoss(const Player& player, const Monster& killed) {
+    const auto news = std::make_shared<NetMsg::FieldBossKilledNotify>();
+    news->fieldId = player.fieldId;
+    news->bossType = killed.getInfo()->raceType;
+    news->killer = GuildLife::cardOf(player.server, player.team->Id());
+    announce(player.server, news);
+}
+
 void FieldBattle::died(Monster& unit, Monster* killer) {
     if (course) course->died(unit, killer);
     const uint64_t uid = unit.getUid(), by = doerOf(killer);
@@ -243,7 +254,10 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
         hunters.insert(by);
         const Monster* const killed = world().findMonster(uid);
         if (!killed) return;
-        if (Player* const player = playerOf(by)) reward(*player, *killed);
+        if (Player* const player = playerOf(by)) {
+            reward(*player, *killed);
+            if (!course && rules.pointOf(*killed)->boss) announceBoss(*player, *killed);
+        }
         std::vector<Player*> present;
         for (const uint64_t id : hunters) {
             Player* const hunter = playerOf(id);
@@ -271,6 +285,10 @@ void FieldBattle::killed(uint64_t victim, uint64_t killer) {
     message.pkDeathCount = record.pkDeathCount;
     message.pkDeathTime = now;
     tell(message);
+    const auto news = std::make_shared<NetMsg::PkNotify>();
+    news->killer = message.killer;
+    news->victim = message.victim;
+    announce(winner->server, news);
 }
 
 // The more hunt there, the sooner it comes back, but for those that have their hours.

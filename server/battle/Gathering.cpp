@@ -3,10 +3,12 @@
 #include "battle/commands/PlayerCmds.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/random/MersenneTwister.h"
+#include "data/craft/FishingJobTable.h"
 #include "data/craft/HarvestTable.h"
 #include "data/craft/ResourceTable.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "data/quests/QuestTask.h"
 #include "data/rewards/RewardTable.h"
 #include "messages/character/Gathering.h"
@@ -15,6 +17,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/Tiredness.h"
 #include "state/HarvestInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
@@ -25,6 +28,21 @@ namespace {
 
 const ResourceData* resourceOf(const NpcPointData* point) {
     return point ? Data::ResourceTable()->Get(point->resourceId) : nullptr;
+}
+
+// How the character fishes there. Null for what is no fish.
+const FishingJobData* anglingOf(const TeamTable& team, const ResourceData& resource) {
+    if (resource.type != ResourceData::ResourceType::fishing) return nullptr;
+    const int32_t tired = Data::LoadedTable<GameParameters>().GetFatigueState(team.resrcFatigue).first;
+    return Data::LoadedTable<FishingJobTable>().Find(tired, team.GetJobLevel(resource.job));
+}
+
+std::shared_ptr<RewardInfo> draw(const TeamInfo& team, const ResourceData& resource) {
+    MersenneTwister& random = MersenneTwister::instance;
+    const RewardData* const row = Data::RewardTable()->Get(resource.reward);
+    const FishingJobData* const angling = anglingOf(team.team, resource);
+    if (angling) return RewardInfoCreator::createFishRewardInfo(random, team, *angling, row);
+    return RewardInfoCreator::createRewardInfo(random, team, -1, RewardInfoCreator::BonusInfo::Null, row, 0);
 }
 
 // Where each character has gathered.
@@ -63,7 +81,8 @@ void Gathering::begin(const Player& player, OperateCmd& order) {
     if (!resource) return beginWork(player, order);
     require(MathHelper::CalcDist2D(unit.getPos(), point->pos) <= point->operateDist + 1, "gathering.toofar");
     require(!harvests.of(player).IsInCooltime(player.fieldId, point->uid()), "gathering.cooltime");
-    order.duration = resource->harvestTime;
+    const FishingJobData* const angling = anglingOf(player.team->team, *resource);
+    order.duration = angling ? angling->waitTime : resource->harvestTime;
 }
 
 void Gathering::tellWaits(Player& player) {
@@ -82,23 +101,31 @@ void Gathering::end(Player& player, const NpcPointData& point) {
     const auto [cooltime, chance] = Data::HarvestTable()->CalcCooltimeAndProbability(team, resource);
     harvests.of(player).AddCooltime(player.fieldId, point.uid(), cooltime);
 
-    NetMsg::HarvestResult message;
-    message.fieldId = player.fieldId;
-    message.npcUid = point.uid();
-    message.cooltime = cooltime;
-    message.success = MersenneTwister::instance.NextFloat() < chance;
-    message.job = resource.job;
-    if (message.success) {
+    const bool success = MersenneTwister::instance.NextFloat() < chance * Tiredness::findRate(team.team);
+    std::shared_ptr<RewardInfo> reward;
+    if (success) {
         team.team.AddJobExp(resource.job, resource.exp);
-        message.reward = RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team, -1,
-                                                             RewardInfoCreator::BonusInfo::Null,
-                                                             Data::RewardTable()->Get(resource.reward), 0);
-        if (message.reward) team.makeWait(*message.reward);
+        reward = draw(team, resource);
+        if (reward) team.makeWait(*reward);
     }
-    message.exp = team.team.GetJobExp(resource.job);
-    player.push(message);
-    player.reward(message.reward.get());
-    if (!message.success) return;
+    const auto tell = [&](auto message) {
+        message.fieldId = player.fieldId;
+        message.npcUid = point.uid();
+        message.cooltime = cooltime;
+        message.reward = reward;
+        message.job = resource.job;
+        message.exp = team.team.GetJobExp(resource.job);
+        if constexpr (requires { message.success; }) message.success = success;
+        player.push(message);
+    };
+    if (resource.type == ResourceData::ResourceType::fishing) {
+        tell(NetMsg::FishingResult());
+    } else {
+        tell(NetMsg::HarvestResult());
+    }
+    player.reward(reward.get());
+    if (!success) return;
+    Deed{resource.getAchievementTask()}.tell(player);
     Deed{AchievementTaskType::HarvestResourceAny}.tell(player);
     player.progress(QuestTaskType::Resource,
                     [&](const QuestInfo&, const QuestTask& task) { return task.resourceId == resource.id; });

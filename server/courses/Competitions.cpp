@@ -17,6 +17,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/combat/DamageInfo.h"
+#include "data/field/kinds/MobaData.h"
 #include "data/framework/Data.h"
 #include "data/modes/ShowDownSingleBattleRewardTable.h"
 #include "data/modes/ShowDownSingleBountyTable.h"
@@ -227,9 +228,9 @@ private:
 };
 const Courses duel(BattleType::Arena, Courses::make<Duel>);
 
-// --- Team arenas: the first to have killed so often wins, or who has done so more often when time is up ---
+// --- Team arenas: the first to have so many points wins, or who has more of them when time is up ---
 
-template <class Param, class User>
+template <class Param, class User, class Tower>
 class TeamArena : public Contest {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
@@ -243,9 +244,15 @@ public:
         }
         if (match() && match()->time > 0) {
             duration = static_cast<float>(match()->time) * 60;
-            killsToWin = match()->isScore ? match()->scoreSuddenDeath : std::numeric_limits<int32_t>::max();
+            pointsToWin = match()->isScore ? match()->scoreSuddenDeath : std::numeric_limits<int32_t>::max();
         }
         return param_;
+    }
+    void begin(FieldBattle& battle) override {
+        Contest::begin(battle);
+        for (const auto& point : field().npcs) {
+            if (point && point->npcType == NpcType::MobaTurretPoint) buildTower(point);
+        }
     }
     void started(int64_t tick) override {
         Contest::started(tick);
@@ -253,14 +260,18 @@ public:
         param_->gameState = MobaGameState::Playing;
     }
     int32_t winner() const override {
-        const int32_t red = killsOf(0), blue = killsOf(1);
-        if (std::max(red, blue) < killsToWin && fightSeconds() < duration) return -1;
+        const int32_t red = pointsOf(0), blue = pointsOf(1);
+        if (std::max(red, blue) < pointsToWin && fightSeconds() < duration) return -1;
         return red == blue ? MonsterTeamFlagType::Draw : red > blue ? 0 : 1;
     }
     void hit(Monster& by, Monster&, float damage) override {
         if (const auto user = param_->FindUserProfile(by.getUid())) user->damageToOthers += damage;
     }
     void died(Monster& unit, Monster* killer) override {
+        if (Tower* const tower = towerOf(unit)) {
+            tower->state = MobaTurretState::State::Broken;
+            return tellFall(*tower, killer ? killer->getUid() : 0);
+        }
         const auto victim = param_->FindUserProfile(unit.getUid());
         const auto by = killer ? param_->FindUserProfile(killer->getUid()) : nullptr;
         if (!victim) return;
@@ -282,27 +293,43 @@ public:
 
 protected:
     float duration = 300; // seconds
-    int32_t killsToWin = 5;
+    int32_t pointsToWin = 5;
 
+    virtual int32_t pointsOf(int32_t side) const = 0;
     virtual void tellKill(uint64_t victim, const User& by) = 0;
-    int32_t killsOf(int32_t side) const {
-        int32_t kills = 0;
-        for (const auto& user : param_->users) kills += user->teamFlag == side ? user->kill : 0;
-        return kills;
+    virtual void tellFall(const Tower& tower, uint64_t killer) = 0; // 0 for nobody
+    Tower* towerOf(const Monster& unit) const {                     // null for what is none
+        const auto& towers = param_->turrets;
+        const auto found =
+            std::ranges::find(towers, unit.getUid(), [](const auto& each) { return each->turretMonsterId; });
+        return found == towers.end() ? nullptr : found->get();
     }
 
     const std::shared_ptr<Param> param_ = std::make_shared<Param>();
 
 private:
+    // The first one is that of the red side.
+    void buildTower(const std::shared_ptr<NpcPointData>& point) {
+        auto& tower = *param_->turrets.edit().emplace_back(std::make_shared<Tower>());
+        tower.npcPointData = point;
+        tower.isMainTurret = true;
+        tower.teamFlag = param_->turrets.size() == 1 ? 0 : 1;
+        BattleWorld& world = battle().world();
+        const auto unit = world.createMonster(MonsterGenerator::generateNpc(*point), tower.teamFlag,
+                                              point->pos, point->angle, nullptr);
+        tower.turretMonsterId = unit->getUid();
+        world.addEntity(unit);
+    }
+
     std::vector<std::pair<float, uint64_t>> revivals_; // when, and whose
 };
 
-class Moba : public TeamArena<MobaBattleParam, MobaUserProfile> {
+class Moba : public TeamArena<MobaBattleParam, MobaUserProfile, MobaTurretState> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         TeamArena::createParam(players);
         param_->gameTime = GameTime::secToTicks(duration);
-        if (match() && match()->isScore) param_->customWinScore = killsToWin;
+        if (match() && match()->isScore) param_->customWinScore = pointsToWin;
         return param_;
     }
     void started(int64_t tick) override {
@@ -319,19 +346,33 @@ public:
     }
 
 private:
+    const MobaData& arena() const { return dynamic_cast<const MobaData&>(field()); }
+    int32_t pointsOf(int32_t side) const override {
+        return side == 0 ? param_->redTeamScore : param_->blueTeamScore;
+    }
     void tellKill(uint64_t victim, const MobaUserProfile& by) override {
         MobaKillNotify notify;
         notify.killerId = by.uid;
         notify.victimId = victim;
         notify.scoredTeam = by.teamFlag;
-        notify.scoredPoint = 1;
+        notify.scoredPoint = arena().scorePerPlayerKill;
+        param_->PlusScore(notify.scoredTeam, notify.scoredPoint);
+        battle().tell(notify);
+    }
+    void tellFall(const MobaTurretState& tower, uint64_t killer) override {
+        MobaTowerDestroyNotify notify;
+        notify.towerId = tower.turretMonsterId;
+        notify.killerId = killer;
+        notify.towerTeamFlag = tower.teamFlag;
+        notify.scoredTeam = 1 - tower.teamFlag;
+        notify.scoredPoint = arena().scorePerTurretKill;
         param_->PlusScore(notify.scoredTeam, notify.scoredPoint);
         battle().tell(notify);
     }
 };
 const Courses moba(BattleType::Moba, Courses::make<Moba>);
 
-class GlobalMoba : public TeamArena<GlobalMobaBattleParam, GlobalMobaUserProfile> {
+class GlobalMoba : public TeamArena<GlobalMobaBattleParam, GlobalMobaUserProfile, GlobalMobaTurretState> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         TeamArena::createParam(players);
@@ -343,12 +384,6 @@ public:
         param_->redTeamGuild = match() ? match()->guildData : dataOf(*both[0]);
         param_->blueTeamGuild = match() ? match()->guildData2 : dataOf(*both[1]);
         return param_;
-    }
-    void begin(FieldBattle& battle) override {
-        TeamArena::begin(battle);
-        for (const auto& point : field().npcs) {
-            if (point && point->npcType == NpcType::MobaTurretPoint) buildTower(point);
-        }
     }
     int64_t nextStart() const override { return std::max(param_->startTick, TeamArena::nextStart()); }
     void started(int64_t tick) override {
@@ -365,17 +400,6 @@ public:
     void hit(Monster& by, Monster& unit, float damage) override {
         TeamArena::hit(by, unit, damage);
         if (towerOf(unit)) areTowersHit_ = true;
-    }
-    void died(Monster& unit, Monster* killer) override {
-        TeamArena::died(unit, killer);
-        GlobalMobaTurretState* const tower = towerOf(unit);
-        if (!tower) return;
-        tower->state = MobaTurretState::State::Broken;
-        GlobalMobaTowerDestroyNotify notify;
-        notify.towerId = unit.getUid();
-        notify.killerId = killer ? killer->getUid() : 0;
-        notify.towerTeamFlag = tower->teamFlag;
-        battle().tell(notify);
     }
     void update() override {
         TeamArena::update();
@@ -396,23 +420,17 @@ private:
         made->guildName = guild.Name();
         return made;
     }
-    // The first one is that of the red side.
-    void buildTower(const std::shared_ptr<NpcPointData>& point) {
-        auto& tower = *param_->turrets.edit().emplace_back(std::make_shared<GlobalMobaTurretState>());
-        tower.npcPointData = point;
-        tower.isMainTurret = true;
-        tower.teamFlag = param_->turrets.size() == 1 ? 0 : 1;
-        BattleWorld& world = battle().world();
-        const auto unit = world.createMonster(MonsterGenerator::generateNpc(*point), tower.teamFlag,
-                                              point->pos, point->angle, nullptr);
-        tower.turretMonsterId = unit->getUid();
-        world.addEntity(unit);
+    int32_t pointsOf(int32_t side) const override {
+        int32_t kills = 0;
+        for (const auto& user : param_->users) kills += user->teamFlag == side ? user->kill : 0;
+        return kills;
     }
-    GlobalMobaTurretState* towerOf(const Monster& unit) const { // null for what is none
-        const auto& towers = param_->turrets;
-        const auto found =
-            std::ranges::find(towers, unit.getUid(), [](const auto& each) { return each->turretMonsterId; });
-        return found == towers.end() ? nullptr : found->get();
+    void tellFall(const GlobalMobaTurretState& tower, uint64_t killer) override {
+        GlobalMobaTowerDestroyNotify notify;
+        notify.towerId = tower.turretMonsterId;
+        notify.killerId = killer;
+        notify.towerTeamFlag = tower.teamFlag;
+        battle().tell(notify);
     }
     void tellTowers() const {
         GlobalMobaMainSyncNotify notify;

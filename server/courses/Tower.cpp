@@ -11,11 +11,14 @@
 #include "data/modes/InfTowerTable.h"
 #include "messages/achievements/Achievements.h"
 #include "messages/dungeons/InfTower.h"
+#include "messages/system/CharacterMsgs.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Announcements.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/TowerClimb.h"
+#include "server/subjects/guilds/Guilds.h"
 
 namespace game {
 namespace {
@@ -67,7 +70,9 @@ public:
         std::vector<std::string> rewards;
         for (int32_t each = first_; each <= won; ++each) rewards.push_back(floorOf(each)->reward);
         if (!rewards.empty()) result.reward = createReward(player, rewards);
-        result.stageRecord = std::max(won, TowerClimb::clearedBy(player));
+        const int32_t before = TowerClimb::clearedBy(player);
+        result.stageRecord = std::max(won, before);
+        if (won > before) announceRecord(player, won);
         player.team->setInfTowerScore(result.stageRecord);
         Deed{AchievementTaskType::InfTowerMaxLevel, {}, result.stageRecord}.tell(player);
         player.push(result);
@@ -75,6 +80,12 @@ public:
     }
 
 private:
+    static void announceRecord(const Player& player, int32_t stage) {
+        const auto news = std::make_shared<InfTowerScore>();
+        news->avt = GuildLife::cardOf(player.server, player.team->Id());
+        news->stage = stage;
+        announce(player.server, news);
+    }
     bool hasNextWave() const {
         const InfTowerData* const floor = floorOf(area());
         return floor && wave_ + 1 < floor->waves.size();

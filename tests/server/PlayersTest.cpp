@@ -369,6 +369,7 @@ TEST_F(PlayersTest, GatherHerbs) {
     EXPECT_EQ(result.npcUid, herbs.uid());
     EXPECT_EQ(result.success, result.exp > 0);
     EXPECT_EQ(result.success, result.reward != nullptr);
+    EXPECT_GT(hero.theirs().team.resrcFatigue, 0);
     hero.wait(5);
     tell(hero, request);
     hero.wait(5);
@@ -379,6 +380,29 @@ TEST_F(PlayersTest, GatherHerbs) {
     ASSERT_THAT(waits.all, SizeIs(1));
     ASSERT_EQ(waits.all[0].cooltimes.size(), 1u);
     EXPECT_EQ(waits.all[0].cooltimes->front().npcUid, uid);
+}
+
+TEST_F(PlayersTest, Fish) {
+    TestHero hero(game, "Angler", "Crusader");
+    hero.travel("WolfMeadow");
+    const auto& points = worldOf(hero).fieldData.npcs;
+    const auto isShoal = [](const auto& point) { return point->resourceId == "Shoal"; };
+    const NpcPointData& shoal = **std::ranges::find_if(points, isShoal);
+    for (Monster* const unit : {hero.unit(), hero.there().unit()}) unit->setPos(shoal.pos);
+    const Heard<FishingResult> results(hero.client);
+    OperateCmd work;
+    work.operateType = OperateType::Fishing;
+    work.monsterUid = hero.team->Id();
+    work.targetId = shoal.uid();
+    NetMsg_CmdReq request;
+    request.type = static_cast<int32_t>(work.type());
+    request.buf = CmdSerializer::serialize(work);
+    tell(hero, request);
+    ASSERT_TRUE(TestHero::play([&] { return !results.all.empty(); }, 10));
+    const FishingResult& result = results.all[0];
+    EXPECT_EQ(result.job, JobType::Fishing);
+    ASSERT_EQ(result.exp > 0, result.reward != nullptr);
+    if (result.reward) EXPECT_EQ(result.reward->materials.size(), 1u) << "one kind of fish bites at a time";
 }
 
 } // namespace

@@ -8,14 +8,15 @@
 #include "data/characters/levels/LevelTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "engine/loop/FrameLoop.h"
-#include "messages/character/Gathering.h"
 #include "messages/skills/BattleCheats.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Managers.h"
 #include "server/subjects/PlatformPurchases.h"
+#include "server/subjects/Tiredness.h"
 
 namespace game {
 namespace {
@@ -103,8 +104,7 @@ void setTimeScale(Player&, const CheatServerCommand& request) {
 
 // He is fresh again.
 void restPlayer(Player& player, const CheatServerCommand&) {
-    player.team->team.battleFatigue = player.team->team.resrcFatigue = 0;
-    player.pushLater(FatigueNotify());
+    Tiredness::rest(player, Data::LoadedTable<GameParameters>().fatigueMax);
 }
 
 void leaveToClient(Player&, const CheatServerCommand&) {}

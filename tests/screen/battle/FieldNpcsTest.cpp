@@ -42,6 +42,10 @@ TEST(FieldNpcsScreen, ShowsThemWithTheirNames) {
     play.walkTo(play.world().npcs().findNpc("WolfMeadow.HealingHerbs")->getPos() + Vector3(2, 0, -1));
     play.client.frames(30);
     window.look("herbs");
+    play.world().npcs().findNpc("WolfMeadow.Shoal")->onClick();
+    ASSERT_TRUE(play.client.until([&] { return play.hero().IsOperating(OperateType::Fishing); }, 40));
+    play.client.frames(60);
+    window.look("fishing");
 }
 
 TEST(FieldNpcsScreen, TellsWhereAGateLeads) {

@@ -12,6 +12,7 @@ Person::Person(const Build& b, Body body) : build(b) {
     addBone("Bip01 Head", "Bip01 Spine", {0, b.torso, 0.01f});
     const std::pair<const char*, float> sides[] = {{"Bip01 L ", -1.0f}, {"Bip01 R ", 1.0f}};
     for (const auto& [name, side] : sides) addArmBones(name, side);
+    addBone("Bone_Rhand", "Bip01 R Hand", {}); // for tools
     for (const auto& [name, side] : sides) addLegBones(name, side);
     if (body == Body::None) return;
     addTrunk();

@@ -180,7 +180,7 @@ TEST_F(WorldMap, ListsWhatIsInAField) {
 
     play.client.click(region.info->Tab_Npc->object());
     play.client.frames(2);
-    EXPECT_EQ(rows(), std::vector<std::string>{"Healing herbs"});
+    EXPECT_EQ(rows(), (std::vector<std::string>{"Healing herbs", "Shoal of fish"}));
     play.client.click(region.Btn_Next);
     play.client.frames(2);
     EXPECT_EQ(region.fieldData()->id, "OgreDen");

@@ -41,7 +41,8 @@ TEST(FieldNpcs, HerbsAreGathered) {
     PlayedField play("WolfMeadow");
     LobbyNpc* const herbs = play.world().npcs().findNpc("WolfMeadow.HealingHerbs");
     ASSERT_TRUE(herbs && herbs->isShow());
-    EXPECT_EQ(play.world().npcs().findResources(""), std::vector{herbs});
+    EXPECT_EQ(play.world().npcs().findResources("HealingHerbs"), std::vector{herbs});
+    EXPECT_EQ(play.world().npcs().findResources("").size(), 2u) << "also where one fishes";
     EXPECT_EQ(play.world().npcs().findResources("IronVein"), std::vector<LobbyNpc*>());
 
     herbs->object()->get<PickingTarget>()->onClick();

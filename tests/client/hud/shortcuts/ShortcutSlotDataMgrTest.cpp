@@ -206,8 +206,8 @@ TEST_F(ShortcutSlotDataMgrTest, TeaHelpsTheTired) {
     tire(1079); // a cup takes a fifth of 5400
     play.client.frames(20);
     EXPECT_EQ(sent<UseItem>(), 0u);
-    tire(1080);
-    EXPECT_TRUE(play.client.until([&] { return play.player.team->team.resrcFatigue == 0; }, 1));
+    tire(1081);
+    EXPECT_TRUE(play.client.until([&] { return play.player.team->team.resrcFatigue <= 1; }, 1));
     play.client.frames(20);
     EXPECT_EQ(sent<UseItem>(), 1u);
     EXPECT_EQ(play.player.team->inventory.countMaterial(typeOf("HerbTea")), 4);

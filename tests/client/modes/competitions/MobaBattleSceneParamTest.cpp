@@ -54,7 +54,7 @@ TEST_F(Moba, CountsDownToItsStart) {
     tellStart(-1);
     EXPECT_FALSE(play.world().simul().isPaused());
     EXPECT_TRUE(ui().ready->activeSelf()) << "nobody knows yet when it begins";
-    EXPECT_TRUE(ui().tmp_rule->text.starts_with("Every rival whom you defeat"));
+    EXPECT_THAT(ui().tmp_rule->text, testing::StartsWith("Every rival whom you defeat"));
     tellStart(GameTime::GetGameTick() + GameTime::secToTicks(0.5f));
     tellStart(GameTime::GetGameTick() + GameTime::secToTicks(2)); // takes the place of the first one
     play.client.frames(20);
@@ -88,7 +88,7 @@ TEST_F(Moba, ScoresKillsAndTowers) {
 // The fallen hero comes back by himself, and so does his rival.
 TEST_F(Moba, GoesOnUntilATeamHasKilledOftenEnough) {
     play.enter(BattleType::Moba);
-    EXPECT_TRUE(play.client.until([&] { return param().blueTeamScore == 5; }, 300));
+    EXPECT_TRUE(play.client.until([&] { return param().blueTeamScore >= 5; }, 300));
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<MobaResultWindow>(); }, 20));
     EXPECT_EQ(WindowManager::get<MobaResultWindow>(false)->tmpWinTeamName->text, "Team 2");
 }

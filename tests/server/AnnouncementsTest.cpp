@@ -1,0 +1,63 @@
+#include "server/subjects/Announcements.h"
+
+#include <gmock/gmock.h>
+
+#include "battle/skills/ServerFlag.h"
+#include "data/collections/CollectionTable.h"
+#include "data/combat/DamageInfo.h"
+#include "data/framework/Data.h"
+#include "messages/achievements/Collections.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/dungeons/InfTower.h"
+#include "server/battle/BattleRules.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "tests/support/Heard.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+
+namespace game {
+namespace {
+
+TEST(Announcements, AllReadOfGreatDeeds) {
+    const TestEngine engine;
+    TestGame game;
+    TestHero reader(game, "Reader", "Crusader"), hero(game, "Hunter", "Crusader", 30);
+    const Heard<NetMsg::SystemMsgNotify> news(reader.client);
+
+    hero.travel("OgreDen");
+    {
+        const ServerFlag::OnThisThread server(true);
+        const uint64_t ogre = hero.nearest("Ogre")->getUid();
+        DamageInfo blow(AttributeType::System, 1e9f, false, false);
+        hero.there().battle->world().findMonster(ogre)->takeDamage(hero.there().unit(), blow, false, true);
+    }
+    TestHero::wait(1);
+
+    const CollectionData& weapons = *Data::CollectionTable()->Get(1);
+    for (int32_t i = 0; i < std::ssize(weapons.materials); ++i)
+        hero.theirs().addCollectionImprint(weapons.id, i, weapons.materials[i].count);
+    for (TeamInfo* const each : {hero.team.get(), &hero.theirs()}) each->team.gold = weapons.collectCost;
+    NetMsg::CollectionComplete request;
+    request.collectionId = weapons.id;
+    hero.ask(request);
+
+    hero.ask(NetMsg::InfTower_StartBattle());
+    ASSERT_TRUE(TestHero::play([&] { return hero.fieldId == "TowerFloor1"; }, 5));
+    hero.ask(NetMsg::EnterBattleState());
+    Course& tower = *hero.there().battle->course;
+    const auto begins = [&] {
+        tower.ready(hero.there());
+        return tower.isFighting();
+    };
+    ASSERT_TRUE(TestHero::play(begins, 20));
+    tower.end(BattleRules::characterSide);
+    TestHero::wait(1);
+
+    std::vector<std::string> types;
+    for (const auto& each : news.all) types.emplace_back(each.msg->type());
+    EXPECT_THAT(types, testing::ElementsAre("FieldBossKilledNotify", "GetCollection", "InfTowerScore"));
+}
+
+} // namespace
+} // namespace game
