@@ -66,8 +66,8 @@ void countPurchase(const std::string& product) {
     if (!entry) return;
     count("vexa_storebuy", {{"storeid", row->storeid}});
     // Several platforms may know a product by the same name, at prices of their own.
-    count("vexa_purchase", {{"market", toText(PlatformUtil::platform)},
-                            {"cost", IMarket::get().priceForOperators(*entry)}});
+    count("vexa_purchase",
+          {{"market", toText(PlatformUtil::platform)}, {"cost", IMarket::get().priceForOperators(*entry)}});
 }
 
 } // namespace

@@ -226,10 +226,9 @@ TEST_F(EventWindows, ShowThePicturesOfTheOperators) {
     });
     client.canvas()->add<Component>()->start(ModuleManager::AddModule<TextureUpDownLoader>());
     wait();
-    for (const auto& [type, name] :
-         {std::pair(EventDataType::Attendance_7, "EventDataWindow"),
-          {EventDataType::Connect, "EventDataWindow"},
-          {EventDataType::Achievement, "EventAchievementWindow"}}) {
+    for (const auto& [type, name] : {std::pair(EventDataType::Attendance_7, "EventDataWindow"),
+                                     {EventDataType::Connect, "EventDataWindow"},
+                                     {EventDataType::Achievement, "EventAchievementWindow"}}) {
         const auto event = find(type, type == EventDataType::Attendance_7 ? 7 : 0);
         event->bgurl = server.address() + "/" + toText(type);
         auto& window = dynamic_cast<EventPagesWindow&>(*WindowManager::open(name, true));

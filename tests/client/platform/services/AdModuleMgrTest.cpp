@@ -108,7 +108,9 @@ protected:
 
 TEST_F(AdModuleMgrTest, TellsWhatServicesWantToKnow) {
     struct : IMarket {
-        int32_t priceForOperators(const StoreData& entry) override { return entry.id == "StarterPack" ? 990 : 0; }
+        int32_t priceForOperators(const StoreData& entry) override {
+            return entry.id == "StarterPack" ? 990 : 0;
+        }
     } market;
     Session::getTeamInfo()->team.raceType = "Crusader";
     ItemSchema sword;
