@@ -10,8 +10,8 @@
 
 namespace game {
 
-AUTHORED(AchievementListItem, Component, icon, tmp_title, progress, selected, bgCompleted, Btn_Receive,
-         Btn_Img, Btn_RewardComplete)
+AUTHORED(AchievementListItem, Component, icon, tmp_title, progress, selected, rewards, bgCompleted,
+         Btn_Receive, Btn_Img, Btn_RewardComplete)
 AUTHORED(AchievementRewardWidget, WidgetBase, tmp_category, tmp_title, tmp_name, items, Btn_Recv)
 
 static void showRewards(Layout* grid, const AchievementData& data, int32_t step) {
@@ -40,6 +40,7 @@ void AchievementListItem::Set(const AchievementData& data, bool isSelected) {
     const float part = required > 0 ? static_cast<float>(stand.progress) / static_cast<float>(required) : 1;
     GUIHelper::setValue(progress, stand.isCompleted ? 1 : std::min(part, 1.0f));
     GUIHelper::setSprite(icon, data.icon);
+    showRewards(rewards, data, stand.step);
     EngineHelper::setActive(selected, isSelected);
     EngineHelper::setActive(bgCompleted, stand.isCompletable);
     EngineHelper::setActive(Btn_Receive, stand.isCompletable);

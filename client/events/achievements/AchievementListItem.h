@@ -14,6 +14,7 @@ public:
     Ref<Label> tmp_title;
     Ref<Slider> progress;
     Ref<SceneObject> selected;
+    Ref<Layout> rewards;                          // of its next step
     Ref<SceneObject> bgCompleted;                 // its reward waits
     Ref<Button> Btn_Receive;                      // one of these three: take it,
     Ref<SceneObject> Btn_Img, Btn_RewardComplete; // there is still something to do, all is done

@@ -249,10 +249,7 @@ void RewardWidget::SetGridPoints(Layout* grid, RewardType type1, int64_t val1, R
 // --- Lists as such ---
 
 void RewardWidget::ClearGrid(Layout* grid, const SceneObject* except) {
-    if (!grid) return;
-    for (SceneObject* child : grid->object()->children()) {
-        if (child != except) GridHelper::poolResource(*child);
-    }
+    if (grid) GridHelper::ClearGrid(*grid, except);
 }
 
 Rect& RewardWidget::SetSize(const GridLayout& grid, int32_t col, int32_t row) {

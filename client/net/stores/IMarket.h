@@ -22,8 +22,9 @@ public:
 
     virtual Platform marketPlatform() { return Platform::None; }
     virtual std::string marketSubType() { return {}; }
-    virtual Cost getProductCost(const StoreData& entry); // what the tables say, in KRW
-    virtual const InappPurchaseMgr& purchases();         // of the account, those under way too; none
+    virtual Cost getProductCost(const StoreData& entry);              // what the tables say, in KRW
+    virtual int32_t priceForOperators(const StoreData&) { return 0; } // whatever the player's currency
+    virtual const InappPurchaseMgr& purchases(); // of the account, those under way too; none
 };
 
 } // namespace game

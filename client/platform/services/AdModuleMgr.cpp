@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "client/net/session/Session.h"
+#include "client/net/stores/IMarket.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/platform/services/FirebaseModule.h"
 #include "core/settings/BuildSetting.h"
@@ -61,9 +62,12 @@ void countPurchase(const std::string& product) {
     const auto* const market = Data::StoreTable_Market();
     const StoreData_Market* const row = market ? market->findByMarketId(product) : nullptr;
     const StoreTable* const store = Data::StoreTable();
-    if (!row || !store || !store->Get(row->storeid)) return;
+    const StoreData* const entry = row && store ? store->Get(row->storeid) : nullptr;
+    if (!entry) return;
     count("vexa_storebuy", {{"storeid", row->storeid}});
-    count("vexa_purchase", {{"market", toText(PlatformUtil::platform)}, {"cost", row->price}});
+    // Several platforms may know a product by the same name, at prices of their own.
+    count("vexa_purchase",
+          {{"market", toText(PlatformUtil::platform)}, {"cost", IMarket::get().priceForOperators(*entry)}});
 }
 
 } // namespace

@@ -21,6 +21,9 @@ public:
         InAppMgr::getProductCost(entry, cost.price, cost.currency);
         return cost;
     }
+    int32_t priceForOperators(const StoreData& entry) override {
+        return InAppMgr::getMarketPriceForPlatformSvr(&entry);
+    }
     const InappPurchaseMgr& purchases() override { return InAppMgr::purchases; }
 } market;
 

@@ -16,8 +16,11 @@ public:
     };
 
     // Gives all that the group holds back.
-    static void ClearGrid(const Layout& grid) {
-        for (SceneObject* child : grid.object()->children()) poolResource(*child);
+    static void ClearGrid(Layout& grid, const SceneObject* except = nullptr) {
+        for (SceneObject* child : grid.object()->children()) {
+            if (child != except) poolResource(*child);
+        }
+        grid.rebuild(); // or it would not place one that is lent to it again at once
     }
 };
 

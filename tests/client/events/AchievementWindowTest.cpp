@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "client/events/achievements/AchievementListItem.h"
+#include "client/inventory/rewards/RewardEntries.h"
 #include "client/inventory/rewards/SimpleRewardWindow.h"
 #include "client/net/SyncedClock.h"
 #include "client/news/AchievementManager.h"
@@ -71,6 +72,10 @@ TEST_F(AchievementWindows, BeginWhereARewardWaitsAndGiveAllAtOnce) {
     auto& window = *WindowManager::open<AchievementWindow>(false, std::string("Job"));
     wait();
     EXPECT_EQ(window.selectedCategory(), AchievementCategory::Battle);
+    const auto* const line = window.achievementGrid->getFirst()->get<AchievementListItem>();
+    const auto promised = line->rewards->object()->allInTree<RewardWidget_Point>(false);
+    ASSERT_EQ(promised.size(), 1u);
+    EXPECT_EQ(promised[0]->amount->text, "5");
     const int32_t topaz = player.team->team.topaz;
     client.click(window.Btn_ReceiveAll);
     wait();

@@ -13,6 +13,7 @@
 #include "client/net/SyncedClock.h"
 #include "client/news/EventDataManager.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/pictures/TextureUpDownLoader.h"
 #include "data/field/FieldData.h"
 #include "data/store/StoreTable.h"
 #include "messages/events/EventNotices.h"
@@ -26,6 +27,7 @@
 #include "sync/SynchronizerMem.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/web/TestWebServer.h"
 
 namespace game {
 namespace {
@@ -215,6 +217,27 @@ TEST_F(EventWindows, HaveTwoTracksInAPass) {
     SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
     wait(70);
     EXPECT_EQ(EventPremiumPassWindow::todayPassDay(), 3 - day);
+}
+
+TEST_F(EventWindows, ShowThePicturesOfTheOperators) {
+    const TestWebServer server([](const TestWebServer::Request&) {
+        const auto file = Picture(20, 10).toPng();
+        return TestWebServer::Reply{std::string(file.begin(), file.end())};
+    });
+    client.canvas()->add<Component>()->start(ModuleManager::AddModule<TextureUpDownLoader>());
+    wait();
+    for (const auto& [type, name] : {std::pair(EventDataType::Attendance_7, "EventDataWindow"),
+                                     {EventDataType::Connect, "EventDataWindow"},
+                                     {EventDataType::Achievement, "EventAchievementWindow"}}) {
+        const auto event = find(type, type == EventDataType::Attendance_7 ? 7 : 0);
+        event->bgurl = server.address() + "/" + toText(type);
+        auto& window = dynamic_cast<EventPagesWindow&>(*WindowManager::open(name, true));
+        window.selectEventData(event->eventId);
+        EXPECT_TRUE(client.soon([&] {
+            const auto pages = window.rwdWindowParent->allInTree<EventPage>(false);
+            return pages.size() == 1 && pages[0]->bgLink->object()->active();
+        })) << name;
+    }
 }
 
 // The last reward may end the event before its reply comes.

@@ -162,9 +162,12 @@ TEST_F(GuildFights, InARaidHaveItsTime) {
         Monster& boss = *play.player.there().battle->world().findBoss();
         EXPECT_NEAR(boss.getCurHpRatio(), before, 0.01f);
         boss.setCurHp(boss.getMaxHp() * 0.5f);
+        GuildDungeons::countHit(play.game.server, wanderers(), request.raidId, Session::teamId(), 1);
         play.client.frames(3);
         play.leave();
     }
+    choose(&BattleMenu::Btn_GUILDRAID);
+    EXPECT_TRUE(isShown(page<GuildRaidsWidget>().Btn_ReceiveReward)) << "whoever has fought may look already";
     const int32_t exp = wanderers().Exp();
     pass(30);
     EXPECT_EQ(play.player.refused(request), "guilddungeon.over");

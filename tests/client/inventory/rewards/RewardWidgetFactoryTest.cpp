@@ -41,7 +41,7 @@ TEST(RewardWidgetFactory, ListsUseTheirEntriesAgain) {
     auto* const starter = client.canvas()->add<Component>();
     starter->start(ModuleManager::AddModule<AssetLoader>());
     starter->start(ModuleManager::AddModule<BattleResourcePool>());
-    const auto& grid = *Templates::make<GridLayout>("GridLayout", client.canvas());
+    auto& grid = *Templates::make<GridLayout>("GridLayout", client.canvas());
     SceneObject& group = *grid.object();
     const auto fill = [&](int64_t amount) {
         SceneObject* const made =
@@ -51,8 +51,14 @@ TEST(RewardWidgetFactory, ListsUseTheirEntriesAgain) {
         return made;
     };
     SceneObject* const first = fill(5);
+    client.frames(2);
+    const Vector3 place = first->localPosition();
     GridHelper::ClearGrid(grid);
     EXPECT_TRUE(group.children().empty());
+    EXPECT_EQ(fill(5), first);
+    client.frames(2);
+    EXPECT_EQ(first->localPosition(), place);
+    GridHelper::ClearGrid(grid);
     std::set<SceneObject*> all{first};
     for (int64_t i = 1; i <= 10; ++i) all.insert(fill(i));
     EXPECT_EQ(all.size(), 10u) << "one of them was the first one";

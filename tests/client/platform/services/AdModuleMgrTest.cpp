@@ -4,8 +4,10 @@
 #include <gmock/gmock.h>
 
 #include "client/battle/view/WorldProxy.h"
+#include "client/net/stores/IMarket.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "data/items/ItemData.h"
+#include "data/store/StoreData.h"
 #include "engine/device/ServiceKits.h"
 #include "messages/battle/Deaths.h"
 #include "records/team/items/ItemSchema.h"
@@ -105,6 +107,11 @@ protected:
 };
 
 TEST_F(AdModuleMgrTest, TellsWhatServicesWantToKnow) {
+    struct : IMarket {
+        int32_t priceForOperators(const StoreData& entry) override {
+            return entry.id == "StarterPack" ? 990 : 0;
+        }
+    } market;
     Session::getTeamInfo()->team.raceType = "Crusader";
     ItemSchema sword;
     sword.type = static_cast<int32_t>(ItemType::None);
@@ -121,7 +128,7 @@ TEST_F(AdModuleMgrTest, TellsWhatServicesWantToKnow) {
         {[] { Ad::eventCombineVehicle(7, 1, 0); }, {"combinevehicletry grade=ur"}},
         {[&] { Ad::eventEnhanceItemSuccess(sword); }, {}},
         {[] { Ad::eventPurchase("starter_pack", "KRW", "1200", "1"); },
-         {"storebuy storeid=StarterPack", "purchase market=Standalone cost=1100"}},
+         {"storebuy storeid=StarterPack", "purchase market=Standalone cost=990"}},
         {[] { Ad::eventPurchase("unknown", "KRW", "x", "2"); }, {}},
     };
     for (const auto& [happens, expected] : cases) {

@@ -131,6 +131,22 @@ TEST_F(PurchaseHistory, ReceivesAllThatIsThisCharactersOwn) {
     EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "Another character has bought this.");
 }
 
+TEST_F(PurchaseHistory, ReceivingAllEndsWithTheWindow) {
+    for (const char* const each : {"StarterPack", "Crystals60", "Crystals330"}) pay(each);
+    open();
+    client.frames(2);
+    client.click(window().Btn_ReceiveAll);
+    client.frames(1);
+    EXPECT_TRUE(window().objReceiveAllProgress->activeSelf());
+    window().Close();
+    wait(0.5f);
+    EXPECT_TRUE(states().ends_with("ReadyForConfirm/ReadyForConfirm ")) << states();
+    open();
+    EXPECT_FALSE(window().objReceiveAllProgress->activeSelf());
+    tap(window().Btn_ReceiveAll);
+    EXPECT_TRUE(becomes("Confirmed/Confirmed Confirmed/Confirmed Confirmed/Confirmed "));
+}
+
 // Without the mend the refusal marks the purchase as broken, and it can never be received.
 TEST_F(PurchaseHistory, WhoHasNoRoomCanMakeSome) {
     pay("StarterPack");
