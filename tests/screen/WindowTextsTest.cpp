@@ -3,7 +3,8 @@
 #include "data/items/ItemData.h"
 #include "records/team/items/ItemSchema.h"
 #include "tests/screen/TestWindow.h"
-#include "tests/support/TestClient.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 
@@ -65,6 +66,23 @@ TEST(WindowTexts, AreSeenInKorean) {
     CloseBtn::Clear();
     MessageWindow::ShowYesNo("sample.sell", {});
     window.look("korean-question");
+}
+
+// What look() finds are texts that are cut.
+TEST(WindowTexts, FitTheMainWindowsInKorean) {
+    PlayedField play("Village", "Crusader", 12);
+    const TestTexts korean(LanguageType::Korean);
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    play.player.bringPet("Owl");
+    addItem("FineSword_A", 9001);
+    for (const char* name : {"CharacterWindow", "SkillWindow", "QuestWindow", "PetWindow", "CollectionWindow",
+                             "EncyclopediaWindow", "ItemCraftWindow", "StorageWindow", "AchievementWindow",
+                             "MailWindow", "GuildWindow", "RankWindow", "OptionWindow"}) {
+        ASSERT_TRUE(WindowManager::open(name, true)) << name;
+        play.client.until([] { return false; }, 0.6f);
+        window.look(std::string("korean-") + name);
+    }
 }
 
 } // namespace

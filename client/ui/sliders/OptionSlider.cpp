@@ -150,11 +150,12 @@ void OptionSlider::DoInvalidate() {
     const std::string number = WithComma::Convert(curValue_);
     if (pointKind == PointKind::percent) GUIHelper::setText(tmp_label, number + "<size=50%>%");
     if (pointKind == PointKind::none || pointKind == PointKind::piece) {
-        const char* const key = curValue_ == 1 ? "countslider.txt_count.one" : "countslider.txt_count";
-        const std::string unit = LocalStringMgr::getString("ItemCraftWindow", key);
+        constexpr auto category = "ItemCraftWindow", key = "countslider.txt_count";
+        const std::string unit = LocalStringMgr::getString(category, key);
         const std::string begin = number + "<size=50%>";
         const bool hasPlace = unit.find("{0}") != unit.npos; // some languages leave a space between them
-        GUIHelper::setText(tmp_label, hasPlace ? format(unit, begin) : begin + unit);
+        GUIHelper::setText(tmp_label,
+                           hasPlace ? LocalStringMgr::getFormat(category, key, {begin}) : begin + unit);
     }
 }
 

@@ -40,17 +40,11 @@ std::string StoreDescTool::BuildPointName(RewardType type) {
     return textOf("pointnames", type);
 }
 
-// Some languages have another word for one of them.
-static std::string countedText(std::string_view category, RewardType type, int64_t val) {
-    const std::string one = toText(type) + ".one";
-    const bool isOne = val == 1 && LocalStringMgr::hasString(category, one);
-    return isOne ? textOf(category, one, {val}) : textOf(category, type, {val});
-}
 std::string StoreDescTool::BuildPointText(RewardType type, int64_t val) {
-    return countedText("pointtexts", type, val);
+    return textOf("pointtexts", type, {val});
 }
 std::string StoreDescTool::BuildGetPointText(RewardType type, int64_t val) {
-    return countedText("getpointtexts", type, val);
+    return textOf("getpointtexts", type, {val});
 }
 
 // --- What a purchase brings ---

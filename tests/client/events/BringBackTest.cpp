@@ -68,7 +68,7 @@ TEST_F(BringBackTest, ASwordThatWasTakenApartComesBack) {
     takeApart();
     ASSERT_FALSE(theirs().findItem(71));
     open(1);
-    EXPECT_EQ(tabsOf(*window->mainTabs), (std::vector<std::string>{"Equipment", "Fine jewellery"}));
+    EXPECT_EQ(tabsOf(*window->mainTabs), (std::vector<std::string>{"Equipment", "Fancy jewellery"}));
     EXPECT_EQ(window->remainCount->text, "0 / 3");
     ASSERT_EQ(lines().size(), 1u);
     tap(lines()[0]->Btn_BringBack);

@@ -392,7 +392,7 @@ TEST_F(LoginSceneTest, LetsThePlayerChooseAServerAndWaitThere) {
     EXPECT_FALSE(title.find("Btn_SelectGameServer"));
     EXPECT_EQ(LoginStep::User::selectedGameServerIdx(), 1);
     title.press("Btn_CancelSelectGameServer");
-    EXPECT_EQ(title.nextMessage(), "Canceled.");
+    EXPECT_EQ(title.nextMessage(), "Cancelled.");
 }
 
 // --- The device ---

@@ -58,7 +58,7 @@ TEST_F(BattleMenuTest, LeadsOnlyWhereThereIsAWindow) {
               "Deep Mine");
     play.enter(BattleType::ExpDungeon);
     EXPECT_FALSE(BattleMenu::Open(BattleType::ExpDungeon, ""));
-    EXPECT_EQ(toast(), "That only works from an open field.");
+    EXPECT_EQ(toast(), "You can do that only from an open field.");
 }
 
 // The sign that closes it tells the main menu, which then shows its chat again.

@@ -109,7 +109,7 @@ TEST_F(OptionWindowTest, DeviceOptionsAreSavedAsTheyAreChosen) {
     page.bgm->setValue(30);
     EXPECT_EQ(options().bgm.get(), 30);
     page.downloadOption->btns[2]->OnClick();
-    EXPECT_EQ(toast(), "This counts from the next start on.");
+    EXPECT_EQ(toast(), "This takes effect at the next start.");
     EXPECT_EQ(ClientSaveData::AssetDownloadOption.get(), 2);
 
     options().autoQuestProgress.set(1); // by the quests' own switch

@@ -113,10 +113,10 @@ TEST_F(GameGuideTest, ComesToWhoeverJoinsAGuild) {
 TEST_F(GameGuideTest, CountsAsReadUnlessItMayComeAgain) {
     for (int i = 0; i < 2; ++i) {
         GameGuideMgr::judge(GameGuideType::FieldBoss, true);
-        EXPECT_EQ(shown(), "Bosses of the fields");
+        EXPECT_EQ(shown(), "Field bosses");
     }
     GameGuideMgr::judge(GameGuideType::FieldBoss);
-    EXPECT_EQ(shown(), "Bosses of the fields");
+    EXPECT_EQ(shown(), "Field bosses");
     GameGuideMgr::judge(GameGuideType::FieldBoss, true);
     EXPECT_EQ(shown(), "");
     GameGuideMgr::judge(GameGuideType::DailyQuest);

@@ -51,7 +51,7 @@ TEST_F(IngamePushWidgetTest, BannersPopUpOneAfterTheOther) {
     EXPECT_EQ(banner(), "Ann is no longer your friend.");
     IngamePushManager::Remove(PushType::Friend_Accepted); // seen elsewhere
     wait(1.2f);
-    EXPECT_EQ(banner(), "You were banned from your guild.");
+    EXPECT_EQ(banner(), "You were removed from your guild.");
     wait(2.1f);
     EXPECT_EQ(banner(), "");
 }
@@ -85,7 +85,7 @@ TEST_F(IngamePushWidgetTest, ListsThemTheNewestFirst) {
     EXPECT_EQ(banner(), "") << "it is in the list";
     const auto all = rows();
     ASSERT_EQ(all.size(), 3u);
-    EXPECT_EQ(all[0]->desc->text, "You were banned from your guild.");
+    EXPECT_EQ(all[0]->desc->text, "You were removed from your guild.");
     EXPECT_EQ(all[2]->desc->text, "Ben wants to be your friend.");
     EXPECT_FALSE(all[1]->btn_close->object()->activeSelf()) << "until it is repaired";
     EXPECT_EQ(pushes.resizablePanel->size().y, height + pushes.grid->cellSize.y + pushes.grid->spacing.y);

@@ -150,7 +150,7 @@ TEST_F(QuestWindowTest, SaysWhyAQuestCannotBeAccepted) {
     } const cases[] = {
         {QuestCategory::Daily, 3, 10, "You can work on three daily quests at a time."},
         {QuestCategory::NpcQuest, 3, 10, "Finish one of your three daily quests first."},
-        {QuestCategory::Daily, 2, 1, "That quest is for level 3."},
+        {QuestCategory::Daily, 2, 1, "That quest needs level 3."},
     };
     for (const auto& each : cases) {
         log.quests.clear();

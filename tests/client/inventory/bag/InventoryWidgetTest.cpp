@@ -180,9 +180,9 @@ TEST_F(InventoryWidgetTest, AsksBeforePreciousThingsAreSold) {
     for (int i = 0; i < 2; ++i) click(place(0));
     click(bag->sellWidget->Btn_Sell);
     ASSERT_TRUE(MessageWindow::isMessageWindowActive());
-    EXPECT_EQ(
-        MessageWindow::GetMessageWindow()->msgText->text,
-        "Some of that is precious: four option slots, strengthened to +10 or more. Sell it all the same?");
+    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
+              "This includes precious things: four option slots, strengthened to +10 or more. Sell them all "
+              "the same?");
     EXPECT_TRUE(mine().findItem(903));
     MessageWindow::GetMessageWindow()->OnYes();
     EXPECT_TRUE(client.until([] { return !mine().findItem(903); }, 1));

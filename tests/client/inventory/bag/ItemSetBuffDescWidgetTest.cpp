@@ -44,7 +44,7 @@ TEST_F(ItemSetBuffDescWidgetTest, ListsTheStepsByWhatTheyBring) {
     click(bag->Btn_ItemSetBuff);
     ItemSetBuffDescWidget& panel = *bag->itemSetBuffDesc.made();
     EXPECT_EQ(panel.gradeEffectTab->getText(), "Grade C");
-    EXPECT_EQ(panel.strengthenEffectTab->getText(), "Strength +2");
+    EXPECT_EQ(panel.strengthenEffectTab->getText(), "Strengthened +2");
     EXPECT_EQ(panel.tierEffectTab->getText(), "Plain gear");
     EXPECT_FALSE(panel.cashaccstrEffectTab->object()->activeSelf());
     EXPECT_EQ(steps(panel),

@@ -76,7 +76,7 @@ TEST_F(ItemDetailWindowTest, SaysWhyItRefuses) {
         {[&] { shown("FineSword_A"); }, details.Btn_Equip, "Your level is too low for that."},
         {[&] { shown("WornBow_A"); }, details.Btn_Equip, "Your class does not fight with that."},
         {[&] { shown("WornSword_A", ItemFlag::Locked); }, details.Btn_Sell, "You have locked it."},
-        {[&] { shown("WornSword_A", ItemFlag::NoSell); }, details.Btn_Sell, "Nobody buys that."},
+        {[&] { shown("WornSword_A", ItemFlag::NoSell); }, details.Btn_Sell, "That cannot be sold."},
         {[&] { shown("WornSword_A", ItemFlag::None, 20); }, details.Btn_Strengthen,
          "It cannot become any stronger."},
         {[&] { shown("WornSword_A", ItemFlag::None, 0); }, details.Btn_Inherit,

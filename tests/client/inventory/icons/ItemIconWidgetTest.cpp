@@ -161,7 +161,7 @@ TEST_F(ItemIconWidgetTest, AHoldKeepsTheSecretsOfOthers) {
     icon.Set(makeItem("WornSword_C"), true);
     icon.SetNotAllowCheckStat();
     hold();
-    EXPECT_EQ(toast(), "This player keeps his equipment to himself.");
+    EXPECT_EQ(toast(), "This player keeps the equipment private.");
 }
 
 TEST(ItemIcon, ATapTellsWhatItIs) {

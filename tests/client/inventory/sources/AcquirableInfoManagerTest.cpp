@@ -58,15 +58,15 @@ TEST_F(AcquirableInfoManagerTest, KnowsWhereThingsComeFrom) {
     const std::pair<const char*, Lines> cases[] = {
         {"SmallHealingPotion",
          {"Endless tower", "[Resource dungeon] Crystal Cave", "[Resource dungeon] Herb Garden",
-          "[Dungeon] Deep Mine", "[Dungeon] Old Mine", "[Guild dungeon] Goblin Barrow",
-          "[Guild dungeon] Guild Cellar", "[Shared field] Borderland", "Craft it: Alchemy 1",
+          "[Dungeon] Deep Mine", "[Dungeon] Old Mine", "[Guild training] Goblin Barrow",
+          "[Guild training] Guild Cellar", "[Borderland] Borderland", "Craft it: Alchemy 1",
           "Store: Adventurer's pack", "Store: Small healing potions", "Store: Starter's pack", "Goblin Camp",
           "Village: shop of Blacksmith", "Wolf Meadow"}},
         {"WolfPelt",
-         {"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine", "[Guild dungeon] Guild Cellar",
-          "[Shared field] Borderland", "Wolf Meadow"}},
+         {"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine", "[Guild training] Guild Cellar",
+          "[Borderland] Borderland", "Wolf Meadow"}},
         {"OgreTusk",
-         {"[Guild raid] Lair of the Raid", "[World boss] Ogre", "[Shared field] Borderland", "Ogre Den"}},
+         {"[Guild raid] Lair of the Raid", "[World boss] Ogre", "[Borderland] Borderland", "Ogre Den"}},
         {"HealingHerb", {"Herb Garden: gather it", "Wolf Meadow: gather it"}},
         {"FineSword_C", {"Craft it: needs Blacksmithing 5"}},
         {"RedCape", {}}};
@@ -125,8 +125,8 @@ TEST_F(AcquirableInfoManagerTest, LooksIntoEveryCornerOfAField) {
                      "Herb Garden: gather it", "Isle: gather it", "Isle: recipe from Farmer",
                      "Isle: shop of Blacksmith", "Wolf Meadow: gather it"}));
     EXPECT_EQ(waysTo("WolfPelt"),
-              (Lines{"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine", "[Guild dungeon] Guild Cellar",
-                     "[Shared field] Borderland", "Isle", "Isle: Wolf", "Wolf Meadow"}))
+              (Lines{"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine", "[Guild training] Guild Cellar",
+                     "[Borderland] Borderland", "Isle", "Isle: Wolf", "Wolf Meadow"}))
         << "monsters of quests belong to their quests";
 }
 

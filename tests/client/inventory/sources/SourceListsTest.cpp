@@ -85,7 +85,7 @@ TEST_F(SourceListsTest, SaysWhyItDoesNotLeadThere) {
     EXPECT_EQ(told("FineSword_C", "Craft it"), "You are not skilled enough to make that.");
     EXPECT_EQ(told("SmallHealingPotion", "Craft it"), "");
     EXPECT_TRUE(WindowManager::isOpened<ItemCraftWindow>());
-    EXPECT_EQ(told("OgreTusk", "[World boss]"), "That only works from an open field.");
+    EXPECT_EQ(told("OgreTusk", "[World boss]"), "You can do that only from an open field.");
 
     AcquirableData gone(ContentType::Craft);
     gone.craftId = ItemType{987654};

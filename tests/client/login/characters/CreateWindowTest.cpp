@@ -55,8 +55,8 @@ TEST_F(CreateWindowTest, MakesACharacterOfAClassInClothesWithAName) {
     Input::type("Wolfgang-Amadeus");
     client.frames(1);
     EXPECT_EQ(window().teamnameInput->text(), "Wolfgang-Ama");
-    EXPECT_EQ(confirm(""), "Please write a name of plain letters.");
-    EXPECT_EQ(confirm("Tom & Ben"), "Please write a name of plain letters.");
+    EXPECT_EQ(confirm(""), "The name has letters that are not allowed.");
+    EXPECT_EQ(confirm("Tom & Ben"), "The name has letters that are not allowed.");
     window().teamnameInput->setText("Wolfgang");
     Input::press(Key::enter);
     client.frames(1);

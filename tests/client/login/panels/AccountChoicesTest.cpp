@@ -81,8 +81,7 @@ TEST_F(PGSListWindowTest, LetsThePlayerChooseAnAccountByItsCharacters) {
         {"account_type": "1", "user_nid": "12", "character_list": [{"char_sid": "Cleo", "server_nid": "x"}]},
         {"account_type": "?", "user_nid": "13", "character_list": [{"char_sid": "Dan", "server_nid": "1"}]},
         {"account_type": "2", "user_nid": "0", "character_list": []}]})");
-    const char* const texts[] = {"Ann and 1 more", "Cleo", "No characters yet",
-                                 "An account that is being given up"};
+    const char* const texts[] = {"Ann and 1 more", "Cleo", "No characters yet", "Will be deleted"};
     for (int i = 0; i < 4; ++i) EXPECT_EQ(account(i).accountDesc->text, texts[i]);
     EXPECT_TRUE(account(0).imgPlatformFB->object()->activeSelf());
     EXPECT_TRUE(account(2).imgPlatformGuest->object()->activeSelf());

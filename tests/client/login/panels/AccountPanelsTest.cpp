@@ -45,7 +45,7 @@ TEST_F(AccountPanels, AGuestWhoGivesUpHisAccountGetsANewOne) {
     title.press("Btn_PlatformGuest");
     ASSERT_TRUE(title.engine.soon([] { return MessageWindow::isMessageWindowActive(); }));
     EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
-              "Your account is given up. It will be deleted after a while.");
+              "Your account will be deleted after a while.");
     EXPECT_EQ(PlatformUtil::getGuestKey(), key);
     MessageWindow::CloseWnd(); // the back key does that
     EXPECT_TRUE(title.comes("Btn_SelectLogin"));

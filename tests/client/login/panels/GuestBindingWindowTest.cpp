@@ -38,7 +38,7 @@ TEST_F(GuestBindingWindowTest, LinksTheGuestOnceThePlatformAgrees) {
     google.delay = 1;
     client.click(window->Btn_PlatformGoogle);
     EXPECT_FALSE(window->Close());
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "Please wait for the answer.");
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "Please wait until your account is linked.");
     ASSERT_TRUE(client.until([] { return MessageWindow::isMessageWindowActive(); }, 3));
     EXPECT_EQ(told(), "Your account is linked. You will be signed in with it.");
     EXPECT_TRUE(linked == 1 && !window->isActive());

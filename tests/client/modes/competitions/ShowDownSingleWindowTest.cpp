@@ -120,7 +120,7 @@ TEST_F(ShowDownSingleWindowTest, WhoeverClosesTheRoomDoesNotFight) {
     play.client.click(window.Btn_GameStart);
     play.client.frames(5);
     play.player.there().push(DungeonRoomStart::CanceledNotify());
-    EXPECT_TRUE(tells("It does not begin after all."));
+    EXPECT_TRUE(tells("The start was cancelled."));
     play.player.there().push(DungeonRoomBan::Notify());
     play.client.frames(5);
     EXPECT_FALSE(window.waitingRoom->isActive());

@@ -102,7 +102,7 @@ TEST_F(GlobalField, IsEnteredOnce) {
     giveTicket();
     GlobalFieldWindow& window = open();
     play.client.click(window.m_enterPlay);
-    EXPECT_TRUE(tells("They do not let you in."));
+    EXPECT_TRUE(tells("You cannot enter now."));
     EXPECT_TRUE(window.entering->activeSelf());
     play.client.until([] { return false; }, 7);
     EXPECT_EQ(answers, 1);

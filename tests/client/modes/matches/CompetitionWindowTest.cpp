@@ -111,7 +111,7 @@ protected:
 TEST_F(Matches, AreArrangedInRoomsToWhichTheirPlayersComeBack) {
     const int32_t level = play.hero().getInfo()->level;
     openRoom();
-    EXPECT_EQ(room().tmpContentName->text, "Duel");
+    EXPECT_EQ(room().tmpContentName->text, "Arena");
     joins(mira);
     play.client.click(room().btnStart);
     EXPECT_TRUE(tells("Somebody is not ready yet."));

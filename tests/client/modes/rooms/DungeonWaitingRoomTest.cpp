@@ -86,7 +86,7 @@ TEST_F(WaitingRoom, LeadsAllIntoTheBattleAndIsThereAfterwards) {
     play.arrive("Village");
     EXPECT_TRUE(play.client.until([&] { return count() == 2; }, 3)) << "his mate is still there";
     play.client.click(room().Btn_Start);
-    EXPECT_TRUE(tells("It does not begin after all.")) << "he has not come back";
+    EXPECT_TRUE(tells("The start was cancelled.")) << "he has not come back";
     mate.ask(WarpToField());
     ASSERT_TRUE(play.client.until([this] { return mate.there().battle != nullptr; }, 3));
     play.client.click(room().Btn_Start);
@@ -168,7 +168,7 @@ TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
     mate.tell(DungeonRoomStart());
     ASSERT_TRUE(play.client.until([] { return room().startingState() == State::WillBeStarted; }, 3));
     mate.ask(DungeonQueue_Dequeue());
-    EXPECT_TRUE(tells("It does not begin after all."));
+    EXPECT_TRUE(tells("The start was cancelled."));
     EXPECT_TRUE(play.client.until([] { return room().Btn_Start->object()->activeSelf(); }, 3));
     EXPECT_EQ(count(), 1);
 }

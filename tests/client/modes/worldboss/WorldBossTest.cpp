@@ -76,7 +76,7 @@ TEST_F(WorldBoss, TellsWhatItBrings) {
 TEST_F(WorldBoss, IsEnteredFromFieldsOnly) {
     play.enter(BattleType::WorldBoss);
     EXPECT_FALSE(BattleMenu::Open<WorldBossWindow>());
-    EXPECT_EQ(toast(), "That only works from an open field.");
+    EXPECT_EQ(toast(), "You can do that only from an open field.");
     EXPECT_FALSE(WindowManager::get<WorldBossWindow>(false));
 }
 

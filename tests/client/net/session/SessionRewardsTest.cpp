@@ -148,7 +148,7 @@ TEST_F(SessionRewardsTest, RoomRecipesAndEventsAreTheCharacters) {
 
     apply(reward);
     const TeamInfo& team = *session.teamInfo;
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "Your bag has 5 more slots.");
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "Your bag has 5 more places.");
     EXPECT_TRUE(team.team.maxInventory == 5 && team.team.purchaseInventory == 0);
     EXPECT_TRUE(team.team.maxWarehouse == 0 && team.team.purchaseWarehouse == 3);
     EXPECT_TRUE(team.IsCraftAvailable(ItemType{42}));

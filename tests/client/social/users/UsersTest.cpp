@@ -144,7 +144,7 @@ TEST_F(UsersTest, IsHeardAgain) {
     open("Requests (1)");
     EXPECT_FALSE(first().Btn_addFriend->object()->active());
     choose(first().Btn_blockCencel);
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "Do you want to hear Ann again?");
+    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "Unblock Ann?");
     sayYes();
     EXPECT_FALSE(UserListItem::BlockUserCheck(ann.id()));
     open("Requests (1)");

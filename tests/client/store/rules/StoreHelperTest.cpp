@@ -45,7 +45,7 @@ protected:
 TEST_F(StoreHelperTest, SellsWhatIsTapped) {
     const StallWindow& stall = open(StoreMenuCategory::Consumption);
     buy(stall, "HealingPotions");
-    EXPECT_EQ(toast(), "Bought: <color=#ffffff>Healing potion</color>, 10 of them");
+    EXPECT_EQ(toast(), "Bought: <color=#ffffff>Healing potion</color> x10");
     EXPECT_EQ(count("HealingPotion"), 10);
     EXPECT_EQ(mine().team.gold, 640);
     buy(stall, "WarpPoints");

@@ -56,7 +56,7 @@ TEST_F(StoreWindowTest, SellsFromTheShelfIntoTheBag) {
     click(question().numPad->object()->find("3")->get<Button>());
     EXPECT_EQ(question().amount->label()->text, "How many: 3");
     click(question().Btn_Confirm);
-    EXPECT_EQ(toast(), "Bought: <color=#ffffff>Healing potion</color>, 30 of them");
+    EXPECT_EQ(toast(), "Bought: <color=#ffffff>Healing potion</color> x30");
     EXPECT_EQ(mine().team.gold, 10'000 - 3 * 360);
     EXPECT_TRUE(agrees());
 }

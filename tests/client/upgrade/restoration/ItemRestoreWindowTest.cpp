@@ -87,7 +87,7 @@ TEST_F(ItemRestoreWindowTest, OtherSwordsMendItUntilThereAreEnough) {
     EXPECT_EQ(window->selectGrid->GetSelectedCount(), 0);
     EXPECT_EQ(window->selectGrid->GetSelectableItems().size(), 3);
     click(window->Btn_RestoreByItems);
-    EXPECT_EQ(toast(), "Choose what is used up first.");
+    EXPECT_EQ(toast(), "First choose what to use up.");
     click(window->Btn_AutoSelect);
     EXPECT_EQ(window->GetRecoverDurabilityTotal(), 40);
     click(window->Btn_RestoreByItems);

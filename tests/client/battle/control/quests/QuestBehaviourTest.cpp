@@ -124,7 +124,7 @@ TEST_F(QuestBehaviourTest, TellsWhyItFails) {
     addTask(QuestTaskType::VisitNpc, "Nobody");
     begin<QuestBehaviour_VisitNpc>();
     EXPECT_TRUE(until([&] { return failed == 1; }));
-    EXPECT_EQ(toast(), "Whom you look for is not here.");
+    EXPECT_EQ(toast(), "The one you are looking for is not here.");
 
     row.tasks[0].fieldId = "OgreDen";
     begin<QuestBehaviour_VisitNpc>();

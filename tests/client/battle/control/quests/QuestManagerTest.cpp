@@ -126,7 +126,7 @@ TEST_F(QuestManagerTest, SaysWhyAQuestIsClosed) {
         const char* why;
     } const cases[] = {{Disable, 0, "We are still working on that."},
                        {Lock, 0, "That is not open on this server."},
-                       {None, 30, "That quest is for level 30."}};
+                       {None, 30, "That quest needs level 30."}};
     for (const auto& each : cases) {
         const auto quest = take(QuestTaskType::VisitNpc, QuestCategory::Main);
         operators.state = each.state;
