@@ -16,8 +16,8 @@
 namespace game {
 namespace {
 
-// 2,000 collections of three things each, and a bag with 1,000 items that serve for them.
-void withCollections(const std::function<void(CollectionWindow&)>& measure) {
+// So many collections of three things each, and a bag with 1,000 items that serve for them.
+void withCollections(int32_t count, const std::function<void(CollectionWindow&)>& measure) {
     const SampleData data;
     Folders::program = sampleDataDir().parent_path();
     Scenes::clear();
@@ -28,7 +28,7 @@ void withCollections(const std::function<void(CollectionWindow&)>& measure) {
     for (const ItemData* const item : Data::ItemTable()->GetAll()) {
         if (item->isEquip()) types.push_back(item->id);
     }
-    addCollections(2000, [&](CollectionData& row) {
+    addCollections(count, [&](CollectionData& row) {
         row.type = CollectionType::Costume;
         for (int32_t i = 0; i < 3; ++i) {
             CollectionMaterial& material = row.materials.emplace_back();
@@ -56,16 +56,17 @@ void withCollections(const std::function<void(CollectionWindow&)>& measure) {
 
 // As after each change of the bag.
 void CollectionList(benchmark::State& state) {
-    withCollections([&](CollectionWindow& window) {
-        if (window.list->count() != 2000) state.SkipWithError("the list has other rows");
+    const auto count = static_cast<int32_t>(state.range(0));
+    withCollections(count, [&](CollectionWindow& window) {
+        if (window.list->count() != count) state.SkipWithError("the list has other rows");
         for (auto _ : state) window.list->UpdateFiltered();
     });
 }
-BENCHMARK(CollectionList)->Unit(benchmark::kMicrosecond);
+BENCHMARK(CollectionList)->Arg(2000)->Arg(5000)->Unit(benchmark::kMicrosecond);
 
 // Those that gain by what he has, and what it costs.
 void CollectionCandidates(benchmark::State& state) {
-    withCollections([&](CollectionWindow& window) {
+    withCollections(2000, [&](CollectionWindow& window) {
         window.autoComplete->Set();
         if (window.autoComplete->count() == 0) state.SkipWithError("nothing can be given");
         for (auto _ : state) window.autoComplete->RefreshList();

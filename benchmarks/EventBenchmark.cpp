@@ -11,6 +11,7 @@
 #include "client/news/NoticeDataManager.h"
 #include "client/news/PeriodItemManager.h"
 #include "client/news/SpecialInfoManager.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "messages/login/Ping.h"
 #include "tests/support/SampleData.h"
@@ -61,6 +62,7 @@ void BM_UnconcerningMessage(benchmark::State& state) {
     for (auto _ : state) client.OnMsg(message);
     ModuleManager::Release();
     Scenes::clear();
+    FrameLoop::step(0);
 }
 BENCHMARK(BM_UnconcerningMessage);
 

@@ -1,5 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include <map>
+
 #include "core/text/Format.h"
 #include "data/logs/CSLogAnalyzer.h"
 #include "tests/support/TempFolder.h"
@@ -7,6 +9,7 @@
 namespace game {
 namespace {
 
+// Counted by their kinds, as the program ServerLogs does.
 void BM_AMillionServerEvents(benchmark::State& state) {
     const TempFolder folder;
     std::string lines =
@@ -17,7 +20,13 @@ void BM_AMillionServerEvents(benchmark::State& state) {
         lines += "{\"count\":3,\"reason\":{\"quest\":1004}},2026-12-24 17:36:49\n";
     }
     folder.write("log.csv", lines);
-    for (auto _ : state) benchmark::DoNotOptimize(CSLogAnalyzer::Parse(folder.path / "log.csv").size());
+    for (auto _ : state) {
+        std::map<std::string, int64_t> kinds;
+        CSLogAnalyzer::read(folder.path / "log.csv", [&](const CSLogData& event) {
+            ++kinds[event.type.get() + " " + event.subtype.get()];
+        });
+        if (kinds["item get"] != 1'000'000) state.SkipWithError("some are missing");
+    }
 }
 BENCHMARK(BM_AMillionServerEvents)->Unit(benchmark::kMillisecond);
 

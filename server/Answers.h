@@ -32,6 +32,7 @@ class Player;
 // - refuses amounts below 1 and above what is sensible, and multiplies prices in 64 bits;
 // - checks the price and all materials before it takes any of them;
 // - keeps the waits and limits that the client keeps, by the server's clock;
+// - lets nobody pester others without end (server/Pace.h);
 // - finds out by itself what a thing costs, and whether that is free.
 class Answers {
 public:

@@ -4,13 +4,17 @@
 #include <deque>
 
 #include "core/time/TimeUtil.h"
+#include "server/Answers.h"
+#include "server/State.h"
 
 namespace game {
 
-// How often a character may do what others hear of at once. It is a state without a sync:
+// How often a character may do what others hear of at once, or what is a lot of work. It is a state without a
+// sync:
 //
-//     const CharacterState<Pace> asked("friendpace");
-//     require(asked.of(player).allows(10, 60), "friend.toooften"); // ten a minute
+//     const CharacterState<Pace> invited("partypace");
+//     keepPace(player, invited);                                   // ten a minute
+//     require(asked.of(player).allows(10, 60), "friend.toooften"); // the same in other words
 class Pace {
 public:
     // Counts this time, unless there were that many within the last seconds.
@@ -26,5 +30,9 @@ public:
 private:
     std::deque<int64_t> times_; // ticks
 };
+
+inline void keepPace(const Player& player, const CharacterState<Pace>& pace) {
+    require(pace.of(player).allows(10, 60), "request.toooften");
+}
 
 } // namespace game

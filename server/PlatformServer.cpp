@@ -114,10 +114,10 @@ struct CouponReply {
 };
 
 CouponReply useCoupon(GameServer& server, Form form) {
-    uint64_t account = 0, team = 0;
-    const bool isWhole = tryParse(form["user_nid"], account) && tryParse(form["char_nid"], team);
-    const auto answer =
-        isWhole ? Coupons::use(server, account, team, form["coupon_sid"]) : Coupons::Answer::BadRequest;
+    uint64_t team = 0;
+    const auto answer = tryParse(form["char_nid"], team)
+                            ? Coupons::use(server, team, form["deviceId"], form["coupon_sid"])
+                            : Coupons::Answer::BadRequest;
     if (answer == Coupons::Answer::Ok) server.accounts.save();
     return {.result_code = static_cast<int32_t>(answer)};
 }

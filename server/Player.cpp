@@ -19,6 +19,7 @@
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/LiveEvents.h"
+#include "server/subjects/Titles.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/Expansion.h"
 #include "state/rewards/RewardInfo.h"
@@ -54,6 +55,7 @@ std::shared_ptr<MonsterInfo> Player::createHero() const {
     if (made) return made;
     const auto hero = team->CreateHero(guild.get());
     FamilyLife::strengthen(*this, *hero);
+    Titles::strengthen(*this, *hero);
     return hero;
 }
 

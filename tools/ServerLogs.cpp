@@ -17,18 +17,19 @@ ServerLogs FILE ACCOUNT
     Lists those of the account with that number, in their order.
 )";
 
-void count(const std::vector<std::unique_ptr<CSLogData>>& events) {
+void count(const std::string& file) {
     std::map<std::string, int64_t> kinds;
-    for (const auto& each : events) ++kinds[each->type.get() + " " + each->subtype.get()];
+    CSLogAnalyzer::read(file,
+                        [&](const CSLogData& each) { ++kinds[each.type.get() + " " + each.subtype.get()]; });
     for (const auto& [kind, times] : kinds) std::cout << times << '\t' << kind << '\n';
 }
 
-void list(const std::vector<std::unique_ptr<CSLogData>>& events, uint64_t account) {
-    for (const auto& each : events) {
-        if (each->usernid != account) continue;
-        std::cout << each->logtime.get() << '\t' << each->charsid.get() << '\t' << each->type.get() << ' '
-                  << each->subtype.get() << '\t' << each->subsid.get() << '\t' << each->values.get() << '\n';
-    }
+void list(const std::string& file, uint64_t account) {
+    CSLogAnalyzer::read(file, [=](const CSLogData& each) {
+        if (each.usernid != account) return;
+        std::cout << each.logtime.get() << '\t' << each.charsid.get() << '\t' << each.type.get() << ' '
+                  << each.subtype.get() << '\t' << each.subsid.get() << '\t' << each.values.get() << '\n';
+    });
 }
 
 int run(const std::vector<std::string>& arguments) {
@@ -36,8 +37,7 @@ int run(const std::vector<std::string>& arguments) {
         std::cout << usage;
         return arguments.empty() || arguments[0] != "--help";
     }
-    const auto events = CSLogAnalyzer::Parse(arguments[0]);
-    arguments.size() == 1 ? count(events) : list(events, parse<uint64_t>(arguments[1]));
+    arguments.size() == 1 ? count(arguments[0]) : list(arguments[0], parse<uint64_t>(arguments[1]));
     return 0;
 }
 

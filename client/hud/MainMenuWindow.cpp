@@ -31,6 +31,7 @@
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
+#include "engine/objects/Scenes.h"
 #include "engine/ui/Canvas.h"
 
 namespace game {
@@ -130,6 +131,7 @@ void MainMenuWindow::bindButtons() {
             if (taps->click()) Console::Show(true);
         });
     }
+    heroControlWidget->groundTapped.add([this] { CloseToggleMenu(); });
     onClick(Btn_Exit, OnExit);
     onClick(minimap->clicktarget, [this] { openWorldMap(); });
     onClick(mainTargetHud->root, [this] { OnMainTargetClicked(); });
@@ -293,29 +295,29 @@ static void click(Component* control) {
 }
 
 void MainMenuWindow::onFrame() {
-    if (!TextInput::focused()) readKeys();
+    readKeys();
     WidgetWindow::onFrame();
 }
-// None for what lies below a question.
-static bool wentDown(Key key) {
-    return Input::wentDown(key) && !Attention::isAsked();
+// Letters are for a text field that is shown, also before the player has tapped it.
+static bool opens(Key letter) {
+    return Attention::wentDown(letter) && !Scenes::find<TextInput>();
 }
 void MainMenuWindow::readKeys() {
     ShortcutItemWidget* const slots = heroControlWidget->shortcutItemWidget;
     for (int32_t i = 0; slots && slots->isActive() && i < 6; ++i) {
         const Key key{static_cast<uint8_t>(static_cast<int32_t>(Key::digit1) + i)};
-        if (!wentDown(key)) continue;
+        if (!Attention::wentDown(key)) continue;
         Input::use(key);
         slots->UseShortcutItem(i);
     }
-    if (wentDown(Key::m)) {
+    if (opens(Key::m)) {
         Input::use(Key::m);
         openWorldMap();
     }
     const std::pair<Key, Component*> keys[] = {
         {Key::u, Btn_Store}, {Key::i, tabInventory}, {Key::o, tabBattleMenu}, {Key::p, tabMainMenu}};
     for (const auto& [key, control] : keys) {
-        if (!wentDown(key)) continue;
+        if (!opens(key)) continue;
         Input::use(key);
         click(control);
     }

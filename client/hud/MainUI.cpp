@@ -36,7 +36,9 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/text/TextLinks.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Attention.h"
 #include "client/ui/windows/CloseBtn.h"
+#include "client/ui/windows/TopPanel.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/ExpGainWidget.h"
 #include "client/widgets/points/InfoBar.h"
@@ -150,10 +152,28 @@ void MainUI::clear() {
     clearing_ = false;
 }
 
+// The player has opened something over the battle. A lesson may be about what is shown there.
+static bool isCovered(const MainUI& ui) {
+    const MainMenuWindow* const menu = ui.isMainWndOpened() ? ui.mainMenuWindow() : nullptr;
+    return !menu || menu->mainMenu.isActive() || menu->battleMenu.isActive() ||
+           (Attention::isAsked() && !TutorialMgr::isShowTutorial());
+}
+
+// What lies over all windows is not seen meanwhile, and comes back after that.
+static void uncoverWindows(MainUI& ui, Dialog* told) {
+    QuestPopUp* const quest = ui.popups->quest.made();
+    const bool isAsked = quest && (quest->isActive() || quest->isComing()), isTold = told && told->isBusy();
+    if (!isAsked && !isTold) return;
+    const bool covered = isCovered(ui);
+    if (isAsked && covered == quest->isActive()) covered ? quest->waitForTurn() : quest->DoShow();
+    if (isTold) told->object()->need<Canvas>().setEnabled(!covered);
+}
+
 void MainUI::onFrame() {
     if (!Session::getTeamInfo()) return;
     if (heroController_) heroController_->Tick();
     showPopups();
+    uncoverWindows(*this, dialogRightTop_.made());
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();
 }
 
@@ -219,6 +239,9 @@ bool MainUI::OnBackButton() {
         QuestManager::instance().DeactivateQuest();
     } else if (isSeen(showingQueue_.get())) {
         showingQueue_->hide(*this);
+    } else if (TopPanel* const above = TopPanel::shown();
+               above && above->object()->parent() == windows->overlayRoot->object()) {
+        above->goBack();
     } else if (auto* const overlay =
                    findShown(*windows->overlayRoot, {"OtherChrInfoWindow", "InviteWindow", "OptionWindow",
                                                      "TargetSelectOptionWindow", "ExitConfirmWindow"})) {
@@ -227,8 +250,10 @@ bool MainUI::OnBackButton() {
         town->Close();
     } else if (modal()->isModalActive()) {
         modal()->Close();
-    } else if (auto* const purchase = findShown(*windows->root, {"PurchaseInfoWindow", "ChatWindow"})) {
-        purchase->Close();
+    } else if (TopPanel* const panel = TopPanel::shown()) {
+        panel->goBack();
+    } else if (auto* const chat = findShown(*windows->root, {"ChatWindow"})) {
+        chat->Close();
     } else {
         CloseBtn::DoClick();
     }

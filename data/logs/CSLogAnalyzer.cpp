@@ -3,7 +3,7 @@
 #include "core/log/Logger.h"
 #include "core/tools/FileUtil.h"
 #include "data/csv/CSVCells.h"
-#include "data/framework/CSVTable.h"
+#include "data/framework/CSVRecords.h"
 
 namespace game {
 
@@ -25,8 +25,20 @@ bool CSLogData::cells(CSVCells& c) {
 }
 
 std::vector<std::unique_ptr<CSLogData>> CSLogAnalyzer::Parse(const std::filesystem::path& path) {
+    std::vector<std::unique_ptr<CSLogData>> events;
+    read(path, [&](CSLogData& event) { events.push_back(std::make_unique<CSLogData>(std::move(event))); });
+    return events;
+}
+
+void CSLogAnalyzer::read(const std::filesystem::path& path,
+                         const std::function<void(CSLogData& event)>& onEvent) {
+    const std::string name = path.string();
+    const internal::CSVRecords lines{typeid(CSLogData), name, true, true};
     const auto onError = [](const TableException& e) { Logger::Warning(e.position + ": " + e.e); };
-    return std::move(CSVTable<CSLogData>(path.string(), FileUtil::readText(path), true, onError, true).Datas);
+    lines.read(FileUtil::readText(path), onError, [&](const CsvParser::Record&, CSVLineReader& reader) {
+        CSLogData event;
+        if (event.Set(reader)) onEvent(event);
+    });
 }
 
 } // namespace game

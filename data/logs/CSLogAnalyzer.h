@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -28,12 +29,13 @@ public:
     bool cells(CSVCells& c) override;
 };
 
-// Reads what servers export of their logs: a line for each event, below a header.
+// Reads what servers export of their logs: a line for each event, below a header. In the file's order, up to
+// the first line that cannot be read; that one is logged. Throws for a file that cannot be read.
 namespace CSLogAnalyzer {
 
-// In the file's order, up to the first line that cannot be read; that one is logged. Throws for a file that
-// cannot be read.
 std::vector<std::unique_ptr<CSLogData>> Parse(const std::filesystem::path& path);
+// One after the other. To keep all of a large export takes several times as long.
+void read(const std::filesystem::path& path, const std::function<void(CSLogData& event)>& onEvent);
 
 } // namespace CSLogAnalyzer
 

@@ -20,6 +20,7 @@ class Account : public ISyncObject {
 public:
     uint64_t id = 0;
     Text guestDevice; // where it was made, when no account platform knows it
+    bool isFor(const Text& device) const { return guestDevice.empty() || guestDevice == device; }
     std::vector<std::shared_ptr<TeamInfo>> teams;
     uint64_t lastTeam = 0; // the character that was played last, 0 for none
 

@@ -1,10 +1,12 @@
 // What players do with what they have.
 #include <map>
 
+#include "battle/entities/TempObject.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemData.h"
+#include "data/items/ItemTempObjectTable.h"
 #include "data/items/sets/ItemSkillTable.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/character/Gathering.h"
@@ -68,20 +70,26 @@ void takeSupply(Player& player, ItemType type) {
     }
 }
 
+// Takes one, unless he lacks it, lies dead or has to wait.
+Monster& spend(Player& player, ItemType type, float cooltime) {
+    Monster& unit = player.needUnit();
+    require(hasSupply(player, type) && !unit.IsDead(), "item.cannotuse");
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    uint32_t& waitsUntil = itemWaits.of(player)[type];
+    require(now >= waitsUntil, "item.cannotuse");
+    waitsUntil = now + static_cast<uint32_t>(cooltime);
+    takeSupply(player, type);
+    return unit;
+}
+
 void useItem(Player& player, const UseItem& request, UseItem::Result& reply) {
     const ItemData* const item = Data::GetItemData(request.itemType);
     const bool rests = item && item->kindType == ItemKindType::FatiguePotion;
     const ItemSkillData* const skill = item ? Data::ItemSkillTable()->Get(item->itemSkill) : nullptr;
-    Monster& unit = player.needUnit();
-    require((skill || rests) && hasSupply(player, request.itemType), "item.cannotuse");
-    require(!unit.IsDead(), "item.cannotuse");
-    const uint32_t now = TimeUtil::GetCurrentUSec();
-    uint32_t& waitsUntil = itemWaits.of(player)[request.itemType];
-    require(now >= waitsUntil, "item.cannotuse");
+    require(skill || rests, "item.cannotuse");
     const float cooltime =
         rests ? Data::LoadedTable<GameParameters>().fatiguePotionCooltime : skill->cooltime;
-    waitsUntil = now + static_cast<uint32_t>(cooltime);
-    takeSupply(player, request.itemType);
+    Monster& unit = spend(player, request.itemType, cooltime);
     reply.monsterUid = unit.getUid();
     reply.itemType = request.itemType;
     if (rests) rest(player, *item);
@@ -90,6 +98,17 @@ void useItem(Player& player, const UseItem& request, UseItem::Result& reply) {
     reply.hp = unit.getCurHp();
     reply.mp = unit.getCurMp();
     player.battle->tell(reply, &player);
+}
+
+// It stands before him, for all to see.
+void useTempObject(Player& player, const UseTempObject& request, UseTempObject::Result& reply) {
+    const ItemTempObjectData* const row = Data::ItemTempObjectTable()->Get(request.itemType);
+    require(row != nullptr, "item.cannotuse");
+    const Monster& unit = spend(player, request.itemType, row->reuseTime);
+    BattleWorld& world = player.battle->world();
+    const Vector3 place = world.getCollidingPos(unit.getPos(), unit.getPos() + unit.getDirection());
+    world.addEntity(std::make_shared<TempObject>(world, place, row->id, row->remainTime), 0, true);
+    reply.itemType = row->id;
 }
 
 void sellItems(Player& player, const SellItems& request, SellItems::Result& reply) {
@@ -111,7 +130,7 @@ void destroyItem(Player& player, const AutoDestroyItem& request, AutoDestroyItem
     reply.deleteItemUId = request.targetItemUId;
 }
 
-const Answers bag(equipItems, unequipItem, useItem, sellItems, destroyItem);
+const Answers bag(equipItems, unequipItem, useItem, useTempObject, sellItems, destroyItem);
 
 } // namespace
 } // namespace game

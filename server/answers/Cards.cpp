@@ -17,6 +17,7 @@
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Families.h"
@@ -72,6 +73,8 @@ void registerPhoto(Player& player, const RegisterPhoto&, RegisterPhoto::Result& 
     reply.uid = pictures.of(player).reserve(team.Id, team.photoUid);
 }
 
+const CharacterState<Pace> photoPace("photopace");
+
 // The first one is free.
 void setPhoto(Player& player, const SetPhoto& request, SetPhoto::Notify& reply) {
     TeamInfo& team = *player.team;
@@ -79,6 +82,7 @@ void setPhoto(Player& player, const SetPhoto& request, SetPhoto::Notify& reply) 
     reply.teamId = team.Id();
     reply.photoUid = request.photoUid;
     if (team.team.photoUid == request.photoUid) return; // no news for anybody
+    keepPace(player, photoPace);
     if (team.team.photoUid != 0) {
         const StorePriceInfo& price = Data::LoadedTable<GameParameters>().licenseChangeCost;
         require(price.Check(team) > 0, "card.cannotpay");

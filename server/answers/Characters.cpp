@@ -29,6 +29,7 @@
 #include "server/subjects/Friends.h"
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/Market.h"
 #include "server/subjects/Purchases.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/TeamRows.h"
@@ -116,7 +117,9 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
 void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& reply) {
     const auto team = find(accountOf(player), request.teamId);
     require(team->level() >= Data::LoadedTable<GameParameters>().chrDeletableLevel, "character.toolow");
+    if (player.team == team) player.leaveCharacter();
     team->team.deletedTime = TimeUtil::GetCurrentUSec();
+    Market::of(player.server).forgetGone(player.server);
     reply.teamlist = listOf(*player.account);
 }
 

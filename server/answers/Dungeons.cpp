@@ -60,12 +60,16 @@ void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_St
         party, [&](const Player* other) { return other != &player && other->battle != nullptr; });
     require(isOpen || player.team->inventory.hasMaterial(static_cast<int32_t>(field.ticketType), 1),
             "dungeon.noticket");
+    Tickets::need(player, field); // those of the day are another matter
     player.goTo(field.id);
+    Tickets::use(player, field);
 }
 
 // What he has reached counts.
 void leaveTower(Player& player, const InfTower_Exit&) {
-    if (player.battle && player.battle->course) player.battle->course->end(BattleRules::monsterSide);
+    const bool isThere =
+        player.battle && player.battle->world().fieldData.type == BattleType::InfTowerDungeon;
+    if (isThere) player.battle->course->end(BattleRules::monsterSide);
 }
 
 bool isOfQuests(BattleType type) {

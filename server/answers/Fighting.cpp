@@ -25,6 +25,7 @@
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
 #include "server/Answers.h"
+#include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 
 namespace game {
@@ -54,7 +55,7 @@ bool isInField(const BattleWorld& world, const Vector3& pos) {
 void moveState(Player& player, const MoveState& request) {
     Monster& unit = player.needUnit();
     const Vector3 pos = request.pos.present() ? request.pos->ToVector3() : unit.getPos();
-    if (isInField(unit.world, pos)) unit.setPos(pos);
+    if (!unit.IsDead() && isInField(unit.world, pos)) unit.setPos(pos);
     unit.setMoveDir(request.dirIdx);
     MoveState::Result notify;
     notify.monsterUid = unit.getUid();
@@ -80,6 +81,7 @@ void command(Player& player, const NetMsg_CmdReq& request) {
     require(cmd != nullptr, "not_in_battlestate");
     const Monster& unit = unitOf(player, cmd->monsterUid);
     require(staysInField(unit.world, *cmd), "field.notfound");
+    if (unit.IsDead()) return;                               // his client may not have heard of it yet
     cmd->remainTick = std::min<int64_t>(cmd->remainTick, 0); // what is allowed now may not be later
     if (auto* const work = dynamic_cast<OperateCmd*>(cmd.get())) Gathering::begin(player, *work);
     NetMsg_CmdReq::Notify notify;
@@ -90,6 +92,7 @@ void command(Player& player, const NetMsg_CmdReq& request) {
 }
 
 void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result& reply) {
+    require(!player.watches, "not_in_battlestate"); // his unit is only there for his client
     Monster& unit = unitOf(player, request.monsterUid);
     const SkillTarget target(request.target);
     require(isPlace(target.pos), "field.notfound");
@@ -121,6 +124,8 @@ void setPKState(Player& player, const SetPKState& request) {
 void revive(Player& player, const Revive& request, Revive::Result& reply) {
     Monster& unit = player.needUnit();
     require(unit.IsDead() && !unit.isReviving(), "revive.notdead");
+    const Course* const course = player.battle->course.get();
+    require(!course || course->bringsBackTheDead(), "revive.nothere");
     if (request.crystalRevive) {
         const int32_t price = Data::LoadedTable<SettingsTable>().crystalToReviveHere;
         require(player.team->hasPoint(RewardType::Crystal, price), "revive.nocrystals");

@@ -21,6 +21,7 @@
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/subjects/Managers.h"
@@ -407,25 +408,31 @@ void start(Player& player, const CompetitionStart& request) {
 
 // --- Lists ---
 
+const CharacterState<Pace> listPace("matchlistpace");
+
 // Whoever is in a room sees that instead, as after a match.
 void getList(Player& player, const CompetitionGetRoomList& request, CompetitionGetRoomList::Result& reply) {
-    constexpr int32_t most = 8; // on a page
+    constexpr int32_t most = 8;                                      // on a page
+    require(listPace.of(player).allows(30, 10), "request.toooften"); // nobody turns pages faster
     MatchRooms& rooms = matchRooms.of(player);
     const Room* const own = rooms.of(player.team->Id());
     if (own && player.inOpenField()) show(player, *own);
-    std::vector<std::shared_ptr<CompetitionRoomInfo>> found;
+    const auto isFree = [&](const Room& room) {
+        return room.info.memberCount() < room.info.totalMaxMemberCount() && !isFighting(player.server, room);
+    };
+    std::vector<const Room*> found;
     for (const auto& [id, room] : rooms.all) {
-        const bool isFree =
-            room.info.memberCount() < room.info.totalMaxMemberCount() && !isFighting(player.server, room);
         if (room.info.contentType == request.contentType && (room.info.isPublic || !request.publicOnly) &&
-            (isFree || !request.availableOnly))
-            found.push_back(std::make_shared<CompetitionRoomInfo>(room.info));
+            (!request.availableOnly || isFree(room)))
+            found.push_back(&room);
     }
     const int32_t last = std::max(0, static_cast<int32_t>(std::ssize(found)) - 1) / most;
     reply.page = std::clamp(request.page, 0, last);
-    const auto begin = found.begin() + reply.page * most;
-    const auto count = std::min<std::ptrdiff_t>(most, found.end() - begin);
-    reply.rooms = std::vector(begin, begin + count);
+    reply.rooms = std::vector<std::shared_ptr<CompetitionRoomInfo>>();
+    for (auto i = static_cast<std::size_t>(reply.page) * most; i < found.size(); ++i) {
+        if (reply.rooms.size() == most) break;
+        reply.rooms.edit().push_back(std::make_shared<CompetitionRoomInfo>(found[i]->info));
+    }
 }
 
 void findGuild(Player& player, const GlobalGuildGet& request, GlobalGuildGet::Result& reply) {

@@ -36,7 +36,7 @@ void getNoticeList(Player& player, const GetNoticeList&, GetNoticeList::Result& 
                {"The village is safe: rest there, repair your things and listen to what its people "
                 "need.\n\nThe wolves on the meadow are a good first hunt. Beyond the farm you had "
                 "better not walk alone.\n\nA present awaits all who are new: type the coupon WELCOME in the "
-                "options, under Account.",
+                "settings, under Account.",
                 "마을은 안전합니다. 쉬면서 장비를 수리하고 마을 사람들의 부탁을 들어 보세요.\n\n"
                 "첫 사냥감으로는 초원의 늑대가 좋습니다. 농장 너머는 혼자 다니지 않는 편이 낫습니다.\n\n"
                 "새로 오신 분께 드리는 선물: 설정의 계정에서 쿠폰 WELCOME을 입력하세요."}));

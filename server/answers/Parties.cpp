@@ -4,6 +4,7 @@
 #include "messages/party/PartyInvitations.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Player.h"
 
 namespace game {
@@ -15,9 +16,12 @@ void create(Player& player, const PartyCreate& request) {
     player.server.parties.create(player, request.option);
 }
 
+const CharacterState<Pace> invitationPace("partypace");
+
 void invite(Player& player, const PartyInvite& request) {
     Player* const whom = player.server.findPlayer(request.targetId);
     require(whom != nullptr, "player.offline");
+    keepPace(player, invitationPace);
     if (!whom->team->options.allowInvite) {
         PartyInviteRejectUser::Notify message;
         message.byOption = true;

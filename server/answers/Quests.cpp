@@ -92,6 +92,12 @@ void report(Player& player, const Message& request, typename Message::Result&) {
         type, [&](const QuestInfo& quest, const QuestTask&) { return quest.questId == request.questId; });
 }
 
+void updateLevelUpQuest(Player& player, const UpdateLevelUpQuest& request, UpdateLevelUpQuest::Result&) {
+    player.progress(QuestTaskType::CharacterLevelUp, [&](const QuestInfo& quest, const QuestTask& task) {
+        return quest.questId == request.questId && player.team->level() >= task.reqValue;
+    });
+}
+
 // Players have heard all talks that follow each other.
 void updateDialogQuest(Player& player, const UpdateDialogQuest& request, UpdateDialogQuest::Result& reply) {
     const auto talks = [&] {
@@ -102,7 +108,7 @@ void updateDialogQuest(Player& player, const UpdateDialogQuest& request, UpdateD
 }
 
 const Answers quests(acceptQuest, refreshDailyQuestList, dropQuest, visitNpc,
-                     report<QuestTaskType::StartFromNpc, StartQuest>, updateDialogQuest,
+                     report<QuestTaskType::StartFromNpc, StartQuest>, updateDialogQuest, updateLevelUpQuest,
                      report<QuestTaskType::Follow, UpdateFollowQuest>,
                      report<QuestTaskType::Reward, ReceiveQuestReward>);
 

@@ -22,8 +22,7 @@ using namespace NetMsg;
 std::shared_ptr<Account> accountFor(Accounts& accounts, const Auth& request) {
     auto account = accounts.find(request.userNid);
     if (!account) return accounts.guest(request.deviceId);
-    const bool isOthers = !account->guestDevice.empty() && account->guestDevice != request.deviceId;
-    return isOthers ? nullptr : account;
+    return account->isFor(request.deviceId) ? account : nullptr;
 }
 
 // The login server's part.
@@ -62,7 +61,8 @@ void cancelSelectGameServer(Player& player, const CancelSelectGameServer&, Cance
 
 void throwOut(Player& player) {
     player.push(*refusal(nullptr, "DisconnectByDuplicated"));
-    player.leaveCharacter();
+    player.setAccount(nullptr); // whatever he has still said is too late
+    player.isPlaying = false;
     player.connection.Close();
 }
 

@@ -120,11 +120,25 @@ void BattleRules::addPet(const TeamInfo& team) {
     if (!pet || !owner || owner->getInfo()->presetInfo) return;
     const auto info = MonsterGenerator::generatePet(team.Id(), team.Name(), pet.get());
     const auto unit = world_.createMonster(info, owner->teamFlag, owner->getPos(), 0, owner);
+    if (const auto before = petsAway_.extract(unit->getUid())) {
+        unit->setCurHp(unit->getMaxHp() * before.mapped().hp);
+        unit->setCurMp(unit->getMaxMp() * before.mapped().mp);
+        unit->SetCooltimes(std::move(before.mapped().cooltimes));
+    }
     world_.addEntity(unit); // its owner's client lets it run and fight
 }
 
 void BattleRules::removePet(uint64_t teamId) {
-    if (const Monster* const pet = world_.findMyPet(teamId)) world_.removeEntity(pet->getUid());
+    const Monster* const pet = world_.findMyPet(teamId);
+    if (!pet) return;
+    if (!pet->IsDead())
+        petsAway_[pet->getUid()] = {teamId, pet->getCurHpRatio(), pet->getCurMpRatio(), pet->GetCooltimes()};
+    world_.removeEntity(pet->getUid());
+}
+
+void BattleRules::removePets(uint64_t teamId) {
+    removePet(teamId);
+    std::erase_if(petsAway_, [=](const auto& pet) { return pet.second.owner == teamId; });
 }
 
 void BattleRules::summon(Monster& summoner, const std::shared_ptr<MonsterInfo>& info, const Skill& skill,

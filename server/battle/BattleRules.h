@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
+#include <vector>
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
@@ -43,9 +45,11 @@ public:
     // As another hero than his own. A ready-made one comes without a pet.
     Monster& addCharacter(const TeamInfo& team, const std::shared_ptr<MonsterInfo>& hero, const Vector3& pos,
                           uint64_t party, int32_t side);
-    // The selected one, beside its character, in place of the one that is there.
+    // The selected one, beside its character, in place of the one that is there. Whoever comes back is as he
+    // went, as long as his owner stays.
     void addPet(const TeamInfo& team);
     void removePet(uint64_t teamId);
+    void removePets(uint64_t teamId); // their owner leaves
 
     // Where a monster of the field appears, null for other units.
     const SpawnPointData* pointOf(const Monster& unit) const;
@@ -69,8 +73,15 @@ private:
     void summon(Monster& summoner, const std::shared_ptr<MonsterInfo>& info, const Skill& skill,
                 const SkillSummonOpData& summon, const Vector3& pos);
 
+    struct PetAway { // alive
+        uint64_t owner;
+        float hp, mp; // in parts of the highest
+        std::vector<Monster::Cooltime> cooltimes;
+    };
+
     BattleWorld& world_;
     uint64_t newUid_;
+    std::map<uint64_t, PetAway> petsAway_; // by their ids
 };
 
 } // namespace game

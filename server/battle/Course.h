@@ -58,7 +58,8 @@ public:
     virtual int64_t nextStart() const;        // the game tick at which the area begins if all are ready
     virtual void started(int64_t /*tick*/) {} // it will, then
     virtual void hit(Monster& /*by*/, Monster& /*unit*/, float /*damage*/) {}
-    virtual void died(Monster&, Monster* /*killer*/) {} // the killer may be null
+    virtual void died(Monster&, Monster* /*killer*/) {}     // the killer may be null
+    virtual bool bringsBackTheDead() const { return true; } // when their players ask for it
     // For somebody who takes, builds or opens a thing of the battle; 0 when he cannot now.
     virtual float workSeconds(const Monster&, const Entity& /*thing*/) const { return 0; }
 

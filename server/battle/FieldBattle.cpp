@@ -22,9 +22,12 @@
 #include "server/Tickets.h"
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
+#include "server/battle/Wear.h"
+#include "server/subjects/Chaotic.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/DiceRolls.h"
 #include "server/subjects/FieldGuide.h"
+#include "server/subjects/Titles.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -127,6 +130,8 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     player.battle = this;
     players_.push_back(&player);
     Tickets::beginStay(player);
+    Gathering::tellWaits(player);
+    Titles::tell(player);
     if (course) course->entered();
 
     reply.buf = player.server.wire.packet(*simulation.param, SerializerIdx::BattleParam);
@@ -163,7 +168,7 @@ void FieldBattle::leave(Player& player) {
     const uint64_t id = player.team->Id();
     std::erase(reviving_, id);
     peace_.forget(id);
-    rules.removePet(id);
+    rules.removePets(id);
     world().removeEntity(id);
 }
 
@@ -220,9 +225,13 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
     if (course) course->died(unit, killer);
     const uint64_t uid = unit.getUid(), by = doerOf(killer);
     if (unit.isPlayer()) {
-        if (!course) later([this, uid, by] { killed(uid, by); });
+        later([this, uid, by] {
+            if (Player* const player = playerOf(uid)) wearOut(*player, by != uid && playerOf(by));
+            if (!course) killed(uid, by);
+        });
         return;
     }
+    bosses_.died(unit);
     unit.setSpawnKeepDuration(unit.isPet() ? petCorpseSeconds : corpseSeconds);
     const SpawnPointData* const point = rules.pointOf(unit);
     if (!point) return; // it was summoned
@@ -248,8 +257,10 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
 }
 
 void FieldBattle::killed(uint64_t victim, uint64_t killer) {
-    const Player *const loser = playerOf(victim), *const winner = playerOf(killer);
+    const Player* const loser = playerOf(victim);
+    Player* const winner = playerOf(killer);
     if (!loser || !winner || loser == winner) return;
+    countPlayerKill(*winner);
     TeamTable& record = loser->team->team;
     const uint32_t now = TimeUtil::GetCurrentUSec();
     record.pkDeathCount = record.GetPkDeathCount(now) + 1;

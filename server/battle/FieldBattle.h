@@ -13,6 +13,7 @@
 #include "messages/battle/EnterBattle.h"
 #include "server/Player.h"
 #include "server/battle/BattleRules.h"
+#include "server/battle/BossMarks.h"
 #include "server/battle/Gathering.h"
 #include "server/battle/Peace.h"
 
@@ -75,6 +76,7 @@ private:
     std::shared_ptr<BattleNews> news_;
     Peace peace_{*this};
     Gathering gathering_{*this};
+    BossMarks bosses_{*this};
     std::vector<Player*> players_;
     std::vector<Respawn> respawns_;
     std::map<uint64_t, std::set<uint64_t>> hunters_; // who has hurt each monster

@@ -57,12 +57,21 @@ static void beginWork(const Player& player, OperateCmd& order) {
 
 void Gathering::begin(const Player& player, OperateCmd& order) {
     const Monster& unit = *player.unit();
+    require(order.monsterUid == unit.getUid(), "gathering.nothing"); // nobody could stop a pet
     const NpcPointData* const point = unit.world.findNpcData(order.targetId);
     const ResourceData* const resource = resourceOf(point);
     if (!resource) return beginWork(player, order);
     require(MathHelper::CalcDist2D(unit.getPos(), point->pos) <= point->operateDist + 1, "gathering.toofar");
     require(!harvests.of(player).IsInCooltime(player.fieldId, point->uid()), "gathering.cooltime");
     order.duration = resource->harvestTime;
+}
+
+void Gathering::tellWaits(Player& player) {
+    NetMsg::HarvestCooltimesNotify message;
+    for (const auto& [field, waits] : harvests.of(player).cooltimes) {
+        message.cooltimes.edit().insert(message.cooltimes.edit().end(), waits.begin(), waits.end());
+    }
+    player.pushLater(std::move(message));
 }
 
 void Gathering::end(Player& player, const NpcPointData& point) {

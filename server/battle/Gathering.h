@@ -17,6 +17,8 @@ public:
 
     // Gives the order the time that it takes. Throws when the character cannot gather there now.
     static void begin(const Player& player, OperateCmd& order);
+    // Its client forgets where it has gathered.
+    static void tellWaits(Player& player);
 
 private:
     static void end(Player& player, const NpcPointData& point);

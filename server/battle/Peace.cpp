@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/math/PlaneGeometry.h"
 #include "core/time/GameTime.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
@@ -13,6 +14,8 @@
 namespace game {
 
 namespace {
+
+constexpr float warmth = 5; // so many times as often it recovers beside a fire
 
 int64_t in(float seconds) {
     return GameTime::GetGameTick() + GameTime::secToTicks(seconds);
@@ -37,8 +40,17 @@ void Peace::update() {
         const auto [next, isNew] = next_.try_emplace(unit->getUid(), in(parameters().peaceStateStartTime));
         if (GameTime::GetGameTick() < next->second) continue;
         unit->checkState(MonsterStateType::Peace) ? recover(*unit) : calm(*unit);
-        next->second = in(parameters().peaceStateRecoverInterval);
+        next->second = in(parameters().peaceStateRecoverInterval / (isWarm(*unit) ? warmth : 1));
     }
+}
+
+bool Peace::isWarm(const Monster& unit) const {
+    constexpr float reach = 4; // metres
+    for (const Entity& each : battle_.world().getEntities()) {
+        const bool isFire = each.entityType() == EntityType::TempObject;
+        if (isFire && MathHelper::CalcDist2D(each.getPos(), unit.getPos()) <= reach) return true;
+    }
+    return false;
 }
 
 void Peace::calm(Monster& unit) {

@@ -8,7 +8,8 @@ namespace game {
 class FieldBattle;
 class Monster;
 
-// Characters who keep out of fights come to peace after a while: then they may ride, and recover bit by bit.
+// Characters who keep out of fights come to peace after a while: then they may ride, and recover bit by bit,
+// beside a fire more often.
 class Peace {
 public:
     explicit Peace(FieldBattle& battle) : battle_(battle) {}
@@ -18,6 +19,7 @@ public:
     void update(); // once a frame
 
 private:
+    bool isWarm(const Monster& unit) const;
     void calm(Monster& unit);
     void recover(Monster& unit);
 

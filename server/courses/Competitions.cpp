@@ -464,6 +464,7 @@ public:
     void hit(Monster& by, Monster&, float damage) override {
         if (const auto member = param_->FindMember(by.getUid())) member->damageToOthers += damage;
     }
+    bool bringsBackTheDead() const override { return false; } // who has fallen has his place
     void died(Monster& unit, Monster* killer) override {
         const uint64_t by = killer && killer != &unit ? killer->getUid() : 0;
         param_->AddKillCount(by);

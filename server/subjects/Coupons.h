@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <string_view>
 
 namespace game {
@@ -12,8 +13,9 @@ namespace Coupons {
 
 enum class Answer { Ok, BadRequest, Unknown, NotActive, Used };
 
-// For a character that somebody plays now. Whoever guesses has to wait after some tries.
-Answer use(GameServer& server, uint64_t accountId, uint64_t teamId, std::string_view code);
+// For a character that somebody plays now, on that device: whoever only names him neither uses his coupons
+// nor guesses in his place. Whoever guesses has to wait after some tries.
+Answer use(GameServer& server, uint64_t teamId, const std::string& device, std::string_view code);
 
 } // namespace Coupons
 } // namespace game

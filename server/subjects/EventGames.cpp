@@ -4,6 +4,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/LiveEvents.h"
+#include "server/subjects/Mailbox.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -25,6 +26,21 @@ void EventGames::give(Player& player, const std::shared_ptr<RewardInfo>& reward)
     news.inventoryFull = player.team->makeWait(*reward);
     player.pushLater(news);
     player.reward(reward.get());
+}
+
+std::map<EventDataType, Leftovers::Find>& Leftovers::all() {
+    static std::map<EventDataType, Find> games;
+    return games;
+}
+
+void Leftovers::send(Player& player, const Event& event, const Row& row) {
+    const auto find = all().find(event->eventType);
+    const auto reward = find == all().end() ? nullptr : find->second(player, event, row);
+    if (!reward) return;
+    const auto mail = Mailbox::write(player.team->Id(), MailType::EventReward);
+    mail->msg = event->title;
+    Mailbox::enclose(*mail, *reward);
+    Mailbox::send(player.server, mail);
 }
 
 } // namespace game

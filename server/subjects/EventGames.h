@@ -1,12 +1,14 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 
 #include "data/events/EventDataInfo.h"
 
 namespace game {
 
+class EventDataSchema;
 class Player;
 class RewardInfo;
 
@@ -21,4 +23,22 @@ void needField(const Player& player);
 void give(Player& player, const std::shared_ptr<RewardInfo>& reward);
 
 } // namespace EventGames
+
+// What a game still owes somebody whom its end has surprised. Each game names its function, once:
+//
+//     std::shared_ptr<RewardInfo> leftOnTable(Player& player, const Event& event, const Row& row) { ... }
+//     const Leftovers cards(EventDataType::EventGame_RandomPick, leftOnTable);
+class Leftovers {
+public:
+    using Event = std::shared_ptr<EventDataInfo>;
+    using Row = std::shared_ptr<EventDataSchema>; // his, in that event
+    using Find = std::shared_ptr<RewardInfo> (*)(Player& player, const Event& event, const Row& row);
+
+    Leftovers(EventDataType game, Find find) { all()[game] = find; }      // which gives null for nothing
+    static void send(Player& player, const Event& event, const Row& row); // by mail
+
+private:
+    static std::map<EventDataType, Find>& all();
+};
+
 } // namespace game

@@ -23,6 +23,7 @@
 #include "server/State.h"
 #include "server/accounts/Account.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/EventGames.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
 
@@ -143,23 +144,47 @@ bool isJoinedByAll(const EventDataInfo& event) {
 bool isAmong(const LiveEvents::Events& events, uint64_t eventId) {
     return std::ranges::find(events, eventId, &EventDataInfo::eventId) != events.end();
 }
-template <class Rows>
-void forgetOver(Rows& rows, const LiveEvents::Events& running) {
-    std::erase_if(rows, [&](const auto& row) { return !row || !isAmong(running, row->eventId()); });
+
+// One that has ended, as it was; null when its file has gone, too.
+std::shared_ptr<EventDataInfo> endedEvent(GameServer& server, uint64_t eventId) {
+    const auto number = static_cast<int32_t>(eventId % 1000), run = static_cast<int32_t>(eventId / 1000);
+    const auto& files = runningEvents.of(server).files;
+    const auto file = std::ranges::find(files, number, &EventFile::number);
+    return file == files.end() ? nullptr : file->runOn(run * file->days);
 }
 
-// Clients count days in the same way: only those on which somebody was there.
-void beginDay(EventUserInfo& account, const LiveEvents::Events& running) {
+// What a game still owes him comes by mail.
+template <class Rows>
+void forgetOver(Player& player, Rows& rows, const LiveEvents::Events& running) {
+    const auto isOver = [&](const auto& row) { return !row || !isAmong(running, row->eventId()); };
+    for (const auto& row : rows) {
+        const auto event = row && isOver(row) ? endedEvent(player.server, row->eventId()) : nullptr;
+        if (event) Leftovers::send(player, event, row);
+    }
+    std::erase_if(rows, isOver);
+}
+
+bool countsDays(const EventDataInfo& event) {
+    const bool isAttendance =
+        EventDataInfo::isEventAbleType(event.eventType) && event.eventType < EventDataType::ReturnUser;
+    return isAttendance || event.eventType == EventDataType::StarterPack;
+}
+
+// Only days on which somebody was there. Clients count those of accounts in the same way.
+void beginDay(int32_t& lastDay, const LiveEvents::Events& running, const auto& findRow) {
     const int32_t today = TimeUtil::getGameDay();
-    if (std::exchange(account.info->checkedGameDay, today) == today) return;
+    if (std::exchange(lastDay, today) == today) return;
     for (const auto& event : running) {
-        const auto row = account.GetEventDataSchema(event->eventId);
-        const bool countsDays =
-            EventDataInfo::isEventAbleType(event->eventType) && event->eventType < EventDataType::ReturnUser;
-        const bool isPack = event->eventType == EventDataType::StarterPack;
-        if (row && (countsDays || isPack) && row->day < event->GetMaxRewardNum()) ++row->day;
+        const auto row = countsDays(*event) ? findRow(event->eventId) : nullptr;
+        if (row && row->day < event->GetMaxRewardNum()) ++row->day;
     }
 }
+
+struct CountedDay { // the last one
+    int32_t day = 0;
+    void sync(ISynchronizer& s) { s.sync("day", day); }
+};
+const CharacterState<CountedDay> countedDay("countedeventday");
 
 constexpr int32_t daysAway = 7; // that make somebody a returning player
 
@@ -264,7 +289,10 @@ struct Today {
 };
 const SharedState<Today> lastToldDay("lasttoldday");
 
-// Clients only count the days of attendance by themselves.
+// Clients only count the days of attendance by themselves, and only those of accounts.
+bool isCountedHere(const EventDataInfo& event) {
+    return followsCalendar(event) || (countsDays(event) && !isOfAccount(event));
+}
 void tellNewDay(GameServer& server) {
     const int32_t today = TimeUtil::getGameDay(), before = std::exchange(lastToldDay.of(server).day, today);
     if (before == today || before < 0) return;
@@ -272,7 +300,7 @@ void tellNewDay(GameServer& server) {
         if (!player->team) continue;
         LiveEvents::refresh(*player);
         for (const auto& event : LiveEvents::all(server)) {
-            const auto row = followsCalendar(*event) ? LiveEvents::findRow(*player, *event) : nullptr;
+            const auto row = isCountedHere(*event) ? LiveEvents::findRow(*player, *event) : nullptr;
             if (row) LiveEvents::tellProgress(*player, row);
         }
     }
@@ -368,10 +396,14 @@ void LiveEvents::join(Player& player, const std::shared_ptr<EventDataSchema>& ro
 
 void LiveEvents::refresh(Player& player) {
     const Events& running = all(player.server);
-    forgetOver(ofAccount(player).eventList.edit(), running);
-    forgetOver(player.team->teamEvents, running);
-    const int32_t lastDay = ofAccount(player).info->checkedGameDay;
-    beginDay(ofAccount(player), running);
+    EventUserInfo& account = ofAccount(player);
+    forgetOver(player, account.eventList.edit(), running);
+    forgetOver(player, player.team->teamEvents, running);
+    const int32_t lastDay = account.info->checkedGameDay;
+    beginDay(account.info->checkedGameDay, running,
+             [&](uint64_t eventId) { return account.GetEventDataSchema(eventId); });
+    beginDay(countedDay.of(player).day, running,
+             [&](uint64_t eventId) { return player.team->findEventDataSchema(eventId); });
     if (lastDay > 0 && TimeUtil::getGameDay() - lastDay >= daysAway) welcomeBack(player, running);
     for (const auto& event : running) {
         if (isJoinedByAll(*event) && !EventDataTypeUtil::IsConnect(event->eventType)) rowOf(player, *event);

@@ -1,6 +1,7 @@
 #include "server/subjects/Market.h"
 
 #include <algorithm>
+#include <set>
 
 #include "core/generic/EnumUtil.h"
 #include "core/ids/Uid.h"
@@ -9,6 +10,9 @@
 #include "data/items/ItemTable.h"
 #include "data/parameters/GameParameters.h"
 #include "records/base/SyncRows.h"
+#include "server/GameServer.h"
+#include "server/accounts/Accounts.h"
+#include "state/TeamInfo.h"
 #include "state/market/Trading.h"
 
 namespace game {
@@ -70,8 +74,22 @@ void Market::sync(ISynchronizer& s) {
 Market& Market::of(GameServer& server) {
     Market& market = markets.of(server);
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    if (now >= market.tradersBack) market.bringGoods(now);
+    if (now < market.tradersBack) return market;
+    market.bringGoods(now);
+    market.forgetGone(server);
     return market;
+}
+
+void Market::forgetGone(GameServer& server) {
+    std::set<uint64_t> there;
+    for (const auto& [id, account] : server.accounts.all()) {
+        for (const auto& team : account->teams) {
+            if (team->team.deletedTime == 0) there.insert(team->Id());
+        }
+    }
+    std::erase_if(offers.edit(), [&](const auto& offer) {
+        return offer->row->teamId > lastTrader && !there.contains(offer->row->teamId);
+    });
 }
 
 // What they could not sell they take home.

@@ -43,6 +43,8 @@ struct Market {
     // Somebody has bought it. It stays for its seller, who collects the price.
     void sell(Offer& offer);
     const Sales* salesOf(int32_t itemType) const; // null when nobody has bought any yet
+    // A character that was deleted takes nothing back, and collects nothing.
+    void forgetGone(GameServer& server);
 
 private:
     void bringGoods(uint32_t now);

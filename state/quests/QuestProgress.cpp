@@ -42,7 +42,11 @@ Quests QuestProgress::count(const QuestTotalInfo& log, QuestTaskType type, const
         const QuestTask* const task = quest->task();
         if (!task || task->type != type || quest->completed() || !counts(*quest, *task)) continue;
         const auto& changed = changes.emplace_back(std::make_shared<QuestInfo>(*quest));
-        ++changed->cur;
+        if (type == QuestTaskType::CharacterLevelUp) {
+            changed->setPreCompletedQuest(); // the level is no number of times
+        } else {
+            ++changed->cur;
+        }
         if (!changed->completed()) continue;
         if (const auto next = behind(*changed)) changes.push_back(next);
     }

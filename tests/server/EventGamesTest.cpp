@@ -1,6 +1,8 @@
 // The games of events, as the server plays them: nobody gains by asking for more.
 #include <gmock/gmock.h>
 
+#include "client/net/SyncedClock.h"
+#include "messages/chat/Mailbox.h"
 #include "messages/eventgames/BoardGame.h"
 #include "messages/eventgames/RandomPick.h"
 #include "messages/eventgames/RockPaperScissors.h"
@@ -10,6 +12,7 @@
 #include "server/Player.h"
 #include "server/subjects/LiveEvents.h"
 #include "state/events/BoardGameProgress.h"
+#include "state/events/HandGameProgress.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -160,6 +163,36 @@ TEST(EventGamesServer, KeepsTheCardsOverARestart) {
     EXPECT_EQ(has(), before + 1) << "he has not looked for it yet";
     EXPECT_FALSE(player.hero.ask(tickets).IsRewardRemain);
     EXPECT_EQ(has(), before + 1);
+}
+
+// Lap, card and hand have been won, and nobody has come for them before the events began anew.
+TEST(EventGamesServer, SendsWhatNobodyHasTakenInTime) {
+    const TestEngine engine;
+    TestGame game;
+    Gambler player(game);
+    BoardGameProgress progress(*player.event(boardGame), player.row(boardGame));
+    progress.HandleMoveCount(2);
+    progress.HandleMoveCount(18);
+    player.row(handGame).setProgressByPos(HandGameProgress::Wins, 1, false);
+    player.add("FortuneTicket", 1);
+    player.hero.ask(player.in<RandomPickEnter>(cardGame));
+    const auto cards = player.hero.ask(player.in<RandomPickPlay>(cardGame)).shuffledIndice;
+    const auto item =
+        parse<int32_t>(*player.event(cardGame)->rewards[static_cast<std::size_t>(cards[0])]->rewardItem->id);
+    const auto count = [&] { return player.hero.theirs().inventory.countMaterial(item); };
+    const int32_t before = count();
+    player.hero.ask(Mail_ReceiveReward());
+    player.hero.theirs().team.gold = 0;
+
+    SyncedClock::instance()->AddTestTick(28 * DateTimeOffset::ticksPerDay);
+    TestHero::wait(0.5f);
+    EXPECT_THAT(player.hero.ask(Mail_ReceiveReward()).results, testing::SizeIs(3));
+    EXPECT_EQ(player.gold(), 50 + 500 + 200);
+    EXPECT_EQ(player.count("FortuneTicket"), 1);
+    EXPECT_EQ(count(), before + 1);
+    SyncedClock::instance()->AddTestTick(28 * DateTimeOffset::ticksPerDay);
+    TestHero::wait(0.5f);
+    EXPECT_THAT(player.hero.ask(Mail_ReceiveReward()).results, testing::IsEmpty());
 }
 
 } // namespace

@@ -75,6 +75,7 @@ TEST_F(GuildDeals, TakeOnlyStonesThatAreThere) {
     EXPECT_EQ(cid.theirs().inventory.countMaterial(stone), 1);
     EXPECT_EQ(owls().findMember(cid.team->Id())->totalSkylight, 400);
     EXPECT_THAT(owls().GetDonateHistory(cid.team->Id(), 0), SizeIs(1));
+    EXPECT_EQ(owls().findMember(cid.team->Id())->totalContribution, 1);
 
     cid.theirs().inventory.addMaterial(stone, 2000);
     for (int i = 0; i < 2000; ++i) NetMsgExtension::Request(gift({{stone, 1}}), cid.client);
@@ -82,6 +83,10 @@ TEST_F(GuildDeals, TakeOnlyStonesThatAreThere) {
     look.teamId = cid.team->Id();
     TestPlayer::soon([&] { return cid.theirs().inventory.countMaterial(stone) == 1; });
     EXPECT_THAT(ann.ask(look).histories, SizeIs(200)) << "all of them are too many for a packet";
+    EXPECT_EQ(owls().findMember(cid.team->Id())->totalContribution, 1) << "a merit of one day";
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    cid.ask(gift({{stone, 1}}));
+    EXPECT_EQ(owls().findMember(cid.team->Id())->totalContribution, 2);
 }
 
 TEST_F(GuildDeals, UniteGuildsOnce) {
@@ -117,11 +122,12 @@ TEST_F(GuildDeals, UniteGuildsOnce) {
 TEST_F(GuildDeals, NobodyDrivesOutTheNewsOfOthers) {
     GuildUnionRequest request;
     request.targetGuildId = hawks().Id();
-    for (int i = 0; i < 30; ++i) {
+    for (int i = 0; i < 10; ++i) {
         GuildUnionRequestCancel cancel;
         cancel.unionUids = {ann.ask(request).guildUnion->unionUid};
         ann.ask(cancel);
     }
+    EXPECT_EQ(ann.refused(request), "request.toooften");
     EXPECT_THAT(hawks().news, SizeIs(3));
     EXPECT_EQ(hawks().news.front()->type, GuildNewsType::Create);
 }

@@ -9,6 +9,8 @@
 #include "data/rewards/CashPurchaseInfo.h"
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
+#include "messages/login/Teams.h"
+#include "records/team/SimpleTeamInfo.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "tests/support/TempFolder.h"
@@ -146,6 +148,17 @@ TEST_F(MarketTest, WhatNobodyBuysComesBackAsItWas) {
     EXPECT_EQ(back->option1, 3);
     EXPECT_TRUE(back->noInherit());
     EXPECT_TRUE(seller.theirs().findItem(901));
+}
+
+TEST_F(MarketTest, ForgetsWhoWasDeleted) {
+    const uint64_t id = offer(sword(300)), others = Market::of(game.server).offers.size() - 1;
+    DeleteTeam leave;
+    leave.teamId = seller.team->Id();
+    seller.theirs().team.level = Data::LoadedTable<GameParameters>().chrDeletableLevel;
+    seller.ask(leave);
+    EXPECT_EQ(buyer.refused(about<Exchange_Buy>(id)), "eWRAP_QUERY_RESULT_FAIL_EXCHANGE_SOLD_ITEM");
+    EXPECT_EQ(Market::of(game.server).offers.size(), others);
+    EXPECT_EQ(seller.refused(Exchange_MyStatus()), "not_in_battlestate") << "nor does he play on";
 }
 
 // All that there is, as the server's next start finds it after an end at this moment.

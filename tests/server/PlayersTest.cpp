@@ -6,7 +6,9 @@
 #include "battle/commands/PlayerCmds.h"
 #include "battle/monsters/Monster.h"
 #include "battle/monsters/MonsterGenerator.h"
+#include "battle/skills/ServerFlag.h"
 #include "core/time/GameTime.h"
+#include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
 #include "data/field/Relation.h"
 #include "data/framework/Data.h"
@@ -205,6 +207,27 @@ TEST_F(PlayersTest, WhoeverHasHurtABossRollsDice) {
     EXPECT_FALSE(prize.all[0].reward->materials.empty());
 }
 
+TEST_F(PlayersTest, SeeWhereABossIsWhileItLives) {
+    TestHero hero(game, "Hunter", "Crusader");
+    const auto marks = [&] {
+        int count = 0;
+        for (const Entity& each : hero.battle->world().getEntities())
+            count += each.entityType() == EntityType::BossMark;
+        return count;
+    };
+    hero.travel("OgreDen");
+    TestHero::wait(0.5f);
+    EXPECT_EQ(marks(), 1);
+    {
+        const ServerFlag::OnThisThread server(true);
+        Monster& ogre = *worldOf(hero).findMonster(hero.nearest("Ogre")->getUid());
+        DamageInfo blow(AttributeType::System, 1e9f, false, false);
+        ogre.takeDamage(hero.there().unit(), blow, false, true);
+    }
+    TestHero::wait(0.5f);
+    EXPECT_EQ(marks(), 0);
+}
+
 TEST_F(PlayersTest, AHuntCountsForAllWhoTookPart) {
     TestHero first(game, "First", "Crusader"), second(game, "Second", "Crusader");
     for (TestHero* const hero : {&first, &second}) {
@@ -257,6 +280,8 @@ TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
     ASSERT_THAT(deaths.all, SizeIs(1));
     EXPECT_EQ(deaths.all[0].killer->teamId, wild.team->Id());
     EXPECT_EQ(peaceful.theirs().team.pkDeathCount, 1);
+    const auto grade = [&] { return peaceful.battle->unit(wild.team->Id())->getInfo()->chaoGrade; };
+    EXPECT_EQ(grade(), ChaoGrade::Step_1) << "all see what he has done";
     EXPECT_EQ(difference(wild), "");
     EXPECT_EQ(difference(peaceful), "");
     fight.pkState = false;
@@ -266,6 +291,9 @@ TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
         TestHero::wait(0.5f);
         EXPECT_EQ(wild.unit()->checkState(MonsterStateType::PK), !isOver);
     }
+    wild.theirs().team.killedPlayerTimestamp -= 3600;
+    TestHero::wait(0.5f);
+    EXPECT_EQ(grade(), ChaoGrade::None) << "it is forgotten";
 }
 
 TEST_F(PlayersTest, PetsComeAlongAndVehiclesCarry) {
@@ -345,6 +373,12 @@ TEST_F(PlayersTest, GatherHerbs) {
     tell(hero, request);
     hero.wait(5);
     EXPECT_THAT(results.all, SizeIs(1)) << "they grow again";
+    const Heard<HarvestCooltimesNotify> waits(hero.client);
+    const uint64_t uid = herbs.uid();
+    hero.travel("GoblinCamp");
+    ASSERT_THAT(waits.all, SizeIs(1));
+    ASSERT_EQ(waits.all[0].cooltimes.size(), 1u);
+    EXPECT_EQ(waits.all[0].cooltimes->front().npcUid, uid);
 }
 
 } // namespace

@@ -2,12 +2,19 @@
 
 #include <algorithm>
 
+#include "battle/monsters/Monster.h"
 #include "messages/character/Profile.h"
 #include "messages/datastore/Reports.h"
 #include "messages/moba/Rankings.h"
+#include "messages/tickets/SystemBuffNotify.h"
+#include "server/GameServer.h"
+#include "server/accounts/Account.h"
+#include "server/accounts/Accounts.h"
+#include "server/accounts/NewCharacter.h"
+#include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
-#include "tests/support/TestPlayer.h"
+#include "tests/support/TestHero.h"
 
 namespace game {
 namespace {
@@ -28,6 +35,31 @@ TEST(Rankings, HaveEachCharacterOnce) {
     EXPECT_EQ(player.ask(ask).myRanking, 0u) << "he has not fought";
     ask.rankType = RankType{99};
     EXPECT_NE(player.refused(ask), "");
+}
+
+TEST(Titles, StrengthenWhoeverIsAheadOfOthers) {
+    TestEngine engine;
+    TestGame game;
+    TestHero hero(game, "Hunter", "Crusader", 7);
+    const Heard<SystemBuffNotify> news(hero.client);
+    const float hp = hero.unit()->getMaxHp();
+    TestHero::wait(61);
+    EXPECT_TRUE(news.all.empty()) << "of whom?";
+    const auto other = createCharacter("Anna", RaceType("Crusader"), 3);
+    game.server.accounts.get(100)->teams.push_back(other);
+    TestHero::wait(61);
+    ASSERT_EQ(news.all.size(), 1u);
+    EXPECT_TRUE(news.all[0].add);
+    EXPECT_EQ(news.all[0].stateType, MonsterStateType::TopRankLevel);
+    EXPECT_GE(hero.unit()->getMaxHp(), hp + 1000);
+
+    hero.travel("WolfMeadow");
+    EXPECT_EQ(news.all.size(), 2u) << "a new field knows it";
+    other->team.level = 9;
+    TestHero::wait(61);
+    ASSERT_EQ(news.all.size(), 3u);
+    EXPECT_FALSE(news.all[2].add);
+    EXPECT_NEAR(hero.unit()->getMaxHp(), hp, 1);
 }
 
 // Whatever the report says: he is the one who sends it.

@@ -6,7 +6,9 @@
 #include "client/news/AchievementManager.h"
 #include "core/generic/EnumUtil.h"
 #include "core/math/PlaneGeometry.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemData.h"
+#include "data/quests/QuestTable.h"
 #include "messages/battle/Deaths.h"
 #include "messages/growth/StrengthenItem.h"
 #include "messages/inventory/Equipment.h"
@@ -240,6 +242,19 @@ TEST_F(SampleGameTest, PotionsWorkOnAfterARefresh) {
     hero.wait(15);
     EXPECT_EQ(difference(hero), "") << "after the potion";
     EXPECT_GT(hero.unit()->getCurHp(), 1000);
+}
+
+TEST_F(SampleGameTest, TheStoryWaitsForALevel) {
+    TestHero hero(game, "Hunter", "Crusader");
+    TeamInfo& team = hero.theirs();
+    team.quest.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1007))});
+    UpdateLevelUpQuest reached;
+    reached.questId = 1007;
+    for (const int32_t level : {99, 100}) {
+        team.team.level = level;
+        hero.ask(reached);
+        EXPECT_EQ(team.quest.quests.empty(), level == 100) << level;
+    }
 }
 
 } // namespace

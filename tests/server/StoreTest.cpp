@@ -1,12 +1,16 @@
 // What the sample game's server sells to whom.
 #include <gtest/gtest.h>
 
+#include "core/settings/Platform.h"
+#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/PlatformPurchases.h"
+#include "server/subjects/Purchases.h"
 #include "server/subjects/StoreLocks.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
@@ -99,6 +103,29 @@ TEST_F(ServerStore, SellsForRealMoneyOnlyWhatIsOffered) {
         BuyItemQuery request;
         request.storeId = id;
         EXPECT_EQ(player.refused(request), refusal) << id;
+    }
+}
+
+TEST_F(ServerStore, SellsPacksInTheirOrderAlsoForRealMoney) {
+    BuyItemQuery second;
+    second.storeId = "AdventurerPack";
+    EXPECT_EQ(player.ask(second).result, BuyItemResultType::Restricted);
+    StoreTable::UpdateRestrict(offer("StarterPack"), 1, TimeUtil::GetCurrentUSec(), player.theirs(),
+                               purchases.of(player.there()), {}, {});
+    EXPECT_EQ(player.ask(second).result, BuyItemResultType::Ok);
+}
+
+TEST_F(ServerStore, LosesNoCrystalsThatArePaid) {
+    for (const int32_t platform : {static_cast<int32_t>(Platform::Android), 0, 77}) {
+        const int64_t before = player.theirs().GetTotalCrystal();
+        BuyItemQuery request;
+        request.storeId = "Crystals60";
+        request.platform = platform;
+        BuyItemConfirm confirm;
+        confirm.payload = player.ask(request).purchase->payload;
+        ASSERT_TRUE(platformPurchases.of(player.there()).pay(confirm.payload.get(), toText(platform)));
+        player.ask(confirm);
+        EXPECT_EQ(player.theirs().GetTotalCrystal(), before + 60) << platform;
     }
 }
 

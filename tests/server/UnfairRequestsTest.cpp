@@ -10,6 +10,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/collections/FieldGuideTable.h"
 #include "data/combat/DamageInfo.h"
+#include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentType.h"
@@ -19,22 +20,29 @@
 #include "messages/achievements/CrestComplete.h"
 #include "messages/arena/Arena.h"
 #include "messages/arena/ArenaInfo.h"
+#include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/chat/SendMail.h"
+#include "messages/competition/CompetitionRooms.h"
+#include "messages/dungeons/BossDungeon.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/InfTower.h"
 #include "messages/dungeons/NormalDungeon.h"
 #include "messages/dungeons/QuestDungeon.h"
+#include "messages/dungeons/WorldBoss.h"
 #include "messages/global/GlobalField.h"
 #include "messages/growth/IdentifyItem.h"
 #include "messages/growth/ItemOptions.h"
 #include "messages/growth/StrengthenItem.h"
 #include "messages/inventory/OpenBox.h"
 #include "messages/inventory/UseItem.h"
+#include "messages/inventory/Warehouse.h"
 #include "messages/login/Teams.h"
 #include "messages/moba/ResourceDungeon.h"
+#include "messages/party/PartyInvitations.h"
+#include "messages/pets/Pets.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
@@ -49,11 +57,16 @@
 #include "messages/travel/Warps.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Coupons.h"
 #include "server/subjects/DungeonRooms.h"
 #include "server/subjects/FieldGuide.h"
+#include "state/bag/Storing.h"
 #include "state/quests/QuestInfo.h"
+#include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
@@ -76,6 +89,11 @@ protected:
         request.type = static_cast<int32_t>(cmd.type());
         request.buf = CmdSerializer::serialize(const_cast<Cmd&>(cmd));
         NetMsgExtension::Request(request, hero.client);
+    }
+    void goInto(const char* dungeon) {
+        hero.there().goTo(dungeon);
+        hero.there().pushWaiting();
+        hero.ask(EnterBattleState());
     }
     void kill() {
         const ServerFlag::OnThisThread server(true);
@@ -249,6 +267,131 @@ TEST_F(UnfairRequests, TheDeadWaitForTheirRevival) {
     EXPECT_TRUE(hero.there().unit()->IsDead());
 }
 
+// Neither by his own orders, nor where who falls has lost.
+TEST_F(UnfairRequests, TheDeadLieWhereTheyFell) {
+    hero.travel("WolfMeadow");
+    kill();
+    Monster& unit = *hero.there().unit();
+    const Vector3 place = unit.getPos();
+    MoveState move;
+    move.pos = Vec3{place.x + 3, place.y, place.z};
+    NetMsgExtension::Request(move, hero.client);
+    WarpToTargetCmd warp;
+    warp.monsterUid = unit.getUid();
+    warp.target = {place.x + 3, place.y, place.z};
+    order(warp);
+    hero.wait(0.5f);
+    EXPECT_EQ(unit.getPos(), place);
+    EXPECT_EQ(hero.refused(Revive()), "");
+    hero.wait(3);
+
+    goInto("StormField");
+    kill();
+    EXPECT_EQ(hero.refused(Revive()), "revive.nothere");
+}
+
+TEST_F(UnfairRequests, WhoeverWatchesHurtsNobody) {
+    hero.there().goTo("DuelRing");
+    hero.there().watches = true;
+    hero.there().pushWaiting();
+    hero.ask(EnterBattleState());
+    SelectSkill strike;
+    strike.monsterUid = hero.team->Id();
+    EXPECT_EQ(hero.refused(strike), "not_in_battlestate");
+}
+
+TEST_F(UnfairRequests, TheWayOutOfTheTowerEndsNoOtherBattle) {
+    goInto("OgreHall");
+    const Heard<BossDungeon_Result> ends(hero.client);
+    NetMsgExtension::Request(InfTower_Exit(), hero.client);
+    hero.wait(0.5f);
+    EXPECT_TRUE(ends.all.empty());
+}
+
+TEST_F(UnfairRequests, PetsComeBackAsTheyWent) {
+    hero.bringPet("Owl");
+    hero.theirs().addPet(std::make_shared<PetSchema>(502, hero.team->Id(), "Fox"));
+    const auto pet = [&] { return hero.there().battle->world().findMyPet(hero.team->Id()); };
+    ASSERT_TRUE(pet());
+    pet()->setCurHp(pet()->getMaxHp() / 4);
+    for (const uint64_t id : {502, 501}) {
+        ChangePet change;
+        change.petId = id;
+        hero.ask(change);
+        ASSERT_EQ(pet()->getUid(), id);
+        EXPECT_NEAR(pet()->getCurHpRatio(), id == 501 ? 0.25f : 1, 0.01f);
+    }
+    hero.travel("WolfMeadow");
+    EXPECT_EQ(pet()->getCurHpRatio(), 1) << "the way is long enough";
+}
+
+TEST_F(UnfairRequests, PetsDoNoWork) {
+    hero.travel("WolfMeadow");
+    hero.bringPet("Owl");
+    BattleWorld& world = hero.there().battle->world();
+    const NpcPointData& herbs = *world.fieldData.findNpc(NpcType::Resource);
+    hero.there().unit()->setPos(herbs.pos);
+    OperateCmd work;
+    work.targetId = herbs.uid();
+    for (Monster* const each : {world.findMyPet(hero.team->Id()), hero.there().unit()}) {
+        work.monsterUid = each->getUid();
+        order(work);
+        hero.wait(0.5f);
+        EXPECT_EQ(each->isHarvesting(), !each->isPet());
+    }
+}
+
+TEST_F(UnfairRequests, BossesOfTheWorldAskForWhatTheirRowSays) {
+    const_cast<FieldInfoData*>(Data::FieldInfoTable()->Get("StoneCircle"))->reqGuildLevel = 31;
+    WorldBoss_Enter request;
+    request.dungeonId = "StoneCircle";
+    EXPECT_EQ(hero.refused(request), "dungeon.toolow");
+    hero.theirs().team.level = 31;
+    EXPECT_EQ(hero.ask(request).resultCode, WorldBoss_Enter::ResultCode::Success);
+}
+
+// Whoever only knows his name spoils his tries no more than he uses his coupons.
+TEST_F(UnfairRequests, CouponsAreForWhoeverPlaysThere) {
+    hero.there().account->guestDevice = "phone";
+    const auto use = [&](const char* device, const char* code) {
+        return Coupons::use(game.server, hero.team->Id(), device, code);
+    };
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(use("other", "guess"), Coupons::Answer::BadRequest);
+    EXPECT_EQ(use("other", "WELCOME"), Coupons::Answer::BadRequest);
+    EXPECT_EQ(use("phone", "guess"), Coupons::Answer::Unknown);
+    EXPECT_EQ(use("phone", "WELCOME"), Coupons::Answer::Ok);
+}
+
+TEST_F(UnfairRequests, NobodyIsAskedWithoutEnd) {
+    TestHero other(game, "Other", "Crusader");
+    GameClient::Instance = &hero.client;
+    const Heard<PartyInvite::Notify> invited(other.client);
+    PartyInvite invite;
+    invite.targetId = other.team->Id();
+    for (int i = 0; i < 50; ++i) NetMsgExtension::Request(invite, hero.client);
+    Competition::CompetitionGetRoomList list;
+    list.contentType = ContentType::Battle_Arena;
+    for (int i = 0; i < 30; ++i) ASSERT_EQ(hero.refused(list), "") << i;
+    EXPECT_EQ(hero.refused(list), "request.toooften");
+    EXPECT_EQ(invited.all.size(), 10u);
+    hero.wait(61);
+    EXPECT_EQ(hero.refused(list), "");
+}
+
+TEST_F(UnfairRequests, NothingIsSentToDeletedCharacters) {
+    CreateTeam create;
+    create.raceType = RaceType("Crusader");
+    create.teamname = "Gone";
+    WarehouseSendItem parcel;
+    parcel.charNid = hero.ask(create).teamlist->back()->teamId;
+    parcel.itemId = 901;
+    hero.there().account->teams.back()->team.deletedTime = TimeUtil::GetCurrentUSec();
+    hero.theirs().warehouse.addItem(makeItem("FineSword_A", 901));
+    hero.theirs().inventory.addMaterial(Storing::wrappingPaper, 1);
+    EXPECT_EQ(hero.refused(parcel), "character.notfound");
+    EXPECT_TRUE(hero.theirs().findWarehouseItem(901));
+}
+
 TEST_F(UnfairRequests, AGateTakesATicket) {
     EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket");
     add("Ticket_ChaosDungeon", 1);
@@ -256,6 +399,9 @@ TEST_F(UnfairRequests, AGateTakesATicket) {
     hero.ask(EnterBattleState());
     EXPECT_EQ(count("Ticket_ChaosDungeon"), 0);
     EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket") << "he is in there alone";
+    add("Ticket_ChaosDungeon", 3);
+    for (const char* const refusal : {"", "", "dungeon.noticket"})
+        EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), refusal) << "three times a day";
 }
 
 TEST_F(UnfairRequests, AGateTakesNobodyWhoHasPutHisTicketAway) {

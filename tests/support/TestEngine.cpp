@@ -3,6 +3,8 @@
 #include <chrono>
 #include <thread>
 
+#include "core/tools/FileSystemDataProvider.h"
+
 namespace game {
 
 using namespace std::chrono_literals;
@@ -11,8 +13,8 @@ TestEngine::~TestEngine() {
     FrameLoop::timeScale = 1;
     Scenes::source = Templates::scene;
     Templates::removeAddedFiles();
+    FileSystemDataProvider::addAssetBundleFolder("cab_bintable", ""); // packed on a device that goes now
     Scenes::clear();
-    Input::releaseAll(); // the next test's hero would follow them
     frames(1);
     finishBackground(1s);
 }

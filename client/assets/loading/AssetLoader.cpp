@@ -54,6 +54,11 @@ Texture* AssetLoader::LoadSpriteWithVarient(const TexturePath& path, std::string
     return found ? found : load<Texture>(path, addToCache);
 }
 
+Routine AssetLoader::PreloadSprite(TexturePath path, std::string varient) {
+    std::string other = path.path();
+    return preload<Texture>(AssetPath(other.insert(endOfName(other), varient)));
+}
+
 AnimationClip* AssetLoader::LoadAnimation(std::string_view bundle, std::string_view folder,
                                           std::string_view clipName, bool addToCache) {
     return load<AnimationClip>(format("{0}/{1}/{2}.anim", bundle, folder, clipName), addToCache);

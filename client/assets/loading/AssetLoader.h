@@ -33,6 +33,7 @@ public:
     }
     // "icon/coin_big.png" for the variant "_big" of "icon/coin.png"; the plain one where there is none.
     static Texture* LoadSpriteWithVarient(const TexturePath& path, std::string_view varient, bool addToCache);
+    static Routine PreloadSprite(TexturePath path, std::string varient = {}); // on another thread
     static Material* LoadMaterial(const MaterialPath& path, bool addToCache) {
         return load<Material>(path, addToCache);
     }

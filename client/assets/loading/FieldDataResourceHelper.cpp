@@ -103,6 +103,13 @@ public:
         add(path, [path] { return reserveSound(path); });
     }
 
+    // The large pictures of the maps that players open there.
+    void addMaps(const FieldData& field) {
+        const TexturePath world("minimap/world.jpg"), region = field.minimap;
+        add(world, [world] { return AssetLoader::PreloadSprite(world); });
+        if (region) add(region, [region] { return AssetLoader::PreloadSprite(region, "_large"); });
+    }
+
     // Several at once, since each waits for another thread.
     Routine run(TaskToken taskToken) {
         taskToken.ThrowIfCancellationRequested();
@@ -187,6 +194,7 @@ std::vector<std::string> FieldDataResourceHelper::GetBundlesForLevel(const std::
 Routine FieldDataResourceHelper::ReserveForField(const FieldData* field, TaskToken taskToken) {
     ResourceReserveVisitor visitor;
     visit(visitor, *field);
+    visitor.addMaps(*field);
     co_await visitor.run(std::move(taskToken));
 }
 

@@ -253,7 +253,7 @@ void HeroControlWidget::OnBgClick() {
     Monster* const hero = monster_;
     if (!hero || hero->IsDead()) return;
     const Monster* const before = hero->mainTarget();
-    if (!pickHUD->OnPicking()) return;
+    if (!pickHUD->OnPicking()) return groundTapped();
     Monster* const target = hero->mainTarget(); // the second tap attacks
     heroController_->TargetedAttack = target && target == before && hero->isEnemy(target);
 }

@@ -6,6 +6,7 @@
 #include "client/battle/control/skills/HeroSkillBtn.h"
 #include "client/ui/drag/SingleJoystick.h"
 #include "client/ui/tabs/TabMenu.h"
+#include "core/generic/Event.h"
 #include "engine/loop/FrameOrder.h"
 #include "engine/ui/Button.h"
 
@@ -53,6 +54,8 @@ public:
     Ref<PickedPlayerHUD> pickHUD;
     Ref<Button> Btn_AutoTarget;
     Ref<AutoFeedingWidget> autoFeed; // who eats what he finds; may be absent
+
+    Event<> groundTapped; // where nobody stands
 
     // Handler and controller stay until clear. Again when the server has described the hero anew.
     void init(Monster& monster, WorldProxy& worldProxy, SkillUseHandler& useHandler,

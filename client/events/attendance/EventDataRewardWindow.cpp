@@ -16,7 +16,7 @@ namespace game {
 
 AUTHORED(EventDataRewardWindow, EventPage, fmtTitle, optional(fmtEndDate), optional(fmtMaxRewardDate_Normal),
          sevenDayContainer, optional(templateNormal), optional(templateLarge),
-         optional(objDayContainerParent), optional(todayIcon))
+         optional(objDayContainerParent), optional(todayIcon), optional(takenToday))
 
 static constexpr int32_t DayPerWeek = 7;
 
@@ -71,6 +71,7 @@ void EventDataRewardWindow::refreshRewards(EventDataInfo& event, const EventData
     const auto today = todayIcon ? rewardOf(row.day) : nullptr;
     EngineHelper::setActive(todayIcon, today && today->rewardItem);
     if (today && today->rewardItem) MailRewardItemDescTool::SetIcon(*today->rewardItem, todayIcon);
+    EngineHelper::setActive(takenToday, row.rewardedDay >= row.day);
     const AttendanceData* const calendar = Data::AttendanceTable()->Get(event.checkValue);
     for (std::size_t i = 0; i < rewards_.size(); ++i) {
         const auto day = static_cast<int32_t>(i) + 1;

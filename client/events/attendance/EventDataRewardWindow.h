@@ -18,6 +18,7 @@ public:
     Ref<EventDataRewardListItem> templateNormal, templateLarge; // of a day, and of the last one of a week
     Ref<SceneObject> objDayContainerParent;                     // of the cells that are there already
     Ref<ItemIconWidget> todayIcon;                              // what is due, where days have no cells
+    Ref<SceneObject> takenToday;                                // over it
 
     void init(uint64_t eventId) override;
     void DoInvalidate() override;

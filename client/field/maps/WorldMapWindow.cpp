@@ -2,6 +2,7 @@
 
 #include "client/field/maps/RegionMapWindow.h"
 #include "client/field/maps/WorldMapWidget.h"
+#include "client/ui/windows/Attention.h"
 #include "client/ui/windows/Window.h"
 #include "engine/device/Input.h"
 
@@ -43,7 +44,7 @@ void WorldMapWindow::DoInvalidate() {
 }
 
 void WorldMapWindow::onFrame() {
-    if (Input::wentDown(Key::m)) {
+    if (Attention::wentDown(Key::m)) {
         Input::use(Key::m);
         Close();
     }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/inventory/icons/ItemIconSettings.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/time/UITimeUpdater.h"
 #include "client/widgets/texts/MonsterDescTool.h"
@@ -14,8 +15,8 @@
 namespace game {
 
 AUTHORED(CombatantStateHud, Component, image, plusIcon)
-AUTHORED(CombatantStateDetail, Component, bufBg, debufBg, image, plusIcon, tmp_name, msgHolder, tmp_text,
-         tmp_time, bufColor, debufColor, baseTextLine)
+AUTHORED(CombatantStateDetail, Component, bufBg, debufBg, image, smallImage, plusIcon, tmp_name, msgHolder,
+         tmp_text, tmp_time, bufColor, debufColor, baseTextLine)
 
 static void showIcon(const IMonsterStateView& state, Image& image, SceneObject& plusIcon) {
     const TexturePath icon = state.Icon();
@@ -72,6 +73,9 @@ static std::string textOf(const RaceType& race, const IMonsterStateView& state) 
 void CombatantStateDetail::Set(const RaceType& race, const StateView& state) {
     measure();
     showIcon(*state, *image, *plusIcon);
+    const TexturePath kind = ItemIconSettings::Instance().GetSpriteByBuffType(state->ItemSkillBuffType());
+    smallImage->object()->setActive(bool(kind));
+    if (kind) GUIHelper::setSprite(smallImage, kind);
     const std::string name = LocalStringMgr::getString(state->NameCategory(), state->NameKey());
     tmp_name->setText(name);
     tmp_name->color = state->IsGood() ? bufColor : debufColor;

@@ -26,7 +26,7 @@ public:
 class CombatantStateDetail : public Component, public SmartGridEx::ILayoutItem {
 public:
     Ref<SceneObject> bufBg, debufBg;
-    Ref<Image> image;
+    Ref<Image> image, smallImage; // the small one marks what food and elixirs do
     Ref<SceneObject> plusIcon;
     Ref<Label> tmp_name, tmp_text, tmp_time;
     Ref<Rect> msgHolder; // as high as the text needs

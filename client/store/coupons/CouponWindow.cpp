@@ -7,6 +7,7 @@
 #include "client/net/web/WebPlatformClient.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/store/payment/IAPSystemBase.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 
 namespace game {
@@ -15,8 +16,9 @@ AUTHORED(CouponWindow, ModalWindow, input, Btn_Confirm, Btn_Close)
 
 using WebPlatform::Request;
 
+// Over the settings, which are above all windows.
 [[maybe_unused]] static const int wanted =
-    OptionInfoWindow::couponWindowWanted.add([] { WindowManager::open<CouponWindow>(); });
+    OptionInfoWindow::couponWindowWanted.add([] { leadTo({.window = "CouponWindow", .overlay = true}); });
 
 void CouponWindow::onCreate() {
     onClick(Btn_Confirm, [this] { OnConfirm(); });
@@ -56,7 +58,9 @@ void CouponWindow::OnResult(int32_t resultCode) {
                                      "Result_FAIL_COUPON_BAD_SERVER"};
     const bool isKnown = resultCode >= 0 && resultCode < std::ssize(names);
     Toast::ShowMsg(Toast::Key("coupon", isKnown ? names[resultCode] : toText(resultCode)));
-    if (resultCode == PacketCouponResult::Result_SUCC) MailStock::refreshMailStatus();
+    if (resultCode != PacketCouponResult::Result_SUCC) return;
+    input->setText("");
+    MailStock::refreshMailStatus();
 }
 
 } // namespace game

@@ -46,7 +46,11 @@ void ExchangeSchemaSellingDetailWidget::OnBuy() {
     Exchange_Buy request;
     request.exchangeUid = info_->Id;
     ask(
-        this, request, [this](const Exchange_Buy::Result&) { leave(); },
+        this, request,
+        [this](const Exchange_Buy::Result&) {
+            Toast::ShowMsg(Toast::KeyWithParam("exchange.bought", {tmp_name->text}));
+            leave();
+        },
         [this](const ReqError& error) {
             constexpr std::string_view sold = "eWRAP_QUERY_RESULT_FAIL_EXCHANGE_SOLD_ITEM";
             if (error.serverError && error.serverError->msg == sold) leave();

@@ -92,8 +92,16 @@ void ItemFilterGrade::Reset() {
     DoInvalidate();
 }
 
+// Nothing is left out.
+static bool isWhole(const ItemFilterGrade::FilterOption& option) {
+    return option.grade == std::pair(GradeType::C, GradeType::U) &&
+           option.strengthen == std::pair(0, int32_t{ItemStrengthenTable::MaxStrengthen}) &&
+           option.tier == std::pair(0, int32_t{ItemTierTable::MaxTier});
+}
 void ItemFilterGrade::DoInvalidate() {
-    if (grade->elemCount() > 0) filterDisp->setText(GetValue().GetDispString());
+    if (grade->elemCount() == 0) return;
+    const FilterOption option = GetValue();
+    filterDisp->setText(isWhole(option) ? textOf("exchange", "anygrade") : option.GetDispString());
 }
 
 } // namespace game

@@ -9,6 +9,7 @@
 #include "client/store/InAppMgr.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/confirm/StoreConfirmWindow.h"
+#include "client/ui/windows/Attention.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "core/settings/BuildSetting.h"
@@ -172,7 +173,7 @@ bool StoreWindow::Close() {
 }
 
 void StoreWindow::onFrame() {
-    if (Input::wentDown(Key::u)) {
+    if (Attention::wentDown(Key::u)) {
         Input::use(Key::u);
         Close();
     }

@@ -88,8 +88,12 @@ void TestScenario_MoveField::OnStop() {
 
 Routine TestScenario_MoveField::DoTest(std::shared_ptr<Context>, std::shared_ptr<Config>) {
     std::vector<const FieldData*> fields = Data::FieldTable()->GetAll();
-    std::erase_if(fields, [](const FieldData* each) { return !each->hasWarpPointOut(); });
-    if (fields.empty()) co_await fail("No field has a way out by warp");
+    // Where none has a way out by warp, he arrives in each as players do.
+    const bool haveExits = std::ranges::any_of(fields, &FieldData::hasWarpPointOut);
+    std::erase_if(fields, [=](const FieldData* each) {
+        return haveExits ? !each->hasWarpPointOut() : !each->isField();
+    });
+    if (fields.empty()) co_await fail("There are no fields");
     while (true) {
         const WorldProxy* const world = WorldProxy::instance();
         if (!world || !world->hero() || world->simul().isPaused()) {
@@ -100,9 +104,13 @@ Routine TestScenario_MoveField::DoTest(std::shared_ptr<Context>, std::shared_ptr
         const int32_t cost = Data::FieldTable()->getWarpCost(&world->fieldData(), next);
         if (teamInfo()->team.warppoint < cost) co_await CheatPoint(RewardType::WarpPoint, 30);
         const auto arrived = std::make_shared<bool>(false);
-        FieldBattleSceneParam::GoToBattle(next->id, true, next->findNpc(NpcType::WarpPointOut)->id,
+        const NpcPointData* const exit = next->findNpc(NpcType::WarpPointOut);
+        FieldBattleSceneParam::GoToBattle(next->id, true, exit ? *exit->id : "",
                                           [arrived] { *arrived = true; });
-        co_await until([arrived] { return *arrived; });
+        constexpr double longest = 60; // a field may be closed
+        const double begin = FrameLoop::time();
+        co_await until([=] { return *arrived || FrameLoop::time() > begin + longest; });
+        if (!*arrived) Log(format("{0} cannot be reached", next->id), LogMessageType::Error);
         co_await seconds(5);
     }
 }

@@ -6,7 +6,6 @@
 #include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/reports/ErrorReportModule.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/tools/scenarios/TestScenarioConsole.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
@@ -21,6 +20,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/ui/TextInput.h"
+#include "messages/base/ServerError.h"
 #include "messages/inventory/ItemCheats.h"
 #include "messages/skills/BattleCheats.h"
 #include "records/team/items/ItemSchema.h"
@@ -90,6 +90,11 @@ Routine TestScenarioBase::fail(std::string why) {
     Log(why, LogMessageType::Error);
     Stop(false);
     co_await nextFrame();
+}
+
+std::string TestScenarioBase::reasonOf(const ReqError& error) {
+    if (!error.serverError) return format("The server has not answered: {0}", error.errType);
+    return format("The server has refused {0}: {1}", *error.serverError->packet, *error.serverError->msg);
 }
 
 // What the hero is at the end of it.
@@ -266,11 +271,16 @@ Routine TestScenarioBase::CloseWindow(Ref<WidgetWindow> window, int32_t maxTryCo
 // --- Cheats as steps. What the replies give, the character has by then ---
 
 Routine TestScenarioBase::CheatPoint(RewardType type, int32_t count) {
-    if (type == RewardType::Level && teamInfo() && teamInfo()->level() >= count) co_return;
+    if (type == RewardType::Level) {
+        if (teamInfo() && teamInfo()->level() >= count) co_return;
+        if (count > Data::GetMaxLevel()) {
+            co_await fail(format("Level {0} is not there: the highest is {1}", count, Data::GetMaxLevel()));
+        }
+    }
     NetMsg::CheatPoint request;
     request.type = type;
     request.count = count;
-    co_await NetMsgExtension::RequestRoutine(request, {});
+    co_await Ask(request);
 }
 
 Routine TestScenarioBase::CheatItem(ItemType type, int32_t count, uint8_t strengthen,
@@ -279,7 +289,7 @@ Routine TestScenarioBase::CheatItem(ItemType type, int32_t count, uint8_t streng
     request.type = type;
     request.count = count;
     request.strengthen = strengthen;
-    co_await NetMsgExtension::RequestRoutine(request, [callback](const NetMsg::CheatItem::Result& reply) {
+    co_await Ask(request, [callback](const NetMsg::CheatItem::Result& reply) {
         if (callback && reply.reward && reply.reward->items.present()) callback(*reply.reward->items);
     });
 }
@@ -290,9 +300,9 @@ Routine TestScenarioBase::CheatServer(std::string command) {
     request.cmd = std::string(words[0]);
     if (words.size() > 1) request.arg0 = std::string(words[1]);
     if (words.size() > 2) request.arg1 = std::string(words[2]);
-    co_await NetMsgExtension::RequestRoutine(
-        request,
-        [this](const NetMsg::CheatServerCommand::Result& reply) { Log(std::string(reply.msg.get())); });
+    co_await Ask(request, [this](const NetMsg::CheatServerCommand::Result& reply) {
+        Log(std::string(reply.msg.get()));
+    });
 }
 
 } // namespace game

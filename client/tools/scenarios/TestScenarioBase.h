@@ -4,12 +4,14 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <source_location>
 #include <string>
 #include <vector>
 
 #include "client/app/loading/SceneType.h"
 #include "client/app/status/LogMessageType.h"
+#include "client/net/NetMsgExtension.h"
 #include "client/tools/console/TestConfigWindow.h"
 #include "data/items/ItemType.h"
 #include "data/rewards/RewardType.h"
@@ -104,6 +106,24 @@ public:
     // but not the run.
     Routine ClickBtns(bool wait, float maxTime, float delay, std::vector<std::string> paths);
     Routine WaitForBattleStage(float maxTime, std::function<bool(const FieldData&)> condition);
+    // Ends once the reply was handled. A request that is refused, or not answered, fails.
+    template <class Message>
+    Routine Ask(Message request, std::function<void(const typename Message::Result&)> callback = {}) {
+        const auto outcome = std::make_shared<std::optional<std::string>>(); // empty when it went well
+        const std::weak_ptr waiting = outcome; // gone with a run that is stopped
+        const auto answered = [=](const typename Message::Result& reply) {
+            if (waiting.expired()) return;
+            *waiting.lock() = "";
+            if (callback) callback(reply);
+        };
+        const auto refused = [=](const ReqError& error) {
+            if (!waiting.expired()) *waiting.lock() = reasonOf(error);
+        };
+        constexpr int32_t timeoutMs = 30'000;
+        NetMsgExtension::Request<Message>(std::move(request), answered, refused, timeoutMs);
+        co_await until([outcome] { return outcome->has_value(); });
+        if (!(*outcome)->empty()) co_await fail(**outcome);
+    }
     Routine CheatPoint(RewardType type, int32_t count); // for Level the level itself, unless it is reached
     using Items = std::vector<std::shared_ptr<ItemSchema>>;
     Routine CheatItem(ItemType type, int32_t count, uint8_t strengthen,
@@ -115,6 +135,7 @@ public:
 
 protected:
     Routine fail(std::string why);
+    static std::string reasonOf(const ReqError& error);
 
 private:
     // Goes with the step that has it.

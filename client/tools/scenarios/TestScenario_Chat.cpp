@@ -1,4 +1,3 @@
-#include "client/net/NetMsgExtension.h"
 #include "client/tools/scenarios/TestScenarioBase.h"
 #include "core/text/Utf16.h"
 #include "messages/chat/Chat.h"
@@ -26,7 +25,7 @@ private:
     Routine SendChat(std::string text) {
         NetMsg::ChatPublic request;
         request.msg = text;
-        co_await NetMsgExtension::RequestRoutine(request, {});
+        co_await Ask(request);
         co_await seconds(0.1);
     }
 };

@@ -4,7 +4,6 @@
 
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/bag/CharacterWindow.h"
-#include "client/net/NetMsgExtension.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/generic/EnumUtil.h"
@@ -85,7 +84,7 @@ Routine TestScenario_CheatEquips::DoTest(std::shared_ptr<Context> context, std::
     if (!ids_.empty()) {
         NetMsg::EquipItems request;
         request.ids = ids_;
-        co_await NetMsgExtension::RequestRoutine(request, {});
+        co_await Ask(request);
         WindowManager::Invalidate();
     }
     co_await sellTheRest();
@@ -109,7 +108,7 @@ Routine TestScenario_CheatEquips::getBest(ItemSlotType slot, std::shared_ptr<Con
     request.count = 1;
     request.strengthen = context->testCheatItemStrenthen;
     request.tier = context->testCheatItemTier;
-    co_await NetMsgExtension::RequestRoutine(request, [this](const NetMsg::CheatItem::Result& reply) {
+    co_await Ask(request, [this](const NetMsg::CheatItem::Result& reply) {
         const bool hasItem = reply.reward && !reply.reward->items->empty();
         if (hasItem && reply.reward->items->front()->Id != 0)
             ids_.push_back(reply.reward->items->front()->Id);

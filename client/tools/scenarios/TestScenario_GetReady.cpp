@@ -1,7 +1,6 @@
 #include "client/tools/scenarios/TestScenario_GetReady.h"
 
 #include "client/battle/view/WorldProxy.h"
-#include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
 #include "client/tools/scenarios/TestScenario_CheatEquips.h"
@@ -54,7 +53,7 @@ Routine TestScenario_GetReady::setOptions() {
     teamInfo()->options = options;
     NetMsg::ChangeOption request;
     request.options = std::make_shared<OptionSchema>(options);
-    co_await NetMsgExtension::RequestRoutine(request, {});
+    co_await Ask(request);
 }
 
 } // namespace game

@@ -1,16 +1,22 @@
 #include "client/ui/windows/Attention.h"
 
 #include "client/ui/messages/PopupWindow.h"
+#include "client/ui/windows/TopPanel.h"
 #include "client/ui/windows/WindowManager.h"
 #include "engine/objects/Scenes.h"
+#include "engine/ui/TextInput.h"
 
 namespace game {
 
 bool Attention::isAsked() {
     const WindowManager* const windows = WindowManager::instance();
     if (!windows) return false;
-    return (windows->modal && windows->modal->isModalActive()) ||
+    return (windows->modal && windows->modal->isModalActive()) || TopPanel::shown() ||
            (windows->overlayRoot && windows->overlayRoot->getOpened()) || Scenes::find<PopupWindow>();
+}
+
+bool Attention::wentDown(Key key) {
+    return Input::wentDown(key) && !TextInput::focused() && !isAsked();
 }
 
 } // namespace game

@@ -1,8 +1,12 @@
 #pragma once
 
+#include "engine/device/Input.h"
+
 namespace game::Attention {
 
 // Something above all windows waits for the player, such as a question: keys mean nothing to what is below.
 bool isAsked();
+// What the key means to a window: it went down, and nobody writes or is asked meanwhile.
+bool wentDown(Key key);
 
 } // namespace game::Attention

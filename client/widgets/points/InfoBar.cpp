@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/ui/windows/TopPanel.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/buttons/CloseWindowBtn.h"
@@ -24,6 +25,7 @@ void InfoBar::onCreate() {
     }
     desc->setActive(false);
     closePanel();
+    pointPanel->add<TopPanel>()->onBack = [this] { closePanel(); };
 }
 
 // --- What it shows ---

@@ -51,7 +51,14 @@ void takeLapReward(Player& player, const EventGameZozeZizaraRewardReceived& requ
     game.HandleMoveCount(reply.leftMoveCount);
 }
 
+std::shared_ptr<RewardInfo> leftOnBoard(Player& player, const Leftovers::Event& event,
+                                        const Leftovers::Row& row) {
+    const BoardGameProgress game(*event, *row);
+    return game.GetIsRewardPhase() ? game.lapReward(player.team->Id()) : nullptr;
+}
+
 const Answers boardGames(rollDice, takeLapReward);
+const Leftovers lapRewards(EventDataType::EventGame_ZozeZizara, leftOnBoard);
 
 } // namespace
 } // namespace game

@@ -34,12 +34,14 @@ public:
     };
 
     CardTable(Player& player, uint64_t eventId)
-        : player_(player),
-          event_(EventGames::findActive(player, eventId, EventDataType::EventGame_RandomPick)),
-          row_(LiveEvents::rowOf(player, *event_)),
-          plays_(*row_, Plays, Day) {
+        : CardTable(player, EventGames::findActive(player, eventId, EventDataType::EventGame_RandomPick)) {}
+    CardTable(Player& player, const std::shared_ptr<EventDataInfo>& event)
+        : CardTable(player, event, LiveEvents::rowOf(player, *event)) {}
+    CardTable(Player& player, const std::shared_ptr<EventDataInfo>& event,
+              std::shared_ptr<EventDataSchema> row)
+        : player_(player), row_(std::move(row)), plays_(*row_, Plays, Day) {
         EventGameHandlerRandomPickBase cards;
-        cards.Init(event_, 0);
+        cards.Init(event, 0);
         cards.TryGetItemIds(items);
         if (std::cmp_greater_equal(won(), items.size())) go(Phase::Away, 0, 0); // the event has changed
     }
@@ -54,20 +56,24 @@ public:
     int32_t tickets() const { return player_.team->inventory.countMaterial(rules().GetTicketId()); }
     bool isFull() const { return rules().maxPlayCount > 0 && plays() >= rules().maxPlayCount; }
 
-    // Who has left a card on the table gets it, who has not drawn his ticket.
+    // What is his of what lies there: the card that he has drawn, or else his ticket. Null for nothing.
+    std::shared_ptr<RewardInfo> left() const {
+        if (phase() == Phase::Away) return nullptr;
+        const bool hasDrawn = phase() != Phase::Dealt;
+        const int32_t item = hasDrawn ? items.at(static_cast<std::size_t>(won())) : rules().GetTicketId();
+        auto reward = std::make_shared<RewardInfo>();
+        reward->materials.edit().push_back(
+            std::make_shared<MaterialSchema>(player_.team->Id(), item, hasDrawn ? amount() : 1));
+        return reward;
+    }
     bool settle() {
-        const Phase left = phase();
-        if (left == Phase::Away) return false;
-        if (left == Phase::Dealt) {
-            plays_.set(std::max(plays() - 1, 0));
-            give(rules().GetTicketId(), 1);
-        } else {
-            // What he has not looked for yet is not lost.
-            set(Risks, left == Phase::Risked ? risks() - 1 : risks());
-            give(items.at(static_cast<std::size_t>(won())), amount());
-        }
+        const auto reward = left();
+        if (!reward) return false;
+        const bool hasDrawn = phase() != Phase::Dealt;
+        if (!hasDrawn) plays_.set(std::max(plays() - 1, 0));
         set(Now, static_cast<int32_t>(Phase::Away));
-        return left != Phase::Dealt;
+        EventGames::give(player_, reward);
+        return hasDrawn;
     }
     void enter() {
         player_.team->inventory.takeMaterial(rules().GetTicketId(), 1);
@@ -79,9 +85,10 @@ public:
         set(Risks, risks);
         set(Won, won);
     }
-    int32_t amount() const { // of the item
+    int32_t amount() const { // of the item. What he risks and has not looked for yet is not lost
+        const int32_t times = phase() == Phase::Risked ? risks() - 1 : risks();
         int32_t amount = 1;
-        for (int32_t i = 0; i < risks(); ++i) amount *= std::max(rules().multiplier, 1);
+        for (int32_t i = 0; i < times; ++i) amount *= std::max(rules().multiplier, 1);
         return amount;
     }
     int32_t cardCount() const {
@@ -95,14 +102,7 @@ private:
     int32_t at(Position pos) const { return row_->getProgressByPos(pos); }
     void set(Position pos, int32_t value) { row_->setProgressByPos(pos, value, false); }
 
-    void give(int32_t item, int32_t count) {
-        const auto reward = std::make_shared<RewardInfo>();
-        reward->materials.edit().push_back(std::make_shared<MaterialSchema>(player_.team->Id(), item, count));
-        EventGames::give(player_, reward);
-    }
-
     Player& player_;
-    const std::shared_ptr<EventDataInfo> event_;
     const std::shared_ptr<EventDataSchema> row_;
     DailyPlays plays_;
 };
@@ -178,7 +178,13 @@ void takeCard(Player& player, const RandomPickReward& request, RandomPickReward:
     reply.result = table.settle();
 }
 
+std::shared_ptr<RewardInfo> leftOnTable(Player& player, const Leftovers::Event& event,
+                                        const Leftovers::Row& row) {
+    return CardTable(player, event, row).left();
+}
+
 const Answers cardGames(tellTickets, enter, prepare, draw, takeCard);
+const Leftovers cards(EventDataType::EventGame_RandomPick, leftOnTable);
 
 } // namespace
 } // namespace game

@@ -79,7 +79,13 @@ void takeReward(Player& player, const Minigame_RSP_GetReward& request,
     reply.reward = takeWin(player, *event, *row); // only to be shown
 }
 
+std::shared_ptr<RewardInfo> leftBehind(Player& player, const Leftovers::Event& event,
+                                       const Leftovers::Row& row) {
+    return row->getProgressByPos(HandGameProgress::Wins) > 0 ? rewardOf(player, *event) : nullptr;
+}
+
 const Answers handGames(play, takeReward);
+const Leftovers wins(EventDataType::EventGame_RSP, leftBehind);
 
 } // namespace
 } // namespace game

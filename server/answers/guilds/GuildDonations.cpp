@@ -14,7 +14,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
-#include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 
 namespace game {
 namespace {
@@ -23,15 +23,24 @@ using namespace NetMsg;
 
 constexpr int32_t lightsInAStone = 100; // for raids and sieges
 
+// However often he gives something, it is his merit once a game day.
+bool hasGivenToday(Guild& guild, uint64_t teamId) {
+    const auto last = guild.GetDonateHistory(teamId, 1);
+    return !last.empty() && TimeUtil::getGameDay(last[0]->time) == TimeUtil::getGameDay();
+}
+int32_t countMerit(Guild& guild, GuildJoinStateSchema& member) { // gives his contribution
+    if (hasGivenToday(guild, member.teamId)) return 0;
+    const GuildParameters& rules = GuildLife::rules();
+    member.AddContribution(TimeUtil::getGameWeek(), rules.contribution_donate);
+    GuildMerits::addActivity(guild, rules.activepoint_donate);
+    return rules.contribution_donate;
+}
+
 // In the guild's books, and in his.
-void book(Guild& guild, GuildJoinStateSchema& member, int32_t lights, int32_t contribution) {
+void book(Guild& guild, GuildJoinStateSchema& member, int32_t lights) {
     guild.addSkylight(lights);
-    member.AddContribution(TimeUtil::getGameWeek(), contribution);
     constexpr int64_t most = std::numeric_limits<int32_t>::max();
     member.totalSkylight = static_cast<int32_t>(std::min(int64_t{member.totalSkylight} + lights, most));
-    const int32_t today = TimeUtil::getGameDay();
-    guild.info.activePoint = guild.info.GetActivePoint(today) + GuildLife::rules().activepoint_donate;
-    guild.info.activePointDay = today;
     auto entry = std::make_shared<GuildDonateHistory>(Uid::genUnique(), guild.Id());
     entry->teamId = member.teamId;
     entry->skylight = lights;
@@ -62,8 +71,8 @@ void donate(Player& player, const GuildDonate& request, GuildDonate::Result& rep
     GuildJoinStateSchema& member = *guild.findMember(player.team->Id());
     reply.guildId = guild.Id();
     reply.memberId = member.teamId;
-    reply.point = GuildLife::rules().contribution_donate;
-    book(guild, member, static_cast<int32_t>(stones) * lightsInAStone, reply.point);
+    reply.point = countMerit(guild, member);
+    book(guild, member, static_cast<int32_t>(stones) * lightsInAStone);
     GuildLife::tell(player.server, guild, reply, &player);
     GuildLife::tellFunds(player.server, guild);
     GuildMemberContributionNotify done;

@@ -10,6 +10,7 @@
 #include "records/mail/MailSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Mailbox.h"
@@ -29,6 +30,8 @@ void requireRoom(const Guild& guild) {
 
 // --- By himself ---
 
+const CharacterState<Pace> applicationPace("guildpace");
+
 void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Result& reply) {
     const TeamInfo& team = *player.team;
     const Guilds& all = guilds.of(player);
@@ -41,6 +44,7 @@ void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Res
     requireRoom(*guild);
     const bool isOpen = guild->info.joinType == JoinType::Open;
     require(isOpen || guild->getWaitingCount() < GuildLife::rules().maxWaitingCount, "guild.manywait");
+    keepPace(player, applicationPace);
     reply.guildId = guild->Id();
     reply.guildJoinState =
         GuildLife::enter(player.server, *guild, team, isOpen ? MemberType::Member : MemberType::Waiting);

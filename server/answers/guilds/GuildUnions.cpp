@@ -8,6 +8,7 @@
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Player.h"
 #include "server/subjects/ChatGroups.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -92,6 +93,8 @@ Error whyNot(const GuildUnions& unions, uint64_t own, uint64_t target) {
     return Error::None;
 }
 
+const CharacterState<Pace> requestPace("unionpace");
+
 void ask(Player& player, const GuildUnionRequest& request, GuildUnionRequest::Result& reply) {
     const Guild& guild = GuildLife::need(player, GuildRights::lead);
     require(guilds.of(player).find(request.targetGuildId) != nullptr, "guild.notfound");
@@ -99,6 +102,7 @@ void ask(Player& player, const GuildUnionRequest& request, GuildUnionRequest::Re
     reply.guildId = guild.Id();
     reply.errorCode = static_cast<int32_t>(whyNot(unions, guild.Id(), request.targetGuildId));
     if (reply.errorCode != 0) return;
+    keepPace(player, requestPace);
     const auto made = unions.all.emplace_back(std::make_shared<Union>());
     made->Id = made->unionUid = Uid::genUnique();
     made->fromGuildId = guild.Id();

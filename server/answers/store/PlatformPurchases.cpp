@@ -1,6 +1,9 @@
 // What players buy for real money. The platform server hears that they have paid.
 #include "server/subjects/PlatformPurchases.h"
 
+#include <algorithm>
+
+#include "core/settings/Platform.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
@@ -60,6 +63,15 @@ void begin(Player& player, PurchaseInfoSchema purchase, Reply& reply) {
     player.server.accounts.save();
 }
 
+// Each of these has a purse for its crystals. Whoever has paid elsewhere, or nobody knows where, finds his
+// among the free ones.
+Platform purseOf(const PurchaseInfoSchema& purchase) {
+    using enum Platform;
+    constexpr Platform markets[] = {Android, iOS, OneStore, GalaxyStore, Huawei, Exe};
+    const Platform paid{purchase.marketType};
+    return std::ranges::count(markets, paid) > 0 ? paid : Free;
+}
+
 bool mayBuy(const Player& player, const StoreData& offer) {
     InappPurchaseMgr underWay;
     const auto list = platformPurchases.of(player).list();
@@ -73,7 +85,7 @@ void buyItemQuery(Player& player, const BuyItemQuery& request, BuyItemQuery::Res
     const bool isForMoney = offer && offer->priceInfo.paymentType == RewardType::Cash;
     require(isForMoney && Offers::isOpen(player, *offer), "store.nooffer");
     giveUpUnpaid(player, offer->id, {});
-    if (!mayBuy(player, *offer)) {
+    if (!mayBuy(player, *offer) || !Offers::isItsTurn(player, *offer)) {
         reply.result = Result::Restricted;
         return;
     }
@@ -130,7 +142,7 @@ void buyItemConfirm(Player& player, const BuyItemConfirm& request, BuyItem::Resu
     reply.boughtTime = TimeUtil::GetCurrentUSec();
     auto reward = offer->category == StoreCategory::ContentOpen
                       ? LiveEvents::open(player, *offer) // while it does not run, the purchase waits
-                      : StoreRewardInfoCreator::Create(team, *offer, 1, Platform{purchase.marketType});
+                      : StoreRewardInfoCreator::Create(team, *offer, 1, purseOf(purchase));
     reply.result = roomFor(team, reward.get());
     if (reply.result != Result::Ok) return;
     complete(purchase);

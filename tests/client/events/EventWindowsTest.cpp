@@ -112,6 +112,16 @@ TEST_F(EventWindows, GiveTheFirstDaysRewardAtATap) {
     EXPECT_EQ(events().getEventDataSchema(week)->rewardedDay, 2);
 }
 
+TEST_F(EventWindows, MarkTodaysGiftOnceItIsTaken) {
+    auto& window = *WindowManager::open<EventDataWindow>();
+    wait();
+    const auto* const page = Scenes::find<EventDataRewardWindow>();
+    ASSERT_TRUE(page && page->takenToday) << "that of the campfire comes first";
+    EXPECT_FALSE(page->takenToday->active());
+    tap(window.Btn_AllRewardGet);
+    EXPECT_TRUE(page->takenToday->active());
+}
+
 TEST_F(EventWindows, ListWhatIsForThePlayerNow) {
     const auto campfire = find(EventDataType::Connect);
     auto& window = *WindowManager::open<EventDataWindow>();

@@ -6,6 +6,8 @@
 #include "client/hud/states/ClientStates.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/net/stores/SystemBuffStore.h"
+#include "data/framework/Data.h"
+#include "data/items/sets/ItemSkillTable.h"
 #include "data/states/MonsterStateType.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/PlayedField.h"
@@ -75,6 +77,19 @@ TEST_F(CombatantStatesTest, CardsTellMore) {
     EXPECT_EQ(Rect::of(*bar.gridScrolls).size().y, 300) << "the rest scrolls";
     bar.CloseDetail();
     EXPECT_FALSE(bar.listObj->activeSelf());
+}
+
+TEST_F(CombatantStatesTest, NameWhatTheHeroHasEatenAndMarkBuffs) {
+    const auto hasSign = [&] { return cards().back()->smallImage->object()->activeSelf(); };
+    give(MonsterStateType::Stun, {});
+    play.client.click(bar.showMore);
+    play.client.frames(1);
+    EXPECT_FALSE(hasSign());
+    for (const ItemSkillData* const each : Data::ItemSkillTable()->GetAll()) {
+        play.hero().addItemSkillState(++id, *each, 60);
+        play.client.frames(1);
+        EXPECT_EQ(hasSign(), each->id == 3) << "the stew strengthens, potions only heal";
+    }
 }
 
 TEST_F(CombatantStatesTest, ACrowdGivesExperience) {

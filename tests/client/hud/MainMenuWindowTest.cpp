@@ -4,6 +4,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/ExitConfirmWindow.h"
+#include "client/app/options/OptionInfoWindow.h"
 #include "client/app/options/OptionWindow.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/menu/DeviceStatusWidget.h"
@@ -17,12 +18,16 @@
 #include "client/social/panels/SocialWidget.h"
 #include "client/social/party/PartyWidget.h"
 #include "client/social/screenshot/ScreenShotWidget.h"
+#include "client/store/coupons/CouponWindow.h"
+#include "client/store/window/StoreWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/channels/ChannelWidget.h"
+#include "client/widgets/points/InfoBar.h"
 #include "data/field/FieldData.h"
 #include "data/quests/ContentType.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/TextInput.h"
 #include "messages/character/Profile.h"
 #include "server/Answers.h"
@@ -69,6 +74,11 @@ TEST_F(MainMenuWindowTest, OpensAndClosesTheFullMenu) {
     press(Key::p);
     press(Key::escape);
     EXPECT_FALSE(bar.mainMenu.isActive() || bar.tabMainMenu->selected());
+    press(Key::p);
+    ASSERT_TRUE(isOpen());
+    Pointer::press({400, 330}); // the ground beside it
+    Pointer::release();
+    EXPECT_FALSE(bar.mainMenu.isActive() || bar.tabMainMenu->selected());
     const auto isAsked = [] {
         const auto* const exit = WindowManager::getOverlay<ExitConfirmWindow>(false);
         return exit && exit->isActive();
@@ -103,6 +113,43 @@ TEST_F(MainMenuWindowTest, TheBackKeyClosesThePanelsBesideTheBattle) {
         press(Key::escape);
         EXPECT_FALSE(panel->active() || isAsked()) << name;
     }
+}
+
+// The back key closed the window below them, and letters opened others.
+TEST_F(MainMenuWindowTest, PanelsOverWindowsTakeTheKeys) {
+    auto& store = *WindowManager::open<StoreWindow>();
+    play.client.frames(2);
+    const InfoBar& points = *Scenes::find<InfoBar>();
+    const auto isCoupon = [] { return WindowManager::isOpened<CouponWindow>(); };
+    play.client.click(points.btn_showAll->get<Button>());
+    press(Key::u);
+    EXPECT_TRUE(store.isActive() && points.pointPanel->active());
+    press(Key::escape);
+    EXPECT_TRUE(store.isActive() && !points.pointPanel->active());
+    WindowManager::open<CouponWindow>();
+    press(Key::u);
+    EXPECT_TRUE(store.isActive() && isCoupon());
+    press(Key::escape);
+    EXPECT_TRUE(store.isActive() && !isCoupon());
+    press(Key::u);
+    EXPECT_FALSE(store.isActive());
+
+    play.client.click(bar.tabMainMenu);
+    play.client.click(bar.mainMenu->Btn_Option);
+    play.client.frames(2);
+    const auto& settings = *WindowManager::getOverlay<OptionWindow>(false);
+    play.client.click(Scenes::find<OptionInfoWindow>()->Btn_Coupon);
+    play.client.frames(2);
+    const auto& coupon = *WindowManager::getOverlay<CouponWindow>(false);
+    EXPECT_TRUE(settings.isActive() && coupon.isActive());
+    press(Key::escape);
+    EXPECT_TRUE(settings.isActive() && !coupon.isActive());
+    press(Key::escape);
+    press(Key::p);
+
+    SceneObject::create("friend", bar.object())->add<TextInput>();
+    press(Key::i);
+    EXPECT_FALSE(WindowManager::isOpened<CharacterWindow>());
 }
 
 TEST_F(MainMenuWindowTest, TheBagIsThereAgainBehindWhatItLedTo) {

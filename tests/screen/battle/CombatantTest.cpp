@@ -2,6 +2,8 @@
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/Combatant.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
+#include "data/framework/Data.h"
+#include "data/items/sets/ItemSkillTable.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
 #include "tests/screen/TestWindow.h"
@@ -47,6 +49,7 @@ TEST(CombatantScreen, ShowsMountsPetsAndStates) {
                                     {MonsterAbilityType::PhysicalAttack, Amount::Rate(0.1f)}};
     play.hero().addLegacyState(91, MonsterStateType::Growth, true, buffs, 90, nullptr);
     play.hero().addLegacyState(92, MonsterStateType::Slow, false, {}, 20, nullptr);
+    play.hero().addItemSkillState(93, *Data::ItemSkillTable()->Get(3), 1800); // a stew
     play.client.frames(60);
     play.ui().setBossTarget(*wolves[0]->monster());
     play.hero().SetMainTarget(wolves[1]->monster());

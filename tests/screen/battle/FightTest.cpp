@@ -4,8 +4,10 @@
 #include "client/battle/view/Combatant.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/TestTexts.h"
 
 namespace game {
@@ -71,6 +73,21 @@ TEST(Fight, AsksWhere) {
     play.client.click(play.control().autoBattle);
     play.client.frames(2);
     window.look("auto-battle-village");
+}
+
+TEST(Fight, EndsBesideACampfire) {
+    PlayedField play("WolfMeadow", "Crusader", 30);
+    TestWindow window(play.client);
+    if (!window) GTEST_SKIP() << "no display";
+    play.keepPeace();
+    play.client.until([] { return false; }, 4); // the name of the field has been told
+    const ItemType campfire = itemType("Campfire");
+    for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()})
+        team->inventory.addMaterial(static_cast<int32_t>(campfire), 1);
+    ShortcutSlotDataMgr::useSlotItem(campfire, {}, false, true, 1);
+    play.client.until([] { return false; }, 2);
+    play.walkTo(play.hero().getPos() + Vector3(-2, 0, 0));
+    window.look("fight-campfire");
 }
 
 } // namespace

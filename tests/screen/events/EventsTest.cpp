@@ -38,6 +38,11 @@ TEST(Events, StandBesideTheMinimap) {
     std::vector<std::unique_ptr<RunningEvent>> events;
     for (const auto& event : LiveEvents::all(play.game.server))
         events.push_back(std::make_unique<RunningEvent>(event));
+    const auto lost = std::ranges::find(events, EventDataType::BringBack, &RunningEvent::GetEventType);
+    ASSERT_NE(lost, events.end());
+    const auto mounts = std::make_shared<EventDataInfo>(*(*lost)->event);
+    mounts->subType = 3;
+    events.push_back(std::make_unique<RunningEvent>(mounts)); // the seventh button
     MainMenuWindow& bar = *play.ui().mainMenuWindow();
     const auto isHot = [&] { return bar.globalDropStatus->mainIcon->object()->active(); };
     ASSERT_TRUE(play.client.until(isHot, 12));

@@ -16,6 +16,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
+#include "data/store/StoreTable_Group.h"
 #include "engine/device/SimulatedStore.h"
 #include "server/GameServer.h"
 #include "server/PlatformServer.h"
@@ -41,7 +42,12 @@ protected:
     std::unique_ptr<TestPlayer> player;
     const Type* system = &typeOf<IAPSystem_StoreIAP>();
 
-    PlayedPayments() { start(); }
+    PlayedPayments() {
+        const_cast<StoreData_GroupUnit*>(
+            Data::LoadedTable<StoreTable_Group>().findGroupUnit("AdventurerPack"))
+            ->parentStoreId = {}; // each pack may be bought at once
+        start();
+    }
     ~PlayedPayments() override {
         stop();
         InAppMgr::systemType = nullptr;

@@ -92,11 +92,11 @@ void HeroSkillBtn::init(Monster& monster, HeroControlWidget& heroControl) {
         ContentsUnlockStore::getSkillSlotUnlockLevel(static_cast<int32_t>(slotUIUnlock));
     isUnlock_ = monster.Level() >= unlockLevel;
     iconLock->setActive(!isUnlock_);
-    EngineHelper::setActive(tmp_unlockLevel, !isUnlock_);
-    GUIHelper::setLevel(tmp_unlockLevel, unlockLevel);
     tmp_cooltimeLabel->setText("");
     coolTime_ = -1;
     const Skill* const now = skill();
+    EngineHelper::setActive(tmp_unlockLevel, !isUnlock_ && !now); // a skill's picture would cover it
+    GUIHelper::setLevel(tmp_unlockLevel, unlockLevel);
     const bool teachesHold = now && slotUIUnlock == ShortcutSlotIdx::SkillSlot_1_0;
     if (teachesHold && !TutorialMgr::judgeTutorialPassed(TutorialInfoType::Info_01_1)) {
         TutorialMgr::registerLinkAction(TutorialInfoType::Info_01_1, 1, [self = Ref(this)] {

@@ -52,6 +52,27 @@ TEST_F(QuestPopUpTest, GivesTheRewardAndTheNextQuest) {
     EXPECT_FALSE(popUp.isActive());
 }
 
+TEST_F(QuestPopUpTest, WaitsBehindWhatThePlayerOpens) {
+    show();
+    MainMenuWindow& bar = *play.ui().mainMenuWindow();
+    const auto tap = [&](Component* control) {
+        play.client.click(control);
+        play.client.frames(3);
+    };
+    tap(bar.tabMainMenu);
+    EXPECT_FALSE(popUp.isActive());
+    tap(bar.tabMainMenu);
+    EXPECT_TRUE(popUp.isActive());
+    bar.openWorldMap();
+    play.client.frames(3);
+    EXPECT_FALSE(popUp.isActive());
+    WindowManager::closeTop();
+    play.client.frames(3);
+    EXPECT_TRUE(popUp.isActive());
+    tap(popUp.Btn_Receive);
+    EXPECT_EQ(asked(), 1u);
+}
+
 // Both the reward's behaviour and the popup's place in the queue last until the player has answered.
 TEST_F(QuestPopUpTest, ComesOnceForAHeroWhoWaits) {
     QuestData row; // takes place anywhere

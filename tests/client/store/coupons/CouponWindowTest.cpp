@@ -11,7 +11,7 @@ namespace {
 TEST_F(PlayedPayments, CouponsAreGoodForOneMail) {
     OptionInfoWindow::couponWindowWanted();
     client.frames(2);
-    CouponWindow& window = *WindowManager::get<CouponWindow>(false);
+    CouponWindow& window = *WindowManager::getOverlay<CouponWindow>(false);
     const auto use = [&](const char* code) {
         Toast::SkipToast();
         window.input->setText(code);

@@ -149,6 +149,7 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
     client.click(search.searchResults->detail->Btn_Buy);
     EXPECT_TRUE(TestPlayer::soon([&] { return buyer.team->findItem(901) != nullptr; }));
     client.frames(2);
+    EXPECT_EQ(toast(), "Fine sword is yours. You find it in your bag.");
     EXPECT_THAT(prices(), ElementsAre(980));
     EXPECT_FALSE(search.searchResults->detail->isActive());
     EXPECT_EQ(buyer.team->GetTotalCrystal(), 500);

@@ -90,6 +90,9 @@ TEST_F(StarterPacks, OfACharacterKeepTheirDaysWithHim) {
     const uint64_t pack = EventDataManager::Instance->getAbleStarterPackIds().front();
     EXPECT_TRUE(mine().findEventDataSchema(pack)->checkRewardInfoBit(1));
     EXPECT_FALSE(Session::getUserEventInfo()->GetEventDataSchema(pack));
+    pass(1);
+    click(day(*window, 2).Btn_Reward);
+    EXPECT_TRUE(mine().findEventDataSchema(pack)->checkRewardInfoBit(2)) << "the next day has come";
 }
 
 // Special achievements are chapters and recipes: these have no page among the others.

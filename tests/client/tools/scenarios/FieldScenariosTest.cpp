@@ -84,8 +84,11 @@ TEST_F(FieldScenarios, VisitAllOpenFields) {
 }
 
 TEST_F(FieldScenarios, GoWhereWarpsLead) {
+    const std::string first = WorldProxy::getFieldId();
     begin("MoveField");
-    EXPECT_EQ(endScenario(1), std::vector<std::string>{"No field has a way out by warp"});
+    EXPECT_TRUE(play.client.until([&] { return WorldProxy::getFieldId() != first; }, 200)) << "without any";
+    TestScenarioBase::Stop(true);
+    play.travel(first.c_str());
     const auto points = [](const char* id) -> auto& {
         return const_cast<FieldData*>(Data::FieldTable()->Get(id))->npcs.edit();
     };
@@ -99,6 +102,7 @@ TEST_F(FieldScenarios, GoWhereWarpsLead) {
     play.player.team->team.warppoint = play.player.theirs().team.warppoint = 0;
     begin("MoveField");
     const auto& wire = play.game.server.wire;
+    const std::size_t before = wire.all<NetMsg::CheatPoint>().size();
     std::set<std::string> fields;
     const auto hasSeenBoth = [&] {
         fields.insert(WorldProxy::getFieldId());
@@ -106,7 +110,7 @@ TEST_F(FieldScenarios, GoWhereWarpsLead) {
     };
     EXPECT_TRUE(play.client.until(hasSeenBoth, 200));
     EXPECT_FALSE(fields.contains("OgreDen"));
-    EXPECT_EQ(wire.all<NetMsg::CheatPoint>().size(), 1u) << "thirty warps last a while";
+    EXPECT_EQ(wire.all<NetMsg::CheatPoint>().size(), before + 1) << "thirty warps last a while";
     TestScenarioBase::Stop(true);
     for (const char* const id : {"Village", "GoblinCamp"}) points(id).pop_back();
 }

@@ -1,0 +1,79 @@
+// What a character has for a time only: rented things, and what waits in the temporary bag.
+#include "core/time/TimeUtil.h"
+#include "messages/inventory/TempInventory.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/State.h"
+#include "server/battle/FieldBattle.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// The server's clock decides what is over, whatever the client has found.
+void tempItemExpired(Player& player, const TempItemExpired&, TempItemExpired::Result&) {
+    player.team->expiredTempInventory(player.team->tempInventory.getExpiredAll());
+}
+const Answers waiting(tempItemExpired);
+
+void tellEnd(Player& player, int32_t type, uint64_t id) {
+    PeriodExpireInfoNotify news;
+    news.expireType = type;
+    news.expiredId = id;
+    player.push(news);
+}
+
+template <class Things>
+std::vector<uint64_t> endedOf(const Things& things) {
+    std::vector<uint64_t> ended;
+    for (const auto& each : things) {
+        if (IPeriodItemUtil::isEndPeriod(*each)) ended.push_back(each->Id);
+    }
+    return ended;
+}
+
+void endRentals(Player& player) {
+    TeamInfo& team = *player.team;
+    const auto items = team.inventory.FindAllItems(IPeriodItemUtil::isEndPeriod, true);
+    const auto pets = endedOf(team.petList), vehicles = endedOf(team.vehicleList);
+    if (items.empty() && pets.empty() && vehicles.empty()) return;
+    for (const auto& item : items) {
+        team.inventory.removeItem(item->Id);
+        tellEnd(player, 0, item->Id);
+    }
+    for (const uint64_t id : pets) {
+        if (team.team.selectedPetId == id) player.battle->rules.removePet(team.Id());
+        team.removePet(id);
+        tellEnd(player, 1, id);
+    }
+    for (const uint64_t id : vehicles) {
+        Monster& unit = player.needUnit();
+        if (team.team.selectedVehicleId == id && unit.isRiding()) unit.rideOn({}); // he walks on
+        team.removeVehicle(id);
+        tellEnd(player, 2, id);
+    }
+    player.changed();
+}
+
+struct Clock {
+    uint32_t now = 0;
+};
+const SharedState<Clock> clockOfRentals("clockofrentals");
+
+// Once a second. Who is on his way hears of it where he arrives.
+void watchRentals(GameServer& server) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    if (std::exchange(clockOfRentals.of(server).now, now) == now) return;
+    for (const auto& [id, player] : server.players) {
+        if (player->battle) endRentals(*player);
+    }
+}
+const Chore ends(watchRentals);
+
+} // namespace
+} // namespace game

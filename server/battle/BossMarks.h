@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+
+namespace game {
+
+class FieldBattle;
+class Monster;
+
+// Shows players where the bosses of a battle are, from their coming to their death.
+class BossMarks {
+public:
+    explicit BossMarks(FieldBattle& battle);
+
+    void died(const Monster& unit);
+
+private:
+    void mark(uint64_t boss, bool isNew);
+
+    FieldBattle& battle_;
+    std::map<uint64_t, uint64_t> marks_; // of the bosses
+};
+
+} // namespace game

@@ -1,0 +1,31 @@
+#include "server/battle/Wear.h"
+
+#include "core/random/MersenneTwister.h"
+#include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/growth/BreakItemTable.h"
+#include "messages/tickets/ItemUpdatedNotify.h"
+#include "records/team/items/ItemSchema.h"
+#include "server/battle/FieldBattle.h"
+
+namespace game {
+
+void wearOut(Player& player, bool killedByPlayer) {
+    if (player.preset) return; // it has fought in lent things
+    const auto& table = Data::LoadedTable<BreakItemTable>();
+    const BattleType type = player.battle->world().fieldData.type;
+    NetMsg::ItemUpdatedNotify news;
+    bool breaks = false;
+    for (const auto& item : *player.team->inventory.equips) {
+        float chance = 0;
+        int32_t damage = 0;
+        if (!table.Check(MersenneTwister::instance, type, killedByPlayer, *item, 0, chance, damage)) continue;
+        BreakItemTable::BreakItem(*item, damage);
+        breaks |= item->broken();
+        news.items.edit().push_back(item);
+    }
+    if (!news.items.empty()) player.push(news);
+    if (breaks) player.changed(); // it helps less
+}
+
+} // namespace game
