@@ -23,7 +23,11 @@ public:
 
 protected:
     Kit() : before_(std::exchange(inUse_, this)) {}
-    virtual ~Kit() { inUse_ = before_; } // the last one made goes first
+    virtual ~Kit() {
+        Kit** place = &inUse_;
+        while (*place && *place != this) place = &(*place)->before_;
+        if (*place) *place = before_; // also when a later one is still in use
+    }
 
 private:
     inline static Kit* inUse_ = nullptr;

@@ -127,9 +127,16 @@ void doShowToast(UseResult result) {
     if (result != UseResult::Success) Toast::ShowMsg(Toast::Key("shortcut." + toLower(toText(result))));
 }
 
-// The hero needs it now, so far as that can be told without trying. At peace he recovers without potions.
+// He recovers without potions. Towns are peaceful from the first moment; where players fight each other there
+// may be no monsters, but no peace either.
+bool isAtPeace(const Monster& hero) {
+    const auto& towns = Data::LoadedTable<GameParameters>().townIds;
+    return hero.checkState(MonsterStateType::Peace) ||
+           std::ranges::count(towns, *hero.world.fieldData.id) > 0;
+}
+
+// The hero needs it now, so far as that can be told without trying.
 bool isNeeded(const IShortcutSlotDataSource& source, const ItemData& item, const Monster& hero) {
-    const bool isAtPeace = hero.checkState(MonsterStateType::Peace) || hero.world.fieldData.spawns->empty();
     switch (item.kindType) {
         case ItemKindType::FatiguePotion: {
             const float most = Data::LoadedTable<GameParameters>().fatigueMax;
@@ -137,9 +144,9 @@ bool isNeeded(const IShortcutSlotDataSource& source, const ItemData& item, const
             return amount > 0 && (source.battleFatigue() >= amount || source.resrcFatigue() >= amount);
         }
         case ItemKindType::HPPotion:
-            return !isAtPeace && hero.getCurHpRatio() < source.useHpPotionRate();
+            return !isAtPeace(hero) && hero.getCurHpRatio() < source.useHpPotionRate();
         case ItemKindType::MPPotion:
-            return !isAtPeace && hero.getCurMpRatio() < source.useMpPotionRate();
+            return !isAtPeace(hero) && hero.getCurMpRatio() < source.useMpPotionRate();
         default:
             return item.canUse() && !isCooling(item.id);
     }

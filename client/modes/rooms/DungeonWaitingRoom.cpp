@@ -293,7 +293,8 @@ void DungeonWaitingRoom_ShowDownSingle::DoInvalidate() {
         fieldData() ? Data::FieldInfoTable()->GetAvailablePeriod(fieldData()->id, seconds, day) : nullptr;
     timeToStart->object()->setActive(period);
     if (period) { // it begins when that ends
-        const auto left = static_cast<uint32_t>(std::max(0, period->endSec - seconds));
+        const int32_t left =
+            FieldInfoDataExtension::CalcSecsTo(seconds, day, period->endSec, period->dayOfWeek);
         UITimeUpdater::SetRemainTimePlane(timeToStart, TimeUtil::GetCurrentUSec() + left, true, "!!!!!");
     }
     waitingUserNum->setText(textOf("showdown", "waiting", {memberCount()}));

@@ -35,7 +35,7 @@ Routine CountingWidget::count(int32_t start, int32_t end, float duration) {
     } else {
         for (float elapsed = 0; elapsed < duration; co_await nextFrame()) {
             const double way = static_cast<double>(end) - start;
-            Set(start + static_cast<int32_t>(way * elapsed / duration), true);
+            Set(static_cast<int32_t>(start + way * elapsed / duration), true);
             elapsed += FrameLoop::deltaTime();
         }
     }

@@ -42,6 +42,17 @@ TEST(Kit, OfATestTakesThePlaceOfTheStandIn) {
     EXPECT_EQ(take().path, "");
 }
 
+TEST(Kit, IsGoneWhateverTheOrder) {
+    struct Voice : Kit<Voice> {};
+    Voice& standIn = Voice::get();
+    auto earlier = std::make_unique<Voice>();
+    auto later = std::make_unique<Voice>();
+    earlier.reset();
+    EXPECT_EQ(&Voice::get(), later.get());
+    later.reset();
+    EXPECT_EQ(&Voice::get(), &standIn);
+}
+
 TEST(Gallery, SavesAmongThePlayersPictures) {
     TestEngine engine;
     const std::vector<uint8_t> file = Picture(3, 2).toPng();

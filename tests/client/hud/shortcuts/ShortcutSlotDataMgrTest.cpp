@@ -1,11 +1,13 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 
+#include "battle/world/BattleWorld.h"
 #include "client/hud/shortcuts/ShortcutSlotDataSource_Preset.h"
 #include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "data/characters/presets/MonsterPresetTable.h"
+#include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "messages/character/Shortcuts.h"
@@ -123,6 +125,9 @@ TEST_F(ShortcutSlotDataMgrTest, OneThingOfAGroupIsUsedByItself) {
 }
 
 TEST_F(ShortcutSlotDataMgrTest, DrinksBelowWhatThePlayerHasChosen) {
+    auto& field = const_cast<FieldData&>(play.hero().world.fieldData);
+    const auto monsters = field.spawns; // some still walk about
+    field.setSpawns({});                // as where players fight each other
     TeamInfo& mine = *play.player.team;
     mine.options.useHpPotionRate = 0.5f;
     const int32_t potion = typeOf("SmallHealingPotion");

@@ -14,6 +14,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
+#include "data/field/FieldInfoTable.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
@@ -23,6 +24,7 @@
 #include "server/subjects/DungeonRooms.h"
 #include "tests/support/Heard.h"
 #include "tests/support/OtherPlayer.h"
+#include "tests/support/TestClock.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
 
@@ -236,6 +238,24 @@ TEST_F(WaitingRoom, ShowsWhatTheServerTells) {
     room().OnMsg(DungeonRoomBan::Notify());
     EXPECT_FALSE(room().isActive());
     EXPECT_TRUE(WindowManager::get<BossDungeonWindow>(false)->isActive()) << "where he has come from";
+}
+
+// The battle begins when its hour ends, and that may be tomorrow's.
+TEST(WaitingRoomOfAllAgainstAll, TellsHowLongItLastsAfterMidnight) {
+    TestClient client;
+    const SampleData data;
+    const TestClock saturday(TestClock::local(2026, 9, 5, 1));
+    PeriodOfDay night;
+    night.dayOfWeek = DayOfWeek::Friday;
+    night.startSec = 22 * 3600;
+    night.endSec = 26 * 3600;
+    auto& row = const_cast<FieldInfoData&>(*Data::FieldInfoTable()->Get("StormField"));
+    row.periods = {std::make_shared<PeriodOfDay>(night)};
+    auto* const room = WindowManager::get<DungeonWaitingRoom_ShowDownSingle>(true);
+    room->Set(0, "StormField");
+    room->Show(true);
+    client.frames(2);
+    EXPECT_EQ(room->timeToStart->text, "1h");
 }
 
 } // namespace

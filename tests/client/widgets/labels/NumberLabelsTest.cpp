@@ -42,6 +42,11 @@ TEST(CountingWidget, CountsInSteps) {
     client.frames(20);
     EXPECT_EQ(score.tmp_labelNumber->text, "+7") << "the first one has ended";
     EXPECT_FALSE(score.IsDone());
+
+    score.delay = score.interval = 0; // in each frame, with what is whole of the number
+    score.BeginCounting(3, 0, 3);
+    client.frames(3);
+    EXPECT_EQ(score.tmp_labelNumber->text, "+2");
 }
 
 TEST(UpdownText, RunsFromTheOldRatingToTheNew) {
