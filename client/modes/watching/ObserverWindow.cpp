@@ -23,8 +23,9 @@
 
 namespace game {
 
-AUTHORED(ObserverWindow, WidgetWindow, optional(ui), curve, lerpTime, zoomMouseWheelSpeed, cameraMoveSpeed,
-         zoomTouchRate, cameraCurrentDis, MAX_CAMERA_DISTANCE, MIN_CAMERA_DISTANCE, ROTATION_X, Btn_Exit)
+AUTHORED(ObserverWindow, WidgetWindow, optional(ui), optional(dungeonUIPivot), curve, lerpTime,
+         zoomMouseWheelSpeed, cameraMoveSpeed, zoomTouchRate, cameraCurrentDis, MAX_CAMERA_DISTANCE,
+         MIN_CAMERA_DISTANCE, ROTATION_X, Btn_Exit)
 
 // --- The battle ---
 
@@ -41,7 +42,8 @@ DungeonUI* ObserverWindow::Init(BattleSimulation& simulation, BattleType type) {
     if (!ui) {
         std::string name = toText(type);
         std::erase(name, '_');
-        SceneObject* const made = Templates::make("Ui/DungeonUI/" + name + "UI", object());
+        SceneObject* const place = dungeonUIPivot ? dungeonUIPivot.get() : object();
+        SceneObject* const made = Templates::make("Ui/DungeonUI/" + name + "UI", place);
         ui = made ? made->get<DungeonUI>() : nullptr;
     }
     if (!ui) return nullptr;

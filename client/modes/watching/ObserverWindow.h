@@ -30,6 +30,7 @@ public:
 
     // --- Set by its template ---
     Ref<DungeonUI> ui;                         // or none: then it is that of the players
+    Ref<SceneObject> dungeonUIPivot;           // where that joins the window; none for the window itself
     Curve curve{{{0, 0, 1, 1}, {1, 1, 1, 1}}}; // of a move or zoom, from 0 to 1
     float lerpTime = 0.3f;                     // seconds that one takes
     float zoomMouseWheelSpeed = 60;            // metres for ten notches

@@ -1,27 +1,39 @@
 #include "client/widgets/layout/UprightPlace.h"
 
+#include "client/ui/lists/SmartGrid.h"
 #include "engine/device/Screen.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
 
-AUTHORED(UprightPlace, Component, upright, uprightScale)
+AUTHORED(UprightPlace, Component, upright, uprightScale, uprightCells)
 
-void UprightPlace::place() {
+// A list that is shown already makes other cells.
+void UprightPlace::onFrame() {
+    if (!place() || uprightCells == Vector2()) return;
+    if (auto* const list = object()->get<SmartGrid>()) list->Refresh(true);
+}
+
+bool UprightPlace::place() {
     const bool isUpright = Screen::height() > Screen::width();
-    if (isUpright == isUpright_) return;
+    if (isUpright == isUpright_) return false;
     isUpright_ = isUpright;
+    auto* const grid = object()->get<GridLayout>();
+    if (grid && uprightCells != Vector2()) std::swap(grid->cellSize, uprightCells);
+    if (upright.empty()) return true;
     const float scale = isUpright ? uprightScale : 1;
     object()->setLocalScale({scale, scale, 1});
     Rect& rect = Rect::of(*object());
     if (isUpright) {
         flat_ = {rect.anchorMin, rect.anchorMax, rect.sizeDelta, rect.pivot, rect.anchoredPosition};
-        return rect.place(upright);
+        rect.place(upright);
+        return true;
     }
     rect.setAnchors(flat_.anchorMin, flat_.anchorMax);
     rect.setSizeDelta(flat_.sizeDelta);
     rect.pivot = flat_.pivot;
     rect.anchoredPosition = flat_.anchoredPosition;
+    return true;
 }
 
 } // namespace game

@@ -6,14 +6,16 @@
 
 namespace game {
 
-// Gives its object another place while the screen is higher than wide: "top 200 width 300 height 90".
+// Gives its object another place while the screen is higher than wide: "top 200 width 300 height 90". An
+// empty one leaves it where it is.
 class UprightPlace : public Component {
 public:
     std::string upright;
     float uprightScale = 1; // how large it is there
+    Vector2 uprightCells;   // those of a grid on the same object; 0 keeps its own
 
     void onEnable() override { place(); }
-    void onFrame() override { place(); }
+    void onFrame() override;
     COMPONENT
 
 private:
@@ -21,7 +23,7 @@ private:
     struct Place {
         Vector2 anchorMin, anchorMax, sizeDelta, pivot, anchoredPosition;
     };
-    void place();
+    bool place(); // false when the screen is held as before
 
     bool isUpright_ = false;
     Place flat_;

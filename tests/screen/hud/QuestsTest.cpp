@@ -25,19 +25,19 @@ TEST(Quests, StandBesideTheHeroAndInTheirBook) {
     play.client.frames(5);
     play.client.click(play.ui().mainMenuWindow()->questlist->grid->Objs()[1]);
     play.client.frames(30);
-    window.look("quests");
+    window.lookUprightToo("quests");
     QuestManager::instance().DeactivateQuest();
     play.ui().showQuestPopUp(log.mainQuest(), QuestPopUp::PopUpType::ReceiveReward);
     play.client.frames(30);
-    window.look("quest-reward");
+    window.lookUprightToo("quest-reward");
     play.ui().popups->quest.Close();
 
     auto* const book = WindowManager::open<QuestWindow>(true, QuestCategory::Daily);
     play.client.frames(2);
-    window.look("quest-book");
+    window.lookUprightToo("quest-book");
     play.client.click(book->questList->list->getFirst()->get<QuestListItem>()->questWidget->object());
     play.client.frames(2);
-    window.look("quest-book-daily");
+    window.lookUprightToo("quest-book-daily");
 }
 
 } // namespace

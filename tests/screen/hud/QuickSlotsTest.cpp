@@ -23,10 +23,10 @@ TEST(QuickSlots, HoldWhatTheHeroNeedsAtOnce) {
     ShortcutItemWidget& bar = *play.control().shortcutItemWidget;
     play.client.click(bar.ctrlBtn);
     play.client.frames(2);
-    window.look("quickslots-potions");
+    window.lookUprightToo("quickslots-potions");
     play.client.click(bar.Btn_Arrange);
     play.client.frames(3);
-    window.look("quickslots-arrange");
+    window.lookUprightToo("quickslots-arrange");
 }
 
 } // namespace

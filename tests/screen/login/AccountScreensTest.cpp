@@ -53,7 +53,7 @@ TEST_F(AccountScreens, Choices) {
     client.frames(2);
     client.click(list->gridPGSAccountList->Objs()[0]->get<PGSAccountItem>()->Btn_Select);
     client.frames(2);
-    window.look("account-list");
+    window.lookUprightToo("account-list");
 }
 
 TEST_F(AccountScreens, GivingItUp) {

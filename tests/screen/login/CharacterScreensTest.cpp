@@ -17,13 +17,13 @@ TEST(CharacterScreens, Select) {
     if (!window) GTEST_SKIP() << "no display";
     client.go(SceneType::SelectScene);
     client.frames(20);
-    window.look("characters-select");
+    window.lookUprightToo("characters-select");
     auto* const select = WindowManager::get<SelectWindow>(false);
     client.click(select->slotGrid->Objs()[0]);
     client.frames(60);
     client.click(select->Btn_Delete);
     client.frames(2);
-    window.look("characters-delete");
+    window.lookUprightToo("characters-delete");
 }
 
 TEST(CharacterScreens, Create) {
@@ -32,19 +32,19 @@ TEST(CharacterScreens, Create) {
     if (!window) GTEST_SKIP() << "no display";
     client.go(SceneType::CreateScene);
     client.frames(20);
-    window.look("characters-create");
+    window.lookUprightToo("characters-create");
     auto* const create = WindowManager::get<CreateWindow>(false);
     client.click(create->chrs->Objs()[1]);
     client.frames(2);
     client.click(create->preview->previewGrid->Objs()[1]);
     client.frames(20);
-    window.look("characters-create-look");
+    window.lookUprightToo("characters-create-look");
     client.click(create->desc->skills->Objs()[0]);
     client.frames(2);
-    window.look("characters-create-skill");
+    window.lookUprightToo("characters-create-skill");
     client.click(create->Btn_ShowNamePopup);
     client.frames(2);
-    window.look("characters-name");
+    window.lookUprightToo("characters-name");
 }
 
 } // namespace

@@ -85,7 +85,7 @@ TEST(Observers, SeeBothSides) {
         TestWindow window{play.client};
         if (!window) GTEST_SKIP() << "no display";
         play.client.frames(2);
-        window.look(name);
+        window.lookUprightToo(name);
     }
 }
 

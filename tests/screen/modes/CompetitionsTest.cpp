@@ -14,7 +14,7 @@ void look(BattleType type, const std::string& name, int32_t winner, bool watches
     const auto see = [&](const char* what) {
         TestWindow window{play.client}; // only for what is looked at: it takes long to draw a battle
         play.client.frames(2);
-        if (window) window.look(name + what);
+        if (window) window.lookUprightToo(name + what);
     };
     see("-waits");
     ASSERT_TRUE(play.fights());

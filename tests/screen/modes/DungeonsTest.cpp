@@ -31,7 +31,7 @@ TEST(Dungeons, ShowTheirTimesAndWaves) {
         if (type == BattleType::ExpDungeon) play.ui().popups->battleWave->ShowWave(2, 3);
         if (type == BattleType::BossDungeon) play.scene().getUI()->onWatchingChanged(play.world().hero());
         play.client.frames(15);
-        window.look(name);
+        window.lookUprightToo(name);
     }
 }
 
@@ -41,7 +41,7 @@ TEST(Dungeons, CountTheTimeOfTheStay) {
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     play.client.frames(2);
-    window.look("dungeon-normal");
+    window.lookUprightToo("dungeon-normal");
 }
 
 // Behind the gate there is light as soon as the hero comes.
@@ -54,13 +54,13 @@ TEST(Dungeons, LightUpBeforeTheOgre) {
     ASSERT_TRUE(play.fights());
     play.keepPeace();
     play.client.frames(60);
-    window.look("dungeon-boss-way");
+    window.lookUprightToo("dungeon-boss-way");
     play.walkTo({18.5f, 0, 10});
     play.client.frames(60);
-    window.look("dungeon-boss-lights");
+    window.lookUprightToo("dungeon-boss-lights");
     play.end(0);
     play.client.frames(9 * 30);
-    window.look("dungeon-boss-won");
+    window.lookUprightToo("dungeon-boss-won");
 }
 
 TEST(Dungeons, TeachTheFirstSteps) {
@@ -68,11 +68,11 @@ TEST(Dungeons, TeachTheFirstSteps) {
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     play.client.frames(30);
-    window.look("tutorial-opening");
+    window.lookUprightToo("tutorial-opening");
     const auto* const lessons = dynamic_cast<TutorialDungeonUI*>(play.scene().getUI());
     EXPECT_TRUE(play.client.until([&] { return lessons->dlg->activeSelf(); }, 15));
     play.client.frames(40);
-    window.look("tutorial-move");
+    window.lookUprightToo("tutorial-move");
 }
 
 TEST(Dungeons, TellTheirResults) {
@@ -83,10 +83,10 @@ TEST(Dungeons, TellTheirResults) {
     play.end(0);
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<DungeonResult>(); }, 15));
     play.client.frames(20);
-    window.look("result-won");
+    window.lookUprightToo("result-won");
     WindowManager::get<DungeonResult>(false)->Set(false, true, nullptr, {});
     play.client.frames(2);
-    window.look("result-lost");
+    window.lookUprightToo("result-lost");
 
     play.enter(BattleType::NormalDungeon);
     auto won = std::make_shared<RewardInfo>();
@@ -95,14 +95,14 @@ TEST(Dungeons, TellTheirResults) {
     play.end(0);
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<NormalDungeonResult>(); }, 15));
     play.client.frames(20);
-    window.look("result-normal");
+    window.lookUprightToo("result-normal");
 
     play.enter(BattleType::InfTowerDungeon);
     ASSERT_TRUE(play.fights());
     play.end(0);
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<InfTowerDungeonResult>(); }, 15));
     play.client.frames(20);
-    window.look("result-tower");
+    window.lookUprightToo("result-tower");
 }
 
 } // namespace

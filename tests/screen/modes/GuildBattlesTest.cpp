@@ -24,7 +24,7 @@ TEST(GuildBattles, ShowTimesScoresAndRanks) {
         play.enter(type);
         ASSERT_TRUE(play.fights());
         play.client.frames(60);
-        window.look(name);
+        window.lookUprightToo(name);
     }
     for (const auto& [type, name] : {std::pair(BattleType::GuildRaid, "guild-raid"),
                                      std::pair(BattleType::WorldBoss, "worldboss-fight")}) {
@@ -32,7 +32,7 @@ TEST(GuildBattles, ShowTimesScoresAndRanks) {
         ASSERT_TRUE(play.fights());
         play.client.click(play.control().autoBattle);
         play.client.frames(12 * 30);
-        window.look(name);
+        window.lookUprightToo(name);
     }
 }
 
@@ -42,16 +42,16 @@ TEST(GuildBattles, ShowACastle) {
     if (!window) GTEST_SKIP() << "no display";
     play.ui().popups->enterField.Close(); // it goes by itself
     play.client.frames(30);
-    window.look("castle-wait");
+    window.lookUprightToo("castle-wait");
     ASSERT_TRUE(play.fights());
     play.client.frames(30);
-    window.look("castle-begins");
+    window.lookUprightToo("castle-begins");
     play.ui().moveToNpc(*Scenes::find<LobbyNpc>());
     play.client.frames(8 * 30);
-    window.look("castle-tower");
+    window.lookUprightToo("castle-tower");
     play.end(0);
     play.client.frames(30);
-    window.look("castle-end");
+    window.lookUprightToo("castle-end");
 }
 
 TEST(GuildBattles, ShowAFlag) {
@@ -61,10 +61,10 @@ TEST(GuildBattles, ShowAFlag) {
     ASSERT_TRUE(play.fights());
     play.ui().moveToNpc(*Scenes::find<FlagProxy>());
     play.client.frames(6 * 30);
-    window.look("flag-taken");
+    window.lookUprightToo("flag-taken");
     play.end(0);
     play.client.frames(30);
-    window.look("flag-end");
+    window.lookUprightToo("flag-end");
 }
 
 TEST(WorldBoss, HasAWindowAndAResult) {
@@ -74,14 +74,14 @@ TEST(WorldBoss, HasAWindowAndAResult) {
     play.ui().openBattle(BattleType::WorldBoss, "");
     play.client.frames(2);
     auto* const boss = WindowManager::get<WorldBossWindow>(false);
-    window.look("worldboss");
+    window.lookUprightToo("worldboss");
     play.client.click(boss->m_viewReward);
     play.client.frames(2);
-    window.look("worldboss-rewards");
+    window.lookUprightToo("worldboss-rewards");
     play.client.click(
         boss->objRewardInfo->rewardCategoryGrid->getFirst()->get<RewardCategoryRow>()->Btn_Category);
     play.client.frames(2);
-    window.look("worldboss-things");
+    window.lookUprightToo("worldboss-things");
     boss->objRewardInfo->objRewardInfoItemList->setActive(false);
 
     play.enter(BattleType::WorldBoss);
@@ -89,11 +89,11 @@ TEST(WorldBoss, HasAWindowAndAResult) {
     play.end(0);
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<WorldBossResult>(); }, 15));
     play.client.frames(20);
-    window.look("worldboss-won");
+    window.lookUprightToo("worldboss-won");
     const auto& field = dynamic_cast<const WorldBossData&>(*Data::FieldTable()->Get("StoneCircle"));
     WindowManager::get<WorldBossResult>(false)->Set(false, field, true, nullptr, {});
     play.client.frames(2);
-    window.look("worldboss-lost");
+    window.lookUprightToo("worldboss-lost");
 
     play.enter(BattleType::GuildBattleField);
     ASSERT_TRUE(play.fights());
@@ -101,7 +101,7 @@ TEST(WorldBoss, HasAWindowAndAResult) {
     EXPECT_TRUE(
         play.client.until([] { return WindowManager::isOpened<GuildBattleFieldResultWindow>(); }, 15));
     play.client.frames(20);
-    window.look("guild-field-end");
+    window.lookUprightToo("guild-field-end");
 }
 
 } // namespace

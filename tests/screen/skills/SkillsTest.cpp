@@ -30,7 +30,7 @@ TEST(SkillsLook, TellsWhatCanBeLearned) {
     ShortcutSlotDataMgr::setSlot(ShortcutSlotIdx::SkillSlot_1_0, 10);
     const auto look = [&](const char* name) {
         play.client.until([] { return false; }, 1);
-        window.look(name);
+        window.lookUprightToo(name);
     };
     auto* const skills = WindowManager::open<SkillWindow>();
     look("skills");
@@ -38,7 +38,7 @@ TEST(SkillsLook, TellsWhatCanBeLearned) {
     look("skills-next-level");
     play.client.click(skills->skillDesc_active->Btn_LevelUp);
     play.client.until([] { return false; }, 0.25f);
-    window.look("skills-learned");
+    window.lookUprightToo("skills-learned");
     skills->SelectSkill(Data::SkillTable()->GetSkill(mine().raceType(), 12));
     look("skills-locked");
     skills->SelectSkill(Data::SkillTable()->GetSkill(mine().raceType(), 16));
@@ -76,7 +76,7 @@ TEST(SkillsLook, TeachesBeginners) {
     tap();
     tap();
     for (const char* const name : {"skills-lesson-points", "skills-lesson-choose", "skills-lesson-learn"}) {
-        window.look(name);
+        window.lookUprightToo(name);
         tap();
     }
 }

@@ -33,7 +33,7 @@ TEST(Mails, LieInTheirWindow) {
     play.client.click(play.ui().mainMenuWindow()->mainMenu->Btn_Mail);
     play.client.until([] { return MailStock::mails().size() >= 4; }, 5);
     play.client.until([] { return false; }, 3);
-    window.look("mails");
+    window.lookUprightToo("mails");
     auto* const list = WindowManager::get<MailWindow>(false)->list.get();
     for (SceneObject* const each : list->grid->Objs()) {
         auto* const more = each->get<MailItemWidget>()->showMore.get();
@@ -42,7 +42,7 @@ TEST(Mails, LieInTheirWindow) {
         break;
     }
     play.client.until([] { return false; }, 1);
-    window.look("mails-more");
+    window.lookUprightToo("mails-more");
     GuildSchema guild; // its master writes to all of it
     guild.Id = 7;
     guild.guildName = "Wanderers";
@@ -50,7 +50,7 @@ TEST(Mails, LieInTheirWindow) {
         std::make_shared<GuildJoinStateSchema>(guild, Session::teamId(), GuildMemberType::Master);
     play.client.click(WindowManager::get<MailWindow>(false)->Btn_Write);
     play.client.until([] { return false; }, 1);
-    window.look("mail-writing");
+    window.lookUprightToo("mail-writing");
 }
 
 } // namespace

@@ -41,7 +41,7 @@ protected:
     }
     void look(const char* name) {
         play.client.until([] { return false; }, 0.6f);
-        window.look(name);
+        window.lookUprightToo(name);
     }
 };
 

@@ -1,0 +1,25 @@
+#include "client/widgets/layout/UprightStand.h"
+
+#include <utility>
+
+#include "engine/device/Screen.h"
+#include "engine/scene/Camera.h"
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED(UprightStand, Component, uprightPosition, uprightRotation, uprightView)
+
+void UprightStand::place() {
+    const bool isUpright = Screen::height() > Screen::width();
+    if (isUpright == isUpright_) return;
+    isUpright_ = isUpright;
+    const Vector3 position = object()->localPosition();
+    const Vector3 rotation = object()->localRotation().eulerAngles();
+    object()->setLocalPosition(std::exchange(uprightPosition, position));
+    object()->setLocalRotation(Quaternion::Euler(std::exchange(uprightRotation, rotation)));
+    auto* const camera = object()->get<Camera>();
+    if (camera && uprightView > 0) std::swap(camera->fieldOfView, uprightView);
+}
+
+} // namespace game
