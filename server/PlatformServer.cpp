@@ -76,7 +76,8 @@ std::string bytesIn(const std::string& base64) {
 std::unique_ptr<PaidOrder> orderIn(Form& form, const std::string& storeKey) {
     const std::string receipt = bytesIn(form["receipt"]);
     const std::string signature = bytesIn(form["signature"]);
-    if (receipt.empty() || signature != SimulatedStore::sign(storeKey, receipt)) return nullptr;
+    if (storeKey.empty() || receipt.empty() || signature != SimulatedStore::sign(storeKey, receipt))
+        return nullptr;
     return JsonSerialize::deserializeFromJson<PaidOrder>(receipt, false);
 }
 
@@ -124,10 +125,10 @@ CouponReply useCoupon(GameServer& server, Form form) {
 
 } // namespace
 
-void PlatformServer::open(GameServer& server, std::string storeKey) {
+void PlatformServer::open(GameServer& server, std::string storeKey, uint16_t port) {
     server_ = &server;
     storeKey_ = std::move(storeKey);
-    web_.open(0, longestForm, [this](const WebServer::Request& request) { return answer(request); });
+    web_.open(port, longestForm, [this](const WebServer::Request& request) { return answer(request); });
 }
 
 WebServer::Reply PlatformServer::answer(const WebServer::Request& request) const {

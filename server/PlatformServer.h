@@ -8,14 +8,16 @@
 
 namespace game {
 
-// Hears from clients, by HTTP, what they have paid in a simulated store, and lets the game server hand it
-// out. A receipt counts when that store has signed it, and once, however often it comes:
+// Hears from clients, by HTTP, their coupons and what they have paid in a simulated store, and lets the game
+// server hand it out. A receipt counts when that store has signed it, and once, however often it comes:
 //
 //     platformServer.of(server).open(server, store.key());
 class PlatformServer {
 public:
-    // At a free port.
-    void open(GameServer& server, std::string storeKey);
+    static constexpr uint16_t usualPort = 15002; // where clients of a server for several players look for it
+
+    // At a free port unless one is given. Without a key there is no store, and no receipt counts.
+    void open(GameServer& server, std::string storeKey, uint16_t port = 0);
     std::string address() const { return web_.address() + "/"; } // as WebPlatform::Request has it
 
 private:

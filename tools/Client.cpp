@@ -11,6 +11,7 @@
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/battle/view/stage/BattleStage.h"
+#include "client/store/payment/IAPSystemBase.h"
 #include "client/tools/sandbox/TestGame.h"
 #include "client/tools/start/TestConnectWindow.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
@@ -26,6 +27,7 @@
 #include "engine/screen/Window.h"
 #include "server/GameServer.h"
 #include "server/PictureServer.h"
+#include "server/PlatformServer.h"
 #include "server/Player.h"
 #include "server/subjects/Managers.h"
 #include "tools/Client/Guest.h"
@@ -94,11 +96,13 @@ bool read(std::span<char*> arguments, Choices& choices) {
 
 std::atomic<bool> interrupted = false;
 
-// Players' photos are where the sample game is played. The settings of a game that is downloaded name others.
-void choosePictureServer(const Choices& choices) {
+// Players' photos and coupons are where the sample game is played. The settings of a game that is downloaded
+// name others.
+void chooseServersBeside(const Choices& choices) {
     if (choices.server.empty() || !choices.content.empty()) return;
     const std::string host = choices.server.substr(0, choices.server.rfind(':'));
     TextureUpDownLoader::ownServer = format("http://{0}:{1}/api/image", host, PictureServer::usualPort);
+    IAPSystemBase::ownPlatformServer = format("http://{0}:{1}/", host, PlatformServer::usualPort);
 }
 
 // Not before somebody signs in: the server reads its accounts with the game's tables, which the client loads
@@ -153,11 +157,9 @@ bool run(const Choices& choices) {
     Application::startLink = choices.link;
     chooseFolders(choices.files);
     Device::useSystemCulture();
-    if (choices.withWindow) {
-        Window::open(Application::name);
-    } else {
-        for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
-    }
+    // Before the window, which would ask the player whether to end.
+    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
+    if (choices.withWindow) Window::open(Application::name);
     choices.content.empty() ? useSampleFiles() : useContent(choices.content);
     VersionCheckModule::testLoginServer = choices.server;
     Application::isDevelopment = !choices.scene.empty();
@@ -165,7 +167,7 @@ bool run(const Choices& choices) {
     const auto own = playsAlone ? std::make_unique<GameServer>(0, Folders::data / "server") : nullptr;
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
     const auto payments = own ? std::make_unique<SamplePayments>(Folders::data / "store.json") : nullptr;
-    choosePictureServer(choices);
+    chooseServersBeside(choices);
     SceneObject* object = SceneObject::create("start");
     object->keepAcrossScenes();
     const Ref<Guest> guest = choices.withWindow ? nullptr : object->add<Guest>();

@@ -12,6 +12,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "server/GameServer.h"
 #include "server/PictureServer.h"
+#include "server/PlatformServer.h"
 #include "server/subjects/Managers.h"
 #include "tests/support/SampleData.h"
 
@@ -34,6 +35,8 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
     GameServer server(port, folder);
     FrameLoop::guarded("no photos, since another server has their port",
                        [&] { pictureServer.of(server).open(server, PictureServer::usualPort); });
+    FrameLoop::guarded("no coupons, since another server has their port",
+                       [&] { platformServer.of(server).open(server, {}, PlatformServer::usualPort); });
     std::cout << "Waiting at " << server.wire.address() << std::endl;
     for (auto last = Clock::now(); !interrupted;) {
         const auto now = Clock::now();

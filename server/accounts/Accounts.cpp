@@ -63,10 +63,16 @@ std::shared_ptr<Account> Accounts::get(uint64_t id) {
     return account;
 }
 
-std::shared_ptr<Account> Accounts::guest(const std::string& device) {
+std::shared_ptr<Account> Accounts::guest(const std::string& device,
+                                         const std::function<bool(Account&)>& isHis) {
     for (const auto& [id, account] : all()) {
-        if (account->guestDevice == device && !account->player) return find(id);
+        if (account->guestDevice == device && !account->player && isHis(*account)) return find(id);
     }
+    return nullptr;
+}
+
+std::shared_ptr<Account> Accounts::newGuest(const std::string& device) {
+    all(); // reads them
     const auto account = get(accounts_.empty() ? 1 : accounts_.rbegin()->first + 1);
     account->guestDevice = device;
     return account;

@@ -24,8 +24,9 @@ public:
     bool isLoaded() const { return loaded_; }   // as soon as somebody has asked for one
     std::shared_ptr<Account> find(uint64_t id); // null for none
     std::shared_ptr<Account> get(uint64_t id);  // a new one when there is none
-    // Of somebody whom no account platform knows: one of that device with which nobody plays, or a new one.
-    std::shared_ptr<Account> guest(const std::string& device);
+    // Of somebody whom no account platform knows: one of that device with which nobody plays; null for none.
+    std::shared_ptr<Account> guest(const std::string& device, const std::function<bool(Account&)>& isHis);
+    std::shared_ptr<Account> newGuest(const std::string& device);
 
     // Also those whom nobody plays now. Null for none.
     std::shared_ptr<Account> ownerOf(uint64_t teamId);

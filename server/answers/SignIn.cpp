@@ -7,6 +7,7 @@
 #include "server/Player.h"
 #include "server/Queue.h"
 #include "server/ServerIndex.h"
+#include "server/State.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Managers.h"
 #include "server/subjects/PlatformPurchases.h"
@@ -17,11 +18,31 @@ namespace {
 
 using namespace NetMsg;
 
+// The number that a guest's client has made up, 0 for none or in accounts that are older than this.
+struct GuestNumber {
+    uint64_t number = 0;
+    void sync(ISynchronizer& s) { s.sync("number", number); }
+};
+const AccountState<GuestNumber> guestNumber("guestnumber");
+
+// Several may play on one device.
+std::shared_ptr<Account> guest(Accounts& accounts, const Auth& request) {
+    std::shared_ptr<Account> account;
+    for (const uint64_t number : {request.userNid, uint64_t{0}}) {
+        if (account) break;
+        account = accounts.guest(request.deviceId,
+                                 [=](Account& each) { return guestNumber.of(each).number == number; });
+    }
+    if (!account) account = accounts.newGuest(request.deviceId);
+    guestNumber.of(*account).number = request.userNid;
+    return account;
+}
+
 // A guest comes without an account, or with a number that his client has made up, and finds his own again. On
 // another device nobody else does.
 std::shared_ptr<Account> accountFor(Accounts& accounts, const Auth& request) {
     auto account = accounts.find(request.userNid);
-    if (!account) return accounts.guest(request.deviceId);
+    if (!account) return guest(accounts, request);
     return account->isFor(request.deviceId) ? account : nullptr;
 }
 

@@ -158,6 +158,23 @@ TEST_F(PlayersTest, AnotherAccountBringsNothingOfTheLast) {
     EXPECT_EQ(game.server.players.size(), 2u);
 }
 
+// They come again in another order, and with somebody new.
+TEST_F(PlayersTest, GuestsOfOneDeviceFindTheirOwnAgain) {
+    const auto visit = [&](const std::vector<std::pair<const char*, uint64_t>>& guests) {
+        std::vector<uint64_t> accounts;
+        std::vector<std::unique_ptr<TestPlayer>> players;
+        for (const auto& [name, number] : guests) {
+            players.push_back(std::make_unique<TestPlayer>(game, name, "Crusader", 1, number));
+            accounts.push_back(players.back()->there().account->id);
+        }
+        for (const auto& player : players) player->client.Disconnect(DisconnectType::Graceful);
+        EXPECT_TRUE(TestPlayer::soon([&] { return game.server.players.empty(); }));
+        return accounts;
+    };
+    EXPECT_EQ(visit({{"Ann", 9001}, {"Bob", 9002}}), (std::vector<uint64_t>{1, 2}));
+    EXPECT_EQ(visit({{"Cid", 9003}, {"Bob", 9002}, {"Ann", 9001}}), (std::vector<uint64_t>{3, 2, 1}));
+}
+
 TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {
     TestHero master(game, "Master", "Crusader", 30), friend_(game, "Friend", "DarkWizard");
     for (TestHero* const hero : {&master, &friend_}) hero->travel("WolfMeadow");

@@ -34,7 +34,7 @@ Routine LogInProcess_AuthAccount::doProcess(Ref<GameClient>) {
     record->accountId = account_.accountId;
     record->idToken = account_.idToken;
     if (WebPlatform::Request::platformServerAddr.empty()) {
-        record->userNid = localUserNid(account_.accountId);
+        record->userNid = localUserNid(account_);
         co_return setResult(record);
     }
     const auto reply = co_await ask<PacketPlatformLogin>(request());

@@ -7,7 +7,7 @@ Routine LogInProcess_CheckAccount::doProcess(Ref<GameClient>) {
     record->accountType = account_.accountType_authed;
     record->accountId = account_.accountId;
     if (WebPlatform::Request::platformServerAddr.empty()) {
-        record->checkedUserNid = localUserNid(account_.accountId);
+        record->checkedUserNid = localUserNid(account_);
         co_return setResult(record);
     }
     const AccountType type = account_.accountType_authed;

@@ -20,8 +20,11 @@ const std::string& packageNameOf(const PlatformLoginInfo& account) {
     return BuildSetting::currentSetting().getPackageNameForLoginType(account.accountType_authed);
 }
 
-uint64_t localUserNid(const std::string& accountId) {
-    return static_cast<uint64_t>(int64_t{Uid::GetDeterministicHashCode(accountId)});
+uint64_t localUserNid(const PlatformLoginInfo& account) {
+    // All guests of a device have its id, and each a key.
+    const bool isGuest = account.accountType_authed == AccountType::Guest;
+    const std::string who = isGuest ? account.accountId + account.guestKey : account.accountId;
+    return static_cast<uint64_t>(int64_t{Uid::GetDeterministicHashCode(who)});
 }
 
 std::shared_ptr<const WithdrawalInfo> takingBack(const PlatformLoginInfo& account, uint64_t userNid) {

@@ -11,7 +11,7 @@ namespace game {
 WebPlatform::Request accountRequest(std::string_view url, const PlatformLoginInfo& account);
 const std::string& packageNameOf(const PlatformLoginInfo& account);
 // The number of an account where no platform server gives one.
-uint64_t localUserNid(const std::string& accountId);
+uint64_t localUserNid(const PlatformLoginInfo& account);
 // Takes back an account that has been given up.
 std::shared_ptr<const WithdrawalInfo> takingBack(const PlatformLoginInfo& account, uint64_t userNid);
 

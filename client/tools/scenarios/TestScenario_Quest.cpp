@@ -8,6 +8,7 @@
 #include "client/hud/MainUI.h"
 #include "client/hud/PopUps.h"
 #include "client/hud/dialogs/Dialog.h"
+#include "client/hud/notices/NoticeEventWindow.h"
 #include "client/hud/quests/QuestPopUp.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/modes/dungeons/TutorialDungeonBattleSceneParam.h"
@@ -121,7 +122,7 @@ Routine TestScenario_Quest::DoPlayQuest(TestScenarioBase& scenario, int32_t ques
 
 // --- One turn ---
 
-// What he could wear, and a lesson that covers the screen.
+// What he could wear, and the lesson and the notices that cover the screen: quests wait behind them.
 static Routine tidyUp(TestScenarioBase& scenario, std::shared_ptr<Context> context,
                       std::shared_ptr<TestScenarioBase::Config> config) {
     context->levelUp = false;
@@ -130,6 +131,8 @@ static Routine tidyUp(TestScenarioBase& scenario, std::shared_ptr<Context> conte
         context->equip = false;
     }
     if (auto* const lesson = Scenes::find<TutorialMainWindow>()) lesson->CloseTutorialWindow();
+    auto* const notices = WindowManager::get<NoticeEventWindow>(false);
+    if (notices && notices->isOpened()) notices->Close();
 }
 
 static Routine answerQuest(TestScenarioBase& scenario) {

@@ -24,6 +24,17 @@ static void openLink(const RichText::Link& link) {
     if (link.id == "guildexpdungeon") leadTo(guild, std::string("expdungeon"));
 }
 
+// Between its links a text is not there for the pointer: people behind the chat are tapped through it.
+static bool isThere(const Graphic& graphic, Vector2 point) {
+    const auto* const handler = graphic.object()->get<TextLinkHandler>();
+    return !handler || handler->hasLinkAt(point);
+}
+[[maybe_unused]] static const auto& filtering = Pointer::allowed.emplace_back(isThere);
+
+bool TextLinkHandler::hasLinkAt(Vector2 point) const {
+    return text_ && text_->linkAt(point) >= 0;
+}
+
 void TextLinkHandler::OnPointerClickDelegate(PointerEvent& data) {
     const int32_t idx = text_ ? text_->linkAt(data.position) : -1;
     data.used = idx >= 0;

@@ -15,6 +15,7 @@ class TextLinkHandler : public Component,
                         public IPointerEnter,
                         public IPointerExit {
 public:
+    bool hasLinkAt(Vector2 point) const; // of the screen
     // Uses the event when it is on a link.
     void OnPointerClickDelegate(PointerEvent& data);
 

@@ -7,6 +7,7 @@
 #include "client/field/maps/WorldMapWindow.h"
 #include "client/hud/MainMenuWindow.h"
 #include "client/ui/routines/GlobalRoutine.h"
+#include "client/ui/windows/Attention.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
@@ -65,8 +66,9 @@ void AlertAutoMovePopUp::warp() {
 
 // --- The way that he goes ---
 
-// Not over other windows than the map.
+// Not over other windows than the map, nor over what asks the player something.
 static bool maySee() {
+    if (Attention::isAsked()) return false;
     const WidgetWindow* const top = CloseBtn::getLastActive();
     return dynamic_cast<const MainMenuWindow*>(top) || dynamic_cast<const WorldMapWindow*>(top);
 }

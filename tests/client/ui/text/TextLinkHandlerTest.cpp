@@ -55,6 +55,7 @@ TEST(TextLinkHandler, OpensWhatIsTapped) {
     chat.label->setText("hi " + convertLink("<chr>Ann</chr>", "") + " of all");
     EXPECT_EQ(chat.tap(4.5f, 4.5f), "chr Ann ");
     EXPECT_EQ(chat.tap(1, 1), "");
+    EXPECT_TRUE(Pointer::hits(chat.letter(1)).empty()) << "whoever is behind is meant";
     PointerEvent data;
     data.used = true;
     data.position = chat.letter(1);
