@@ -99,10 +99,11 @@ void GameServer::frame() {
     if (accounts.isLoaded()) Chore::doAll(*this); // else nobody has signed in yet, and no tables may be there
     parties.update();
     queue.update();
+    if (accounts.isUrgent() || FrameLoop::realTime() >= savedAt_ + secondsBetweenSaves) {
+        savedAt_ = FrameLoop::realTime();
+        accounts.save();
+    }
     wire.flush();
-    if (FrameLoop::realTime() < savedAt_ + secondsBetweenSaves) return;
-    savedAt_ = FrameLoop::realTime();
-    accounts.save();
 }
 
 Player* GameServer::findPlayer(uint64_t teamId) const {

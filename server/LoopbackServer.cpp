@@ -103,9 +103,12 @@ void LoopbackServer::signInAnybody() {
 void LoopbackServer::serve() {
     welcome();
     for (std::size_t i = 0; i < clients_.size(); ++i) listen(*clients_[i]);
-    flush();
+    if (!host) flush(); // who has one does it when the answers may leave
     for (std::size_t i = 0; i < clients_.size(); ++i) {
-        if (!clients_[i]->connection->isOpen()) forget(*clients_[i]->connection);
+        Connection& connection = *clients_[i]->connection;
+        if (connection.isOpen()) continue;
+        connection.flush();
+        forget(connection);
     }
     std::erase_if(clients_, [](const auto& client) { return !client->connection->isOpen(); });
 }

@@ -163,6 +163,7 @@ void Accounts::addIfChanged(Parts& files, std::string name, Bytes bytes) const {
 }
 
 void Accounts::save() {
+    isUrgent_ = false;
     if (folder_.empty() || !loaded_) return;
     for (const auto& [id, account] : accounts_) {
         if (account->takeAsked()) used_.insert(id);

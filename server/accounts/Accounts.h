@@ -39,6 +39,10 @@ public:
     // tried again the next time. Whom nobody plays or has asked for since then is taken to be as he was: so
     // nobody changes an account that he has from all().
     void save();
+    // Asks for that before anybody hears of what happened in this frame: for what changes hands or is paid,
+    // which nobody may lose or have twice once he was told of it.
+    void saveBeforeReplies() { isUrgent_ = true; }
+    bool isUrgent() const { return isUrgent_; }
 
 private:
     using Test = std::function<bool(const TeamInfo&)>;
@@ -54,6 +58,7 @@ private:
     States shared_;
     std::map<std::string, Bytes> saved_; // what the files hold, by their names
     std::set<uint64_t> used_;            // accounts, since they were last written
+    bool isUrgent_ = false;
 };
 
 } // namespace game

@@ -104,6 +104,7 @@ void receiveReward(Player& player, const Mail_ReceiveReward& request, Mail_Recei
         for (const auto& mail : mailsOf(player)) ids.edit().push_back(mail->Id);
     }
     reply.reward = std::make_shared<RewardInfo>();
+    player.server.accounts.saveBeforeReplies();
     for (const uint64_t id : ids) {
         const ApplyRewardResult result = receive(player, id, *reply.reward);
         if (request.mailUids.absent() && result == ApplyRewardResult::NotExist) continue;
@@ -197,6 +198,7 @@ void sendBox(Player& player, const OpenSendMailBox& request, OpenSendMailBox::Re
     require(reply.reward != nullptr, "item.cannotuse");
     const auto mail = Mailbox::write(request.receiverId, MailType::OpenSendMailBox);
     Mailbox::enclose(*mail, *reply.reward);
+    player.server.accounts.saveBeforeReplies();
     bag.takeMaterial(type, 1);
     reply.canSendMore = bag.hasMaterial(type, 1);
     Mailbox::send(player.server, mail);

@@ -329,29 +329,22 @@ TEST_F(ServerGuilds, MeetAlsoWhenTheFirstOnesHaveEnded) {
     EXPECT_THAT(GuildLife::opponents({&ann.there()}), SizeIs(2));
 }
 
-// Whenever the machine fails, there is the gold or the guild.
-TEST(SavedGuilds, CostWhatIsGone) {
+// Whenever the machine fails after that, the guild is there and the gold is not.
+TEST(SavedGuilds, AreThereOnceTheirFoundersHearOfThem) {
     TestEngine engine;
-    const TempFolder folder, before, after;
+    const TempFolder folder, left;
     uint64_t ann = 0;
     {
         TestGame game(folder.path);
         TestPlayer player(game, "Ann", "Crusader", 9);
         ann = id(player);
         player.theirs().team.gold = 600;
-        game.server.accounts.save();
         player.ask(founding("Owls"));
-        const auto everything = std::filesystem::copy_options::recursive;
-        std::filesystem::copy(folder.path, before.path, everything);
-        game.server.accounts.save();
-        std::filesystem::copy(folder.path, after.path, everything);
+        std::filesystem::copy(folder.path, left.path, std::filesystem::copy_options::recursive);
     }
-    for (const TempFolder* const left : {&before, &after}) {
-        TestGame game(left->path);
-        const bool isFounded = guilds.of(game.server).of(ann) != nullptr;
-        EXPECT_EQ(isFounded, left == &after);
-        EXPECT_EQ(game.server.accounts.character(ann)->team.gold, isFounded ? 100 : 600);
-    }
+    TestGame game(left.path);
+    EXPECT_TRUE(guilds.of(game.server).of(ann));
+    EXPECT_EQ(game.server.accounts.character(ann)->team.gold, 100);
 }
 
 } // namespace

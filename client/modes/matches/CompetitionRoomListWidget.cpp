@@ -80,6 +80,7 @@ void CompetitionRoomListWidget::Refresh() {
     request.availableOnly = availableOnly->selected();
     fetch(this, request, [this](const CompetitionGetRoomList::Result& reply) {
         rooms_ = reply.rooms;
+        std::erase(rooms_.edit(), nullptr);
         page_ = reply.page;
         Invalidate();
     });

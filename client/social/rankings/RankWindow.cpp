@@ -68,6 +68,7 @@ void RankWindow::GetTopRanks(RankType rankType) {
 
 void RankWindow::onReply(const Reply& reply) {
     list_ = reply.topRanks;
+    std::erase(list_.edit(), nullptr);
     refreshing_ = false;
     answered_ = true;
     auto own = std::make_shared<RankSchema>(Session::teamId());
@@ -80,8 +81,8 @@ void RankWindow::onReply(const Reply& reply) {
 }
 
 // The list is made now and then, the player's own rank is that of the moment.
-bool RankWindow::IsMyRankChanged(const Reply& reply) {
-    const auto& ranks = *reply.topRanks;
+bool RankWindow::IsMyRankChanged(const Reply& reply) const {
+    const auto& ranks = *list_;
     const auto own = std::ranges::find(ranks, Session::teamId(), &RankSchema::teamId);
     if (own != ranks.end()) return (*own)->ranking != reply.myRanking;
     if (ranks.empty()) return true;

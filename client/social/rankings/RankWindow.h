@@ -35,7 +35,7 @@ private:
 
     void GetTopRanks(RankType rankType);
     void onReply(const Reply& reply);
-    static bool IsMyRankChanged(const Reply& reply);
+    bool IsMyRankChanged(const Reply& reply) const;
     void showOwnLine();
     void OnShowTopRankBuffs();
 

@@ -159,6 +159,7 @@ void ItemRestoreWindow::OnBtn() {
 }
 
 void ItemRestoreWindow::OnBtnByItems() {
+    if (!mainItem()) return;
     const auto send = [self = Ref(this)] {
         if (self) self->DoSendByItems();
     };
@@ -166,6 +167,7 @@ void ItemRestoreWindow::OnBtnByItems() {
 }
 
 void ItemRestoreWindow::DoSendByItems() {
+    if (!mainItem()) return; // it may have gone while he was asked
     NetMsg::RestoreItemByItems request;
     request.itemId = mainItem()->Id;
     request.materialItemIds = selectGrid->GetSelectedItemIds();

@@ -13,7 +13,9 @@
 #include "records/guild/GuildItemSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 
 namespace game {
@@ -63,6 +65,7 @@ void donate(Player& player, const GuildDonate& request, GuildDonate::Result& rep
         stones += num;
     }
     require(stones <= most, "guild.cannotdonate");
+    player.server.accounts.saveBeforeReplies();
     for (const auto& [type, num] : amounts) {
         bag.takeMaterial(type, num);
         guild.addMaterial(type, num);

@@ -16,6 +16,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/subjects/Pictures.h"
 
 namespace game {
@@ -91,6 +92,7 @@ void found(Player& player, const GuildCreate& request, GuildCreate::Result& repl
     require(founder.level() >= rules.createLimitLevel, "guild.lowlevel");
     require(founder.hasPoint(rules.createPrice), "guild.cannotpay");
 
+    player.server.accounts.saveBeforeReplies();
     founder.reducePoint(rules.createPrice.type, rules.createPrice.point, reply.points.edit());
     const auto guild = all.all.emplace_back(std::make_shared<Guild>());
     guild->info.Id = Uid::genUnique();

@@ -17,6 +17,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Purchases.h"
 #include "state/market/Trading.h"
@@ -101,6 +102,7 @@ void registerOffer(Player& player, const Exchange_Register& request, Exchange_Re
     require(hasGoods(player.team->inventory, request), "exchange.notradable");
     const int64_t fee = Trading::registerFee(request.price);
     require(player.team->hasPoint(RewardType::Gold, fee), "exchange.fee");
+    player.server.accounts.saveBeforeReplies();
     player.team->reducePoint(RewardType::Gold, fee, reply.points.edit());
     reply.exchange = std::make_shared<ExchangeSchema>(0, player.team->Id());
     reply.exchange->price = request.price;
@@ -113,6 +115,7 @@ void takeBack(Player& player, const Exchange_Cancel& request, Exchange_Cancel::R
     Market::Offer& offer = own(player, request.exchangeUid);
     require(!isIn(*offer.row, ExchangeState::SOLD_OUT), "exchange.sold");
     require(player.team->hasEmptyInventory(*Data::GetItemData(offer.row->itemType), 1), "exchange.noroom");
+    player.server.accounts.saveBeforeReplies();
     if (offer.item) {
         reply.item = offer.item;
         player.team->inventory.addItem(offer.item);
@@ -129,6 +132,7 @@ void collect(Player& player, const Exchange_Withdraw& request, Exchange_Withdraw
     const int64_t share = std::llround(offer.row->price * rules().actualPriceReceiveRate);
     reply.reward = std::make_shared<RewardInfo>();
     reply.reward->SetCrystalReward(Platform::Character, share, "exchange");
+    player.server.accounts.saveBeforeReplies();
     Market::of(player.server).remove(offer);
     player.reward(reply.reward.get());
     constexpr int64_t most = std::numeric_limits<int32_t>::max();
@@ -202,6 +206,7 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
     needSubscription(player);
     require(team.hasEmptyInventory(*Data::GetItemData(row.itemType), 1), "exchange.noroom");
     require(team.hasPoint(RewardType::Crystal, row.price), "exchange.nocrystals");
+    player.server.accounts.saveBeforeReplies();
     team.reducePoint(RewardType::Crystal, row.price, reply.points.edit());
     if (offer->item) {
         reply.item = offer->item;

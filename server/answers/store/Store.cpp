@@ -97,6 +97,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
                       : StoreRewardInfoCreator::Create(team, *offer, request.amount, Platform::Free);
     const bool hasRoom = team.checkApplyReward(reward.get(), false) == ApplyRewardResult::Success;
     require(reward && (isPresent || hasRoom), "store.noroom");
+    player.server.accounts.saveBeforeReplies();
     pay(team, price, request.amount, reply);
     reply.reward = std::move(reward);
     reply.amount = request.amount;
