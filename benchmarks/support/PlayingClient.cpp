@@ -8,7 +8,7 @@
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
-#include "tests/support/DeveloperServer.h"
+#include "tests/support/client/DeveloperServer.h"
 #include "tests/support/SampleData.h"
 #include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
