@@ -1,4 +1,5 @@
 #include "client/hud/MainUI.h"
+#include "client/hud/popups/items/GetItemPopUp.h"
 #include "client/modes/DamageRankingWidget.h"
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/modes/dungeons/NormalDungeonBattleSceneParam.h"
@@ -31,6 +32,7 @@ TEST(Dungeons, ShowTheirTimesAndWaves) {
         if (type == BattleType::ExpDungeon) play.ui().popups->battleWave->ShowWave(2, 3);
         if (type == BattleType::BossDungeon) play.scene().getUI()->onWatchingChanged(play.world().hero());
         play.client.frames(15);
+        play.client.until([] { return !Scenes::find<GetItemPopUp>(); }, 10); // finds on their way up
         window.lookUprightToo(name);
     }
 }

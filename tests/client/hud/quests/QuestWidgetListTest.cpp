@@ -130,7 +130,7 @@ TEST_F(QuestWidgetListTest, NamesThePlaceOfAQuestWhenThereIsOne) {
     play.enter(BattleType::ExpDungeon);
     struct {
         const char *field, *toast;
-    } const cases[] = {{"", ""}, {"OgreDen", "That takes you to Ogre Den."}};
+    } const cases[] = {{"", ""}, {"OgreDen", "This quest takes you to Ogre Den."}};
     for (const auto& each : cases) {
         quest.tasks[0].fieldId = each.field;
         list().OnQuestClicked(log.findQuest(9001));

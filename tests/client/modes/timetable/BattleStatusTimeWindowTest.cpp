@@ -46,7 +46,7 @@ TEST_F(BattleStatusTimeWindowTest, LeadsToWhatIsOnAndToWhatComesToday) {
     BattleStatusTimeWindow& window = open();
     EXPECT_EQ(button.object()->getInTree<BattleStatusBadge>()->countBattleStatus->text, "2");
     EXPECT_THAT(textsOf<BattleStatusTimeItem>(*window.grid),
-                ElementsAre("Arena: ends in 11h 59m", "Showdown, round 11: ends in 3h 59m"));
+                ElementsAre("Duels: ends in 11h 59m", "Showdown, round 11: ends in 3h 59m"));
     EXPECT_THAT(textsOf<BattleOpeningItem>(*window.todayGrid),
                 ElementsAre("Duelling Ring: All day", "Storm Field: All day", "Stone Circle: 10:00 ~ 23:00",
                             "Borderland: 10:00 ~ 23:00", "Ogre Den: 19:00 ~ 22:00"));
