@@ -8,8 +8,8 @@
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
-#include "tests/support/client/DeveloperServer.h"
 #include "tests/support/SampleData.h"
+#include "tests/support/client/DeveloperServer.h"
 #include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
 

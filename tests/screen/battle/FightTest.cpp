@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-// A wizard and an ogre, as players see them. README.md has the picture, docs/fight.jpg.
+// A wizard and an ogre, as players see them.
 TEST(Fight, LooksLikeOne) {
     PlayedField play("OgreDen", "DarkWizard", 15);
     const TestTexts texts;
