@@ -6,6 +6,7 @@
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/marks/NationWidget.h"
+#include "core/math/ToInteger.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -42,7 +43,7 @@ void DamageRankingByNationListItem::Set(const DamageRank::Elem& elem) {
     my->setActive(world && static_cast<int64_t>(elem.teamId) == world->myTeamFlag);
     rank->Set(elem.rank);
     nation->Set(static_cast<Nationality>(elem.teamId));
-    GUIHelper::setInt(dmg, static_cast<int64_t>(elem.dmg), true);
+    GUIHelper::setInt(dmg, toInteger<int64_t>(elem.dmg), true);
 }
 
 } // namespace game

@@ -7,6 +7,7 @@
 #include "client/guild/dungeons/GuildRaidStoneWidget.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/FieldDescTool.h"
+#include "core/math/ToInteger.h"
 #include "core/time/TimeStringUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
@@ -117,7 +118,7 @@ void GuildDungeonPage::showSelected(const DataStore::Guild& guild) {
     tmp_DescTxt->setText(FieldDescTool::buildFieldDesc(selected_->id));
     raidStone->Set(*guild.info, *info, isOpen);
     tmp_duration->setText(
-        TimeStringUtil::GetTimeString(static_cast<int32_t>(info->duration), TimeStringUtil::fmtStr.plain));
+        TimeStringUtil::GetTimeString(toInteger<int32_t>(info->duration), TimeStringUtil::fmtStr.plain));
     UITimeUpdater::SetRemainTime(tmp_remainTimeToReset, status.restEnd, false, false);
     UITimeUpdater::SetRemainTime(tmp_remainTimeToPlay, status.playEnd, false, false);
     GUIHelper::setRate(tmp_participants, status.players, status.places);

@@ -10,6 +10,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/texts/MonsterDescTool.h"
+#include "core/math/ToInteger.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GuildFieldData.h"
@@ -195,7 +196,7 @@ void GuildRaidParticipantList::Set(const List<std::shared_ptr<GuildRaidParticipa
     object()->setActive(true);
     grid->SetData<GuildRaidParticipantItem>(ranked, [](const auto& each, GuildRaidParticipantItem& row) {
         GUIHelper::setInt(row.tmp_rank, each.first, true);
-        GUIHelper::setLong(row.tmp_score, static_cast<int64_t>(each.second->dmg), true);
+        GUIHelper::setLong(row.tmp_score, toInteger<int64_t>(each.second->dmg), true);
         row.avatar->Set(each.second->teamId);
         onClick(&row, [id = each.second->teamId] { TextLinks::get().showOtherChrInfo(id); });
     });

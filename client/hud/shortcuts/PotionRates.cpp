@@ -4,6 +4,7 @@
 
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "core/math/ToInteger.h"
 #include "messages/character/Settings.h"
 
 namespace game {
@@ -29,8 +30,8 @@ void PotionRates::show() {
     const TeamInfo* const mine = Session::getTeamInfo();
     if (!mine) return;
     isShowing_ = true;
-    hp_->setValue(static_cast<int64_t>(std::ceil(mine->options.useHpPotionRate * 100)));
-    mp_->setValue(static_cast<int64_t>(std::ceil(mine->options.useMpPotionRate * 100)));
+    hp_->setValue(toInteger<int64_t>(std::ceil(mine->options.useHpPotionRate * 100)));
+    mp_->setValue(toInteger<int64_t>(std::ceil(mine->options.useMpPotionRate * 100)));
     isShowing_ = false;
 }
 

@@ -12,6 +12,7 @@
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/texts/FieldDescTool.h"
 #include "client/widgets/texts/MonsterDescTool.h"
+#include "core/math/ToInteger.h"
 #include "data/characters/ChrData.h"
 #include "messages/arena/ArenaInfo.h"
 
@@ -106,7 +107,7 @@ void ArenaOpponentWidget::Set(const RankSchema* info) {
     Btn_view->object()->setActive(info);
     if (!info) return avatar->SetTeamName(textOf("arena", "nobody"));
     rank->Set(info->ranking);
-    GUIHelper::setInt(tmp_rating, static_cast<int64_t>(info->rankPoint), true);
+    GUIHelper::setInt(tmp_rating, toInteger<int64_t>(info->rankPoint), true);
     onClick(Btn_view, [teamId] {
         if (MainUI::instance) MainUI::instance->showOtherChrInfo(teamId);
     });

@@ -5,6 +5,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/texts/MonsterDescTool.h"
+#include "core/math/ToInteger.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 
 namespace game {
@@ -25,7 +26,7 @@ void MobaResultItemWidget::SetData(const ResultData& data) {
     showCount(*tmpKill, data.kill);
     showCount(*tmpDeath, data.death);
     showCount(*tmpPoint, data.point);
-    GUIHelper::setInt(tmpDamage, static_cast<int64_t>(data.damage), true);
+    GUIHelper::setInt(tmpDamage, toInteger<int64_t>(data.damage), true);
     damage->setValue(data.DamageRate());
     showClass(data);
 }

@@ -9,6 +9,7 @@
 #include "client/skills/tree/SkillTreePanelWidget.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/texts/SkillDescTool.h"
+#include "core/math/ToInteger.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
@@ -40,7 +41,7 @@ void CompetitionSkillInfoWidget::Set(const std::shared_ptr<MonsterInfo>& monster
     tmp_desc->setText(monster ? SkillDescTool::buildDesc(monster, built) : "");
     const float mana = built.getRequireMana(WorldProxy::heroMonster());
     tmp_mp->setText(textOf("CompetitionWindow", "mana", {GUIHelper::buildFloat(mana, 0, true)}));
-    const auto wait = static_cast<int64_t>(std::nearbyint(built.cooltime)); // 2.5 is 2, 3.5 is 4
+    const auto wait = toInteger<int64_t>(std::nearbyint(built.cooltime)); // 2.5 is 2, 3.5 is 4
     tmp_cooltime->setText(textOf("CompetitionWindow", "cooltime", {GUIHelper::buildInt(wait, true)}));
 }
 

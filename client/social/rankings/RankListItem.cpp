@@ -4,6 +4,7 @@
 #include "client/net/stores/AvatarManager.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
+#include "core/math/ToInteger.h"
 
 namespace game {
 
@@ -18,7 +19,7 @@ void RankListItem::Set(RankType rankType, std::shared_ptr<RankSchema> record, bo
     const uint64_t teamId = data_->teamId;
     showPoints(rankType);
     avatar->Set(teamId);
-    if (rankType == RankType::Level) avatar->SetLevel(static_cast<int32_t>(data_->rankPoint));
+    if (rankType == RankType::Level) avatar->SetLevel(toInteger<int32_t>(data_->rankPoint));
     rank->Set(data_->ranking);
     const bool isMe = teamId == Session::teamId();
     bgMe->setActive(isMe);
@@ -26,7 +27,7 @@ void RankListItem::Set(RankType rankType, std::shared_ptr<RankSchema> record, bo
 }
 
 void RankListItem::showPoints(RankType rankType) {
-    const auto value = static_cast<int32_t>(data_->rankPoint);
+    const auto value = toInteger<int32_t>(data_->rankPoint);
     const bool isDuel = rankType == RankType::Arena || rankType == RankType::ShowDownSingle;
     if (EngineHelper::setActive(lvObj, rankType == RankType::Level)) {
         AvatarManager::UpdateLevel(data_->teamId, value);

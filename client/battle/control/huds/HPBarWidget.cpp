@@ -4,6 +4,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "core/math/ToInteger.h"
 #include "data/abilities/BaseAbilityClassType.h"
 #include "data/characters/ChrData.h"
 #include "engine/templates/Authored.h"
@@ -80,7 +81,7 @@ void HPBarWidget::layOut(const Monster& monster) {
 void HPBarWidget::setSub_ValueMode(const Monster& monster, const Amounts& values) {
     layOut(monster);
     if (std::ssize(hpBarResList) < maxGaugeCount_ || hpPerGauge_ <= 0) return;
-    const int32_t gauge = std::clamp(static_cast<int32_t>(values.hp / hpPerGauge_), 0, maxGaugeCount_ - 1);
+    const int32_t gauge = std::clamp(toInteger<int32_t>(values.hp / hpPerGauge_), 0, maxGaugeCount_ - 1);
     if (bgGage) {
         bgGage->object()->setActive(gauge > 0);
         if (gauge > 0) bgGage->style = hpBarResList[static_cast<std::size_t>(gauge) - 1];
