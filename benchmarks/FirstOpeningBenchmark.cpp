@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <ctime>
 #include <functional>
-#include <set>
 
 #include "benchmarks/support/PlayingClient.h"
 #include "client/guild/window/GuildPage.h"
@@ -26,15 +25,13 @@ double processorTime() {
     return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
-// Pages of the guild's window and these three only open with what leads to them.
+// Pages of the guild's window open in there.
 std::vector<std::string> windows() {
-    const std::set<std::string> led{"RegisterLicenseWindow", "StoreChangeClassWindow",
-                                    "StoreChangeNameWindow"};
     std::vector<std::string> windows;
     for (const ComponentType* const type : ComponentTypes::all()) {
         const auto sample = type->make ? type->make() : nullptr;
-        const bool opens = dynamic_cast<WidgetWindow*>(sample.get()) &&
-                           !dynamic_cast<GuildPage*>(sample.get()) && !led.contains(type->name);
+        const bool opens =
+            dynamic_cast<WidgetWindow*>(sample.get()) && !dynamic_cast<GuildPage*>(sample.get());
         if (opens) windows.push_back(type->name);
     }
     return windows;

@@ -63,6 +63,31 @@ Vector3 entryOf(const FieldData& field, std::string_view name) {
     return field.getCenterPos().pos;
 }
 
+// Beside those who stand there already, on free ground: to the sides and further into the field, since behind
+// it there may be a portal.
+Vector3 besideOthers(const BattleWorld& world, const std::vector<Player*>& others, const Vector3& place) {
+    constexpr float step = 1.5f;
+    const auto isFree = [&](const Vector3& pos) {
+        return std::ranges::none_of(others, [&](const Player* each) {
+            return each->unit() && Vector3::Distance(each->unit()->getPos(), pos) < step / 2;
+        });
+    };
+    if (isFree(place)) return place;
+    Vector3 inwards = world.fieldData.getCenterPos().pos - place;
+    inwards.y = 0;
+    inwards = inwards.GetNormalized() * step;
+    const Vector3 aside{inwards.z, 0, -inwards.x};
+    for (const float row : {0.0f, 1.0f, 2.0f, 3.0f}) {
+        for (const float column : {0.0f, 1.0f, -1.0f, 2.0f, -2.0f}) {
+            const Vector3 next = place + inwards * row + aside * column;
+            const bool isReached =
+                world.getEndOfMovablePos(world.convertToGridPos(place), world.convertToGridPos(next));
+            if (isReached && isFree(next)) return next;
+        }
+    }
+    return place;
+}
+
 // The dead come back to life on the way.
 Player::Condition conditionOf(const Monster& unit) {
     const auto& parameters = Data::LoadedTable<GameParameters>();
@@ -120,10 +145,10 @@ FieldBattle::~FieldBattle() = default;
 void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply) {
     const Vector3 place =
         player.staysInPlace ? player.condition.place : entryOf(world().fieldData, player.entry);
-    Monster& unit =
-        rules.addCharacter(*player.team, player.createHero(), place, // the others hear of it
-                           player.server.parties.idFor(player),
-                           course ? course->sideOf(player.team->Id()) : BattleRules::characterSide);
+    Monster& unit = rules.addCharacter(
+        *player.team, player.createHero(), besideOthers(world(), players_, place), // the others hear of it
+        player.server.parties.idFor(player),
+        course ? course->sideOf(player.team->Id()) : BattleRules::characterSide);
     if (!player.preset) { // who is as he was in his last battle
         unit.setCurHp(unit.getMaxHp() * player.condition.hp);
         unit.setCurMp(unit.getMaxMp() * player.condition.mp);

@@ -85,6 +85,19 @@ TEST_F(PlayersTest, SeeEachOtherFightAndLeave) {
     EXPECT_EQ(difference(watcher), "");
 }
 
+TEST_F(PlayersTest, ArriveBesideEachOther) {
+    const TestHero heroes[] = {
+        {game, "First", "Crusader"}, {game, "Second", "Crusader"}, {game, "Third", "Crusader"}};
+    for (const TestHero& each : heroes) {
+        const Vector3 place = each.there().unit()->getPos();
+        EXPECT_TRUE(worldOf(each).isMovable(place));
+        for (const TestHero& other : heroes) {
+            const float apart = Vector3::Distance(place, other.there().unit()->getPos());
+            if (&other != &each) EXPECT_TRUE(apart > 1 && apart < 5) << apart;
+        }
+    }
+}
+
 TEST_F(PlayersTest, AFieldMayHoldMoreThanAPacket) {
     TestHero first(game, "First", "Crusader");
     FieldBattle& battle = game.server.battle("Village");

@@ -57,7 +57,10 @@ void RegionMapWindow::Set(const std::string& fieldId, bool enforce) {
 }
 
 void RegionMapWindow::Show(bool show) {
-    if (SceneObject* const parent = object()->parent()) parent->setActive(show);
+    SceneObject* const parent = object()->parent();
+    const WindowManager* const windows = WindowManager::instance();
+    const bool isAlone = windows && windows->root->object() == parent; // what is around it are all windows
+    if (parent && !isAlone) parent->setActive(show);
     WidgetWindow::Show(show);
     info->Show(false);
     if (fieldData_ && fieldData_->isField()) minimap->Show(false);

@@ -15,7 +15,8 @@ void GuildCastleRewardWindow::onCreate() {
 }
 
 void GuildCastleRewardWindow::DoInvalidate() {
-    rewardCastleName->setText(FieldDescTool::buildFieldName(getParam<std::string>()));
+    const auto castle = getParam<std::string>();
+    rewardCastleName->setText(castle.empty() ? "" : FieldDescTool::buildFieldName(castle));
     struct Line {
         int32_t rank;
         int64_t crystals;

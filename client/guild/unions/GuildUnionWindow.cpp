@@ -44,7 +44,11 @@ bool GuildUnionWindow::showTabs() {
     if (!chosen || !chosen->object()->activeSelf())
         tabs_.setSelected(count > 0 ? Tab_UnionGuildList[0] : Tab_Union);
     if (count > 0 || leads) return true;
-    GuildWindow::instance()->showGuild(0);
+    if (GuildWindow::instance()) {
+        GuildWindow::instance()->showGuild(0);
+    } else {
+        Close();
+    }
     return false;
 }
 

@@ -55,9 +55,10 @@ void MailItemWidget::Set(std::shared_ptr<MailSchema> newMail, uint32_t readTime)
 
     reward = mail->ParseReward(mine());
     const int32_t hidden = SetRewardGrid() - maxRewardCountOnDefault;
-    rewardGridMask->setEnabled(!_showMoreMailIds.contains(mail->Id));
-    showMore->object()->setActive(hidden > 0);
-    showLess->object()->setActive(hidden > 0);
+    const bool isExpanded = _showMoreMailIds.contains(mail->Id);
+    rewardGridMask->setEnabled(!isExpanded);
+    showMore->object()->setActive(hidden > 0 && !isExpanded);
+    showLess->object()->setActive(hidden > 0 && isExpanded);
     showMore->setText(format("x{0}", hidden));
 }
 

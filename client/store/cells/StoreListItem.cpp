@@ -151,7 +151,7 @@ void StoreListItem::showTexts() {
     }
     if (tmp_desc) tmp_desc->setText(StoreDescTool::BuildDesc(*data_).get());
     const int64_t amount = int64_t{data_->count1} + data_->count2 + data_->pointCount;
-    if (tmp_amount) tmp_amount->setText(amount > 1 ? toText(amount) : "");
+    if (tmp_amount) tmp_amount->setText(amount > 1 ? GUIHelper::buildInt(amount, true) : "");
     if (iconPeriod) {
         const auto& rewards = Data::LoadedTable<RewardTable>();
         setActive(iconPeriod,

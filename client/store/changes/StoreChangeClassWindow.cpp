@@ -119,6 +119,7 @@ void StoreChangeClassWindow::OnDropdownChanged(int32_t index) {
 }
 
 void StoreChangeClassWindow::DoInvalidate() {
+    if (!getParam<const StoreData*>()) return Close(), void();
     const bool isChosen = selectedRaceType_ != RaceType::None;
     setActive(selectFirst, !isChosen);
     beforeClass->Set(mine().raceType());

@@ -107,7 +107,7 @@ TEST_F(FieldObjects, ATowerCanBeCapturedSoManyTimes) {
         void OnRemainCountChanged() override { ++changes; }
         int changes = 0;
     };
-    registry.addTable<GuildBattleFieldTable>();
+    registry.addTable<GuildBattleFieldTable>().SkyLightTowerInfos["ruined"] = {0};
     const auto view = std::make_shared<View>();
     SkyLightTower tower(view, world, "big");
     EXPECT_EQ(tower.GetRemainRate(), 1);
@@ -122,9 +122,11 @@ TEST_F(FieldObjects, ATowerCanBeCapturedSoManyTimes) {
     EXPECT_EQ(tower.GetRemainCount(), 0);
     EXPECT_FALSE(tower.CheckValid());
 
-    const SkyLightTower unknown(view, world, "golden");
-    EXPECT_FALSE(unknown.CheckValid());
-    EXPECT_EQ(unknown.GetRemainRate(), 0);
+    for (const char* const type : {"golden", "ruined"}) { // without a row, and with none left in it
+        const SkyLightTower other(view, world, type);
+        EXPECT_FALSE(other.CheckValid()) << type;
+        EXPECT_EQ(other.GetRemainRate(), 0) << type;
+    }
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 // Whatever a server says, the client goes on. Other seeds and the sanitizers find more:
 // --gtest_shuffle --gtest_repeat=20
 #include <algorithm>
+#include <filesystem>
 #include <map>
 
 #include "core/generic/Type.h"
@@ -18,6 +19,7 @@ namespace {
 
 class RandomResults : public testing::Test {
 protected:
+    const std::filesystem::path before = std::filesystem::current_path();
     const LogCapture log; // it has a lot to say
     PlayedField play{"WolfMeadow", "Crusader", 30};
     Filler filler{static_cast<unsigned>(testing::UnitTest::GetInstance()->random_seed())};
@@ -32,7 +34,9 @@ protected:
         for (const auto& [uid, view] : play.world().combatants()) filler.ids.push_back(uid);
         for (const StoreData* const each : Data::StoreTable()->GetAll()) filler.texts.push_back(each->id);
         for (const FieldData* const each : Data::FieldTable()->GetAll()) filler.texts.push_back(each->id);
+        std::filesystem::current_path(play.client.device.folder.path); // where drawn rewards are noted
     }
+    ~RandomResults() override { std::filesystem::current_path(before); }
 
     void say(const ISerializerDef& kind, const NetMsgBase* request = nullptr) {
         const auto made = kind.Create();

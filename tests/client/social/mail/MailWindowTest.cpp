@@ -82,6 +82,21 @@ TEST_F(MailWindowTest, GivesWhatIsInAMail) {
     EXPECT_FALSE(window->list->Btn_ReceiveAll->object()->active());
 }
 
+TEST_F(MailWindowTest, KeepsARowOpenThatShowsAllItGives) {
+    arrive("A belt", "Box_Hunter");
+    open();
+    const auto shown = [&] {
+        return std::pair(row(0).showMore->object()->active(), row(0).showLess->object()->active());
+    };
+    EXPECT_EQ(shown(), std::pair(true, false));
+    click(row(0).showMore);
+    window->InvalidateNow();
+    client.frames(2);
+    EXPECT_EQ(shown(), std::pair(false, true));
+    click(row(0).showLess);
+    EXPECT_EQ(shown(), std::pair(true, false));
+}
+
 TEST_F(MailWindowTest, TakesAllAndKeepsLetters) {
     for (const char* each : {"One", "Two"}) arrive(each, "Mail_Welcome");
     arrive("A word", "");

@@ -91,6 +91,15 @@ TEST_F(SpecialOffers, LeaveBeginnersAloneAndWaitForAQuietMoment) {
     EXPECT_EQ(title(), "Ready for adventures?");
 }
 
+TEST_F(SpecialOffers, GoByTheBackKey) {
+    level(8);
+    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
+    wait(0.5f);
+    play.ui().OnBackButton();
+    EXPECT_FALSE(shown());
+    EXPECT_FALSE(WindowManager::getOverlay("ExitConfirmWindow", true)->isActive());
+}
+
 TEST_F(SpecialOffers, RunForAWhileOnceTheyWereSeen) {
     const Button* const button = play.ui().mainMenuWindow()->Btn_SpecialOffer;
     EXPECT_FALSE(button->object()->active());

@@ -107,6 +107,12 @@ TEST_F(StoreWindowTest, IsDrawnOnceAMinuteHoweverOftenItIsShown) {
     EXPECT_TRUE(sold.activeSelf());
 }
 
+TEST_F(StoreWindowTest, SeparatesThousands) {
+    open(Menu::Gold);
+    EXPECT_EQ(tile("VaultOfGold")->itemIcon->tmp_num->text, "130,000");
+    EXPECT_EQ(tile("VaultOfGold")->price->tmp_num->text, "1,000");
+}
+
 TEST_F(StoreWindowTest, KnowsWhereThingsAreSold) {
     IStore& store = IStore::get();
     EXPECT_EQ(store.FindMenuCategory(RewardType::WarpPoint, Menu::None), Menu::Consumption);
