@@ -7,6 +7,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/presets/MonsterInitialCostumeTable.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
@@ -39,6 +40,9 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
+
+// Whoever has been made and not yet played.
+const CharacterState<bool> isNewcomer("newcomers");
 
 Account& accountOf(Player& player) {
     require(player.isPlaying, "signin.expired");
@@ -110,6 +114,7 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
     } else {
         teams.push_back(createCharacter(request.teamname, request.raceType, 1, request.initialCostumes));
         welcome(player.server, teams.back()->Id());
+        isNewcomer.of(player.server, teams.back()->Id()) = !request.skipTutorial;
     }
     reply.teamlist = listOf(*player.account);
 }
@@ -124,6 +129,15 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
 }
 
 // --- Playing one ---
+
+// A newcomer learns to fight first. Once: what is found there is not for those who come back.
+void begin(Player& player) {
+    const auto& fields = Data::FieldTable()->GetAll();
+    const auto lessons = std::ranges::find(fields, BattleType::TutorialDungeon, &FieldData::type);
+    const bool learns = std::exchange(isNewcomer.of(player), false) && lessons != fields.end();
+    player.goTo(learns ? (*lessons)->id.get()
+                       : ClosedContents::fieldOrTown(player, *player.team->team.savedFieldId));
+}
 
 // Nobody can see how he came by it, so there is only so much in a day.
 struct FishedGold {
@@ -168,7 +182,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     reply.eventUserInfo = std::make_shared<EventUserInfo>(LiveEvents::ofAccount(player));
     reply.friends = friends.of(player).list;
     reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(purchases.of(player));
-    player.goTo(ClosedContents::fieldOrTown(player, *team->team.savedFieldId));
+    begin(player);
 }
 
 void goToSelectChr(Player& player, const GoToSelectChr&, GoToSelectChr::Result&) {

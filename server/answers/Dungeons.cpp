@@ -48,7 +48,9 @@ void enterTower(Player& player, const InfTower_StartBattle&, InfTower_StartBattl
     TowerClimb::needNext(player);
     player.goTo(tower.id, {}, player.team->Id()); // alone, whoever is in his party
 }
+// The server leads newcomers there, and nobody else for what is found there.
 void enterTutorial(Player& player, const TutorialDungeon_StartBattle&, TutorialDungeon_StartBattle::Result&) {
+    needCheats(player);
     player.goTo(first(BattleType::TutorialDungeon).id);
 }
 

@@ -17,6 +17,7 @@
 #include "messages/battle/Deaths.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/character/Gathering.h"
+#include "messages/dungeons/TutorialDungeon.h"
 #include "messages/eventgames/DiceContest.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
@@ -28,6 +29,7 @@
 #include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/skills/BattleCommands.h"
+#include "messages/travel/Warps.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "records/team/pets/PetSchema.h"
@@ -123,6 +125,7 @@ TEST_F(PlayersTest, GoBackAndChooseAnotherCharacter) {
     create.teamname = "Other";
     EXPECT_EQ(hero.ask(create).error, CreateTeam::Error::TeamNameExist);
     create.teamname = "Second";
+    create.skipTutorial = true;
     const auto characters = hero.ask(create).teamlist;
     ASSERT_THAT(characters, SizeIs(2));
     EXPECT_EQ(characters[1]->race, RaceType("DarkWizard"));
@@ -130,6 +133,21 @@ TEST_F(PlayersTest, GoBackAndChooseAnotherCharacter) {
     EXPECT_EQ(hero.team->Name(), "Second");
     EXPECT_EQ(difference(hero), "");
     EXPECT_EQ(hero.ask(GetTeamList()).selectedTeamId, characters[1]->teamId);
+}
+
+TEST_F(PlayersTest, LearnToFightOnceBeforeTheyComeToTheVillage) {
+    TestPlayer player(game, "First", "Crusader");
+    CreateTeam create;
+    create.raceType = RaceType("DarkWizard");
+    create.teamname = "Second";
+    const uint64_t newcomer = player.ask(create).teamlist[1]->teamId;
+    player.select(newcomer);
+    EXPECT_EQ(player.fieldId, "FirstSteps");
+    player.ask(WarpToField());
+    EXPECT_TRUE(TestPlayer::soon([&] { return player.fieldId == "Village"; }));
+    EXPECT_EQ(player.refused(TutorialDungeon_StartBattle()), "command.unknown");
+    player.select(newcomer);
+    EXPECT_EQ(player.fieldId, "Village");
 }
 
 TEST_F(PlayersTest, OneAccountIsForOnePlayer) {

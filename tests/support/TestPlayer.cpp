@@ -85,6 +85,7 @@ void TestPlayer::create(const std::string& name, const char* race, int32_t level
     CreateTeam create;
     create.teamname = name;
     create.raceType = RaceType(race);
+    create.skipTutorial = true;
     const uint64_t id = ask(create).teamlist[0]->teamId;
     if (level > 1) {
         TeamInfo& made = *server.accounts.all().rbegin()->second->teams.back();

@@ -14,19 +14,21 @@
 namespace game {
 
 bool Guest::isPlaying() const {
-    return WorldProxy::heroMonster() != nullptr;
+    return WorldProxy::heroMonster() && WorldProxy::getBattleType() != BattleType::TutorialDungeon;
 }
 
 std::string Guest::error() const {
     if (const auto* const message = Scenes::find<LoginMessageWindow>()) return message->msgText->text;
     const auto* const message = MessageWindow::GetMessageWindow();
-    return message ? message->msgText->text : "";
+    const bool asks = message && message->Btn_Yes->object()->active(); // he agrees
+    return message && !asks ? message->msgText->text : "";
 }
 
-// What he presses next; none while he has to wait.
+// What he presses next; none while he has to wait. He knows the first lessons.
 static ButtonHandler* nextButton() {
     constexpr const char* way[] = {"Btn_SelectLogin", "Btn_PlatformGuest", "Btn_SelectGameServer",
-                                   "Btn_Confirm", "Btn_ShowNamePopup"};
+                                   "Btn_Confirm",     "Btn_ShowNamePopup", "Btn_Yes",
+                                   "Btn_Skip"};
     for (const char* const name : way) {
         const SceneObject* const object = Scenes::findObject(name);
         auto* const button = object ? object->get<ButtonHandler>() : nullptr;

@@ -115,7 +115,7 @@ Routine BattleSceneParam::doStartArea(int32_t area, AreaStartedNotify notify) {
     for (const auto& [uid, view] : worldProxy()->combatants()) {
         CombatantHud* const hud = view ? view->hud() : nullptr;
         if (!hud) continue;
-        hud->object()->setActive(true);
+        hud->OnVisibleUpdated(); // unless its place is off the screen
         if (HUDVisibleManager::Instance) HUDVisibleManager::Instance->subscribe(hud);
     }
     const AreaData* const data = fieldData()->getAreaData(area);

@@ -60,7 +60,7 @@ void ShortcutItemBtn::SetSub(ShortcutSlotIdx slot) {
 void ShortcutItemBtn::DoInvalidate() {
     const ShortCutDataUnit* const unit = ShortcutSlotDataMgr::getDataUnit(curSlotNum_);
     const int32_t stock = itemData_ && unit ? unit->Count() : 0;
-    const bool picked = dropSlot_->IsPicked();
+    const bool picked = dropSlot_ && dropSlot_->IsPicked(); // nobody picks one that was never shown
     icon->object()->setActive(itemData_);
     num->object()->setActive(stock > 0);
     minus->setActive(itemData_ && DragHandler::dragMode() && !picked);

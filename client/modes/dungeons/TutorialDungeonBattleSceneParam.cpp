@@ -282,6 +282,7 @@ void TutorialDungeonBattleSceneParam::StartAfterTimeline(float delay) {
 
 void TutorialDungeonBattleSceneParam::OnSkip() {
     SkipTimeline_ = true;
+    if (overlay_) overlay_->object()->setActive(false);
     if (!std::exchange(afterTimelineStarted_, true)) tellEnd(true);
     onAfterEnds();
 }

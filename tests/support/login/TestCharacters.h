@@ -73,6 +73,7 @@ private:
         NetMsg::CreateTeam request;
         request.teamname = character.name;
         request.raceType = RaceType(character.race);
+        request.skipTutorial = true;
         bool isMade = false;
         NetMsgExtension::Request(request, [&](const NetMsg::CreateTeam::Result& reply) {
             isMade = reply.error == NetMsg::CreateTeam::Error::None;

@@ -9,7 +9,6 @@
 #include "data/framework/Data.h"
 #include "data/items/ItemSlotType.h"
 #include "data/parameters/GameParameters.h"
-#include "messages/dungeons/TutorialDungeon.h"
 #include "messages/inventory/ItemCheats.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/accounts/Accounts.h"
@@ -101,12 +100,10 @@ TEST_F(PlayThrough, DeletesWhoeverIsOldEnoughForANewCharacter) {
     level.count = 12;
     NetMsgExtension::Request(level);
     EXPECT_TRUE(title.engine.soon([] { return mine().level() == 12; }));
-    // Nobody learns to fight here unless he asks for it.
     const auto learn = [](TestScenarioContext& context) { context.raceType = RaceType("ShadowArrow"); };
     beginScenario("CreateChr", learn);
     EXPECT_TRUE(title.engine.soon([&] { return WorldProxy::heroInfo() && mine().Name() != "Hunter"; }));
     EXPECT_NE(characters[0]->team.deletedTime, 0u);
-    NetMsgExtension::Request(NetMsg::TutorialDungeon_StartBattle());
     EXPECT_EQ(endScenario(), noErrors);
     EXPECT_TRUE(title.engine.soon([] {
         const WorldProxy* const world = WorldProxy::instance();
