@@ -134,6 +134,8 @@ TEST_F(KilledServer, LosesAndDoublesNothing) {
         if (server == 0) play();
         while (!told.plays && waitpid(server, nullptr, WNOHANG) == 0) usleep(1000);
         usleep(static_cast<useconds_t>(MersenneTwister::Range(10'000, 200'000)));
+        while (round == rounds - 1 && told.donated == 0 && waitpid(server, nullptr, WNOHANG) == 0)
+            usleep(1000);
         kill(server, SIGKILL);
         waitpid(server, nullptr, 0);
     }

@@ -4,6 +4,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/events/GlobalDropStatusUI.h"
 #include "client/events/buttons/MainUIEventButtonGrid.h"
+#include "client/hud/pushes/IngamePushItem.h"
 #include "client/net/SyncedClock.h"
 #include "client/news/GlobalDropManager.h"
 #include "server/Player.h"
@@ -46,7 +47,8 @@ TEST(Events, StandBesideTheMinimap) {
     MainMenuWindow& bar = *play.ui().mainMenuWindow();
     const auto isHot = [&] { return bar.globalDropStatus->mainIcon->object()->active(); };
     ASSERT_TRUE(play.client.until(isHot, 12));
-    play.client.frames(100); // the name of the field is gone
+    play.client.frames(100);                                               // the name of the field is gone
+    play.client.until([] { return !Scenes::find<IngamePushItem>(); }, 10); // and what begins soon was told
     window.lookUprightToo("event-buttons");
     play.client.click(bar.globalDropStatus->mainIcon);
     play.client.frames(2);

@@ -72,8 +72,9 @@ TEST(PlayReports, FollowAPlayerIntoTheWorld) {
     const std::string field = WorldProxy::getFieldId();
     EXPECT_THAT(counter.events,
                 ElementsAre("installdone", "patchdone", "connect", "pressgamestartbtn", "firstaccountstart",
-                            "finishnewcharacter", "firstaccountdone", "battlestageenter fieldid=" + field));
-    EXPECT_EQ(partner, "AssetCheck AssetDownloadDone CreateNewCharacter Hunter1 world ");
+                            "finishnewcharacter", "firstaccountdone", "battlestageenter fieldid=FirstSteps",
+                            "tutorialscene skip=1", "battlestageenter fieldid=" + field));
+    EXPECT_EQ(partner, "AssetCheck AssetDownloadDone CreateNewCharacter Hunter1 FirstOpen world world ");
 
     partner.clear();
     NetMsg::PvpStateNotify kill;
