@@ -26,6 +26,7 @@
 #include "messages/login/Teams.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
+#include "server/accounts/Accounts.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"
@@ -75,9 +76,8 @@ public:
     }
 
     void go(const char* field) {
-        NetMsg::WarpToField warp;
-        warp.fieldId = field;
-        ask(warp);
+        server_.accounts.character(Text("Hunter"))->team.savedFieldId = field; // the way there is free
+        ask(NetMsg::WarpToField());
         wait([&] {
             return WorldProxy::getFieldId() == field && WorldProxy::heroMonster() &&
                    !Scenes::find<LoadingUI>();
@@ -120,6 +120,7 @@ private:
         NetMsg::CreateTeam create;
         create.teamname = "Hunter";
         create.raceType = RaceType("Crusader");
+        create.skipTutorial = true;
         const uint64_t id = ask(create).teamlist[0]->teamId;
         const auto selection = std::make_shared<LogInProcess_SelectTeam>(id);
         starter_->start(login.Process2(selection, TaskToken()));
