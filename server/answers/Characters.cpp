@@ -42,7 +42,11 @@ namespace {
 using namespace NetMsg;
 
 // Whoever has been made and not yet played.
-const CharacterState<bool> isNewcomer("newcomers");
+struct Newcomer {
+    bool learns = false;
+    void sync(ISynchronizer& s) { s.sync("learns", learns); }
+};
+const CharacterState<Newcomer> newcomers("newcomers");
 
 Account& accountOf(Player& player) {
     require(player.isPlaying, "signin.expired");
@@ -114,7 +118,7 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
     } else {
         teams.push_back(createCharacter(request.teamname, request.raceType, 1, request.initialCostumes));
         welcome(player.server, teams.back()->Id());
-        isNewcomer.of(player.server, teams.back()->Id()) = !request.skipTutorial;
+        newcomers.of(player.server, teams.back()->Id()).learns = !request.skipTutorial;
     }
     reply.teamlist = listOf(*player.account);
 }
@@ -134,7 +138,7 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
 void begin(Player& player) {
     const auto& fields = Data::FieldTable()->GetAll();
     const auto lessons = std::ranges::find(fields, BattleType::TutorialDungeon, &FieldData::type);
-    const bool learns = std::exchange(isNewcomer.of(player), false) && lessons != fields.end();
+    const bool learns = std::exchange(newcomers.of(player).learns, false) && lessons != fields.end();
     player.goTo(learns ? (*lessons)->id.get()
                        : ClosedContents::fieldOrTown(player, *player.team->team.savedFieldId));
 }

@@ -150,6 +150,23 @@ TEST_F(PlayersTest, LearnToFightOnceBeforeTheyComeToTheVillage) {
     EXPECT_EQ(player.fieldId, "Village");
 }
 
+TEST(Newcomers, StillLearnWhenTheServerHasRestarted) {
+    const TestEngine engine;
+    const TempFolder folder;
+    {
+        TestGame game(folder.path);
+        TestPlayer player(game, "First", "Crusader");
+        CreateTeam create;
+        create.raceType = RaceType("DarkWizard");
+        create.teamname = "Second";
+        player.ask(create);
+        game.server.accounts.save();
+    }
+    TestGame game(folder.path);
+    const TestPlayer player(game, "Second", "DarkWizard");
+    EXPECT_EQ(player.fieldId, "FirstSteps");
+}
+
 TEST_F(PlayersTest, OneAccountIsForOnePlayer) {
     TestHero first(game, "Hunter", "Crusader");
     AuthToGameServer guess;
