@@ -83,10 +83,10 @@ TEST_F(EventGames, HaveButtonsAsLongAsTheyRun) {
     EXPECT_EQ(shown(), "Second");
     EXPECT_EQ(games().FindActivatedEventInfoList(kind).size(), 1u);
 
-    list({event(3, "Third", 4, 3)});
+    list({event(3, "Third", 8, 3)});
     EXPECT_EQ(shown(), "");
-    EXPECT_TRUE(shows("Third", 5));
-    EXPECT_TRUE(shows("", 7));
+    EXPECT_TRUE(shows("Third", 9));
+    EXPECT_TRUE(shows("", 13));
 }
 
 TEST_F(EventGames, AreThereAfterTheChoiceOfACharacter) {
