@@ -182,7 +182,7 @@ function(add_benchmarks library)
   add_executable(benchmarks ${sources} tests/support/TempFolder.cpp tests/support/battle/GridMaps.cpp
     tests/support/battle/TestBattle.cpp tests/support/battle/DrawnField.cpp tests/support/SampleData.cpp
     tests/support/TestDisplay.cpp tests/support/client/PartsWindow.cpp)
-  target_link_libraries(benchmarks PRIVATE ${library} benchmark::benchmark_main)
+  target_link_libraries(benchmarks PRIVATE ${library} benchmark::benchmark)
   precompile(benchmarks ${CLIENT_HEADERS})
   if(GAME_SANITIZE) # nobody measures with one
     set_target_properties(benchmarks PROPERTIES EXCLUDE_FROM_ALL ON)
