@@ -4,6 +4,7 @@
 
 #include "engine/assets/Texture.h"
 #include "engine/device/Kit.h"
+#include "engine/loop/Task.h"
 #include "engine/objects/Component.h"
 
 namespace game {
@@ -11,7 +12,7 @@ namespace game {
 // A video whose pictures appear in a texture. What reads it is the kit VideoReader.
 class VideoPlayer : public Component {
 public:
-    std::string source; // a file
+    std::string source; // a data file (FileSystemDataProvider), by its folder: "cab_video/Hunter.mp4"
 
     // Begins to read the source. A file that is missing or cannot be read never gets ready.
     void prepare();
@@ -21,11 +22,15 @@ public:
     void stop();
     bool isPlaying() const { return playing_; }
 
-    // Called by the kit; none when the video is gone.
+    // --- For the kit ---
+    // Its work on the source, which ends with the next one.
+    void read(Routine work);
+    // None when the video is gone.
     void setTexture(Texture* texture) { texture_ = texture; }
     COMPONENT
 
 private:
+    Running reading_;
     Ref<Texture> texture_;
     bool playing_ = false;
 };

@@ -17,6 +17,7 @@
 #include "engine/screen/WindowEvents.h"
 #include "engine/screen/WindowSize.h"
 #include "engine/screen/sound/Loudspeaker.h"
+#include "engine/screen/video/WindowVideos.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/TextInput.h"
@@ -67,6 +68,7 @@ private:
     std::unique_ptr<FrameReader> reader_;
     std::unique_ptr<Loudspeaker> loudspeaker_; // none on a silent machine
     DesktopClipboard clipboard_;
+    WindowVideos videos_;
 
     bool isSeen() const;
     void listenForText();

@@ -9,7 +9,8 @@
 namespace game {
 namespace {
 
-constexpr const char* bundles[] = {"cab_table", "cab_etclist", "cab_collisiondata", "cab_precomputemap"};
+constexpr const char* bundles[] = {"cab_table", "cab_etclist", "cab_collisiondata", "cab_precomputemap",
+                                   "cab_video"};
 
 } // namespace
 

@@ -14,7 +14,7 @@ DataStatus makeSampleGame(const std::filesystem::path& target, const std::string
     useSampleFiles(); // which makes the binary tables and texts
     for (const char* folder : {"assets", "templates"}) maker.addAssets(Folders::program / folder);
     for (const char* bundle : {"cab_bintable", "cab_binlocalstring", "cab_binlocaldata", "cab_etclist",
-                               "cab_collisiondata", "cab_precomputemap"}) {
+                               "cab_collisiondata", "cab_precomputemap", "cab_video"}) {
         maker.addData(bundle, FileSystemDataProvider::getFolder(bundle));
     }
     maker.addServers("LIVE", version, FileUtil::readText(Folders::program / "sampledata/ServerStatus.json"));

@@ -91,7 +91,8 @@ void useSampleFiles() {
     const fs::path status = Folders::data / "ServerStatus.json";
     VersionCheckModule::statusFile = fs::exists(status) ? status : source / status.filename();
 
-    for (const char* bundle : {"cab_table", "cab_etclist", "cab_collisiondata", "cab_precomputemap"}) {
+    for (const char* bundle :
+         {"cab_table", "cab_etclist", "cab_collisiondata", "cab_precomputemap", "cab_video"}) {
         FileSystemDataProvider::addAssetBundleFolder(bundle, source / bundle);
     }
     useOwnFiles();

@@ -32,6 +32,8 @@ Routine VideoClip::loadAndPlay() {
     videoPlayer->play();
     StandBy(false);
     MYLOG::Log("VideoClip", ">> PLAY VIDEO CLIP : filePath={0}", videoPlayer->source);
+    co_await until([this] { return !videoPlayer->isReady(); }); // no more of it can be read
+    StandBy(true);
 }
 
 } // namespace game

@@ -45,8 +45,9 @@ protected:
         forgetData();
     }
     static void forgetData() {
-        for (const char* bundle : {"cab_bintable", "cab_binlocalstring", "cab_binlocaldata", "cab_etclist",
-                                   "cab_collisiondata", "cab_precomputemap", EffectPathTable::binbundle}) {
+        for (const char* bundle :
+             {"cab_bintable", "cab_binlocalstring", "cab_binlocaldata", "cab_etclist", "cab_collisiondata",
+              "cab_precomputemap", "cab_video", EffectPathTable::binbundle}) {
             FileSystemDataProvider::addAssetBundleFolder(bundle, "");
         }
     }
@@ -73,6 +74,7 @@ TEST_F(DownloadedGame, ComesAtTheFirstStart) {
     EXPECT_TRUE(RendererEffectManager::Instance->load("hit"));
     EXPECT_TRUE(Templates::find("Ui/MessageWindow"));
     EXPECT_TRUE(Assets::find<TextAsset>("fields/grass/WolfMeadow"));
+    EXPECT_TRUE(FileSystemDataProvider::hasFile("cab_video", "Crusader.mp4"));
 }
 
 TEST(ContentMaker, TouchesNobodysFiles) {

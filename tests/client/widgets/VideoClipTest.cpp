@@ -32,6 +32,10 @@ TEST(VideoClip, ShowsAPictureUntilItPlays) {
     EXPECT_TRUE(engine.until([&] { return clip->videoPlayer->isPlaying(); }, 1));
     EXPECT_FALSE(clip->standBy->activeSelf());
     EXPECT_EQ(clip->movieClip->texture, &reader.frame);
+
+    clip->videoPlayer->setTexture(nullptr);
+    engine.frames(2);
+    EXPECT_TRUE(clip->standBy->activeSelf()) << "no more of it can be read";
 }
 
 } // namespace

@@ -31,9 +31,10 @@ TEST(CharacterScreens, Create) {
     TestWindow window(client);
     if (!window) GTEST_SKIP() << "no display";
     client.go(SceneType::CreateScene);
+    auto* const create = WindowManager::get<CreateWindow>(false);
+    EXPECT_TRUE(client.soon([&] { return create->videoClip->videoPlayer->isPlaying(); }));
     client.frames(20);
     window.lookUprightToo("characters-create");
-    auto* const create = WindowManager::get<CreateWindow>(false);
     client.click(create->chrs->Objs()[1]);
     client.frames(2);
     client.click(create->preview->previewGrid->Objs()[1]);

@@ -65,6 +65,7 @@ void SkillTargetingEffect::show() {
     object()->setActive(true);
     state_ = State::Targeting;
     time_ = 0;
+    paint(0);
 }
 void SkillTargetingEffect::hide() {
     object()->setActive(false);
@@ -74,6 +75,7 @@ void SkillTargetingEffect::onSkillExecuted(const Vector3&) {
     object()->setActive(true);
     state_ = State::Fading;
     time_ = 0;
+    paint(0);
 }
 
 void SkillTargetingEffect::showFor(const Monster& caster, const Skill& skill, const Vector3& targetPos) {
@@ -111,8 +113,11 @@ static Color faded(Color color, float rest) {
 }
 
 void SkillTargetingEffect::onFrame() {
+    paint(FrameLoop::deltaTime());
+}
+void SkillTargetingEffect::paint(float passed) {
     if (state_ == State::Fading) {
-        time_ += FrameLoop::deltaTime();
+        time_ += passed;
         if (time_ > fadeDuration) return hide();
         const float rest = fadeDuration > 0 ? 1 - time_ / fadeDuration : 0;
         SetLineColor(faded(lineWaitingColor, rest));
@@ -121,7 +126,7 @@ void SkillTargetingEffect::onFrame() {
         SetLineColor(lineWaitingColor);
         setMeshColor(circleWaitingColor);
     } else if (state_ == State::Targeting && colorEaseTime > 0) {
-        time_ = std::fmod(time_ + FrameLoop::deltaTime(), 2 * colorEaseTime);
+        time_ = std::fmod(time_ + passed, 2 * colorEaseTime);
         const float part = 1 - std::abs(time_ / colorEaseTime - 1);
         SetLineColor(between(color1, color2, part));
         setMeshColor(circleColor);

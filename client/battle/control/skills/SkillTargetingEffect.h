@@ -49,6 +49,7 @@ public:
 private:
     void show(SkillArea area);
     void bendToGround();
+    void paint(float passed); // seconds since the last time
     void setMeshColor(const Color& color);
 
     State state_ = State::Hide;

@@ -71,8 +71,9 @@ TEST(SkillTargetingEffect, FadesWhereTheSkillHasStruck) {
     effect.lineWaitingColor = {1, 0, 0, 0.8f};
     effect.createCircle(3);
     effect.onSkillExecuted({});
-    FrameLoop::step(0.25f);
     const Line& edge = *effect.object()->get<Line>();
+    EXPECT_EQ(edge.colors.at(0.5f).g, 0) << "from the first frame on";
+    FrameLoop::step(0.25f);
     EXPECT_FLOAT_EQ(edge.colors.at(0.5f).a, 0.4f);
     EXPECT_EQ(edge.colors.at(0.5f).r, 1);
     for (int i = 0; i < 2; ++i) FrameLoop::step(0.25f);
