@@ -67,6 +67,7 @@ private:
     void onLoad(WebKitLoadEvent event);
     void onFailed(const char* address, const GError& error);
     bool refuses(WebKitPolicyDecision* decision, WebKitPolicyDecisionType type);
+    void leaveUnlessLoaded() const;
     void show();
     void forget();
 
@@ -104,7 +105,7 @@ Page::Page(const char* file, const std::string& folder) : file_(open(file, O_RDW
                                WEBKIT_USER_SCRIPT_INJECT_AT_DOCUMENT_START, nullptr, nullptr));
 
     const auto on = [this](const char* signal, GCallback call) {
-        g_signal_connect_after(view_, signal, call, this);
+        g_signal_connect(view_, signal, call, this);
     };
     on("draw", G_CALLBACK(+[](GtkWidget*, cairo_t*, Page* page) {
            page->hasChanged_ = true;
@@ -298,11 +299,8 @@ bool Page::refuses(WebKitPolicyDecision* decision, WebKitPolicyDecisionType type
     if (type == WEBKIT_POLICY_DECISION_TYPE_RESPONSE) {
         auto* const response = WEBKIT_RESPONSE_POLICY_DECISION(decision);
         if (webkit_response_policy_decision_is_mime_type_supported(response)) return false;
-        // What the game wants to be shown is a download: the player's browser takes it.
-        if (!hasLoaded_ && webkit_response_policy_decision_is_main_frame_main_resource(response)) {
-            std::_Exit(1);
-        }
-        return true;
+        if (webkit_response_policy_decision_is_main_frame_main_resource(response)) leaveUnlessLoaded();
+        return true; // a download
     }
     WebKitNavigationAction* const action =
         webkit_navigation_policy_decision_get_navigation_action(WEBKIT_NAVIGATION_POLICY_DECISION(decision));
@@ -315,8 +313,14 @@ bool Page::refuses(WebKitPolicyDecision* decision, WebKitPolicyDecisionType type
     const bool isPage =
         address.starts_with("http:") || address.starts_with("https:") || address.starts_with("about:");
     if (isPage && type == WEBKIT_POLICY_DECISION_TYPE_NAVIGATION_ACTION) return false;
+    leaveUnlessLoaded();
     if (webkit_navigation_action_is_user_gesture(action)) tell("outside " + address);
     return true;
+}
+
+// What the game wants to be shown is no page: the player's browser may know what to do with it.
+void Page::leaveUnlessLoaded() const {
+    if (!hasLoaded_) std::_Exit(1);
 }
 
 void Page::show() {
