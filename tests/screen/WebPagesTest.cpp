@@ -85,12 +85,11 @@ protected:
         Input::release(key);
         TestEngine::frames(3);
     }
-    // Whatever the page changes until then is in the picture.
-    bool isDrawnAnew() {
-        const Texture& picture = *VexaWebWindow::webviewInstance->object()->getInTree<RawImage>()->texture;
-        return client.soon([&, before = picture.version()] { return picture.version() != before; });
+    // By pixels from the upper left corner, as all places here.
+    bool isWhite(int32_t x, int32_t y) {
+        const Texture& shown = *VexaWebWindow::webviewInstance->object()->getInTree<RawImage>()->texture;
+        return client.soon([&] { return shown.picture().pixel(x, shown.height() - y).r == 1; });
     }
-    // By pixels from the upper left corner.
     void click(float x, float y) {
         Input::movePointer({x, static_cast<float>(Screen::height()) - y});
         press(Key::pointer);
@@ -107,7 +106,7 @@ TEST_F(WebPagesTest, AreUsedWithinTheGame) {
     ASSERT_TRUE(hears("loaded ")) << log;
     click(100, 150);
     ASSERT_TRUE(asks("GET /chooses"));
-    ASSERT_TRUE(isDrawnAnew());
+    EXPECT_TRUE(isWhite(150, 171)) << "the list has unfolded";
     window.look("web-page");
     click(100, 165);
     EXPECT_TRUE(asks("GET /second"));

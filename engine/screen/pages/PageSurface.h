@@ -16,8 +16,8 @@ namespace game {
 class WebView;
 
 // Where a player sees a page and uses it: keys, pointer and wheel go to the page as to a text field. The
-// program WebPage, of which each surface has one for itself, loads and draws the page (tools/WebPage.cpp has
-// what they tell each other). So pages neither reach the game nor end it.
+// program WebPage, of which each surface has one for itself, loads and draws the page
+// (tools/WebPage/WebPage.cpp has what they tell each other). So pages neither reach the game nor end it.
 class PageSurface : public TextInput, public IPointerUp, public IPointerWheel {
 public:
     static std::filesystem::path program();

@@ -50,6 +50,14 @@ constexpr const char* unfoldLists = R"(addEventListener('mousedown', event => {
     list.addEventListener('blur', fold, {once: true});
 }, true);)";
 
+// What pages run sees no files of the player's. Some containers do not allow that.
+bool hasSandbox() {
+    int status = 1;
+    return g_spawn_command_line_sync("bwrap --unshare-user --ro-bind / / true", nullptr, nullptr, &status,
+                                     nullptr) &&
+           status == 0;
+}
+
 class Page {
 public:
     Page(const char* file, const std::string& folder);
@@ -91,6 +99,7 @@ Page::Page(const char* file, const std::string& folder) : file_(open(file, O_RDW
     auto* const context =
         WEBKIT_WEB_CONTEXT(g_object_new(WEBKIT_TYPE_WEB_CONTEXT, "website-data-manager", data_, nullptr));
     webkit_web_context_set_cache_model(context, WEBKIT_CACHE_MODEL_DOCUMENT_VIEWER); // none
+    webkit_web_context_set_sandbox_enabled(context, hasSandbox());
     g_signal_connect(
         context, "download-started",
         G_CALLBACK(+[](WebKitWebContext*, WebKitDownload* download) { webkit_download_cancel(download); }),
@@ -375,9 +384,7 @@ int main(int count, char** arguments) {
         std::cerr << "The game starts this program\n";
         return 1;
     }
-    // What this program starts must not hold the output open.
     output = fcntl(STDOUT_FILENO, F_DUPFD_CLOEXEC, 3);
-    dup2(STDERR_FILENO, STDOUT_FILENO);
     setenv("GTK_IM_MODULE", "gtk-im-context-simple", 1); // the game has the player's input method
     setenv("GDK_SCALE", "1", 1);
     setenv("NO_AT_BRIDGE", "1", 1);
@@ -386,6 +393,10 @@ int main(int count, char** arguments) {
         std::cerr << "No display for web pages\n";
         return 1;
     }
+    // What this program starts must not hold the output open, and complains of desktops that lack something.
+    const int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
+    dup2(nowhere, STDOUT_FILENO);
+    dup2(nowhere, STDERR_FILENO);
 
     static Page page(arguments[1], arguments[2]);
     std::thread([] {
