@@ -18,6 +18,8 @@ constexpr const char* page = R"html(<body style="background:#cde">
   onkeydown="if (event.key == 'Enter') location.href = 'game://' + encodeURI(this.value)">
 <select class="part" style="top:140px" onfocus="fetch('/chooses')" onchange="fetch('/' + this.value)">
   <option>first<option>second</select>
+<div class="part" style="top:2000px">The end</div>
+<script>onscroll = () => fetch('/moves')</script>
 <a class="part" style="top:200px" href="file:///etc/hostname">A file</a>
 <a class="part" style="top:240px" href="https://page.test/" target="_blank">Another page</a>)html";
 
@@ -74,11 +76,18 @@ protected:
                                 .callbackMessage = [this](const std::string& text) { log += text + " "; },
                                 .callbackError = [this](int32_t status) { log += toText(status) + " "; }});
     }
+    // A program that shows pages takes a while to start, most of all on a busy machine.
+    bool comes(const TestEngine::Condition& condition) {
+        int tries = 10;
+        while (!client.soon(condition) && --tries > 0) {
+        }
+        return tries > 0;
+    }
     bool hears(const std::string& text) {
-        return client.soon([&] { return log == text; });
+        return comes([&] { return log == text; });
     }
     bool asks(const std::string& line) {
-        return client.soon([&] { return server.requests().back().starts_with(line); });
+        return comes([&] { return server.requests().back().starts_with(line); });
     }
     static void press(Key key) {
         Input::press(key);
@@ -88,7 +97,7 @@ protected:
     // By pixels from the upper left corner, as all places here.
     bool isWhite(int32_t x, int32_t y) {
         const Texture& shown = *VexaWebWindow::webviewInstance->object()->getInTree<RawImage>()->texture;
-        return client.soon([&] { return shown.picture().pixel(x, shown.height() - y).r == 1; });
+        return !shown.picture().empty() && shown.picture().pixel(x, shown.height() - y).r == 1;
     }
     void click(float x, float y) {
         Input::movePointer({x, static_cast<float>(Screen::height()) - y});
@@ -106,7 +115,7 @@ TEST_F(WebPagesTest, AreUsedWithinTheGame) {
     ASSERT_TRUE(hears("loaded ")) << log;
     click(100, 150);
     ASSERT_TRUE(asks("GET /chooses"));
-    EXPECT_TRUE(isWhite(150, 171)) << "the list has unfolded";
+    EXPECT_TRUE(comes([&] { return isWhite(150, 171) && !isWhite(600, 171); })) << "the list unfolds";
     window.look("web-page");
     click(100, 165);
     EXPECT_TRUE(asks("GET /second"));
@@ -122,6 +131,24 @@ TEST_F(WebPagesTest, AreUsedWithinTheGame) {
     EXPECT_FALSE(VexaWebWindow::webviewInstance);
 }
 
+TEST_F(WebPagesTest, FollowFingers) {
+    const auto move = [](Vector2 from, Vector2 to) {
+        Input::touch(1, from);
+        TestEngine::frames(2);
+        Input::touch(1, to);
+        TestEngine::frames(2);
+        Input::lift(1);
+        TestEngine::frames(2);
+    };
+    show();
+    ASSERT_TRUE(hears("loaded ")) << log;
+    const Vector2 button(100, static_cast<float>(Screen::height()) - 40);
+    move(button, button);
+    EXPECT_TRUE(asks("GET /writes"));
+    move({400, 200}, {400, 500});
+    EXPECT_TRUE(asks("GET /moves"));
+}
+
 TEST_F(WebPagesTest, TellWhyTheyFail) {
     show("missing");
     EXPECT_TRUE(hears("404 ")) << log;
@@ -132,7 +159,7 @@ TEST_F(WebPagesTest, LeadOnlyToOtherPages) {
     ASSERT_TRUE(hears("loaded ")) << log;
     click(40, 210);
     click(40, 250);
-    EXPECT_TRUE(client.soon([&] { return !client.device.browser.opened.empty(); }));
+    EXPECT_TRUE(comes([&] { return client.device.browser.opened.size() == 2; }));
     EXPECT_EQ(client.device.browser.opened.back(), "https://page.test/");
     EXPECT_EQ(log, "loaded ");
 }

@@ -169,12 +169,20 @@ void PageSurface::point(std::string_view command, Vector2 screenPoint, std::stri
     tell(format("{0} {1} {2} {3}", command, screenPoint.x - low.x, high.y - screenPoint.y, more));
 }
 
+// A finger moves the page along, or taps.
 void PageSurface::onPointerDown(PointerEvent& event) {
     point("move", event.position);
-    point("press", event.position);
+    if (event.finger == 0) point("press", event.position);
 }
 void PageSurface::onPointerUp(PointerEvent& event) {
+    if (event.finger != 0 && event.dragging) return;
+    if (event.finger != 0) point("press", event.position);
     point("release", event.position);
+}
+void PageSurface::onDrag(PointerEvent& event) {
+    if (event.finger == 0) return;
+    const float notch = std::pow((Rect::of(*object()).max() - Rect::of(*object()).min()).y, 2 / 3.0f);
+    onWheel(event, -event.delta.y / notch);
 }
 void PageSurface::onWheel(PointerEvent& event, float notches) {
     point("wheel", event.position, toText(-notches));

@@ -33,7 +33,8 @@ public:
     void onDestroy() override;
     void onKeys() override;
     void onPointerDown(PointerEvent& event) override;
-    void onDrag(PointerEvent&) override {}
+    void onDrag(PointerEvent& event) override;
+    float dragDistance() const override { return 10; } // of a finger that taps
     void onPointerUp(PointerEvent& event) override;
     void onWheel(PointerEvent& event, float notches) override;
     void bare() override {}
