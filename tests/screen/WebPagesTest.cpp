@@ -27,6 +27,7 @@ constexpr const char* page = R"html(<body style="background:#cde">
 class PageServer {
 public:
     ~PageServer() {
+        stopped_ = true;
         server_.stop();
         thread_.join();
     }
@@ -38,13 +39,12 @@ public:
 
 private:
     void serve() {
-        while (true) {
+        while (!stopped_) {
             try {
                 server_.accept();
+                answer();
             } catch (const std::exception&) {
-                return; // it was stopped
-            }
-            FrameLoop::guarded("a page", [&] { answer(); });
+            } // nobody has come for a while, or has left
         }
     }
     void answer() {
@@ -60,6 +60,7 @@ private:
     }
 
     TestServer server_;
+    std::atomic<bool> stopped_ = false;
     mutable std::mutex lock_;
     std::vector<std::string> requests_;
     std::thread thread_{[this] { serve(); }};
@@ -159,8 +160,8 @@ TEST_F(WebPagesTest, LeadOnlyToOtherPages) {
     ASSERT_TRUE(hears("loaded ")) << log;
     click(40, 210);
     click(40, 250);
-    EXPECT_TRUE(comes([&] { return client.device.browser.opened.size() == 2; }));
-    EXPECT_EQ(client.device.browser.opened.back(), "https://page.test/");
+    EXPECT_TRUE(comes([&] { return !client.device.browser.opened.empty(); }));
+    EXPECT_EQ(client.device.browser.opened, std::vector<std::string>{"https://page.test/"});
     EXPECT_EQ(log, "loaded ");
 }
 
