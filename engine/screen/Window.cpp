@@ -16,6 +16,7 @@
 #include "engine/screen/Painter.h"
 #include "engine/screen/WindowEvents.h"
 #include "engine/screen/WindowSize.h"
+#include "engine/screen/pages/WindowPages.h"
 #include "engine/screen/sound/Loudspeaker.h"
 #include "engine/screen/video/WindowVideos.h"
 #include "engine/ui/Label.h"
@@ -68,6 +69,7 @@ private:
     std::unique_ptr<FrameReader> reader_;
     std::unique_ptr<Loudspeaker> loudspeaker_; // none on a silent machine
     DesktopClipboard clipboard_;
+    WindowPages pages_;
     WindowVideos videos_;
 
     bool isSeen() const;

@@ -4,6 +4,7 @@
 #include "engine/device/Desktop.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
+#include "engine/ui/HeldKeys.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/TextInput.h"
@@ -15,11 +16,24 @@ namespace game {
 static bool isHeld(Key left, Key right) {
     return Input::isHeld(left) || Input::isHeld(right);
 }
-static bool holdsShift() {
+bool holdsShift() {
     return isHeld(Key::leftShift, Key::rightShift);
 }
-static bool holdsControl() {
+bool holdsControl() {
     return isHeld(Key::leftControl, Key::rightControl);
+}
+
+bool repeats(Key key, float& heldFor) {
+    constexpr float wait = 0.4f, step = 0.04f;
+    if (Input::wentDown(key)) {
+        heldFor = 0;
+        return true;
+    }
+    if (!Input::isHeld(key)) return false;
+    heldFor += FrameLoop::realDeltaTime();
+    if (heldFor < wait) return false;
+    heldFor -= step;
+    return true;
 }
 
 // --- Places ---
@@ -185,18 +199,8 @@ void TextInput::editNext(int32_t direction) {
     if (other) other->selectAll();
 }
 
-// A held key acts again after a while.
 bool TextInput::repeats(Key key) {
-    constexpr float wait = 0.4f, step = 0.04f;
-    if (Input::wentDown(key)) {
-        heldFor_ = 0;
-        return true;
-    }
-    if (!Input::isHeld(key)) return false;
-    heldFor_ += FrameLoop::realDeltaTime();
-    if (heldFor_ < wait) return false;
-    heldFor_ -= step;
-    return true;
+    return game::repeats(key, heldFor_);
 }
 
 } // namespace game
