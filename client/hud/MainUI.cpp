@@ -27,6 +27,7 @@
 #include "client/modes/BattleMenu.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/modes/watching/ObserverManager.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/social/chat/ChatUIHandler.h"
 #include "client/social/chat/ChatWindow.h"
@@ -432,7 +433,7 @@ void MainUI::onBattleEnd(bool isField, bool isFieldDungeon) {
 }
 
 bool MainUI::refreshPetTeamName() {
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     PetProxy* const view = worldProxy_ ? worldProxy_->heroPet() : nullptr;
     if (!hero || !view || !view->monster()) return false;
     view->monster()->getInfo()->teamName = hero->teamName();

@@ -10,6 +10,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/grass/MakeTerrainMesh.h"
 #include "client/hud/MainUI.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/platform/AppProgram.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/services/NotificationSystem.h"
@@ -101,7 +102,7 @@ void OptionManager::Options::applyPetHuds(int32_t) {
 }
 void OptionManager::Options::applyHidePlayer(int32_t) {
     WorldProxy* const world = WorldProxy::instance();
-    if (world && Instance) world->SetHidePlayer(!Instance->IsHidePlayer(WorldProxy::getFieldData()));
+    if (world && Instance) world->SetHidePlayer(!Instance->IsHidePlayer(CurrentBattle::field()));
     refreshHuds(HudObjectType::none);
     refreshHuds(HudObjectType::pet);
 }

@@ -17,6 +17,7 @@
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/PartyManager.h"
@@ -110,7 +111,7 @@ void CombatantHud::RefreshHudType() {
 }
 
 static HudTypeSub strengthOf(const Monster& monster) {
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     const int32_t above = hero ? monster.Level() - hero->Level() : 0;
     return above > 21   ? HudTypeSub::StrongestMob
            : above > 11 ? HudTypeSub::StrongerMob
@@ -165,7 +166,7 @@ static std::string inColorOf(GlobalColor color, const std::string& name) {
 
 template <class Param>
 static bool isBattle() {
-    return dynamic_cast<const Param*>(WorldProxy::battleParam());
+    return dynamic_cast<const Param*>(CurrentBattle::param());
 }
 
 void CombatantHud::Invalidate() {
@@ -231,7 +232,7 @@ void CombatantHud::SetNationMark() {
 }
 
 static bool isBattleOfGuilds() {
-    const BattleType type = WorldProxy::getBattleType();
+    const BattleType type = CurrentBattle::type();
     return type == BattleType::Arena || type == BattleType::GuildPvP || type == BattleType::CastleBattle;
 }
 

@@ -8,6 +8,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/PartyManager.h"
 
 namespace game {
@@ -36,7 +37,7 @@ HudVisibleState HUDVisibleManager::curState() const {
 }
 bool HUDVisibleManager::hidePlayer() const {
     const OptionManager* const manager = OptionManager::Instance;
-    return busy_ || (manager && manager->IsHidePlayer(WorldProxy::getFieldData()));
+    return busy_ || (manager && manager->IsHidePlayer(CurrentBattle::field()));
 }
 bool HUDVisibleManager::petHudActive() const {
     return !busy_ && isOn(&OptionManager::Options::petHudVisible);

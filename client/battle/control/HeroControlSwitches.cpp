@@ -17,12 +17,14 @@
 #include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/loot/AutoFeedManager.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/time/GameTime.h"
+#include "data/field/FieldData.h"
 #include "data/states/MonsterStateType.h"
 #include "messages/battle/FighterModes.h"
 
@@ -53,8 +55,9 @@ void HeroControlWidget::confirmAutoBattle() {
     if (!heroController_ || !hero) return;
     heroController_->ClearAutoBattleMonsterSpawns();
     stopAutoChores();
-    if (!WorldProxy::AutoAttackEnabled()) return Toast::ShowMsg(Toast::Key("autobattle.disabled"));
-    if (!WorldProxy::shouldShowAutoBattleWindow() || autoBattle->selected()) {
+    const FieldData& field = worldProxy_->fieldData();
+    if (!field.IsAutoAttackEnabled()) return Toast::ShowMsg(Toast::Key("autobattle.disabled"));
+    if (!field.shouldShowAutoBattleWindow() || autoBattle->selected()) {
         heroController_->ApplyAutoBattleMonsterSpawns({}, false);
         return toggleAutoBattle();
     }
@@ -70,7 +73,7 @@ void HeroControlWidget::confirmAutoBattle() {
         self->heroController_->ApplyAutoBattleMonsterSpawns(chosen, near);
         self->toggleAutoBattle();
     };
-    window->Set(WorldProxy::getFieldId(), hero->getPos(), confirmed, false);
+    window->Set(CurrentBattle::fieldId(), hero->getPos(), confirmed, false);
 }
 
 void HeroControlWidget::toggleAutoBattle() {
@@ -114,7 +117,7 @@ void HeroControlWidget::confirmAutoCollect() {
         self->filterAutoCollect(chosen);
         self->toggleAutoCollect();
     };
-    window->Set(WorldProxy::getFieldId(), confirmed, false);
+    window->Set(CurrentBattle::fieldId(), confirmed, false);
 }
 
 void HeroControlWidget::toggleAutoCollect() {

@@ -25,6 +25,7 @@
 #include "client/hud/targets/TargetSelectWidget.h"
 #include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -100,7 +101,7 @@ void HeroControlWidget::begin(Monster& monster) {
     joystick->reset();
     harvest->object()->setActive(false);
     pickHUD->close();
-    if (!WorldProxy::AutoAttackEnabled()) ApplyAutoBattle(false);
+    if (!field.IsAutoAttackEnabled()) ApplyAutoBattle(false);
 }
 
 void HeroControlWidget::clear() {
@@ -199,7 +200,7 @@ void HeroControlWidget::updateDeadWindow(const Monster& hero) {
         return;
     }
     deadTime_ += FrameLoop::deltaTime();
-    const BattleParam* const battle = WorldProxy::battleParam();
+    const BattleParam* const battle = CurrentBattle::param();
     if (deadTime_ <= 5 || !battle || !battle->IsField() || !ui || ui->isDeathShown()) return;
     ErrorReportModule::ReportAuto("죽음 버그!", "");
     Logger::Warning(format("죽음 버그! {0}", deadTime_));
@@ -296,7 +297,7 @@ void HeroControlWidget::moveToNpc(ClientProxy& proxy) {
     };
     const float operateDist = proxy.operateDist();
     heroController_->Behave(std::make_shared<MoveToBehaviour>(
-        WorldProxy::getFieldId(), proxy.getUid(),
+        CurrentBattle::fieldId(), proxy.getUid(),
         operateDist == 0 ? Data::BattleParameter()->NpcMoveToDist2 : operateDist, stopAutoPlay, arrived));
 }
 Routine HeroControlWidget::operateAfterWalk(Ref<ClientProxy> proxy) {
@@ -345,7 +346,7 @@ static bool isLedPast(Monster& hero, const Monster& attacker) {
 void HeroControlWidget::onHeroTakeDamage(Monster* attacker) {
     Monster* const hero = monster_;
     if (!heroController_ || !hero || !attacker || hero->IsDead()) return;
-    if (!WorldProxy::AutoCounterAttackEnabled()) return;
+    if (!worldProxy_->fieldData().IsAutoCounterAttackEnabled()) return;
     const bool stops = isLedPast(*hero, *attacker);
     if (stops) useHandler_->stopMove(*hero);
     if (!stops && !hero->isIdle(true)) return;

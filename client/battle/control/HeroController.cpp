@@ -25,6 +25,7 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/loot/AutoFeedManager.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/time/GameTime.h"
@@ -245,7 +246,7 @@ Routine HeroController::waitAndFindNextAutoBattleTarget(float minimumDistance, f
     const Monster* const hero = hero_;
     Vector3 pos;
     if (!hero || !findNearSpawnsPos(*hero, minimumDistance, pos)) co_return;
-    moveTo(WorldProxy::getFieldId(), pos, 0.1f, true, [self = Ref(this)](bool) {
+    moveTo(CurrentBattle::fieldId(), pos, 0.1f, true, [self = Ref(this)](bool) {
         if (self) self->CancelTaskFindNextTarget();
     });
 }
@@ -300,7 +301,7 @@ void HeroController::returnCenterPos() {
         self->choice_.applyAutoFixedCenterPos = true;
         self->CancelTaskFindNextTarget();
     };
-    moveTo(WorldProxy::getFieldId(), choice_.autoFixedCenterPos, 0.1f, false, arrived);
+    moveTo(CurrentBattle::fieldId(), choice_.autoFixedCenterPos, 0.1f, false, arrived);
 }
 
 // --- Auto collect ---

@@ -17,6 +17,7 @@
 #include "client/battle/view/indicators/PathIndicator.h"
 #include "client/battle/view/indicators/TargetCircleEffect.h"
 #include "client/battle/view/stage/SceneObjectHolder.h"
+#include "client/net/session/CurrentBattle.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/log/Logger.h"
 #include "data/characters/ChrData.h"
@@ -294,7 +295,7 @@ bool Combatant::isValid() const {
 }
 void Combatant::onClick() {
     if (monster_ && BattleHooks::takesTap && BattleHooks::takesTap(*monster_)) return;
-    Monster* const hero = WorldProxy::heroMonster();
+    Monster* const hero = CurrentBattle::hero();
     SkillUseHandler* const handler = IBattleUI::instance ? IBattleUI::instance->skillUseHandler() : nullptr;
     if (hero && handler) handler->SetMainTarget(*hero, monster_);
 }

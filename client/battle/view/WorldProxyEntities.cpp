@@ -26,6 +26,7 @@
 #include "client/field/npcs/EventShopProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/triggers/FieldTriggerManager.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
 #include "client/news/GameGuides.h"
@@ -200,14 +201,15 @@ Routine WorldProxy::showBossSpawnNotify(RaceType bossType, int32_t area, uint32_
                                         bool isFieldBoss) {
     const Ref<WorldProxy> self = this;
     const auto isReached = [area] {
-        const BattleParam* const param = battleParam();
+        const BattleParam* const param = CurrentBattle::param();
         return !param || param->CurArea() >= area;
     };
     co_await until(isReached);
     constexpr uint32_t isNews = 9; // seconds
     const bool isOld = TimeUtil::GetCurrentUSec() - spawnTime > isNews;
     if (!self || self->released_ || isOld || !IBattleUI::instance) co_return;
-    if (isFieldBoss || !isInField()) IBattleUI::instance->showBossWarning(bossType, isFieldBoss);
+    if (isFieldBoss || !CurrentBattle::isInField())
+        IBattleUI::instance->showBossWarning(bossType, isFieldBoss);
     if (isFieldBoss) GameGuides::met(GameGuideType::FieldBoss, false);
 }
 

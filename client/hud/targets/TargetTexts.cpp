@@ -3,6 +3,7 @@
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/widgets/texts/ChaoDescTool.h"
 #include "client/widgets/texts/MonsterDescTool.h"
 #include "core/text/Format.h"
@@ -20,7 +21,7 @@ std::string TargetTexts::buildName(const Monster& monster) {
 }
 
 bool TargetTexts::isNameHidden() {
-    return dynamic_cast<const ShowDownSingleBountyBattleParam*>(WorldProxy::battleParam());
+    return dynamic_cast<const ShowDownSingleBountyBattleParam*>(CurrentBattle::param());
 }
 
 void TargetTexts::select(const Monster* monster, bool show) {

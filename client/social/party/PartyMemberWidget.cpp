@@ -1,6 +1,6 @@
 #include "client/social/party/PartyMemberWidget.h"
 
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/ui/windows/Window.h"
@@ -76,7 +76,7 @@ void PartyMemberWidget::setState(const State& state, bool partyDisabled) {
 }
 
 bool PartyMemberWidget::isHere(const PartyMemberState& state) {
-    return state.fieldId == WorldProxy::getFieldId() && state.battleStateId == WorldProxy::getBattleStateId();
+    return state.fieldId == CurrentBattle::fieldId() && state.battleStateId == CurrentBattle::stateId();
 }
 
 void PartyMemberWidget::showPlace(const PartyMemberState& state) {

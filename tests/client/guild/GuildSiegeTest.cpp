@@ -10,6 +10,7 @@
 #include "client/guild/window/GuildWindow.h"
 #include "client/modes/CastleBattleShortcutWindow.h"
 #include "client/net/SyncedClock.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/TimeUtil.h"
 #include "messages/castle/CastleBattle.h"
@@ -138,7 +139,7 @@ TEST_F(GuildSiege, OnlyThoseWithAPlaceWaitForTheBattle) {
     click(page.Btn_CancelEnter);
     EXPECT_TRUE(DataStore::instance().isAbleEnterCastleBattle());
     play.client.frames(20 * 30);
-    EXPECT_EQ(WorldProxy::getFieldId(), "Village");
+    EXPECT_EQ(CurrentBattle::fieldId(), "Village");
 }
 
 } // namespace

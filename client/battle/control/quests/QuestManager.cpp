@@ -21,6 +21,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/net/GameClient.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/platform/AppReviewMgr.h"
@@ -208,7 +209,7 @@ bool QuestManager::checkAvailable(const QuestInfo& quest) const {
     }
     if (field->isField() || data->category == QuestCategory::BattleStage) return true;
     if (quest.task() && field->id == quest.task()->dungeonId) return true;
-    const auto* const param = dynamic_cast<const QuestDungeonBattleParam*>(WorldProxy::battleParam());
+    const auto* const param = dynamic_cast<const QuestDungeonBattleParam*>(CurrentBattle::param());
     return param && param->questId == quest.questId;
 }
 

@@ -12,6 +12,7 @@
 #include "client/battle/scenes/TeamBattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/stage/BattleScene.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/popups/ReadyStart.h"
 #include "data/combat/DamageInfo.h"
@@ -143,7 +144,7 @@ TEST_F(BattleScenes, AreFoughtAreaByArea) {
 
     killMonsters();
     EXPECT_TRUE(play->client.until([&] { return sent<NetMsg::StartArea>() == 2; }, 10));
-    const auto* const param = dynamic_cast<const DungeonBattleParam*>(WorldProxy::battleParam());
+    const auto* const param = dynamic_cast<const DungeonBattleParam*>(CurrentBattle::param());
     EXPECT_EQ(param->curArea, 1);
     ASSERT_TRUE(play->fights());
     play->leave();
