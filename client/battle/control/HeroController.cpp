@@ -373,7 +373,7 @@ void HeroController::SelectSkill(Monster& monster, int32_t skillType, const Skil
     const Skill* const skill = monster.findSkill(skillType);
     if (!skill) return;
     UseSkillBehaviour& use = monster.isPet() ? useSkillBehaviourPet_ : useSkillBehaviour_;
-    use.Set(skillRunId_.Alloc(), *skill, target);
+    use.Set(skillRunId_.Alloc(monster.world.isServer), *skill, target);
     if (const auto now = behaviour_) now->OnSkillRun();
     CancelTaskFindNextTarget();
 }

@@ -1,7 +1,6 @@
 // A guild bids for a castle, goes there in the evening and takes it.
 #include <gmock/gmock.h>
 
-#include "battle/skills/ServerFlag.h"
 #include "client/guild/list/GuildSimpleInfoWidget.h"
 #include "client/guild/siege/GuildCastleBattleWindow.h"
 #include "client/guild/siege/GuildCastleBidWindow.h"
@@ -109,10 +108,7 @@ TEST_F(GuildSiege, LeadsFromTheBidToTheCastle) {
     play.arrive("OldCastle");
     Course& course = *play.player.there().battle->course;
     EXPECT_EQ(course.sideOf(play.player.team->Id()), 1) << "behind the owner";
-    {
-        const ServerFlag::OnThisThread server(true);
-        course.end(1);
-    }
+    course.end(1);
     EXPECT_EQ(owls().castleOwned, "OldCastle");
     EXPECT_TRUE(guilds.of(play.game.server).find("Dawnbringers")->castleOwned.empty());
     waitUntil(0);

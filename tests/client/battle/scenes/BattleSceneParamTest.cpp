@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "battle/params/DungeonKinds.h"
-#include "battle/skills/ServerFlag.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/control/quests/QuestManager.h"
@@ -114,7 +113,6 @@ protected:
         return const_cast<AreaData&>(*field.getAreaData(number));
     }
     void killMonsters() {
-        const ServerFlag::OnThisThread server(true);
         for (Entity& entity : play->player.there().battle->world().getEntities()) {
             Monster* const unit = entity.asMonster();
             if (unit && unit->teamFlag == BattleRules::monsterSide) kill(*unit);
