@@ -363,7 +363,7 @@ void CombatantHud::setHpRatio(float hpRate, float noneRate, float magicalRate, f
 
 // Whether the player wants to see the numbers.
 static bool isNumberShown(bool concernsMyTeam) {
-    const int32_t whose = OptionManager::Instance ? OptionManager::Instance->options.dmgvisible.get() : 2;
+    const int32_t whose = OptionManager::options.dmgvisible.get();
     return whose >= 2 || (whose == 1 && concernsMyTeam);
 }
 
@@ -381,7 +381,7 @@ void CombatantHud::showHeal(float amt, bool isFriend) {
 }
 
 bool CombatantHud::IsEnabledStateVisible() {
-    return !OptionManager::Instance || OptionManager::Instance->options.hudstatevisible.get() == 1;
+    return OptionManager::options.hudstatevisible.get() == 1;
 }
 
 void CombatantHud::onAddState(const MonsterState& state, bool showText) {

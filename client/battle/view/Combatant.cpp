@@ -145,7 +145,7 @@ bool Combatant::IsPlayerActive() const {
     const Monster* const monster = monster_;
     if (!monster || (isMyTeam() && monster->isDynamicSpawn())) return true;
     if (!monster->isPlayer() && !monster->isPet() && !monster->isDynamicSpawn()) return true;
-    return !OptionManager::Instance || !OptionManager::Instance->IsHidePlayer(&worldProxy_->fieldData());
+    return !OptionManager::IsHidePlayer(&worldProxy_->fieldData());
 }
 
 void Combatant::showBody(bool show) {

@@ -137,8 +137,7 @@ void WorldProxy::enterPet(Monster& monster) {
         if (isMyPet(view)) heroPet_ = view;
     }
     monster.setProxy(viewOf<IMonsterProxy>(view));
-    const OptionManager* const options = OptionManager::Instance;
-    const bool isSeen = view == heroPet_ || !options || !options->IsHidePlayer(&fieldData());
+    const bool isSeen = view == heroPet_ || !OptionManager::IsHidePlayer(&fieldData());
     if (view->character()) view->character()->showModel(isSeen);
     if (view->Hud() && HUDVisibleManager::Instance) HUDVisibleManager::Instance->subscribe(view->Hud());
 }

@@ -36,8 +36,9 @@ void Dialog::onCreate() {
     if (bg) GUIHelper::AddButtonHandler(bg, [this] { onDlgClicked(); });
     GUIHelper::AddButtonHandler(Btn_skip, [this] { skipTo(skip_); });
     GUIHelper::AddButtonHandler(Btn_skip_balloon, [this] { skipTo(skipBalloon_); });
-    if (!OptionManager::Instance) return;
-    const auto& options = OptionManager::Instance->options;
+    auto& options = OptionManager::options;
+    listen(options.autoStoryProgress.changed, [this](int32_t value) { SetAutoSkip(value == 1); });
+    listen(options.storySpeed.changed, [this](int32_t value) { SetDlgInterval(intervalAt(value)); });
     const GameParameters* const parameters = Data::GameParameters();
     SetAutoSkip(options.autoStoryProgress.get() == 1);
     SetDlgInterval(intervalAt(options.storySpeed.get()) * (parameters ? parameters->storySpeedRate : 1));

@@ -34,7 +34,7 @@ protected:
 
 TEST_P(FirstHour, LeadsPastTheOgre) {
     constexpr int32_t ogre = 1006;
-    OptionManager::Instance->options.autoQuestProgress.set(1);
+    OptionManager::options.autoQuestProgress.set(1);
     double next = 0;
     const auto isPast = [&] {
         if (CurrentBattle::hero() && FrameLoop::time() >= next) {

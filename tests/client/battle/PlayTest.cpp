@@ -144,7 +144,7 @@ TEST(Play, HuntsAllOverTheFieldAndRises) {
 // From the village to the wolves and back, by a single touch.
 TEST(Play, FollowsTheStoryByHimself) {
     PlayedField play("Village", "Crusader", 10);
-    OptionManager::Instance->options.autoQuestProgress.set(1);
+    OptionManager::options.autoQuestProgress.set(1);
     const TeamInfo& mine = *play.player.team;
     const int64_t gold = mine.getPoint(RewardType::Gold);
     ASSERT_EQ(mine.quest.mainQuestId(), 1001);
@@ -179,7 +179,7 @@ TEST(Play, FightsWhoeverAttacksHimOnTheWay) {
 // He takes it on, hears, gathers and brings: all by himself, for the reward.
 TEST(Play, RunsAnErrandByHimself) {
     PlayedField play("Village", "Crusader", 10);
-    OptionManager::Instance->options.autoQuestProgress.set(1);
+    OptionManager::options.autoQuestProgress.set(1);
     TeamInfo& mine = *play.player.team;
     const int64_t gold = mine.getPoint(RewardType::Gold);
     NetMsg::AcceptQuest request;
