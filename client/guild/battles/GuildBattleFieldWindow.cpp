@@ -5,8 +5,8 @@
 
 #include "client/modes/TeamStatsWidget.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GuildFieldData.h"
 

@@ -3,8 +3,8 @@
 #include <string>
 
 #include "client/net/NetMsgExtension.h"
+#include "client/texts/GuildDescTool.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/widgets/texts/GuildDescTool.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/session/CurrentBattle.h"
-#include "client/widgets/texts/ChaoDescTool.h"
-#include "client/widgets/texts/MonsterDescTool.h"
+#include "client/texts/ChaoDescTool.h"
+#include "client/texts/MonsterDescTool.h"
 #include "core/text/Format.h"
 #include "records/units/MonsterInfo.h"
 

@@ -7,8 +7,8 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/field/FieldData.h"
 #include "state/rewards/RewardInfo.h"
 

@@ -6,9 +6,9 @@
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/chat/EmotionWidget.h"
 #include "client/social/chat/MacroChatWidget.h"
+#include "client/texts/ChaoDescTool.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ChaoDescTool.h"
 #include "core/text/TextUtil.h"
 #include "data/characters/looks/EmotionTable.h"
 

@@ -1,9 +1,9 @@
 #include "client/widgets/marks/ImageMarkWidget.h"
 
 #include "client/net/session/CurrentBattle.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/windows/IMainUI.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "engine/templates/Authored.h"
 
 namespace game {

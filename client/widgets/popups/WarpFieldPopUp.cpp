@@ -4,8 +4,8 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "engine/templates/Authored.h"
 
 namespace game {

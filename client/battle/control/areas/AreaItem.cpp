@@ -1,8 +1,8 @@
 #include "client/battle/control/areas/AreaItem.h"
 
+#include "client/texts/ItemDescTool.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/ChrTable.h"
 #include "data/craft/ResourceTable.h"
 #include "data/field/spawns/SpawnInfoTable.h"

@@ -1,4 +1,4 @@
-#include "client/widgets/texts/VehicleDescTool.h"
+#include "client/texts/VehicleDescTool.h"
 
 #include "client/ui/windows/Window.h"
 

@@ -1,4 +1,4 @@
-#include "client/widgets/texts/FamilyDescTool.h"
+#include "client/texts/FamilyDescTool.h"
 
 #include "client/ui/windows/Window.h"
 #include "records/social/FamilyMemberType.h"

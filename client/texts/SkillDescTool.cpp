@@ -1,11 +1,11 @@
-#include "client/widgets/texts/SkillDescTool.h"
+#include "client/texts/SkillDescTool.h"
 
 #include <cmath>
 
 #include "battle/abilities/MonsterAbilityContextFactory.h"
 #include "client/assets/text/WithComma.h"
+#include "client/texts/SkillValues.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/SkillValues.h"
 #include "core/text/TextUtil.h"
 #include "core/text/Utf16.h"
 #include "data/skills/SkillData.h"

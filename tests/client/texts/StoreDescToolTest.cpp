@@ -1,4 +1,4 @@
-#include "client/widgets/texts/StoreDescTool.h"
+#include "client/texts/StoreDescTool.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "client/widgets/texts/SkillDescTool.h"
+#include "client/texts/SkillDescTool.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "client/widgets/texts/ChaoDescTool.h"
+#include "client/texts/ChaoDescTool.h"
 
 #include "client/ui/windows/Window.h"
 #include "data/characters/ChaoTable.h"

@@ -1,8 +1,8 @@
-#include "client/widgets/texts/AchievementDescTool.h"
+#include "client/texts/AchievementDescTool.h"
 
+#include "client/texts/ItemDescTool.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/quests/AchievementTaskType.h"
 
 namespace game {

@@ -1,8 +1,8 @@
-#include "client/widgets/texts/FieldDescTool.h"
+#include "client/texts/FieldDescTool.h"
 
 #include <gtest/gtest.h>
 
-#include "client/widgets/texts/FieldDescGetArgs.h"
+#include "client/texts/FieldDescGetArgs.h"
 #include "core/settings/BuildSetting.h"
 #include "core/text/TextUtil.h"
 #include "data/field/spawns/SpawnInfoData.h"

@@ -1,4 +1,4 @@
-#include "client/widgets/texts/SystemDescTool.h"
+#include "client/texts/SystemDescTool.h"
 
 #include "client/ui/windows/Window.h"
 #include "core/settings/BuildSetting.h"

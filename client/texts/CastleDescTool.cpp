@@ -1,4 +1,4 @@
-#include "client/widgets/texts/CastleDescTool.h"
+#include "client/texts/CastleDescTool.h"
 
 #include "client/ui/windows/Window.h"
 #include "data/guild/CastlePhase.h"

@@ -1,4 +1,4 @@
-#include "client/widgets/texts/FieldDescGetArgs.h"
+#include "client/texts/FieldDescGetArgs.h"
 
 #include "core/math/ToInteger.h"
 #include "core/time/PeriodOfDay.h"

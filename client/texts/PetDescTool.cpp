@@ -1,7 +1,7 @@
-#include "client/widgets/texts/PetDescTool.h"
+#include "client/texts/PetDescTool.h"
 
+#include "client/texts/SkillDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/SkillDescTool.h"
 #include "data/characters/ChrData.h"
 #include "data/skills/SkillTable.h"
 #include "records/team/pets/PetSchemaBase.h"

@@ -1,4 +1,4 @@
-#include "client/widgets/texts/MonsterDescTool.h"
+#include "client/texts/MonsterDescTool.h"
 
 #include "battle/monsters/Monster.h"
 #include "client/assets/loading/AssetLoader.h"

@@ -1,10 +1,10 @@
-#include "client/widgets/texts/FieldDescTool.h"
+#include "client/texts/FieldDescTool.h"
 
 #include <algorithm>
 
+#include "client/texts/FieldDescGetArgs.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescGetArgs.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "core/text/StringFormatter.h"

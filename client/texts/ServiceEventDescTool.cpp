@@ -1,4 +1,4 @@
-#include "client/widgets/texts/ServiceEventDescTool.h"
+#include "client/texts/ServiceEventDescTool.h"
 
 #include "core/definitions/StageID.h"
 #include "core/text/Format.h"

@@ -1,4 +1,4 @@
-#include "client/widgets/texts/QuestDescTool.h"
+#include "client/texts/QuestDescTool.h"
 
 #include <gtest/gtest.h>
 

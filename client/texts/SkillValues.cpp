@@ -1,4 +1,4 @@
-#include "client/widgets/texts/SkillValues.h"
+#include "client/texts/SkillValues.h"
 
 #include <unordered_map>
 

@@ -1,4 +1,4 @@
-#include "client/widgets/texts/ItemDescTool.h"
+#include "client/texts/ItemDescTool.h"
 
 #include <gtest/gtest.h>
 

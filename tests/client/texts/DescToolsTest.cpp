@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "client/widgets/texts/AchievementDescTool.h"
-#include "client/widgets/texts/ChaoDescTool.h"
-#include "client/widgets/texts/PetDescTool.h"
-#include "client/widgets/texts/ServiceEventDescTool.h"
-#include "client/widgets/texts/SystemDescTool.h"
+#include "client/texts/AchievementDescTool.h"
+#include "client/texts/ChaoDescTool.h"
+#include "client/texts/PetDescTool.h"
+#include "client/texts/ServiceEventDescTool.h"
+#include "client/texts/SystemDescTool.h"
 #include "core/text/Nationality.h"
 #include "data/quests/AchievementTaskType.h"
 #include "records/events/ServiceEventDataSchema.h"

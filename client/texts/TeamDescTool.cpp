@@ -1,4 +1,4 @@
-#include "client/widgets/texts/TeamDescTool.h"
+#include "client/texts/TeamDescTool.h"
 
 #include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"

@@ -1,4 +1,4 @@
-#include "client/widgets/texts/AdventureDescTool.h"
+#include "client/texts/AdventureDescTool.h"
 
 #include "client/ui/windows/Window.h"
 

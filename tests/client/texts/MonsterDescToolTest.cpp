@@ -1,4 +1,4 @@
-#include "client/widgets/texts/MonsterDescTool.h"
+#include "client/texts/MonsterDescTool.h"
 
 #include <gtest/gtest.h>
 

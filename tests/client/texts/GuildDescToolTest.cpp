@@ -1,4 +1,4 @@
-#include "client/widgets/texts/GuildDescTool.h"
+#include "client/texts/GuildDescTool.h"
 
 #include <gtest/gtest.h>
 

@@ -3,8 +3,8 @@
 
 #include "battle/states/MonsterShield.h"
 #include "client/assets/text/WithComma.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/abilities/AbilityDefinition.h"
 #include "data/abilities/AbilityIconTable.h"
 #include "data/abilities/MonsterAbilityTypeUtil.h"
