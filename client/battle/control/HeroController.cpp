@@ -10,7 +10,6 @@
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/MoveBehaviours.h"
-#include "client/battle/control/areas/AutoBattleWindow.h"
 #include "client/battle/control/huds/OperateBtn.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
@@ -77,7 +76,7 @@ void HeroController::clear() {
     ResetAutoAction();
     ClearAutoBattleMonsterSpawns();
     if (AutoFeedManager* const feeder = AutoFeedManager::Instance) feeder->StopAutoFeed();
-    AutoBattleWindow::over();
+    autoBattleOver();
 }
 
 HeroController::AutoPlay HeroController::autoPlay() const {

@@ -1,9 +1,9 @@
 // What the server's replies change in the character's pets and vehicles.
 #include "battle/monsters/Monster.h"
-#include "client/battle/control/HeroControlWidget.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/control/HeroControlWidget.h"
 #include "client/net/Replies.h"
 #include "client/net/session/BattlePowerUpHelper.h"
 #include "client/net/session/CurrentBattle.h"

@@ -4,8 +4,6 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/simulation/BattleSimulation.h"
-#include "client/battle/control/HeroControlWidget.h"
-#include "client/battle/control/areas/AutoBattleWindow.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
@@ -13,6 +11,8 @@
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/control/HeroControlWidget.h"
+#include "client/hud/control/areas/AutoBattleWindow.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/tools/scenarios/HeroDeaths.h"

@@ -1,8 +1,8 @@
 #include "client/hud/popups/items/GotThing.h"
 
 #include "battle/monsters/Monster.h"
-#include "client/battle/control/HeroControlWidget.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/control/HeroControlWidget.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"

@@ -1,4 +1,4 @@
-#include "client/battle/control/skills/HeroSkillBtn.h"
+#include "client/hud/control/HeroSkillBtn.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,9 +6,9 @@
 #include "battle/skills/Skill.h"
 #include "battle/skills/SkillManager.h"
 #include "client/app/sound/SoundPlayer.h"
-#include "client/battle/control/HeroControlWidget.h"
-#include "client/battle/control/skills/HeroSkillBtnActivateEff.h"
 #include "client/battle/control/skills/SkillTargetingEffect.h"
+#include "client/hud/control/HeroControlWidget.h"
+#include "client/hud/control/HeroSkillBtnActivateEff.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/stores/ContentsUnlockStore.h"

@@ -1,4 +1,4 @@
-#include "client/battle/control/work/FatigueSlider.h"
+#include "client/hud/control/FatigueSlider.h"
 
 #include <gmock/gmock.h>
 

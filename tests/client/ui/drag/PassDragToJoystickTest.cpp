@@ -1,6 +1,6 @@
-#include "client/battle/control/PassDragToJoystick.h"
+#include "client/ui/drag/PassDragToJoystick.h"
 
-#include "client/battle/control/HeroControlWidget.h"
+#include "client/hud/control/HeroControlWidget.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/battle/control/areas/AreaWindow.h"
+#include "client/hud/control/areas/AreaWindow.h"
 
 namespace game {
 

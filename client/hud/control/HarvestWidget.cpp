@@ -1,4 +1,4 @@
-#include "client/battle/control/work/HarvestWidget.h"
+#include "client/hud/control/HarvestWidget.h"
 
 #include <algorithm>
 

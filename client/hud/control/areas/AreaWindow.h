@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "client/battle/control/areas/AreaItem.h"
+#include "client/hud/control/areas/AreaItem.h"
 
 namespace game {
 

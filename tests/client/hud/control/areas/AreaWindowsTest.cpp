@@ -1,5 +1,5 @@
-#include "client/battle/control/areas/AutoBattleWindow.h"
-#include "client/battle/control/areas/AutoCollectWindow.h"
+#include "client/hud/control/areas/AutoBattleWindow.h"
+#include "client/hud/control/areas/AutoCollectWindow.h"
 
 #include "data/field/FieldData.h"
 #include "data/field/FieldTable.h"

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "client/battle/control/areas/AreaWindow.h"
-#include "core/generic/Event.h"
+#include "client/hud/control/areas/AreaWindow.h"
 
 namespace game {
 
@@ -19,9 +18,6 @@ public:
     bool m_selectAll = true; // a new list begins with all ticked, else with the nearest
     Ref<TabMenu> m_btnNear, m_btnUnlimit;
     Ref<AutoFeedingWidget> m_autoFeedingWidget;
-
-    static inline Event<> begun; // the hero is on his way
-    static inline Event<> over;  // he does something else, or nothing
 
     void Set(const std::string& fieldId, const Vector3& heroPos, OnConfirmed onConfirm, bool reset);
 

@@ -1,7 +1,8 @@
-#include "client/battle/control/areas/AutoBattleWindow.h"
+#include "client/hud/control/areas/AutoBattleWindow.h"
 
 #include <algorithm>
 
+#include "client/battle/control/HeroController.h"
 #include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/ui/windows/Window.h"
 
@@ -52,7 +53,7 @@ void AutoBattleWindow::DoInvalidate() {
 void AutoBattleWindow::confirm(Points chosen) {
     if (m_onConfirm)
         m_onConfirm(std::move(chosen), m_autoFeedingWidget->GetSetting(), tabs_.selected() == m_btnNear);
-    begun();
+    HeroController::autoBattleBegun();
 }
 
 } // namespace game

@@ -1,4 +1,4 @@
-#include "client/battle/control/work/HarvestWidget.h"
+#include "client/hud/control/HarvestWidget.h"
 
 #include "battle/entities/Npc.h"
 #include "battle/world/BattleWorld.h"

@@ -1,4 +1,4 @@
-#include "client/battle/control/skills/HeroSkillBtn.h"
+#include "client/hud/control/HeroSkillBtn.h"
 
 #include "battle/skills/Skill.h"
 #include "battle/skills/SkillManager.h"

@@ -1,4 +1,4 @@
-#include "client/battle/control/areas/AreaItem.h"
+#include "client/hud/control/areas/AreaItem.h"
 
 #include "client/texts/ItemDescTool.h"
 #include "client/texts/MonsterDescTool.h"

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "client/battle/control/HeroController.h"
-#include "client/battle/control/skills/HeroSkillBtn.h"
+#include "client/hud/control/HeroSkillBtn.h"
 #include "client/ui/drag/SingleJoystick.h"
 #include "client/ui/tabs/TabMenu.h"
 #include "core/generic/Event.h"

@@ -1,4 +1,4 @@
-#include "client/battle/control/areas/AutoCollectWindow.h"
+#include "client/hud/control/areas/AutoCollectWindow.h"
 
 #include "client/ui/windows/Window.h"
 

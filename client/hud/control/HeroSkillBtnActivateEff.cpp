@@ -1,4 +1,4 @@
-#include "client/battle/control/skills/HeroSkillBtnActivateEff.h"
+#include "client/hud/control/HeroSkillBtnActivateEff.h"
 
 #include "engine/templates/Authored.h"
 

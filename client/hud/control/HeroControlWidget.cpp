@@ -1,4 +1,4 @@
-#include "client/battle/control/HeroControlWidget.h"
+#include "client/hud/control/HeroControlWidget.h"
 
 #include <algorithm>
 #include <utility>
@@ -11,13 +11,13 @@
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/huds/HPBarWidget.h"
 #include "client/battle/control/huds/NpcChatBalloonTrigger.h"
-#include "client/battle/control/work/HarvestWidget.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/indicators/PathIndicator.h"
+#include "client/hud/control/HarvestWidget.h"
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"

@@ -1,4 +1,4 @@
-#include "client/battle/control/areas/AreaWindow.h"
+#include "client/hud/control/areas/AreaWindow.h"
 
 #include <algorithm>
 

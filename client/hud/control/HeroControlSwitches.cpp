@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "battle/skills/SkillManager.h"
-#include "client/battle/control/HeroControlWidget.h"
 #include "client/battle/control/IBattleUI.h"
-#include "client/battle/control/areas/AutoBattleWindow.h"
-#include "client/battle/control/areas/AutoCollectWindow.h"
 #include "client/battle/control/quests/QuestManager.h"
-#include "client/battle/control/work/HarvestWidget.h"
 #include "client/battle/view/BattleHooks.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/hud/control/HarvestWidget.h"
+#include "client/hud/control/HeroControlWidget.h"
+#include "client/hud/control/areas/AutoBattleWindow.h"
+#include "client/hud/control/areas/AutoCollectWindow.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/net/NetMsgExtension.h"
@@ -40,7 +40,7 @@ void HeroControlWidget::OnAutoActionStateChanged(Action action) {
 
 void HeroControlWidget::stopAutoChores() {
     if (AutoFeedManager* const feeder = AutoFeedManager::Instance) feeder->StopAutoFeed();
-    AutoBattleWindow::over();
+    HeroController::autoBattleOver();
     UpdateAutoFeed();
 }
 

@@ -1,8 +1,7 @@
-#include "client/battle/control/PassDragToJoystick.h"
+#include "client/ui/drag/PassDragToJoystick.h"
 
 #include <utility>
 
-#include "client/battle/control/HeroControlWidget.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
 
@@ -12,8 +11,7 @@ AUTHORED(PassDragToJoystick, Component)
 
 void PassDragToJoystick::onDrag(PointerEvent& event) {
     if (!std::exchange(dragging, true)) {
-        const auto* const control = Scenes::find<HeroControlWidget>();
-        joystick_ = control ? control->joystick : nullptr;
+        joystick_ = Scenes::find<SingleJoystick>();
         const Vector2 place = std::exchange(event.position, event.pressPosition);
         if (joystick_) joystick_->onPointerDown(event);
         event.position = place;
