@@ -4,7 +4,7 @@
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/storage/HeroDependency.h"
 #include "client/login/characters/CharacterScene.h"
-#include "client/login/processes/LogInProcess_SelectTeam.h"
+#include "client/net/login/LogInProcess_SelectTeam.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/platform/signin/LoginExceptions.h"

@@ -17,7 +17,7 @@
 #include "client/battle/view/stage/BattleStage.h"
 #include "client/login/ReconnectWindow.h"
 #include "client/login/WithdrawalManager.h"
-#include "client/login/processes/LogInProcess_SelectTeam.h"
+#include "client/net/login/LogInProcess_SelectTeam.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/web/WebPlatformClient.h"

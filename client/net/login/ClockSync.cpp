@@ -1,4 +1,4 @@
-#include "client/login/ClockSync.h"
+#include "client/net/login/ClockSync.h"
 
 #include "client/net/session/Session.h"
 #include "core/time/TimeUtil.h"

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "client/login/processes/LoginProcessBase.h"
+#include "client/net/login/LoginProcessBase.h"
 #include "messages/login/SelectTeam.h"
 #include "records/fieldguide/FieldGuideInfo.h"
 

@@ -1,8 +1,8 @@
-#include "client/login/processes/LogInProcess_EnterBattleState.h"
+#include "client/net/login/LogInProcess_EnterBattleState.h"
 
 #include "battle/params/BattleParam.h"
 #include "client/app/log/MYLOG.h"
-#include "client/login/ClockSync.h"
+#include "client/net/login/ClockSync.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/IMainUI.h"

@@ -1,10 +1,10 @@
-#include "client/login/processes/LogInProcess_SelectTeam.h"
+#include "client/net/login/LogInProcess_SelectTeam.h"
 
 #include "client/app/log/MYLOG.h"
-#include "client/login/IPatchGame.h"
 #include "client/net/session/Session.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/platform/services/PelandroMgr.h"
+#include "client/ui/windows/IPatchGame.h"
 #include "messages/travel/FieldGuide.h"
 #include "sync/SynchronizerMem.h"
 
