@@ -1,11 +1,11 @@
 #include "client/social/party/PartyMemberWidget.h"
 
+#include "client/hud/ExpGainWidget.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/ExpGainWidget.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/channels/ChannelWidget.h"
 #include "data/abilities/AbilityCalcParameter.h"

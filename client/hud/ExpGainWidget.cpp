@@ -1,4 +1,4 @@
-#include "client/widgets/ExpGainWidget.h"
+#include "client/hud/ExpGainWidget.h"
 
 #include "client/assets/text/WithComma.h"
 #include "client/inventory/rewards/RewardEntries.h"
