@@ -252,7 +252,7 @@ TEST(Play, FightsWithLateMessages) {
         behind = std::max(behind, distance(play.hero(), play.there()));
     }
     EXPECT_LT(most, 1.5f);
-    EXPECT_LT(behind, 1.5f);
+    EXPECT_LT(behind, 2.1f) << "a boar throws him 3 m in 0.3 s, of which he hears 0.2 s late";
     play.game.server.wire.lag = 0;
     play.client.frames(60);
     EXPECT_EQ(play.difference(), "");
