@@ -70,7 +70,6 @@ BENCHMARK(BM_ChangeBuffOfBaseAbility);
 // 500 units with five states each, of which a hundred are hit.
 void BM_FrameOfHits(benchmark::State& state) {
     sampleData();
-    const ServerFlag::OnThisThread server(true);
     TestBattle battle;
     std::vector<Monster*> units;
     for (int32_t i = 0; i < 500; ++i) {

@@ -2,7 +2,6 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/monsters/MonsterGenerator.h"
-#include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
@@ -40,7 +39,6 @@ void BM_BalanceMinute(benchmark::State& state) {
     const int clock =
         FrameLoop::readingInput.add([] { SyncedClock::instance()->setRealTime(FrameLoop::realTime()); });
     OfflineClient::begin();
-    OfflineClient::decideBattles();
     Session::init().teamInfo = std::make_shared<TeamInfo>();
     SceneObject* const stage = SceneObject::create("stage");
     stage->add<Component>()->start(ModuleManager::AddModule<BattleResourcePool>());
@@ -62,7 +60,6 @@ void BM_BalanceMinute(benchmark::State& state) {
         }
         if (hurt < 10) state.SkipWithError("hardly anybody has fought");
     }
-    Skill::server = false;
     FrameLoop::readingInput.remove(clock);
     Scenes::clear();
     FrameLoop::step(0);

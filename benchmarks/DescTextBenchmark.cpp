@@ -4,7 +4,7 @@
 #include "benchmarks/support/Texts.h"
 #include "client/assets/text/WithComma.h"
 #include "client/social/MailDescTool.h"
-#include "client/widgets/texts/SkillDescTool.h"
+#include "client/texts/SkillDescTool.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "records/mail/MailSchema.h"

@@ -22,6 +22,7 @@
 #include "client/modes/dungeons/NormalDungeonWindow.h"
 #include "client/modes/dungeons/ResourceDungeonWindow.h"
 #include "client/modes/watching/ObserverPlayerWidget.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/social/chat/ChatClient.h"
 #include "client/social/chat/ChatWindowMini.h"
@@ -246,7 +247,7 @@ void BM_AutoPotionPass(benchmark::State& state) {
         }
         ShortcutSlotDataMgr::init(std::make_shared<ShortcutSlotDataSource_TeamInfo>(mine));
         auto& slots = *SceneObject::create("slots")->add<ShortcutSlotDataMgr>();
-        if (!WorldProxy::heroMonster()) state.SkipWithError("there is no hero");
+        if (!CurrentBattle::hero()) state.SkipWithError("there is no hero");
         FrameLoop::step(1); // so that every second call is a pass
         for (auto _ : state) {
             slots.checkAutoUse();

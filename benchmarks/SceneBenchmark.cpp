@@ -8,11 +8,11 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/battle/view/stage/BattleStage.h"
 #include "client/hud/MainUIModule.h"
-#include "client/login/processes/LogInProcess_SelectTeam.h"
+#include "client/net/login/LogInProcess_SelectTeam.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
@@ -79,8 +79,7 @@ public:
         server_.accounts.character(Text("Hunter"))->team.savedFieldId = field; // the way there is free
         ask(NetMsg::WarpToField());
         wait([&] {
-            return WorldProxy::getFieldId() == field && WorldProxy::heroMonster() &&
-                   !Scenes::find<LoadingUI>();
+            return CurrentBattle::fieldId() == field && CurrentBattle::hero() && !Scenes::find<LoadingUI>();
         });
     }
 

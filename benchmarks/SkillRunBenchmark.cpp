@@ -14,7 +14,6 @@ namespace {
 
 // 500 units that each hit another one in every frame.
 void BM_SkillHits(benchmark::State& state) {
-    const ServerFlag::OnThisThread server(true);
     TestBattle battle;
     const auto row = std::make_shared<SkillData>();
     row->mana = Amount::Point(0);

@@ -141,7 +141,7 @@ Routine ModuleManager::AddDefaultModules(TaskToken taskToken) {
     for (const Type* type : defaultModules()) co_await add(type, taskToken);
     StepTime::end("DoAddDefaultModules", true);
     // Again: some options act on modules that are there only now.
-    if (OptionManager::Instance) OptionManager::Instance->applyAll();
+    OptionManager::applyAll();
     StepTime::end("module", true);
 }
 

@@ -11,7 +11,7 @@
 #include "client/news/AchievementManager.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/NotifierManager.h"
-#include "client/widgets/texts/ItemDescTool.h"
+#include "client/texts/ItemDescTool.h"
 #include "data/field/FieldData.h"
 #include "data/paths/PathFinder.h"
 #include "engine/loop/FrameLoop.h"

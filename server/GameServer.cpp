@@ -4,7 +4,6 @@
 #include <unordered_set>
 
 #include "battle/params/BattleParam.h"
-#include "battle/skills/ServerFlag.h"
 #include "core/generic/Type.h"
 #include "core/text/BadWordMain.h"
 #include "data/field/FieldTable.h"
@@ -57,15 +56,11 @@ GameServer::GameServer(uint16_t port, std::filesystem::path folder)
       savedAt_(FrameLoop::realTime()) {
     wire.patience = secondsToSignIn;
     wire.host = [this](const NetMsgBase& request) { return answer(request); };
-    wire.left.add([this](Connection& connection) {
-        const ServerFlag::OnThisThread server(true);
-        players.erase(connection.id());
-    });
+    wire.left.add([this](Connection& connection) { players.erase(connection.id()); });
     frameHandler_ = FrameLoop::readingInput.add([this] { frame(); });
 }
 
 GameServer::~GameServer() {
-    const ServerFlag::OnThisThread server(true);
     FrameLoop::readingInput.remove(frameHandler_);
     players.clear(); // they leave their battles
     accounts.save();
@@ -74,7 +69,6 @@ GameServer::~GameServer() {
 bool GameServer::answer(const NetMsgBase& request) {
     const Answers::Answer* const how = Answers::find(request);
     if (!how) return false;
-    const ServerFlag::OnThisThread server(true);
     auto& connection = static_cast<Connection&>(*request.session);
     auto& player = players[connection.id()];
     if (!player) player = std::make_unique<Player>(*this, connection);
@@ -90,7 +84,6 @@ bool GameServer::answer(const NetMsgBase& request) {
 }
 
 void GameServer::frame() {
-    const ServerFlag::OnThisThread server(true);
     for (const auto& [id, battle] : battles_) {
         FrameLoop::guarded("battle", [&] { battle->update(); });
     }

@@ -205,11 +205,11 @@ EntitySyncRange Monster::syncRange() const {
 }
 
 bool Monster::controlOwner_Skill() const {
-    return Skill::server || isPlayer();
+    return world.isServer || isPlayer();
 }
 
 bool Monster::controlOwner_Move() const {
-    return Skill::server != isPlayer();
+    return world.isServer != isPlayer();
 }
 
 const ChrData& Monster::chrData() const {

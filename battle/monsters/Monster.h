@@ -106,7 +106,7 @@ public:
     void setSummonSkill(Text skillId) { summonSkillId_ = std::move(skillId); }
     bool isDynamicSpawn() const { return !summonSkillId_.empty(); }
 
-    // Whether this side decides what the unit does: see Skill::server.
+    // Whether this side decides what the unit does: see BattleWorld::isServer.
     bool controlOwner_Skill() const;
     bool controlOwner_Move() const;
 

@@ -119,7 +119,7 @@ void Monster::doTakeDamage(Monster* attacker, DamageInfo& dmgInfo, bool doReacti
     if (attacker && isIdle(true)) setDir(attacker->getPos() - getPos());
     if (checkState(MonsterStateType::Sleep)) removeState(MonsterStateType::Sleep);
 
-    if (!Skill::server && dmgInfo.shieldDmg > 0) {
+    if (!world.isServer && dmgInfo.shieldDmg > 0) {
         // The server's shields have taken their part off the hit already. Those here only follow.
         DamageInfo absorbed = dmgInfo;
         absorbed.dmg = dmgInfo.shieldDmg;
@@ -131,7 +131,7 @@ void Monster::doTakeDamage(Monster* attacker, DamageInfo& dmgInfo, bool doReacti
     if (dmgInfo.dmg > 0) decreaseHp(attacker, dmgInfo, doReaction, false);
     if (doReaction) stateManager->updateEvent(MonsterStateEventType::OnBeAttacked, attacker);
 
-    if (Skill::server) {
+    if (world.isServer) {
         dmgInfo.targetIsDead = IsDead();
     } else if (!dmgInfo.targetIsDead && IsDead()) {
         curHp_ = 1; // it lives as long as the server says so
@@ -279,7 +279,7 @@ void Monster::DoDotDamage(Dot& dot, int32_t count) {
     DamageInfo tick(dot.attr, amount, true, false);
     Monster* const attacker = world.findMonster(dot.attackerId);
     calcTakingDamage(attacker, dot.attackerLv, tick);
-    takeDamage(attacker, tick, false, Skill::server);
+    takeDamage(attacker, tick, false, world.isServer);
     events().fireDotDamage(*this, attacker ? attacker->getUid() : 0, dot.attackerLv, tick);
 }
 

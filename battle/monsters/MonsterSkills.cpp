@@ -67,7 +67,7 @@ bool Monster::getCooltime(int32_t type, int64_t& remainTick, int64_t& totalTick)
         longest(globalSkillCooltimeTick_ - elapsed, globalSkillCooltimeTick_);
         if (cooltime.type == type) longest(remain, cooltime.totalTick);
     }
-    return remainTick > (Skill::server ? serverTolerance : 0) && totalTick > 0;
+    return remainTick > (world.isServer ? serverTolerance : 0) && totalTick > 0;
 }
 
 void Monster::setReqMana(int32_t skillType, const Amount& reqMana) {

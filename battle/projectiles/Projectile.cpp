@@ -130,7 +130,7 @@ void Projectile::advance(float deltaTime) {
     if (!fired_) return;
     elapsedTicks_ += GameTime::secToTicks(deltaTime);
     doAdvance(deltaTime);
-    if (!Skill::server) return;
+    if (!world().isServer) return;
     if (MathHelper::IsFarFrom(shooter_.getPos(), currentPos_, world().fieldData.sectionSize())) done = true;
 }
 

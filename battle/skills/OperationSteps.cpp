@@ -7,6 +7,7 @@
 #include "battle/skills/OperationResult.h"
 #include "battle/skills/Skill.h"
 #include "battle/states/MonsterShield.h"
+#include "battle/world/BattleWorld.h"
 #include "core/log/StepLog.h"
 #include "core/math/MathHelper.h"
 #include "core/pools/Recycled.h"
@@ -69,7 +70,7 @@ void OperationSteps::run() {
         result_.warpInfo = procWarpOp(skill_, execution_.randomIdx, target_, point, *warpOp);
     }
     const auto& summonOp = operation.summonOp;
-    if (Skill::server && summonOp.present() && summonOp->summonToMulti) {
+    if (skill_.world().isServer && summonOp.present() && summonOp->summonToMulti) {
         procSummonOp(skill_, caster_, SkillTarget(target_), operation, *summonOp);
     }
 }

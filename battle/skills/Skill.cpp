@@ -111,7 +111,7 @@ int32_t Skill::isReady() const {
     int64_t remainTick = 0, totalTick = 0;
     if (body_.getCooltime(getSkillType(), remainTick, totalTick)) return -1;
     const float cost = mpCost();
-    if (cost > 0 && body_.getCurMp() < (server ? cost * serverManaRate : cost)) return -2;
+    if (cost > 0 && body_.getCurMp() < (world().isServer ? cost * serverManaRate : cost)) return -2;
     const int32_t maxUseCount = skillData_->maxUseCount;
     return maxUseCount != 0 && skillUseCount >= maxUseCount ? -3 : 0;
 }

@@ -4,7 +4,6 @@
 #include <memory>
 #include <vector>
 
-#include "battle/skills/ServerFlag.h"
 #include "battle/skills/SkillTarget.h"
 #include "core/containers/Maybe.h"
 
@@ -31,7 +30,6 @@ struct OperationExecution;
 class Skill : public std::enable_shared_from_this<Skill> {
 public:
     static constexpr int32_t MaxTargetNum = 20;
-    static inline ServerFlag server;
     // For hosts that make up for the way to their clients, in seconds.
     static constexpr float ServerTimingCorrection = 0.15f;
     static constexpr float ServerProjectileCorrection = 0.05f;

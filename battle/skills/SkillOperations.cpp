@@ -44,12 +44,12 @@ void Skill::executeOperation(int32_t runId, Monster* invoker, Monster& caster,
                              const SkillOperation& operation, int32_t timingIdx,
                              const SkillTarget& skillTarget, Targets& targetMobs, const Vector3& rangePivot) {
     const std::shared_ptr<const SkillData> row = skillData_;
-    const bool computes = server || row->triggerType == MonsterSkillTriggerType::OnBattleStarted;
+    const bool computes = world().isServer || row->triggerType == MonsterSkillTriggerType::OnBattleStarted;
     const auto flag = computes ? OperationExecuteFlag::All : OperationExecuteFlag::Effect;
     duringOperation(operation, [&] {
         skillMgr().onExecuteOperation(*this, operation, targetMobs);
         world().events.onExecuteOperation(*this, operation, caster, targetMobs, rangePivot);
-        if (!server && row->EffectNeedTargetListFromServer()) targetMobs.clear();
+        if (!world().isServer && row->EffectNeedTargetListFromServer()) targetMobs.clear();
 
         OnCaster onCaster;
         for (std::size_t i = 0; i < targetMobs.size(); ++i) {
@@ -62,7 +62,7 @@ void Skill::executeOperation(int32_t runId, Monster* invoker, Monster& caster,
         }
 
         const auto& summonOp = operation.summonOp;
-        if (server && summonOp.present() && !summonOp->summonToMulti) {
+        if (world().isServer && summonOp.present() && !summonOp->summonToMulti) {
             OperationSteps::procSummonOp(*this, caster, skillTarget, operation, *summonOp);
         }
         std::shared_ptr<OperationResult> selfResult;
@@ -91,7 +91,7 @@ std::shared_ptr<OperationResult> Skill::DoExecuteOperation(OperationExecution& e
     OperationSteps(*this, e, *result).run();
     skillMgr().onDoExecuteOperation(e, *this, result);
     if ((e.flag & OperationExecuteFlag::ProcOper) && result) {
-        e.target.executeOperationResult(&e.caster, result.get(), server);
+        e.target.executeOperationResult(&e.caster, result.get(), world().isServer);
         events.onExecuteOperationProcToTarget(e.caster, *this, e.operation, e.skillRunId, e.timingIdx,
                                               e.target, *result);
     }
@@ -117,7 +117,7 @@ void Skill::OnSelfResult(int32_t runId, Skill& skill, Monster& caster, const Ski
         caster.calcTakingDamage(&caster, caster.Level(), *selfResult->selfDmg);
     }
     if (!selfResult) return;
-    caster.executeOperationResult(&caster, selfResult.get(), server);
+    caster.executeOperationResult(&caster, selfResult.get(), caster.world.isServer);
     skill.world().events.onExecuteOperationProcToTarget(caster, skill, operation, runId, timingIdx, caster,
                                                         *selfResult);
 }
@@ -133,7 +133,7 @@ void Skill::executeOperationByServer(int32_t operNum, int32_t timingIdx, int32_t
             timings.edit()[timingIdx] = true;
             onOperationTiming(*operation, operation == row->operSelf.get(), timingIdx);
         }
-        if (!server && row->EffectNeedTargetListFromServer()) {
+        if (!world().isServer && row->EffectNeedTargetListFromServer()) {
             const SkillTarget aim(unit);
             OperationExecution execution{
                 OperationExecuteFlag::Effect, runId, 0, aim, &body_, body_, *operation, timingIdx, unit};
@@ -183,7 +183,7 @@ void Skill::hitWithOperations(Monster& caster, const SkillTarget& aim, Projectil
 void Skill::DoProjectileHit(Monster& caster, const SkillTarget& aim, Projectile& projectile,
                             const SkillOperation& operation, bool toArea) {
     const std::shared_ptr<const SkillData> row = skillData_;
-    const auto flag = server                                  ? OperationExecuteFlag::All
+    const auto flag = world().isServer                        ? OperationExecuteFlag::All
                       : row->EffectNeedTargetListFromServer() ? OperationExecuteFlag::None
                                                               : OperationExecuteFlag::Effect;
     duringOperation(operation, [&] {

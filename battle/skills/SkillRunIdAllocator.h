@@ -11,8 +11,8 @@ public:
     // So many ids of one second differ.
     static constexpr int32_t seqMax = 16;
 
-    // Below 0 in a server, above it in a client. Never the id of static passives.
-    int32_t Alloc();
+    // Below 0 for a server, above it for a client. Never the id of static passives.
+    int32_t Alloc(bool isServer);
 
 private:
     std::atomic<uint32_t> seq_ = 0;

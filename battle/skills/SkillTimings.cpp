@@ -44,7 +44,7 @@ void Skill::onOperationTiming(const SkillOperation& operation, bool isSelf, int3
 
 bool Skill::updateRunningProjectile(const SkillProjectileFireData* fireData) {
     if (!fireData) return false;
-    const bool createsHere = server || !fireData->needSync(); // others come from the server
+    const bool createsHere = world().isServer || !fireData->needSync(); // others come from the server
     bool pending = false;
     for (std::size_t i = 0; i < proj_fireds.size() && isActivated(); ++i) {
         const auto timingNum = static_cast<int32_t>(i);

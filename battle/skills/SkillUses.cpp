@@ -85,7 +85,7 @@ void SkillManager::activatePassive(Skill& skill, const SkillTarget& target, int3
 void SkillManager::executePassive(Skill& skill, const SkillTarget& target, int32_t skillRunId,
                                   Monster* invoker) {
     const auto held = skill.shared_from_this();
-    if (Skill::server) skill.deactivate(true);
+    if (body_.world.isServer) skill.deactivate(true);
     const MonsterSkillTriggerType trigger = skill.getData().triggerType;
     if (trigger == MonsterSkillTriggerType::OnDead ||
         trigger == MonsterSkillTriggerType::LowHpOrDeadTrigger) {

@@ -7,6 +7,7 @@
 #include "battle/states/MonsterShield.h"
 #include "battle/states/MonsterStateSource.h"
 #include "battle/states/PotionAbsoluteValue.h"
+#include "battle/world/BattleWorld.h"
 #include "core/assets/AssetPath.h"
 #include "core/ids/Uid.h"
 #include "data/framework/Data.h"
@@ -91,7 +92,7 @@ bool MonsterState::updateEvent(MonsterStateEventType eventType, Monster* invoker
 }
 
 void MonsterState::executeBeAttackedState(Monster* target, MonsterStateType stateType, float duration) {
-    if (Skill::server && target)
+    if (target && target->world.isServer)
         target->addLegacyState(Uid::genUnique(), stateType, false, {}, duration, nullptr);
 }
 

@@ -5,6 +5,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/skills/Skill.h"
 #include "battle/states/PotionAbsoluteValue.h"
+#include "battle/world/BattleWorld.h"
 #include "data/items/BuffItemSlotType.h"
 #include "data/items/sets/ItemSkillTable.h"
 #include "data/skills/SkillData.h"
@@ -229,7 +230,7 @@ void StateManager::endPotion(const MonsterState& state) {
 // --- Run ---
 
 void StateManager::updateTime(float deltaTime) {
-    removeIf([&](MonsterState& state) { return !state.updateTime(deltaTime) && Skill::server; });
+    removeIf([&](MonsterState& state) { return !state.updateTime(deltaTime) && body_.world.isServer; });
 }
 
 void StateManager::updateEvent(MonsterStateEventType eventType, Monster* invoker) {

@@ -29,6 +29,8 @@ public:
     static std::unique_ptr<BattleWorld> create(const FieldData& fieldData, int32_t seed,
                                                bool useSharedCollision, bool useSharedPathFinder);
 
+    // Whether it decides what happens, as a server's does, or is told. For who makes it, before units come.
+    bool isServer = false;
     BattleWorldEvents events;
 
     // The host's search for units.

@@ -1,8 +1,8 @@
 #include "client/collections/FieldGuideDescTool.h"
 
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "data/characters/ChrData.h"
 #include "data/collections/FieldGuideTable.h"
 

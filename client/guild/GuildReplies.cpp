@@ -1,7 +1,7 @@
 // What the server's replies about guilds make of the player's character.
 #include "battle/monsters/Monster.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/net/Replies.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/DataStore.h"
@@ -21,7 +21,7 @@ void enter(const std::shared_ptr<GuildJoinStateSchema>& state) {
     Session& session = *Session::instance();
     session.guildJoinState = state;
     if (!GuildJoinStateSchema::hasJoinedGuild(state.get(), GuildMemberType::Member)) return;
-    if (Monster* const hero = WorldProxy::heroMonster()) {
+    if (Monster* const hero = CurrentBattle::hero()) {
         hero->getInfo()->guildId = state->guildId;
         hero->getInfo()->guildMark = state->mark;
         hero->getInfo()->guildName = *state->guildName;

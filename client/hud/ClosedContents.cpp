@@ -2,7 +2,7 @@
 
 #include "client/app/loading/LoadingUI.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/news/ContentsLockManager.h"
 #include "client/social/chat/ChatWindow.h"
 #include "data/field/FieldData.h"
@@ -13,8 +13,8 @@ namespace game {
 // He may still be on his way there. From a field between servers, where every way is closed, there is only
 // the way back.
 static Routine leaveField(std::string closed) {
-    co_await until([] { return WorldProxy::getFieldData() && !Scenes::find<LoadingUI>(); });
-    const FieldData& field = *WorldProxy::getFieldData();
+    co_await until([] { return CurrentBattle::field() && !Scenes::find<LoadingUI>(); });
+    const FieldData& field = *CurrentBattle::field();
     if (field.id != closed) co_return;
     if (field.CheckContentLock(ContentLockType::Map)) {
         FieldBattleSceneParam::GoBackToField();

@@ -2,11 +2,11 @@
 
 #include "client/app/loading/LoadingUI.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/hud/notices/NoticeEventWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/Attention.h"
 #include "engine/objects/Scenes.h"
@@ -26,7 +26,7 @@ void tellOfFields(Component& listener) {
         TutorialMgr::ableCheckTutorialType();
         NoticeEventWindow::showFirstNotice();
         PelandroMgr::showBannerInSuccessfullyEnterTheGame();
-        if (GameGuideMgr::Instance) GameGuideMgr::Instance->judgeGameGuide_Field(WorldProxy::battleParam());
+        if (GameGuideMgr::Instance) GameGuideMgr::Instance->judgeGameGuide_Field(CurrentBattle::param());
     });
     listener.listen(FieldBattleSceneParam::tutorialWanted, [](FieldBattleSceneParam& field) {
         static_cast<Component&>(field).start(showTutorial(field.tutorial)); // it ends with the battle

@@ -1,8 +1,8 @@
-#include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/field/maps/WorldMapWindow.h"
 #include "client/hud/MainMenuWindow.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/social/party/PartyWidget.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/channels/ChannelWidget.h"
@@ -33,7 +33,7 @@ void MainMenuWindow::hearEntities(bool hears) {
 }
 
 void MainMenuWindow::openWorldMap() {
-    const FieldData* const field = WorldProxy::getFieldData();
+    const FieldData* const field = CurrentBattle::field();
     const FieldData* const shown = minimap->fieldData();
     if (field && shown && field->canOpenWorldMap())
         WindowManager::open<WorldMapWindow>(true, shown->id.get());

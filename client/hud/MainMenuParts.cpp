@@ -1,6 +1,6 @@
 #include "client/hud/MainMenuWindow.h"
 
-#include "client/battle/control/HeroControlWidget.h"
+#include "client/hud/control/HeroControlWidget.h"
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"

@@ -17,6 +17,7 @@
 #include "client/hud/targets/TargetSelectWidget.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/watching/ObserverManager.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/MailStock.h"
 #include "client/news/EventDataManager.h"
@@ -217,7 +218,7 @@ void MainMenuWindow::DoInvalidate() {
 // --- What is listed at the right ---
 
 bool MainMenuWindow::IsTargetSelectUnAvailable() const {
-    return std::ranges::find(targetSelectUnavailableBattleTypes, WorldProxy::getBattleType()) !=
+    return std::ranges::find(targetSelectUnavailableBattleTypes, CurrentBattle::type()) !=
            targetSelectUnavailableBattleTypes.end();
 }
 

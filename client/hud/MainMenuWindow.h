@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "client/battle/control/HeroControlWidget.h"
 #include "client/hud/HudPart.h"
+#include "client/hud/control/HeroControlWidget.h"
 #include "client/hud/targets/BossTargetHud.h"
 #include "client/hud/targets/MainTargetHud.h"
 #include "client/ui/tabs/TabMenuGroup.h"

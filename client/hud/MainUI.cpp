@@ -7,7 +7,6 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/CombatantHudPool.h"
 #include "client/battle/control/quests/QuestManager.h"
-#include "client/battle/control/work/HarvestWidget.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
@@ -15,8 +14,10 @@
 #include "client/field/maps/WorldMapWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/ClosedContents.h"
+#include "client/hud/ExpGainWidget.h"
 #include "client/hud/FieldLessons.h"
 #include "client/hud/PopupQueues.h"
+#include "client/hud/control/HarvestWidget.h"
 #include "client/hud/popups/news/EnterFieldPopUp.h"
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/hud/shortcuts/ShortcutSlotDataSource_Preset.h"
@@ -27,6 +28,7 @@
 #include "client/modes/BattleMenu.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/modes/watching/ObserverManager.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/social/chat/ChatUIHandler.h"
 #include "client/social/chat/ChatWindow.h"
@@ -40,7 +42,6 @@
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/TopPanel.h"
 #include "client/ui/windows/WindowManager.h"
-#include "client/widgets/ExpGainWidget.h"
 #include "client/widgets/points/InfoBar.h"
 #include "client/widgets/popups/ReadyStart.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
@@ -432,7 +433,7 @@ void MainUI::onBattleEnd(bool isField, bool isFieldDungeon) {
 }
 
 bool MainUI::refreshPetTeamName() {
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     PetProxy* const view = worldProxy_ ? worldProxy_->heroPet() : nullptr;
     if (!hero || !view || !view->monster()) return false;
     view->monster()->getInfo()->teamName = hero->teamName();

@@ -1,8 +1,8 @@
 // What others have the maps show.
-#include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/field/maps/RegionMapWindow.h"
 #include "client/hud/MainUI.h"
+#include "client/net/session/CurrentBattle.h"
 
 namespace game {
 
@@ -20,7 +20,7 @@ void MainUI::RefreshMinimap(Entity& entity, bool add, bool enforce,
     } else if (const auto mark = mainMenuWindow()->minimap->AddEntity(entity); mark && onAdded) {
         onAdded(*mark);
     }
-    if (RegionMapWindow::shown) RegionMapWindow::shown->Set(WorldProxy::getFieldId(), enforce);
+    if (RegionMapWindow::shown) RegionMapWindow::shown->Set(CurrentBattle::fieldId(), enforce);
 }
 
 } // namespace game

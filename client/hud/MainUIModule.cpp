@@ -1,7 +1,7 @@
 #include "client/hud/MainUIModule.h"
 
 #include "client/app/loading/SceneType.h"
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/news/NotifierManager.h"
 #include "client/ui/windows/IMainUI.h"
 #include "core/log/StepTime.h"
@@ -51,7 +51,7 @@ void MainUIModule::OnBattleStageRelease(SceneType nextSceneType, const FieldData
 }
 
 void MainUIModule::onFrame() {
-    if (WorldProxy::instance()) NotifierManager::Update();
+    if (CurrentBattle::field()) NotifierManager::Update();
 }
 
 } // namespace game

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "battle/monsters/Monster.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/PopupQueues.h"
 #include "client/hud/popups/deaths/DieHelpPopUp.h"
@@ -15,6 +14,7 @@
 #include "client/hud/popups/news/ResultNews.h"
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/hud/popups/travel/AlertAutoMovePopUp.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/platform/services/AdModuleMgr.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
@@ -66,7 +66,7 @@ void MainUI::reserveGetItem(std::shared_ptr<IGetItemInfo> item) {
 
 // They wait while another window covers the battle. What is better than what he uses is offered instead.
 Routine MainUI::popSavedGetItems() {
-    co_await until([this] { return isMainWndOpened() && WorldProxy::instance(); });
+    co_await until([this] { return isMainWndOpened() && CurrentBattle::field(); });
     while (!reserveGetItem_.empty()) {
         const auto item = reserveGetItem_.front();
         reserveGetItem_.pop_front();

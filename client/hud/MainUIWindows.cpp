@@ -1,11 +1,11 @@
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
 #include "client/app/options/OptionWindow.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/targets/MonsterToolTip.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
 #include "client/social/chat/ChatWindow.h"
@@ -37,7 +37,7 @@ void MainUI::showOptionWindow() {
 }
 
 bool MainUI::isShowAbleOtherChar() const {
-    return !dynamic_cast<const ShowDownSingleBountyBattleParam*>(WorldProxy::battleParam());
+    return !dynamic_cast<const ShowDownSingleBountyBattleParam*>(CurrentBattle::param());
 }
 
 static void showOtherCharacter(const GetDetailTeamInfo& request, const std::function<void()>& onErr) {

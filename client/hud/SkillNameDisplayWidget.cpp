@@ -1,7 +1,7 @@
 #include "client/hud/SkillNameDisplayWidget.h"
 
 #include "client/net/session/Session.h"
-#include "client/widgets/texts/SkillDescTool.h"
+#include "client/texts/SkillDescTool.h"
 #include "engine/templates/Authored.h"
 #include "state/TeamInfo.h"
 

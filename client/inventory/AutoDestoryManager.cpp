@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/battle/control/areas/AutoBattleWindow.h"
+#include "client/battle/control/HeroController.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -39,9 +39,9 @@ void destroyItem(const std::shared_ptr<ItemSchema>& item) {
 } // namespace
 
 void AutoDestoryManager::onEnable() {
-    listen(AutoBattleWindow::begun,
+    listen(HeroController::autoBattleBegun,
            [this] { StartAutoDestroy(ItemFilter::saved(ItemFilter::WidgetType::AutoDestroy)); });
-    listen(AutoBattleWindow::over, [this] { StopAutoDestroy(); });
+    listen(HeroController::autoBattleOver, [this] { StopAutoDestroy(); });
 }
 
 bool AutoDestoryManager::checkAutoDestory(const std::shared_ptr<ItemSchema>& targetItem) {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "client/texts/SystemDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/texts/SystemDescTool.h"
 #include "engine/templates/Authored.h"
 
 namespace game {

@@ -132,7 +132,7 @@ void LoginScene::showLogin() {
 
 Routine LoginScene::MoveToNextScene() {
     co_await nextFrame();
-    OptionManager::Instance->options.refreshRate.Apply();
+    OptionManager::options.refreshRate.Apply();
     SoundPlayer::Instance->MuteMusic(false);
     SoundPlayer::Instance->MuteSoundVoice(false);
     loginSceneUI_->object()->setActive(false);

@@ -2,9 +2,9 @@
 
 #include "client/app/modules/TaskToken.h"
 #include "client/assets/download/DownloadStatusWidget.h"
-#include "client/login/IPatchGame.h"
 #include "client/login/PatchConfirmWindow.h"
 #include "client/login/StoryWindow.h"
+#include "client/ui/windows/IPatchGame.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleException.h"
 #include "client/app/storage/ClientSaveData.h"
-#include "client/login/processes/LogInProcess_SelectTeam.h"
+#include "client/net/login/LogInProcess_SelectTeam.h"
 #include "client/net/session/Session.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/signin/LoginExceptions.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/app/status/VersionCheckModule.h"
+#include "client/texts/SystemDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/texts/SystemDescTool.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/templates/Authored.h"

@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "client/hud/MainUI.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "core/time/TimeStringUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"

@@ -86,8 +86,7 @@ EventDataManager::EventAchievementRewardAbleUnit EventDataManager::getPremiumPas
 }
 
 bool EventDataManager::isAbleEventAchievement() const {
-    const bool hidesCompleted =
-        OptionManager::Instance && OptionManager::Instance->options.hideCompleteRewards.get() == 1;
+    const bool hidesCompleted = OptionManager::options.hideCompleteRewards.get() == 1;
     const auto isShown = [&](const Row& row) {
         const auto event = row ? getEventData(row->eventId()) : nullptr;
         return event && event->eventType == EventDataType::Achievement && !event->isSpecialType() &&

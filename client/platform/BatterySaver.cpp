@@ -55,7 +55,7 @@ void BatterySaver::setSaveLeave() {
     saveMode_ = false;
     enableCameras(true);
     SoundPlayer::PlaySfx("awake");
-    if (OptionManager::Instance) OptionManager::Instance->options.refreshRate.Apply();
+    OptionManager::options.refreshRate.Apply();
     controlUI_.Release();
     touchedRemainTime_ = idleTime;
 }

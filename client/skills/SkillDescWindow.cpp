@@ -1,7 +1,7 @@
 #include "client/skills/SkillDescWindow.h"
 
+#include "client/texts/SkillDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"
-#include "client/widgets/texts/SkillDescTool.h"
 #include "engine/templates/Authored.h"
 
 namespace game {

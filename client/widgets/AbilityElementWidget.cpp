@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "battle/abilities/MonsterAbilityContext.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/ChrData.h"
 #include "engine/templates/Authored.h"
 

@@ -2,8 +2,8 @@
 
 #include "client/app/log/MYLOG.h"
 #include "client/net/session/Session.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"

@@ -1,7 +1,7 @@
 #include "client/widgets/MonsterClassWidget.h"
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/log/Logger.h"
 #include "data/abilities/BaseAbilityTable.h"
 #include "data/characters/ChrData.h"

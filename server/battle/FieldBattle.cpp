@@ -128,6 +128,7 @@ FieldBattle::FieldBattle(const FieldData& field, std::unique_ptr<Course> itsCour
 FieldBattle::FieldBattle(const FieldData& field, std::shared_ptr<BattleParam> param,
                          std::unique_ptr<Course> itsCourse)
     : simulation(describe(std::move(param), field), field), course(std::move(itsCourse)) {
+    world().isServer = true;
     simulation.frameController = std::make_unique<TimeFrameController>(GameTime::GetGameTick(), 1.0f);
     simulation.frameController->start();
     const auto tellAll = [this](const NetMsgResult& message, const Monster* except) {

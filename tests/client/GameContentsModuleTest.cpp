@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/widgets/texts/ItemDescTool.h"
+#include "client/texts/ItemDescTool.h"
 #include "tests/support/TestClient.h"
 
 namespace game {

@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/skills/ServerFlag.h"
 #include "data/collections/CollectionTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
@@ -26,12 +25,9 @@ TEST(Announcements, AllReadOfGreatDeeds) {
     const Heard<NetMsg::SystemMsgNotify> news(reader.client);
 
     hero.travel("OgreDen");
-    {
-        const ServerFlag::OnThisThread server(true);
-        const uint64_t ogre = hero.nearest("Ogre")->getUid();
-        DamageInfo blow(AttributeType::System, 1e9f, false, false);
-        hero.there().battle->world().findMonster(ogre)->takeDamage(hero.there().unit(), blow, false, true);
-    }
+    const uint64_t ogre = hero.nearest("Ogre")->getUid();
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    hero.there().battle->world().findMonster(ogre)->takeDamage(hero.there().unit(), blow, false, true);
     TestHero::wait(1);
 
     const CollectionData& weapons = *Data::CollectionTable()->Get(1);

@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "battle/monsters/Monster.h"
-#include "battle/skills/ServerFlag.h"
 #include "core/time/TimeUtil.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
@@ -29,7 +28,6 @@ using namespace NetMsg;
 class Belongings : public testing::Test {
 protected:
     void kill() {
-        const ServerFlag::OnThisThread server(true);
         Monster& unit = *hero.there().unit();
         DamageInfo blow(AttributeType::System, 1e9f, false, false);
         unit.takeDamage(&unit, blow, false, true);

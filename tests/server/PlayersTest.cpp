@@ -6,7 +6,6 @@
 #include "battle/commands/PlayerCmds.h"
 #include "battle/monsters/Monster.h"
 #include "battle/monsters/MonsterGenerator.h"
-#include "battle/skills/ServerFlag.h"
 #include "core/time/GameTime.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
@@ -283,12 +282,9 @@ TEST_F(PlayersTest, SeeWhereABossIsWhileItLives) {
     hero.travel("OgreDen");
     TestHero::wait(0.5f);
     EXPECT_EQ(marks(), 1);
-    {
-        const ServerFlag::OnThisThread server(true);
-        Monster& ogre = *worldOf(hero).findMonster(hero.nearest("Ogre")->getUid());
-        DamageInfo blow(AttributeType::System, 1e9f, false, false);
-        ogre.takeDamage(hero.there().unit(), blow, false, true);
-    }
+    Monster& ogre = *worldOf(hero).findMonster(hero.nearest("Ogre")->getUid());
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    ogre.takeDamage(hero.there().unit(), blow, false, true);
     TestHero::wait(0.5f);
     EXPECT_EQ(marks(), 0);
 }

@@ -5,7 +5,6 @@
 #include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
 #include "battle/monsters/Monster.h"
-#include "battle/skills/ServerFlag.h"
 #include "battle/world/NavPath.h"
 #include "core/time/TimeUtil.h"
 #include "data/collections/FieldGuideTable.h"
@@ -96,7 +95,6 @@ protected:
         hero.ask(EnterBattleState());
     }
     void kill() {
-        const ServerFlag::OnThisThread server(true);
         Monster& unit = *hero.there().unit();
         DamageInfo blow(AttributeType::System, 1e9f, false, false);
         unit.takeDamage(&unit, blow, false, true);

@@ -1,6 +1,5 @@
 #include "tests/support/PlayedBattle.h"
 
-#include "battle/skills/ServerFlag.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
@@ -68,7 +67,6 @@ bool PlayedBattle::fights() {
 }
 
 void PlayedBattle::end(int32_t winTeamFlag) {
-    const ServerFlag::OnThisThread server(true);
     course().end(winTeamFlag);
 }
 

@@ -1,5 +1,4 @@
 #include "tests/support/PlayedField.h"
-#include "client/social/family/ProposeResponseWidget.h"
 
 #include "battle/world/BattleWorld.h"
 #include "client/app/loading/LoadingUI.h"
@@ -14,7 +13,6 @@
 #include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/UIFollowTarget.h"
-#include "client/battle/control/areas/AutoBattleWindow.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
@@ -26,6 +24,7 @@
 #include "client/battle/view/stage/BattleStageSelector.h"
 #include "client/battle/view/stage/CameraObstacleManager.h"
 #include "client/hud/MainUIModule.h"
+#include "client/hud/control/areas/AutoBattleWindow.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/modes/dice/DiceManager.h"
@@ -38,6 +37,7 @@
 #include "client/news/IngamePushManager.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/social/chat/ChatClient.h"
+#include "client/social/family/ProposeResponseWidget.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
@@ -109,7 +109,7 @@ void PlayedField::travel(const char* field) {
 void PlayedField::arrive(const std::string& field) {
     const auto isThere = [&] {
         const bool isExpected = player.there().battle != nullptr; // else he is still where he was
-        return isExpected && WorldProxy::getFieldId() == field && WorldProxy::heroMonster() &&
+        return isExpected && CurrentBattle::fieldId() == field && CurrentBattle::hero() &&
                !Scenes::find<LoadingUI>();
     };
     EXPECT_TRUE(TestPlayer::soon(isThere)) << field;
@@ -166,7 +166,7 @@ void PlayedField::fight() {
 
 void PlayedField::walkTo(const Vector3& place) {
     ui().heroController()->Behave(
-        std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), place, 0.1f, false));
+        std::make_shared<MoveToBehaviour>(CurrentBattle::fieldId(), place, 0.1f, false));
     const auto isOver = [this] { return !ui().heroController()->getBehaviour(); };
     EXPECT_TRUE(client.until(isOver, 60));
 }

@@ -5,6 +5,7 @@
 #include "battle/monsters/Monster.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
+#include "client/net/session/CurrentBattle.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
 
@@ -38,7 +39,7 @@ public:
     TestPlayer player;
 
     WorldProxy& world() const { return *WorldProxy::instance(); }
-    Monster& hero() const { return *WorldProxy::heroMonster(); }
+    Monster& hero() const { return *CurrentBattle::hero(); }
     Monster& there(); // the same unit at the server
     MainUI& ui() const { return *dynamic_cast<MainUI*>(IBattleUI::instance.get()); }
     HeroControlWidget& control() const { return *ui().heroControlWidget(); }

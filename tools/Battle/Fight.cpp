@@ -1,6 +1,5 @@
 #include "tools/Battle/Fight.h"
 
-#include "battle/skills/ServerFlag.h"
 #include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
 #include "core/time/DefaultTickProvider.h"
@@ -57,6 +56,7 @@ Fight::Fight(const FieldData& field, TeamInfo& team, int32_t seed, Say say)
       say_(std::move(say)),
       reporter_(std::make_shared<Reporter>([this](const std::string& line) { this->say(line); })),
       world_(field, seed) {
+    world_.isServer = true;
     TimeUtil::Init(clock_, DateTimeKind::Utc, DateTimeOffset{clock_->GetNow()});
     MersenneTwister::instance.Initialize(seed);
     listen();
@@ -147,7 +147,6 @@ void Fight::reward(const Monster& killed) {
 }
 
 bool Fight::run(float maxSeconds) {
-    const ServerFlag::OnThisThread server(true);
     world_.onBattleStart();
     int64_t ticks = 0;
     while (seconds_ < maxSeconds && !hero_->IsDead() && !world_.isAllDead(BattleRules::monsterSide)) {

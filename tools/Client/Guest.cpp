@@ -2,8 +2,8 @@
 
 #include <random>
 
-#include "client/battle/view/WorldProxy.h"
 #include "client/login/characters/CreatePreviewWidget.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/messages/LoginMessageWindow.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -14,7 +14,7 @@
 namespace game {
 
 bool Guest::isPlaying() const {
-    return WorldProxy::heroMonster() && WorldProxy::getBattleType() != BattleType::TutorialDungeon;
+    return CurrentBattle::hero() && CurrentBattle::type() != BattleType::TutorialDungeon;
 }
 
 std::string Guest::error() const {

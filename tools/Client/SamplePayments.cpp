@@ -3,7 +3,7 @@
 #include "client/store/InAppMgr.h"
 #include "client/store/payment/IAPPaymentTestWindow.h"
 #include "client/store/payment/IAPSystem_StoreIAP.h"
-#include "client/widgets/texts/StoreDescTool.h"
+#include "client/texts/StoreDescTool.h"
 #include "core/text/Format.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"

@@ -2,7 +2,7 @@
 
 #include "client/app/status/ClientVersion.h"
 #include "client/assets/text/LocalData.h"
-#include "client/login/processes/LogInProcess_SelectTeam.h"
+#include "client/net/login/LogInProcess_SelectTeam.h"
 #include "client/net/session/Session.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/toasts/Toast.h"

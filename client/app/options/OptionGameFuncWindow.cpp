@@ -35,7 +35,7 @@ void OptionGameFuncWindow::onCreate() {
     // Here 1 is off.
     const auto bind = [this](TabMenu& toggle, SystemOption OptionManager::Options::*option) {
         toggle.callback = [this, option](const TabMenu& pressed) {
-            (OptionManager::Instance->options.*option).set(pressed.selected() ? 1 : 0);
+            (OptionManager::options.*option).set(pressed.selected() ? 1 : 0);
             DoInvalidate();
         };
     };
@@ -47,7 +47,7 @@ void OptionGameFuncWindow::DoInvalidate() {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team) return Logger::Log("no teamInfo");
     for (const Permission& each : permissions()) each.toggle->setSelected(team->options.*each.flag);
-    const OptionManager::Options& options = OptionManager::Instance->options;
+    const OptionManager::Options& options = OptionManager::options;
     monsterChatBalloon->setSelected(options.monsterChatBalloon.get() != 1);
     miniChatWorldOn->setSelected(options.miniChatWorldOn.get() != 1);
 }

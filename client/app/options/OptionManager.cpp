@@ -4,12 +4,6 @@
 
 #include "client/app/sound/SoundPlayer.h"
 #include "client/app/storage/ClientSaveData.h"
-#include "client/battle/control/HUDVisibleManager.h"
-#include "client/battle/presentation/effects/EffectSpawner.h"
-#include "client/battle/presentation/pools/BattleResourcePool.h"
-#include "client/battle/view/WorldProxy.h"
-#include "client/field/grass/MakeTerrainMesh.h"
-#include "client/hud/MainUI.h"
 #include "client/platform/AppProgram.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/services/NotificationSystem.h"
@@ -21,16 +15,18 @@
 
 namespace game {
 
+OptionManager::Options OptionManager::options;
+
 Routine OptionManager::DoInit(TaskToken) {
     applyAll();
     co_return;
 }
 
-void OptionManager::applyAll() const {
-    for (const SystemOption* option : options.all) option->Apply();
+void OptionManager::applyAll() {
+    for (SystemOption* const option : options.all) option->Apply();
 }
 
-bool OptionManager::IsHidePlayer(const FieldData* field) const {
+bool OptionManager::IsHidePlayer(const FieldData* field) {
     if (options.hidePlayer.get() != 0) return false;
     if (!field) return true;
     return !field->isPKArea() && !field->isPvP() && field->type != BattleType::ShowDown_Single &&
@@ -48,12 +44,8 @@ void OptionManager::Options::applyShadow(int32_t value) {
 void OptionManager::Options::applyAntialiasing(int32_t value) {
     Quality::antialiasing = value;
 }
-void OptionManager::Options::applyMyEffectOnly(int32_t value) {
-    EffectSpawner::visibleEffectState = EffectSpawner::VisibleEffect{value};
-}
 void OptionManager::Options::applyGrapicQuality(int32_t value) {
     Quality::shaderLevel = 200 + 100 * std::clamp(value, 0, 2);
-    BattleResourcePool::SetEffectLOD(value + 1);
 }
 
 static float volumeOf(int32_t value) {
@@ -85,37 +77,6 @@ void OptionManager::Options::applyFixedGamePad(int32_t value) {
 }
 void OptionManager::Options::applySavingmode(int32_t value) {
     if (BatterySaver::Instance) BatterySaver::Instance->setOptionEnabled(value);
-}
-
-static void refreshHuds(HudObjectType group) {
-    if (HUDVisibleManager::Instance) HUDVisibleManager::Instance->SetState(group);
-}
-void OptionManager::Options::applyHuds(int32_t) {
-    refreshHuds(HudObjectType::none);
-}
-void OptionManager::Options::applyMonsterHuds(int32_t) {
-    refreshHuds(HudObjectType::monster);
-}
-void OptionManager::Options::applyPetHuds(int32_t) {
-    refreshHuds(HudObjectType::pet);
-}
-void OptionManager::Options::applyHidePlayer(int32_t) {
-    WorldProxy* const world = WorldProxy::instance();
-    if (world && Instance) world->SetHidePlayer(!Instance->IsHidePlayer(WorldProxy::getFieldData()));
-    refreshHuds(HudObjectType::none);
-    refreshHuds(HudObjectType::pet);
-}
-void OptionManager::Options::applyGrass(int32_t value) {
-    MakeTerrainMesh::OnChangeOption(value == 1);
-}
-
-void OptionManager::Options::applyAutoStoryProgress(int32_t value) {
-    if (MainUI::instance) MainUI::instance->dialog()->SetAutoSkip(value == 1);
-}
-void OptionManager::Options::applyStorySpeed(int32_t value) {
-    if (!MainUI::instance) return;
-    Dialog& dialog = *MainUI::instance->dialog();
-    dialog.SetDlgInterval(dialog.intervalAt(value));
 }
 
 } // namespace game

@@ -25,7 +25,7 @@ void OptionSystemWindow::Show(bool show) {
 
 void OptionSystemWindow::EnsureInited() {
     if (std::exchange(_inited, true)) return;
-    OptionManager::Options& options = OptionManager::Instance->options;
+    OptionManager::Options& options = OptionManager::options;
     const int32_t download =
         ClientSaveData::AssetDownloadOption.get(); // perhaps chosen before the game began
     if (download >= 0) options.downloadOption.set(download);

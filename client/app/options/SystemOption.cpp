@@ -15,4 +15,9 @@ void SystemOption::set(int32_t val) {
     if (choose_) choose_(val);
 }
 
+void SystemOption::Apply() {
+    if (apply_) apply_(get());
+    changed(get());
+}
+
 } // namespace game

@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "core/generic/Event.h"
+
 namespace game {
 
 // A whole number that the player sets on this device.
@@ -14,8 +16,10 @@ public:
     const std::string key; // under which the preferences have it
     const int32_t defval;
 
-    // Joins the list. The first action puts a value into effect; without one, readers ask for it. The second
-    // hears only what the player sets.
+    Event<int32_t /*value*/> changed; // it is put into effect, as each is at the start
+
+    // Joins the list. The first action puts a value into effect; without one, readers ask for it or listen.
+    // The second hears only what the player sets.
     SystemOption(std::vector<SystemOption*>& all, std::string key, int32_t defval, Action apply = nullptr,
                  Action choose = nullptr)
         : key(std::move(key)), defval(defval), apply_(apply), choose_(choose) {
@@ -27,9 +31,7 @@ public:
     int32_t get() const;
     // Saved at once, then put into effect.
     void set(int32_t val);
-    void Apply() const {
-        if (apply_) apply_(get());
-    }
+    void Apply();
 
 private:
     const Action apply_;

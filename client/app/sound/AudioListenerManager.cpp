@@ -1,7 +1,6 @@
 #include "client/app/sound/AudioListenerManager.h"
 
-#include "client/battle/presentation/camera/BattleCamera.h"
-#include "client/battle/view/Combatant.h"
+#include "engine/objects/SceneObject.h"
 
 namespace game {
 
@@ -14,12 +13,10 @@ float AudioListenerManager::GetDistance(const Vector3& sourcePos) const {
     return mainlistener ? Vector3::Distance(sourcePos, mainlistener->object()->position()) : 0;
 }
 
-void AudioListenerManager::onLateFrame() {
-    const BattleCamera* const camera = BattleCamera::instance();
-    const Combatant* const hero = camera ? camera->mainTarget() : nullptr;
-    if (!hero || !mainlistener) return;
-    mainlistener->object()->setLocalPosition(observerPosition.value_or(hero->getPos()));
-    mainlistener->object()->setLocalRotation(camera->object()->rotation());
+void AudioListenerManager::place(const Vector3& hero, const Quaternion& view) {
+    if (!mainlistener) return;
+    mainlistener->object()->setLocalPosition(observerPosition.value_or(hero));
+    mainlistener->object()->setLocalRotation(view);
 }
 
 } // namespace game

@@ -15,11 +15,11 @@ public:
     Ref<AudioListener> mainlistener;
     std::optional<Vector3> observerPosition; // what a player looks at who only watches
 
+    void place(const Vector3& hero, const Quaternion& view); // the battle's camera does, in each frame
     float GetDistance(const Vector3& sourcePos) const;
 
     Routine DoInit(TaskToken) override;
     void DoRelease() override {}
-    void onLateFrame() override;
 };
 
 } // namespace game

@@ -12,8 +12,7 @@
 namespace game {
 
 bool SoundPlayer::mayPlayVoice() {
-    const OptionManager* const options = OptionManager::Instance;
-    return Instance && (!options || options->options.voice.get() != 0) &&
+    return Instance && OptionManager::options.voice.get() != 0 &&
            AssetDownloadOption{ClientSaveData::AssetDownloadOption.get()} ==
                AssetDownloadOption::FullWithVoice;
 }

@@ -5,8 +5,6 @@
 #include "client/app/status/LoadFromUrl.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/assets/bundles/AssetBundleUtil.h"
-#include "client/battle/control/HUDVisibleManager.h"
-#include "client/battle/presentation/effects/EffectSpawner.h"
 #include "client/net/login/LoginModule.h"
 #include "client/net/session/Session.h"
 #include "client/net/web/WebPlatform.h"
@@ -226,10 +224,7 @@ void VersionCheckModule::applySettings() const {
         Data::UseParallelLoading = status_->DataLoadingSetting->UseParallelLoading;
         Data::MaxThreadNum = status_->DataLoadingSetting->MaxThreadNum;
     }
-    const MemoryManageConfig& memory = status_->ManageMemorySetting;
-    ModuleManager::SetManageMemoryConfig(memory);
-    HUDVisibleManager::CrowdHudCount = memory.CrowdHudCount;
-    EffectCounter::SetMaxEffectCount(memory.MaxEffectCount, memory.LowPriorityEffectCount);
+    ModuleManager::SetManageMemoryConfig(status_->ManageMemorySetting);
     WebPlatform::Request::platformServerAddr = platformServerAddr();
     SmartGrid::AddImageToSmartGrid = status_->ServerInfo.AddImageToSmartGrid;
 }

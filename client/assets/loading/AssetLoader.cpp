@@ -4,7 +4,6 @@
 
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/bundles/AssetBundleModule.h"
-#include "client/battle/presentation/effects/EffectSpawner.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
@@ -120,8 +119,8 @@ Routine AssetLoader::tidyUp() {
     for (bool wasLow = false;;) {
         cache.collectCaches(TimeUtil::SecondsToTicks(interval), true);
         if (SoundPlayer::Instance) SoundPlayer::Instance->ClearAudioClipsByMaxDuration(interval);
-        if (wasLow) EffectSpawner::LowMemory = false;
-        wasLow = EffectSpawner::LowMemory;
+        if (wasLow) isMemoryLow = false;
+        wasLow = isMemoryLow;
         co_await seconds(interval);
     }
 }
@@ -137,14 +136,14 @@ void AssetLoader::ClearCaches() {
 
 void AssetLoader::OnBattleStageRelease(SceneType nextSceneType, const FieldData* nextFieldData) {
     ClearCaches();
-    EffectSpawner::LowMemory = false;
+    isMemoryLow = false;
     ModuleBase::OnBattleStageRelease(nextSceneType, nextFieldData);
 }
 
 void AssetLoader::OnLowMemory() {
     Logger::Warning("AssetLoader.OnLowMemory()");
     ClearCaches();
-    EffectSpawner::LowMemory = true;
+    isMemoryLow = true;
 }
 
 } // namespace game

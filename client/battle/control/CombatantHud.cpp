@@ -17,15 +17,16 @@
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/PartyManager.h"
+#include "client/texts/ChaoDescTool.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/marks/ChaoMarkWidget.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "client/widgets/marks/NationWidget.h"
-#include "client/widgets/texts/ChaoDescTool.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
@@ -110,7 +111,7 @@ void CombatantHud::RefreshHudType() {
 }
 
 static HudTypeSub strengthOf(const Monster& monster) {
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     const int32_t above = hero ? monster.Level() - hero->Level() : 0;
     return above > 21   ? HudTypeSub::StrongestMob
            : above > 11 ? HudTypeSub::StrongerMob
@@ -165,7 +166,7 @@ static std::string inColorOf(GlobalColor color, const std::string& name) {
 
 template <class Param>
 static bool isBattle() {
-    return dynamic_cast<const Param*>(WorldProxy::battleParam());
+    return dynamic_cast<const Param*>(CurrentBattle::param());
 }
 
 void CombatantHud::Invalidate() {
@@ -231,7 +232,7 @@ void CombatantHud::SetNationMark() {
 }
 
 static bool isBattleOfGuilds() {
-    const BattleType type = WorldProxy::getBattleType();
+    const BattleType type = CurrentBattle::type();
     return type == BattleType::Arena || type == BattleType::GuildPvP || type == BattleType::CastleBattle;
 }
 
@@ -362,7 +363,7 @@ void CombatantHud::setHpRatio(float hpRate, float noneRate, float magicalRate, f
 
 // Whether the player wants to see the numbers.
 static bool isNumberShown(bool concernsMyTeam) {
-    const int32_t whose = OptionManager::Instance ? OptionManager::Instance->options.dmgvisible.get() : 2;
+    const int32_t whose = OptionManager::options.dmgvisible.get();
     return whose >= 2 || (whose == 1 && concernsMyTeam);
 }
 
@@ -380,7 +381,7 @@ void CombatantHud::showHeal(float amt, bool isFriend) {
 }
 
 bool CombatantHud::IsEnabledStateVisible() {
-    return !OptionManager::Instance || OptionManager::Instance->options.hudstatevisible.get() == 1;
+    return OptionManager::options.hudstatevisible.get() == 1;
 }
 
 void CombatantHud::onAddState(const MonsterState& state, bool showText) {

@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "client/app/options/OptionManager.h"
+#include "client/app/status/VersionCheckModule.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/control/PetHud.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/PartyManager.h"
 
 namespace game {
@@ -24,25 +26,18 @@ void HUDVisibleManager::unsubscribe(const IVisibleHUD* hud) {
 
 // --- What the player wants ---
 
-static bool isOn(SystemOption OptionManager::Options::*option) {
-    const OptionManager* const manager = OptionManager::Instance;
-    return manager && (manager->options.*option).get() == 1;
-}
-
 HudVisibleState HUDVisibleManager::curState() const {
-    const OptionManager* const manager = OptionManager::Instance;
-    const auto state = static_cast<HudVisibleState>(manager ? manager->options.hudvisible.get() : 2);
+    const auto state = static_cast<HudVisibleState>(OptionManager::options.hudvisible.get());
     return busy_ && state > HudVisibleState::HideAll ? HudVisibleState::OnlyParty : state;
 }
 bool HUDVisibleManager::hidePlayer() const {
-    const OptionManager* const manager = OptionManager::Instance;
-    return busy_ || (manager && manager->IsHidePlayer(WorldProxy::getFieldData()));
+    return busy_ || OptionManager::IsHidePlayer(CurrentBattle::field());
 }
 bool HUDVisibleManager::petHudActive() const {
-    return !busy_ && isOn(&OptionManager::Options::petHudVisible);
+    return !busy_ && OptionManager::options.petHudVisible.get() == 1;
 }
 bool HUDVisibleManager::monsterHudActive() const {
-    return !busy_ && isOn(&OptionManager::Options::monsterHudVisible);
+    return !busy_ && OptionManager::options.monsterHudVisible.get() == 1;
 }
 
 // --- Who shows ---
@@ -100,7 +95,8 @@ void HUDVisibleManager::SetState(HudVisibleState state, const Huds& huds) const 
 
 bool HUDVisibleManager::CheckBusy(bool& busy) {
     const WorldProxy* const world = WorldProxy::instance();
-    busy = world && world->GetCombatantCount() > CrowdHudCount;
+    busy = world &&
+           world->GetCombatantCount() > VersionCheckModule::serverstatus().ManageMemorySetting.CrowdHudCount;
     return world;
 }
 
@@ -122,7 +118,19 @@ Routine HUDVisibleManager::DoInit(TaskToken) {
     startForLife(AutoControlHudVisivility());
     PartyManager::instance().Subscribe(this,
                                        [this](const auto&, const auto&) { SetState(HudObjectType::none); });
+    auto& options = OptionManager::options;
+    listen(options.hudvisible.changed, [this](int32_t) { SetState(HudObjectType::none); });
+    listen(options.monsterHudVisible.changed, [this](int32_t) { SetState(HudObjectType::monster); });
+    listen(options.petHudVisible.changed, [this](int32_t) { SetState(HudObjectType::pet); });
+    listen(options.hidePlayer.changed, [this](int32_t) { onHidePlayer(); });
     co_return;
+}
+
+void HUDVisibleManager::onHidePlayer() {
+    WorldProxy* const world = WorldProxy::instance();
+    if (world) world->SetHidePlayer(!OptionManager::IsHidePlayer(CurrentBattle::field()));
+    SetState(HudObjectType::none);
+    SetState(HudObjectType::pet);
 }
 
 } // namespace game

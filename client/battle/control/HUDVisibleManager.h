@@ -16,8 +16,6 @@ GAME_ENUM(HudObjectType, none, monster, pet)
 // is a crowd.
 class HUDVisibleManager : public ModuleBase<HUDVisibleManager> {
 public:
-    inline static int32_t CrowdHudCount = 50; // more combatants are a crowd
-
     // For as long as the HUD is there; it hears at once.
     void subscribe(IVisibleHUD* hud);
     void unsubscribe(const IVisibleHUD* hud);
@@ -36,6 +34,7 @@ public:
 private:
     Routine AutoControlHudVisivility();
     HudVisibleState curState() const;
+    void onHidePlayer(); // the option has changed
     bool hidePlayer() const;
     bool petHudActive() const;
     bool monsterHudActive() const;

@@ -10,7 +10,6 @@
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/MoveBehaviours.h"
-#include "client/battle/control/areas/AutoBattleWindow.h"
 #include "client/battle/control/huds/OperateBtn.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
@@ -25,6 +24,7 @@
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/loot/AutoFeedManager.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/time/GameTime.h"
@@ -76,7 +76,7 @@ void HeroController::clear() {
     ResetAutoAction();
     ClearAutoBattleMonsterSpawns();
     if (AutoFeedManager* const feeder = AutoFeedManager::Instance) feeder->StopAutoFeed();
-    AutoBattleWindow::over();
+    autoBattleOver();
 }
 
 HeroController::AutoPlay HeroController::autoPlay() const {
@@ -245,7 +245,7 @@ Routine HeroController::waitAndFindNextAutoBattleTarget(float minimumDistance, f
     const Monster* const hero = hero_;
     Vector3 pos;
     if (!hero || !findNearSpawnsPos(*hero, minimumDistance, pos)) co_return;
-    moveTo(WorldProxy::getFieldId(), pos, 0.1f, true, [self = Ref(this)](bool) {
+    moveTo(CurrentBattle::fieldId(), pos, 0.1f, true, [self = Ref(this)](bool) {
         if (self) self->CancelTaskFindNextTarget();
     });
 }
@@ -300,7 +300,7 @@ void HeroController::returnCenterPos() {
         self->choice_.applyAutoFixedCenterPos = true;
         self->CancelTaskFindNextTarget();
     };
-    moveTo(WorldProxy::getFieldId(), choice_.autoFixedCenterPos, 0.1f, false, arrived);
+    moveTo(CurrentBattle::fieldId(), choice_.autoFixedCenterPos, 0.1f, false, arrived);
 }
 
 // --- Auto collect ---
@@ -372,7 +372,7 @@ void HeroController::SelectSkill(Monster& monster, int32_t skillType, const Skil
     const Skill* const skill = monster.findSkill(skillType);
     if (!skill) return;
     UseSkillBehaviour& use = monster.isPet() ? useSkillBehaviourPet_ : useSkillBehaviour_;
-    use.Set(skillRunId_.Alloc(), *skill, target);
+    use.Set(skillRunId_.Alloc(monster.world.isServer), *skill, target);
     if (const auto now = behaviour_) now->OnSkillRun();
     CancelTaskFindNextTarget();
 }

@@ -64,6 +64,8 @@ public:
 
     // --- Auto battle and auto collect ---
 
+    inline static Event<> autoBattleBegun; // as the player has chosen in its window
+    inline static Event<> autoBattleOver;  // the hero does something else, or nothing
     AutoActionType AutoAction = AutoActionType::None;
     bool AutoActiveSkill = true; // not only the plain attack
     Event<AutoActionType> onAutoActionStateChanged;

@@ -7,7 +7,7 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/SkillUseHandler.h"
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/ui/routines/GlobalRoutine.h"
 #include "client/ui/toasts/Toast.h"
@@ -209,7 +209,7 @@ static std::shared_ptr<NetMsg::PartyMemberState> stateOf(uint64_t member) {
 
 std::string FollowBehaviour::fieldId() const {
     const auto state = stateOf(entityId_);
-    return state ? std::string(state->fieldId) : WorldProxy::getFieldId();
+    return state ? std::string(state->fieldId) : CurrentBattle::fieldId();
 }
 
 HeroBehaviour::Status FollowBehaviour::action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) {

@@ -17,6 +17,7 @@
 #include "client/hud/MainMenuWindow.h"
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/MailStock.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -64,7 +65,7 @@ Routine BattleSceneParam::doShowDiePopUp(DeathPopUp popUp, UnitLink dead, float 
 }
 
 void BattleSceneParam::checkDeadHero() {
-    Monster* const hero = WorldProxy::heroMonster();
+    Monster* const hero = CurrentBattle::hero();
     if (hero && hero->IsDead()) onMonsterDie(*hero, 0);
 }
 

@@ -17,6 +17,7 @@
 #include "client/battle/view/indicators/PathIndicator.h"
 #include "client/battle/view/indicators/TargetCircleEffect.h"
 #include "client/battle/view/stage/SceneObjectHolder.h"
+#include "client/net/session/CurrentBattle.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/log/Logger.h"
 #include "data/characters/ChrData.h"
@@ -144,7 +145,7 @@ bool Combatant::IsPlayerActive() const {
     const Monster* const monster = monster_;
     if (!monster || (isMyTeam() && monster->isDynamicSpawn())) return true;
     if (!monster->isPlayer() && !monster->isPet() && !monster->isDynamicSpawn()) return true;
-    return !OptionManager::Instance || !OptionManager::Instance->IsHidePlayer(&worldProxy_->fieldData());
+    return !OptionManager::IsHidePlayer(&worldProxy_->fieldData());
 }
 
 void Combatant::showBody(bool show) {
@@ -294,7 +295,7 @@ bool Combatant::isValid() const {
 }
 void Combatant::onClick() {
     if (monster_ && BattleHooks::takesTap && BattleHooks::takesTap(*monster_)) return;
-    Monster* const hero = WorldProxy::heroMonster();
+    Monster* const hero = CurrentBattle::hero();
     SkillUseHandler* const handler = IBattleUI::instance ? IBattleUI::instance->skillUseHandler() : nullptr;
     if (hero && handler) handler->SetMainTarget(*hero, monster_);
 }

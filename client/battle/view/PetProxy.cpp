@@ -9,7 +9,7 @@
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/widgets/texts/PetDescTool.h"
+#include "client/texts/PetDescTool.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/characters/ChrData.h"
 #include "data/framework/Data.h"

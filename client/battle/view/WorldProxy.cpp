@@ -4,7 +4,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "battle/params/BattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/assets/text/LocalStringMgr.h"
@@ -15,12 +14,10 @@
 #include "client/battle/view/stage/BattleStage.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/triggers/FieldTriggerManager.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
 #include "data/field/FieldData.h"
-#include "data/framework/Data.h"
-#include "data/items/BannedItemTable.h"
-#include "data/items/ItemData.h"
 
 namespace game {
 
@@ -50,11 +47,14 @@ WorldProxy::WorldProxy(uint64_t myTeamId, BattleSceneParam& sceneParam, BattleSi
       tempObjectParent_(SceneObject::create("tempObject", parent)),
       npcs_(std::make_unique<FieldNpcs>(simul.world().fieldData, stageOf(sceneParam), parent)) {
     instance_ = this;
+    CurrentBattle::begin(simul, myTeamId);
     listen();
     loadTriggers(parent);
     WindowManager::RegisterWindowCheck(this, CheckWindowAvailable);
 }
-WorldProxy::~WorldProxy() = default;
+WorldProxy::~WorldProxy() {
+    CurrentBattle::end(simul_);
+}
 
 void WorldProxy::loadTriggers(SceneObject* parent) {
     const SceneObject* const stage = stageOf(*sceneParam);
@@ -67,6 +67,7 @@ void WorldProxy::loadTriggers(SceneObject* parent) {
 
 void WorldProxy::Release(bool rebooting) {
     released_ = true;
+    CurrentBattle::end(simul_);
     destroyAllProjectile();
     playersByTeamId_.clear();
     for (const auto& [uid, view] : std::exchange(combatants_, {})) {
@@ -85,7 +86,7 @@ void WorldProxy::Release(bool rebooting) {
 
 // Where players fight for a rank, nobody shops.
 bool WorldProxy::CheckWindowAvailable(const ComponentType& window) {
-    const BattleType type = getBattleType();
+    const BattleType type = CurrentBattle::type();
     const bool isRanked =
         type == BattleType::CastleBattle || type == BattleType::GuildPvP || type == BattleType::Arena;
     if (window.name != "StoreWindow" || !isRanked) return true;
@@ -102,47 +103,8 @@ const FieldData& WorldProxy::fieldData() const {
     return world().fieldData;
 }
 
-const BattleParam* WorldProxy::battleParam() {
-    return hasBattle() ? instance_->simul_.param.get() : nullptr;
-}
-const FieldData* WorldProxy::getFieldData() {
-    return hasBattle() ? &instance_->fieldData() : nullptr;
-}
-std::string WorldProxy::getFieldId() {
-    return hasBattle() ? std::string(getFieldData()->id) : std::string();
-}
-uint64_t WorldProxy::getBattleStateId() {
-    return battleParam() ? battleParam()->id : 0;
-}
-BattleType WorldProxy::getBattleType() {
-    return hasBattle() ? getFieldData()->type : BattleType::None;
-}
-bool WorldProxy::isInField() {
-    return hasBattle() && getFieldData()->isField();
-}
-bool WorldProxy::shouldShowAutoBattleWindow() {
-    return hasBattle() && getFieldData()->shouldShowAutoBattleWindow();
-}
-bool WorldProxy::AutoAttackEnabled() {
-    return hasBattle() && getFieldData()->IsAutoAttackEnabled();
-}
-bool WorldProxy::AutoCounterAttackEnabled() {
-    return hasBattle() && getFieldData()->IsAutoCounterAttackEnabled();
-}
-bool WorldProxy::CanUseItem(const ItemData& itemData) {
-    const auto* const table = Data::GetTable<BannedItemTable>();
-    return hasBattle() && !(table && table->IsBanned(getBattleType(), itemData.id));
-}
-
 // --- The hero ---
 
-Monster* WorldProxy::heroMonster() {
-    return hasBattle() ? instance_->world().findMonster(instance_->myTeamId) : nullptr;
-}
-const MonsterInfo* WorldProxy::heroInfo() {
-    const Monster* const monster = heroMonster();
-    return monster ? monster->getInfo().get() : nullptr;
-}
 bool WorldProxy::isHero(const Entity* entity) const {
     return entity && isHero(entity->getUid());
 }
@@ -151,14 +113,14 @@ bool WorldProxy::isMyPet(const PetProxy* pet) const {
     return monster && monster->teamId() == myTeamId;
 }
 bool WorldProxy::isEnemy(const Combatant& combatant) const {
-    const Monster* const hero = heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     return hero && hero->isEnemy(combatant.monster());
 }
 bool WorldProxy::IsCompany(const Entity& entity) const {
     return std::ranges::find(companyIds_, entity.getUid()) != companyIds_.end();
 }
 Relation WorldProxy::getRelationWithHero(Entity& entity) const {
-    const Monster* const hero = heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     const Monster* const monster = entity.asMonster();
     return hero && monster ? fieldData().getRelation(*hero, *monster) : Relation::Neutral;
 }
@@ -207,7 +169,7 @@ Combatant* WorldProxy::findMonsterInRange(const Vector3& pivot, float range) con
 
 Combatant* WorldProxy::findNearestMonster(const Vector3& pivot) {
     Combatant* found = nullptr;
-    if (!hasBattle()) return found;
+    if (!CurrentBattle::hero()) return found;
     float nearest = std::numeric_limits<float>::max();
     for (const auto& [uid, view] : instance_->combatants_) {
         if (!view || !instance_->isEnemy(*view)) continue;

@@ -27,7 +27,6 @@ class EquipInfo;
 class FieldData;
 class FieldNpcs;
 class FieldTriggerManager;
-class ItemData;
 class Monster;
 class MonsterInfo;
 class PetProxy;
@@ -37,8 +36,7 @@ class SfxHandle;
 enum class OperateType : int32_t;
 
 // The battle that the player sees: a view for each entity of its world, the NPCs of its field, and the
-// directory of them all. The battle controller has it. What is static answers at any time: with null, 0,
-// false or an empty text when there is no battle.
+// directory of them all. The battle controller has it. Who needs no views asks CurrentBattle.
 //
 // Searches go through the views in the order in which they came.
 class WorldProxy : public Object, public IWorldEventCallback {
@@ -65,8 +63,6 @@ public:
 
     Combatant* hero() const { return hero_; }
     PetProxy* heroPet() const { return heroPet_; }
-    static Monster* heroMonster(); // also none while the player has no unit there
-    static const MonsterInfo* heroInfo();
     bool isHero(uint64_t uid) const { return uid == myTeamId; }
     bool isHero(const Entity* entity) const;
     bool isMyPet(const PetProxy* pet) const;
@@ -75,19 +71,6 @@ public:
     Relation getRelationWithHero(Entity& entity) const;
     // What the kind of battle makes of a unit. False where it is like everywhere.
     bool GetHudTypeSub(const Monster& monster, HudTypeSub& hudTypeSub) const;
-
-    // --- The battle ---
-
-    static const BattleParam* battleParam();
-    static const FieldData* getFieldData();
-    static std::string getFieldId();
-    static uint64_t getBattleStateId();
-    static BattleType getBattleType();
-    static bool isInField();
-    static bool shouldShowAutoBattleWindow();
-    static bool AutoAttackEnabled();
-    static bool AutoCounterAttackEnabled();
-    static bool CanUseItem(const ItemData& itemData); // nobody has banned it there
 
     // --- Who is there ---
 
@@ -145,7 +128,6 @@ public:
     void onError(Entity& entity, const std::exception& e, std::string_view msg) override;
 
 private:
-    static bool hasBattle() { return instance_ && !instance_->released_; }
     void listen();
     void loadTriggers(SceneObject* parent);
     static bool CheckWindowAvailable(const ComponentType& window);

@@ -26,6 +26,7 @@
 #include "client/field/npcs/EventShopProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/triggers/FieldTriggerManager.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
 #include "client/news/GameGuides.h"
@@ -136,8 +137,7 @@ void WorldProxy::enterPet(Monster& monster) {
         if (isMyPet(view)) heroPet_ = view;
     }
     monster.setProxy(viewOf<IMonsterProxy>(view));
-    const OptionManager* const options = OptionManager::Instance;
-    const bool isSeen = view == heroPet_ || !options || !options->IsHidePlayer(&fieldData());
+    const bool isSeen = view == heroPet_ || !OptionManager::IsHidePlayer(&fieldData());
     if (view->character()) view->character()->showModel(isSeen);
     if (view->Hud() && HUDVisibleManager::Instance) HUDVisibleManager::Instance->subscribe(view->Hud());
 }
@@ -200,14 +200,15 @@ Routine WorldProxy::showBossSpawnNotify(RaceType bossType, int32_t area, uint32_
                                         bool isFieldBoss) {
     const Ref<WorldProxy> self = this;
     const auto isReached = [area] {
-        const BattleParam* const param = battleParam();
+        const BattleParam* const param = CurrentBattle::param();
         return !param || param->CurArea() >= area;
     };
     co_await until(isReached);
     constexpr uint32_t isNews = 9; // seconds
     const bool isOld = TimeUtil::GetCurrentUSec() - spawnTime > isNews;
     if (!self || self->released_ || isOld || !IBattleUI::instance) co_return;
-    if (isFieldBoss || !isInField()) IBattleUI::instance->showBossWarning(bossType, isFieldBoss);
+    if (isFieldBoss || !CurrentBattle::isInField())
+        IBattleUI::instance->showBossWarning(bossType, isFieldBoss);
     if (isFieldBoss) GameGuides::met(GameGuideType::FieldBoss, false);
 }
 

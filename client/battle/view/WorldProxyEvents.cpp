@@ -13,6 +13,7 @@
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/log/Logger.h"
@@ -113,7 +114,7 @@ void WorldProxy::onSetMainTarget(uint64_t targetId) {
     IBattleUI* const ui = IBattleUI::instance;
     if (!ui) return;
     Monster* const target = targetId == 0 ? nullptr : world().findMonster(targetId);
-    if (target && target->boss() && !isInField()) ui->setBossTarget(*target);
+    if (target && target->boss() && !CurrentBattle::isInField()) ui->setBossTarget(*target);
     ui->setMainTarget(target);
 }
 

@@ -1,7 +1,7 @@
 #include "client/collections/crests/CrestSlotItem.h"
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/collections/CrestBuffTable.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #include "client/collections/encyclopedia/EncyclopediaListItem.h"
 
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/texts/ItemDescTool.h"
+#include "client/texts/PetDescTool.h"
+#include "client/texts/VehicleDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
-#include "client/widgets/texts/PetDescTool.h"
-#include "client/widgets/texts/VehicleDescTool.h"
 #include "data/encyclopedia/EncyclopediaCategoryTable.h"
 #include "data/encyclopedia/EncyclopediaEquipTable.h"
 #include "data/encyclopedia/EncyclopediaPetTable.h"

@@ -4,9 +4,9 @@
 
 #include "client/collections/encyclopedia/EncyclopediaDetailWidgets.h"
 #include "client/collections/encyclopedia/EncyclopediaListItem.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/tabs/TabMenuGroupWidget.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/encyclopedia/EncyclopediaConsumeTable.h"
 #include "data/encyclopedia/EncyclopediaCostumeTable.h"
 #include "data/encyclopedia/EncyclopediaEquipTable.h"

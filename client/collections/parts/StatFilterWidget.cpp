@@ -1,7 +1,7 @@
 #include "client/collections/parts/StatFilterWidget.h"
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/values/RaceType.h"
 
 namespace game {

@@ -6,8 +6,8 @@
 #include "client/collections/CollectionDescTool.h"
 #include "client/collections/parts/PeriodLabels.h"
 #include "client/collections/sets/CollectionMaterialWidget.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/collections/CollectionTable.h"
 
 namespace game {

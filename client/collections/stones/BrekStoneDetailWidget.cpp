@@ -4,10 +4,10 @@
 
 #include "client/collections/BrekStoneDescTool.h"
 #include "client/collections/parts/PeriodLabels.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/routines/GlobalRoutine.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/AbilityElementWidget.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "data/collections/BrekStoneTable.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/tickets/BrekStones.h"

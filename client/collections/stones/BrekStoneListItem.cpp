@@ -2,8 +2,8 @@
 
 #include "client/collections/BrekStoneDescTool.h"
 #include "client/collections/parts/PeriodLabels.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/collections/BrekStoneTable.h"
 
 namespace game {

@@ -2,10 +2,10 @@
 
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/social/MailDescTool.h"
+#include "client/texts/ItemDescTool.h"
+#include "client/texts/PetDescTool.h"
+#include "client/texts/VehicleDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
-#include "client/widgets/texts/PetDescTool.h"
-#include "client/widgets/texts/VehicleDescTool.h"
 #include "data/events/EventRewardItemUnit.h"
 #include "records/mail/MailRewardItem.h"
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/texts/AchievementDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/AchievementDescTool.h"
 #include "data/events/BattlePassTable.h"
 #include "state/events/BattlePassEventHandlerBase.h"
 

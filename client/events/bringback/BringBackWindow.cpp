@@ -8,9 +8,9 @@
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/EventGameManager.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "core/settings/BuildSetting.h"
 #include "data/events/BringBackTable.h"
 

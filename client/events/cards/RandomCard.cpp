@@ -1,8 +1,8 @@
 #include "client/events/cards/RandomCard.h"
 
 #include "client/app/sound/SoundPlayer.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "engine/animation/Tween.h"
 #include "engine/templates/Authored.h"
 

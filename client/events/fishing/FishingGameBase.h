@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <vector>
 
-#include "client/login/IPatchGame.h"
 #include "client/ui/motion/PositionAnimation.h"
+#include "client/ui/windows/IPatchGame.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"

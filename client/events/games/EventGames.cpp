@@ -1,6 +1,6 @@
 #include "client/events/games/EventGames.h"
 
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "messages/base/ServerError.h"
 #include "records/events/EventUserInfo.h"
@@ -25,7 +25,7 @@ bool EventGames::isOnHisWay(const ReqError& error) {
 
 Routine EventGames::afterArrival(std::function<void()> action) {
     co_await seconds(1); // his client may be there before the server knows
-    co_await until([] { return WorldProxy::getFieldData() != nullptr; });
+    co_await until([] { return CurrentBattle::field() != nullptr; });
     action();
 }
 

@@ -60,7 +60,7 @@ void EventPagesWindow::refreshList() {
     pages_.clear();
     selectedEventId_ = 0;
     rows_ = running();
-    if (OptionManager::Instance && OptionManager::Instance->options.hideCompleteRewards.get() == 1) {
+    if (OptionManager::options.hideCompleteRewards.get() == 1) {
         std::erase_if(
             rows_, [](const Row& row) { return EventDataManager::Instance->isRewardCompleted(row.get()); });
     }

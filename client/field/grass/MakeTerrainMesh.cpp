@@ -25,8 +25,9 @@ void MakeTerrainMesh::onCreate() {
 }
 
 void MakeTerrainMesh::onStart() {
-    const OptionManager* const options = OptionManager::Instance;
-    if (options && options->options.grassVisible.get() != 1) enableGrass = false;
+    SystemOption& option = OptionManager::options.grassVisible;
+    listen(option.changed, [this](int32_t value) { show(value == 1); });
+    if (option.get() != 1) enableGrass = false;
     LoadAsync();
 }
 
@@ -64,11 +65,10 @@ void MakeTerrainMesh::Unload() {
     m_meshGridInfo.Unload();
 }
 
-void MakeTerrainMesh::OnChangeOption(bool enable) {
-    auto* const grass = Scenes::find<MakeTerrainMesh>();
-    if (!grass || grass->enableGrass == enable) return;
-    grass->enableGrass = enable;
-    enable ? grass->LoadAsync() : grass->Unload();
+void MakeTerrainMesh::show(bool enable) {
+    if (enableGrass == enable) return;
+    enableGrass = enable;
+    enable ? LoadAsync() : Unload();
 }
 
 } // namespace game

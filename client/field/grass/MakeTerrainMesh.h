@@ -30,7 +30,6 @@ public:
     // At once, whoever is there: for tools.
     bool LoadSync(const std::string& sceneName, bool realtimeWave);
     void Unload();
-    static void OnChangeOption(bool enable); // of the scene that is there
     // Called when the hero has come.
     void ApplyDistanceReference() { m_meshGridInfo.ApplyDistanceReference(); }
     MeshGridInfo& GetMeshGridInfo() { return m_meshGridInfo; }
@@ -91,6 +90,7 @@ public:
     static bool MigrationMeshInfo(const std::string& dirPath) { return MeshGridInfo::Migration(dirPath); }
 
 private:
+    void show(bool enable);
     Routine DoLoadAsync(bool realtimeWave);
     bool hasGrass(const Vector3& above, float& height) const;
 

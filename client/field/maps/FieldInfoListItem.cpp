@@ -3,11 +3,11 @@
 #include <utility>
 
 #include "battle/entities/BossMark.h"
+#include "client/texts/ItemDescTool.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/time/UITimeUpdater.h"
-#include "client/widgets/texts/ItemDescTool.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/ChrTable.h"
 #include "data/craft/ResourceTable.h"
 #include "data/field/points/NpcPointData.h"

@@ -10,9 +10,9 @@
 #include "client/field/maps/FieldInfoListItem.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/field/maps/RegionMapWindow.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/field/FieldData.h"
 #include "engine/templates/Authored.h"
 

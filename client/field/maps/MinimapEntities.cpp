@@ -6,6 +6,7 @@
 #include "client/field/maps/MinimapWidget.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/net/session/CurrentBattle.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "data/quests/QuestTask.h"
@@ -23,7 +24,7 @@ static MarkType markOf(Monster& monster) {
     if (monster.isPet() || !world || world->getRelationWithHero(monster) != Relation::Enemy) {
         return MarkType::None;
     }
-    const bool isDungeonBoss = monster.boss() && WorldProxy::getBattleType() == BattleType::BossDungeon;
+    const bool isDungeonBoss = monster.boss() && CurrentBattle::type() == BattleType::BossDungeon;
     return isDungeonBoss ? MarkType::DungeonBoss : MarkType::Enemy;
 }
 static MarkType markOf(Entity& entity) {
@@ -60,7 +61,7 @@ static bool isTower(MarkType type) {
 
 MinimapWidget::Mark MinimapWidget::AddEntity(Entity& entity, MarkType setMarktype) {
     const MarkType type = setMarktype == MarkType::None ? markOf(entity) : setMarktype;
-    const bool isBossShown = WorldProxy::getBattleType() == BattleType::BossDungeon;
+    const bool isBossShown = CurrentBattle::type() == BattleType::BossDungeon;
     if (type == MarkType::None || type == MarkType::Hero || (type == MarkType::FieldBoss && isBossShown)) {
         return {};
     }
@@ -119,7 +120,7 @@ void MinimapWidget::SetTowerState(uint64_t towerId, int32_t teamFlag, float buil
 // --- The party ---
 
 uint64_t MinimapWidget::battleStateId() {
-    return WorldProxy::getBattleStateId();
+    return CurrentBattle::stateId();
 }
 
 void MinimapWidget::listParty(const Members& fieldParty, const Members& dungeonParty) {
@@ -150,7 +151,7 @@ void MinimapWidget::dropParty() {
 
 void MinimapWidget::refreshMarks() {
     const bool visible =
-        WorldProxy::getFieldData() == fieldData_ || WorldProxy::getBattleType() == BattleType::BossDungeon;
+        CurrentBattle::field() == fieldData_ || CurrentBattle::type() == BattleType::BossDungeon;
     for (const auto& [uid, mark] : entities_) {
         MinimapMark* const shown = mark;
         if (!shown) continue;

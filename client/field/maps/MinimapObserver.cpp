@@ -1,9 +1,9 @@
 // The minimap of those who watch the battle of two guilds.
 #include "battle/monsters/Monster.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/modes/watching/EventObserverMinimapButton.h"
 #include "client/modes/watching/ObserverManager.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "data/field/FieldData.h"
 
@@ -24,7 +24,7 @@ void MinimapWidget::InitGlobalMoba() {
 
 void MinimapWidget::SelectHero_Observer(Entity* entity, MarkType setMarktype) {
     if (!isObserver()) return;
-    if (Monster* const last = hero_; last && last != WorldProxy::heroMonster()) {
+    if (Monster* const last = hero_; last && last != CurrentBattle::hero()) {
         hero_ = nullptr;
         AddEntity(*last, prevMonsterMarkType_);
     }

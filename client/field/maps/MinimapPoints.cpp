@@ -4,9 +4,10 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/field/npcs/FieldNpcs.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/craft/ResourceTable.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -16,7 +17,7 @@ namespace game {
 
 MinimapWidget::Points MinimapWidget::pointsOf(const FieldData& field) {
     Points points(field.npcs.begin(), field.npcs.end());
-    if (!WorldProxy::instance() || WorldProxy::getFieldData() != &field) return points;
+    if (CurrentBattle::field() != &field) return points;
     for (const auto& each : WorldProxy::instance()->npcs().points()) {
         if (each->npcType == NpcType::EventShop && !std::ranges::count(points, each)) points.push_back(each);
     }

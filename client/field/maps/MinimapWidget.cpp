@@ -3,12 +3,12 @@
 #include <utility>
 
 #include "client/battle/presentation/camera/BattleCamera.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MapFrame.h"
 #include "client/modes/watching/EventObserverMinimapButton.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "engine/loop/FrameLoop.h"
@@ -62,7 +62,7 @@ bool MinimapWidget::init(const FieldData& data, bool enforce, Texture* spMinimap
         showPicture(spMinimap);
         for (const auto& point : pointsOf(data)) makePoint(point);
     }
-    OnEnterHero(WorldProxy::heroMonster() && WorldProxy::getFieldId() == data.id);
+    OnEnterHero(CurrentBattle::hero() && CurrentBattle::fieldId() == data.id);
     if (!questTarget_) questTarget_ = pool().make(MarkType::QuestTarget);
     return static_cast<bool>(data.minimap);
 }
@@ -123,14 +123,14 @@ void MinimapWidget::onFrame() {
     updateDelay_ -= seconds;
     if (updateDelay_ > 0) return;
     updateDelay_ = UpdateInterval;
-    if (WorldProxy::instance()) refreshMarks();
+    if (CurrentBattle::field()) refreshMarks();
 }
 
 // --- The hero ---
 
 void MinimapWidget::OnEnterHero(bool enterField) {
     isEnteredField_ = enterField;
-    hero_ = WorldProxy::heroMonster();
+    hero_ = CurrentBattle::hero();
     refreshHeroInfo();
     if (heroMark_) heroMark_->object()->setActive(enterField);
     for (const auto& [uid, mark] : entities_) EngineHelper::setActive(mark.get(), enterField);
@@ -151,7 +151,7 @@ void MinimapWidget::refreshHeroInfo() {
 }
 
 void MinimapWidget::placeHero() {
-    if (!hero_ && isEnteredField_) hero_ = WorldProxy::heroMonster(); // the server has described him anew
+    if (!hero_ && isEnteredField_) hero_ = CurrentBattle::hero(); // the server has described him anew
     const Monster* const hero = hero_;
     if (!hero || !heroMark_ || !heroMark_->object()->activeSelf()) return;
     BattleCamera* const camera = BattleCamera::instance();

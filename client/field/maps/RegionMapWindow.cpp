@@ -8,11 +8,12 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/field/maps/FieldInfoWidget.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/IStore.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/routines/GlobalRoutine.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/field/FieldTable.h"
 #include "data/quests/QuestChapterTable.h"
 #include "engine/animation/Tween.h"
@@ -33,7 +34,7 @@ void RegionMapWindow::onCreate() {
     minimap->linkWidge = info;
     onClick(Btn_Prev, [this] { Set(prevField_, true); });
     onClick(Btn_Next, [this] { Set(nextField_, true); });
-    onClick(Btn_MyPosition, [this] { Set(WorldProxy::getFieldId(), true); });
+    onClick(Btn_MyPosition, [this] { Set(CurrentBattle::fieldId(), true); });
     onClick(Btn_WarpPoint, [this] { OnWarpPoint(); });
 }
 void RegionMapWindow::onEnable() {
@@ -74,7 +75,7 @@ void RegionMapWindow::Show(bool show) {
 }
 
 void RegionMapWindow::OnEntityList(const MinimapListStore::List& list) {
-    if (!fieldData_ || WorldProxy::getFieldId() != fieldData_->id) return;
+    if (!fieldData_ || CurrentBattle::fieldId() != fieldData_->id) return;
     minimap->setEntityList(list);
     info->setEntityList(list);
 }
@@ -122,11 +123,11 @@ void RegionMapWindow::goTo(const Vector3& place, float dist) {
 }
 
 void RegionMapWindow::OnMinimapClicked() {
-    if (!fieldData_ || !WorldProxy::getFieldData()) return;
+    if (!fieldData_ || !CurrentBattle::field()) return;
     const auto point = Canvas::toLocal(Input::pointer(), *minimap->clicktarget);
     if (!point) return;
     const Vector3 place = fieldData_->calcWorldPosition(*point, minimap->mapScale());
-    const bool isHere = WorldProxy::getFieldData() == fieldData_;
+    const bool isHere = CurrentBattle::field() == fieldData_;
     if (isHere && !WorldProxy::instance()->world().Unclosed(place)) return;
     goTo(place, 0.1f);
 }
@@ -134,14 +135,14 @@ void RegionMapWindow::OnMinimapClicked() {
 void RegionMapWindow::OnMinimapMark(const MinimapMark& mark) {
     if (!mark.npc || !fieldData_) return;
     const bool isGate = mark.npc->npcType == NpcType::WarpPointIn;
-    if (isGate && WorldProxy::getFieldData() != fieldData_) return warpTo(*mark.npc);
+    if (isGate && CurrentBattle::field() != fieldData_) return warpTo(*mark.npc);
     const Vector2 place(mark.object()->localPosition());
     goTo(isGate ? mark.npc->pos : fieldData_->calcWorldPosition(place, minimap->mapScale()), -1);
 }
 
 void RegionMapWindow::warpTo(const NpcPointData& gate) const {
     constexpr int32_t mostWarps = 99; // beyond that no way leads there
-    const int32_t cost = Data::FieldTable()->getWarpCost(WorldProxy::getFieldData(), fieldData_);
+    const int32_t cost = Data::FieldTable()->getWarpCost(CurrentBattle::field(), fieldData_);
     if (cost > mostWarps) return Toast::ShowMsg(Toast::Key("inaccessable_field"));
     if (mine().team.warppoint < cost) {
         ButtonHandler::OnGoToShop_Point("insufficient_warppoint", RewardType::WarpPoint);

@@ -2,8 +2,8 @@
 
 #include "client/field/maps/WorldMapWidget.h"
 #include "client/net/session/Session.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MapFrame.h"
+#include "client/net/session/CurrentBattle.h"
 #include "core/math/EaseValue.h"
 #include "engine/device/Input.h"
 #include "engine/loop/FrameLoop.h"
@@ -41,7 +41,7 @@ void WorldMapWidget::DoInvalidate() {
     const WorldMapPointWidget* selected = nullptr;
     for (WorldMapPointWidget* const point : Points()) {
         const bool isSelected = point->fieldId() == _selectedFieldId;
-        point->SetState(point->fieldId() == WorldProxy::getFieldId(), isSelected);
+        point->SetState(point->fieldId() == CurrentBattle::fieldId(), isSelected);
         if (isSelected) selected = point;
     }
     if (_setFocus && selected) focus(*selected);

@@ -12,6 +12,7 @@
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/INpcModel.h"
+#include "client/net/session/CurrentBattle.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "data/quests/QuestTask.h"
@@ -126,7 +127,7 @@ void LobbyNpc::setHeroDir(Monster& hero) const {
 float LobbyNpc::startVisit(int32_t questId, int32_t taskIdx, bool isMain) {
     float seconds = 0;
     if (isMain) {
-        if (Monster* const hero = WorldProxy::heroMonster()) setHeroDir(*hero);
+        if (Monster* const hero = CurrentBattle::hero()) setHeroDir(*hero);
         if (setting) seconds = setting->startVisit();
     }
     if (model_) model_->startVisit(questId, taskIdx);
@@ -159,7 +160,7 @@ LobbyNpcMove* LobbyNpc::followPathAlone(const List<Vector3>& path, LobbyNpcMove:
     return walk(path, type, speed);
 }
 LobbyNpcMove* LobbyNpc::followPath(const List<Vector3>& path) {
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     return hero ? walk(path, LobbyNpcMove::MoveType::None, hero->getMoveSpeed()) : nullptr;
 }
 LobbyNpcMove* LobbyNpc::walkAlone() {

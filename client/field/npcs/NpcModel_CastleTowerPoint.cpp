@@ -5,8 +5,8 @@
 #include "battle/params/CastleBattleParam.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/view/BattleController.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/FieldSettingNpc.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "engine/assets/ObjectAsset.h"
@@ -46,7 +46,7 @@ void NpcModel_CastleTowerPoint::doUpdateActivation() {
 }
 
 void NpcModel_CastleTowerPoint::invalidateTeamColor() {
-    const auto* const param = dynamic_cast<const CastleBattleParam*>(WorldProxy::battleParam());
+    const auto* const param = dynamic_cast<const CastleBattleParam*>(CurrentBattle::param());
     const auto state = param ? param->GetTowerState(npcPoint_->uid()) : nullptr;
     if (!state) return;
     const bool isHeld = state->state == CastleBattleTowerState::State::Captured;

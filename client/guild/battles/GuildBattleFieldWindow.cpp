@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/battle/view/WorldProxy.h"
 #include "client/modes/TeamStatsWidget.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GuildFieldData.h"
 
@@ -20,7 +20,7 @@ AUTHORED(GuildBattleFieldWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleO
          startCountSprites, Btn_Leave, Btn_Start)
 
 void GuildBattleFieldStateWidget::DoInvalidate() {
-    teamStats->Set(WorldProxy::heroMonster());
+    teamStats->Set(CurrentBattle::hero());
     UITimeUpdater::SetRemainTime(newWeek, TimeUtil::getNextGameWeekUSec(), false, false);
 }
 

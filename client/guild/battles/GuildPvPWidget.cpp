@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "client/battle/view/WorldProxy.h"
 #include "client/guild/battles/GuildPvPWindow.h"
 #include "client/guild/list/GuildSimpleInfoWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/RankingWidget.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/platform/services/PelandroMgr.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GuildFieldData.h"
 #include "data/modes/GuildPvPRankRewardTable.h"
@@ -99,7 +99,7 @@ void GuildPvPWidget::showSeason() const {
     season_offseason->setActive(phase == Phase::OffSeason);
     UITimeUpdater::SetRemainTimePlane(periodEndTicks, store.guildPvPPhaseEndSec, false, "!!!!!");
     offer(Btn_Start, true, need(phase == Phase::InBattle, "guildpvp.notinbattlephase"),
-          need(WorldProxy::isInField(), "notinfield"));
+          need(CurrentBattle::isInField(), "notinfield"));
 }
 
 void GuildPvPWidget::showReward() {

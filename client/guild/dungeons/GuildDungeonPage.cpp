@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "client/battle/presentation/effects/EffectAutoDestroy.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/guild/dungeons/GuildRaidStoneWidget.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "core/math/ToInteger.h"
 #include "core/time/TimeStringUtil.h"
 #include "data/field/FieldInfoTable.h"
@@ -142,7 +142,7 @@ void GuildDungeonPage::offerWays(const DataStore::Guild& guild, const FieldInfoD
           need(guild.Level() >= info.reqGuildLevel, says.reqlevel, {info.reqGuildLevel}),
           need(FieldInfoDataExtension::IsAvailableTime2(&info, seconds, day), "notavailable_period"));
     offer(Btn_Enter_Fake, !isOfficer, need(status.canOpen(), says.incooltime), need(false, says.notmaster));
-    offer(Btn_Enter, true, need(WorldProxy::isInField(), "notinfield"));
+    offer(Btn_Enter, true, need(CurrentBattle::isInField(), "notinfield"));
 }
 
 void GuildDungeonPage::OnCreate() {

@@ -4,9 +4,9 @@
 
 #include "client/news/IngamePushManager.h"
 #include "client/platform/services/PelandroMgr.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GuildFieldData.h"

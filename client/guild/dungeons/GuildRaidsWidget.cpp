@@ -4,12 +4,12 @@
 
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/news/IngamePushManager.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/text/TextLinks.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/math/ToInteger.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"

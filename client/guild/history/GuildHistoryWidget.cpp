@@ -4,9 +4,9 @@
 
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/modes/DamageRankingWidget.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/HeroPortraitWidget.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GuildFieldData.h"
 #include "messages/guild/Guilds.h"

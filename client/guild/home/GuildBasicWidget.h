@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "client/guild/window/GuildPage.h"
 
 namespace game {
@@ -38,12 +36,6 @@ public:
     void DoInvalidate() override;
     void onCreate() override;
     COMPONENT
-
-    // --- For the messages about unions: whether the player waits for an answer, and what follows it ---
-    inline static bool onUnionRequest = false;
-    inline static bool onUnionRequestCancel = false;
-    inline static bool onUnionDestroy = false;
-    inline static std::function<void()> onClickAction; // may be none
 
 private:
     void showGuild(const DataStore::Guild& guild);

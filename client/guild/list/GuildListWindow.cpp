@@ -5,10 +5,10 @@
 
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/texts/GuildDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
-#include "client/widgets/texts/GuildDescTool.h"
 #include "core/definitions/TextLength.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/parameters/GameParameters.h"

@@ -2,8 +2,8 @@
 
 #include "client/guild/manage/GuildManageBasicWidget.h"
 #include "client/net/stores/DataStore.h"
+#include "client/texts/GuildDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/GuildDescTool.h"
 #include "core/definitions/TextLength.h"
 #include "messages/guild/GuildManagement.h"
 

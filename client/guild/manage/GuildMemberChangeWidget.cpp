@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "client/net/stores/DataStore.h"
+#include "client/texts/GuildDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
-#include "client/widgets/texts/GuildDescTool.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/guild/GuildMemberInfo.h"
 

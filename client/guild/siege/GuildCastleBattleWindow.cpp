@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <numeric>
 
-#include "client/battle/view/WorldProxy.h"
 #include "client/guild/siege/GuildCastleBidWindow.h"
 #include "client/guild/siege/GuildCastleItems.h"
 #include "client/guild/siege/GuildCastleRewardWindow.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/texts/CastleDescTool.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/CastleDescTool.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/CastleBattleData.h"
@@ -219,7 +219,7 @@ void GuildCastleBattleWindow::offerWays(const Present& now) {
         offer(button, !bids && (button == Btn_Enter) == (now.seq == Seq::Idle),
               game::need(now.phase == Phase::Battle, "castlebattle.cant_enter"),
               need(now.own >= 0 || now.isOwner, "not_participated"),
-              game::need(WorldProxy::isInField(), "notinfield"));
+              game::need(CurrentBattle::isInField(), "notinfield"));
     }
     GUIHelper::SetInteractable(Btn_OwnerStore, now.isOwner, Toast::Key("store.show_fail"));
 }

@@ -2,8 +2,8 @@
 
 #include "client/guild/list/GuildSimpleInfoWidget.h"
 #include "client/net/stores/DataStore.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/field/kinds/CastleBattleData.h"
 #include "data/presentation/ImgTable.h"
 

@@ -1,8 +1,8 @@
 #include "client/guild/siege/GuildCastleRewardWindow.h"
 
 #include "client/net/stores/DataStore.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 
 namespace game {
 

@@ -1,7 +1,6 @@
 #include "client/guild/unions/GuildUnionControls.h"
 
-#include "client/guild/home/GuildBasicWidget.h"
-#include "client/guild/unions/UnionAsk.h"
+#include "client/net/stores/UnionAsk.h"
 #include "client/ui/windows/Window.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -47,15 +46,13 @@ void GuildUnionControls::OnUnionRequest() {
     if (asked && asked->unionType == UnionType::Request) {
         GuildUnionRequestCancel request;
         request.unionUids = {asked->unionUid};
-        askForUnion<GuildBasicWidget>(GuildBasicWidget::onUnionRequestCancel, request,
-                                      GuildNewsType::Union_Request_Cancel, name);
+        UnionAsk::send(request, GuildNewsType::Union_Request_Cancel, name);
     } else if (asked || store.GetUnion(guildId(), DataStore::myGuildId())) {
         Toast::ShowMsg(Toast::Key("errormsgs", "union.db.state"));
     } else {
         GuildUnionRequest request;
         request.targetGuildId = guildId();
-        askForUnion<GuildBasicWidget>(GuildBasicWidget::onUnionRequest, request, GuildNewsType::Union_Request,
-                                      name);
+        UnionAsk::send(request, GuildNewsType::Union_Request, name);
     }
 }
 
@@ -70,8 +67,7 @@ void GuildUnionControls::OnUnionDestroy() {
             if (store.GetUnionTargetGuildId(uid) != id) continue;
             GuildUnionDestroy request;
             request.unionUid = uid;
-            return askForUnion<GuildBasicWidget>(GuildBasicWidget::onUnionDestroy, request,
-                                                 GuildNewsType::Union_Destroy, name);
+            return UnionAsk::send(request, GuildNewsType::Union_Destroy, name);
         }
     };
     MessageWindow::ShowYesNo("union.uniondestroy", answered, {name});

@@ -1,15 +1,14 @@
 #include "client/guild/unions/GuildUnionItemWidget.h"
 
 #include "client/guild/list/GuildListWindow.h"
-#include "client/guild/unions/UnionAsk.h"
 #include "client/guild/window/GuildWindow.h"
+#include "client/net/stores/UnionAsk.h"
 #include "client/ui/windows/Window.h"
 #include "messages/guildbattles/GuildUnions.h"
 
 namespace game {
 
 using namespace NetMsg;
-using Row = GuildUnionItemWidget;
 
 AUTHORED(GuildUnionItemWidget, Component, guild, btnComplete, btnReject, btnCancel, btnDestroy)
 
@@ -18,22 +17,22 @@ void GuildUnionItemWidget::onCreate() {
     onClick(btnComplete, [this] {
         GuildUnionComplete request;
         request.unionUid = union_->unionUid;
-        askForUnion<Row>(onClickUnionComplete, request, GuildNewsType::Union_Complete, *info_->guildName);
+        UnionAsk::send(request, GuildNewsType::Union_Complete, *info_->guildName);
     });
     onClick(btnReject, [this] {
         GuildUnionRequestReject request;
         request.unionUids = {union_->unionUid};
-        askForUnion<Row>(onClickUnionReject, request, GuildNewsType::Union_Request_Reject, *info_->guildName);
+        UnionAsk::send(request, GuildNewsType::Union_Request_Reject, *info_->guildName);
     });
     onClick(btnCancel, [this] {
         GuildUnionRequestCancel request;
         request.unionUids = {union_->unionUid};
-        askForUnion<Row>(onClickUnionCancel, request, GuildNewsType::Union_Request_Cancel, *info_->guildName);
+        UnionAsk::send(request, GuildNewsType::Union_Request_Cancel, *info_->guildName);
     });
     onClick(btnDestroy, [this] {
         GuildUnionDestroy request;
         request.unionUid = union_->unionUid;
-        askForUnion<Row>(onClickUnionDestroy, request, GuildNewsType::Union_Destroy, *info_->guildName);
+        UnionAsk::send(request, GuildNewsType::Union_Destroy, *info_->guildName);
     });
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <memory>
 
 #include "client/ui/windows/Parts.h"
@@ -22,13 +21,6 @@ public:
              const std::shared_ptr<GuildUnionSchema>& unionOfBoth);
     void onCreate() override;
     COMPONENT
-
-    // --- For the messages about unions: whether the player waits for an answer, and what follows it ---
-    inline static bool onClickUnionDestroy = false;
-    inline static bool onClickUnionReject = false;
-    inline static bool onClickUnionCancel = false;
-    inline static bool onClickUnionComplete = false;
-    inline static std::function<void()> onClickAction; // may be none
 
 private:
     std::shared_ptr<GuildSchema> info_;

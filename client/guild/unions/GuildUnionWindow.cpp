@@ -3,8 +3,8 @@
 #include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/unions/GuildUnionWidget.h"
 #include "client/guild/window/GuildWindow.h"
+#include "client/texts/GuildDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/GuildDescTool.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "records/guild/GuildJoinStateSchema.h"
 

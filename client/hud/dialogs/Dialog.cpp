@@ -8,10 +8,10 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/text/LocalData.h"
 #include "client/net/session/Session.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/motion/AlphaTween.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/text/TextUtil.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
@@ -36,8 +36,9 @@ void Dialog::onCreate() {
     if (bg) GUIHelper::AddButtonHandler(bg, [this] { onDlgClicked(); });
     GUIHelper::AddButtonHandler(Btn_skip, [this] { skipTo(skip_); });
     GUIHelper::AddButtonHandler(Btn_skip_balloon, [this] { skipTo(skipBalloon_); });
-    if (!OptionManager::Instance) return;
-    const auto& options = OptionManager::Instance->options;
+    auto& options = OptionManager::options;
+    listen(options.autoStoryProgress.changed, [this](int32_t value) { SetAutoSkip(value == 1); });
+    listen(options.storySpeed.changed, [this](int32_t value) { SetDlgInterval(intervalAt(value)); });
     const GameParameters* const parameters = Data::GameParameters();
     SetAutoSkip(options.autoStoryProgress.get() == 1);
     SetDlgInterval(intervalAt(options.storySpeed.get()) * (parameters ? parameters->storySpeedRate : 1));

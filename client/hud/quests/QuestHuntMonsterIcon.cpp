@@ -1,7 +1,7 @@
 #include "client/hud/quests/QuestHuntMonsterIcon.h"
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/ChrData.h"
 #include "data/framework/Data.h"
 #include "engine/templates/Authored.h"

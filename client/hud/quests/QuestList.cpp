@@ -4,8 +4,8 @@
 
 #include "client/hud/quests/QuestWindow.h"
 #include "client/news/SpecialInfoManager.h"
+#include "client/texts/QuestDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/QuestDescTool.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestTable.h"
 

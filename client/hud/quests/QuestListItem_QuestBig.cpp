@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/inventory/rewards/RewardWidget.h"
+#include "client/texts/QuestDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/QuestDescTool.h"
 #include "data/quests/QuestTable.h"
 #include "data/rewards/RewardTable.h"
 

@@ -10,8 +10,8 @@
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/news/SpecialInfoManager.h"
+#include "client/texts/QuestDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/QuestDescTool.h"
 #include "core/log/Logger.h"
 #include "data/quests/QuestData.h"
 #include "data/rewards/RewardTable.h"
@@ -52,8 +52,8 @@ void QuestPopUp::Show(const std::shared_ptr<QuestInfo>& shown, PopUpType type) {
     const QuestData* const data = quest->data();
     if (!data) return Logger::Error("Invalide Quest Id");
     tmp_chapter->setText(chapterOf(*data));
-    if (data->category != QuestCategory::Special && Btn_mainQuestAutoProgress && OptionManager::Instance) {
-        const int32_t option = OptionManager::Instance->options.autoQuestProgress.get();
+    if (data->category != QuestCategory::Special && Btn_mainQuestAutoProgress) {
+        const int32_t option = OptionManager::options.autoQuestProgress.get();
         Btn_mainQuestAutoProgress->setQuietly(option == 1);
     }
     nextTime = FrameLoop::time() + delayTime;
@@ -117,8 +117,7 @@ void QuestPopUp::ToggleValueChanged(const Toggle& toggle) {
         nextTime = FrameLoop::time() + delayTime;
         refused_.reset();
     }
-    if (OptionManager::Instance)
-        OptionManager::Instance->options.autoQuestProgress.set(toggle.isOn() ? 1 : 0);
+    OptionManager::options.autoQuestProgress.set(toggle.isOn() ? 1 : 0);
 }
 
 static const char* whyFull(ApplyRewardResult result) {

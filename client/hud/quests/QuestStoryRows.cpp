@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <tuple>
 
+#include "client/texts/QuestDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/QuestDescTool.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestTable.h"
 

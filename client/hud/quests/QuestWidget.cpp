@@ -5,9 +5,9 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/texts/QuestDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/buttons/ContentsButton.h"
-#include "client/widgets/texts/QuestDescTool.h"
 #include "data/craft/ResourceTable.h"
 
 namespace game {

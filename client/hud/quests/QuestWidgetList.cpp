@@ -5,14 +5,14 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/quests/QuestManager.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainMenuWindow.h"
 #include "client/hud/quests/QuestWidget.h"
 #include "client/hud/quests/QuestWindow.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/news/SpecialInfoManager.h"
 #include "client/platform/services/PelandroMgr.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
 #include "data/parameters/GameParameters.h"
@@ -48,7 +48,7 @@ void QuestWidgetList::OnQuestChanged() {
 // --- Which quests ---
 
 const FieldData* QuestWidgetList::fieldData() {
-    return WorldProxy::getFieldData();
+    return CurrentBattle::field();
 }
 bool QuestWidgetList::IsDailyQuest(const QuestData& quest) {
     return quest.category == QuestCategory::Daily;
@@ -142,7 +142,7 @@ void QuestWidgetList::showEntries(const QuestTotalInfo& log) {
         rect.anchoredPosition.y = -height;
         if (shown) height += rect.size().y;
     };
-    const bool isInField = WorldProxy::isInField();
+    const bool isInField = CurrentBattle::isInField();
     place(*dailyQuestRemainCount->object(), isInField && !log.HasDailyQuest());
     place(*specialQuestBtn, isInField && !log.HasSpecialQuest() && SpecialInfoManager::isAbleSpecialQuest());
     place(*guide, guide->activeSelf());
@@ -159,7 +159,7 @@ void QuestWidgetList::showEntries(const QuestTotalInfo& log) {
 void QuestWidgetList::updateGuide() {
     const HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
     if (!Session::getTeamInfo() || !hero) return;
-    if (quests().empty() || !WorldProxy::isInField() || QuestManager::instance().activeQuest() ||
+    if (quests().empty() || !CurrentBattle::isInField() || QuestManager::instance().activeQuest() ||
         mine().level() > guideShowLevelMax || HeroController::getBehaviour()) {
         questNotActivatedTime_ = 0;
         return showGuide(false);

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/quests/QuestDetailWindow.h"
 #include "client/hud/quests/QuestList.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/news/SpecialInfoManager.h"
 #include "client/platform/services/PelandroMgr.h"
+#include "client/texts/FieldDescTool.h"
+#include "client/texts/QuestDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
-#include "client/widgets/texts/QuestDescTool.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestTable.h"
 #include "messages/quests/QuestLog.h"
@@ -145,7 +145,7 @@ void QuestWindow::chooseChapter(const std::vector<Chapter>& tabs) {
         const Chapter found = find([=](const auto& tab) { return tab->chapter->id == present; });
         if (found) selected = found;
     } else if (!selected && _selectedCategory == QuestCategory::Daily) {
-        const std::string field = WorldProxy::getFieldId();
+        const std::string field = CurrentBattle::fieldId();
         selected = find([&](const auto& tab) { return tab->chapter->fieldId == field; });
     } else if (!selected && !tabs.empty()) {
         selected = tabs.front();

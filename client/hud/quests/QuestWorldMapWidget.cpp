@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/buttons/ContentsButton.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/quests/QuestChapterTable.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "data/items/ItemData.h"
 #include "data/items/ShortcutType.h"
 #include "data/items/sets/ItemSkillTable.h"

@@ -4,15 +4,16 @@
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
 #include "client/app/sound/SoundPlayer.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/shortcuts/IShortcutSlotDataSource.h"
 #include "client/inventory/ItemUsageMgr.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/text/TextUtil.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
+#include "data/items/BannedItemTable.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemTempObjectTable.h"
 #include "data/items/ShortcutType.h"
@@ -103,13 +104,18 @@ UseResult UseSkillItem(const ItemData& item, const Done& useSuccess, bool buffCh
     return UseResult::Success;
 }
 
+bool isBannedHere(const ItemData& item) {
+    const auto* const table = Data::GetTable<BannedItemTable>();
+    return table && table->IsBanned(CurrentBattle::type(), item.id);
+}
+
 UseResult doUseSlotItem(const ItemData& item, const Done& useSuccess, bool buffCheck, int32_t count,
                         bool showToast) {
     const auto& source = ShortcutSlotDataMgr::source();
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     if (!source || !hero || hero->IsDead()) return UseResult::UseFail;
     if (source->countMaterial(item.id) < 1) return UseResult::NotEnough;
-    if (!WorldProxy::CanUseItem(item)) return UseResult::BattleType;
+    if (isBannedHere(item)) return UseResult::BattleType;
     const auto refuse = [&](const char* toast, int32_t level) {
         if (showToast) Toast::ShowMsg(Toast::KeyWithParam(toast, {level}));
         return UseResult::ReqLevel;
@@ -189,7 +195,7 @@ void ShortcutSlotDataMgr::checkAutoUse() {
         return;
     }
     autoUseCheckPeriod_ = 0.1f;
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     if (!hero) return;
     checkAlreadyUse_.clear();
     for (const auto& [slot, unit] : source_->GetEnumerable()) {

@@ -4,9 +4,9 @@
 
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/inventory/icons/ItemIconSettings.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/time/UITimeUpdater.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/time/TimeUtil.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"

@@ -6,6 +6,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/states/ClientStates.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/net/stores/SystemBuffStore.h"
@@ -40,7 +41,7 @@ void CombatantStateHudWidget::clear() {
 // --- What there is ---
 
 void CombatantStateHudWidget::addCrowdBonus() {
-    if (WorldProxy::getBattleType() != BattleType::ChaosDungeon) return;
+    if (CurrentBattle::type() != BattleType::ChaosDungeon) return;
     int32_t players = 0;
     std::set<std::string> races;
     for (const auto& [uid, view] : WorldProxy::instance()->combatants()) {

@@ -5,9 +5,9 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/huds/HPBarWidget.h"
 #include "client/battle/view/BattleTime.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/targets/PickedPlayerHUD.h"
 #include "client/hud/targets/TargetTexts.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
 #include "client/ui/display/MonsterAttributeIcon.h"
@@ -91,7 +91,7 @@ void MainTargetHud::showBottom(bool show) {
 // --- How long he stays in view ---
 
 bool MainTargetHud::paused() const {
-    return !WorldProxy::instance() || !simul_ || simul_->isPaused();
+    return !CurrentBattle::field() || !simul_ || simul_->isPaused();
 }
 
 void MainTargetHud::onFrame() {
@@ -111,7 +111,7 @@ void MainTargetHud::onFrame() {
 
 void MainTargetHud::checkSight(const Vector3& targetPos) {
     distanceCheckDelay_ -= BattleTime::deltaTime();
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     if (distanceCheckDelay_ >= 0 || !hero) return;
     distanceCheckDelay_ += 0.1f;
     if (Vector3::Distance(targetPos, hero->getPos()) > hero->getSight()) OnClose();
@@ -120,7 +120,7 @@ void MainTargetHud::checkSight(const Vector3& targetPos) {
 // --- The end ---
 
 void MainTargetHud::TargetClear() {
-    if (!WorldProxy::instance()) return;
+    if (!CurrentBattle::field()) return;
     TargetTexts::select(target_, false);
     if (targetNpc_) targetNpc_->onPicked(false);
 }
@@ -133,7 +133,7 @@ void MainTargetHud::OnClose() {
     TargetClear();
     const bool wasMonster = isMonsterTarget();
     hide();
-    Monster* const hero = WorldProxy::heroMonster();
+    Monster* const hero = CurrentBattle::hero();
     if (wasMonster && hero) hero->SetMainTarget(nullptr);
     if (pickedPlayerHUD) pickedPlayerHUD->close();
 }

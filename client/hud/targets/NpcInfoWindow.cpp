@@ -2,9 +2,9 @@
 
 #include "client/battle/control/IBattleUI.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/HeroPortraitWidget.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/BattleTime.h"
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "engine/device/Input.h"
 #include "engine/templates/Authored.h"
@@ -95,9 +95,9 @@ void PickedPlayerHUD::onFrame() {
     curLiveTime_ -= BattleTime::deltaTime();
     const auto offered = valid();
     if (curLiveTime_ < 0 || offered.size() < 2) return close();
-    if (distanceCheckDelay_ >= 0 || !WorldProxy::instance()) return;
+    if (distanceCheckDelay_ >= 0 || !CurrentBattle::field()) return;
     distanceCheckDelay_ += 0.1f;
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     const Vector3 from = hero ? hero->getPos() : Vector3();
     const auto isFar = [&](const PickingTarget* each) {
         return Vector3::Distance(each->getTagPos(), from) > disableDistance;

@@ -3,10 +3,10 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/SkillUseHandler.h"
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/HeroPortraitWidget.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/math/PlaneGeometry.h"
 #include "engine/templates/Authored.h"
 #include "records/units/MonsterInfo.h"
@@ -28,7 +28,7 @@ void TargetSelectListItem::Set(const Monster& hero, Monster& monster) {
 }
 
 void TargetSelectListItem::OnClick() {
-    Monster* const hero = WorldProxy::heroMonster();
+    Monster* const hero = CurrentBattle::hero();
     IBattleUI* const ui = IBattleUI::instance;
     if (!hero || !monster_ || !ui || !ui->heroController() || !hero->isEnemy(monster_)) return;
     ui->skillUseHandler()->SetMainTarget(*hero, monster_);

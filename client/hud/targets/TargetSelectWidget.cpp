@@ -7,6 +7,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/targets/TargetSelectListItem.h"
 #include "client/hud/targets/TargetSelectOptionWindow.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/FamilyList.h"
@@ -47,7 +48,7 @@ void TargetSelectWidget::onFrame() {
 
 void TargetSelectWidget::Refresh() {
     const WorldProxy* const world = WorldProxy::instance();
-    Monster* const hero = WorldProxy::heroMonster();
+    Monster* const hero = CurrentBattle::hero();
     if (!world || !hero) return;
     hero_ = hero;
     lastRefreshTick_ = GameTime::GetGameTick();
@@ -78,7 +79,7 @@ bool TargetSelectWidget::CheckFilter(Monster& monster) const {
         return isWanted && isOn(Option::AllOfEnemy);
     }
     const bool watches = monster.teamFlag == -1;
-    if (watches && dynamic_cast<const GlobalMobaBattleParam*>(WorldProxy::battleParam())) return false;
+    if (watches && dynamic_cast<const GlobalMobaBattleParam*>(CurrentBattle::param())) return false;
     const bool isEnemy = hero->isEnemy(&monster);
     return (isOn(Option::AllOfAlly) && isAllyToSee(monster, isEnemy)) ||
            (isOn(Option::AllOfEnemy) && isOn(Option::EnemyPlayer) && isEnemy);
@@ -97,7 +98,7 @@ bool TargetSelectWidget::isAllyToSee(const Monster& player, bool isEnemy) const 
 }
 
 Monster* TargetSelectWidget::GetNearestEnemy(int32_t nearby) const {
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     if (!hero || hero->IsDead()) return nullptr;
     for (Monster* const each : filtered_) {
         if (each && hero->isEnemy(each) && nearby-- == 0) return each;

@@ -3,8 +3,9 @@
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/widgets/texts/ChaoDescTool.h"
-#include "client/widgets/texts/MonsterDescTool.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/texts/ChaoDescTool.h"
+#include "client/texts/MonsterDescTool.h"
 #include "core/text/Format.h"
 #include "records/units/MonsterInfo.h"
 
@@ -20,7 +21,7 @@ std::string TargetTexts::buildName(const Monster& monster) {
 }
 
 bool TargetTexts::isNameHidden() {
-    return dynamic_cast<const ShowDownSingleBountyBattleParam*>(WorldProxy::battleParam());
+    return dynamic_cast<const ShowDownSingleBountyBattleParam*>(CurrentBattle::param());
 }
 
 void TargetTexts::select(const Monster* monster, bool show) {

@@ -1,7 +1,7 @@
 #include "client/hud/tutorials/TutorialInfoElementWithData.h"
 
-#include "client/battle/control/HeroControlWidget.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/control/HeroControlWidget.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/ui/drag/SingleJoystick.h"

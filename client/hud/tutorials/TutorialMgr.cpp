@@ -5,12 +5,12 @@
 #include "battle/monsters/Monster.h"
 #include "client/app/log/MYLOG.h"
 #include "client/battle/control/quests/AutoDailyQuest.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 #include "client/hud/tutorials/TutorialInfoElement.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "data/framework/Data.h"
@@ -243,7 +243,7 @@ void TutorialMgr::onQuestDungeonFailed(bool moveToRecommendedFieldAfterRevive) {
 }
 
 void TutorialMgr::MoveToRecommendField() {
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     if (!hero || ContentLocks::get().isLock(ContentLockType::MoveToRecommendedFieldAfterRevive, true)) return;
     MYLOG::Log("TutorialMgr", "MoveToRecommendField");
     AutoDailyQuest::StartRecommendedDailyQuestAuto(hero->Level());

@@ -1,7 +1,7 @@
 #include "client/inventory/bag/CharacterInfoWindow.h"
 
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/Window.h"
 #include "records/guild/AvatarGuildSchema.h"
@@ -27,7 +27,7 @@ void CharacterInfoWindow::onCreate() {
 }
 
 void CharacterInfoWindow::toggleAbilities() {
-    Monster* const unit = WorldProxy::heroMonster();
+    Monster* const unit = CurrentBattle::hero();
     unit ? info_widget->Set(*unit, guild(), true) : info_widget->Set(hero_, guild(), true);
     setActive(info_widget, !info_widget->isActive());
 }
@@ -36,7 +36,7 @@ void CharacterInfoWindow::Show(bool show) {
     if (show) {
         hero_ = mine().CreateHero(guild());
         info->Set(hero_, guild());
-        Monster* const unit = WorldProxy::heroMonster();
+        Monster* const unit = CurrentBattle::hero();
         unit ? ability_default->Set(*unit, guild()) : ability_default->Set(hero_, guild());
         info_widget->Close();
         license->Set(mine().getAvatar(guild()), std::make_shared<LicenseInfo>(mine().team));

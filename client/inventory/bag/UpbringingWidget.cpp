@@ -1,7 +1,7 @@
 #include "client/inventory/bag/UpbringingWidget.h"
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/JobTable.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/framework/Data.h"

@@ -1,8 +1,8 @@
 #include "client/inventory/details/ItemDescWindow.h"
 
 #include "client/inventory/details/ItemFacts.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "data/growth/ItemUpgradeTable.h"
 #include "data/items/ItemData.h"
 #include "engine/device/Input.h"

@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/store/StoreLockManager.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
@@ -28,7 +28,7 @@ static void work(ItemTotalWorkType tab, const ItemData* data) {
 // --- Tickets ---
 
 static void enterChaosDungeon(ItemDetailWindow* window, ItemType ticket) {
-    if (!WorldProxy::isInField()) return Toast::ShowMsg(Toast::Key("battlemenu.onlyinfield"));
+    if (!CurrentBattle::isInField()) return Toast::ShowMsg(Toast::Key("battlemenu.onlyinfield"));
     if (ContentLocks::get().GetLock(ContentType::Battle_ChaosDungeon, true) != ContentLocks::LockType::None)
         return;
     CreateTicketDungeon request;

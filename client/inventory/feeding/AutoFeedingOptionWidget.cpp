@@ -1,8 +1,8 @@
 #include "client/inventory/feeding/AutoFeedingOptionWidget.h"
 
+#include "client/texts/PetDescTool.h"
+#include "client/texts/VehicleDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/PetDescTool.h"
-#include "client/widgets/texts/VehicleDescTool.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 

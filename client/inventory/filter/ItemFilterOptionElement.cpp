@@ -1,7 +1,7 @@
 #include "client/inventory/filter/ItemFilterOptionElement.h"
 
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "core/text/TextUtil.h"
 #include "data/items/CostumeKindType.h"
 #include "data/items/ItemType.h"

@@ -1,9 +1,9 @@
 #include "client/inventory/icons/ItemIconDrawing.h"
 
 #include "client/inventory/icons/GradeGround.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/IconManager.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "core/text/TextUtil.h"
 #include "data/items/ItemData.h"
 #include "data/items/sets/ItemSkillTable.h"

@@ -1,7 +1,7 @@
 #include "client/inventory/picking/ItemSplitWidget.h"
 
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "records/team/items/MaterialSchema.h"
 
 namespace game {

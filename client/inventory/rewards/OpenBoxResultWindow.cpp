@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/inventory/rewards/RewardWidget.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "messages/inventory/OpenBox.h"
 #include "state/rewards/RewardInfoUtil.h"
 

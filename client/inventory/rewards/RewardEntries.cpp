@@ -1,7 +1,7 @@
 #include "client/inventory/rewards/RewardEntries.h"
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemTable.h"
 #include "data/presentation/ImgTable.h"

@@ -1,9 +1,9 @@
 #include "client/inventory/rewards/RewardWidget.h"
 
 #include "client/inventory/rewards/RewardWidgetFactory.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/lists/GridHelper.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "data/items/ItemTable.h"
 #include "data/rewards/RewardGroupDescTable.h"
 #include "data/rewards/RewardTable.h"

@@ -5,9 +5,9 @@
 
 #include "client/net/session/Session.h"
 #include "client/news/SpecialInfoManager.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"

@@ -1,8 +1,8 @@
 #include "client/login/characters/CreateButtons.h"
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/ChrData.h"
 #include "engine/templates/Authored.h"
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "data/characters/presets/MonsterInitialCostumeTable.h"
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemData.h"

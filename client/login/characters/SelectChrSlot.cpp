@@ -1,7 +1,7 @@
 #include "client/login/characters/SelectChrSlot.h"
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/ChrData.h"
 #include "data/parameters/GameParameters.h"
 #include "records/team/SimpleTeamInfo.h"

@@ -1,8 +1,8 @@
 #include "client/login/panels/PGSListWindow.h"
 
 #include "client/net/login/LoginModule.h"
+#include "client/texts/SystemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/SystemDescTool.h"
 
 namespace game {
 

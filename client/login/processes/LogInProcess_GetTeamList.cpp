@@ -1,7 +1,7 @@
 #include "client/login/processes/LogInProcess_GetTeamList.h"
 
 #include "client/app/log/MYLOG.h"
-#include "client/login/ClockSync.h"
+#include "client/net/login/ClockSync.h"
 #include "messages/login/Teams.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/login/processes/LoginProcessBase.h"
+#include "client/net/login/LoginProcessBase.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "client/login/processes/LoginProcessBase.h"
+#include "client/net/login/LoginProcessBase.h"
 
 namespace game {
 

@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/RankingWidget.h"
 #include "client/modes/TeamStatsWidget.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/texts/FieldDescTool.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/MonsterClassWidget.h"
 #include "client/widgets/avatars/AvatarWidget.h"
-#include "client/widgets/texts/FieldDescTool.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/math/ToInteger.h"
 #include "data/characters/ChrData.h"
 #include "messages/arena/ArenaInfo.h"
@@ -38,7 +38,7 @@ void ArenaStateWidget::SetMyRanking(uint32_t rank) {
 void ArenaStateWidget::DoInvalidate() {
     int32_t rating = 0, wins = 0, losses = 0, inRow = 0;
     mine().arena.edit().GetState(TimeUtil::getGameWeek(), rating, wins, losses, inRow);
-    if (teamStats) teamStats->Set(WorldProxy::heroMonster());
+    if (teamStats) teamStats->Set(CurrentBattle::hero());
     GUIHelper::setInt(tmp_ranking, myRank, true);
     tmp_ranking->object()->setActive(myRank != 0);
     noRank->setActive(myRank == 0);

@@ -10,8 +10,8 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/matches/BattleTypeTabData.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/characters/presets/PresetInfo.h"
 #include "records/competition/ArenaOpponentInfo.h"
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/math/ToInteger.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 

@@ -2,9 +2,9 @@
 
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/modes/RankingWidget.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/labels/UpdownText.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/modes/ShowDownSingleTable.h"
 #include "records/competition/ShowDownSingleTeamSchema.h"
 

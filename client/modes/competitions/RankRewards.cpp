@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/modes/RankingWidget.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/values/ColorText.h"
 #include "data/modes/ArenaTable.h"
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/time/TimeStringUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"

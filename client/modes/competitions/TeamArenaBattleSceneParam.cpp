@@ -2,8 +2,8 @@
 
 #include "battle/params/BattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/tools/sandbox/TestController.h"
 #include "client/tools/sandbox/TestKeyHandlers.h"
@@ -52,7 +52,7 @@ void TeamArenaBattleSceneParam::adoptStart(int64_t tick) {
 
 // Once the player is in another battle.
 static Routine SetTestController(uint64_t lastBattle) {
-    co_await until([=] { return WorldProxy::heroMonster() && WorldProxy::getBattleStateId() != lastBattle; });
+    co_await until([=] { return CurrentBattle::hero() && CurrentBattle::stateId() != lastBattle; });
     TestController::init(TestKeyHandler_MobaTest::CreateInstance());
 }
 
@@ -62,7 +62,7 @@ Routine TeamArenaBattleSceneParam::createMatch(std::string command, std::string 
     request.cmd = command;
     request.arg0 = fieldId;
     if (answer == MessageWindowResultType::Yes) request.arg1 = "observer";
-    GlobalRoutine::Get(SetTestController(WorldProxy::getBattleStateId()));
+    GlobalRoutine::Get(SetTestController(CurrentBattle::stateId()));
     co_await NetMsgExtension::RequestRoutine(request, {});
 }
 

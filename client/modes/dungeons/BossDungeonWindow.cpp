@@ -4,9 +4,9 @@
 
 #include "client/app/storage/ClientSaveData.h"
 #include "client/hud/MainUI.h"
+#include "client/texts/FieldDescTool.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"

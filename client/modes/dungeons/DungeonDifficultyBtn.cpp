@@ -1,7 +1,7 @@
 #include "client/modes/dungeons/DungeonDifficultyBtn.h"
 
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/parameters/GameParameters.h"
 
 namespace game {

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/inventory/bag/CharacterWindow.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "client/widgets/timers/MoreTime.h"
 #include "data/field/FieldData.h"
 #include "data/presentation/ImgTable.h"

@@ -6,8 +6,9 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/inventory/rewards/RewardWidget.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/field/FieldData.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -37,7 +38,7 @@ void DungeonResult::Set(bool victory, bool rewardMailSent, const std::shared_ptr
     if (IBattleUI::instance) IBattleUI::instance->hideDeath();
     if (const WorldProxy* const world = WorldProxy::instance())
         tmp_title->setText(FieldDescTool::buildFieldName(world->fieldData().id));
-    const bool isOfGuild = WorldProxy::getBattleType() == BattleType::GuildRaid;
+    const bool isOfGuild = CurrentBattle::type() == BattleType::GuildRaid;
     EngineHelper::setActive(rewardTitle, !isOfGuild);
     EngineHelper::setActive(rewardGuildRaidText, isOfGuild);
     success->setActive(victory);

@@ -10,10 +10,11 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
+#include "client/texts/QuestDescTool.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
-#include "client/widgets/texts/QuestDescTool.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "data/field/FieldTable.h"
@@ -47,7 +48,7 @@ Routine QuestDungeonSceneParam::initTest(std::string fieldId) {
 }
 
 void QuestDungeonSceneParam::LeaveQuestDungeon() {
-    if (Monster* const hero = WorldProxy::heroMonster()) FieldBattleSceneParam::LeaveQuestDungeon("", *hero);
+    if (Monster* const hero = CurrentBattle::hero()) FieldBattleSceneParam::LeaveQuestDungeon("", *hero);
 }
 
 // --- Who falls ---

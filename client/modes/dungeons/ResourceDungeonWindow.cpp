@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/craft/ResourceTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"

@@ -2,8 +2,8 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/params/GuildPvPBattleParam.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "engine/templates/Authored.h"
 #include "messages/guildbattles/GuildPvP.h"
 #include "sync/SynchronizerMem.h"
@@ -16,7 +16,7 @@ AUTHORED(GuildPvPBattleSceneParam, BattleSceneParam)
 
 int32_t GuildPvPBattleSceneParam::myTeamFlag() const {
     const auto* const param = getParam<GuildPvPBattleParam>();
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     return param && hero ? param->getPlayerTeamFlag(hero->getUid()) : -1;
 }
 

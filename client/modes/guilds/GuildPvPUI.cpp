@@ -7,9 +7,9 @@
 #include "battle/params/GuildPvPBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -112,7 +112,7 @@ void GuildPvPUI::onEvent(const NetMsg::GuildPvPBattle_StateNotify& notify) {
 
 void GuildPvPUI::onBattleEnded(int32_t winner, const std::string& name) {
     const auto& points = Data::GameParameters()->guildPvP;
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     const bool isDraw = winner == -1;
     const bool isWon = !isDraw && hero && hero->teamFlag == winner;
     end->setActive(true);

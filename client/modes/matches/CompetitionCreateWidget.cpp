@@ -1,8 +1,8 @@
 #include "client/modes/matches/CompetitionCreateWidget.h"
 
 #include "client/modes/matches/CompetitionManager.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "core/random/MersenneTwister.h"
 #include "core/text/NumberText.h"
 #include "data/field/FieldTable.h"

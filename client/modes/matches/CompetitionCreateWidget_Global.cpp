@@ -4,9 +4,9 @@
 
 #include "client/net/login/LoginModule.h"
 #include "client/net/login/LoginStep.h"
+#include "client/texts/SystemDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
-#include "client/widgets/texts/SystemDescTool.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GlobalMobaData.h"
 #include "messages/competition/CompetitionRooms.h"

@@ -5,9 +5,10 @@
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/matches/CompetitionWindow.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/texts/StoreDescTool.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/StoreDescTool.h"
 #include "data/field/FieldData.h"
 #include "data/modes/ShowDownSingleBountyTable.h"
 #include "messages/competition/CompetitionMembers.h"
@@ -86,7 +87,7 @@ static void askWhetherHeComes(const CompetitionInvite::Notify& invitation) {
 
 static void stopHero() {
     IBattleUI* const ui = IBattleUI::instance;
-    Monster* const hero = WorldProxy::heroMonster();
+    Monster* const hero = CurrentBattle::hero();
     if (!ui || !hero) return;
     if (ui->skillUseHandler()) ui->skillUseHandler()->stopMove(*hero);
     if (ui->heroController()) ui->heroController()->ResetAutoAction();

@@ -5,8 +5,8 @@
 #include "client/modes/matches/CompetitionCreateWidget.h"
 #include "client/modes/matches/CompetitionCreateWidget_Global.h"
 #include "client/modes/matches/CompetitionManager.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "messages/competition/CompetitionRooms.h"
 
 namespace game {

@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "client/app/storage/ClientSaveData.h"
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/skills/SkillIconWidget.h"
 #include "client/skills/tree/SkillTreePanelWidget.h"
+#include "client/texts/SkillDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/SkillDescTool.h"
 #include "core/math/ToInteger.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/skills/SkillTable.h"
@@ -39,7 +39,7 @@ void CompetitionSkillInfoWidget::Set(const std::shared_ptr<MonsterInfo>& monster
     icon->Set(&built, highest);
     tmp_name->setText(SkillDescTool::buildName(built));
     tmp_desc->setText(monster ? SkillDescTool::buildDesc(monster, built) : "");
-    const float mana = built.getRequireMana(WorldProxy::heroMonster());
+    const float mana = built.getRequireMana(CurrentBattle::hero());
     tmp_mp->setText(textOf("CompetitionWindow", "mana", {GUIHelper::buildFloat(mana, 0, true)}));
     const auto wait = toInteger<int64_t>(std::nearbyint(built.cooltime)); // 2.5 is 2, 3.5 is 4
     tmp_cooltime->setText(textOf("CompetitionWindow", "cooltime", {GUIHelper::buildInt(wait, true)}));

@@ -5,10 +5,10 @@
 
 #include "client/app/storage/ClientSaveData.h"
 #include "client/hud/MainUI.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/PhotoWidget.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/ChrData.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "engine/animation/Tween.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "client/modes/BattleMenu.h"
+#include "client/texts/FieldDescTool.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/log/Logger.h"
 #include "data/combat/BattleStatusTimeTable.h"
 #include "data/field/FieldInfoTable.h"

@@ -6,6 +6,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
@@ -68,7 +69,7 @@ Routine InfTowerBattleSceneParam::doPrepareArea(int32_t, AreaPreparedNotify noti
 
 Routine InfTowerBattleSceneParam::doEndArea(int32_t area, AreaEndedNotify notify, bool fromServer) {
     const InfTowerData* const row = rowOf(area);
-    const Monster* const monster = WorldProxy::heroMonster();
+    const Monster* const monster = CurrentBattle::hero();
     const InfTowerData* const next = rowOf(area + 1);
     const bool isLast = row && (!next || next->stage != row->stage);
     if (!fromServer || !isLast || !monster || notify.winTeamFlag != monster->teamFlag || !ui) co_return;

@@ -7,10 +7,10 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/login/LoginModule.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/FamilyMessages.h"
 #include "client/net/session/FriendMessages.h"
 #include "client/net/session/SessionMessages.h"
@@ -310,7 +310,7 @@ void Session::pauseApp() {
 void Session::resumeApp() {
     PausingApp = false;
     reportPause(false, false);
-    if (isConnected() && WorldProxy::heroMonster()) MailStock::refreshMailStatus();
+    if (isConnected() && CurrentBattle::hero()) MailStock::refreshMailStatus();
     SwitchingApp = false;
     if (isConnected()) return;
     constexpr int64_t patience = 5 * DateTimeOffset::ticksPerMinute;

@@ -1,5 +1,5 @@
 #include "battle/monsters/Monster.h"
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/IGuildWindow.h"
@@ -35,7 +35,7 @@ void endMyMembership() {
 }
 
 void setGuildOfHero(uint64_t guildId) {
-    if (Monster* hero = WorldProxy::heroMonster()) hero->getInfo()->guildId = guildId;
+    if (Monster* hero = CurrentBattle::hero()) hero->getInfo()->guildId = guildId;
 }
 
 // Guilds, their members and raids; and the details of other characters.
@@ -265,7 +265,7 @@ private:
             guild->removeRaid(closed.raidId);
             guild->info->exp = closed.newexp;
         }
-        const FieldData* field = WorldProxy::getFieldData();
+        const FieldData* field = CurrentBattle::field();
         if (!field || field->type == BattleType::GuildRaid) return; // there the player sees it
         IngamePushManager::Push(
             closed.winTeamFlag == 0 ? PushType::Guild_RaidSuccess : PushType::Guild_RaidFail, closed.raidId);

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
@@ -79,9 +79,9 @@ std::shared_ptr<NetMsg::PartyMemberState> PartyManager::GetState(uint64_t entity
 
 float PartyManager::getPartyExpBonus() const {
     const auto* parameters = Data::GameParameters();
-    if (!dungeonPartyMembers_.empty() || !IsInFieldParty() || !WorldProxy::instance() || !parameters)
+    if (!dungeonPartyMembers_.empty() || !IsInFieldParty() || !CurrentBattle::field() || !parameters)
         return 0;
-    const auto isHere = [battle = WorldProxy::getBattleStateId()](const auto& member) {
+    const auto isHere = [battle = CurrentBattle::stateId()](const auto& member) {
         return member->state && member->state->online() && member->state->battleStateId == battle;
     };
     const auto count = std::ranges::count_if(fieldPartyMembers_, isHere);
@@ -114,7 +114,7 @@ void PartyManager::MoveToChannel(int32_t currentChannelNumber, int32_t newChanne
     const auto answered = [=](MessageWindowResultType answer) {
         if (answer != MessageWindowResultType::Yes) return;
         NetMsg::ChangeFieldChannel request;
-        request.fieldId = WorldProxy::getFieldId();
+        request.fieldId = CurrentBattle::fieldId();
         request.currentChannelNumber = currentChannelNumber;
         request.newChannelNumber = newChannelNumber;
         request.kind = NetMsg::ChangeFieldChannel::Kind::Party;

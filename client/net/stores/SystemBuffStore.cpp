@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/params/BattleParam.h"
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 
 namespace game {
 
@@ -26,7 +26,7 @@ void SystemBuffStore::ForEachBuffs(
 bool SystemBuffStore::applyAbleBuff(MonsterStateType checkStateType) {
     const bool isTitle = checkStateType >= MonsterStateType::TopRankArena &&
                          checkStateType <= MonsterStateType::TopRankUnknown;
-    const BattleParam* battle = WorldProxy::battleParam();
+    const BattleParam* battle = CurrentBattle::param();
     return !isTitle || !battle || !battle->IsGlobalDungeon();
 }
 

@@ -1,9 +1,8 @@
-#include "client/guild/home/GuildBasicWidget.h"
-#include "client/guild/unions/GuildUnionItemWidget.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/IGuildWindow.h"
 #include "client/net/stores/StoreMessages.h"
+#include "client/net/stores/UnionAsk.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "messages/guildbattles/GuildUnions.h"
@@ -29,10 +28,9 @@ void refreshMainMenu() {
 }
 
 // The player's click has had its answer.
-template <class Widget>
-void complete(bool& clicked) {
-    const auto action = Widget::onClickAction; // it may set another one
-    if (std::exchange(clicked, false) && action) action();
+template <class Request>
+void complete() {
+    if (const auto done = UnionAsk::take<Request>()) done();
 }
 
 // Unions between guilds, from the request to the end.
@@ -51,8 +49,8 @@ public:
 private:
     void onGuildUnionRequest(const GuildUnionRequest::Result& requested) {
         if (requested.errorCode == 0) {
-            complete<GuildBasicWidget>(GuildBasicWidget::onUnionRequest);
-        } else if (std::exchange(GuildBasicWidget::onUnionRequest, false)) {
+            complete<GuildUnionRequest>();
+        } else if (UnionAsk::take<GuildUnionRequest>()) {
             Toast::ShowMsg(Toast::Key("errormsgs", "union.db.state"));
         }
         if (!requested.guildUnion) return;
@@ -61,12 +59,11 @@ private:
     }
 
     void onGuildUnionRequestCancel(const GuildUnionRequestCancel::Result& canceled) {
-        complete<GuildUnionItemWidget>(GuildUnionItemWidget::onClickUnionCancel);
-        complete<GuildBasicWidget>(GuildBasicWidget::onUnionRequestCancel);
+        complete<GuildUnionRequestCancel>();
         forget(canceled.unionUids);
     }
     void onGuildUnionRequestReject(const GuildUnionRequestReject::Result& rejected) {
-        complete<GuildUnionItemWidget>(GuildUnionItemWidget::onClickUnionReject);
+        complete<GuildUnionRequestReject>();
         forget(rejected.unionUids);
     }
     void onGuildUnionRequestAutoCancel(const GuildUnionReuqestAutoCancel::Result& canceled) {
@@ -74,7 +71,7 @@ private:
     }
 
     void onGuildUnionComplete(const GuildUnionComplete::Result& completed) {
-        complete<GuildUnionItemWidget>(GuildUnionItemWidget::onClickUnionComplete);
+        complete<GuildUnionComplete>();
         if (completed.deleteReversUnion) store_.DeleteUnion(completed.deleteReversUnion->unionUid);
         if (!completed.guildUnion) return;
         store(completed.guildUnion);
@@ -82,8 +79,7 @@ private:
     }
 
     void onGuildUnionDestroy(const GuildUnionDestroy::Result& destroyed) {
-        complete<GuildBasicWidget>(GuildBasicWidget::onUnionDestroy);
-        complete<GuildUnionItemWidget>(GuildUnionItemWidget::onClickUnionDestroy);
+        complete<GuildUnionDestroy>();
         const auto ended = store_.DeleteUnion(destroyed.unionUid);
         if (!ended || !playerIs(GuildMemberType::Member)) return;
         IGuildWindow* window = IGuildWindow::instance;

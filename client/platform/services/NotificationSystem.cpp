@@ -54,7 +54,7 @@ void NotificationSystem::optionControl(bool useNotification) {
 }
 
 Routine NotificationSystem::DoInit(TaskToken) {
-    prevOption_ = OptionManager::Instance && OptionManager::Instance->options.notification.get() == 1;
+    prevOption_ = OptionManager::options.notification.get() == 1;
     prevLang_ = LocalData::CurLanguage();
     listen(LocalData::onNationChanged, [this](LanguageType language) { ChangeLang(language); });
     listen(PushMessages::get().tokenReceived, [this](const std::string& token) { OnTokenReceived(token); });

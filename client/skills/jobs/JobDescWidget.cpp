@@ -1,7 +1,7 @@
 #include "client/skills/jobs/JobDescWidget.h"
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/JobTable.h"
 #include "data/parameters/SettingsTable.h"
 

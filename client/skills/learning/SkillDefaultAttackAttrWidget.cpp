@@ -1,8 +1,8 @@
 #include "client/skills/learning/SkillDefaultAttackAttrWidget.h"
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/points/InfoBar.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/parameters/GameParameters.h"
 #include "data/presentation/ImgTable.h"
 #include "data/skills/SkillTable.h"

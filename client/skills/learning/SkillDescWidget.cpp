@@ -4,13 +4,13 @@
 #include <limits>
 
 #include "battle/monsters/Monster.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/news/NotifierManager.h"
 #include "client/skills/learning/SkillWindow.h"
+#include "client/texts/SkillDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/points/InfoBar.h"
-#include "client/widgets/texts/SkillDescTool.h"
 #include "data/parameters/SettingsTable.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
@@ -45,7 +45,7 @@ void SkillDescWidget::Set(const SkillData& skill, int32_t level, LevelUpCallback
 }
 
 void SkillDescWidget::DoInvalidate() {
-    if (!skill_ || !WorldProxy::heroMonster()) return;
+    if (!skill_ || !CurrentBattle::hero()) return;
     const Flag lacking = Data::SkillTreeTable()->isUpgradable(mine(), *skill_, Flag::All);
     showText(lacking);
     showPrice(lacking);
@@ -70,7 +70,7 @@ static std::string missingSkills(const SkillData& skill) {
 }
 
 void SkillDescWidget::showText(Flag lacking) {
-    Monster* const hero = WorldProxy::heroMonster();
+    Monster* const hero = CurrentBattle::hero();
     const int32_t shownLevel = std::max(skillLv_, 1);
     tmp_name->setText(SkillDescTool::buildName(*skill_));
     tmp_desc->setText(SkillDescTool::buildDesc(hero->getInfo(), *skill_));

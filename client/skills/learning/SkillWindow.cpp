@@ -1,7 +1,7 @@
 #include "client/skills/learning/SkillWindow.h"
 
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/IStore.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/drag/DragHandler.h"
@@ -70,7 +70,7 @@ void SkillWindow::ShowNextLevel() {
 }
 
 void SkillWindow::DoInvalidate() {
-    if (!WorldProxy::heroMonster()) return;
+    if (!CurrentBattle::hero()) return;
     showSkills(Tab_Skill->selected());
     showMasteries(Tab_Mastery->selected());
     showReset();

@@ -4,10 +4,10 @@
 
 #include "client/news/NotifierManager.h"
 #include "client/skills/learning/SkillWindow.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/AbilityElementWidget.h"
 #include "client/widgets/points/InfoBar.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/abilities/MasteryTable.h"
 #include "messages/quests/SkillLevels.h"
 #include "state/skills/MasteryLearning.h"

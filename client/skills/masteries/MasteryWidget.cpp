@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/news/NotifierManager.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/abilities/MasteryTable.h"
 #include "state/skills/MasteryLearning.h"
 

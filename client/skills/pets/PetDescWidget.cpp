@@ -1,10 +1,10 @@
 #include "client/skills/pets/PetDescWidget.h"
 
 #include "battle/monsters/MonsterGenerator.h"
+#include "client/texts/MonsterDescTool.h"
+#include "client/texts/PetDescTool.h"
+#include "client/texts/VehicleDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
-#include "client/widgets/texts/PetDescTool.h"
-#include "client/widgets/texts/VehicleDescTool.h"
 #include "data/pets/PetAbilityTable.h"
 #include "data/pets/PetData.h"
 #include "data/pets/VehicleAbilityTable.h"

@@ -1,11 +1,12 @@
 // What the server's replies change in the character's pets and vehicles.
 #include "battle/monsters/Monster.h"
-#include "client/battle/control/HeroControlWidget.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/control/HeroControlWidget.h"
 #include "client/net/Replies.h"
 #include "client/net/session/BattlePowerUpHelper.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/news/NotifierManager.h"
 #include "messages/pets/PetSearches.h"
@@ -78,7 +79,7 @@ void vehicleChosen(TeamInfo&, const ChangeVehicle&, const ChangeVehicle::Result&
     const BattlePowerUpHelper powerUp;
     Session::SetSelectVehicleId(reply.vehicleId);
     NotifierManager::Notify(NotifyType::Collection);
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     HeroControlWidget* const control = MainUI::instance ? MainUI::instance->heroControlWidget() : nullptr;
     if (control && hero && hero->isRiding()) control->rideVehicle(reply.vehicleId != 0);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/battle/control/skills/HeroSkillBtnActivateEff.h"
+#include "client/hud/control/HeroSkillBtnActivateEff.h"
 #include "client/skills/SkillIconWidget.h"
 #include "client/ui/drag/DropSlot.h"
 #include "data/skills/ShortcutSlotIdx.h"

@@ -2,11 +2,11 @@
 
 #include "client/assets/text/WithComma.h"
 #include "client/social/cards/RegisterLicense_Photo.h"
+#include "client/texts/StoreDescTool.h"
+#include "client/texts/SystemDescTool.h"
 #include "client/ui/messages/PriceLabel.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/StoreDescTool.h"
-#include "client/widgets/texts/SystemDescTool.h"
 #include "core/text/Nationality.h"
 #include "core/text/TextUtil.h"
 #include "data/parameters/GameParameters.h"

@@ -2,9 +2,9 @@
 
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/net/session/Session.h"
+#include "client/texts/GuildDescTool.h"
 #include "client/ui/text/TextLinkHandler.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/widgets/texts/GuildDescTool.h"
 #include "core/ids/Uid.h"
 #include "core/text/ChatText.h"
 #include "core/time/TimeUtil.h"

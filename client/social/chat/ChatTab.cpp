@@ -1,8 +1,8 @@
 #include "client/social/chat/ChatTab.h"
 
 #include "client/net/stores/AvatarManager.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "records/guild/AvatarGuildSchema.h"
 
 namespace game {

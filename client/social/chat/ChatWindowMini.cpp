@@ -6,9 +6,9 @@
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/chat/EmotionWidget.h"
 #include "client/social/chat/MacroChatWidget.h"
+#include "client/texts/ChaoDescTool.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ChaoDescTool.h"
 #include "core/text/TextUtil.h"
 #include "data/characters/looks/EmotionTable.h"
 
@@ -43,8 +43,7 @@ void ChatWindowMini::onStart() {
 // However many come in a frame, the label is written once.
 void ChatWindowMini::OnChat(const std::shared_ptr<ChatLog>& log) {
     const bool isWorlds = log->type == ChatType::World || log->type == ChatType::Global;
-    const auto* const options = OptionManager::Instance.get();
-    if (isWorlds && options && options->options.miniChatWorldOn.get() == 1) return;
+    if (isWorlds && OptionManager::options.miniChatWorldOn.get() == 1) return;
     latests_.push_back(ApplyChatMessage(*log));
     if (std::ssize(latests_) > MaxLatests) latests_.pop_front();
     Invalidate();

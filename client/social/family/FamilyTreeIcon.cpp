@@ -2,9 +2,9 @@
 
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FamilyList.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "core/log/Logger.h"
 #include "data/social/FamilyTable.h"
 #include "records/guild/AvatarGuildSchema.h"

@@ -6,10 +6,10 @@
 #include "client/net/login/LoginStep.h"
 #include "client/social/chat/ChatLog.h"
 #include "client/social/chat/ChatWindowMini.h"
+#include "client/texts/SystemDescTool.h"
 #include "client/ui/text/TextLinkHandler.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
-#include "client/widgets/texts/SystemDescTool.h"
 #include "data/characters/looks/EmotionTable.h"
 #include "engine/loop/FrameLoop.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/app/sound/SoundPlayer.h"
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/social/users/UserListItem.h"
 #include "client/ui/windows/Window.h"
@@ -33,8 +33,8 @@ void SocialWidget::prepare() {
 void SocialWidget::DoInvalidate() {
     const auto group = Session::HasInstance() ? Session::instance()->socialGroup : nullptr;
     if (!isOpened() || !group) return;
-    const Text field = WorldProxy::getFieldId();
-    const uint64_t battle = WorldProxy::getBattleStateId();
+    const Text field = CurrentBattle::fieldId();
+    const uint64_t battle = CurrentBattle::stateId();
     const auto members = sameTab->selected() ? group->getSameStateMembers(field, battle)
                                              : group->getOtherStateMembers(field, battle);
     smartGrid->SetData<UserListItem>(members.get(),
@@ -61,8 +61,8 @@ void SocialWidget::hearOfGroup() {
 }
 
 void SocialWidget::onMemberNotify(const SocialMember& member, SocialMemberState state) {
-    const bool isHere = !member.fieldId.empty() && member.fieldId == WorldProxy::getFieldId() &&
-                        member.battleStateId == WorldProxy::getBattleStateId();
+    const bool isHere = !member.fieldId.empty() && member.fieldId == CurrentBattle::fieldId() &&
+                        member.battleStateId == CurrentBattle::stateId();
     if (state == SocialMemberState::Enter && isHere && button()) {
         AvatarManager::once(member.teamId, notifier, [this, member](uint64_t, const AvatarManager::Card&) {
             notifier->fireOne(*button()->object(), member);

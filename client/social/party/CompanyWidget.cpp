@@ -2,6 +2,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldData.h"
 #include "records/units/MonsterInfo.h"
@@ -16,7 +17,7 @@ void CompanyMemberWidget::Set(const UnitLink& unit) {
     if (!unit_) return;
     icon->SetFullWithIconType(unit_->getInfo()->raceType, HeroPortraitWidget::IconType::Normal);
     GUIHelper::setInt(lv, unit_->Level());
-    const FieldData* const field = WorldProxy::getFieldData();
+    const FieldData* const field = CurrentBattle::field();
     vip->setActive(field && field->isVip(unit_->getUid()));
 }
 

@@ -1,13 +1,13 @@
 #include "client/social/party/PartyMemberWidget.h"
 
-#include "client/battle/view/WorldProxy.h"
+#include "client/hud/ExpGainWidget.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/PartyManager.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/ExpGainWidget.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/channels/ChannelWidget.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/abilities/AbilityCalcParameter.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -76,7 +76,7 @@ void PartyMemberWidget::setState(const State& state, bool partyDisabled) {
 }
 
 bool PartyMemberWidget::isHere(const PartyMemberState& state) {
-    return state.fieldId == WorldProxy::getFieldId() && state.battleStateId == WorldProxy::getBattleStateId();
+    return state.fieldId == CurrentBattle::fieldId() && state.battleStateId == CurrentBattle::stateId();
 }
 
 void PartyMemberWidget::showPlace(const PartyMemberState& state) {

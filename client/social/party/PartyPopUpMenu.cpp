@@ -3,7 +3,7 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/MoveBehaviours.h"
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/party/PartyMemberWidget.h"
 #include "client/ui/windows/IMainUI.h"
@@ -58,7 +58,7 @@ void PartyPopUpMenu::Show(uint64_t newTeamId, const NetMsg::PartyMemberState& ne
 // channels.
 void PartyPopUpMenu::OnFollow() const {
     const int32_t channel = IMainUI::instance ? IMainUI::instance->ChannelNumber() : -1;
-    const bool isInField = state_.fieldId == WorldProxy::getFieldId();
+    const bool isInField = state_.fieldId == CurrentBattle::fieldId();
     if (channel != state_.channelNumber || (isInField && !PartyMemberWidget::isHere(state_))) {
         return PartyManager::MoveToChannel(channel, state_.channelNumber);
     }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/party/CompanyWidget.h"
 #include "client/social/party/PartyInviteListWidget.h"
@@ -157,7 +157,7 @@ void PartyWidget::placeInvitations() {
 
 void PartyWidget::showTabs() {
     const bool hasDungeon = shouldShowDungeonTab();
-    const bool isSiege = WorldProxy::getBattleType() == BattleType::CastleBattle;
+    const bool isSiege = CurrentBattle::type() == BattleType::CastleBattle;
     if (!hasDungeon) tabs_.setSelected(Tab_field);
     tabsObj->setActive(hasDungeon);
     Tab_field->object()->setActive(!isSiege);

@@ -1,9 +1,9 @@
 #include "client/social/people/PlayerLocationWidget.h"
 
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/channels/ChannelWidget.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "messages/character/Profile.h"
 
 namespace game {

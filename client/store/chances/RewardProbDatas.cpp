@@ -4,11 +4,11 @@
 #include <span>
 
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/texts/ItemDescTool.h"
+#include "client/texts/PetDescTool.h"
+#include "client/texts/StoreDescTool.h"
+#include "client/texts/VehicleDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
-#include "client/widgets/texts/PetDescTool.h"
-#include "client/widgets/texts/StoreDescTool.h"
-#include "client/widgets/texts/VehicleDescTool.h"
 #include "core/text/TextUtil.h"
 #include "data/items/ItemTable.h"
 #include "data/pets/PetTable.h"

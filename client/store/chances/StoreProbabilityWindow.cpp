@@ -1,9 +1,9 @@
 #include "client/store/chances/StoreProbabilityWindow.h"
 
 #include "client/store/rules/StoreHelper.h"
+#include "client/texts/ItemDescTool.h"
+#include "client/texts/StoreDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
-#include "client/widgets/texts/StoreDescTool.h"
 #include "data/items/ItemData.h"
 #include "data/rewards/RewardTable.h"
 

@@ -4,7 +4,7 @@
 
 #include "client/app/options/OptionInfoWindow.h"
 #include "client/store/changes/StoreChange.h"
-#include "client/widgets/texts/MonsterDescTool.h"
+#include "client/texts/MonsterDescTool.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/ClassChangeItemTable.h"
 #include "records/team/items/ItemSchema.h"

@@ -2,9 +2,9 @@
 
 #include "battle/monsters/Monster.h"
 #include "client/assets/text/BadWordChecker.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
 #include "client/net/login/LoginModule.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/store/changes/StoreChange.h"
 #include "client/ui/timeline/ShakerBehaviour.h"
 #include "core/definitions/TextLength.h"
@@ -50,7 +50,7 @@ bool StoreChangeNameWindow::isAllowed(const std::string& name) {
 
 // Wherever the old one is still read.
 static void showName(const Text& name) {
-    if (Monster* const hero = WorldProxy::heroMonster()) hero->getInfo()->teamName = name;
+    if (Monster* const hero = CurrentBattle::hero()) hero->getInfo()->teamName = name;
     const auto list = LoginModule::Instance ? LoginModule::Instance->teamList() : nullptr;
     if (list) {
         for (const auto& each : list->teamlist) {

@@ -4,8 +4,8 @@
 #include "client/net/login/LoginModule.h"
 #include "client/store/InAppMgr.h"
 #include "client/store/history/PurchaseInfoWindow.h"
+#include "client/texts/StoreDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/StoreDescTool.h"
 #include "data/store/StoreTable.h"
 #include "messages/skills/BattleCheats.h"
 

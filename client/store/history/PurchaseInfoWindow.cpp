@@ -4,8 +4,8 @@
 
 #include "client/app/helpers/LoadUI.h"
 #include "client/store/InAppMgr.h"
+#include "client/texts/StoreDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/StoreDescTool.h"
 #include "core/text/TextUtil.h"
 #include "data/store/StoreTable.h"
 

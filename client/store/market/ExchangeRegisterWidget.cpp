@@ -4,8 +4,8 @@
 
 #include "client/store/market/ExchangeMyStatusWindow.h"
 #include "client/store/market/ExchangeWindow.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "data/parameters/GameParameters.h"
 #include "state/market/Trading.h"
 

@@ -1,8 +1,8 @@
 #include "client/store/market/ExchangeSchemaSellingDetailWidget.h"
 
 #include "client/store/market/ExchangeWindow.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "messages/base/ServerError.h"
 #include "messages/exchange/ExchangeSearch.h"
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "core/text/Utf16.h"
 #include "data/items/ItemTable.h"
 

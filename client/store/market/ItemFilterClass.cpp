@@ -1,7 +1,7 @@
 #include "client/store/market/ItemFilterClass.h"
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/characters/ChrTable.h"
 
 namespace game {

@@ -6,8 +6,8 @@
 #include "client/store/chances/StoreProbabilityWindow.h"
 #include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/store/rules/StoreHelper.h"
+#include "client/texts/StoreDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/StoreDescTool.h"
 
 namespace game {
 

@@ -6,8 +6,8 @@
 #include "client/store/cells/StoreListItem.h"
 #include "client/store/cells/StoreTexts.h"
 #include "client/store/rules/StoreHelper.h"
+#include "client/texts/StoreDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/StoreDescTool.h"
 
 namespace game {
 

@@ -4,9 +4,9 @@
 
 #include "client/net/stores/PurchaseRules.h"
 #include "client/store/traders/ShopWindow.h"
+#include "client/texts/ItemDescTool.h"
+#include "client/texts/StoreDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
-#include "client/widgets/texts/StoreDescTool.h"
 
 namespace game {
 

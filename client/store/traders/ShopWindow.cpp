@@ -4,6 +4,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/traders/ShopDetailWidget.h"
 #include "client/ui/windows/Window.h"
@@ -53,7 +54,7 @@ void ShopWindow::talk() {
 }
 
 bool ShopWindow::isNear() const {
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     return seller_ && hero &&
            MathHelper::CalcDist2D(hero->getPos(), seller_->getPos()) <=
                2 * Data::BattleParameter()->NpcMoveToDist2;

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "battle/monsters/Monster.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/popups/deaths/DieHelpPopUp.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/store/InAppMgr.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/confirm/StoreConfirmWindow.h"
@@ -120,8 +120,8 @@ void StoreWindow::InvalidateWnd(std::string_view storeId) {
 
 // Whoever died and came here for help sees again what he can do.
 static void showDeathAgain() {
-    const Monster* const hero = WorldProxy::heroMonster();
-    const FieldData* const field = WorldProxy::getFieldData();
+    const Monster* const hero = CurrentBattle::hero();
+    const FieldData* const field = CurrentBattle::field();
     if (!hero || !hero->IsDead() || hero->isReviving() || !field || field->type != BattleType::Field) return;
     MainUI* const ui = MainUI::instance;
     if (ui && !ui->isDeathShown()) ui->popups->dieHelp->Show();

@@ -141,7 +141,7 @@ void BalanceMonsterController::chooseSkill(Monster& monster, Monster* mainTarget
 void BalanceMonsterController::SelectSkill(Monster& monster, int32_t skillType, const SkillTarget& target) {
     const Skill* const skill = monster.findSkill(skillType);
     if (!skill || !useHandler_) return;
-    const int32_t runId = skillRunId_.Alloc();
+    const int32_t runId = skillRunId_.Alloc(monster.world.isServer);
     if (monster.isPet()) {
         useHandler_->useSkill(monster, runId, skillType, target);
     } else {

@@ -49,7 +49,6 @@ Routine BalanceTeamControl::Init(TaskToken taskToken) {
     if (!co_await OfflineClient::addModules(taskToken)) co_return;
     CombatantHud::ShowAlways = showHudAlways;
     const FieldData& ground = OfflineClient::addGround(stage->fieldId);
-    OfflineClient::decideBattles();
     const Spawn character = my.empty() ? Spawn() : my.front();
     OfflineClient::signIn({character.race, character.level, character.petType, {}});
     co_await ModuleManager::OnBattleStageInitAsync(&ground);

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/tools/console/CommandTools.h"
 #include "client/tools/console/Console.h"
 #include "data/field/BattleType.h"
@@ -72,7 +72,7 @@ std::string MenuGroupSpawns::label(const SpawnInfoData* const& row) const {
     return toText(row->race);
 }
 void MenuGroupSpawns::take(const SpawnInfoData* const& row) {
-    const bool isField = WorldProxy::getBattleType() == BattleType::Field;
+    const bool isField = CurrentBattle::type() == BattleType::Field;
     const auto spawn = [id = row->id, pos = CommandTools::placeBeforeHero()](int64_t teamFlag) {
         NetMsg::CheatSpawnMonster request;
         request.spawnInfoId = id;

@@ -1,14 +1,14 @@
 #include "client/tools/console/CommandTools.h"
 
 #include "battle/monsters/Monster.h"
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/tools/console/Console.h"
 
 namespace game::CommandTools {
 
 Monster& hero() {
-    if (Monster* const hero = WorldProxy::heroMonster()) return *hero;
+    if (Monster* const hero = CurrentBattle::hero()) return *hero;
     throw InvalidOperationException("There is no hero");
 }
 TeamInfo& character() {

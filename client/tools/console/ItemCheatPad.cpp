@@ -6,10 +6,10 @@
 
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/sliders/OptionSlider.h"
 #include "client/ui/tabs/TabMenu.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "data/framework/Data.h"
 #include "data/growth/ItemStrengthenTable.h"
 #include "data/growth/ItemTierTable.h"

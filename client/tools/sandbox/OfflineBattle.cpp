@@ -52,6 +52,7 @@ private:
 
 OfflineBattle::OfflineBattle(const FieldData& ground, BattleSceneParam& sceneParam, SceneObject* root)
     : simulation(paramFor(ground), ground) {
+    world().isServer = true;
     simulation.frameController = std::make_unique<TimeFrameController>(GameTime::GetGameTick(), 1.0f);
     simulation.frameController->start();
     world().setMonsterList(std::make_shared<ClientMonsterList>(world()));

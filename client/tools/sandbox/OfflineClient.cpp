@@ -3,7 +3,6 @@
 #include <limits>
 #include <typeinfo>
 
-#include "battle/skills/Skill.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/reports/ErrorReportModule.h"
 #include "client/app/status/VersionCheckModule.h"
@@ -72,10 +71,6 @@ const FieldData& OfflineClient::addGround(const std::string& fieldId) {
     fields->Remove(fieldId);
     fields->Add(ground);
     return *ground;
-}
-
-void OfflineClient::decideBattles() {
-    Skill::server = true;
 }
 
 // --- The character ---

@@ -23,8 +23,6 @@ Task<bool> addModules(TaskToken taskToken);
 // Puts a bare ground in the place of that open field: nobody lives there, and players meet no other ones.
 // Throws when there is no such field.
 const FieldData& addGround(const std::string& fieldId);
-// From here on battles do what servers do.
-void decideBattles();
 
 struct Character {
     RaceType race;

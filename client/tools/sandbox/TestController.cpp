@@ -5,6 +5,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/skills/Skill.h"
 #include "battle/skills/SkillRunIdAllocator.h"
+#include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
 #include "client/battle/view/BattleHooks.h"
 #include "client/net/NetMsgExtension.h"
@@ -79,7 +80,7 @@ void TestController::useSkill(Monster& monster, int32_t skillType) {
     if (target.IsNone()) return;
 
     static SkillRunIdAllocator runIds;
-    const int32_t runId = runIds.Alloc();
+    const int32_t runId = runIds.Alloc(monster.world.isServer);
     const float reach = skill->getData().maxDist;
     float missing = 0;
     int32_t usedCombo = 0;

@@ -4,7 +4,6 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/monsters/MonsterGenerator.h"
-#include "battle/skills/Skill.h"
 #include "client/app/helpers/Singleton.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/data/DataModule.h"
@@ -70,7 +69,7 @@ void TestGame::onStart() {
 }
 void TestGame::onDestroy() {
     Clear();
-    Skill::server = BattleHooks::ridesAtWar = false;
+    BattleHooks::ridesAtWar = false;
 }
 
 Routine TestGame::Init(TaskToken taskToken) {
@@ -84,7 +83,6 @@ Routine TestGame::DoInit(TaskToken taskToken) {
     if (my.empty() || !co_await OfflineClient::addModules(taskToken)) co_return;
     CombatantHud::ShowAlways = showHudAlways;
     ground_ = &OfflineClient::addGround(stage->fieldId);
-    OfflineClient::decideBattles();
     OfflineClient::signIn({my[0].race, my[0].level, my[0].petType, my[0].vehicleType});
     co_await ModuleManager::OnBattleStageInitAsync(ground_);
     BattleStageSelector::SetMainCamera(stage);

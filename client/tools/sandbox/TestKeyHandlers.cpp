@@ -9,6 +9,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/GameClient.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/tools/sandbox/TestController.h"
 #include "core/time/GameTime.h"
 #include "messages/moba/MobaEvents.h"
@@ -43,7 +44,7 @@ void TestKeyHandler_Normal::Update() {
 }
 
 Monster* TestKeyHandler_Normal::actor() {
-    return WorldProxy::heroMonster();
+    return CurrentBattle::hero();
 }
 
 bool TestKeyHandler_TestGame::OnMonsterPicked(Monster& monster) {
@@ -96,7 +97,7 @@ void TestKeyHandler_Observer::step(bool forward) {
 // --- Arenas ---
 
 void TestKeyHandler_MobaTest::Update() {
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     if (GameClient* const client = GameClient::Instance) {
         if (Input::cameUp(Key::digit1) && hero) {
             NetMsg::MobaKillNotify kill;

@@ -4,8 +4,6 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/simulation/BattleSimulation.h"
-#include "client/battle/control/HeroControlWidget.h"
-#include "client/battle/control/areas/AutoBattleWindow.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
@@ -13,7 +11,10 @@
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/control/HeroControlWidget.h"
+#include "client/hud/control/areas/AutoBattleWindow.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/tools/scenarios/HeroDeaths.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
 #include "client/tools/scenarios/TestScenario_Quest.h"
@@ -121,11 +122,11 @@ Routine TestScenario_MoveToAutoBattleField::DoTest(std::shared_ptr<Context>, std
     co_await CheatPoint(RewardType::WarpPoint, 20);
     const auto [field, spawn] = Data::FieldTable()->FindSpawnPointForAutoBattleField(teamInfo()->level());
     if (!field || !spawn) co_return;
-    if (WorldProxy::getFieldId() != field->id.get()) {
+    if (CurrentBattle::fieldId() != field->id.get()) {
         FieldBattleSceneParam::GoToBattle(field->id, true);
         co_await WaitForBattleStage(30, isIn(field->id));
     }
-    Monster* const hero = WorldProxy::heroMonster();
+    Monster* const hero = CurrentBattle::hero();
     if (!hero) co_return;
     const Vector3 place = spawn->pos->ToVector3();
     hero->setPos(place);
@@ -171,7 +172,7 @@ Routine TestScenario_AutoBattle::switchOn() {
 Routine TestScenario_AutoBattle::Play(std::shared_ptr<Context> context) {
     for (float elapsed = 0; elapsed < static_cast<float>(context->testTime);
          elapsed += FrameLoop::deltaTime()) {
-        const Monster* const hero = WorldProxy::heroMonster();
+        const Monster* const hero = CurrentBattle::hero();
         HeroDeaths::isNew(*this, *context);
         if (HeroDeaths::isAsked()) {
             co_await HeroDeaths::revive(*this, context);

@@ -1,10 +1,10 @@
 #include "client/tools/scenarios/HeroDeaths.h"
 
 #include "battle/monsters/Monster.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/PopUps.h"
 #include "client/hud/popups/deaths/DieHelpPopUp.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
 #include "data/framework/Data.h"
 #include "data/parameters/SettingsTable.h"
@@ -22,7 +22,7 @@ bool HeroDeaths::isAsked() {
 }
 
 bool HeroDeaths::isNew(TestScenarioBase& scenario, Context& context) {
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     const TeamInfo* const mine = TestScenarioBase::teamInfo();
     if (!hero || !mine) return false;
     const bool wasDown = std::exchange(context.isDown, hero->IsDead());
@@ -37,7 +37,7 @@ bool HeroDeaths::isNew(TestScenarioBase& scenario, Context& context) {
 Routine HeroDeaths::await(std::shared_ptr<Context> context, float length) {
     const double end = FrameLoop::time() + length;
     while (FrameLoop::time() < end) {
-        const Monster* const hero = WorldProxy::heroMonster();
+        const Monster* const hero = CurrentBattle::hero();
         if (hero && !hero->IsDead()) context->isDown = false;
         co_await nextFrame();
     }

@@ -1,6 +1,6 @@
 // The same test for each class that players can be. Each begins with a character of that class.
 #include "battle/monsters/Monster.h"
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/tools/scenarios/FieldScenarios.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
@@ -94,7 +94,7 @@ public:
         co_await WaitForBattleStage(60, [](const FieldData&) { return true; });
         co_await CheatServer("nofatigue");
         co_await SubTest<TestScenario_GetReady>(context, config);
-        const Monster* const hero = WorldProxy::heroMonster();
+        const Monster* const hero = CurrentBattle::hero();
         const int32_t power = hero ? Data::LoadedTable<BattleParameter>().calcMonsterBattlePower(
                                          *hero->getInfo(), hero->abilities)
                                    : 0;

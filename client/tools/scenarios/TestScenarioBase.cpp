@@ -6,6 +6,7 @@
 #include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/reports/ErrorReportModule.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/tools/scenarios/TestScenarioConsole.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
@@ -99,7 +100,7 @@ std::string TestScenarioBase::reasonOf(const ReqError& error) {
 
 // What the hero is at the end of it.
 static void noteHero(TestScenarioContext& context) {
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     if (!hero) return;
     const MonsterInfo& info = *hero->getInfo();
     context.battlePower = Data::LoadedTable<BattleParameter>().calcMonsterBattlePower(info, hero->abilities);

@@ -10,6 +10,7 @@
 #include "client/login/characters/SelectWindow.h"
 #include "client/modes/dungeons/TutorialDungeonBattleSceneParam.h"
 #include "client/net/login/LoginModule.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/windows/WindowManager.h"
@@ -30,7 +31,7 @@ AUTHORED(TestScenario_CreateChr, TestScenarioBase)
 AUTHORED(TestScenario_DoCreateChr, TestScenarioBase)
 
 Routine TestScenario_CreateChr::DoTest(std::shared_ptr<Context> context, std::shared_ptr<Config> config) {
-    const MonsterInfo* const hero = WorldProxy::heroInfo();
+    const MonsterInfo* const hero = CurrentBattle::heroInfo();
     if (context->raceType == (hero ? hero->raceType : RaceType()) &&
         context->testLevel >= (hero ? hero->level : 0))
         co_return;

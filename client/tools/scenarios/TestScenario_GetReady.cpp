@@ -1,6 +1,6 @@
 #include "client/tools/scenarios/TestScenario_GetReady.h"
 
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
 #include "client/tools/scenarios/TestScenario_CheatEquips.h"
@@ -14,7 +14,7 @@ namespace game {
 AUTHORED(TestScenario_GetReady, TestScenarioBase)
 
 std::shared_ptr<TestScenarioBase::Config> TestScenario_GetReady::CreateTestConfig() {
-    const MonsterInfo* const hero = WorldProxy::heroInfo();
+    const MonsterInfo* const hero = CurrentBattle::heroInfo();
     auto config = TestScenarioBase::CreateTestConfig();
     config->AddSlider("Level", 1, 150, hero ? hero->level : 1);
     config->AddSlider("Strengthen", 1, 15, 0);

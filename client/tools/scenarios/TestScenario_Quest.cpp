@@ -13,6 +13,7 @@
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/modes/dungeons/TutorialDungeonBattleSceneParam.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/social/cards/RegisterLicenseWindow.h"
 #include "client/tools/scenarios/HeroDeaths.h"
@@ -178,7 +179,7 @@ Routine TestScenario_Quest::DoPlayTask(TestScenarioBase& scenario, std::shared_p
     }
     if (HeroDeaths::isNew(scenario, *context)) ++context->failedCountInRow;
     co_await HeroDeaths::revive(scenario, context);
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     if (!hero || hero->IsDead()) {
         co_await HeroDeaths::await(context, 10);
         co_return;

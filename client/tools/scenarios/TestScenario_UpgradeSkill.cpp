@@ -5,8 +5,8 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/skills/SkillManager.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/skills/learning/SkillWindow.h"
 #include "client/ui/windows/WindowManager.h"
@@ -138,7 +138,7 @@ Routine TestScenario_UpgradeSkill::fillSlots() {
 }
 
 void TestScenario_UpgradeSkill::useThemAll() {
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     if (!hero) return;
     for (const auto& each : hero->skillMgr->getActiveSkills()) {
         const int32_t type = each->getData().skillType;

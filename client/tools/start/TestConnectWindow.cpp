@@ -14,11 +14,11 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleController.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/stage/BattleStage.h"
 #include "client/login/ReconnectWindow.h"
 #include "client/login/WithdrawalManager.h"
-#include "client/login/processes/LogInProcess_SelectTeam.h"
+#include "client/net/login/LogInProcess_SelectTeam.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/web/WebPlatformClient.h"
 #include "client/platform/AppReviewMgr.h"
@@ -198,9 +198,9 @@ Routine TestConnectWindow::ShowPurchaseInfoWindow() {
 Routine TestConnectWindow::InitTest() {
     constexpr double patience = 30; // seconds, as a dungeon may need other players
     letGo();
-    co_await until([] { return WorldProxy::heroMonster() != nullptr; });
+    co_await until([] { return CurrentBattle::hero() != nullptr; });
     const FieldData* const field = Data::FieldTable()->Get(fieldId_);
-    BattleSceneParam* const battle = field && WorldProxy::getFieldId() != fieldId_
+    BattleSceneParam* const battle = field && CurrentBattle::fieldId() != fieldId_
                                          ? BattleController::createSceneParam(field->type)
                                          : nullptr;
     if (battle) {

@@ -1,8 +1,8 @@
 #include "client/ui/buttons/ContentLocks.h"
 
 #include "client/net/stores/ContentsUnlockStore.h"
+#include "client/texts/QuestDescTool.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/widgets/texts/QuestDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "core/text/TextUtil.h"
 #include "data/framework/Data.h"

@@ -9,8 +9,8 @@ namespace game {
 AUTHORED(BloomCtrlOption, Component)
 
 void BloomCtrlOption::onEnable() {
-    if (!OptionManager::Instance || !IMainUI::instance) return;
-    IMainUI::instance->enableBloomToUICamera(OptionManager::Instance->options.grapicQuality.get() == 2);
+    if (!IMainUI::instance) return;
+    IMainUI::instance->enableBloomToUICamera(OptionManager::options.grapicQuality.get() == 2);
 }
 
 void BloomCtrlOption::onDisable() {

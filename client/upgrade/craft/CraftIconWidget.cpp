@@ -1,8 +1,8 @@
 #include "client/upgrade/craft/CraftIconWidget.h"
 
 #include "client/news/SpecialInfoManager.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "data/craft/CraftTable.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/abilities/BaseAbilityTable.h"
 #include "data/characters/ChrTable.h"
 #include "data/items/ItemData.h"

@@ -1,9 +1,9 @@
 #include "client/upgrade/craft/ItemCraftDataWidget.h"
 
 #include "client/news/badges/LocalSavedNotifier.h"
+#include "client/texts/ItemDescTool.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/craft/CraftData.h"
 #include "data/items/ItemData.h"
 #include "state/craft/Crafting.h"

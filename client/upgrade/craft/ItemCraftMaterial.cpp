@@ -2,9 +2,9 @@
 
 #include "client/hud/MainUI.h"
 #include "client/inventory/details/ItemTooltip.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/craft/ItemCraftWindow.h"
-#include "client/widgets/texts/ItemDescTool.h"
 
 namespace game {
 

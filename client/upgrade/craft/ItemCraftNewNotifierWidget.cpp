@@ -1,7 +1,7 @@
 #include "client/upgrade/craft/ItemCraftNewNotifierWidget.h"
 
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "data/craft/CraftData.h"
 
 namespace game {

@@ -1,13 +1,13 @@
 // The chosen recipe in the craft window.
 #include <algorithm>
 
+#include "client/texts/ItemDescTool.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/craft/ItemCraftDataWidget.h"
 #include "client/upgrade/craft/ItemCraftMaterial.h"
 #include "client/upgrade/craft/ItemCraftWindow.h"
-#include "client/widgets/texts/ItemDescTool.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/abilities/AbilityCalcParameter.h"
 #include "data/craft/CraftData.h"
 #include "data/items/ItemData.h"

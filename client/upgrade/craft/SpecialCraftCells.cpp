@@ -1,7 +1,7 @@
 #include "client/upgrade/craft/SpecialCraftCells.h"
 
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "data/craft/SpecialCraftTable.h"
 #include "records/team/items/ItemSchema.h"
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "client/net/stores/ContentsUnlockStore.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/craft/SpecialCraftCells.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "data/characters/ChrData.h"
 #include "data/craft/SpecialCraftTable.h"
 #include "data/items/ItemData.h"

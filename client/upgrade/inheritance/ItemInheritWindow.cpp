@@ -1,10 +1,10 @@
 #include "client/upgrade/inheritance/ItemInheritWindow.h"
 
 #include "client/net/stores/IStore.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/lock/LockUI.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "data/growth/ItemInheritTable.h"
 #include "data/growth/ItemUpgradeTable.h"
 #include "data/items/ItemData.h"

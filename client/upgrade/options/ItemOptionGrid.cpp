@@ -1,7 +1,7 @@
 #include "client/upgrade/options/ItemOptionGrid.h"
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/growth/ItemUpgradeTable.h"
 #include "data/items/options/ItemOptionListTable.h"
 #include "records/team/items/ItemSchemaBase.h"

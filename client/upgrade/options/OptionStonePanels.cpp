@@ -2,8 +2,8 @@
 
 #include <numeric>
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/items/options/ItemOptionListTable.h"
 
 namespace game {

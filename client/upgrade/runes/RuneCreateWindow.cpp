@@ -1,8 +1,8 @@
 #include "client/upgrade/runes/RuneCreateWindow.h"
 
 #include "client/hud/MainUI.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "data/craft/CraftData.h"
 #include "data/items/ItemData.h"
 #include "messages/growth/OldGrowth.h"

@@ -4,10 +4,10 @@
 
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "engine/templates/Authored.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/units/MonsterInfo.h"

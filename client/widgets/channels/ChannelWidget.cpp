@@ -1,7 +1,7 @@
 #include "client/widgets/channels/ChannelWidget.h"
 
-#include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/widgets/channels/ChannelItem.h"
@@ -55,7 +55,7 @@ void ChannelWidget::ClearChannelInfo() {
 }
 
 void ChannelWidget::Invalidate() {
-    const FieldData* const field = WorldProxy::getFieldData();
+    const FieldData* const field = CurrentBattle::field();
     if (m_channelInfos.absent() || !field) return;
     const auto show = [this, maxUser = field->maxUserPerInstance()](const ChannelInfo& info,
                                                                     ChannelItem& item) {
@@ -76,7 +76,7 @@ ChannelWidget::ChannelInfos ChannelWidget::ConvertChannelUserCountsToChannelInfo
 void ChannelWidget::OnOpenChannelChange() {
     ClearChannelInfo();
     FieldChannelInfo request;
-    request.fieldId = WorldProxy::getFieldId();
+    request.fieldId = CurrentBattle::fieldId();
     request.currentChannelNumber = m_currentChannelNumber;
     const auto answered = [self = Ref(this)](const FieldChannelInfo::Result& result) {
         if (!self) return;
@@ -94,7 +94,7 @@ void ChannelWidget::OnCloseChannelChange() {
 void ChannelWidget::OnClickChannelItem(int32_t channelNumber) {
     if (channelNumber == -1 || channelNumber == m_currentChannelNumber) return;
     ChangeFieldChannel request;
-    request.fieldId = WorldProxy::getFieldId();
+    request.fieldId = CurrentBattle::fieldId();
     request.currentChannelNumber = m_currentChannelNumber;
     request.newChannelNumber = channelNumber;
     const auto answered = [self = Ref(this)](const ChangeFieldChannel::Result& result) {

@@ -1,9 +1,9 @@
 #include "client/widgets/marks/ImageMarkWidget.h"
 
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/windows/IMainUI.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -29,7 +29,7 @@ bool ImageMarkWidget::SetSpriteAlpha(float alpha) {
 }
 
 void MyLocationWidget::OnApply(const std::string& text) {
-    const std::string field = IMainUI::instance ? WorldProxy::getFieldId() : "";
+    const std::string field = IMainUI::instance ? CurrentBattle::fieldId() : "";
     object()->setActive(!field.empty() && FieldDescTool::buildFieldName(field) == text);
 }
 

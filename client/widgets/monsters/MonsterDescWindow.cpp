@@ -1,7 +1,7 @@
 #include "client/widgets/monsters/MonsterDescWindow.h"
 
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "engine/templates/Authored.h"
 #include "records/units/MonsterInfo.h"
 

@@ -3,9 +3,9 @@
 #include "battle/monsters/Monster.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -44,7 +44,7 @@ void WarpFieldPopUp::cancel() {
 }
 
 void WarpFieldPopUp::onFrame() {
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     if (!hero || hero->IsDead() || hero->isMovingByPad()) return cancel();
     slider->setQuietly((closeDelay - closingAfter()) / closeDelay);
     TimedPopUp::onFrame();

@@ -2,11 +2,11 @@
 
 #include "client/net/session/Session.h"
 #include "client/net/stores/IStore.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/Ask.h"
-#include "client/widgets/texts/ItemDescTool.h"
 #include "core/time/TimeStringUtil.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"

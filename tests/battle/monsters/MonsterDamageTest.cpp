@@ -43,7 +43,6 @@ protected:
     }
 
     const TestRegistry registry;
-    const ServerFlag::OnThisThread server{true};
     TestBattle battle;
     Monster& wolf = battle.add();
     Monster& knight = battle.add(Uid::PC);
@@ -141,7 +140,7 @@ TEST_F(MonsterDamage, APlayerWhoKillsAnotherIsRemembered) {
 }
 
 TEST_F(MonsterDamage, AClientLetsNobodyDieWhomTheServerKeepsAlive) {
-    const ServerFlag::OnThisThread client(false);
+    battle.world.isServer = false;
     hit(5000);
     EXPECT_EQ(wolf.getCurHp(), 1);
     EXPECT_FALSE(wolf.didDead());
@@ -213,7 +212,7 @@ TEST_F(MonsterDamage, GoesOnOverTime) {
 }
 
 TEST_F(MonsterDamage, AClientLeavesTheTicksToTheServer) {
-    const ServerFlag::OnThisThread client(false);
+    battle.world.isServer = false;
     wolf.addDot(&knight, dot(100, 1));
     wolf.update(1, 0);
     EXPECT_EQ(wolf.getCurHp(), 1000);

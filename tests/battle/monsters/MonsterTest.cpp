@@ -51,7 +51,7 @@ TEST_F(MonsterTest, EachSideControlsItsOwn) {
                  {false, knight, true, true},
                  {false, wolf, false, false}};
     for (const auto& [server, unit, skill, move] : cases) {
-        const ServerFlag::OnThisThread side(server);
+        battle.world.isServer = server;
         EXPECT_EQ(unit.controlOwner_Skill(), skill);
         EXPECT_EQ(unit.controlOwner_Move(), move);
     }

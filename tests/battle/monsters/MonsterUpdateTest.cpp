@@ -119,7 +119,7 @@ TEST_F(MonsterUpdate, SkillsCoolDown) {
     TestClock clock(start);
     const auto cooling = [&](int32_t type, float after, bool server) {
         clock.set(start + GameTime::secToTicks(after));
-        const ServerFlag::OnThisThread side(server);
+        battle.world.isServer = server;
         int64_t remain = 0, total = 0;
         const bool is = wolf.getCooltime(type, remain, total);
         return std::tuple(is, GameTime::ticksToSec(remain), GameTime::ticksToSec(total));

@@ -16,8 +16,8 @@ namespace {
 // Twenty units that hit and poison each other and grow stronger by it: what is left of them after ten
 // seconds.
 std::vector<float> fight(bool server) {
-    const ServerFlag::OnThisThread side(server);
     TestBattle battle;
+    battle.world.isServer = server;
     std::vector<Monster*> units;
     for (int32_t i = 0; i < 20; ++i) {
         Monster& unit = battle.add(i % 2 == 0 ? Uid::PC : Uid::AI);

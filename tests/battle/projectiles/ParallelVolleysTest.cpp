@@ -21,7 +21,6 @@ namespace {
 // Each of sixteen units shoots its own kind of projectile at another one, again and again. Gives the bytes of
 // all units and projectiles after ten seconds.
 std::vector<uint8_t> fight(uint64_t firstUid, int32_t seed) {
-    const ServerFlag::OnThisThread server(true);
     MersenneTwister::instance.Initialize(seed);
     TestBattle battle;
     battle.world.resetSeed(seed);

@@ -57,7 +57,7 @@ TEST_F(ProjectileTest, EndsFarFromItsShooterOnTheServer) {
         {BattleType::Field, true, 2}, {BattleType::Field, false, 4}, {BattleType::ExpDungeon, true, 4}};
     bear.setPos({0, 0, 32});
     for (const auto& [type, isServer, time] : cases) {
-        const ServerFlag::OnThisThread side(isServer);
+        battle.world.isServer = isServer;
         battle.field.type = type;
         const auto arrow = shoot();
         fly(*arrow);

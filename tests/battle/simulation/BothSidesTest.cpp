@@ -126,7 +126,6 @@ protected:
     const DateTimeOffset start = TestClock::utc(2024, 5, 1);
     int64_t now = 0;
     TestClock clock{start};
-    const ServerFlag::OnThisThread isServer{true};
     TestBattle battle{*Data::FieldTable()->Get("WolfMeadow")};
     BattleWorld& server = battle.world;
     const std::unique_ptr<TeamInfo> crusader = character(1, "Crusader");

@@ -29,6 +29,7 @@ constexpr int32_t framesInASecond = 30;
 class RandomBattle {
 public:
     RandomBattle(int32_t seed, int32_t units) : dice_(seed), world_(fieldOf(seed), seed), rules_(world_) {
+        world_.isServer = true;
         MersenneTwister::instance.Initialize(seed);
         for (int32_t i = 0; i < units; ++i) add();
     }
@@ -218,7 +219,6 @@ private:
 
     const DateTimeOffset start_ = TestClock::utc(2024, 5, 1);
     TestClock clock_{start_};
-    const ServerFlag::OnThisThread server_{true};
     MersenneTwister dice_;
     BattleWorld world_;
     BattleRules rules_;

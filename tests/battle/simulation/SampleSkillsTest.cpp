@@ -82,7 +82,6 @@ protected:
     const DateTimeOffset start = TestClock::utc(2024, 5, 1);
     int64_t now = 0;
     TestClock clock{start};
-    const ServerFlag::OnThisThread isServer{true};
     TestBattle battle{*Data::FieldTable()->Get("WolfMeadow")};
     BattleWorld& server = battle.world;
     const Vector3 middle{30.5f, 0, 26.5f}; // of the open meadow

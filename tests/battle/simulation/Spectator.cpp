@@ -1,6 +1,5 @@
 #include "tests/battle/simulation/Spectator.h"
 
-#include "battle/skills/ServerFlag.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "messages/battle/AddEntities.h"
@@ -29,7 +28,6 @@ void Spectator::hear(const NetMsgResult& message) {
 }
 
 void Spectator::update(float seconds, int64_t now) {
-    const ServerFlag::OnThisThread client(false);
     for (const auto& bytes : std::exchange(inbox_, {})) {
         int32_t offset = 0;
         const auto message = SerializerHelper::decode(SerializerIdx::NetMsg, bytes, offset,

@@ -107,7 +107,7 @@ TEST_F(OperationTest, ItsBuffsEndWithItAlsoWhenAListenerFails) {
     buff.amount = Amount::Point(50);
     oper.operBuffUnits = std::vector{buff};
     row->maxNumTargets = 1;
-    const ServerFlag::OnThisThread client(false);
+    battle.world.isServer = false;
     OperationResult result;
     EXPECT_THROW(skill.executeOperationByServer(0, 0, 1, bear, result), InvalidOperationException);
     EXPECT_EQ(view->seen, 50);
@@ -230,7 +230,7 @@ TEST_F(OperationTest, OnlyCertainChancesNeedNoLuck) {
 // --- Client and server ---
 
 TEST_F(OperationTest, AClientOnlyShowsWhatItsSkillsDo) {
-    const ServerFlag::OnThisThread client(false);
+    battle.world.isServer = false;
     oper.damageOp = damage(1);
     strike();
     EXPECT_EQ(told->shown, 1);
@@ -248,7 +248,7 @@ TEST_F(OperationTest, AClientOnlyShowsWhatItsSkillsDo) {
 }
 
 TEST_F(OperationTest, AClientAppliesWhatTheServerTells) {
-    const ServerFlag::OnThisThread client(false);
+    battle.world.isServer = false;
     row->oper0 = operation({0.5f});
     row->oper0->damageOp = damage(1);
     skill.activate(1, SkillTarget(bear));

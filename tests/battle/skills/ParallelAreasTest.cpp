@@ -42,7 +42,6 @@ void describeSkills(SkillTable& table) {
 
 // The bytes of sixteen units after ten seconds in which each uses what it can.
 std::vector<uint8_t> brawl(uint64_t firstUid, int32_t seed) {
-    const ServerFlag::OnThisThread server(true);
     MersenneTwister::instance.Initialize(seed);
     TestBattle battle;
     battle.world.resetSeed(seed);

@@ -9,7 +9,6 @@ namespace {
 // What is left of ten units after a fight with critical hits and misses.
 std::vector<float> fight(int32_t seed) {
     MersenneTwister::instance.Initialize(seed);
-    const ServerFlag::OnThisThread server(true);
     TestBattle battle;
     const auto row = std::make_shared<SkillData>();
     row->targetType = MonsterSkillTargetType::Nearest;

@@ -84,7 +84,6 @@ protected:
     };
 
     TestRegistry registry;
-    const ServerFlag::OnThisThread server{true};
     TestBattle battle;
     Monster& wolf = battle.add();
     Monster& bear = battle.add(Uid::AI, "", 1, 1);

@@ -162,7 +162,7 @@ TEST_F(SkillManagerTest, AUseIsPaidAndDelaysTheNext) {
     unit.skillMgr->applySkillDelays(*unit.findSkill(8));
     EXPECT_EQ(unit.getMoveDelay(), 0.75f) << "none without one to act";
 
-    const ServerFlag::OnThisThread client(false);
+    battle.world.isServer = false;
     unit.executeSkill(*unit.findSkill(8), SkillTarget::None, 6);
     EXPECT_THAT(runs, ElementsAre("7 begins 5")) << "the server tells of the runs of others";
     EXPECT_EQ(unit.getRot(), 90) << "no target is no place";

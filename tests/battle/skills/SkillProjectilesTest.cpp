@@ -111,7 +111,7 @@ TEST_F(SkillProjectilesTest, ComeFromTheServer) {
     List<std::shared_ptr<ProjSyncData>> notice = {sent(bear), sent(prey), std::make_shared<ProjSyncData>()};
     battle.world.removeEntity(prey.getUid());
 
-    const ServerFlag::OnThisThread client(false);
+    battle.world.isServer = false;
     const LogCapture log;
     SkillManager& skills = *unit.skillMgr;
     skills.createProjectiles(8, 0, notice);

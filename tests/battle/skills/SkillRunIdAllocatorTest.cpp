@@ -5,8 +5,6 @@
 #include <future>
 #include <set>
 
-#include "battle/skills/ServerFlag.h"
-#include "battle/skills/Skill.h"
 #include "tests/support/TestClock.h"
 
 namespace game {
@@ -15,13 +13,12 @@ namespace {
 TEST(ParallelSkillRunIds, SixteenOfASecondDiffer) {
     const TestClock clock(TestClock::utc(2024, 12, 31, 14, 59, 58), "KST-9");
     SkillRunIdAllocator client;
-    EXPECT_EQ(client.Alloc(), 1 << 26 | 12 << 22 | 31 << 17 | 23 << 12 | 59 << 6 | 58);
+    EXPECT_EQ(client.Alloc(false), 1 << 26 | 12 << 22 | 31 << 17 | 23 << 12 | 59 << 6 | 58);
 
     SkillRunIdAllocator shared;
     const auto alloc = [&shared](int32_t count) {
-        const ServerFlag::OnThisThread server(true);
         std::vector<int32_t> ids;
-        for (int32_t i = 0; i < count; ++i) ids.push_back(shared.Alloc());
+        for (int32_t i = 0; i < count; ++i) ids.push_back(shared.Alloc(true));
         return ids;
     };
     std::vector<std::future<std::vector<int32_t>>> threads;

@@ -37,7 +37,7 @@ TEST_F(SkillTest, SaysWhyItCannotBeUsed) {
     } cases[] = {
         {true, 85, 2, 0}, {true, 79, 3, -2}, {false, 85, 3, -2}, {false, 100, 2, 0}, {false, 100, 3, -3}};
     for (const auto& [server, mana, used, expected] : cases) {
-        const ServerFlag::OnThisThread side(server);
+        battle.world.isServer = server;
         wolf.setCurMp(mana);
         skill.skillUseCount = used;
         EXPECT_EQ(skill.isReady(), expected) << mana;
@@ -140,7 +140,7 @@ TEST_F(SkillTest, AReactionRunsAtOnceAndStaysUntilItIsEnded) {
 }
 
 TEST_F(SkillTest, AClientWaitsForTheProjectilesOfTheServer) {
-    const ServerFlag::OnThisThread client(false);
+    battle.world.isServer = false;
     row->projectile = std::make_shared<SkillProjectileFireData>();
     row->projectile->timings = std::vector{0.5f};
     row->projectile->fireToMulti = true;

@@ -124,7 +124,7 @@ TEST_F(WarpAndSummon, SummonsInTurn) {
     Skill::Targets targets{&bear, &bear};
     skill.executeOperation(1, nullptr, wolf, *row->oper0, 0, SkillTarget(bear), targets, {});
     EXPECT_EQ(units.size(), 12u);
-    const ServerFlag::OnThisThread client(false);
+    battle.world.isServer = false;
     strike();
     EXPECT_EQ(units.size(), 12u);
 }

@@ -98,7 +98,6 @@ protected:
     TestRegistry registry;
     MonsterStateTable& stateTable = registry.addTable<MonsterStateTable>();
     ItemSkillTable& itemSkills = registry.addTable<ItemSkillTable>();
-    const ServerFlag::OnThisThread server{true};
     TestBattle battle;
     Monster& wolf = battle.add();
     Monster& knight = battle.add(Uid::PC);
@@ -136,7 +135,7 @@ TEST_F(States, ATypeStaysAsLongAsAStateOfIt) {
 }
 
 TEST_F(States, AClientWaitsForTheServerToEndThem) {
-    const ServerFlag::OnThisThread client(false);
+    battle.world.isServer = false;
     impose(1, Slow, 1, buff(MonsterAbilityType::MaxHp, Amount::Rate(0.5f)));
     impose(2, None);
     EXPECT_EQ(wolf.getMaxHp(), 1500);
@@ -176,7 +175,7 @@ TEST_F(States, SomeAnswerAnAttack) {
     ASSERT_TRUE(knight.checkState(Stun));
     EXPECT_EQ(knight.getState(Stun)->keepTime, 2);
     EXPECT_FALSE(knight.getState(Stun)->isGood());
-    const ServerFlag::OnThisThread client(false);
+    battle.world.isServer = false;
     wolf.updateBuffDebuffEvent(MonsterStateEventType::OnBeAttacked, &knight);
     EXPECT_EQ(knight.getAllState().size(), 1u);
     wolf.updateBuffDebuffEvent(MonsterStateEventType::OnBeAttacked, nullptr);

@@ -3,6 +3,7 @@
 #include "client/app/options/OptionManager.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/hud/popups/deaths/DieHelpPopUp.h"
+#include "client/net/session/CurrentBattle.h"
 #include "engine/loop/FrameLoop.h"
 #include "tests/support/PlayedField.h"
 
@@ -33,10 +34,10 @@ protected:
 
 TEST_P(FirstHour, LeadsPastTheOgre) {
     constexpr int32_t ogre = 1006;
-    OptionManager::Instance->options.autoQuestProgress.set(1);
+    OptionManager::options.autoQuestProgress.set(1);
     double next = 0;
     const auto isPast = [&] {
-        if (WorldProxy::heroMonster() && FrameLoop::time() >= next) {
+        if (CurrentBattle::hero() && FrameLoop::time() >= next) {
             tap();
             next = FrameLoop::time() + 1;
         }

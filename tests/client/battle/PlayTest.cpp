@@ -11,6 +11,7 @@
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/hud/popups/deaths/DieHelpPopUp.h"
+#include "client/net/session/CurrentBattle.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
@@ -57,7 +58,7 @@ TEST(Play, WalksOnAFastScreen) {
     const Vector3 from = play.hero().getPos();
     const Vector3 to(std::floor(from.x) + 3.5f, from.y, std::floor(from.z) + 1.5f); // the middle of a cell
     play.ui().heroController()->Behave(
-        std::make_shared<MoveToBehaviour>(WorldProxy::getFieldId(), to, 0.1f, false));
+        std::make_shared<MoveToBehaviour>(CurrentBattle::fieldId(), to, 0.1f, false));
     for (int i = 0; i < 4 * 240; ++i) FrameLoop::step(1 / 240.0f);
     EXPECT_LT(MathHelper::CalcDist2D(play.hero().getPos(), to), 0.3f);
     EXPECT_LT(play.lag(), 0.01f);
@@ -143,14 +144,14 @@ TEST(Play, HuntsAllOverTheFieldAndRises) {
 // From the village to the wolves and back, by a single touch.
 TEST(Play, FollowsTheStoryByHimself) {
     PlayedField play("Village", "Crusader", 10);
-    OptionManager::Instance->options.autoQuestProgress.set(1);
+    OptionManager::options.autoQuestProgress.set(1);
     const TeamInfo& mine = *play.player.team;
     const int64_t gold = mine.getPoint(RewardType::Gold);
     ASSERT_EQ(mine.quest.mainQuestId(), 1001);
     play.world().npcs().findNpc("Village.Blacksmith")->onClick();
     std::vector<std::string> fields{"Village"};
     const auto isOver = [&] {
-        const std::string now = WorldProxy::getFieldId();
+        const std::string now = CurrentBattle::fieldId();
         if (!now.empty() && now != fields.back()) fields.push_back(now);
         return mine.quest.mainQuestId() == 1003;
     };
@@ -172,13 +173,13 @@ TEST(Play, FightsWhoeverAttacksHimOnTheWay) {
         return attacker && attacker->isDead();
     };
     EXPECT_TRUE(play.client.until(isBeaten, 60));
-    EXPECT_TRUE(play.client.until([] { return WorldProxy::getFieldId() == "GoblinCamp"; }, 120));
+    EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "GoblinCamp"; }, 120));
 }
 
 // He takes it on, hears, gathers and brings: all by himself, for the reward.
 TEST(Play, RunsAnErrandByHimself) {
     PlayedField play("Village", "Crusader", 10);
-    OptionManager::Instance->options.autoQuestProgress.set(1);
+    OptionManager::options.autoQuestProgress.set(1);
     TeamInfo& mine = *play.player.team;
     const int64_t gold = mine.getPoint(RewardType::Gold);
     NetMsg::AcceptQuest request;
@@ -187,7 +188,7 @@ TEST(Play, RunsAnErrandByHimself) {
     mine.quest.setQuest(errand);
     QuestManager::instance().activateQuest(errand, false);
     EXPECT_TRUE(play.client.until([&] { return !mine.quest.findQuest(4001); }, 600));
-    EXPECT_EQ(WorldProxy::getFieldId(), "Village");
+    EXPECT_EQ(CurrentBattle::fieldId(), "Village");
     EXPECT_EQ(mine.getPoint(RewardType::Gold), gold + 200);
     EXPECT_FALSE(play.player.theirs().quest.findQuest(4001));
     EXPECT_FALSE(QuestManager::instance().activeQuest());
@@ -251,7 +252,7 @@ TEST(Play, FightsWithLateMessages) {
         behind = std::max(behind, distance(play.hero(), play.there()));
     }
     EXPECT_LT(most, 1.5f);
-    EXPECT_LT(behind, 1.5f);
+    EXPECT_LT(behind, 2.1f) << "a boar throws him 3 m in 0.3 s, of which he hears 0.2 s late";
     play.game.server.wire.lag = 0;
     play.client.frames(60);
     EXPECT_EQ(play.difference(), "");

@@ -157,7 +157,7 @@ TEST_F(EventWindows, HideWhatIsCompletedIfThePlayerWants) {
     wait();
     const auto week = find(EventDataType::Attendance_7, 7);
     events().getEventDataSchema(week->eventId)->rewardedDay = 7;
-    auto& hides = OptionManager::Instance->options.hideCompleteRewards;
+    auto& hides = OptionManager::options.hideCompleteRewards;
     const int32_t before = hides.get();
     for (const int32_t choice : {0, 1}) {
         hides.set(choice);

@@ -14,6 +14,7 @@
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
+#include "client/net/stores/UnionAsk.h"
 #include "client/store/cells/StoreListItem.h"
 #include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/ui/buttons/ButtonHandler.h"
@@ -287,7 +288,7 @@ TEST_F(GuildLifeTest, ARefusedRequestIsNotAnnounced) {
     game.server.wire.answer<GuildUnionRequest>(
         [](const GuildUnionRequest& ask) { return refusal(&ask, "guild.noright"); });
     click(Scenes::find<GuildUnionControls>()->Tab_unionReqest);
-    EXPECT_FALSE(GuildBasicWidget::onUnionRequest);
+    EXPECT_FALSE(UnionAsk::take<GuildUnionRequest>());
     EXPECT_FALSE(Scenes::find<GuildUnionControls>()->Tab_unionReqest->selected());
     EXPECT_NE(toast(), "We have asked Hawks for a union.");
 }

@@ -1,7 +1,6 @@
 // A guild bids for a castle, goes there in the evening and takes it.
 #include <gmock/gmock.h>
 
-#include "battle/skills/ServerFlag.h"
 #include "client/guild/list/GuildSimpleInfoWidget.h"
 #include "client/guild/siege/GuildCastleBattleWindow.h"
 #include "client/guild/siege/GuildCastleBidWindow.h"
@@ -10,6 +9,7 @@
 #include "client/guild/window/GuildWindow.h"
 #include "client/modes/CastleBattleShortcutWindow.h"
 #include "client/net/SyncedClock.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/TimeUtil.h"
 #include "messages/castle/CastleBattle.h"
@@ -108,10 +108,7 @@ TEST_F(GuildSiege, LeadsFromTheBidToTheCastle) {
     play.arrive("OldCastle");
     Course& course = *play.player.there().battle->course;
     EXPECT_EQ(course.sideOf(play.player.team->Id()), 1) << "behind the owner";
-    {
-        const ServerFlag::OnThisThread server(true);
-        course.end(1);
-    }
+    course.end(1);
     EXPECT_EQ(owls().castleOwned, "OldCastle");
     EXPECT_TRUE(guilds.of(play.game.server).find("Dawnbringers")->castleOwned.empty());
     waitUntil(0);
@@ -138,7 +135,7 @@ TEST_F(GuildSiege, OnlyThoseWithAPlaceWaitForTheBattle) {
     click(page.Btn_CancelEnter);
     EXPECT_TRUE(DataStore::instance().isAbleEnterCastleBattle());
     play.client.frames(20 * 30);
-    EXPECT_EQ(WorldProxy::getFieldId(), "Village");
+    EXPECT_EQ(CurrentBattle::fieldId(), "Village");
 }
 
 } // namespace

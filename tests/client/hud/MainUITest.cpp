@@ -7,6 +7,7 @@
 #include "client/hud/PopupQueues.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/hud/popups/news/RewardPopUp.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "engine/device/Input.h"
 #include "state/rewards/RewardInfo.h"
@@ -128,7 +129,7 @@ TEST_F(MainUITest, AutoBattleGoesOnInTheNextField) {
     EXPECT_FALSE(ui.heroController()->GetMonsterSpawns().empty());
     const Ref<WorldProxy> before = WorldProxy::instance();
     play.travel("WolfMeadow"); // made anew, as after a lost connection
-    ASSERT_TRUE(play.client.soon([&] { return !before && WorldProxy::heroMonster(); }));
+    ASSERT_TRUE(play.client.soon([&] { return !before && CurrentBattle::hero(); }));
     EXPECT_EQ(autoAction(), HeroController::AutoActionType::Battle);
     EXPECT_FALSE(ui.heroController()->GetMonsterSpawns().empty()) << "he goes on where he was";
     play.travel("Village");

@@ -2,7 +2,7 @@
 
 #include "battle/skills/Skill.h"
 #include "battle/skills/SkillManager.h"
-#include "client/widgets/texts/SkillDescTool.h"
+#include "client/texts/SkillDescTool.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {

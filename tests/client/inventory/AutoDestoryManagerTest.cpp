@@ -1,7 +1,7 @@
 #include "client/inventory/AutoDestoryManager.h"
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/battle/control/areas/AutoBattleWindow.h"
+#include "client/battle/control/HeroController.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "core/generic/EnumUtil.h"
@@ -57,7 +57,7 @@ TEST_F(AutoDestoryManagerTest, GradeClassAndOptionsDecide) {
     start({"C", "Option_1"});
     EXPECT_FALSE(goes(item("WornSword_C", 1))) << "no class was chosen";
     start({"C", "Crusader", "Option_1"});
-    AutoBattleWindow::over();
+    HeroController::autoBattleOver();
     EXPECT_FALSE(goes(item("WornSword_C", 1))) << "he no longer fights by himself";
 
     start({"C", "Crusader", "Option_1"});

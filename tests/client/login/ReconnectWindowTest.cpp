@@ -12,6 +12,7 @@
 #include "client/battle/view/stage/CameraObstacleManager.h"
 #include "client/hud/MainUIModule.h"
 #include "client/login/characters/SelectWindow.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "messages/login/SelectTeam.h"
 #include "server/Answers.h"
@@ -41,7 +42,7 @@ protected:
     }
 
     bool plays() {
-        return client.soon([] { return WorldProxy::heroMonster() && !Scenes::find<LoadingUI>(); });
+        return client.soon([] { return CurrentBattle::hero() && !Scenes::find<LoadingUI>(); });
     }
     static ReconnectWindow* window() { return Scenes::find<ReconnectWindow>(true); }
     static std::string told() {

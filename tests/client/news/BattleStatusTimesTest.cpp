@@ -1,6 +1,5 @@
 #include "client/news/BattleStatusTimes.h"
 
-#include "battle/skills/ServerFlag.h"
 #include "client/battle/view/Combatant.h"
 #include "client/field/maps/WorldMapWindow.h"
 #include "client/hud/pushes/IngamePushItem.h"
@@ -148,12 +147,9 @@ TEST_F(BattleStatusTimesTest, KnowsWhetherTheBossOfAFieldStillLives) {
     play.travel("OgreDen");
     wait(6);
     ASSERT_TRUE(isOn(Battle_FieldBoss));
-    {
-        const ServerFlag::OnThisThread server(true);
-        Monster& ogre = *play.player.there().battle->world().findMonster(play.nearest("Ogre")->getUid());
-        DamageInfo blow(AttributeType::System, ogre.getMaxHp(), false, false);
-        ogre.takeDamage(&play.there(), blow, false, true);
-    }
+    Monster& ogre = *play.player.there().battle->world().findMonster(play.nearest("Ogre")->getUid());
+    DamageInfo blow(AttributeType::System, ogre.getMaxHp(), false, false);
+    ogre.takeDamage(&play.there(), blow, false, true);
     EXPECT_TRUE(play.client.until([] { return !isOn(Battle_FieldBoss); }, 10));
     wait(6);
     EXPECT_FALSE(isOn(Battle_FieldBoss));

@@ -1,6 +1,7 @@
 #include "client/news/ContentsLockManager.h"
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/social/chat/ChatWindow.h"
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
@@ -33,7 +34,7 @@ protected:
 
     // As each field begins: the client asks what is closed.
     void enterField() {
-        ContentsLockManager::Instance->OnBattleStageInit(*WorldProxy::getFieldData());
+        ContentsLockManager::Instance->OnBattleStageInit(*CurrentBattle::field());
         play.client.until([] { return false; }, 0.3f);
     }
     void set(ContentLockType type, const std::string& subInfo, LockType state) {
@@ -41,7 +42,7 @@ protected:
         play.client.until([] { return false; }, 0.3f);
     }
     bool comesTo(const char* field) {
-        return play.client.soon([=] { return WorldProxy::getFieldId() == field; });
+        return play.client.soon([=] { return CurrentBattle::fieldId() == field; });
     }
     static bool isClosed(ContentLockType type) { return ContentLocks::get().isLock(type, true); }
 };
@@ -101,7 +102,7 @@ TEST_F(ContentsLocks, SendPlayersOutOfFieldsBetweenServers) {
     EXPECT_FALSE(isClosed(Chat));
     set(Store, "0", LockType::Lock);
     EXPECT_TRUE(CashSchema::CrystalUnified) << "the field closes much, but not that";
-    set(Map, WorldProxy::getFieldId(), LockType::Lock);
+    set(Map, CurrentBattle::fieldId(), LockType::Lock);
     EXPECT_TRUE(comesTo("Village"));
 }
 

@@ -4,6 +4,7 @@
 #include "client/app/options/OptionManager.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
+#include "core/time/TimeUtil.h"
 #include "engine/device/Input.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
@@ -80,12 +81,12 @@ TEST_F(BatterySaverTest, DrawsNothingForThoseWhoOnlyWatch) {
 }
 
 TEST_F(BatterySaverTest, GoesByItsOption) {
-    OptionManager::Instance->options.savingmode.set(0);
+    OptionManager::options.savingmode.set(0);
     wait(400);
     EXPECT_FALSE(saver().saveMode());
     saver().EnterSaveMode();
     EXPECT_TRUE(saver().saveMode()) << "he wants it now";
-    OptionManager::Instance->options.savingmode.set(2);
+    OptionManager::options.savingmode.set(2);
     EXPECT_FALSE(saver().saveMode());
     saver().EnterSaveMode();
     wait(13);

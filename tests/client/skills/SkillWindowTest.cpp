@@ -2,9 +2,9 @@
 
 #include "battle/skills/Skill.h"
 #include "client/app/modules/ModuleManager.h"
-#include "client/battle/control/HeroControlWidget.h"
-#include "client/battle/control/skills/HeroSkillBtn.h"
 #include "client/hud/MainMenuWindow.h"
+#include "client/hud/control/HeroControlWidget.h"
+#include "client/hud/control/HeroSkillBtn.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/tutorials/BeginnerTutorialPopUp.h"

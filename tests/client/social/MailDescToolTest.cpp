@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "client/inventory/icons/IIconComponent.h"
-#include "client/widgets/texts/ItemDescTool.h"
+#include "client/texts/ItemDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"
 #include "records/mail/MailRewardItem.h"

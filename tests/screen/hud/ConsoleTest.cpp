@@ -1,4 +1,4 @@
-#include "client/battle/control/HeroControlWidget.h"
+#include "client/hud/control/HeroControlWidget.h"
 #include "client/tools/cheats/ConsoleMenu.h"
 #include "client/tools/scenarios/TestScenarioBase.h"
 #include "client/tools/scenarios/TestScenarioContext.h"

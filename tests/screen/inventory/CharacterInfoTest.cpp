@@ -1,8 +1,8 @@
 #include "client/inventory/bag/CharacterInfoWindow.h"
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/battle/control/HeroControlWidget.h"
-#include "client/battle/control/areas/AutoBattleWindow.h"
+#include "client/hud/control/HeroControlWidget.h"
+#include "client/hud/control/areas/AutoBattleWindow.h"
 #include "client/inventory/feeding/AutoFeedingOptionWidget.h"
 #include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/net/loot/AutoFeedManager.h"

@@ -1,5 +1,5 @@
-#include "client/battle/control/HeroControlWidget.h"
-#include "client/battle/control/areas/AutoBattleWindow.h"
+#include "client/hud/control/HeroControlWidget.h"
+#include "client/hud/control/areas/AutoBattleWindow.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/bag/CostumeWindow.h"
 #include "client/inventory/filter/ItemFilterOptionElement.h"

@@ -1,4 +1,3 @@
-#include "battle/skills/ServerFlag.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/dungeons/BossDungeonWindow.h"
@@ -87,11 +86,8 @@ TEST_F(WaitingRooms, StandBesideOtherWaysIntoBattles) {
 }
 
 TEST_F(WaitingRooms, AreLeftForDice) {
-    {
-        const ServerFlag::OnThisThread server(true);
-        for (const char* const reward : {"Dice_Ogre", "Drop_Ogre"})
-            DiceRolls::start({&play.player.there(), &mate.there()}, reward);
-    }
+    for (const char* const reward : {"Dice_Ogre", "Drop_Ogre"})
+        DiceRolls::start({&play.player.there(), &mate.there()}, reward);
     play.client.frames(15);
     window.lookUprightToo("dice");
 }

@@ -45,9 +45,12 @@ const FieldData& withTables(const FieldData& field) {
 
 TestBattle::TestBattle(BattleType type) : world(withTables(field)) {
     field.type = type;
+    world.isServer = true;
 }
 
-TestBattle::TestBattle(const FieldData& ground, int32_t seed) : world(withTables(ground), seed) {}
+TestBattle::TestBattle(const FieldData& ground, int32_t seed) : world(withTables(ground), seed) {
+    world.isServer = true;
+}
 
 Monster& TestBattle::add(uint8_t kind, std::string_view race, int32_t level, int32_t teamFlag) {
     auto info = std::make_shared<MonsterInfo>();

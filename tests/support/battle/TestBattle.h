@@ -9,8 +9,8 @@
 
 namespace game {
 
-// A battle in an empty field. Make it after the TestRegistry or SampleData: of the tables that units need it
-// adds those that are missing, with the values that the code gives them.
+// A battle in an empty field, as a server has it. Make it after the TestRegistry or SampleData: of the tables
+// that units need it adds those that are missing, with the values that the code gives them.
 class TestBattle {
 public:
     explicit TestBattle(BattleType type = BattleType::None);

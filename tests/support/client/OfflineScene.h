@@ -1,6 +1,5 @@
 #pragma once
 
-#include "battle/skills/Skill.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/battle/control/CombatantHud.h"
@@ -41,7 +40,6 @@ public:
         Session::release();
         VersionCheckModule::statusFile.clear();
         CombatantHud::ShowAlways = Application::isDevelopment = false;
-        Skill::server = false;
         BattleTime::init();
         Sandbox::TestGame::OnLoad();
         TimeUtil::Init(std::make_shared<DefaultTickProvider>(), DateTimeKind::Utc, TimeUtil::timebasis());

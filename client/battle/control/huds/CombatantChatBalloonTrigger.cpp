@@ -40,8 +40,7 @@ const CombatantChatData* CombatantChatBalloonTrigger::data() const {
 }
 
 void CombatantChatBalloonTrigger::say(const std::string& text) const {
-    const bool isSilent =
-        OptionManager::Instance && OptionManager::Instance->options.monsterChatBalloon.get() == 1;
+    const bool isSilent = OptionManager::options.monsterChatBalloon.get() == 1;
     if (combatant_ && !isSilent && !text.empty()) combatant_->SetChat(text);
 }
 

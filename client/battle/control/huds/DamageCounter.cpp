@@ -6,7 +6,7 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/widgets/texts/MonsterDescTool.h"
+#include "client/texts/MonsterDescTool.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
 #include "data/states/MonsterStateTable.h"

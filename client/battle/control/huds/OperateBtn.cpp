@@ -2,8 +2,8 @@
 
 #include "battle/monsters/Monster.h"
 #include "client/app/helpers/LoadUI.h"
-#include "client/battle/control/PassDragToJoystick.h"
 #include "client/battle/view/ClientProxy.h"
+#include "client/ui/drag/PassDragToJoystick.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/math/PlaneGeometry.h"
 #include "engine/templates/Authored.h"

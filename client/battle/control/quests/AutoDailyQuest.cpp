@@ -5,8 +5,8 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/quests/QuestManager.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
@@ -33,7 +33,7 @@ int32_t AutoDailyQuest::GetChapterByFieldIdExceptCamp2(std::string_view fieldId)
     return number >= 17 && number <= 29 ? number - 1 : noChapter;
 }
 int32_t AutoDailyQuest::GetCurrentFieldChapter() {
-    return GetChapterByFieldIdExceptCamp2(WorldProxy::getFieldId());
+    return GetChapterByFieldIdExceptCamp2(CurrentBattle::fieldId());
 }
 
 std::string AutoDailyQuest::GetRecommendedFieldId(int32_t level) {
@@ -53,7 +53,7 @@ int32_t AutoDailyQuest::GetCurrentFieldGroupIdMax(bool mustStayChapterField) {
     int32_t highest = -1;
     if (mustStayChapterField && GetCurrentFieldChapter() == noChapter) return highest;
     for (const SpawnInfoData* const spawn :
-         Data::SpawnInfoTable()->getDatasOfField(WorldProxy::getFieldId())) {
+         Data::SpawnInfoTable()->getDatasOfField(CurrentBattle::fieldId())) {
         highest = std::max(highest, spawn->groupId);
     }
     return highest;
@@ -87,8 +87,8 @@ static void goHunting() {
     const NpcPointData* const area = anySpawnArea(field);
     if (!hero || !area) return Logger::Error("No field to hunt in: " + field);
     // A walk that ends where it began would only begin again.
-    const auto arrived = [from = WorldProxy::getFieldId()](bool completed) {
-        if (completed || WorldProxy::getFieldId() != from) AutoDailyQuest::StartCurrentChapterDailyQuest();
+    const auto arrived = [from = CurrentBattle::fieldId()](bool completed) {
+        if (completed || CurrentBattle::fieldId() != from) AutoDailyQuest::StartCurrentChapterDailyQuest();
     };
     hero->ResetAutoAction();
     hero->moveTo(field, area->pos, 3, false, arrived);
@@ -141,7 +141,7 @@ void AutoDailyQuest::StartDailyQuestAuto(int32_t chapter) {
 }
 
 void AutoDailyQuest::StartCurrentChapterDailyQuest() {
-    if (WorldProxy::getFieldId().empty()) {
+    if (CurrentBattle::fieldId().empty()) {
         return Logger::Error("StartCurrentChapterDailyQuest - fieldId is null!");
     }
     StartDailyQuestAuto(GetCurrentFieldChapter());

@@ -21,13 +21,14 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/net/GameClient.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/platform/AppReviewMgr.h"
+#include "client/texts/QuestDescTool.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
-#include "client/widgets/texts/QuestDescTool.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -208,7 +209,7 @@ bool QuestManager::checkAvailable(const QuestInfo& quest) const {
     }
     if (field->isField() || data->category == QuestCategory::BattleStage) return true;
     if (quest.task() && field->id == quest.task()->dungeonId) return true;
-    const auto* const param = dynamic_cast<const QuestDungeonBattleParam*>(WorldProxy::battleParam());
+    const auto* const param = dynamic_cast<const QuestDungeonBattleParam*>(CurrentBattle::param());
     return param && param->questId == quest.questId;
 }
 

@@ -3,7 +3,7 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/Combatant.h"
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 
 namespace game {
 
@@ -14,7 +14,7 @@ void QuestPathData::showTo(Combatant& hero) {
 }
 
 std::optional<Vector3> QuestPathData::GetNextPosition(const Vector3& playerPos) const {
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     HeroBehaviour* const behaviour =
         QuestManager::instance().activeQuest() ? HeroController::getBehaviour() : nullptr;
     if (const auto place = hero && behaviour ? behaviour->wayTo(*hero) : std::nullopt) return place;

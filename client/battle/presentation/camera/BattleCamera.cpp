@@ -5,6 +5,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
+#include "client/app/sound/AudioListenerManager.h"
 #include "client/app/storage/HeroDependency.h"
 #include "client/battle/presentation/camera/BattleCameraData.h"
 #include "client/battle/presentation/character/Character.h"
@@ -119,6 +120,9 @@ const ViewConfig& BattleCamera::GetDafaultViewConfig() {
 
 void BattleCamera::onLateFrame() {
     shakes_.Update(EventQueueHelper::ToMSec(static_cast<float>(FrameLoop::time())));
+    AudioListenerManager* const listener = AudioListenerManager::Instance;
+    if (listener && mainTarget_ && instance_ == this)
+        listener->place(mainTarget_->getPos(), object()->rotation());
     if (!updating_) return;
     if (updatePosition) {
         if (!victoryTarget_) readInput();

@@ -6,7 +6,7 @@
 namespace game {
 
 bool BattleCamera::IsEnabledCameraShake() {
-    return !OptionManager::Instance || OptionManager::Instance->options.cameraShake.get() == 1;
+    return OptionManager::options.cameraShake.get() == 1;
 }
 
 // A later one takes the place of one that still runs.

@@ -89,8 +89,7 @@ void EffectSpawner::playSounds(const Element& element) {
     const EffectData& data = element.effectData;
     if (element.myChr && !data.voices.empty()) {
         const bool isOfSkill = data.name.find("skill") != std::string::npos;
-        const OptionManager* const manager = OptionManager::Instance;
-        if (!isOfSkill || !manager || manager->options.skillVoice.get() == 1) {
+        if (!isOfSkill || OptionManager::options.skillVoice.get() == 1) {
             SoundPlayer::PlaySkillVoice(data.voices[MersenneTwister::instance.Next() % data.voices.size()]);
         }
     }

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "client/app/options/OptionManager.h"
+#include "client/assets/loading/AssetLoader.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/net/session/Session.h"
@@ -11,10 +13,10 @@
 namespace game {
 
 bool EffectSpawner::effectSkip(uint64_t starterId, bool isMy, const EffectData* effectData) {
-    if (!EffectCounter::IsAvailable(isMy, effectData) || (LowMemory && !isMy)) return true;
-    if (isMy || starterId == IEffectStarter::nobody || visibleEffectState == VisibleEffect::All) return false;
-    if (starterId == Session::teamId()) return false;
-    return visibleEffectState == VisibleEffect::My || !PartyManager::isMember(starterId);
+    if (!EffectCounter::IsAvailable(isMy, effectData) || (AssetLoader::isMemoryLow && !isMy)) return true;
+    if (isMy || starterId == IEffectStarter::nobody || starterId == Session::teamId()) return false;
+    const int32_t whose = OptionManager::options.myEffectOnly.get();
+    return whose == 0 || (whose == 1 && !PartyManager::isMember(starterId));
 }
 
 // --- Playing ---

@@ -25,12 +25,10 @@ public:
 
     // --- What players get to see ---
 
-    GAME_NESTED_ENUM(VisibleEffect, My, Party, All)
-    inline static VisibleEffect visibleEffectState = VisibleEffect::All; // whose effects: the player's option
-    inline static bool LowMemory = false;     // on, only those of his own character and of bosses come
     inline static bool disableEffect = false; // for developers: none come
 
     // Whether the player does not want to see it, or there are too many. Without data it is one like most.
+    // While memory is low only those of his own character and of bosses come.
     static bool effectSkip(uint64_t starterId, bool isMy, const EffectData* effectData);
 
     // --- Playing ---

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/app/options/OptionManager.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/EffectMgr.h"
@@ -184,6 +185,7 @@ void BattleResourcePool::onCreate() {
         res.setActive(false); // it leaves its place to others at once
         poolResource(&res);
     };
+    listen(OptionManager::options.grapicQuality.changed, [](int32_t quality) { SetEffectLOD(quality + 1); });
 }
 
 Routine BattleResourcePool::DoInit(TaskToken taskToken) {

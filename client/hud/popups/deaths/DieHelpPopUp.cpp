@@ -2,7 +2,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "client/battle/scenes/BattleSceneParam.h"
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/ItemTotalWorkType.h"
@@ -36,7 +36,7 @@ void DieHelpPopUp::ShowWindowAndReopenOnClosed(WidgetWindow* window) {
     object()->setActive(false);
     window->onClosed = [self = Ref(this), window = Ref(window)] {
         if (window) window->onClosed = nullptr;
-        const Monster* const hero = WorldProxy::heroMonster();
+        const Monster* const hero = CurrentBattle::hero();
         if (self && hero && hero->IsDead()) self->Show();
     };
 }
@@ -61,7 +61,7 @@ void DieHelpPopUp::refreshHelp() {
 
 bool DieHelpPopUp::IsPkPenaltyDie() {
     TeamInfo* const team = Session::getTeamInfo();
-    const FieldData* const field = WorldProxy::getFieldData();
+    const FieldData* const field = CurrentBattle::field();
     if (!team || !field || !field->isPKDeathPenaltyArea() ||
         ContentLocks::get().isLock(ContentLockType::PkDeathPenalty, true)) {
         return false;

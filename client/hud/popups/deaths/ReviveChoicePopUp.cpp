@@ -6,8 +6,9 @@
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "data/field/FieldData.h"
 #include "data/parameters/GameParameters.h"
 #include "data/parameters/SettingsTable.h"
@@ -22,11 +23,11 @@ static int32_t priceHere() {
     return Data::LoadedTable<SettingsTable>().crystalToReviveHere;
 }
 static bool isInQuestDungeon() {
-    const FieldData* const field = WorldProxy::getFieldData();
+    const FieldData* const field = CurrentBattle::field();
     return field && field->isQuestDungeon();
 }
 static void leaveDungeon(bool moveToRecommendedField) {
-    Monster* const hero = WorldProxy::heroMonster();
+    Monster* const hero = CurrentBattle::hero();
     if (!hero) return;
     FieldBattleSceneParam::LeaveQuestDungeon(
         "", *hero, [=] { TutorialMgr::onQuestDungeonFailed(moveToRecommendedField); });
@@ -51,8 +52,8 @@ void ReviveChoicePopUp::onCreate() {
 }
 
 void ReviveChoicePopUp::Show() {
-    Monster* const hero = WorldProxy::heroMonster();
-    const bool isInField = WorldProxy::isInField();
+    Monster* const hero = CurrentBattle::hero();
+    const bool isInField = CurrentBattle::isInField();
     immediateRevive_ = false;
     goRecommendedField_ = hero && isFieldTooHard(*hero);
     if (hero) hero->killedByPlayer = false;

@@ -1,15 +1,15 @@
 #include "client/hud/popups/items/GotThing.h"
 
 #include "battle/monsters/Monster.h"
-#include "client/battle/control/HeroControlWidget.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/control/HeroControlWidget.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/texts/ItemDescTool.h"
+#include "client/texts/PetDescTool.h"
+#include "client/texts/VehicleDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
-#include "client/widgets/texts/PetDescTool.h"
-#include "client/widgets/texts/VehicleDescTool.h"
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemTable.h"
 #include "data/pets/PetData.h"
@@ -110,7 +110,7 @@ uint64_t GotThing::uid() const {
 }
 
 static void ride() {
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     HeroControlWidget* const control = MainUI::instance ? MainUI::instance->heroControlWidget() : nullptr;
     if (hero && hero->vehicle && control) control->rideVehicle(true);
 }

@@ -1,8 +1,8 @@
 #include "client/hud/popups/news/BossWarningPopUp.h"
 
 #include "client/app/sound/SoundPlayer.h"
+#include "client/texts/MonsterDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/texts/MonsterDescTool.h"
 #include "engine/templates/Authored.h"
 
 namespace game {

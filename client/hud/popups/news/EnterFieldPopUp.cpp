@@ -1,6 +1,6 @@
 #include "client/hud/popups/news/EnterFieldPopUp.h"
 
-#include "client/widgets/texts/FieldDescTool.h"
+#include "client/texts/FieldDescTool.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "engine/templates/Authored.h"

@@ -1,8 +1,8 @@
 #include "client/hud/popups/news/LevelUpPopUp.h"
 
 #include "client/app/sound/SoundPlayer.h"
+#include "client/texts/GuildDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/widgets/texts/GuildDescTool.h"
 #include "data/characters/JobType.h"
 #include "engine/templates/Authored.h"
 

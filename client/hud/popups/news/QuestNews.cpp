@@ -1,6 +1,6 @@
 #include "client/hud/popups/news/QuestNews.h"
 
-#include "client/widgets/texts/QuestDescTool.h"
+#include "client/texts/QuestDescTool.h"
 #include "engine/templates/Authored.h"
 
 namespace game {

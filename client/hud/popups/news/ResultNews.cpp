@@ -1,10 +1,10 @@
 #include "client/hud/popups/news/ResultNews.h"
 
 #include "client/app/storage/ClientSaveData.h"
+#include "client/texts/FieldDescTool.h"
+#include "client/texts/MonsterDescTool.h"
+#include "client/texts/SystemDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/FieldDescTool.h"
-#include "client/widgets/texts/MonsterDescTool.h"
-#include "client/widgets/texts/SystemDescTool.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/global/GlobalField.h"
 

@@ -3,9 +3,9 @@
 #include "battle/monsters/Monster.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/WorldMapWindow.h"
 #include "client/hud/MainMenuWindow.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/routines/GlobalRoutine.h"
 #include "client/ui/windows/Attention.h"
 #include "client/ui/windows/CloseBtn.h"
@@ -47,7 +47,7 @@ void AlertAutoMovePopUp::DoClose() {
 void AlertAutoMovePopUp::showWarpToFieldBtn(const std::string& fieldId) {
     constexpr int32_t mostExpensive = 99; // no way leads there
     warpToFieldId_ = fieldId;
-    const FieldData *const here = WorldProxy::getFieldData(), *const goal = Data::FieldTable()->Get(fieldId);
+    const FieldData *const here = CurrentBattle::field(), *const goal = Data::FieldTable()->Get(fieldId);
     const bool isElsewhere = here && goal && goal->id != here->id;
     cost_ = isElsewhere ? Data::FieldTable()->getWarpCost(here, goal) : 0;
     const bool isOffered = isElsewhere && cost_ <= mostExpensive;
@@ -77,7 +77,7 @@ void AlertAutoMovePopUp::onFrame() {
     if (!heroController_) return object()->setActive(false);
     HeroBehaviour* const behaviour = longWay();
     if (!behaviour) return DoClose();
-    const Monster* const hero = WorldProxy::heroMonster();
+    const Monster* const hero = CurrentBattle::hero();
     if (!hero) return;
     const float distance = behaviour->GetAutoMoveRemainDist(*hero);
     const bool isKnown = distance >= 1 && distance < 1e6f;

@@ -1,9 +1,9 @@
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 
 #include "client/hud/MainUI.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
-#include "client/widgets/texts/FieldDescTool.h"
 #include "data/field/FieldTable.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/rooms/DungeonQueue.h"

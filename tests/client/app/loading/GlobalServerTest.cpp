@@ -4,6 +4,7 @@
 #include "client/app/loading/SceneLoader.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "messages/global/AuthToGlobalServer.h"
@@ -91,8 +92,8 @@ TEST_F(GlobalServerTest, ARefusedCharacterStaysInItsField) {
     for (int attempt = 0; attempt < 2; ++attempt) {
         SceneLoader::LoadBattle("GoblinCamp", global.address());
         EXPECT_TRUE(Scenes::find<LoadingUI>());
-        EXPECT_TRUE(play.client.soon([] { return WorldProxy::heroMonster() && !Scenes::find<LoadingUI>(); }));
-        EXPECT_EQ(WorldProxy::getFieldId(), "WolfMeadow");
+        EXPECT_TRUE(play.client.soon([] { return CurrentBattle::hero() && !Scenes::find<LoadingUI>(); }));
+        EXPECT_EQ(CurrentBattle::fieldId(), "WolfMeadow");
         EXPECT_TRUE(scene);
         EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "The shared server does not let you in.");
         EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "The shared server cannot be reached.");

@@ -8,6 +8,7 @@
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/view/stage/BattleStageSelector.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "data/field/FieldData.h"
 #include "data/presentation/SceneTransitionCommonTable.h"
@@ -130,7 +131,7 @@ TEST(LoadingUI, AFieldThatLetsNobodyInLeadsBack) {
     play.client.frames(2);
     EXPECT_TRUE(Scenes::find<LoadingUI>());
     play.client.click(MessageWindow::GetMessageWindow()->Btn_Ok);
-    EXPECT_TRUE(play.client.soon([] { return WorldProxy::heroMonster() && !Scenes::find<LoadingUI>(); }));
+    EXPECT_TRUE(play.client.soon([] { return CurrentBattle::hero() && !Scenes::find<LoadingUI>(); }));
     EXPECT_EQ(play.difference(), "");
 }
 

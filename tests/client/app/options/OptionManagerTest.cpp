@@ -39,9 +39,9 @@ TEST_F(OptionManagerTest, PutsSavedValuesIntoEffectWhenItBegins) {
     EXPECT_EQ(Quality::antialiasing, 0);
     EXPECT_EQ(Quality::shaderLevel, 400);
 
-    OptionManager::Instance->options.refreshRate.set(0);
+    OptionManager::options.refreshRate.set(0);
     EXPECT_EQ(Screen::frameRate, 30);
-    OptionManager::Instance->options.bgm.set(40);
+    OptionManager::options.bgm.set(40);
     Preferences::set("grapicQuality", 7); // from another version
     ModuleManager::ReleaseModule<OptionManager>();
     Screen::frameRate = 0;
@@ -86,7 +86,7 @@ TEST_F(OptionManagerTest, HidesOtherPlayersOnlyWhereNobodyFightsThem) {
 
 TEST(Options, ReachTheBattle) {
     PlayedField play("WolfMeadow");
-    OptionManager::Options& options = OptionManager::Instance->options;
+    OptionManager::Options& options = OptionManager::options;
     options.fixedGamePad.set(1);
     EXPECT_TRUE(SingleJoystick::joystickStaysInFixedPosition);
     options.fixedGamePad.set(0);

@@ -40,7 +40,7 @@ protected:
     static void add() {
         SceneObject::create("starter")->add<Component>()->start(ModuleManager::AddModule<Module>());
     }
-    static OptionManager::Options& options() { return OptionManager::Instance->options; }
+    static OptionManager::Options& options() { return OptionManager::options; }
 
     // On that page.
     OptionWindow& open(Ref<TabMenu> OptionWindow::*tab) {

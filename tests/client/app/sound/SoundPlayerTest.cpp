@@ -121,7 +121,7 @@ TEST_F(SoundPlayerTest, WhatIsFarAwayFallsSilent) {
     };
     EXPECT_EQ(volumeAt(29), 1);
     EXPECT_EQ(howl->source().object()->position(), Vector3(0, 0, 29));
-    OptionManager::Instance->options.sfx.set(50);
+    OptionManager::options.sfx.set(50);
     EXPECT_EQ(volumeAt(20), 0.5f);
     EXPECT_EQ(volumeAt(30), 0);
     EXPECT_EQ(volumeAt(10), 0) << "for good";
@@ -139,9 +139,9 @@ TEST_F(VoicesTest, OnlyThoseHearThemWhoWantThem) {
     const std::vector<SoundPath> step{roar};
     const auto isHeard = [&] { return SoundPlayer::PlayQuestVoice(step, DialogType::Left) > 0; };
     EXPECT_TRUE(isHeard());
-    OptionManager::Instance->options.voice.set(0);
+    OptionManager::options.voice.set(0);
     EXPECT_FALSE(isHeard());
-    OptionManager::Instance->options.voice.set(50);
+    OptionManager::options.voice.set(50);
     EXPECT_TRUE(isHeard());
     EXPECT_EQ(source("QuestVoice_1").volume, 0.5f);
     ClientSaveData::AssetDownloadOption.set(1);
@@ -267,7 +267,7 @@ TEST_F(MusicTest, PlaysPiecesInTurn) {
 }
 
 TEST_F(MusicTest, SoundsAgainAfterAFadeOut) {
-    OptionManager::Instance->options.bgm.set(80);
+    OptionManager::options.bgm.set(80);
     Soundtrack::PlaySoundTrack(field);
     player().FadeOutMusic(1);
     wait(0.5f);
@@ -299,7 +299,7 @@ TEST_F(MusicTest, AnothersEndLeavesTheSharedOneAlone) {
 
 TEST_F(MusicTest, NothingBeginsWhileItIsMuted) {
     player().MuteMusic(true);
-    OptionManager::Instance->options.bgm.set(70);
+    OptionManager::options.bgm.set(70);
     Soundtrack::PlaySoundTrack(field);
     EXPECT_TRUE(tune().empty() && volume() == 0);
     player().MuteMusic(false);

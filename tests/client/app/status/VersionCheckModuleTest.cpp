@@ -6,7 +6,6 @@
 #include "client/app/status/ClientBuildSettingHelper.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/assets/bundles/AssetBundleUtil.h"
-#include "client/battle/presentation/effects/EffectSpawner.h"
 #include "client/net/login/LoginModule.h"
 #include "client/net/session/Session.h"
 #include "client/net/web/WebPlatform.h"
@@ -57,7 +56,6 @@ protected:
         ClientBuildSettingHelper::contentAddress.clear();
         WebPlatform::Request::platformServerAddr.clear();
         SmartGrid::AddImageToSmartGrid = true;
-        EffectCounter::SetMaxEffectCount(50, 20);
         Session::SetManager(false);
         VexaVersion::setDataVersion(0);
     }
@@ -185,7 +183,7 @@ TEST_F(VersionCheck, PutsTheSettingsIntoEffect) {
     EXPECT_EQ(VersionCheckModule::loginServerAddr(), "login:1");
     EXPECT_EQ(WebPlatform::Request::platformServerAddr, "https://platform/");
     EXPECT_FALSE(SmartGrid::AddImageToSmartGrid);
-    EXPECT_EQ(EffectCounter::maxTotalCount, 7);
+    EXPECT_EQ(VersionCheckModule::serverstatus().ManageMemorySetting.MaxEffectCount, 7);
     EXPECT_EQ(VersionCheckModule::serverstatus().mailSetting.countPerRequest, 10);
     EXPECT_TRUE(Data::UseParallelLoading);
     EXPECT_EQ(Data::MaxThreadNum, 2);

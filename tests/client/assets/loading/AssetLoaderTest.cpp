@@ -6,7 +6,6 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleModule.h"
-#include "client/battle/presentation/effects/EffectSpawner.h"
 #include "core/tools/FileUtil.h"
 #include "engine/scene/Model.h"
 #include "engine/templates/Templates.h"
@@ -27,7 +26,7 @@ protected:
     }
     ~AssetLoaderTest() override {
         ModuleManager::Release();
-        EffectSpawner::LowMemory = false;
+        AssetLoader::isMemoryLow = false;
     }
     // A picture of that width, which the program came with.
     void draw(const std::string& path, int32_t width) {
@@ -69,15 +68,15 @@ TEST_F(AssetLoaderTest, ObjectsAreMadeOfTemplatesOrModels) {
 TEST_F(AssetLoaderTest, LowMemoryEndsWithTheStageOrInTime) {
     const TestClock clock(TestClock::utc(2026, 1, 1));
     ModuleManager::OnLowMemory();
-    EXPECT_TRUE(EffectSpawner::LowMemory);
+    EXPECT_TRUE(AssetLoader::isMemoryLow);
     ModuleManager::OnBattleStageRelease(SceneType::Battle, nullptr);
-    EXPECT_FALSE(EffectSpawner::LowMemory);
+    EXPECT_FALSE(AssetLoader::isMemoryLow);
     ModuleManager::OnLowMemory();
     FrameLoop::step(900);
-    EXPECT_TRUE(EffectSpawner::LowMemory);
+    EXPECT_TRUE(AssetLoader::isMemoryLow);
     FrameLoop::step(900);
     FrameLoop::step(1);
-    EXPECT_FALSE(EffectSpawner::LowMemory);
+    EXPECT_FALSE(AssetLoader::isMemoryLow);
 }
 
 TEST_F(AssetLoaderTest, BringsBundlesWhenTheyAreNeeded) {

@@ -84,9 +84,9 @@ TEST_F(ChatBalloonTest, MonstersMutterAndCryOut) {
     EXPECT_TRUE(play.client.until([&] { return shown(); }, 4));
     EXPECT_EQ(shown()->tmp_text->text, "Do you smell food?");
     shown()->Invalidate();
-    OptionManager::Instance->options.monsterChatBalloon.set(1);
+    OptionManager::options.monsterChatBalloon.set(1);
     EXPECT_FALSE(play.client.until([&] { return shown(); }, 4));
-    OptionManager::Instance->options.monsterChatBalloon.set(0);
+    OptionManager::options.monsterChatBalloon.set(0);
     goblin.dead(nullptr, false, false);
     EXPECT_TRUE(shown());
     row.dieMsgs.clear();

@@ -63,7 +63,7 @@ protected:
 TEST_F(HUDVisibleManagerTest, FollowsTheOptionsAndTheCrowd) {
     using enum HudType;
     using enum HudTypeSub;
-    OptionManager::Options& options = OptionManager::Instance->options;
+    OptionManager::Options& options = OptionManager::options;
     const Hud* const all[] = {
         add(Player, Me),    add(Player, HudTypeSub::Party), add(Player, Other), add(Player, Observer),
         add(Boss, Default), add(Monster, NormalMob),        add(Pet, Other)};

@@ -2,6 +2,7 @@
 
 #include "client/battle/control/HeroController.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/math/PlaneGeometry.h"
@@ -47,7 +48,7 @@ TEST(MoveBehaviours, LeadThroughSeveralFields) {
         "GoblinCamp", goal, 0, false, [&] { ++legs; }, [&](bool completed) { arrived = completed; }));
     EXPECT_TRUE(play.client.until([&] { return arrived; }, 120));
     HeroController::Paused = false;
-    EXPECT_EQ(WorldProxy::getFieldId(), "GoblinCamp");
+    EXPECT_EQ(CurrentBattle::fieldId(), "GoblinCamp");
     EXPECT_LE(MathHelper::CalcDist2D(play.hero().getPos(), goal), Data::BattleParameter()->NpcMoveToDist2);
     EXPECT_EQ(steps(), before + 2 * 3 + 1);
     EXPECT_EQ(play.player.theirs().team.warppoint, warpPoints) << "gates are free";
@@ -103,7 +104,7 @@ TEST_F(LostWay, ThePlayerStays) {
     play.client.click(play.ui().warpFieldPopUp()->Btn_Cancel);
     EXPECT_TRUE(play.client.until([&] { return failed; }, 1));
     play.client.frames(200);
-    EXPECT_EQ(WorldProxy::getFieldId(), "Village");
+    EXPECT_EQ(CurrentBattle::fieldId(), "Village");
     EXPECT_EQ(failed, 1);
 }
 
@@ -159,9 +160,7 @@ TEST_F(FollowBehaviourTest, ChangesOneFieldAtATime) {
     const Vector3 place = Data::FieldTable()->Get("GoblinCamp")->findWarpPointIn("WolfMeadow")->pos;
     meet("GoblinCamp", place);
     follow();
-    const auto isThere = [&] {
-        return WorldProxy::getFieldId() == "GoblinCamp" && WorldProxy::heroMonster();
-    };
+    const auto isThere = [&] { return CurrentBattle::fieldId() == "GoblinCamp" && CurrentBattle::hero(); };
     EXPECT_TRUE(play.client.until(isThere, 120));
     EXPECT_EQ(steps(), before + 2 * 3 + 1);
     EXPECT_FALSE(ended);

@@ -157,10 +157,10 @@ TEST_F(BattleCameraTest, TremblesWhenItsHeroIsStruckUnlessThatIsOff) {
     EXPECT_EQ(placeAfter(12), still);
 
     SceneObject::create("modules")->add<Component>()->start(ModuleManager::AddModule<OptionManager>());
-    OptionManager::Instance->options.cameraShake.set(0);
+    OptionManager::options.cameraShake.set(0);
     camera->shake(blow);
     EXPECT_EQ(placeAfter(9), still);
-    OptionManager::Instance->options.cameraShake.set(1);
+    OptionManager::options.cameraShake.set(1);
 }
 
 TEST_F(BattleCameraTest, SweepsAroundAVictor) {

@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "battle/params/DungeonKinds.h"
-#include "battle/skills/ServerFlag.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/control/quests/QuestManager.h"
@@ -12,6 +11,7 @@
 #include "client/battle/scenes/TeamBattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/stage/BattleScene.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/popups/ReadyStart.h"
 #include "data/combat/DamageInfo.h"
@@ -113,7 +113,6 @@ protected:
         return const_cast<AreaData&>(*field.getAreaData(number));
     }
     void killMonsters() {
-        const ServerFlag::OnThisThread server(true);
         for (Entity& entity : play->player.there().battle->world().getEntities()) {
             Monster* const unit = entity.asMonster();
             if (unit && unit->teamFlag == BattleRules::monsterSide) kill(*unit);
@@ -143,7 +142,7 @@ TEST_F(BattleScenes, AreFoughtAreaByArea) {
 
     killMonsters();
     EXPECT_TRUE(play->client.until([&] { return sent<NetMsg::StartArea>() == 2; }, 10));
-    const auto* const param = dynamic_cast<const DungeonBattleParam*>(WorldProxy::battleParam());
+    const auto* const param = dynamic_cast<const DungeonBattleParam*>(CurrentBattle::param());
     EXPECT_EQ(param->curArea, 1);
     ASSERT_TRUE(play->fights());
     play->leave();

@@ -1,6 +1,7 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/hud/menu/PkDeathWidget.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
@@ -50,7 +51,7 @@ TEST_F(FieldMoves, WhoDoesNotPayStaysOutside) {
         EXPECT_TRUE(reasons.activeSelf());
     }
     EXPECT_TRUE(warps().back()->forceEnterToPk);
-    EXPECT_TRUE(play.client.until([] { return WorldProxy::getFieldId() == "GoblinCamp"; }, 10));
+    EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "GoblinCamp"; }, 10));
 }
 
 TEST_F(FieldMoves, AClosedFieldIsNoGoal) {
@@ -73,7 +74,7 @@ TEST_F(FieldMoves, AClosedFieldIsNoGoal) {
 
 TEST_F(FieldMoves, DoWhatIsLeftToDoThere) {
     std::string there;
-    FieldBattleSceneParam::GoToBattle("Village", false, {}, [&] { there = WorldProxy::getFieldId(); });
+    FieldBattleSceneParam::GoToBattle("Village", false, {}, [&] { there = CurrentBattle::fieldId(); });
     EXPECT_TRUE(play.client.until([&] { return !there.empty(); }, 10));
     EXPECT_EQ(there, "Village");
 }
@@ -86,7 +87,7 @@ TEST_F(FieldMoves, TheStickHoldsHimBack) {
     EXPECT_TRUE(play.client.until([&] { return !play.ui().warpFieldPopUp()->isActive(); }, 1));
     play.releaseStick();
     play.client.frames(200);
-    EXPECT_EQ(WorldProxy::getFieldId(), "WolfMeadow");
+    EXPECT_EQ(CurrentBattle::fieldId(), "WolfMeadow");
 }
 
 // A result's window has a button that players tap more than once.

@@ -9,6 +9,7 @@
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/battle/view/stage/BattleStage.h"
+#include "client/net/session/CurrentBattle.h"
 #include "data/field/FieldData.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
@@ -42,7 +43,7 @@ TEST(BattleController, TakesOnlyTheBattleThatItAskedFor) {
     play.client.frames(8);
     play.game.server.wire.lag = 0;
     play.travel("OgreDen");
-    EXPECT_EQ(WorldProxy::getFieldId(), "OgreDen");
+    EXPECT_EQ(CurrentBattle::fieldId(), "OgreDen");
     EXPECT_EQ(Scenes::all<BattleController>().size(), 1u);
 }
 
@@ -54,7 +55,7 @@ TEST(BattleController, AnotherBattleOnTheSameMapKeepsTheScene) {
     NetMsg::WarpToField warp;
     warp.fieldId = "WolfMeadow";
     play.player.ask(warp);
-    EXPECT_TRUE(TestPlayer::soon([&] { return !before && WorldProxy::heroMonster(); }));
+    EXPECT_TRUE(TestPlayer::soon([&] { return !before && CurrentBattle::hero(); }));
     EXPECT_TRUE(scene);
     EXPECT_EQ(BattleStage::instance()->object()->id, stage);
     EXPECT_EQ(play.difference(), "");

@@ -180,7 +180,7 @@ TEST_F(CombatantTest, FreezesGrowsAndFades) {
 // Summoned units count as players.
 TEST_F(CombatantTest, IsHiddenWithOtherPlayers) {
     Combatant& boar = *play.nearest("Boar");
-    OptionManager::Instance->options.hidePlayer.set(0);
+    OptionManager::options.hidePlayer.set(0);
     for (Combatant* const each : {&hero, &wolf}) unit(*each).setSummonSkill(Text("Wolf_1"));
     for (Combatant* const each : {&hero, &wolf, &boar}) {
         each->init(unit(*each), each->isMyTeam());

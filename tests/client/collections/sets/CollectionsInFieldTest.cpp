@@ -1,5 +1,4 @@
 // How heroes get to their collections, and what the battle has of them then.
-#include "battle/skills/ServerFlag.h"
 #include "client/collections/sets/CollectionDetailWidget.h"
 #include "client/collections/sets/CollectionWindow.h"
 #include "client/hud/menu/MenuWindow.h"
@@ -41,11 +40,8 @@ TEST(CollectionsInField, TheMenuLeadsToMoreHealth) {
 
 TEST(CollectionsInField, FallenHeroesAreLedThere) {
     PlayedField play("WolfMeadow");
-    {
-        const ServerFlag::OnThisThread server(true);
-        DamageInfo blow(AttributeType::System, 1e9f, false, false);
-        play.there().takeDamage(&play.there(), blow, false, true);
-    }
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    play.there().takeDamage(&play.there(), blow, false, true);
     HudPart<DieHelpPopUp>& help = play.ui().popups->dieHelp;
     ASSERT_TRUE(play.client.until([&] { return help.isActive(); }, 20));
     play.client.frames(30);

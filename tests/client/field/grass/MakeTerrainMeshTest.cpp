@@ -21,7 +21,7 @@ using testing::ElementsAre;
 
 TEST(MakeTerrainMesh, ShowsGrassWhereTheHeroIs) {
     PlayedField play("WolfMeadow");
-    OptionManager::Options& options = OptionManager::Instance->options;
+    OptionManager::Options& options = OptionManager::options;
     const auto count = [&] { return Scenes::all<GrassMeshComponent>().size(); };
     const auto comes = [&] { return play.client.until([&] { return count() > 0; }, 3); };
     EXPECT_TRUE(comes());

@@ -5,6 +5,7 @@
 #include "battle/entities/EventShop.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/view/Combatant.h"
+#include "client/net/session/CurrentBattle.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "data/field/FieldData.h"
 #include "engine/look/Look.h"
@@ -97,7 +98,7 @@ TEST_F(MinimapTest, PartyMembersOfThisBattleAreSeen) {
         made->state = state;
         return made;
     };
-    const uint64_t here = WorldProxy::getBattleStateId();
+    const uint64_t here = CurrentBattle::stateId();
     PartyManager::Members members = std::vector<std::shared_ptr<NetMsg::PartyMember>>{
         member(play.world().myTeamId, here, true), member(71, here, true), member(72, here, false),
         member(73, here + 1, true)};

@@ -7,6 +7,7 @@
 #include "client/field/maps/FieldInfoWidget.h"
 #include "client/field/maps/RegionMapWindow.h"
 #include "client/field/maps/WorldMapWidget.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/IStore.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
@@ -135,7 +136,7 @@ TEST_F(WorldMap, ATouchSendsTheHeroThere) {
 
     choose("Village"); // through the gate
     touch({45, 0, 12});
-    EXPECT_TRUE(play.client.until([] { return WorldProxy::getFieldId() == "Village"; }, 60));
+    EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "Village"; }, 60));
 }
 
 TEST_F(WorldMap, GatesOfOtherFieldsTakeHimThereForWarpPoints) {
@@ -158,7 +159,7 @@ TEST_F(WorldMap, GatesOfOtherFieldsTakeHimThereForWarpPoints) {
     ASSERT_TRUE(message());
     EXPECT_EQ(message()->msgText->text, "Go to Ogre Den at once for 2 warp points?");
     play.client.click(message()->Btn_Yes);
-    EXPECT_TRUE(play.client.until([] { return WorldProxy::getFieldId() == "OgreDen"; }, 60));
+    EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "OgreDen"; }, 60));
     EXPECT_EQ(points, 3);
     EXPECT_EQ(Session::getTeamInfo()->team.warppoint, 3);
 }

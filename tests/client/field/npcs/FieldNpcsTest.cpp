@@ -19,6 +19,7 @@
 #include "client/field/npcs/INpcModel.h"
 #include "client/field/npcs/NpcModel_Chr.h"
 #include "client/inventory/storage/StorageWindow.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/news/HarvestManager.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/tools/FileUtil.h"
@@ -82,7 +83,7 @@ TEST(FieldNpcs, AGateLeadsToTheNextField) {
     ASSERT_TRUE(gate);
     EXPECT_EQ(gate->getName(), "Village");
     gate->onClick();
-    EXPECT_TRUE(play.client.until([] { return WorldProxy::getFieldId() == "Village"; }, 60));
+    EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "Village"; }, 60));
 }
 
 TEST(FieldNpcs, AGateMayLeadToAPointOfItsOwnField) {

@@ -23,7 +23,7 @@ protected:
     QuestTotalInfo& log = play.player.team->quest;
     QuestManager& quests = QuestManager::instance();
     QuestPopUp& popUp = *play.ui().popups->quest.get();
-    SystemOption& automatic = OptionManager::Instance->options.autoQuestProgress;
+    SystemOption& automatic = OptionManager::options.autoQuestProgress;
 
     QuestPopUpTest() {
         for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {

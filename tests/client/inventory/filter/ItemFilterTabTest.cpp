@@ -1,8 +1,8 @@
 #include "client/inventory/filter/ItemFilterTab.h"
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/battle/control/HeroControlWidget.h"
-#include "client/battle/control/areas/AutoBattleWindow.h"
+#include "client/hud/control/HeroControlWidget.h"
+#include "client/hud/control/areas/AutoBattleWindow.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/bag/CostumeWindow.h"

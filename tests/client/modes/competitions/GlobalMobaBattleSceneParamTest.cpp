@@ -2,7 +2,6 @@
 
 #include "battle/monsters/MonsterGenerator.h"
 #include "battle/simulation/BattleSimulation.h"
-#include "battle/skills/ServerFlag.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/view/Combatant.h"
 #include "client/field/maps/MinimapWidget.h"
@@ -109,11 +108,8 @@ TEST_F(GlobalMoba, IsWonAtTheirGate) {
     play.course().hit(play.there(), gate, 1);
     play.client.frames(5);
     EXPECT_NEAR(ui().blue->gauge->value(), 0.25f, 0.01f);
-    {
-        const ServerFlag::OnThisThread server(true);
-        DamageInfo last(AttributeType::System, gate.getMaxHp(), false, false);
-        gate.takeDamage(&play.there(), last, false, true);
-    }
+    DamageInfo last(AttributeType::System, gate.getMaxHp(), false, false);
+    gate.takeDamage(&play.there(), last, false, true);
     play.client.frames(10);
     const auto* const notice = ui().killPopUp->object()->getInTree<ShowDownSingleKillPopUp>();
     ASSERT_TRUE(notice);

@@ -3,7 +3,6 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/skills/ServerFlag.h"
 #include "client/hud/MainUI.h"
 #include "client/ui/windows/Window.h"
 #include "messages/eventgames/DiceContest.h"
@@ -26,10 +25,7 @@ protected:
     Heard<DiceResultNotify> ends{rival.client};
     DiceListWidget& list = *play.ui().mainMenuWindow()->object()->getInTree<DiceListWidget>(true);
 
-    void drop(const char* reward) {
-        const ServerFlag::OnThisThread server(true);
-        DiceRolls::start({&play.player.there(), &rival.there()}, reward);
-    }
+    void drop(const char* reward) { DiceRolls::start({&play.player.there(), &rival.there()}, reward); }
     DiceListItem* row(std::size_t at = 0) const {
         const auto rows = list.grid->Objs();
         return list.object()->activeSelf() && at < rows.size() && rows[at]->activeSelf()

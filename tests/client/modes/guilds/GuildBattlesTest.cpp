@@ -26,6 +26,7 @@
 #include "client/modes/guilds/GuildRaidBattleSceneParam.h"
 #include "client/modes/worldboss/WorldBossBattleSceneParam.h"
 #include "client/modes/worldboss/WorldBossResult.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/popups/ReadyStart.h"
@@ -184,7 +185,7 @@ TEST_F(GuildBattles, ForACastleAreWonByTowers) {
     ClientProxy* const tower = play.world().npcs().findNpc("tower_2");
     ASSERT_TRUE(tower);
     use(*tower);
-    const auto* const param = dynamic_cast<const CastleBattleParam*>(WorldProxy::battleParam());
+    const auto* const param = dynamic_cast<const CastleBattleParam*>(CurrentBattle::param());
     const auto state = [&] { return param->GetTowerState(tower->getUid())->state; };
     using State = CastleBattleTowerState::State;
     EXPECT_TRUE(play.client.until([&] { return state() == State::Building; }, 15));

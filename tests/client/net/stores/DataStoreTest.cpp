@@ -3,10 +3,9 @@
 #include "battle/params/FieldBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "client/app/storage/HeroDependency.h"
-#include "client/guild/home/GuildBasicWidget.h"
-#include "client/guild/unions/GuildUnionItemWidget.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/stores/IGuildWindow.h"
+#include "client/net/stores/UnionAsk.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/toasts/Toast.h"
 #include "data/field/FieldData.h"
@@ -285,24 +284,23 @@ TEST_F(DataStoreTest, UnionsComeAndGo) {
 
 TEST_F(DataStoreTest, AnAnswerAboutAUnionReachesWhoeverClicked) {
     int done = 0;
-    GuildBasicWidget::onClickAction = [&] { ++done; };
+    const auto ask = [&done] { UnionAsk::expect<GuildUnionRequest>([&done] { ++done; }); };
     const auto answer = [this](int32_t errorCode) {
         tellOf<GuildUnionRequest::Result>(7, [&](auto& message) { message.errorCode = errorCode; });
     };
     answer(10503);
     EXPECT_FALSE(Scenes::find<Toast>()) << "nobody asked";
     for (const int32_t refused : {10501, 10502, 10503, 10504, 10505}) {
-        GuildBasicWidget::onUnionRequest = true;
+        ask();
         answer(refused);
         answer(0); // to somebody else
         EXPECT_EQ(done, 0) << refused;
         EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "That has been settled already.");
         Toast::SkipToast();
     }
-    GuildBasicWidget::onUnionRequest = true;
+    ask();
     answer(0);
     EXPECT_EQ(done, 1);
-    GuildBasicWidget::onClickAction = {};
 }
 
 TEST_F(DataStoreTest, CastlesChangeHands) {

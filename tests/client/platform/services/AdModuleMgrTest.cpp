@@ -3,7 +3,7 @@
 
 #include <gmock/gmock.h>
 
-#include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/IMarket.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "data/items/ItemData.h"
@@ -69,7 +69,7 @@ TEST(PlayReports, FollowAPlayerIntoTheWorld) {
     fingers->keepAcrossScenes();
     const Guest& guest = *fingers->add<Guest>();
     EXPECT_TRUE(title.engine.soon([&] { return guest.isPlaying() || !guest.error().empty(); }));
-    const std::string field = WorldProxy::getFieldId();
+    const std::string field = CurrentBattle::fieldId();
     EXPECT_THAT(counter.events,
                 ElementsAre("installdone", "patchdone", "connect", "pressgamestartbtn", "firstaccountstart",
                             "finishnewcharacter", "firstaccountdone", "battlestageenter fieldid=FirstSteps",

@@ -57,7 +57,7 @@ protected:
         return phone.take();
     }
     std::vector<std::string> choose(bool wanted) {
-        OptionManager::Instance->options.notification.set(wanted);
+        OptionManager::options.notification.set(wanted);
         title.engine.frames(20);
         return phone.take();
     }

@@ -1,7 +1,7 @@
 // A hero who goes through the menu to his pets and vehicles, and what the others see of them then.
 #include "client/app/modules/ModuleManager.h"
-#include "client/battle/control/HeroControlWidget.h"
 #include "client/battle/view/PetProxy.h"
+#include "client/hud/control/HeroControlWidget.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"

@@ -257,7 +257,7 @@ TEST_F(ProfileCard, OthersPhotosLandWhereTheyAreStillWanted) {
 // The hero goes there by himself, and the player answers.
 TEST(ProfileCardQuest, PaysForTheCard) {
     PlayedField play("Village", "Crusader", 10);
-    OptionManager::Instance->options.autoQuestProgress.set(1);
+    OptionManager::options.autoQuestProgress.set(1);
     TeamInfo& mine = *play.player.team;
     const int64_t gold = mine.getPoint(RewardType::Gold);
     NetMsg::AcceptQuest request;

@@ -132,11 +132,11 @@ TEST_F(ChatTest, TheBoxIsAsHeLikesIt) {
     EXPECT_EQ(read(), "[Bob]2\n[Bob]3\n[Bob]4\n[Bob]5\n[Bob]6\n");
     tell(ChatType::World, "Herbs!");
     EXPECT_TRUE(read().ends_with("[Bob]<color=#ffdd00>Herbs!</color>\n"));
-    OptionManager::Instance->options.miniChatWorldOn.set(1);
+    OptionManager::options.miniChatWorldOn.set(1);
     tell(ChatType::World, "More herbs!");
     tell(ChatType::Global, "Herbs for all!");
     EXPECT_TRUE(read().ends_with("Herbs!</color>\n"));
-    OptionManager::Instance->options.miniChatWorldOn.set(0);
+    OptionManager::options.miniChatWorldOn.set(0);
 
     EXPECT_EQ(box().imgChatBg->color.r, 0);
     play.client.click(box().Tab_ChatBg);

@@ -2,10 +2,10 @@
 
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/skills/pets/PetSummonWindow.h"
+#include "client/texts/ItemDescTool.h"
+#include "client/texts/PetDescTool.h"
+#include "client/texts/VehicleDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/texts/ItemDescTool.h"
-#include "client/widgets/texts/PetDescTool.h"
-#include "client/widgets/texts/VehicleDescTool.h"
 #include "core/random/MersenneTwister.h"
 #include "data/rewards/RewardTable.h"
 #include "data/store/StoreTable.h"

@@ -8,6 +8,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/net/GameClient.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/tools/MiscModule.h"
 #include "client/tools/sandbox/OfflineBattle.h"
 #include "client/tools/sandbox/TestController.h"
@@ -35,7 +36,7 @@ protected:
         ASSERT_TRUE(scene.engine.soon([this] { return sandbox.battle(); }));
         scene.engine.frames(5);
     }
-    static Monster& hero() { return *WorldProxy::heroMonster(); }
+    static Monster& hero() { return *CurrentBattle::hero(); }
     void press(Key key) {
         Input::press(key);
         scene.engine.frames(1);

@@ -7,6 +7,7 @@
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/hud/popups/deaths/DieHelpPopUp.h"
+#include "client/net/session/CurrentBattle.h"
 #include "data/characters/ChrTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
@@ -84,9 +85,9 @@ TEST_F(FieldScenarios, VisitAllOpenFields) {
 }
 
 TEST_F(FieldScenarios, GoWhereWarpsLead) {
-    const std::string first = WorldProxy::getFieldId();
+    const std::string first = CurrentBattle::fieldId();
     begin("MoveField");
-    EXPECT_TRUE(play.client.until([&] { return WorldProxy::getFieldId() != first; }, 200)) << "without any";
+    EXPECT_TRUE(play.client.until([&] { return CurrentBattle::fieldId() != first; }, 200)) << "without any";
     TestScenarioBase::Stop(true);
     play.travel(first.c_str());
     const auto points = [](const char* id) -> auto& {
@@ -105,7 +106,7 @@ TEST_F(FieldScenarios, GoWhereWarpsLead) {
     const std::size_t before = wire.all<NetMsg::CheatPoint>().size();
     std::set<std::string> fields;
     const auto hasSeenBoth = [&] {
-        fields.insert(WorldProxy::getFieldId());
+        fields.insert(CurrentBattle::fieldId());
         return fields.contains("Village") && fields.contains("GoblinCamp");
     };
     EXPECT_TRUE(play.client.until(hasSeenBoth, 200));

@@ -4,6 +4,7 @@
 
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/store/InAppMgr.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -57,7 +58,7 @@ protected:
 TEST_F(PlayThrough, LeadsFromANewAccountToEachWindowAndIntoTheTower) {
     EXPECT_EQ(mine().Name(), "Hunter");
     EXPECT_EQ(runScenario("CreateChr", wizard), noErrors) << "the other one is too young to be deleted";
-    EXPECT_TRUE(title.engine.soon([] { return WorldProxy::heroMonster(); }));
+    EXPECT_TRUE(title.engine.soon([] { return CurrentBattle::hero(); }));
     EXPECT_EQ(mine().raceType(), RaceType("DarkWizard"));
     EXPECT_THAT(mine().Name().get(), testing::MatchesRegex("C[0-9]{11}"));
     EXPECT_EQ(runScenario("GetReady", [](auto& context) { context.testLevel = 30; }), noErrors);
@@ -102,7 +103,7 @@ TEST_F(PlayThrough, DeletesWhoeverIsOldEnoughForANewCharacter) {
     EXPECT_TRUE(title.engine.soon([] { return mine().level() == 12; }));
     const auto learn = [](TestScenarioContext& context) { context.raceType = RaceType("ShadowArrow"); };
     beginScenario("CreateChr", learn);
-    EXPECT_TRUE(title.engine.soon([&] { return WorldProxy::heroInfo() && mine().Name() != "Hunter"; }));
+    EXPECT_TRUE(title.engine.soon([&] { return CurrentBattle::heroInfo() && mine().Name() != "Hunter"; }));
     EXPECT_NE(characters[0]->team.deletedTime, 0u);
     EXPECT_EQ(endScenario(), noErrors);
     EXPECT_TRUE(title.engine.soon([] {

@@ -1,8 +1,8 @@
 #include "client/tools/start/TestConnectWindow.h"
 
-#include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/battle/view/stage/BattleStage.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/tools/TestSelectWindow.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "messages/login/Auth.h"
@@ -46,7 +46,7 @@ TEST_F(TestConnect, LeadsIntoTheOpenedField) {
     ASSERT_TRUE(isAt("CreateScene")) << "he has no character yet";
     Guest* const guest = SceneObject::create("guest")->add<Guest>();
     guest->object()->keepAcrossScenes();
-    ASSERT_TRUE(title.engine.soon([] { return WorldProxy::heroMonster() != nullptr; }));
+    ASSERT_TRUE(title.engine.soon([] { return CurrentBattle::hero() != nullptr; }));
     guest->object()->destroy();
 
     for (int visit = 0; visit < 2; ++visit) { // from elsewhere, and where he is already
@@ -55,7 +55,7 @@ TEST_F(TestConnect, LeadsIntoTheOpenedField) {
         Session::release();
         open("WolfMeadow");
         EXPECT_TRUE(title.engine.soon(
-            [] { return WorldProxy::heroMonster() && WorldProxy::getFieldId() == "WolfMeadow"; }));
+            [] { return CurrentBattle::hero() && CurrentBattle::fieldId() == "WolfMeadow"; }));
         EXPECT_TRUE(title.engine.soon([] { return !TestConnectWindow::inst; }));
         EXPECT_FALSE(Scenes::find<TestSelectWindow>()) << "the server is the one of the last time";
     }

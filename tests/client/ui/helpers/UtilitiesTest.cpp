@@ -74,7 +74,7 @@ TEST(Utilities, TheInterfaceGlowsWithTheBestGraphicsOnly) {
     scene->start(ModuleManager::AddModule<OptionManager>());
     IMainUI::instance = scene;
     for (const int32_t quality : {0, 1, 2}) {
-        OptionManager::Instance->options.grapicQuality.set(quality);
+        OptionManager::options.grapicQuality.set(quality);
         glow->setEnabled(false);
         glow->setEnabled(true);
         EXPECT_EQ(scene->glows, quality == 2);

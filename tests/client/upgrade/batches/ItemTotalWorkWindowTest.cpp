@@ -1,6 +1,5 @@
 #include "client/upgrade/batches/ItemTotalWorkWindow.h"
 
-#include "battle/skills/ServerFlag.h"
 #include "client/hud/MainMenuWindow.h"
 #include "client/hud/popups/deaths/DieHelpPopUp.h"
 #include "client/inventory/bag/CharacterWindow.h"
@@ -370,11 +369,8 @@ TEST(ItemTotalWork, IsReachedFromTheBagAndComesAgainAfterItsResults) {
 // Whoever has fallen reads how to get stronger.
 TEST(ItemTotalWork, HelpsTheFallen) {
     PlayedField play{"WolfMeadow"};
-    {
-        const ServerFlag::OnThisThread server(true);
-        DamageInfo blow(AttributeType::System, 1e9f, false, false);
-        play.there().takeDamage(&play.there(), blow, false, true);
-    }
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    play.there().takeDamage(&play.there(), blow, false, true);
     HudPart<DieHelpPopUp>& help = play.ui().popups->dieHelp;
     ASSERT_TRUE(play.client.until([&] { return help.isActive(); }, 20));
     play.client.frames(30);

@@ -54,7 +54,7 @@ TEST_F(AutoDailyQuestTest, GoesOnWithWhatThePlayerHas) {
 // From acceptance to reward, and then the hunt goes on.
 TEST_F(AutoDailyQuestTest, TakesOnTheNextOne) {
     hasQuests({});
-    OptionManager::Instance->options.autoQuestProgress.set(1);
+    OptionManager::options.autoQuestProgress.set(1);
     const int64_t gold = play.player.team->getPoint(RewardType::Gold);
     AutoDailyQuest::StartDailyQuestAuto(1);
     EXPECT_TRUE(play.client.until([&] { return active() == 2001; }, 2));

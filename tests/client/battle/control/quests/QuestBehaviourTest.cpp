@@ -15,6 +15,7 @@
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/field/npcs/LobbyNpcMove.h"
 #include "client/inventory/bag/CharacterWindow.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/quests/QuestData.h"
@@ -66,7 +67,7 @@ protected:
         QuestTask& task = row.tasks.emplace_back();
         task.type = type;
         task.reqValue = 1;
-        task.fieldId = WorldProxy::getFieldId();
+        task.fieldId = CurrentBattle::fieldId();
         task.npcId = npc;
         return task;
     }

@@ -4,6 +4,7 @@
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/indicators/IPathData.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
@@ -183,7 +184,7 @@ TEST_F(QuestManagerTest, AFieldThatThePlayerDeclinesEndsTheQuest) {
     play.client.frames(10);
     EXPECT_FALSE(quests.activeQuest());
     play.client.frames(200);
-    EXPECT_EQ(WorldProxy::getFieldId(), "Village");
+    EXPECT_EQ(CurrentBattle::fieldId(), "Village");
 }
 
 } // namespace

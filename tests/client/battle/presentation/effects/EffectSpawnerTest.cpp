@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/app/options/OptionManager.h"
+#include "client/assets/loading/AssetLoader.h"
 #include "client/battle/presentation/effects/EffectMgr.h"
 #include "client/battle/presentation/effects/EffectTargetPos.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
@@ -49,8 +51,7 @@ protected:
         Templates::addFile("Effect/Once", "Once: Particles\n  life 0.2\n  duration 0.3\n  loop false\n");
     }
     ~EffectSpawnerTest() override {
-        EffectSpawner::visibleEffectState = EffectSpawner::VisibleEffect::All;
-        EffectSpawner::LowMemory = EffectSpawner::disableEffect = false;
+        AssetLoader::isMemoryLow = EffectSpawner::disableEffect = false;
         spawner.destroyAll(Stop::Immeidiate);
         EffectCounter::curEffectCount = 0;
         ModuleManager::Release();
@@ -194,7 +195,7 @@ TEST_F(EffectSpawnerTest, KeepsWhatMattersMostWhenThereAreMany) {
 }
 
 TEST_F(EffectSpawnerTest, ShowsWhatThePlayerWantsToSee) {
-    using enum EffectSpawner::VisibleEffect;
+    SystemOption& whose = OptionManager::options.myEffectOnly;
     constexpr uint64_t me = 5, friendly = 6, stranger = 7, nobody = IEffectStarter::nobody;
     Session::getTeamInfo()->team.Id = me;
     const auto member = std::make_shared<NetMsg::PartyMember>();
@@ -205,16 +206,16 @@ TEST_F(EffectSpawnerTest, ShowsWhatThePlayerWantsToSee) {
         return EffectSpawner::effectSkip(starter, mine, nullptr);
     };
     EXPECT_FALSE(skips(stranger));
-    EffectSpawner::visibleEffectState = My;
+    whose.set(0);
     EXPECT_TRUE(skips(stranger));
     EXPECT_TRUE(skips(friendly));
     EXPECT_FALSE(skips(stranger, true) || skips(me) || skips(nobody));
-    EffectSpawner::visibleEffectState = Party;
+    whose.set(1);
     EXPECT_TRUE(skips(stranger));
     EXPECT_FALSE(skips(friendly) || skips(me));
     PartyManager::instance().ClearFieldPartyMember();
-    EffectSpawner::visibleEffectState = All;
-    EffectSpawner::LowMemory = true;
+    whose.set(2);
+    AssetLoader::isMemoryLow = true;
     EXPECT_TRUE(skips(nobody));
     EXPECT_FALSE(skips(nobody, true));
 }
@@ -243,7 +244,7 @@ TEST_F(EffectSpawnerTest, EffectsAtAPlaceStayThere) {
     client.frames(1);
     EXPECT_EQ(EffectMgr::getEffObj(still)->position(), Vector3(3, 2, 4));
     EXPECT_EQ(EffectMgr::getEffObj(follows)->position(), Vector3(8, 2, 0));
-    EffectSpawner::visibleEffectState = EffectSpawner::VisibleEffect::My;
+    OptionManager::options.myEffectOnly.set(0);
     EXPECT_EQ(EffectMgr::SpawnEffect(id, Vector3(), nullptr, 7, false), -1);
     EffectMgr::DestroyAllEffects();
     EXPECT_TRUE(shown().empty());

@@ -5,6 +5,7 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/hud/popups/deaths/DieHelpPopUp.h"
 #include "client/inventory/bag/CostumeWindow.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
@@ -145,7 +146,7 @@ TEST_F(Revival, ComesBackBehindAWindowOnlyForTheDead) {
 // He leaves, or goes where he can live on its monsters. That a player has killed him is no reason.
 TEST(RevivalInAQuestsDungeon, LeadsOut) {
     PlayedBattle play(BattleType::QuestDungeon);
-    const std::string dungeon = WorldProxy::getFieldId();
+    const std::string dungeon = CurrentBattle::fieldId();
     auto strong =
         std::make_unique<SpawnInfoData>(*Data::SpawnInfoTable()->find("WolfMeadow", RaceType("Wolf")));
     strong->id = dungeon + ".Wolf";

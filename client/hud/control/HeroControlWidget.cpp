@@ -1,0 +1,373 @@
+#include "client/hud/control/HeroControlWidget.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "battle/params/BattleParam.h"
+#include "battle/skills/Skill.h"
+#include "battle/skills/SkillManager.h"
+#include "client/app/reports/ErrorReportModule.h"
+#include "client/battle/control/IBattleUI.h"
+#include "client/battle/control/MoveBehaviours.h"
+#include "client/battle/control/huds/HPBarWidget.h"
+#include "client/battle/control/huds/NpcChatBalloonTrigger.h"
+#include "client/battle/presentation/camera/BattleCamera.h"
+#include "client/battle/view/BattleTime.h"
+#include "client/battle/view/Combatant.h"
+#include "client/battle/view/SkillUseHandler.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/battle/view/indicators/PathIndicator.h"
+#include "client/hud/ExpGainWidget.h"
+#include "client/hud/control/HarvestWidget.h"
+#include "client/hud/shortcuts/ShortcutItemWidget.h"
+#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/hud/states/CombatantStateHudWidget.h"
+#include "client/hud/targets/PickedPlayerHUD.h"
+#include "client/hud/targets/TargetSelectWidget.h"
+#include "client/inventory/feeding/AutoFeedingWidget.h"
+#include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/net/session/Session.h"
+#include "client/texts/QuestDescTool.h"
+#include "client/ui/helpers/EngineHelper.h"
+#include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Attention.h"
+#include "client/widgets/HeroPortraitWidget.h"
+#include "client/widgets/marks/ChaoMarkWidget.h"
+#include "core/log/Logger.h"
+#include "core/math/PlaneGeometry.h"
+#include "core/time/GameTime.h"
+#include "data/characters/presets/PresetInfo.h"
+#include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/parameters/BattleParameter.h"
+#include "data/skills/SkillData.h"
+#include "data/states/MonsterStateType.h"
+#include "engine/device/Input.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/templates/Authored.h"
+#include "engine/ui/TextInput.h"
+#include "messages/pets/Pets.h"
+#include "records/units/MonsterInfo.h"
+
+namespace game {
+
+AUTHORED(HeroControlWidget, WidgetBase, hpGauge, mpGauge, optional(tmp_mp), optional(expGauge),
+         optional(tmp_exp), tmp_level, optional(expGain), vehicle, vehicleDisabled, autoBattle,
+         optional(autoCollect), tabPK, peaceMode, skillPresetChange, imgSkillPresetChangeDisabled,
+         optional(portrait), optional(chao), heroSkillBtns, optional(shortcutItemWidget), optional(joystick),
+         harvest, stateHud, pickHUD, Btn_AutoTarget, optional(autoFeed))
+
+// --- Its hero ---
+
+void HeroControlWidget::onCreate() {
+    if (!joystick) joystick = &SceneObject::create("joystick", object())->need<SingleJoystick>();
+    joystick->onTabCallback = [this] { OnBgClick(); };
+    joystick->onMovingTapEvent = [] { PathIndicator::SkipRefreshUpdateTime(); };
+    const auto onClick = [this](TabMenu* tab, void (HeroControlWidget::*action)()) {
+        if (tab) tab->callback = [this, action](TabMenu&) { (this->*action)(); };
+    };
+    onClick(vehicle, &HeroControlWidget::toggleVehicle);
+    onClick(autoBattle, &HeroControlWidget::confirmAutoBattle);
+    onClick(autoCollect, &HeroControlWidget::confirmAutoCollect);
+    onClick(tabPK, &HeroControlWidget::OnPKMode);
+    onClick(skillPresetChange, &HeroControlWidget::toggleChangeSkillPreset);
+    GUIHelper::AddButtonHandler(vehicleDisabled, [] { Toast::ShowMsg(Toast::Key("vehicle.disabled")); });
+    GUIHelper::AddButtonHandler(Btn_AutoTarget, [this] { AutoTargetEnemy(); });
+}
+
+void HeroControlWidget::init(Monster& monster, WorldProxy& worldProxy, SkillUseHandler& useHandler,
+                             HeroController& heroController) {
+    monster_ = &monster;
+    worldProxy_ = &worldProxy;
+    useHandler_ = &useHandler;
+    stateHud->init(monster);
+    if (std::exchange(heroController_, &heroController) != &heroController) begin(monster);
+    refresh();
+}
+
+void HeroControlWidget::begin(Monster& monster) {
+    heroController_->onAutoActionStateChanged.add([self = Ref(this)](Action action) {
+        if (self) self->OnAutoActionStateChanged(action);
+    });
+    OnAutoActionStateChanged(heroController_->AutoAction);
+    const FieldData& field = worldProxy_->fieldData();
+    tabPK->object()->setActive(field.isPKArea());
+    vehicle->object()->setActive(field.isVehicleRidable());
+    vehicleDisabled->setActive(!field.isVehicleRidable());
+    vehicle->setSelected(monster.isRiding());
+    if (shortcutItemWidget) shortcutItemWidget->Init();
+    joystick->reset();
+    harvest->object()->setActive(false);
+    pickHUD->close();
+    if (!field.IsAutoAttackEnabled()) ApplyAutoBattle(false);
+}
+
+void HeroControlWidget::clear() {
+    clearTargetingEffs();
+    resetAutoBattle();
+    resetAutoCollect();
+    joystick->Cancel();
+    heroController_ = nullptr;
+    useHandler_ = nullptr;
+    worldProxy_ = nullptr;
+    monster_ = nullptr;
+    stateHud->clear();
+    pickHUD->close();
+}
+
+// --- How he is ---
+
+void HeroControlWidget::refresh() {
+    setInfo();
+    refreshSkillBtns();
+    updateExp();
+    stateHud->invalidate();
+}
+
+void HeroControlWidget::setInfo() {
+    const TeamInfo* const team = Session::getTeamInfo();
+    if (!team) return;
+    if (portrait) portrait->Set(team->raceType(), true);
+    if (chao) chao->Set(team->getChaoGrade());
+    GUIHelper::setLevel(tmp_level, team->level());
+}
+
+void HeroControlWidget::refreshSkillBtns() {
+    if (Monster* const hero = monster_) {
+        for (const auto& button : heroSkillBtns) button->init(*hero, *this);
+    }
+    skillPresetChange->setSelected(ShortcutSlotDataMgr::SkillPresetNumber() == 0);
+    skillPresetChange->object()->setActive(ShortcutSlotDataMgr::SkillPresetUnlock().first);
+}
+
+void HeroControlWidget::updateExp() {
+    const TeamInfo* const team = Session::getTeamInfo();
+    if (!team) return;
+    if (expGauge) expGauge->setQuietly(team->expRate());
+    GUIHelper::setPercent(tmp_exp, team->expRate(), 2);
+}
+
+void HeroControlWidget::onEnable() {
+    joystick->object()->setActive(true);
+}
+void HeroControlWidget::onDisable() {
+    stopMove();
+    if (joystick) joystick->object()->setActive(false);
+}
+
+void HeroControlWidget::onFrame() {
+    WidgetBase::onFrame();
+    const Combatant* const view = worldProxy_ ? worldProxy_->hero() : nullptr;
+    NpcChatBalloonTrigger::UpdateTriggers(view ? view->getPos() : Vector3(-1e8f, 0, -1e8f));
+    const Monster* const hero = monster_;
+    if (!hero || !heroController_ || !Session::getTeamInfo()) return;
+    updateDeadWindow(*hero);
+    updateHpMp(*hero);
+    updatePeace(*hero);
+    if (vehicle->selected() != hero->isRiding()) vehicle->setSelected(hero->isRiding());
+    const double wait = static_cast<double>(
+        std::max(skillPresetChangeCooltimeEndTime_ - GameTime::GetGameTick(), int64_t{0}));
+    imgSkillPresetChangeDisabled->fill =
+        static_cast<float>(wait / GameTime::TicksPerSec / SkillManager::skillPresetChangeCoolTime);
+    heroController_->moveDir(getPadDir(), BattleTime::deltaTime());
+    keepPet(*hero);
+}
+
+void HeroControlWidget::updateHpMp(const Monster& hero) {
+    hpGauge->Set(&hero);
+    const float rate = hero.getCurMpRatio(), most = hero.getMaxMp();
+    if (rate == mp_ && most == maxMp_) return;
+    mp_ = rate;
+    maxMp_ = most;
+    mpGauge->setQuietly(rate);
+    GUIHelper::setRate(tmp_mp, static_cast<int64_t>(rate * most), static_cast<int64_t>(most));
+}
+
+void HeroControlWidget::updatePeace(const Monster& hero) {
+    const bool attacksPlayers = hero.checkState(MonsterStateType::PK);
+    if (tabPK->object()->activeSelf() && tabPK->selected() != attacksPlayers)
+        tabPK->setSelected(attacksPlayers);
+    peaceMode->setActive(hero.checkState(MonsterStateType::Peace));
+}
+
+// In a field somebody must ask him where he wants to live again.
+void HeroControlWidget::updateDeadWindow(const Monster& hero) {
+    IBattleUI* const ui = IBattleUI::instance;
+    if (!hero.IsDead() || hero.isReviving()) {
+        deadTime_ = 0;
+        return;
+    }
+    deadTime_ += FrameLoop::deltaTime();
+    const BattleParam* const battle = CurrentBattle::param();
+    if (deadTime_ <= 5 || !battle || !battle->IsField() || !ui || ui->isDeathShown()) return;
+    ErrorReportModule::ReportAuto("죽음 버그!", "");
+    Logger::Warning(format("죽음 버그! {0}", deadTime_));
+    ui->showDeath(DeathPopUp::DieHelp, *monster_);
+}
+
+// One that the player has chosen, and that is not there, is called.
+void HeroControlWidget::keepPet(const Monster& hero) {
+    constexpr float patience = 3;
+    const auto& preset = hero.getInfo()->presetInfo;
+    const bool isMissing = !preset && Session::getTeamInfo()->team.selectedPetId != 0 &&
+                           !worldProxy_->heroPet() && worldProxy_->fieldData().petAvailable();
+    petLosingElapsedTime_ = isMissing ? petLosingElapsedTime_ + BattleTime::deltaTime() : 0;
+    if (petLosingElapsedTime_ <= patience || hero.IsDead()) return;
+    petLosingElapsedTime_ = 0;
+    NetMsgExtension::Request(NetMsg::RecallPet());
+}
+
+// --- What the player does ---
+
+// They are in place of the stick, unless the player types or is asked something.
+static Vector3 followKeys(const SingleJoystick& joystick) {
+    constexpr std::pair<Key, Key> keys[] = {
+        {Key::s, Key::down}, {Key::w, Key::up}, {Key::d, Key::right}, {Key::a, Key::left}};
+    Vector3 stick = joystick.GetInputDirection();
+    const auto held = [](const auto& key) { return Input::isHeld(key.first) || Input::isHeld(key.second); };
+    const auto cameUp = [](const auto& key) { return Input::cameUp(key.first) || Input::cameUp(key.second); };
+    if (TextInput::focused()) return stick;
+    if (std::ranges::any_of(keys, cameUp)) joystick.onMovingTapEvent();
+    if (std::ranges::none_of(keys, held) || Attention::isAsked()) return stick;
+    if (held(keys[0])) stick.z = -1;
+    if (held(keys[1])) stick.z = 1;
+    if (held(keys[2])) stick.x = 1;
+    if (held(keys[3])) stick.x = -1;
+    return stick;
+}
+
+Vector3 HeroControlWidget::getPadDir() const {
+    constexpr float rest = 0.2f; // of the stick's way: no finger lies quite still
+    const Combatant* const view = worldProxy_ ? worldProxy_->hero() : nullptr;
+    if (!monster_ || (view && view->IsPlayingAnim(Combatant::AnimState::Emotion))) return {};
+    Vector3 dir = followKeys(*joystick);
+    if (dir.magnitude() < rest) return {};
+    dir = dir.GetNormalized();
+    if (heroController_) heroController_->CancelTaskFindNextTarget();
+    BattleCamera* const camera = BattleCamera::instance();
+    return camera ? MathHelper::RotateVector(dir, camera->GetDafaultViewConfig().angle - 90) : dir;
+}
+
+void HeroControlWidget::OnBgClick() {
+    Monster* const hero = monster_;
+    if (!hero || hero->IsDead()) return;
+    const Monster* const before = hero->mainTarget();
+    if (!pickHUD->OnPicking()) return groundTapped();
+    Monster* const target = hero->mainTarget(); // the second tap attacks
+    heroController_->TargetedAttack = target && target == before && hero->isEnemy(target);
+}
+
+void HeroControlWidget::AutoTargetEnemy() {
+    IBattleUI* const ui = IBattleUI::instance;
+    if (const auto* const list = ui ? ui->showTargets() : nullptr) return targetFrom(*list);
+    const Combatant* const view = worldProxy_ ? worldProxy_->hero() : nullptr;
+    Combatant* const nearest = view ? WorldProxy::findNearestMonster(view->centerPos()) : nullptr;
+    auto* const box = nearest ? nearest->object()->getInTree<PickingTarget>() : nullptr;
+    if (box) pickHUD->Show({box});
+}
+
+// The nearest or, where that was chosen last time and still is, the next one.
+void HeroControlWidget::targetFrom(const TargetSelectWidget& list) {
+    Monster* const hero = monster_;
+    Monster* target = list.GetNearestEnemy(0);
+    if (!hero || !target) return;
+    const bool isChosen = target == selectedMonster_ && target == hero->mainTarget();
+    if (isChosen) target = list.GetNearestEnemy(1);
+    selectedMonster_ = isChosen ? nullptr : target;
+    if (target) useHandler_->SetMainTarget(*hero, target);
+}
+
+// Whether he gets there or not.
+void HeroControlWidget::moveTo(const std::string& fieldId, const Vector3& pos, float dist,
+                               std::function<void(bool completed)> onFinished) {
+    if (!heroController_) return;
+    heroController_->ResetAutoAction();
+    heroController_->moveTo(fieldId, pos, dist, false, std::move(onFinished));
+}
+
+void HeroControlWidget::moveToNpc(ClientProxy& proxy) {
+    if (!heroController_) return;
+    const auto stopAutoPlay = [self = Ref(this)] {
+        if (self && self->heroController_) self->heroController_->ResetAutoAction();
+    };
+    const auto arrived = [self = Ref(this), view = Ref(&proxy)](bool) {
+        if (self) self->startForLife(self->operateAfterWalk(view));
+    };
+    const float operateDist = proxy.operateDist();
+    heroController_->Behave(std::make_shared<MoveToBehaviour>(
+        CurrentBattle::fieldId(), proxy.getUid(),
+        operateDist == 0 ? Data::BattleParameter()->NpcMoveToDist2 : operateDist, stopAutoPlay, arrived));
+}
+Routine HeroControlWidget::operateAfterWalk(Ref<ClientProxy> proxy) {
+    co_await nextFrame();
+    if (proxy && heroController_ && !HeroController::getBehaviour()) OnOperateByWorldevent(*proxy);
+}
+void HeroControlWidget::OnOperateByWorldevent(ClientProxy& proxy) {
+    Monster* const hero = monster_;
+    if (hero && useHandler_) proxy.operate(*hero, *useHandler_, 0, 0);
+}
+
+bool HeroControlWidget::useSkill(const HeroSkillBtn& btn, const SkillTargetInfo& target) {
+    Monster* const hero = monster_;
+    if (!heroController_ || !hero || hero->IsDead()) return false;
+    const Skill* const skill = hero->findSkill(btn.getSkillType());
+    if (skill && skill->getData().IsDamageSkill()) heroController_->TargetedAttack = true;
+    for (const auto& other : heroSkillBtns) {
+        if (other != &btn) other->clearTargetingEff();
+    }
+    heroController_->SelectSkill(*hero, btn.getSkillType(), SkillTarget(target));
+    return true;
+}
+
+// --- What happens to the hero ---
+
+void HeroControlWidget::stopMove() {
+    if (heroController_) heroController_->moveDir({}, 0);
+}
+
+void HeroControlWidget::clearTargetingEffs() {
+    for (const auto& button : heroSkillBtns) button->clearTargetingEff();
+}
+void HeroControlWidget::onSkillExecuted(const Skill& skill, const SkillTarget& target) {
+    for (const auto& button : heroSkillBtns) button->onSkillExecuted(skill, target);
+}
+void HeroControlWidget::onSkillCanceled(const Skill& skill) {
+    for (const auto& button : heroSkillBtns) button->onSkillCanceled(skill);
+}
+
+// He is on his way for a quest, say, and may fight meanwhile. Afterwards he goes on.
+static bool isLedPast(Monster& hero, const Monster& attacker) {
+    const HeroBehaviour* const behaviour = HeroController::getBehaviour();
+    return behaviour && behaviour->autoAttack() && hero.isMovingToTarget() && !hero.isMovingDesired() &&
+           !hero.mainTarget() && hero.isEnemy(&attacker);
+}
+void HeroControlWidget::onHeroTakeDamage(Monster* attacker) {
+    Monster* const hero = monster_;
+    if (!heroController_ || !hero || !attacker || hero->IsDead()) return;
+    if (!worldProxy_->fieldData().IsAutoCounterAttackEnabled()) return;
+    const bool stops = isLedPast(*hero, *attacker);
+    if (stops) useHandler_->stopMove(*hero);
+    if (!stops && !hero->isIdle(true)) return;
+    if (!hero->mainTarget() && hero->isEnemy(attacker)) hero->SetMainTarget(attacker);
+    heroController_->TargetedAttack = true;
+}
+
+void HeroControlWidget::onHeroDied() {
+    joystick->Cancel();
+    if (!heroController_) return;
+    heroController_->Behave(nullptr);
+    resetAutoBattle();
+    resetAutoCollect();
+    heroController_->ResetAutoAction();
+}
+
+void HeroControlWidget::showHarvest(float harvestTime, const Entity& target, int32_t questId,
+                                    int32_t taskIdx) {
+    const std::string message = questId > 0 ? QuestDescTool::BuildTaskOperateMsg(questId, taskIdx).get() : "";
+    if (questId > 0 && message.empty()) return harvest->hide(false, false);
+    harvest->show(harvestTime, target, message);
+}
+
+} // namespace game

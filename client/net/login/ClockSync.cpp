@@ -1,0 +1,28 @@
+#include "client/net/login/ClockSync.h"
+
+#include "client/net/session/Session.h"
+#include "core/time/TimeUtil.h"
+#include "engine/loop/FrameLoop.h"
+
+namespace game {
+
+constexpr int32_t exchanges = 3;
+constexpr int32_t maxLost = 5;
+constexpr double patience = 2; // seconds for each
+
+Task<bool> ClockSync::run(Ref<GameClient> client) {
+    ClockSync sync;
+    client->SubscribePacket(&sync, &ClockSync::onTimeSync, true);
+    for (int32_t lost = 0; sync.done_ < exchanges;) {
+        const int32_t count = sync.done_;
+        const double end = FrameLoop::realTime() + patience;
+        GameClient::DoTimeSync(*client, count);
+        co_await until([&] { return sync.done_ > count || FrameLoop::realTime() > end; });
+        if (sync.done_ == count && ++lost == maxLost) co_return false;
+    }
+    Session* const session = Session::instance();
+    if (session && session->PlayTimeCheck == 0) session->PlayTimeCheck = TimeUtil::GetCurrentUSec();
+    co_return true;
+}
+
+} // namespace game

@@ -1,0 +1,147 @@
+#include "client/hud/control/HeroSkillBtn.h"
+
+#include "battle/skills/Skill.h"
+#include "battle/skills/SkillManager.h"
+#include "client/battle/control/skills/SkillTargetingEffect.h"
+#include "client/battle/view/Combatant.h"
+#include "client/hud/shortcuts/IShortcutSlotDataSource.h"
+#include "client/skills/SkillIconWidget.h"
+#include "client/ui/toasts/Toast.h"
+#include "core/time/GameTime.h"
+#include "data/skills/SkillData.h"
+#include "messages/character/Shortcuts.h"
+#include "server/GameServer.h"
+#include "tests/support/PlayedField.h"
+
+namespace game {
+namespace {
+
+class HeroSkillBtnTest : public testing::Test {
+protected:
+    PlayedField play{"WolfMeadow", "DarkWizard", 10};
+    HeroSkillBtnTest() { play.keepPeace(); }
+
+    HeroSkillBtn& button(int number) const { return *play.control().heroSkillBtns[number]; }
+    static std::string toast() {
+        const auto* const shown = Scenes::find<Toast>();
+        return shown ? shown->textUILabel->text : "";
+    }
+    void hold(HeroSkillBtn& btn) {
+        Pointer::press(Rect::of(*btn.object()).center());
+        play.client.frames(30);
+        Pointer::release();
+        play.client.frames(3);
+    }
+};
+
+TEST_F(HeroSkillBtnTest, CountsDownUntilTheSkillIsReadyAgain) {
+    HeroSkillBtn& fire = button(1);
+    play.walkTo(play.nearest("Wolf")->getPos() + Vector3(-4, 0, 0));
+    play.client.click(&fire);
+    EXPECT_TRUE(play.client.until([&] { return fire.cooltimeSlider->object()->activeSelf(); }, 10));
+    const auto* const area = Scenes::find<SkillTargetingEffect>();
+    ASSERT_TRUE(area) << "the ground lights up";
+    EXPECT_EQ(area->CurState(), SkillTargetingEffect::State::Fading);
+    play.client.frames(1);
+    const std::string before = toast();
+    play.client.click(&fire);
+    EXPECT_EQ(toast(), before) << "a tap before that does nothing";
+    const auto rest = [&] {
+        int64_t remain = 0, total = 0;
+        play.hero().getCooltime(fire.getSkillType(), remain, total);
+        return GameTime::ticksToSec(remain);
+    };
+    EXPECT_TRUE(play.client.until([&] { return rest() < 0.2f; }, 30));
+    EXPECT_EQ(fire.tmp_cooltimeLabel->text, "1");
+    EXPECT_LT(fire.cooltimeSlider->value(), 0.1f);
+    EXPECT_TRUE(play.client.until([&] { return fire.canUsableObject->active(); }, 1));
+    EXPECT_FALSE(fire.cooltimeSlider->object()->active());
+    play.client.frames(50);
+    EXPECT_FALSE(fire.canUsableObject->active());
+}
+
+// By the player's wish, which the server keeps.
+TEST_F(HeroSkillBtnTest, ALongPressTellsAutoBattleToUseItOrNot) {
+    const auto isUsed = [&] { return ShortcutSlotDataMgr::IsSlotAutoUse(ShortcutSlotIdx::SkillSlot_1_0); };
+    HeroSkillBtn& fire = button(1);
+    ASSERT_TRUE(isUsed());
+    EXPECT_TRUE(fire.readyObject->active());
+    hold(fire);
+    EXPECT_FALSE(fire.readyObject->active());
+    EXPECT_FALSE(isUsed());
+    hold(fire);
+    EXPECT_TRUE(isUsed());
+    EXPECT_TRUE(fire.readyObject->active());
+    hold(button(0));
+    hold(button(6));
+    EXPECT_EQ(play.game.server.wire.all<NetMsg::ChangeShortcutAuto>().size(), 2u)
+        << "not the attack, nor a locked slot";
+}
+
+TEST_F(HeroSkillBtnTest, SaysWhyItCannotBeUsed) {
+    button(6).onTab();
+    EXPECT_EQ(toast(), "Opens at level 15.");
+    ShortcutSlotDataMgr::source()->Remove(ShortcutSlotIdx::SkillSlot_1_0);
+    ShortcutSlotDataMgr::refreshSlotUI();
+    EXPECT_FALSE(button(1).icon->object()->active());
+    EXPECT_FALSE(button(1).cooltimeSlider->object()->active());
+    button(1).onTab();
+    EXPECT_EQ(toast(), "Put a skill here first.");
+    play.hero().setCurMp(0);
+    button(2).onTab();
+    EXPECT_EQ(toast(), "Not enough mana.");
+}
+
+// Nobody is near: it strikes ahead of him, or where he stands.
+TEST_F(HeroSkillBtnTest, AimsWithoutATarget) {
+    for (const auto& [uid, view] : play.world().combatants()) {
+        if (view->monster() != &play.hero()) view->monster()->setCurHp(0);
+    }
+    for (const auto& each : play.control().heroSkillBtns) {
+        const Skill* const skill = play.hero().findSkill(each->getSkillType());
+        if (!skill || skill->isPassive()) continue;
+        const SkillData& data = skill->getData();
+        const SkillTargetInfo target = each->getSkillTargetInfo();
+        if (target.monsterUid != 0) continue; // himself
+        const float ahead =
+            data.targetType == MonsterSkillTargetType::Self ? 0 : std::max(data.maxDist - 1, 0.5f);
+        const Vector3 aimed = play.hero().getPos() + play.hero().getDirection() * ahead + Vector3(0, 0.8f, 0);
+        EXPECT_LT(Vector3::Distance(target.pos, aimed), 0.01f) << data.skillType;
+    }
+}
+
+// So that players can step aside.
+TEST(SkillTargetingEffect, WarnsOfTheSkillsOfABoss) {
+    PlayedField play("OgreDen", "Crusader", 15);
+    play.walkTo(play.nearest("Ogre")->getPos() + Vector3(-3, 0, 0));
+    const auto isWarned = [&] {
+        play.hero().setCurHp(play.hero().getMaxHp());
+        play.there().setCurHp(play.there().getMaxHp());
+        const auto* const area = Scenes::find<SkillTargetingEffect>();
+        return area && area->object()->name.starts_with("TargetingEffectObj_Boss");
+    };
+    EXPECT_TRUE(play.client.until(isWarned, 60));
+}
+
+TEST_F(HeroSkillBtnTest, TheSecondSetOfSkillsOpensLater) {
+    TabMenu& change = *play.control().skillPresetChange;
+    EXPECT_FALSE(change.object()->activeSelf());
+    for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
+        team->team.level = 20;
+    }
+    ShortcutSlotDataMgr::setSlot(ShortcutSlotIdx::SkillSlot_2_0, 11);
+    play.client.frames(10);
+    play.control().refresh();
+    EXPECT_TRUE(change.object()->activeSelf());
+    EXPECT_TRUE(change.selected());
+    change.OnClick();
+    EXPECT_TRUE(play.client.until([&] { return !change.selected(); }, 2));
+    EXPECT_EQ(button(1).getSkillType(), 11);
+    play.client.frames(1);
+    EXPECT_NEAR(play.control().imgSkillPresetChangeDisabled->fill, 1, 0.01f);
+    change.OnClick();
+    EXPECT_EQ(toast(), "You cannot change your skills again yet.");
+}
+
+} // namespace
+} // namespace game
