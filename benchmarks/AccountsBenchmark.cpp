@@ -9,6 +9,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
 #include "state/TeamInfo.h"
+#include "sync/SynchronizerMem.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"
 
@@ -16,8 +17,8 @@ namespace game {
 namespace {
 
 // With a full bag, as one who has played for weeks.
-std::shared_ptr<TeamInfo> createHero(const std::string& name) {
-    auto hero = createCharacter(name, RaceType("Crusader"), 20);
+std::shared_ptr<TeamInfo> createHero() {
+    auto hero = createCharacter("Hero", RaceType("Crusader"), 20);
     for (const ItemData* const item : Data::ItemTable()->GetAll()) {
         if (item->isStackable()) {
             hero->inventory.addMaterial(item->GetIdNum(), 10);
@@ -36,9 +37,12 @@ const std::filesystem::path& folderOf(int64_t count) {
     const auto [place, isNew] = folders.try_emplace(count);
     if (!isNew) return place->second.path;
     Accounts accounts(place->second.path);
+    const auto hero = createHero();
     for (int64_t id = 1; id <= count; ++id) {
-        auto& teams = accounts.get(static_cast<uint64_t>(id))->teams;
-        teams.push_back(createHero("Hero" + toText(id)));
+        const auto team = SynchronizerMem::Clone(hero);
+        team->team.Id = Uid::genUnique();
+        team->team.teamName = "Hero" + toText(id);
+        accounts.get(static_cast<uint64_t>(id))->teams.push_back(team);
         if (id % 1000 == 0) accounts.saveAndRest();
     }
     return place->second.path;

@@ -205,7 +205,8 @@ void Accounts::openFile() {
     if (isNew) makeTables(*database);
     if (!isOfThisVersion(*database)) throw FormatException("its records are of another version");
     database_ = std::move(database);
-    if (isNew) takeOverFiles();
+    if (isNew && !folder_.empty()) takeOverFiles();
+    database_->commit();
 }
 
 // The file is set aside, and what can be read of it goes on in a new one.
@@ -231,16 +232,14 @@ void Accounts::mend(const std::string& reason) {
 }
 
 void Accounts::takeOverFiles() {
-    if (!folder_.empty()) {
-        const auto take = [this](Account& account) {
-            write(account, true);
-            rows_.clear();
-        };
-        OldFiles::read(folder_, take, shared_, *database_);
-        write(shared_, 0, 0, true);
-    }
+    const auto take = [this](Account& account) {
+        write(account, true);
+        rows_.clear();
+    };
+    OldFiles::read(folder_, take, shared_, *database_);
+    write(shared_, 0, 0, true);
     database_->commit();
-    if (!folder_.empty()) OldFiles::putAway(folder_);
+    OldFiles::putAway(folder_);
 }
 
 void Accounts::read(Account& account) {
@@ -301,15 +300,16 @@ void Accounts::write(States& states, uint64_t account, uint64_t teamId, bool all
     });
 }
 
-void Accounts::save() {
+void Accounts::write(bool waits) {
     isUrgent_ = false;
     if (!database_) return;
-    const bool all = std::exchange(hasFailed_, true);
+    const bool isDamaged = database_->isDamaged(), all = std::exchange(hasFailed_, true) || isDamaged;
     try {
-        if (database_->isDamaged()) mend("it is damaged");
+        if (isDamaged) mend("it is damaged");
         for (const auto& [id, account] : used_) write(*account, all);
         write(shared_, 0, 0, all);
         database_->commit();
+        if (waits) database_->sync();
         hasFailed_ = false;
     } catch (const std::exception& e) {
         Logger::Exception(e, "What has changed is not saved");
@@ -317,11 +317,18 @@ void Accounts::save() {
     }
 }
 
+void Accounts::save() {
+    write(true);
+}
+
 void Accounts::saveAndRest() {
-    save();
+    write(isUrgent_);
     if (hasFailed_) return;
+    shared_.rest();
     std::erase_if(used_, [this](const auto& entry) {
         const auto& [id, account] = entry;
+        account->states.rest();
+        for (auto& [teamId, states] : account->ofCharacters) states.rest();
         const auto isHeld = [](const auto& each) { return each.use_count() > 1; };
         if (account->player || account->otp != 0 || isHeld(account) ||
             std::ranges::any_of(account->teams, isHeld))

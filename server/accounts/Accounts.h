@@ -38,7 +38,8 @@ public:
     // Writes what has changed since it was read or written, all of it or nothing. What fails is logged, and
     // tried again the next time.
     void save();
-    // Also lets go of those that nobody uses.
+    // Once in a while, between frames: also lets go of those that nobody uses. It does not wait for the disk
+    // unless somebody waits for it.
     void saveAndRest();
     // Asks for that before anybody hears of what happened in this frame: for what changes hands or is paid,
     // which nobody may lose or have twice once he was told of it.
@@ -63,6 +64,7 @@ private:
     void takeOverFiles();
     void read(Account& account);
     void readStates(uint64_t account, const std::function<States&(uint64_t teamId)>& statesOf);
+    void write(bool waits);
     void write(Account& account, bool all);
     void write(States& states, uint64_t account, uint64_t teamId, bool all);
 

@@ -24,7 +24,7 @@ void ignoringDamage(const std::function<void()>& work) {
 } // namespace
 
 Database::Database(const std::filesystem::path& file)
-    : Database(file, {exclusively, "PRAGMA journal_mode = WAL", "PRAGMA synchronous = FULL"}) {}
+    : Database(file, {exclusively, "PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL"}) {}
 
 Database::Database(const std::filesystem::path& file, std::initializer_list<const char*> settings)
     : file_(nullptr, sqlite3_close) {
@@ -106,6 +106,12 @@ void Database::commit() {
     sqlite3_file_control(file_.get(), "main", SQLITE_FCNTL_HAS_MOVED, &hasMoved);
     if (hasMoved != 0) throw Exception("its file is no longer there");
     step(prepare("COMMIT"));
+}
+
+void Database::sync() {
+    sqlite3_file* log = nullptr; // to which a commit adds its changes
+    check(sqlite3_file_control(file_.get(), "main", SQLITE_FCNTL_JOURNAL_POINTER, &log));
+    if (log && log->pMethods) check(log->pMethods->xSync(log, SQLITE_SYNC_NORMAL));
 }
 
 void Database::rollback() {

@@ -36,11 +36,13 @@ public:
     template <class... Columns, class... Values>
     std::vector<std::tuple<Columns...>> select(std::string_view sql, const Values&... values);
 
-    // Joins all that was changed since the last commit. That is on the disk together, or not at all.
+    // Joins all that was changed since the last commit. That is in the file together, or not at all, whatever
+    // ends the process.
     template <class... Values>
     void run(std::string_view sql, const Values&... values);
     void commit();
     void rollback(); // also after a commit that has failed
+    void sync();     // waits until what is committed would also outlive a loss of power
 
     bool isDamaged() const { return isDamaged_; } // as far as this has seen
     // Adds the rows of a damaged file with the same tables, as far as they can be read. Those with the keys

@@ -41,15 +41,15 @@ void States::setAside(std::string_view subject, const Bytes& row) {
 void States::save(bool all, const std::function<void(const std::string&, const Bytes&)>& write) {
     for (auto& [subject, entry] : entries_) {
         if (!entry.isAsked && !all) continue;
-        bool hasChanged = true;
-        if (entry.object) {
-            hasChanged = entry.form->sync && Row::write(entry.row, [&](ISynchronizer& s) {
-                             entry.form->sync(entry.object.get(), s);
-                         });
-        }
+        const auto sync = [&](ISynchronizer& s) { entry.form->sync(entry.object.get(), s); };
+        const bool hasChanged = entry.object ? entry.form->sync && Row::write(entry.row, sync)
+                                             : std::exchange(entry.isAsked, false); // set aside
         if ((hasChanged || all) && !entry.row.empty()) write(subject, entry.row);
-        entry.isAsked = false;
     }
+}
+
+void States::rest() {
+    for (auto& [subject, entry] : entries_) entry.isAsked = false;
 }
 
 void States::forgetSaved() {

@@ -28,12 +28,14 @@ public:
     static void announce(const char* subject, const std::type_info& type);
 
     // A new one when there is none. One that cannot be read is saved under another name. Whoever changes it
-    // in another frame asks for it anew: only who was asked for since the last save is written.
+    // in another frame asks for it anew.
     void* get(std::string_view subject, const Form& form);
 
     void load(const std::string& subject, Bytes row) { entries_[subject].row = std::move(row); }
     // Gives the rows that have changed since the last time, or all of them.
     void save(bool all, const std::function<void(const std::string& subject, const Bytes& row)>& write);
+    // Between frames, when all is saved: who is not asked for from here on has not changed.
+    void rest();
     void forgetSaved(); // it can be loaded again
     bool empty() const { return entries_.empty(); }
 
@@ -42,7 +44,7 @@ private:
         Bytes row;                    // as it is saved, empty before the first time
         const Form* form = nullptr;   // null until somebody asks for it
         std::shared_ptr<void> object; // the same
-        bool isAsked = false;         // for, since it was saved
+        bool isAsked = false;         // for, since all had a rest
     };
     void setAside(std::string_view subject, const Bytes& row);
 
