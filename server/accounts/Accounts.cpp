@@ -1,6 +1,7 @@
 #include "server/accounts/Accounts.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/log/Logger.h"
 #include "core/text/Format.h"

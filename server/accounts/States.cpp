@@ -1,5 +1,7 @@
 #include "server/accounts/States.h"
 
+#include <utility>
+
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
