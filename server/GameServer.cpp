@@ -89,11 +89,13 @@ void GameServer::frame() {
     }
     std::erase_if(battles_,
                   [](const auto& entry) { return entry.second->course && entry.second->players().empty(); });
-    if (accounts.isLoaded()) Chore::doAll(*this); // else nobody has signed in yet, and no tables may be there
+    if (accounts.isOpen()) Chore::doAll(*this); // else nobody has signed in yet, and no tables may be there
     parties.update();
     queue.update();
-    if (accounts.isUrgent() || FrameLoop::realTime() >= savedAt_ + secondsBetweenSaves) {
+    if (FrameLoop::realTime() >= savedAt_ + secondsBetweenSaves) {
         savedAt_ = FrameLoop::realTime();
+        accounts.saveAndRest();
+    } else if (accounts.isUrgent()) {
         accounts.save();
     }
     wire.flush();

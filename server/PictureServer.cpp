@@ -49,19 +49,18 @@ void PictureServer::post(const WebServer::Request& request) const {
     const std::string_view boundary = between(type, "boundary=", ";");
     const auto uid = parse<uint64_t>(between(request.body, "filename=\"", "\""));
     const std::string_view file = between(request.body, "\r\n\r\n", "\r\n--" + std::string(boundary));
-    SentPicture* const picture = pictures.of(*server_).find(uid);
-    if (boundary.empty() || !picture || !picture->file.empty()) throw FormatException("Nobody awaits it");
+    if (boundary.empty() || !Pictures(*server_).isAwaited(uid)) throw FormatException("Nobody awaits it");
     checkPicture(file);
-    picture->file = std::vector<uint8_t>(file.begin(), file.end());
+    Pictures(*server_).put(uid, {reinterpret_cast<const uint8_t*>(file.data()), file.size()});
 }
 
 std::string PictureServer::get(std::string_view asked) const {
     uint64_t uid = 0;
     const bool isNumber =
         asked.starts_with(path) && asked.size() > path.size() && tryParse(asked.substr(path.size() + 1), uid);
-    const SentPicture* const picture = isNumber ? pictures.of(*server_).find(uid) : nullptr;
-    if (!picture || picture->file.empty()) throw FormatException("There is no such picture");
-    return std::string(picture->file.begin(), picture->file.end());
+    const auto file = isNumber ? Pictures(*server_).get(uid) : std::vector<uint8_t>();
+    if (file.empty()) throw FormatException("There is no such picture");
+    return std::string(file.begin(), file.end());
 }
 
 } // namespace game

@@ -1,14 +1,16 @@
 #include "server/accounts/Accounts.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
-#include "core/tools/FileUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
-#include "server/accounts/AccountFile.h"
+#include "server/accounts/OldFiles.h"
+#include "server/subjects/Rankings.h"
 #include "state/TeamInfo.h"
+#include "sync/packets/SerializerHelper.h"
 
 namespace game {
 
@@ -16,20 +18,47 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::string_view ending = ".account";
+constexpr const char* fileName = "accounts.db";
 
-constexpr const char* serverFile = "server.states";
+// What has to be found has a column. All else is in the rows: see Row.h.
+constexpr const char* tables[] = {
+    "CREATE TABLE version(records TEXT PRIMARY KEY)",
+    "CREATE TABLE accounts(id INTEGER PRIMARY KEY, device TEXT, number INTEGER, lastTeam INTEGER)",
+    "CREATE INDEX guests ON accounts(device, number)",
+    // Of account 0 are those that cannot be read.
+    "CREATE TABLE characters(id INTEGER PRIMARY KEY, account INTEGER, name TEXT, isDeleted INTEGER,"
+    " level REAL, jobLevel REAL, tower REAL, row BLOB)",
+    "CREATE INDEX owners ON characters(account)",
+    "CREATE INDEX names ON characters(name)",
+    "CREATE INDEX levels ON characters(level DESC, id)",
+    "CREATE INDEX jobLevels ON characters(jobLevel DESC, id)",
+    "CREATE INDEX towers ON characters(tower DESC, id)",
+    // Character 0 has what belongs to the whole account, and account 0 what belongs to nobody.
+    "CREATE TABLE states(account INTEGER, character INTEGER, subject TEXT, row BLOB,"
+    " PRIMARY KEY(account, character, subject))",
+    "CREATE TABLE pictures(uid INTEGER UNIQUE, owner INTEGER, file BLOB)",
+    "CREATE INDEX pictureOwners ON pictures(owner)",
+};
 
-std::string fileNameOf(uint64_t accountId) {
-    return toText(accountId) + std::string(ending);
+void makeTables(Database& database) {
+    for (const char* const table : tables) database.run(table);
+    database.run("INSERT INTO version VALUES(?)", SerializerHelper::version);
 }
 
-fs::path freeName(const fs::path& file) {
-    for (int32_t i = 1;; ++i) {
-        fs::path name = file;
-        name += format(".damaged{0}", i);
-        if (!fs::exists(name)) return name;
+bool isOfThisVersion(Database& database) {
+    return database.select<std::string>("SELECT records FROM version") ==
+           std::vector{std::tuple(std::string(SerializerHelper::version))};
+}
+
+// With what SQLite has not yet brought into the file.
+void renameFile(const fs::path& from, const fs::path& to) {
+    for (const char* const ending : {"", "-wal"}) {
+        if (fs::exists(fs::path(from) += ending))
+            fs::rename(fs::path(from) += ending, fs::path(to) += ending);
     }
+}
+void removeFile(const fs::path& file) {
+    for (const char* const ending : {"", "-wal"}) fs::remove(fs::path(file) += ending);
 }
 
 // Who has seen the end of the story holds none of its quests. He waits with all others for what comes next.
@@ -43,144 +72,276 @@ void continueStory(QuestTotalInfo& log) {
 
 } // namespace
 
-const std::map<uint64_t, std::shared_ptr<Account>>& Accounts::all() {
-    if (!loaded_) load();
-    return accounts_;
-}
+// --- Who there is ---
 
 std::shared_ptr<Account> Accounts::find(uint64_t id) {
-    const auto found = all().find(id);
-    if (found == accounts_.end()) return nullptr;
-    used_.insert(id);
-    return found->second;
+    const auto used = used_.find(id);
+    if (used != used_.end()) return used->second;
+    const auto rows = database().select<std::string, uint64_t, uint64_t>(
+        "SELECT device, number, lastTeam FROM accounts WHERE id = ?", id);
+    if (rows.empty()) return nullptr;
+    const auto rested = rested_.extract(id);
+    const auto account = rested ? rested.mapped() : std::make_shared<Account>();
+    account->id = id;
+    std::tie(account->guestDevice.edit(), account->guestNumber, account->lastTeam) = rows[0];
+    read(*account);
+    return used_[id] = account;
 }
 
 std::shared_ptr<Account> Accounts::get(uint64_t id) {
     if (const auto account = find(id)) return account;
-    const auto account = accounts_[id] = std::make_shared<Account>();
+    const auto account = used_[id] = std::make_shared<Account>();
     account->id = id;
-    used_.insert(id);
     return account;
 }
 
-std::shared_ptr<Account> Accounts::guest(const std::string& device,
-                                         const std::function<bool(Account&)>& isHis) {
-    for (const auto& [id, account] : all()) {
-        if (account->guestDevice == device && !account->player && isHis(*account)) return find(id);
+std::shared_ptr<Account> Accounts::guest(const std::string& device, uint64_t number) {
+    for (const auto& [id, account] : used_) {
+        if (account->guestDevice == device && account->guestNumber == number && !account->player)
+            return account;
+    }
+    const auto found = database().select<uint64_t>(
+        "SELECT id FROM accounts WHERE device = ? AND number = ? ORDER BY id LIMIT ?", device, number,
+        used_.size() + 1);
+    for (const auto& [id] : found) {
+        if (!used_.contains(id)) return find(id);
     }
     return nullptr;
 }
 
 std::shared_ptr<Account> Accounts::newGuest(const std::string& device) {
-    all(); // reads them
-    const auto account = get(accounts_.empty() ? 1 : accounts_.rbegin()->first + 1);
+    uint64_t last = std::get<0>(database().select<uint64_t>("SELECT max(id) FROM accounts").at(0));
+    if (!used_.empty()) last = std::max(last, used_.rbegin()->first);
+    const auto account = get(last + 1);
     account->guestDevice = device;
     return account;
 }
 
-std::shared_ptr<Account> Accounts::ownerOf(const Test& test, std::shared_ptr<TeamInfo>& character) {
-    for (const auto& [id, account] : all()) {
+// Whoever is used may have changed since he was saved, so he answers for himself.
+template <class Key>
+Accounts::Character Accounts::search(std::string_view query, const Key& key, const auto& isIt) {
+    const auto among = [&](const std::shared_ptr<Account>& account) -> Character {
         const auto found =
-            std::ranges::find_if(account->teams, [&](const auto& team) { return test(*team); });
-        if (found == account->teams.end()) continue;
-        character = *found;
-        return find(id);
+            std::ranges::find_if(account->teams, [&](const auto& team) { return isIt(*team); });
+        return found == account->teams.end() ? Character() : Character{account, *found};
+    };
+    for (const auto& [id, account] : used_) {
+        if (const Character found = among(account); found.team) return found;
     }
-    return nullptr;
+    for (const auto& [id] : database().select<uint64_t>(query, key)) {
+        const auto account = used_.contains(id) ? nullptr : find(id);
+        if (const Character found = account ? among(account) : Character(); found.team) return found;
+    }
+    return {};
 }
 
 std::shared_ptr<Account> Accounts::ownerOf(uint64_t teamId) {
-    std::shared_ptr<TeamInfo> character;
-    return ownerOf([&](const TeamInfo& team) { return team.Id() == teamId; }, character);
+    return search("SELECT account FROM characters WHERE id = ?", teamId,
+                  [&](const TeamInfo& team) { return team.Id() == teamId; })
+        .account;
 }
 
 std::shared_ptr<TeamInfo> Accounts::character(uint64_t teamId) {
-    std::shared_ptr<TeamInfo> character;
-    ownerOf([&](const TeamInfo& team) { return team.Id() == teamId; }, character);
-    return character;
+    const auto owner = ownerOf(teamId);
+    return owner ? *std::ranges::find(owner->teams, teamId, &TeamInfo::Id) : nullptr;
 }
 
 std::shared_ptr<TeamInfo> Accounts::character(const Text& name) {
-    std::shared_ptr<TeamInfo> character;
-    ownerOf([&](const TeamInfo& team) { return team.Name() == name; }, character);
-    return character;
+    return search("SELECT account FROM characters WHERE name = ?", name.get(),
+                  [&](const TeamInfo& team) { return team.Name() == name; })
+        .team;
+}
+
+bool Accounts::isThere(uint64_t teamId) {
+    for (const auto& [id, account] : used_) {
+        const auto team = std::ranges::find(account->teams, teamId, &TeamInfo::Id);
+        if (team != account->teams.end()) return (*team)->team.deletedTime == 0;
+    }
+    return !database()
+                .select<uint64_t>("SELECT id FROM characters WHERE id = ? AND account != 0 AND NOT isDeleted",
+                                  teamId)
+                .empty();
+}
+
+void Accounts::remove(Account& account, uint64_t teamId) {
+    std::erase_if(account.teams, [=](const auto& team) { return team->Id() == teamId; });
+    account.ofCharacters.erase(teamId);
+    rows_.erase(teamId);
+    database().run("DELETE FROM characters WHERE id = ?", teamId);
+    database().run("DELETE FROM states WHERE account = ? AND character = ?", account.id, teamId);
+    database().run("DELETE FROM pictures WHERE owner = ?", teamId);
 }
 
 States& Accounts::shared() {
-    all(); // reads it
+    database();
     return shared_;
 }
 
-// --- Files ---
+// --- Reading ---
 
-void Accounts::load() {
-    if (!folder_.empty()) {
-        fs::create_directories(folder_);
-        finishWriting(folder_);
-        std::vector<fs::path> files;
-        for (const auto& entry : fs::directory_iterator(folder_)) {
-            const fs::path& file = entry.path();
-            if (file.extension() == ending || file.filename() == serverFile) files.push_back(file);
-        }
-        for (const fs::path& file : files) load(file);
-    }
-    loaded_ = true;
+Database& Accounts::database() {
+    if (!database_) open();
+    return *database_;
 }
 
-void Accounts::load(const fs::path& file) {
-    bool isDamaged = false;
+void Accounts::open() {
+    if (!folder_.empty()) fs::create_directories(folder_);
     try {
-        Bytes bytes = FileUtil::readBytes(file);
-        if (file.filename() == serverFile) {
-            shared_ = AccountFile::readStates(bytes, isDamaged);
-        } else {
-            const auto account = AccountFile::read(bytes, isDamaged);
-            for (const auto& team : account->teams) {
-                team->inventory.removeInvalidItems();
-                continueStory(team->quest);
-            }
-            accounts_[account->id] = account;
-            if (isDamaged) used_.insert(account->id); // to write what is left of it
-        }
-        saved_[file.filename()] = std::move(bytes);
-        if (!isDamaged) return;
-        const fs::path copy = freeName(file);
-        fs::copy_file(file, copy);
-        Logger::Error(format("A part of {0} is damaged. All of it is kept as {1}", file.string(),
-                             copy.filename().string()));
-    } catch (const std::exception& e) {
-        const fs::path aside = freeName(file);
-        Logger::Error(format("The file {0} cannot be read and is set aside as {1}: {2}", file.string(),
-                             aside.filename().string(), e.what()));
-        fs::rename(file, aside);
+        openFile();
+    } catch (const FormatException& e) {
+        mend(e.what());
+    } catch (const InvalidOperationException&) { // another server has it
+        database_ = nullptr;
+        throw InvalidOperationException("signin.inuse");
+    } catch (...) {
+        database_ = nullptr; // or it would have a part of the files that it takes over
+        throw;
     }
+    readStates(0, [this](uint64_t) -> States& { return shared_; });
 }
 
-void Accounts::addIfChanged(Parts& files, std::string name, Bytes bytes) const {
-    const auto saved = saved_.find(name);
-    if (saved == saved_.end() ? bytes.empty() : saved->second == bytes) return;
-    files.push_back({std::move(name), std::move(bytes)});
+void Accounts::openFile() {
+    auto database = std::make_unique<Database>(folder_.empty() ? fs::path() : folder_ / fileName);
+    const bool isNew = database->select<int32_t>("SELECT 1 FROM sqlite_master").empty();
+    if (isNew) makeTables(*database);
+    if (!isOfThisVersion(*database)) throw FormatException("its records are of another version");
+    database_ = std::move(database);
+    if (isNew && !folder_.empty()) takeOverFiles();
+    database_->commit();
+}
+
+// The file is set aside, and what can be read of it goes on in a new one.
+void Accounts::mend(const std::string& reason) {
+    database_ = nullptr;
+    const fs::path file = folder_ / fileName, mended = folder_ / "mended.db";
+    int32_t number = 1;
+    const auto aside = [&] { return fs::path(file) += format(".damaged{0}", number); };
+    while (fs::exists(aside())) ++number;
+    Logger::Error(format("A part of {0} cannot be read. All of it is set aside as {1}: {2}", file.string(),
+                         aside().filename().string(), reason));
+    removeFile(mended);
+    {
+        Database database(mended);
+        makeTables(database);
+        database.commit();
+        database.takeFrom(file);
+        if (isOfThisVersion(database)) database.commit();
+    }
+    renameFile(file, aside());
+    renameFile(mended, file);
+    openFile();
+}
+
+void Accounts::takeOverFiles() {
+    const auto take = [this](Account& account) {
+        write(account, true);
+        rows_.clear();
+    };
+    OldFiles::read(folder_, take, shared_, *database_);
+    write(shared_, 0, 0, true);
+    database_->commit();
+    OldFiles::putAway(folder_);
+}
+
+void Accounts::read(Account& account) {
+    const auto rows = database().select<uint64_t, Bytes>(
+        "SELECT id, row FROM characters WHERE account = ? ORDER BY id", account.id);
+    for (const auto& [id, row] : rows) {
+        const auto team = std::make_shared<TeamInfo>();
+        try {
+            Row::read(row, [&](ISynchronizer& s) { team->sync(s); });
+        } catch (const std::exception& e) {
+            Logger::Exception(
+                e, format("Character {0} of account {1} cannot be read and is set aside", id, account.id));
+            database().run(
+                "UPDATE characters SET account = 0, name = NULL, level = 0, jobLevel = 0, tower = 0"
+                " WHERE id = ?",
+                id);
+            continue;
+        }
+        team->inventory.removeInvalidItems();
+        continueStory(team->quest);
+        account.teams.push_back(team);
+        rows_[id] = row;
+    }
+    readStates(account.id, [&](uint64_t teamId) -> States& {
+        return teamId == 0 ? account.states : account.ofCharacters[teamId];
+    });
+}
+
+void Accounts::readStates(uint64_t account, const std::function<States&(uint64_t)>& statesOf) {
+    const auto rows = database().select<uint64_t, std::string, Bytes>(
+        "SELECT character, subject, row FROM states WHERE account = ?", account);
+    for (const auto& [teamId, subject, row] : rows) statesOf(teamId).load(subject, row);
+}
+
+// --- Writing ---
+
+void Accounts::write(Account& account, bool all) {
+    database_->run(
+        "INSERT INTO accounts VALUES(?, ?, ?, ?) ON CONFLICT(id) DO UPDATE"
+        " SET device = excluded.device, number = excluded.number, lastTeam = excluded.lastTeam"
+        " WHERE (device, number, lastTeam) != (excluded.device, excluded.number, excluded.lastTeam)",
+        account.id, account.guestDevice.get(), account.guestNumber, account.lastTeam);
+    for (const auto& team : account.teams) {
+        Bytes& row = rows_[team->Id()];
+        if (!Row::write(row, [&](ISynchronizer& s) { team->sync(s); }) && !all) continue;
+        const Rankings::Points points = Rankings::pointsOf(*team);
+        database_->run("INSERT OR REPLACE INTO characters VALUES(?, ?, ?, ?, ?, ?, ?, ?)", team->Id(),
+                       account.id, team->Name().get(), team->team.deletedTime != 0, points.level,
+                       points.jobLevel, points.tower, row);
+    }
+    write(account.states, account.id, 0, all);
+    for (auto& [teamId, states] : account.ofCharacters) write(states, account.id, teamId, all);
+}
+
+void Accounts::write(States& states, uint64_t account, uint64_t teamId, bool all) {
+    states.save(all, [&](const std::string& subject, const Bytes& row) {
+        database_->run("INSERT OR REPLACE INTO states VALUES(?, ?, ?, ?)", account, teamId, subject, row);
+    });
+}
+
+void Accounts::write(bool waits) {
+    isUrgent_ = false;
+    if (!database_) return;
+    const bool isDamaged = database_->isDamaged(), all = std::exchange(hasFailed_, true) || isDamaged;
+    try {
+        if (isDamaged) mend("it is damaged");
+        for (const auto& [id, account] : used_) write(*account, all);
+        write(shared_, 0, 0, all);
+        database_->commit();
+        if (waits) database_->sync();
+        hasFailed_ = false;
+    } catch (const std::exception& e) {
+        Logger::Exception(e, "What has changed is not saved");
+        if (database_) database_->rollback();
+    }
 }
 
 void Accounts::save() {
-    isUrgent_ = false;
-    if (folder_.empty() || !loaded_) return;
-    for (const auto& [id, account] : accounts_) {
-        if (account->takeAsked()) used_.insert(id);
-    }
-    Parts files;
-    for (const uint64_t id : used_) {
-        addIfChanged(files, fileNameOf(id), AccountFile::of(*accounts_.at(id)));
-    }
-    addIfChanged(files, serverFile, AccountFile::of(shared_));
-    try {
-        for (const Part& file : files) saved_[file.name].clear(); // unknown, should writing fail
-        if (!files.empty()) writeTogether(folder_, files);
-        for (Part& file : files) saved_[file.name] = std::move(file.bytes);
-        std::erase_if(used_, [this](uint64_t id) { return !accounts_.at(id)->player; });
-    } catch (const std::exception& e) {
-        Logger::Exception(e, "What has changed is not saved");
-    }
+    write(true);
+}
+
+void Accounts::saveAndRest() {
+    write(isUrgent_);
+    if (hasFailed_) return;
+    shared_.rest();
+    std::erase_if(used_, [this](const auto& entry) {
+        const auto& [id, account] = entry;
+        account->states.rest();
+        for (auto& [teamId, states] : account->ofCharacters) states.rest();
+        const auto isHeld = [](const auto& each) { return each.use_count() > 1; };
+        if (account->player || account->otp != 0 || isHeld(account) ||
+            std::ranges::any_of(account->teams, isHeld))
+            return false;
+        for (const auto& team : account->teams) rows_.erase(team->Id());
+        account->teams.clear();
+        account->states.forgetSaved();
+        for (auto& [teamId, states] : account->ofCharacters) states.forgetSaved();
+        std::erase_if(account->ofCharacters, [](const auto& each) { return each.second.empty(); });
+        if (!account->states.empty() || !account->ofCharacters.empty()) rested_[id] = account;
+        return true;
+    });
 }
 
 } // namespace game

@@ -2,62 +2,79 @@
 
 #include <cstdint>
 #include <filesystem>
-#include <functional>
 #include <map>
 #include <memory>
-#include <set>
 #include <string>
 
 #include "server/accounts/Account.h"
 
 namespace game {
 
-// All accounts of a server, and what belongs to none of them. They are kept in a folder, a file for each. A
-// file that cannot be read is set aside, with a word in the log, and never overwritten.
+// All accounts of a server, and what belongs to none of them, in a database. Accounts are read when somebody
+// asks for them, and written as long as somebody uses them: who holds one, or a character of it, may change
+// it.
 class Accounts {
 public:
     // Without a folder they are gone with this.
     explicit Accounts(std::filesystem::path folder = {}) : folder_(std::move(folder)) {}
 
-    // By id. The files are read when this is first asked for: the data tables must be there.
-    const std::map<uint64_t, std::shared_ptr<Account>>& all();
-    bool isLoaded() const { return loaded_; }   // as soon as somebody has asked for one
-    std::shared_ptr<Account> find(uint64_t id); // null for none
-    std::shared_ptr<Account> get(uint64_t id);  // a new one when there is none
-    // Of somebody whom no account platform knows: one of that device with which nobody plays; null for none.
-    std::shared_ptr<Account> guest(const std::string& device, const std::function<bool(Account&)>& isHis);
+    bool isOpen() const { return database_ != nullptr; } // as soon as somebody has asked for anything
+    std::shared_ptr<Account> find(uint64_t id);          // null for none
+    std::shared_ptr<Account> get(uint64_t id);           // a new one when there is none
+    // Of somebody whom no account platform knows: one of that device and number with which nobody plays; null
+    // for none.
+    std::shared_ptr<Account> guest(const std::string& device, uint64_t number);
     std::shared_ptr<Account> newGuest(const std::string& device);
 
     // Also those whom nobody plays now. Null for none.
     std::shared_ptr<Account> ownerOf(uint64_t teamId);
     std::shared_ptr<TeamInfo> character(uint64_t teamId);
     std::shared_ptr<TeamInfo> character(const Text& name);
+    bool isThere(uint64_t teamId); // and was not deleted; reads nothing else of it
+    void remove(Account& account, uint64_t teamId);
 
     States& shared(); // see SharedState
 
     // Writes what has changed since it was read or written, all of it or nothing. What fails is logged, and
-    // tried again the next time. Whom nobody plays or has asked for since then is taken to be as he was: so
-    // nobody changes an account that he has from all().
+    // tried again the next time.
     void save();
+    // Once in a while, between frames: also lets go of those that nobody uses. It does not wait for the disk
+    // unless somebody waits for it.
+    void saveAndRest();
     // Asks for that before anybody hears of what happened in this frame: for what changes hands or is paid,
     // which nobody may lose or have twice once he was told of it.
     void saveBeforeReplies() { isUrgent_ = true; }
     bool isUrgent() const { return isUrgent_; }
 
-private:
-    using Test = std::function<bool(const TeamInfo&)>;
-    std::shared_ptr<Account> ownerOf(const Test& test, std::shared_ptr<TeamInfo>& character);
+    // For subjects with tables of their own, which Accounts.cpp lists. What they change is saved with all
+    // else.
+    Database& database();
 
-    void load();
-    void load(const std::filesystem::path& file);
-    void addIfChanged(Parts& files, std::string name, Bytes bytes) const;
+private:
+    struct Character {
+        std::shared_ptr<Account> account;
+        std::shared_ptr<TeamInfo> team;
+    };
+    template <class Key>
+    Character search(std::string_view query, const Key& key, const auto& isIt);
+
+    void open();
+    void openFile();
+    void mend(const std::string& reason);
+    void takeOverFiles();
+    void read(Account& account);
+    void readStates(uint64_t account, const std::function<States&(uint64_t teamId)>& statesOf);
+    void write(bool waits);
+    void write(Account& account, bool all);
+    void write(States& states, uint64_t account, uint64_t teamId, bool all);
 
     const std::filesystem::path folder_;
-    bool loaded_ = false;
-    std::map<uint64_t, std::shared_ptr<Account>> accounts_;
+    std::unique_ptr<Database> database_;
+    std::map<uint64_t, std::shared_ptr<Account>> used_;
+    std::map<uint64_t, Bytes> rows_;                      // of their characters, as they are saved
+    std::map<uint64_t, std::shared_ptr<Account>> rested_; // what lives as long as the server, of others
     States shared_;
-    std::map<std::string, Bytes> saved_; // what the files hold, by their names
-    std::set<uint64_t> used_;            // accounts, since they were last written
+    bool hasFailed_ = false; // to save
     bool isUrgent_ = false;
 };
 

@@ -1,27 +1,12 @@
 #include "server/accounts/States.h"
 
+#include <utility>
+
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
-#include "sync/SynchronizerMem.h"
 
 namespace game {
-
-namespace {
-
-void read(const Bytes& bytes, void* object, const States::Form& form) {
-    SynchronizerMem reader(bytes);
-    form.sync(object, reader);
-    if (reader.position() != static_cast<int32_t>(bytes.size())) throw FormatException("it is too long");
-}
-
-Bytes write(void* object, const States::Form& form) {
-    SynchronizerMem writer(1024);
-    form.sync(object, writer);
-    return writer.getBuffer();
-}
-
-} // namespace
 
 void States::announce(const char* subject, const std::type_info& type) {
     static std::map<std::string_view, const std::type_info*> subjects;
@@ -30,38 +15,47 @@ void States::announce(const char* subject, const std::type_info& type) {
 }
 
 void* States::get(std::string_view subject, const Form& form) {
-    asked_ = true;
     Entry& entry = entries_[std::string(subject)];
+    entry.isAsked = true;
     if (entry.object) return entry.object.get();
     entry.form = &form;
     entry.object = form.make();
-    const Bytes bytes = std::exchange(entry.bytes, {});
-    if (bytes.empty() || !form.sync) return entry.object.get();
+    if (entry.row.empty() || !form.sync) return entry.object.get();
     try {
-        read(bytes, entry.object.get(), form);
+        Row::read(entry.row, [&](ISynchronizer& s) { form.sync(entry.object.get(), s); });
     } catch (const std::exception& e) {
         entry.object = form.make();
-        setAside(subject, bytes);
+        setAside(subject, std::exchange(entry.row, {}));
         Logger::Exception(e, format("What was saved of \"{0}\" cannot be read and is set aside", subject));
     }
     return entry.object.get();
 }
 
-void States::setAside(std::string_view subject, Bytes bytes) {
+void States::setAside(std::string_view subject, const Bytes& row) {
     int32_t number = 1;
     const auto name = [&] { return format("{0}.damaged{1}", subject, number); };
     while (entries_.contains(name())) ++number;
-    entries_[name()].bytes = std::move(bytes);
+    Entry& aside = entries_[name()];
+    aside.row = row;
+    aside.isAsked = true;
 }
 
-Parts States::save() const {
-    Parts parts;
-    for (const auto& [subject, entry] : entries_) {
-        Bytes bytes = entry.bytes;
-        if (entry.object && entry.form->sync) bytes = write(entry.object.get(), *entry.form);
-        if (!bytes.empty()) parts.push_back({subject, std::move(bytes)});
+void States::save(bool all, const std::function<void(const std::string&, const Bytes&)>& write) {
+    for (auto& [subject, entry] : entries_) {
+        if (!entry.isAsked && !all) continue;
+        const auto sync = [&](ISynchronizer& s) { entry.form->sync(entry.object.get(), s); };
+        const bool hasChanged = entry.object ? entry.form->sync && Row::write(entry.row, sync)
+                                             : std::exchange(entry.isAsked, false); // set aside
+        if ((hasChanged || all) && !entry.row.empty()) write(subject, entry.row);
     }
-    return parts;
+}
+
+void States::rest() {
+    for (auto& [subject, entry] : entries_) entry.isAsked = false;
+}
+
+void States::forgetSaved() {
+    std::erase_if(entries_, [](const auto& each) { return !each.second.object || each.second.form->sync; });
 }
 
 } // namespace game

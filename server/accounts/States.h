@@ -6,16 +6,15 @@
 #include <string>
 #include <string_view>
 #include <typeinfo>
-#include <utility>
 
-#include "server/accounts/Parts.h"
+#include "server/accounts/Row.h"
 
 namespace game {
 
 class ISynchronizer;
 
 // What one account, one character or the whole server has of each subject, by the subject's name. Subjects
-// come here by server/State.h. What was read and nobody has asked for since is saved as it was.
+// come here by server/State.h.
 class States {
 public:
     // How the state of a subject is made and saved.
@@ -28,24 +27,28 @@ public:
     // Throws when two subjects have the same name.
     static void announce(const char* subject, const std::type_info& type);
 
-    // A new one when there is none. One that cannot be read stays in the file under another name.
+    // A new one when there is none. One that cannot be read is saved under another name. Whoever changes it
+    // in another frame asks for it anew.
     void* get(std::string_view subject, const Form& form);
 
-    Parts save() const;
-    void load(Part part) { entries_[part.name].bytes = std::move(part.bytes); }
-    // Whether somebody has asked for one, who may have changed it, since this was last called.
-    bool takeAsked() { return std::exchange(asked_, false); }
+    void load(const std::string& subject, Bytes row) { entries_[subject].row = std::move(row); }
+    // Gives the rows that have changed since the last time, or all of them.
+    void save(bool all, const std::function<void(const std::string& subject, const Bytes& row)>& write);
+    // Between frames, when all is saved: who is not asked for from here on has not changed.
+    void rest();
+    void forgetSaved(); // it can be loaded again
+    bool empty() const { return entries_.empty(); }
 
 private:
     struct Entry {
-        Bytes bytes;                  // as read
+        Bytes row;                    // as it is saved, empty before the first time
         const Form* form = nullptr;   // null until somebody asks for it
         std::shared_ptr<void> object; // the same
+        bool isAsked = false;         // for, since all had a rest
     };
-    void setAside(std::string_view subject, Bytes bytes);
+    void setAside(std::string_view subject, const Bytes& row);
 
     std::map<std::string, Entry, std::less<>> entries_;
-    bool asked_ = false;
 };
 
 template <class T>

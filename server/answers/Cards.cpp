@@ -70,7 +70,7 @@ void getMemberInfo(Player& player, const GuildGetMemberInfo& request, GuildGetMe
 
 void registerPhoto(Player& player, const RegisterPhoto&, RegisterPhoto::Result& reply) {
     const TeamTable& team = player.team->team;
-    reply.uid = pictures.of(player).reserve(team.Id, team.photoUid);
+    reply.uid = Pictures(player.server).reserve(team.Id, team.photoUid);
 }
 
 const CharacterState<Pace> photoPace("photopace");
@@ -78,7 +78,7 @@ const CharacterState<Pace> photoPace("photopace");
 // The first one is free.
 void setPhoto(Player& player, const SetPhoto& request, SetPhoto::Notify& reply) {
     TeamInfo& team = *player.team;
-    require(pictures.of(player).has(team.Id(), request.photoUid), "card.nophoto");
+    require(Pictures(player.server).has(team.Id(), request.photoUid), "card.nophoto");
     reply.teamId = team.Id();
     reply.photoUid = request.photoUid;
     if (team.team.photoUid == request.photoUid) return; // no news for anybody
@@ -129,7 +129,7 @@ void registerLicense(Player& player, const RegisterLicense& request, RegisterLic
                 request.age <= lastAge && Data::LoadedTable<NationTable>().Get(Nationality{request.nation}) &&
                 arePrefs(*request.prefs) && isPlace(player, request.address),
             "card.invalid");
-    require(request.photoUid == 0 || pictures.of(player).has(team.Id, request.photoUid), "card.nophoto");
+    require(request.photoUid == 0 || Pictures(player.server).has(team.Id, request.photoUid), "card.nophoto");
 
     reply.license = format("VC-{0:00000}", ++registered.of(player).count);
     request.card(reply.license).writeTo(team);

@@ -61,14 +61,14 @@ std::shared_ptr<TeamInfo> find(const Account& account, uint64_t teamId) {
 }
 
 // Without those that were deleted long enough ago.
-List<std::shared_ptr<SimpleTeamInfo>> listOf(Account& account) {
+List<std::shared_ptr<SimpleTeamInfo>> listOf(Player& player) {
+    Account& account = accountOf(player);
     const uint64_t wait = Data::LoadedTable<GameParameters>().chrDeleteWaitTime;
-    std::erase_if(account.teams, [&](const auto& team) {
+    for (const auto& team : std::vector(account.teams)) {
         const uint64_t deleted = team->team.deletedTime;
-        const bool isGone = deleted != 0 && deleted + wait < TimeUtil::GetCurrentUSec();
-        if (isGone) account.ofCharacters.erase(team->Id());
-        return isGone;
-    });
+        if (deleted != 0 && deleted + wait < TimeUtil::GetCurrentUSec())
+            player.server.accounts.remove(account, team->Id());
+    }
     std::vector<std::shared_ptr<SimpleTeamInfo>> list;
     for (const auto& team : account.teams) {
         list.push_back(SimpleTeamInfo::create(team->team, *team->inventory.equips));
@@ -77,7 +77,7 @@ List<std::shared_ptr<SimpleTeamInfo>> listOf(Account& account) {
 }
 
 void getTeamList(Player& player, const GetTeamList&, GetTeamList::Result& reply) {
-    reply.teamlist = listOf(accountOf(player));
+    reply.teamlist = listOf(player);
     reply.selectedTeamId = player.account->lastTeam;
 }
 
@@ -120,7 +120,7 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
         welcome(player.server, teams.back()->Id());
         newcomers.of(player.server, teams.back()->Id()).learns = !request.skipTutorial;
     }
-    reply.teamlist = listOf(*player.account);
+    reply.teamlist = listOf(player);
 }
 
 void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& reply) {
@@ -129,7 +129,7 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
     if (player.team == team) player.leaveCharacter();
     team->team.deletedTime = TimeUtil::GetCurrentUSec();
     Market::of(player.server).forgetGone(player.server);
-    reply.teamlist = listOf(*player.account);
+    reply.teamlist = listOf(player);
 }
 
 // --- Playing one ---

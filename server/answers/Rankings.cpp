@@ -22,8 +22,8 @@ using namespace NetMsg;
 
 void getRanking(Player& player, const Rank_GetInfo& request, Rank_GetInfo::Result& reply) {
     constexpr std::size_t most = 100;
-    WeeklyRanking::Ranks ranks = Rankings::of(player.server, request.rankType);
-    if (const auto own = WeeklyRanking::find(ranks, player.team->Id())) {
+    WeeklyRanking::Ranks ranks = Rankings::best(player.server, request.rankType);
+    if (const auto own = Rankings::find(player.server, request.rankType, player.team->Id())) {
         reply.myRanking = own->ranking;
         reply.myRankPoint = own->rankPoint;
     }

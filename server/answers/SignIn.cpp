@@ -18,23 +18,12 @@ namespace {
 
 using namespace NetMsg;
 
-// The number that a guest's client has made up, 0 for none or in accounts that are older than this.
-struct GuestNumber {
-    uint64_t number = 0;
-    void sync(ISynchronizer& s) { s.sync("number", number); }
-};
-const AccountState<GuestNumber> guestNumber("guestnumber");
-
 // Several may play on one device.
 std::shared_ptr<Account> guest(Accounts& accounts, const Auth& request) {
-    std::shared_ptr<Account> account;
-    for (const uint64_t number : {request.userNid, uint64_t{0}}) {
-        if (account) break;
-        account = accounts.guest(request.deviceId,
-                                 [=](Account& each) { return guestNumber.of(each).number == number; });
-    }
+    auto account = accounts.guest(request.deviceId, request.userNid);
+    if (!account) account = accounts.guest(request.deviceId, 0);
     if (!account) account = accounts.newGuest(request.deviceId);
-    guestNumber.of(*account).number = request.userNid;
+    account->guestNumber = request.userNid;
     return account;
 }
 

@@ -1,7 +1,6 @@
 #include "server/subjects/Market.h"
 
 #include <algorithm>
-#include <set>
 
 #include "core/generic/EnumUtil.h"
 #include "core/ids/Uid.h"
@@ -81,14 +80,8 @@ Market& Market::of(GameServer& server) {
 }
 
 void Market::forgetGone(GameServer& server) {
-    std::set<uint64_t> there;
-    for (const auto& [id, account] : server.accounts.all()) {
-        for (const auto& team : account->teams) {
-            if (team->team.deletedTime == 0) there.insert(team->Id());
-        }
-    }
     std::erase_if(offers.edit(), [&](const auto& offer) {
-        return offer->row->teamId > lastTrader && !there.contains(offer->row->teamId);
+        return offer->row->teamId > lastTrader && !server.accounts.isThere(offer->row->teamId);
     });
 }
 

@@ -9,7 +9,6 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "server/GameServer.h"
-#include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "state/TeamInfo.h"
 
@@ -35,21 +34,19 @@ float towerOf(const TeamInfo& team) {
     return team.infTower.present() ? static_cast<float>(team.infTower->GetCleared()) : 0;
 }
 
-// Whoever has nothing yet has no rank.
-WeeklyRanking::Ranks rankAll(GameServer& server, float (*pointsOf)(const TeamInfo&)) {
-    WeeklyRanking::Ranks ranks;
-    auto& all = ranks.edit();
-    for (const auto& [id, account] : server.accounts.all()) {
-        for (const auto& team : account->teams) {
-            const float points = pointsOf(*team);
-            if (points <= 0) continue;
-            all.push_back(std::make_shared<RankSchema>(team->Id()));
-            all.back()->rankPoint = points;
-        }
-    }
-    std::ranges::stable_sort(all, std::greater(), &RankSchema::rankPoint);
-    for (std::size_t i = 0; i < all.size(); ++i) all[i]->ranking = static_cast<uint32_t>(i + 1);
-    return ranks;
+// Its column in the table of characters, null for what has its own list.
+const char* columnOf(RankType type) {
+    return type == RankType::Level      ? "level"
+           : type == RankType::JobLevel ? "jobLevel"
+           : type == RankType::InfTower ? "tower"
+                                        : nullptr;
+}
+
+std::shared_ptr<RankSchema> rankOf(uint64_t teamId, float points, std::size_t place) {
+    auto rank = std::make_shared<RankSchema>(teamId);
+    rank->rankPoint = points;
+    rank->ranking = static_cast<uint32_t>(place);
+    return rank;
 }
 
 // They are made anew once in a while, however many look at them.
@@ -62,24 +59,29 @@ struct MadeRanks {
 };
 const SharedState<MadeRanks> madeRanks("maderanks");
 
-const WeeklyRanking::Ranks& latest(GameServer& server, RankType type, float (*pointsOf)(const TeamInfo&)) {
+const WeeklyRanking::Ranks& latest(GameServer& server, RankType type) {
     constexpr float seconds = 5;
     MadeRanks::List& made = madeRanks.of(server).all[type];
     const int64_t now = TimeUtil::NowTicks();
-    if (now >= made.until) made = {rankAll(server, pointsOf), now + TimeUtil::SecondsToTicks(seconds)};
+    if (now < made.until) return made.ranks;
+    made = {{}, now + TimeUtil::SecondsToTicks(seconds)};
+    server.accounts.save();
+    const auto rows = server.accounts.database().select<uint64_t, float>(format(
+        "SELECT id, {0} FROM characters WHERE {0} > 0 ORDER BY {0} DESC, id LIMIT 100", columnOf(type)));
+    auto& all = made.ranks.edit();
+    for (const auto& [teamId, points] : rows) all.push_back(rankOf(teamId, points, all.size() + 1));
     return made.ranks;
 }
 
 } // namespace
 
-const WeeklyRanking::Ranks& Rankings::of(GameServer& server, RankType type) {
+Rankings::Points Rankings::pointsOf(const TeamInfo& team) {
+    return {levelOf(team), bestJobOf(team), towerOf(team)};
+}
+
+const WeeklyRanking::Ranks& Rankings::best(GameServer& server, RankType type) {
+    if (columnOf(type)) return latest(server, type);
     switch (type) {
-        case RankType::Level:
-            return latest(server, type, levelOf);
-        case RankType::JobLevel:
-            return latest(server, type, bestJobOf);
-        case RankType::InfTower:
-            return latest(server, type, towerOf);
         case RankType::Arena:
             return arenaRanking.of(server).of(TimeUtil::getGameWeek());
         case RankType::ShowDownSingle:
@@ -87,6 +89,21 @@ const WeeklyRanking::Ranks& Rankings::of(GameServer& server, RankType type) {
         default:
             throw InvalidOperationException("rank.unknown");
     }
+}
+
+std::shared_ptr<RankSchema> Rankings::find(GameServer& server, RankType type, uint64_t teamId) {
+    const auto among = WeeklyRanking::find(best(server, type), teamId);
+    const char* const column = columnOf(type);
+    if (among || !column) return among;
+    const auto rows = server.accounts.database().select<float, std::size_t>(
+        format("SELECT {0}, (SELECT count(*) FROM characters WHERE {0} > own.{0})"
+               " + (SELECT count(*) FROM characters WHERE {0} = own.{0} AND id <= own.id)"
+               " FROM characters AS own WHERE id = ? AND {0} > 0",
+               column),
+        teamId);
+    if (rows.empty()) return nullptr;
+    const auto& [points, place] = rows[0];
+    return rankOf(teamId, points, place);
 }
 
 } // namespace game

@@ -3,9 +3,23 @@
 #include "messages/moba/Rankings.h"
 #include "server/subjects/WeeklyRanking.h"
 
-namespace game::Rankings {
+namespace game {
 
-// Who is the best at it now, as players see it. Refuses a request for what has no ranking.
-const WeeklyRanking::Ranks& of(GameServer& server, NetMsg::RankType type);
+class TeamInfo;
 
-} // namespace game::Rankings
+namespace Rankings {
+
+// The best at it now, as players see them: at least a hundred, if there are. Refuses a request for what has
+// no ranking.
+const WeeklyRanking::Ranks& best(GameServer& server, NetMsg::RankType type);
+// Null for who has nothing yet.
+std::shared_ptr<RankSchema> find(GameServer& server, NetMsg::RankType type, uint64_t teamId);
+
+// What the database ranks all characters by.
+struct Points {
+    float level, jobLevel, tower;
+};
+Points pointsOf(const TeamInfo& team);
+
+} // namespace Rankings
+} // namespace game

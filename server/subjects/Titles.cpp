@@ -39,7 +39,7 @@ constexpr std::pair<RankType, MonsterStateType> titles[] = {
 
 Leaders leadersOf(GameServer& server, RankType type) {
     const auto places = static_cast<std::size_t>(Data::LoadedTable<GameParameters>().Rank.topRankCount);
-    const WeeklyRanking::Ranks& ranks = Rankings::of(server, type);
+    const WeeklyRanking::Ranks& ranks = Rankings::best(server, type);
     Leaders leaders;
     for (std::size_t i = 0; i < places && i + 1 < ranks.size(); ++i) leaders.push_back((*ranks)[i]->teamId);
     return leaders;
@@ -83,7 +83,7 @@ void honour(GameServer& server) {
     const bool isFirst = all.until == 0; // nobody has come yet
     if (now < all.until) return;
     const Honoured before = std::exchange(all, {{}, now + TimeUtil::SecondsToTicks(seconds)});
-    if (isFirst || server.players.empty() || !server.accounts.isLoaded()) return;
+    if (isFirst || server.players.empty() || !server.accounts.isOpen()) return;
     for (const auto& [type, title] : titles) all.leaders[type] = leadersOf(server, type);
     for (const auto& [id, player] : server.players) {
         if (player->battle) tellChanges(*player, before, all);

@@ -6,7 +6,10 @@
 #include "engine/web/Web.h"
 #include "messages/character/Photos.h"
 #include "messages/character/Profile.h"
+#include "server/GameServer.h"
 #include "server/PictureServer.h"
+#include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/subjects/Pictures.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
@@ -58,6 +61,16 @@ TEST_F(Cards, SayNothingThatTheGameDoesNotKnow) {
     const std::string number = player.ask(good).license;
     EXPECT_NE(number, other.ask(good).license);
     EXPECT_NE(player.refused(good), "") << "there is one card for each";
+}
+
+TEST_F(Cards, PhotosGoWithTheirCharacter) {
+    const uint64_t uid = other.ask(RegisterPhoto()).uid;
+    Pictures pictures(game.server);
+    pictures.put(uid, std::vector<uint8_t>{1});
+    game.server.accounts.remove(*player.there().account, player.team->Id());
+    EXPECT_FALSE(pictures.get(uid).empty());
+    game.server.accounts.remove(*other.there().account, other.team->Id());
+    EXPECT_TRUE(pictures.get(uid).empty());
 }
 
 TEST_F(Cards, TakeSmallPicturesAlone) {

@@ -190,9 +190,9 @@ TEST_F(ServerGuilds, ShowOnlyPicturesThatTheirLeaderHasSent) {
         request.idx = mark;
         return request;
     };
-    Pictures& all = pictures.of(game.server);
+    Pictures all(game.server);
     const uint64_t hers = all.reserve(id(ann), 0), his = all.reserve(id(bob), 0);
-    for (const uint64_t uid : {hers, his}) all.find(uid)->file = std::vector<uint8_t>{1};
+    for (const uint64_t uid : {hers, his}) all.put(uid, std::vector<uint8_t>{1});
     for (TeamInfo* const each : {ann.team.get(), &ann.theirs()})
         each->addCrystal({.platform = Platform::Character, .crystal = 100});
     for (const uint64_t mark : {uint64_t{0}, uint64_t{10'000}, his, his + 1})
@@ -202,9 +202,9 @@ TEST_F(ServerGuilds, ShowOnlyPicturesThatTheirLeaderHasSent) {
     EXPECT_EQ(owls().info.mark, hers);
     EXPECT_EQ(ann.refused(changing(all.reserve(id(ann), 0))), "guild.badmark") << "it has not come";
     all.reserve(id(ann), 0);
-    EXPECT_TRUE(all.find(hers)) << "it belongs to the guild";
+    EXPECT_FALSE(all.get(hers).empty()) << "it belongs to the guild";
     ann.ask(changing(3));
-    EXPECT_FALSE(all.find(hers));
+    EXPECT_TRUE(all.get(hers).empty());
     EXPECT_EQ(ann.theirs().team.gold, 200);
 }
 

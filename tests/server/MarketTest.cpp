@@ -170,12 +170,11 @@ struct World {
         const TempFolder copy;
         std::filesystem::copy(folder, copy.path, std::filesystem::copy_options::recursive);
         GameServer next(0, copy.path);
-        for (const auto& [id, account] : next.accounts.all()) {
-            for (const auto& team : account->teams) {
-                swords += team->findItem(901) ? 1 : 0;
-                tusks += team->inventory.countMaterial(typeOf("OgreTusk"));
-                crystals += team->GetTotalCrystal();
-            }
+        for (const char* const name : {"Hunter", "Baker"}) {
+            const auto team = next.accounts.character(Text(name));
+            swords += team->findItem(901) ? 1 : 0;
+            tusks += team->inventory.countMaterial(typeOf("OgreTusk"));
+            crystals += team->GetTotalCrystal();
         }
         for (const auto& offer : Market::of(next).offers) {
             if (offer->row->teamId < 1000) continue; // the market's own traders

@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "core/tools/FileUtil.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
@@ -28,15 +27,16 @@ const CharacterState<Guess> guess("test.guess");
 
 class StateTest : public testing::Test {
 protected:
-    // In one file of the folder, what is saved of a subject.
-    void alter(const char* file, const std::string& subject, const std::function<void(Bytes&)>& how) const {
-        bool isDamaged = false;
-        Parts parts = splitParts(FileUtil::readBytes(folder.path / file), isDamaged);
-        const auto found =
-            std::ranges::find_if(parts, [&](const Part& part) { return part.name.ends_with(subject); });
-        ASSERT_NE(found, parts.end());
-        how(found->bytes);
-        writeTogether(folder.path, {{file, joinParts(parts)}});
+    // What is saved of the subject.
+    Bytes rowOf(const char* subject) const {
+        return std::get<0>(Database(folder.path / "accounts.db")
+                               .select<Bytes>("SELECT row FROM states WHERE subject = ?", subject)
+                               .at(0));
+    }
+    void replace(const char* subject, const Bytes& row) const {
+        Database database(folder.path / "accounts.db");
+        database.run("UPDATE states SET row = ? WHERE subject = ?", row, subject);
+        database.commit();
     }
 
     TestEngine engine;
@@ -106,16 +106,17 @@ TEST_F(StateTest, ADamagedOneDoesNotLoseTheOthers) {
         EXPECT_THAT(log.lines(), testing::Not(testing::IsEmpty()));
     };
     play();
-    alter("1.account", "test.diary", [](Bytes& bytes) { bytes = {0xFF, 0xFF, 0xFF}; });
-    expectOthers(); // what it does not understand stays in the file
-    alter("1.account", "test.diary.damaged1", [](Bytes& bytes) { EXPECT_EQ(bytes, Bytes(3, 0xFF)); });
+    const Bytes foreign = Row::of({0xFF, 0xFF, 0xFF});
+    replace("test.diary", foreign);
+    expectOthers(); // what it does not understand is kept
+    EXPECT_EQ(rowOf("test.diary.damaged1"), foreign);
 
     play();
-    Bytes file = FileUtil::readBytes(folder.path / "1.account");
-    *std::ranges::search(file, std::string_view("wolves")).begin() = 'W';
-    writeTogether(folder.path, {{"1.account", file}});
+    Bytes damaged = rowOf("test.diary");
+    *std::ranges::search(damaged, std::string_view("wolves")).begin() = 'W';
+    replace("test.diary", damaged);
     expectOthers();
-    EXPECT_EQ(FileUtil::readBytes(folder.path / "1.account.damaged1"), file);
+    EXPECT_EQ(rowOf("test.diary.damaged2"), damaged);
 }
 
 TEST_F(StateTest, NoTwoSubjectsHaveOneName) {

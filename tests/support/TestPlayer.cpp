@@ -88,7 +88,7 @@ void TestPlayer::create(const std::string& name, const char* race, int32_t level
     create.skipTutorial = true;
     const uint64_t id = ask(create).teamlist[0]->teamId;
     if (level > 1) {
-        TeamInfo& made = *server.accounts.all().rbegin()->second->teams.back();
+        TeamInfo& made = *server.accounts.character(id);
         made.team.level = level;
         auto slot = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_StartIdx);
         for (const SkillData* const skill : Data::SkillTable()->GetSkills(made.raceType())) {

@@ -117,6 +117,7 @@ void end(Player& player, const GuildDestroy&, GuildDestroy::Result& reply) {
     GuildDestroy::Result news;
     news.guildId = guild.Id();
     const auto members = guild.members;
+    Pictures(player.server).give(0, guild.Id());
     std::erase_if(guilds.of(player).all, [&](const auto& each) { return each.get() == &guild; });
     for (const auto& member : members) {
         Player* const other = player.server.findPlayer(member->teamId);
@@ -131,7 +132,7 @@ void end(Player& player, const GuildDestroy&, GuildDestroy::Result& reply) {
 // His photo stays his.
 bool hasSent(const Player& player, uint64_t mark) {
     return mark > GuildSchema::CustomMarkIdx && mark != player.team->team.photoUid &&
-           pictures.of(player).has(player.team->Id(), mark);
+           Pictures(player.server).has(player.team->Id(), mark);
 }
 
 void changeMark(Player& player, const GuildChangeMark& request, GuildChangeMark::Result& reply) {
@@ -143,7 +144,7 @@ void changeMark(Player& player, const GuildChangeMark& request, GuildChangeMark:
     require(player.team->hasPoint(price), "guild.cannotpay");
 
     player.team->reducePoint(price.type, price.point, reply.points.edit());
-    pictures.of(player).give(isSent ? request.idx : 0, guild.Id());
+    Pictures(player.server).give(isSent ? request.idx : 0, guild.Id());
     guild.info.mark = request.idx;
     reply.guildId = guild.Id();
     reply.idx = request.idx;

@@ -1,18 +1,17 @@
 #include "server/accounts/Accounts.h"
 
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 
-#include "core/tools/FileUtil.h"
+#include <csignal>
+
 #include "core/values/RaceType.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "server/GameServer.h"
 #include "server/accounts/NewCharacter.h"
-#include "server/subjects/Purchases.h"
 #include "state/TeamInfo.h"
 #include "sync/SynchronizerMem.h"
-#include "sync/codec/Hash.h"
-#include "sync/packets/SerializerHelper.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -23,19 +22,7 @@ namespace {
 
 class AccountsTest : public testing::Test {
 protected:
-    std::filesystem::path file() const { return folder.path / "1.account"; }
-    std::vector<std::string> files() const {
-        std::vector<std::string> names;
-        for (const auto& entry : std::filesystem::directory_iterator(folder.path)) {
-            names.push_back(entry.path().filename().string());
-        }
-        std::ranges::sort(names);
-        return names;
-    }
-
-    void write(const std::vector<uint8_t>& bytes) const {
-        FileUtil::writeText(file(), {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
-    }
+    std::filesystem::path file() const { return folder.path / "accounts.db"; }
 
     TestEngine engine;
     const TempFolder folder;
@@ -54,7 +41,7 @@ TEST_F(AccountsTest, CharactersAreThereAtTheNextStart) {
     EXPECT_EQ(player.team->team.gold, 4711);
     player.theirs().team.lastLoginTime = player.team->team.lastLoginTime;
     EXPECT_EQ(SynchronizerMem::Save(player.theirs()).size(), before.size());
-    EXPECT_EQ(game.server.accounts.all().size(), 1u);
+    EXPECT_FALSE(game.server.accounts.find(2));
 }
 
 TEST_F(AccountsTest, AFinishedStoryGoesOn) {
@@ -70,25 +57,81 @@ TEST_F(AccountsTest, AFinishedStoryGoesOn) {
     EXPECT_EQ(log.quests.size(), 1u);
 }
 
-TEST_F(AccountsTest, WhatIsDamagedIsSetAside) {
+TEST_F(AccountsTest, ADamagedCharacterIsSetAside) {
+    uint64_t hunter = 0, baker = 0;
     {
         TestGame game(folder.path);
-        const TestPlayer player(game, "Hunter", "Crusader");
+        hunter = TestPlayer(game, "Hunter", "Crusader").team->Id();
+        baker = TestPlayer(game, "Baker", "Crusader", 1, 2).team->Id();
     }
-    const std::vector<uint8_t> good = FileUtil::readBytes(file());
-    const auto cut = [&](std::size_t size) { return std::vector(good.begin(), good.begin() + size); };
-    auto altered = good;
-    altered[good.size() / 4] ^= 1;
-    int number = 0;
-    for (const auto& damaged : {altered, cut(good.size() / 4), cut(10), cut(0)}) {
-        write(damaged);
+    Bytes row;
+    {
+        Database database(file());
+        std::tie(row) = database.select<Bytes>("SELECT row FROM characters WHERE id = ?", hunter).at(0);
+        row[row.size() / 2] ^= 1;
+        database.run("UPDATE characters SET row = ? WHERE id = ?", row, hunter);
+        database.commit();
+    }
+    {
         const LogCapture log;
         TestGame game(folder.path);
-        EXPECT_TRUE(game.server.accounts.all().empty());
+        EXPECT_FALSE(game.server.accounts.character(hunter));
         EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("set aside")));
-        const std::string aside = "1.account.damaged" + std::to_string(++number);
-        EXPECT_EQ(FileUtil::readBytes(folder.path / aside), damaged);
-        EXPECT_THAT(files(), testing::SizeIs(number + 1)) << "and what belongs to nobody";
+        EXPECT_TRUE(game.server.accounts.character(baker));
+        EXPECT_FALSE(game.server.accounts.character(Text("Hunter"))) << "the name is free";
+    }
+    EXPECT_EQ(Database(file()).select<Bytes>("SELECT row FROM characters WHERE id = ?", hunter).at(0),
+              std::tuple(row));
+}
+
+// What can be read of a damaged file goes on, and all of it is kept.
+TEST_F(AccountsTest, ADamagedFileIsMended) {
+    const SampleData data;
+    constexpr uint64_t count = 200;
+    {
+        Accounts accounts(folder.path);
+        for (uint64_t id = 1; id <= count; ++id)
+            accounts.get(id)->teams.push_back(createCharacter("Hero" + toText(id), RaceType("Crusader"), 3));
+        accounts.save();
+    }
+    const std::string good = folder.read("accounts.db");
+    const std::tuple<const char*, std::string, uint64_t> cases[] = {
+        {"no database", "What is this?", 0},
+        {"without its first page", std::string(good).replace(0, 4096, 4096, 0), 0},
+        {"cut", good.substr(0, good.size() / 2), count / 5},
+        {"without its middle",
+         std::string(good).replace(good.size() / 3, good.size() / 3, good.size() / 3, 0), count / 5},
+    };
+    int number = 0;
+    for (const auto& [what, damaged, left] : cases) {
+        ++number;
+        folder.write("accounts.db", damaged);
+        const auto countThere = [&](Accounts& accounts) {
+            uint64_t there = 0;
+            for (uint64_t id = 1; id <= count; ++id) {
+                try {
+                    const auto account = accounts.find(id);
+                    there += account && !account->teams.empty() ? 1 : 0;
+                } catch (const FormatException&) { // until it is mended
+                }
+            }
+            return there;
+        };
+        {
+            const LogCapture log;
+            Accounts accounts(folder.path);
+            countThere(accounts);
+            accounts.save();
+            accounts.get(count + 1)->guestDevice = "phone";
+            accounts.save();
+            EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("set aside"))) << what;
+        }
+        const LogCapture log;
+        Accounts accounts(folder.path);
+        EXPECT_GE(countThere(accounts), left) << what;
+        EXPECT_EQ(accounts.find(count + 1)->guestDevice, "phone") << what;
+        EXPECT_THAT(log.lines(), testing::IsEmpty()) << what;
+        EXPECT_EQ(folder.read("accounts.db.damaged" + toText(number)), damaged) << what;
     }
 }
 
@@ -97,67 +140,44 @@ TEST_F(AccountsTest, AreReadWhenSomebodySignsIn) {
     TestEngine engine;
     GameServer server(0, folder.path);
     engine.frames(3);
-    EXPECT_FALSE(server.accounts.isLoaded());
+    EXPECT_FALSE(server.accounts.isOpen());
 }
 
-// From the first version on, where one digest held for all of a file.
-TEST_F(AccountsTest, OldFilesAreRead) {
-    const SampleData data;
-    Account old;
-    old.id = 1;
-    old.lastTeam = 44;
-    old.teams.push_back(createCharacter("Hunter", RaceType("Crusader"), 3));
-    UserPurchaseInfo bought;
-    bought.userPurchases.edit().push_back(std::make_shared<UserPurchaseSchema>("gems"));
-    SynchronizerMem writer(40960);
-    writer.WriteString(SerializerHelper::version);
-    old.sync(writer);
-    writer.sync("purchases", bought);
-    Bytes bytes = writer.getBuffer();
-    const Hash::Digest digest = Hash::MD5().Calc(bytes, 0, static_cast<int32_t>(bytes.size()));
-    bytes.insert(bytes.begin(), digest.bytes.begin(), digest.bytes.end());
-    write(bytes);
-
-    for (int start = 0; start < 2; ++start) { // the second one reads what the first has made of it
-        Accounts accounts(folder.path);
-        const auto account = accounts.find(1);
-        ASSERT_TRUE(account);
-        EXPECT_EQ(account->lastTeam, 44u);
-        EXPECT_EQ(accounts.character("Hunter")->level(), 3);
-        EXPECT_TRUE(purchases.of(*account).findUserPurchase("gems"));
-        account->guestDevice = "phone";
-        accounts.save();
-    }
-}
-
-// However many there are, only those take time that may have changed.
-TEST_F(AccountsTest, WhomNobodyUsesIsNotWritten) {
+// Whom nobody holds is read anew.
+TEST_F(AccountsTest, WhoIsUsedIsWritten) {
     const SampleData data;
     Accounts accounts(folder.path);
-    const auto account = accounts.get(5);
-    accounts.save();
+    auto account = accounts.get(5);
+    accounts.saveAndRest();
     account->guestDevice = "phone";
-    accounts.save();
-    EXPECT_TRUE(Accounts(folder.path).find(5)->guestDevice.empty());
-    accounts.find(5);
-    accounts.save();
-    EXPECT_EQ(Accounts(folder.path).find(5)->guestDevice, "phone");
+    account->teams.push_back(createCharacter("Hunter", RaceType("Crusader"), 3));
+    accounts.saveAndRest();
+    auto hunter = std::exchange(account, nullptr)->teams[0];
+    hunter->team.gold = 4711;
+    accounts.saveAndRest();
+    EXPECT_EQ(accounts.find(5)->teams[0], hunter);
+    hunter.reset();
+    accounts.saveAndRest();
+    EXPECT_EQ(accounts.character(Text("Hunter"))->team.gold, 4711);
+    EXPECT_EQ(accounts.find(5)->guestDevice, "phone");
 }
 
-TEST_F(AccountsTest, ADiskThatTakesNothingIsTriedAgain) {
+TEST_F(AccountsTest, AFullDiskIsTriedAgain) {
     const SampleData data;
-    Accounts accounts(folder.path);
-    accounts.get(5)->guestDevice = "phone";
-    std::filesystem::remove_all(folder.path);
-    FileUtil::writeText(folder.path, "no folder");
     {
+        Accounts accounts(folder.path);
+        accounts.get(5)->guestDevice = "phone";
+        rlimit size{};
+        getrlimit(RLIMIT_FSIZE, &size);
+        const rlimit none{1, size.rlim_max};
+        std::signal(SIGXFSZ, SIG_IGN);
+        setrlimit(RLIMIT_FSIZE, &none);
         const LogCapture log;
         accounts.save();
-        EXPECT_THAT(log.lines(), testing::Not(testing::IsEmpty()));
+        setrlimit(RLIMIT_FSIZE, &size);
+        EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("not saved")));
+        accounts.save();
     }
-    std::filesystem::remove(folder.path);
-    std::filesystem::create_directory(folder.path);
-    accounts.save();
     EXPECT_EQ(Accounts(folder.path).find(5)->guestDevice, "phone");
 }
 

@@ -52,11 +52,7 @@ public:
     }
     // As the server has it.
     TeamInfo& theirs(const std::string& name) {
-        for (const auto& account : game.server.accounts.all()) {
-            for (const auto& team : account.second->teams) {
-                if (team->Name() == name) return *team;
-            }
-        }
+        if (const auto team = game.server.accounts.character(Text(name))) return *team;
         throw Exception("Nobody is called " + name);
     }
 

@@ -230,8 +230,7 @@ TEST_F(ProfileCard, SaysWhyThereIsNoPhoto) {
 // The server's picture of one who plays elsewhere.
 TEST_F(ProfileCard, OthersPhotosLandWhereTheyAreStillWanted) {
     const uint64_t uid = other.ask(NetMsg::RegisterPhoto()).uid;
-    auto& pictures = game::pictures.of(game.server);
-    pictures.find(uid)->file = Picture(96, 96).toPng();
+    Pictures(game.server).put(uid, Picture(96, 96).toPng());
     const auto card = [](const TestPlayer& of, uint64_t photo) {
         const auto card = of.team->getAvatar();
         card->photoUid = photo;

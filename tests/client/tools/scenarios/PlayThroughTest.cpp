@@ -94,7 +94,7 @@ TEST_F(PlayThrough, BeginsTheStoryAnewWithAnotherClass) {
 
 TEST_F(PlayThrough, DeletesWhoeverIsOldEnoughForANewCharacter) {
     auto& parameters = const_cast<GameParameters&>(Data::LoadedTable<GameParameters>());
-    const auto& characters = title.game.server.accounts.all().begin()->second->teams;
+    const auto& characters = title.game.server.accounts.find(1)->teams;
     const int32_t most = std::exchange(parameters.maxTeamCount, 2);
     NetMsg::CheatPoint level;
     level.type = RewardType::Level;

@@ -1,0 +1,149 @@
+#include "server/accounts/Database.h"
+
+#include <sqlite3.h>
+
+#include <functional>
+#include <set>
+
+#include "core/generic/Exception.h"
+#include "core/text/Format.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* exclusively = "PRAGMA locking_mode = EXCLUSIVE";
+
+void ignoringDamage(const std::function<void()>& work) {
+    try {
+        work();
+    } catch (const FormatException&) {
+    }
+}
+
+} // namespace
+
+Database::Database(const std::filesystem::path& file)
+    : Database(file, {exclusively, "PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL"}) {}
+
+Database::Database(const std::filesystem::path& file, std::initializer_list<const char*> settings)
+    : file_(nullptr, sqlite3_close) {
+    sqlite3* opened = nullptr;
+    const int result = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &opened);
+    file_.reset(opened);
+    check(result);
+    for (const char* const setting : settings) select<>(setting);
+}
+
+void Database::check(int result) {
+    if (result == SQLITE_OK || result == SQLITE_DONE) return;
+    const std::string reason = sqlite3_errmsg(file_.get());
+    if (result == SQLITE_BUSY) throw InvalidOperationException(reason);
+    if (result != SQLITE_CORRUPT && result != SQLITE_NOTADB) throw Exception(reason);
+    isDamaged_ = true;
+    throw FormatException(reason);
+}
+
+sqlite3_stmt* Database::prepare(std::string_view sql) {
+    const auto known = statements_.find(sql);
+    if (known != statements_.end()) {
+        sqlite3_reset(known->second.get()); // should its last use have ended early
+        return known->second.get();
+    }
+    sqlite3_stmt* made = nullptr;
+    check(sqlite3_prepare_v3(file_.get(), sql.data(), static_cast<int>(sql.size()), SQLITE_PREPARE_PERSISTENT,
+                             &made, nullptr));
+    return statements_.try_emplace(std::string(sql), made, sqlite3_finalize).first->second.get();
+}
+
+void Database::bind(sqlite3_stmt* statement, int place, int64_t value) {
+    check(sqlite3_bind_int64(statement, place, value));
+}
+void Database::bind(sqlite3_stmt* statement, int place, double value) {
+    check(sqlite3_bind_double(statement, place, value));
+}
+void Database::bind(sqlite3_stmt* statement, int place, std::string_view value) {
+    check(sqlite3_bind_text64(statement, place, value.data(), value.size(), SQLITE_STATIC, SQLITE_UTF8));
+}
+void Database::bind(sqlite3_stmt* statement, int place, std::span<const uint8_t> value) {
+    check(sqlite3_bind_blob64(statement, place, value.data(), value.size(), SQLITE_STATIC));
+}
+
+bool Database::step(sqlite3_stmt* statement) {
+    const int result = sqlite3_step(statement);
+    if (result == SQLITE_ROW) return true;
+    sqlite3_reset(statement); // which also ends it when it has failed
+    check(result);
+    return false;
+}
+
+template <>
+int64_t Database::column(sqlite3_stmt* statement, int place) {
+    return sqlite3_column_int64(statement, place);
+}
+template <>
+double Database::column(sqlite3_stmt* statement, int place) {
+    return sqlite3_column_double(statement, place);
+}
+template <>
+std::string Database::column(sqlite3_stmt* statement, int place) {
+    const auto* const text = reinterpret_cast<const char*>(sqlite3_column_text(statement, place));
+    return {text, text + sqlite3_column_bytes(statement, place)};
+}
+template <>
+Bytes Database::column(sqlite3_stmt* statement, int place) {
+    const auto* const bytes = static_cast<const uint8_t*>(sqlite3_column_blob(statement, place));
+    return {bytes, bytes + sqlite3_column_bytes(statement, place)};
+}
+
+void Database::begin() {
+    if (sqlite3_get_autocommit(file_.get()) != 0) step(prepare("BEGIN"));
+}
+
+void Database::commit() {
+    if (sqlite3_get_autocommit(file_.get()) != 0) return;
+    int hasMoved = 0; // or is gone: it would be written where nobody finds it
+    sqlite3_file_control(file_.get(), "main", SQLITE_FCNTL_HAS_MOVED, &hasMoved);
+    if (hasMoved != 0) throw Exception("its file is no longer there");
+    step(prepare("COMMIT"));
+}
+
+void Database::sync() {
+    sqlite3_file* log = nullptr; // to which a commit adds its changes
+    check(sqlite3_file_control(file_.get(), "main", SQLITE_FCNTL_JOURNAL_POINTER, &log));
+    if (log && log->pMethods) check(log->pMethods->xSync(log, SQLITE_SYNC_NORMAL));
+}
+
+void Database::rollback() {
+    if (sqlite3_get_autocommit(file_.get()) == 0) step(prepare("ROLLBACK"));
+}
+
+void Database::takeFrom(const std::filesystem::path& file) {
+    Database damaged(file,
+                     {exclusively, "PRAGMA writable_schema = ON"}); // else it reads nothing of a cut file
+    for (const auto& [table] : select<std::string>("SELECT name FROM sqlite_master WHERE type = 'table'")) {
+        std::set<int64_t> rows; // up to what cannot be read, from both ends
+        for (const char* const order : {"", " DESC"}) {
+            ignoringDamage([&] {
+                auto* const each =
+                    damaged.prepare(format("SELECT rowid FROM {0} ORDER BY rowid{1}", table, order));
+                while (damaged.step(each)) rows.insert(column<int64_t>(each, 0));
+            });
+        }
+        for (const int64_t row : rows) ignoringDamage([&] { takeRow(damaged, table, row); });
+    }
+}
+
+void Database::takeRow(Database& damaged, const std::string& table, int64_t row) {
+    sqlite3_stmt* const from = damaged.prepare(format("SELECT * FROM {0} WHERE rowid = ?", table), row);
+    if (!damaged.step(from)) return;
+    const int columns = sqlite3_column_count(from);
+    std::string places = "?";
+    for (int i = 1; i < columns; ++i) places += ", ?";
+    sqlite3_stmt* const to = prepare(format("INSERT OR IGNORE INTO {0} VALUES({1})", table, places));
+    for (int i = 0; i < columns; ++i) check(sqlite3_bind_value(to, i + 1, sqlite3_column_value(from, i)));
+    begin();
+    step(to);
+}
+
+} // namespace game

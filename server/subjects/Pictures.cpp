@@ -1,0 +1,50 @@
+#include "server/subjects/Pictures.h"
+
+#include <random>
+
+#include "records/guild/GuildSchema.h"
+#include "server/GameServer.h"
+#include "server/accounts/Accounts.h"
+
+namespace game {
+
+Pictures::Pictures(GameServer& server) : database_(server.accounts.database()) {}
+
+uint64_t Pictures::reserve(uint64_t owner, uint64_t shown) {
+    std::random_device source; // the system's own
+    std::uniform_int_distribution<uint64_t> any(GuildSchema::CustomMarkIdx + 1, INT64_MAX);
+    const uint64_t uid = any(source);
+    database_.run(
+        "DELETE FROM pictures WHERE owner = ?1 AND uid != ?2 AND uid IS NOT (SELECT uid FROM pictures"
+        " WHERE owner = ?1 AND file NOT NULL ORDER BY rowid DESC LIMIT 1)",
+        owner, shown);
+    database_.run("INSERT INTO pictures(uid, owner) VALUES(?, ?)", uid, owner);
+    return uid;
+}
+
+bool Pictures::isAwaited(uint64_t uid) {
+    return !database_.select<int32_t>("SELECT 1 FROM pictures WHERE uid = ? AND file IS NULL", uid).empty();
+}
+
+void Pictures::put(uint64_t uid, std::span<const uint8_t> png) {
+    database_.run("UPDATE pictures SET file = ? WHERE uid = ?", png, uid);
+}
+
+std::vector<uint8_t> Pictures::get(uint64_t uid) {
+    const auto found = database_.select<Bytes>("SELECT file FROM pictures WHERE uid = ?", uid);
+    return found.empty() ? Bytes() : std::get<0>(found[0]);
+}
+
+bool Pictures::has(uint64_t owner, uint64_t uid) {
+    return !database_
+                .select<int32_t>("SELECT 1 FROM pictures WHERE uid = ? AND owner = ? AND file NOT NULL", uid,
+                                 owner)
+                .empty();
+}
+
+void Pictures::give(uint64_t uid, uint64_t owner) {
+    database_.run("DELETE FROM pictures WHERE owner = ?", owner);
+    database_.run("UPDATE pictures SET owner = ? WHERE uid = ?", owner, uid);
+}
+
+} // namespace game
