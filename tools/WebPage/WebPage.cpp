@@ -400,9 +400,12 @@ int main(int count, char** arguments) {
 
     static Page page(arguments[1], arguments[2]);
     std::thread([] {
+        // In the loop below, also when it has not begun yet: g_main_context_invoke would call from here then.
+        const auto invoke = [](GSourceFunc call, void* data) {
+            g_idle_add_full(G_PRIORITY_DEFAULT, call, data, nullptr);
+        };
         for (std::string line; std::getline(std::cin, line);) {
-            g_main_context_invoke(
-                nullptr,
+            invoke(
                 [](void* command) -> gboolean {
                     page.obey(*std::unique_ptr<std::string>(static_cast<std::string*>(command)));
                     return FALSE;
@@ -410,8 +413,7 @@ int main(int count, char** arguments) {
                 new std::string(line));
         }
         alarm(3); // at the latest
-        g_main_context_invoke(
-            nullptr,
+        invoke(
             [](void*) -> gboolean {
                 page.end();
                 return FALSE;
