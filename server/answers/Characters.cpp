@@ -98,7 +98,8 @@ void welcome(GameServer& server, uint64_t teamId) {
     const auto mail = Mailbox::write(teamId, MailType::Notice);
     mail->title = "<en>Welcome to the valley<ko>골짜기에 오신 것을 환영합니다";
     mail->msg =
-        "<en>The village sends you a box for your first days.<ko>마을에서 첫날을 위한 상자를 보냈습니다.";
+        "<en>For your first days. The parcel is for another of your characters.<ko>첫날에 쓰세요. 소포는 "
+        "다른 내 캐릭터에게 보낼 수 있습니다.";
     mail->chestid = "Mail_Welcome";
     Mailbox::send(server, mail);
 }

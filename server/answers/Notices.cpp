@@ -33,19 +33,21 @@ void getNoticeList(Player& player, const GetNoticeList&, GetNoticeList::Result& 
     auto& list = reply.infolist.edit();
     list.push_back(
         notice(player, 1, NoticeType::Notice, {"Welcome to the valley", "골짜기에 오신 것을 환영합니다"},
-               {"The village is safe: rest there, repair your things and listen to what its people "
-                "need.\n\nThe wolves on the meadow are a good first hunt. Beyond the farm you had "
-                "better not walk alone.\n\nA present awaits all who are new: type the coupon WELCOME in the "
+               {"The village is safe: rest there and listen to what its people need.\n\nThe wolves on "
+                "the meadow are a good first hunt. Visit the goblins behind it with a friend.\n\nA present "
+                "awaits all who are new: type the coupon WELCOME in the "
                 "settings, under Account.",
-                "마을은 안전합니다. 쉬면서 장비를 수리하고 마을 사람들의 부탁을 들어 보세요.\n\n"
-                "첫 사냥감으로는 초원의 늑대가 좋습니다. 농장 너머는 혼자 다니지 않는 편이 낫습니다.\n\n"
+                "마을은 안전합니다. 쉬면서 마을 사람들의 부탁을 들어 보세요.\n\n"
+                "첫 사냥감으로는 초원의 늑대가 좋습니다. 그 너머 고블린 야영지는 친구와 함께 가세요.\n\n"
                 "새로 오신 분께 드리는 선물: 설정의 계정에서 쿠폰 WELCOME을 입력하세요."}));
-    list.push_back(notice(player, 2, NoticeType::Notice, {"Quests that play on", "자동으로 이어지는 퀘스트"},
-                          {"Tap a quest beside the battle, and your hero sees to it himself.",
-                           "전투 화면 옆의 퀘스트를 누르면 영웅이 스스로 진행합니다."}));
-    list.push_back(notice(player, 3, NoticeType::Event, {"Gold for hunters", "사냥꾼의 골드"},
-                          {"The store has a purse for all who hunt this week. Tap here to see it.",
-                           "이번 주에 사냥하는 모든 분을 위한 골드가 상점에 있습니다. 눌러서 확인하세요."}));
+    list.push_back(notice(player, 2, NoticeType::Notice,
+                          {"Quests that play themselves", "자동으로 이어지는 퀘스트"},
+                          {"Tap a quest at the left of the screen, and your hero sets out by himself.",
+                           "화면 왼쪽의 퀘스트를 누르면 영웅이 스스로 진행합니다."}));
+    list.push_back(
+        notice(player, 3, NoticeType::Event, {"Gold for hunters", "사냥꾼의 골드"},
+               {"The store gives 500 gold for ten wolf pelts, three times a week. Tap here to see it.",
+                "상점에서 늑대 가죽 10장을 500골드로 바꿔 드립니다. 일주일에 세 번, 눌러서 확인하세요."}));
     list.back()->eventAction = NoticeEventAction::Store_Gold;
 }
 

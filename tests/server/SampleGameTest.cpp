@@ -250,10 +250,10 @@ TEST_F(SampleGameTest, TheStoryWaitsForALevel) {
     team.quest.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1007))});
     UpdateLevelUpQuest reached;
     reached.questId = 1007;
-    for (const int32_t level : {99, 100}) {
+    for (const int32_t level : {19, 20}) {
         team.team.level = level;
         hero.ask(reached);
-        EXPECT_EQ(team.quest.quests.empty(), level == 100) << level;
+        EXPECT_EQ(team.quest.quests.empty(), level == 20) << level;
     }
 }
 

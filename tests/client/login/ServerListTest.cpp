@@ -46,7 +46,7 @@ TEST(SelectServerWindow, TellsHowFullServersAre) {
     const auto rows = rowsOf<SelectServerItem>(*window->grid);
     std::string states;
     for (const SelectServerItem* each : rows) states += each->status->text + " ";
-    EXPECT_EQ(states, "Free Busy Crowded Crowded Closed No new characters Free ");
+    EXPECT_EQ(states, "Quiet Busy Crowded Crowded Closed No new characters Quiet ");
     EXPECT_FALSE(rows[0]->maxLevel->object()->activeSelf());
     EXPECT_EQ(rows[1]->maxLevel->text, "Lv.20") << "as the parameters say";
 

@@ -30,9 +30,9 @@ TEST_F(GuildDescToolTest, TellsTheGuildsNews) {
         {line(GuildNewsType::ChangeMemberType, "Annika", 9), "Annika is now: Deputy"},
         {line(GuildNewsType::RaidSuccess, "Village"), "Village is defeated."}, // no raid takes place there
         {line(GuildNewsType::ExpDungeonOpen, "OgreDen"), "Ogre Den is open."},
-        {line(GuildNewsType::CastleTaxAcquired, "", 5000, 0), "Castle 1 has brought 5,000 gold of taxes."},
+        {line(GuildNewsType::CastleTaxAcquired, "", 5000, 0), "Castle 1 has brought 5,000 gold in taxes."},
         {line(GuildNewsType::CastleTaxDistributedWithType, "Annika", 5000, gold),
-         "Annika got 5,000 Gold of the taxes."},
+         "Annika got 5,000 Gold from the taxes."},
         {line(GuildNewsType::CastleRewardAcquired, "", gold, 5000, 2), "The reward for place 3: 5,000 Gold"},
         {line(GuildNewsType::Union_Request, "Wolves"),
          "We have asked <color=#4479ff>Wolves</color> for a union."},

@@ -54,8 +54,11 @@ TEST_F(ItemDescToolTest, NamesTellTierAndStrength) {
 TEST_F(ItemDescToolTest, RewardsTellHowManyThereMayBe) {
     const ItemType ore = type("IronOre");
     const std::string name = ItemDescTool::BuildName(ore, true);
-    const std::tuple<int32_t, int32_t, std::string> cases[] = {
-        {1, 1, name}, {0, 1, name}, {2, 2, "2 " + name}, {1, 3, "1 to 3 " + name}, {3, 1, "3 to 1 " + name}};
+    const std::tuple<int32_t, int32_t, std::string> cases[] = {{1, 1, name},
+                                                               {0, 1, name},
+                                                               {2, 2, name + " x2"},
+                                                               {1, 3, name + " x1 to 3"},
+                                                               {3, 1, name + " x3 to 1"}};
     for (const auto& [min, max, text] : cases) EXPECT_EQ(ItemDescTool::BuildRewardDesc(ore, min, max), text);
     EXPECT_EQ(ItemDescTool::BuildItemNameWithCount(ore, 5), name + " x5");
 }

@@ -47,7 +47,7 @@ protected:
 TEST_F(QuestWindowTest, BeginsWhereThePlayerIs) {
     log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1006))});
     QuestWindow& book = open();
-    EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |People |");
+    EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |Errand |");
     EXPECT_EQ(tabs(*book.chapters), "The meadow|The den|");
     EXPECT_EQ(book.selectedChapter()->chapter->id, 2);
     EXPECT_TRUE(book.detailWindow->empty->active() && !book.detailWindow->root->active());
@@ -90,19 +90,19 @@ TEST_F(QuestWindowTest, TheStoryStaysDoneBehindItsLastBattle) {
     book.Close();
     QuestManager::instance().activateQuest(log.mainQuest(), false);
     EXPECT_TRUE(play.client.until([] { return !QuestManager::instance().activeQuest(); }, 3));
-    EXPECT_EQ(toast(), "You must reach level 100 first.");
+    EXPECT_EQ(toast(), "You must reach level 20 first.");
 }
 
 TEST_F(QuestWindowTest, WhatIsNotOfferedHasNoTab) {
     openSpecialQuests(2, "Feast of the goblins");
     QuestWindow& book = open();
-    EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |People |Special |");
+    EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |Errand |Special |");
     open(QuestCategory::Special);
     EXPECT_EQ(tabs(*book.chapters), "") << "that chapter has no special quests";
     EXPECT_EQ(book.questList->count(), 0);
     SpecialInfoManager::Instance->specialInfoList_Quest.clear();
     open();
-    EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |People |");
+    EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |Errand |");
     EXPECT_EQ(book.selectedCategory(), QuestCategory::Main);
 
     struct Operators : ContentLocks {

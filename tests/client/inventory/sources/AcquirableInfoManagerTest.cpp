@@ -65,8 +65,7 @@ TEST_F(AcquirableInfoManagerTest, KnowsWhereThingsComeFrom) {
         {"WolfPelt",
          {"[Resource dungeon] Crystal Cave", "[Dungeon] Old Mine", "[Guild training] Guild Cellar",
           "[Borderland] Borderland", "Wolf Meadow"}},
-        {"OgreTusk",
-         {"[Guild raid] Lair of the Raid", "[World boss] Ogre", "[Borderland] Borderland", "Ogre Den"}},
+        {"OgreTusk", {"[Guild raid] The Lair", "[World boss] Ogre", "[Borderland] Borderland", "Ogre Den"}},
         {"HealingHerb", {"Herb Garden: gather it", "Wolf Meadow: gather it"}},
         {"FineSword_C", {"Craft it: needs Blacksmithing 5"}},
         {"RedCape", {}}};

@@ -42,7 +42,7 @@ TEST_F(CreateWindowTest, MakesACharacterOfAClassInClothesWithAName) {
     client.go(SceneType::CreateScene);
     EXPECT_EQ(window().selected()->raceType, "Crusader");
     client.click(window().Btn_ShowNamePopup);
-    EXPECT_EQ(toast(), "Choose a look first.");
+    EXPECT_EQ(toast(), "First choose a cape, wings or a lantern.");
     client.click(costume(0));
     client.click(window().chrs->Objs()[2]);
     EXPECT_EQ(window().selected()->raceType, "DarkWizard");

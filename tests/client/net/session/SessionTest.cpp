@@ -229,7 +229,7 @@ TEST_F(SessionTest, EquipmentBreaksByItself) {
     updated.items = {nullptr, sword(1, false), sword(2, true)};
     client.tell(updated);
     EXPECT_TRUE(session.teamInfo->findItem(2)->broken());
-    EXPECT_EQ(Scenes::all<Toast>()[0]->textUILabel->text, "Some of your equipment has broken.");
+    EXPECT_EQ(Scenes::all<Toast>()[0]->textUILabel->text, "Some of your equipment is damaged.");
     Toast::ShowMsg("else");
     client.tell(updated);
     EXPECT_EQ(Scenes::all<Toast>()[0]->textUILabel->text, "else") << "it was broken before";

@@ -160,7 +160,7 @@ TEST_F(ChatWindowTest, EachHornReachesItsOwnWorld) {
     Heard<ChatWorld::Result> heard(ann.hero.client);
     open("World");
     type("Herbs!");
-    EXPECT_EQ(toast(), "Take a horn first: it makes all hear you.");
+    EXPECT_EQ(toast(), "Choose a herald's horn first. Then everybody hears you.");
     click(window().Tab_ChatWorld);
     EXPECT_TRUE(MessageWindow::isMessageWindowActive()) << "he has none";
     click(MessageWindow::GetMessageWindow()->Btn_No);

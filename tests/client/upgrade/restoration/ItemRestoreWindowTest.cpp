@@ -41,7 +41,7 @@ protected:
     }
     // The effect is over.
     bool isDone() {
-        return client.until([&] { return toast() == "It has been mended."; }, 6);
+        return client.until([&] { return toast() == "It is as good as new."; }, 6);
     }
 };
 
@@ -66,7 +66,7 @@ TEST_F(ItemRestoreWindowTest, StonesMendABrokenSword) {
     EXPECT_TRUE(isDone());
     EXPECT_TRUE(agrees());
     click(window->btn);
-    EXPECT_EQ(toast(), "There is nothing to mend.");
+    EXPECT_EQ(toast(), "There is nothing to restore.");
     EXPECT_EQ(player.team->inventory.countMaterial(5602), 1);
 }
 
@@ -105,7 +105,7 @@ TEST_F(ItemRestoreWindowTest, ABrokenSwordTakesAllAtOnce) {
     open();
     tap(1);
     click(window->Btn_RestoreByItems);
-    EXPECT_EQ(toast(), "It is broken. That takes more equipment.");
+    EXPECT_EQ(toast(), "It is damaged. That takes more equipment.");
     NetMsg::RestoreItemByItems ask;
     ask.itemId = 9;
     ask.materialItemIds = {1, 1, 1, 1, 1};
