@@ -147,13 +147,13 @@ TEST(Play, FollowsTheStoryByHimself) {
     OptionManager::options.autoQuestProgress.set(1);
     const TeamInfo& mine = *play.player.team;
     const int64_t gold = mine.getPoint(RewardType::Gold);
-    ASSERT_EQ(mine.quest.mainQuestId(), 1001);
+    ASSERT_EQ(mine.quest.mainQuestId(), 1);
     play.world().npcs().findNpc("Village.Blacksmith")->onClick();
     std::vector<std::string> fields{"Village"};
     const auto isOver = [&] {
         const std::string now = CurrentBattle::fieldId();
         if (!now.empty() && now != fields.back()) fields.push_back(now);
-        return mine.quest.mainQuestId() == 1003;
+        return mine.quest.mainQuestId() == 3;
     };
     EXPECT_TRUE(play.client.until(isOver, 600)) << mine.quest.mainQuestId();
     EXPECT_EQ(fields, (std::vector<std::string>{"Village", "WolfMeadow", "Village"}));
@@ -183,14 +183,14 @@ TEST(Play, RunsAnErrandByHimself) {
     TeamInfo& mine = *play.player.team;
     const int64_t gold = mine.getPoint(RewardType::Gold);
     NetMsg::AcceptQuest request;
-    request.questId = 4001;
+    request.questId = 131;
     const auto errand = play.player.ask(request).info;
     mine.quest.setQuest(errand);
     QuestManager::instance().activateQuest(errand, false);
-    EXPECT_TRUE(play.client.until([&] { return !mine.quest.findQuest(4001); }, 600));
+    EXPECT_TRUE(play.client.until([&] { return !mine.quest.findQuest(131); }, 600));
     EXPECT_EQ(CurrentBattle::fieldId(), "Village");
     EXPECT_EQ(mine.getPoint(RewardType::Gold), gold + 200);
-    EXPECT_FALSE(play.player.theirs().quest.findQuest(4001));
+    EXPECT_FALSE(play.player.theirs().quest.findQuest(131));
     EXPECT_FALSE(QuestManager::instance().activeQuest());
 }
 

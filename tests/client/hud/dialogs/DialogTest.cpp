@@ -195,7 +195,7 @@ TEST(Dialogs, TellTheStoryOfAQuest) {
     TestTexts::load<DialogTable>();
     Dialog& dialog = *play.ui().dialog();
     const auto quest = [] { return Session::getTeamInfo()->quest.mainQuest(); };
-    ASSERT_EQ(quest()->questId, 1001);
+    ASSERT_EQ(quest()->questId, 1);
     QuestManager::instance().activateQuest(quest(), false);
     ASSERT_TRUE(play.client.until([&] { return dialog.isPlaying(); }, 60));
     play.client.click(dialog.bg);

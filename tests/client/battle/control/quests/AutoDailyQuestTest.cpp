@@ -47,7 +47,7 @@ protected:
 
 TEST_F(AutoDailyQuestTest, GoesOnWithWhatThePlayerHas) {
     AutoDailyQuest::StartDailyQuestAuto(1);
-    EXPECT_EQ(active(), 1001) << "any quest of the chapter";
+    EXPECT_EQ(active(), 1) << "any quest of the chapter";
     EXPECT_TRUE(play.game.server.wire.all<NetMsg::AcceptQuest>().empty());
 }
 
@@ -57,8 +57,8 @@ TEST_F(AutoDailyQuestTest, TakesOnTheNextOne) {
     OptionManager::options.autoQuestProgress.set(1);
     const int64_t gold = play.player.team->getPoint(RewardType::Gold);
     AutoDailyQuest::StartDailyQuestAuto(1);
-    EXPECT_TRUE(play.client.until([&] { return active() == 2001; }, 2));
-    EXPECT_TRUE(play.client.until([&] { return log.completeds.contains(2001); }, 300));
+    EXPECT_TRUE(play.client.until([&] { return active() == 101; }, 2));
+    EXPECT_TRUE(play.client.until([&] { return log.completeds.contains(101); }, 300));
     EXPECT_GE(play.player.team->getPoint(RewardType::Gold), gold + 500);
     EXPECT_EQ(play.ui().heroController()->AutoAction, HeroController::AutoActionType::Battle);
 }
@@ -83,7 +83,7 @@ TEST_F(AutoDailyQuestTest, MakesRoomForTheNextOne) {
                 [](const NetMsg::DropQuest& ask) { return refusal(&ask, "quest.cannotdrop"); });
         }
         AutoDailyQuest::StartDailyQuestAuto(1);
-        EXPECT_TRUE(play.client.until([&] { return active() == 2001; }, 2));
+        EXPECT_TRUE(play.client.until([&] { return active() == 101; }, 2));
         EXPECT_EQ(log.findQuest(9001) != nullptr, refuses);
         EXPECT_TRUE(log.findQuest(9002));
     }
@@ -92,7 +92,7 @@ TEST_F(AutoDailyQuestTest, MakesRoomForTheNextOne) {
 // The sample fields belong to no chapter. One that does, but no way leads there.
 TEST_F(AutoDailyQuestTest, GivesUpAfterOneWalkInVain) {
     hasQuests({});
-    log.AddCompleted(2001);
+    log.AddCompleted(101);
     EXPECT_EQ(AutoDailyQuest::GetRecommendedFieldId(10), "");
     const auto forest = std::make_shared<FieldData>();
     forest->id = "forest";
