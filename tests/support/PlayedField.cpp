@@ -107,12 +107,14 @@ void PlayedField::travel(const char* field) {
     arrive(field);
 }
 void PlayedField::arrive(const std::string& field) {
+    const bool isLed = QuestManager::instance().activeQuest() != nullptr;
     const auto isThere = [&] {
         const bool isExpected = player.there().battle != nullptr; // else he is still where he was
         return isExpected && CurrentBattle::fieldId() == field && CurrentBattle::hero() &&
                !Scenes::find<LoadingUI>();
     };
     EXPECT_TRUE(TestPlayer::soon(isThere)) << field;
+    if (!isLed) QuestManager::instance().DeactivateQuest(); // the story begins by itself
     client.frames(30);
 }
 

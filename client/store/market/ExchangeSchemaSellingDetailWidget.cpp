@@ -2,6 +2,7 @@
 
 #include "client/store/market/ExchangeWindow.h"
 #include "client/texts/ItemDescTool.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "messages/base/ServerError.h"
 #include "messages/exchange/ExchangeSearch.h"
@@ -48,7 +49,7 @@ void ExchangeSchemaSellingDetailWidget::OnBuy() {
     ask(
         this, request,
         [this](const Exchange_Buy::Result&) {
-            Toast::ShowMsg(Toast::KeyWithParam("exchange.bought", {tmp_name->text}));
+            Toast::ShowMsg(hint(Toast::KeyWithParam("exchange.bought", {tmp_name->text})));
             leave();
         },
         [this](const ReqError& error) {
