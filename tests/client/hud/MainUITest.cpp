@@ -9,8 +9,6 @@
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "data/framework/Data.h"
-#include "data/quests/QuestTable.h"
 #include "engine/device/Input.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedField.h"
@@ -126,10 +124,6 @@ TEST_F(MainUITest, ConversationsWaitForTheMainMenu) {
 
 TEST_F(MainUITest, AutoBattleGoesOnInTheNextField) {
     const auto autoAction = [&] { return ui.heroController()->AutoAction; };
-    const auto second =
-        std::make_shared<QuestInfo>(*Data::QuestTable()->Get(2)); // the first begins by itself
-    for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()})
-        each->quest.setQuestList({std::make_shared<QuestInfo>(*second)});
     play.fight();
     ASSERT_EQ(autoAction(), HeroController::AutoActionType::Battle);
     EXPECT_FALSE(ui.heroController()->GetMonsterSpawns().empty());
