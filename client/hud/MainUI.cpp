@@ -14,7 +14,6 @@
 #include "client/field/maps/WorldMapWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/ClosedContents.h"
-#include "client/hud/ExpGainWidget.h"
 #include "client/hud/FieldLessons.h"
 #include "client/hud/PopupQueues.h"
 #include "client/hud/control/HarvestWidget.h"
@@ -92,7 +91,7 @@ void MainUI::onCreate() {
     instance = this;
     IBattleUI::instance = this;
     getItemPopupController.bring();
-    hearOfCastles();
+    hearNews();
     tellOfFields(*this);
     leaveClosedContents(*this);
     listen(RegionMapWindow::monsterChosen,
@@ -408,9 +407,6 @@ void MainUI::showHarvestResult(bool success, const RewardInfo* reward) {
     popups->harvestResult->Show(success);
     findNextWork();
 }
-void MainUI::finishedQuest() {
-    if (heroControlWidget()) heroControlWidget()->harvest->FinishedQuest();
-}
 void MainUI::findNextWork() {
     if (heroController_) heroController_->CancelTaskFindNextTarget();
 }
@@ -443,19 +439,6 @@ bool MainUI::refreshPetTeamName() {
 
 void MainUI::openBattle(BattleType type, const std::string& fieldId) {
     BattleMenu::Open(type, fieldId);
-}
-
-// --- What he gets ---
-
-static ExpGainWidget* gains() {
-    HeroControlWidget* const hero = MainUI::instance->heroControlWidget();
-    return hero ? hero->expGain.get() : nullptr;
-}
-void MainUI::addExp(int64_t gainExp, float expRate) {
-    if (gainExp > 0 && gains()) gains()->AddExp(gainExp, expRate);
-}
-void MainUI::addPoint(RewardType type, int64_t amount) {
-    if (gains()) gains()->AddPoint(type, amount);
 }
 
 } // namespace game
