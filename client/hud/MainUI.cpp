@@ -19,8 +19,6 @@
 #include "client/hud/control/HarvestWidget.h"
 #include "client/hud/popups/news/EnterFieldPopUp.h"
 #include "client/hud/popups/news/RewardPopUp.h"
-#include "client/hud/shortcuts/ShortcutSlotDataSource_Preset.h"
-#include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
@@ -29,6 +27,8 @@
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
+#include "client/net/shortcuts/ShortcutSlotDataSource_Preset.h"
+#include "client/net/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/social/chat/ChatUIHandler.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -286,6 +286,10 @@ SceneObject* MainUI::chatBaloonRoot() {
 SceneObject* MainUI::dungeonUIRoot() {
     const MainMenuWindow* const menu = mainMenuWindow();
     return menu ? menu->dungeonUIPivot.get() : nullptr;
+}
+SceneObject* MainUI::underQuestList() {
+    const MainMenuWindow* const menu = mainMenuWindow();
+    return menu ? menu->underQuestList.get() : nullptr;
 }
 ReadyStart* MainUI::readyStart() {
     return popups->readyStart.get();

@@ -175,6 +175,7 @@ public:
     void showAutoMove() override;
     void OnGlobalFieldBossKilledNotify(const NetMsg::GlobalField_BossKilledNotify& notify);
     SceneObject* dungeonUIRoot() override;
+    SceneObject* underQuestList() override;
     ReadyStart* readyStart() override;
     void releaseStick() override;
 

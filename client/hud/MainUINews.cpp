@@ -17,6 +17,7 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/HeroNews.h"
 #include "client/platform/services/AdModuleMgr.h"
+#include "client/widgets/popups/BattleWavePopup.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
@@ -130,6 +131,8 @@ void MainUI::hearNews() {
     listen(heroNews.killsPlayer, [this](uint64_t victim) { popups->pkNoticePopUp->Show(victim); });
     listen(heroNews.fieldBossRewards, [this](const auto& reward) { popups->fieldBossReward->Show(reward); });
     listen(heroNews.globalBossKilled, [this](const auto& news) { OnGlobalFieldBossKilledNotify(news); });
+    listen(heroNews.waveBegins,
+           [this](int32_t wave, int32_t all) { popups->battleWave->ShowWave(wave, all); });
     listen(heroNews.bossComes, [this](const RaceType& boss, bool isFieldBoss) {
         if (isFieldBoss) return popups->fieldBossWarning->Show(boss);
         popups->bossWarning->OnClose = [this](PopUpBase&) {

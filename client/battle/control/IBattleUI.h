@@ -96,9 +96,10 @@ public:
 
     // --- What kinds of battles have besides ---
 
-    virtual SceneObject* dungeonUIRoot() { return nullptr; } // where their own interface lives
-    virtual ReadyStart* readyStart() { return nullptr; }     // the last seconds before the fight
-    virtual void releaseStick() {}                           // as if the player had
+    virtual SceneObject* dungeonUIRoot() { return nullptr; }  // where their own interface lives
+    virtual SceneObject* underQuestList() { return nullptr; } // and parts of it that stand below the quests
+    virtual ReadyStart* readyStart() { return nullptr; }      // the last seconds before the fight
+    virtual void releaseStick() {}                            // as if the player had
 
     // --- Cut scenes: players see nothing of the interface but what is said ---
 

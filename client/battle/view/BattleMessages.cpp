@@ -11,7 +11,6 @@
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/inventory/AutoDestoryManager.h"
 #include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/IPartyWidget.h"
@@ -163,11 +162,7 @@ void BattleController::OnRewardNotify(const RewardNotify& message) {
             IPartyWidget::instance->ShowPartyExp(message.partyMemberUid, reward->exp->gainExp,
                                                  reward->exp->expRate);
         }
-        AutoDestoryManager* const destroyer = AutoDestoryManager::Instance;
-        if (isLoot && destroyer && !Uid::IsBoss(message.deadMonsterUid) && reward->items.present()) {
-            std::erase_if(reward->items.edit(),
-                          [=](const auto& item) { return destroyer->checkAutoDestory(item); });
-        }
+        if (isLoot && !Uid::IsBoss(message.deadMonsterUid)) heroNews.finds(*reward);
         if (Session::HasInstance()) Session::instance()->applyReward(reward, {.autoFeed = isLoot});
         if (worldProxy_) worldProxy_->onRewardDrop(*reward, message.deadMonsterUid, false);
     }

@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "client/battle/presentation/camera/BattleCamera.h"
+#include "client/field/maps/EventObserverMinimapButton.h"
 #include "client/field/maps/MapFrame.h"
-#include "client/modes/watching/EventObserverMinimapButton.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"

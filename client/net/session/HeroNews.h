@@ -33,6 +33,10 @@ struct HeroNews {
     Event<const RewardInfo&> fieldBossRewards;
     Event<const NetMsg::GlobalField_BossKilledNotify&> globalBossKilled;
 
+    Event<int32_t, int32_t> waveBegins; // of so many
+    // He has found it, and gets what is still there afterwards.
+    Event<RewardInfo&> finds;
+
     // --- What he gains, as far as the player shall see it ---
     Event<int64_t, float> exp; // at such a rate
     Event<RewardType, int64_t> points;

@@ -1,12 +1,12 @@
 #include "client/battle/view/stage/BattleScene.h"
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/assets/loading/FieldDataResourceHelper.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/stage/BattleStage.h"
+#include "client/field/loading/FieldDataResourceHelper.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/PartyManager.h"
 #include "core/log/Logger.h"

@@ -1,4 +1,4 @@
-#include "client/tools/TestSelectWindow.h"
+#include "client/ui/messages/TestSelectWindow.h"
 
 #include <algorithm>
 

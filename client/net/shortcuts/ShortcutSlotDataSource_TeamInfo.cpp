@@ -1,7 +1,7 @@
-#include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
+#include "client/net/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 
-#include "client/hud/guides/GameGuideMgr.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/news/GameGuides.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
@@ -82,7 +82,7 @@ int32_t ShortcutSlotDataSource_TeamInfo::countMaterial(ItemType itemType) const 
 void ShortcutSlotDataSource_TeamInfo::removeMaterial(ItemType itemType, int32_t count) {
     if (!teamInfo_) return;
     teamInfo_->inventory.takeMaterial(static_cast<int32_t>(itemType), count);
-    if (countMaterial(itemType) == 0) GameGuideMgr::judge(GameGuideType::Shortcut);
+    if (countMaterial(itemType) == 0) GameGuides::met(GameGuideType::Shortcut, false);
 }
 
 void ShortcutSlotDataSource_TeamInfo::use(ItemType itemType, int32_t count,

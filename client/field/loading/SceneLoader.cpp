@@ -1,18 +1,19 @@
-#include "client/app/loading/SceneLoader.h"
+#include "client/field/loading/SceneLoader.h"
 
 #include <algorithm>
 
 #include "client/app/helpers/LoadUI.h"
-#include "client/app/loading/LoadingUI.h"
 #include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/log/LogWriter.h"
 #include "client/app/log/MYLOG.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/battle/view/stage/BattleStage.h"
 #include "client/battle/view/stage/BattleStageSelector.h"
+#include "client/field/loading/LoadingUI.h"
 #include "client/net/GameClient.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/drag/DragHandler.h"
@@ -31,6 +32,10 @@ namespace game {
 static std::string nameOf(SceneType scene) {
     return EnumUtil<SceneType>::ToString(scene);
 }
+
+[[maybe_unused]] static const int listening = UnifiedSceneManager::wanted.add([](SceneType scene) {
+    scene == SceneType::Battle ? FieldBattleSceneParam::GoBackToField() : SceneLoader::Load(scene);
+});
 
 // --- The present one ---
 

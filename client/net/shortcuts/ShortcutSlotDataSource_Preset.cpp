@@ -1,4 +1,4 @@
-#include "client/hud/shortcuts/ShortcutSlotDataSource_Preset.h"
+#include "client/net/shortcuts/ShortcutSlotDataSource_Preset.h"
 
 #include "data/characters/presets/MonsterPresetData.h"
 #include "data/quests/ContentsUnlockTable.h"

@@ -5,7 +5,7 @@
 #include <memory>
 #include <utility>
 
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "core/containers/Dictionary.h"
 #include "core/time/DateTimeOffset.h"
 

@@ -1,4 +1,4 @@
-#include "client/assets/loading/FieldDataResourceHelper.h"
+#include "client/field/loading/FieldDataResourceHelper.h"
 
 #include <algorithm>
 #include <deque>

@@ -1,12 +1,12 @@
-#include "client/skills/SkillIconWidget.h"
+#include "client/widgets/skills/SkillIconWidget.h"
 
 #include <string>
 #include <utility>
 
-#include "client/skills/LevelEffects.h"
-#include "client/skills/SkillDescWindow.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/widgets/skills/LevelEffects.h"
+#include "client/widgets/skills/SkillDescWindow.h"
 #include "data/framework/Data.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/levels/SkillLevelValueTable.h"

@@ -1,9 +1,9 @@
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 
 #include "battle/world/BattleWorld.h"
-#include "client/hud/shortcuts/ShortcutSlotDataSource_Preset.h"
-#include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
-#include "client/inventory/ItemUsageMgr.h"
+#include "client/net/shortcuts/ItemUsageMgr.h"
+#include "client/net/shortcuts/ShortcutSlotDataSource_Preset.h"
+#include "client/net/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "data/characters/presets/MonsterPresetTable.h"

@@ -1,7 +1,7 @@
-#include "client/platform/DeepLinkModule.h"
+#include "client/widgets/links/DeepLinkModule.h"
 
-#include "client/app/loading/LoadingUI.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/field/loading/LoadingUI.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/windows/IMainUI.h"
 #include "core/text/TextUtil.h"

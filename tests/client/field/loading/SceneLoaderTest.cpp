@@ -1,11 +1,11 @@
-#include "client/app/loading/SceneLoader.h"
+#include "client/field/loading/SceneLoader.h"
 
 #include <gmock/gmock.h>
 
-#include "client/app/loading/LoadingUI.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/view/stage/BattleStageSelector.h"
+#include "client/field/loading/LoadingUI.h"
 #include "client/ui/drag/DragHandler.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "data/field/FieldTable.h"

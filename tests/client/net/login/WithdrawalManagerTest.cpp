@@ -1,4 +1,4 @@
-#include "client/login/WithdrawalManager.h"
+#include "client/net/login/WithdrawalManager.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,6 @@
-#include "client/modes/watching/EventObserverMinimapButton.h"
+#include "client/field/maps/EventObserverMinimapButton.h"
 
 #include "client/field/maps/MinimapWidget.h"
-#include "client/modes/watching/ObserverManager.h"
-#include "client/modes/watching/ObserverWindow.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Canvas.h"
 
@@ -10,10 +8,10 @@ namespace game {
 
 AUTHORED(EventObserverMinimapButton, Component, minimapWidget)
 
+constinit Event<MinimapWidget&> EventObserverMinimapButton::held;
+
 void EventObserverMinimapButton::onFrame() {
-    const ObserverManager* const manager = ObserverManager::Instance;
-    if (event_ && minimapWidget && manager && manager->observerWindow)
-        minimapWidget->OnClickObserverMinimap(manager->observerWindow->cameraCurrentDis);
+    if (event_ && minimapWidget) held(*minimapWidget);
 }
 
 Vector3 EventObserverMinimapButton::GetMinimapLocalPos() const {

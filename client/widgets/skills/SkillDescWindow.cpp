@@ -1,4 +1,4 @@
-#include "client/skills/SkillDescWindow.h"
+#include "client/widgets/skills/SkillDescWindow.h"
 
 #include "client/texts/SkillDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"

@@ -1,7 +1,7 @@
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 
-#include "client/hud/shortcuts/IShortcutSlotDataSource.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/shortcuts/IShortcutSlotDataSource.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/items/ShortcutType.h"

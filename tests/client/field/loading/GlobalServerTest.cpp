@@ -1,8 +1,8 @@
-#include "client/app/loading/GlobalServer.h"
+#include "client/field/loading/GlobalServer.h"
 
-#include "client/app/loading/LoadingUI.h"
-#include "client/app/loading/SceneLoader.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/field/loading/LoadingUI.h"
+#include "client/field/loading/SceneLoader.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"

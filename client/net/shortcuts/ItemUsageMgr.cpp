@@ -1,4 +1,4 @@
-#include "client/inventory/ItemUsageMgr.h"
+#include "client/net/shortcuts/ItemUsageMgr.h"
 
 #include <algorithm>
 

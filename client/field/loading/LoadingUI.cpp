@@ -1,19 +1,19 @@
-#include "client/app/loading/LoadingUI.h"
+#include "client/field/loading/LoadingUI.h"
 
 #include <algorithm>
 
-#include "client/app/loading/GlobalServer.h"
-#include "client/app/loading/SceneLoader.h"
 #include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/log/MYLOG.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/loading/AssetLoader.h"
-#include "client/assets/loading/FieldDataResourceHelper.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/stage/BattleStage.h"
 #include "client/battle/view/stage/BattleStageSelector.h"
+#include "client/field/loading/FieldDataResourceHelper.h"
+#include "client/field/loading/GlobalServer.h"
+#include "client/field/loading/SceneLoader.h"
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/platform/services/PelandroMgr.h"

@@ -1,4 +1,4 @@
-#include "client/app/loading/GlobalServer.h"
+#include "client/field/loading/GlobalServer.h"
 
 #include "client/app/status/ClientVersion.h"
 #include "client/assets/text/LocalData.h"

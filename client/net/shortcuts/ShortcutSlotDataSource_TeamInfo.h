@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/hud/shortcuts/IShortcutSlotDataSource.h"
+#include "client/net/shortcuts/IShortcutSlotDataSource.h"
 
 namespace game {
 

@@ -11,6 +11,7 @@ class MinimapWidget;
 class EventObserverMinimapButton : public Component, public IPointerDown, public IPointerUp {
 public:
     Ref<MinimapWidget> minimapWidget;
+    static Event<MinimapWidget&> held; // in each frame
 
     Vector3 GetMinimapLocalPos() const; // where the finger is; the middle without one
 

@@ -1,4 +1,4 @@
-#include "client/skills/LevelEffects.h"
+#include "client/widgets/skills/LevelEffects.h"
 
 #include "engine/templates/Templates.h"
 

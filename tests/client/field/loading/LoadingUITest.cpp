@@ -1,13 +1,13 @@
-#include "client/app/loading/LoadingUI.h"
+#include "client/field/loading/LoadingUI.h"
 
 #include <gmock/gmock.h>
 
-#include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/view/stage/BattleStageSelector.h"
+#include "client/field/loading/SceneLoader.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "data/field/FieldData.h"
