@@ -22,8 +22,8 @@ class FieldData;
 //
 //     minimap->onMinimapMark = [this](MinimapMark& mark) { walkTo(*mark.npc); }; // before the marks are made
 //     minimap->init(field, false);
-//     BattleScene::instance()->minimapStore_Entity.Subscribe(this, [this](const auto& list) {
-//         minimap->setEntityList(list);
+//     listen(MinimapListStore::changed, [this] {
+//         minimap->setEntityList(BattleScene::instance()->minimapStore_Entity.list());
 //     });
 class MinimapWidget : public WidgetBase, public LocalStringMgr::IInvalidate {
 public:
@@ -103,7 +103,6 @@ public:
     void DoInvalidate() override;
     void onCreate() override;
     void onFrame() override;
-    void onDestroy() override;
     COMPONENT
 
 private:
@@ -125,7 +124,7 @@ private:
     void applyEntities();
     void removeEntity(uint64_t uid);
     void dropEntities();
-    void listParty(const Members& fieldParty, const Members& dungeonParty);
+    void listParty();
     void addMembers(const Members& members);
     void dropParty();
     void refreshMarks();

@@ -168,6 +168,7 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
     ModuleManager::OnLogIn(*teamInfo);
     CollectionNotifierCache::OnInit(*teamInfo);
     familyList->RefreshFamilyList();
+    FriendList::changed();
 }
 
 // The replies go to whoever keeps the guild.

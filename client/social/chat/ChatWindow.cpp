@@ -176,7 +176,8 @@ void ChatWindow::listenForGood() {
         refreshTab();
         Invalidate();
     };
-    PartyManager::instance().Subscribe(this, [=](const auto&, const auto&) { tabsChanged(); });
+    tabsChanged();
+    listen(PartyManager::changed, tabsChanged);
     listen(Session::onDungeonWaitingRoomChanged, tabsChanged);
     listen(WhisperManager::instance().onUpdateChanged, [=](uint64_t) { tabsChanged(); });
     listen(DataStore::GuildInfoChanged, [this](bool banned) { onGuildChanged(banned); });
