@@ -10,6 +10,7 @@
 #include "client/hud/targets/BossTargetHud.h"
 #include "client/inventory/bag/TempInventoryWidget.h"
 #include "client/modes/dungeons/DungeonUIs.h"
+#include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
 #include "client/news/IngamePushManager.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
@@ -67,7 +68,7 @@ TEST_F(PopUpLooks, TellWhatTheHeroGot) {
     play.client.frames(60);
     window.lookUprightToo("news-got");
     ui.showRewardPopUp(std::make_shared<RewardInfo>(reward));
-    ui.showBossWarning(RaceType("Ogre"), true);
+    heroNews.bossComes(RaceType("Ogre"), true);
     look("news-reward");
 }
 
@@ -83,7 +84,7 @@ TEST_F(PopUpLooks, TellWhatHappens) {
     friendly.raceType = RaceType("DarkWizard");
     ui.showDungeonRoomInvite("OldMine", 1, 0, friendly);
     ui.showQuestStartPopUp(*Session::getTeamInfo()->quest.mainQuest());
-    ui.showLevelUp(JobType::Mining, 4);
+    heroNews.jobLevel(JobType::Mining, 4);
     ui.showHarvestResult(false, nullptr);
     look("news-happening");
 }
@@ -111,8 +112,8 @@ TEST_F(PopUpLooks, EverythingHasItsPlace) {
     ui.popups->gameGuide->Show(GameGuideType::ItemStrength, false);
     ui.showQuestStartPopUp(*Session::getTeamInfo()->quest.mainQuest());
     ui.popups->enterField->Show("GoblinCamp");
-    ui.showLevelUp(6);
-    ui.showUnlocked({ContentType::Battle_Arena, ContentType::SkillSlot_02});
+    heroNews.level(6);
+    heroNews.contentsOpen({ContentType::Battle_Arena, ContentType::SkillSlot_02});
     IngamePushManager::Push(PushType::Guild_Ban);
     play.client.frames(30);
     window.lookUprightToo("together-news");
