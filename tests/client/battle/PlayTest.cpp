@@ -180,6 +180,7 @@ TEST(Play, RunsAnErrandByHimself) {
     PlayedField play("Village", "Crusader", 10);
     OptionManager::options.autoQuestProgress.set(1);
     TeamInfo& mine = *play.player.team;
+    mine.quest.quests.clear(); // the story would begin by itself on the way
     const int64_t gold = mine.getPoint(RewardType::Gold);
     NetMsg::AcceptQuest request;
     request.questId = 131;
