@@ -196,7 +196,7 @@ TEST_F(ShortcutItemWidgetTest, CountsPotionsThatComeAsAReward) {
 }
 
 TEST_F(ShortcutItemWidgetTest, DigitsOfANumberPadDrinkNothing) {
-    for (Monster* const hero : {&play.hero(), &play.there()}) hero->setCurHp(hero->getMaxHp() / 2);
+    for (Monster* const hero : {&play.hero(), &play.there()}) hero->setCurHp(hero->getMaxHp() * 9 / 10);
     SceneObject* const object = SceneObject::create("pad", WindowManager::instance()->overlayRoot->object());
     Rect::of(*object).place("left 0 width 600 top 0 height 600");
     auto& pad = object->need<NumPad>();
@@ -212,6 +212,10 @@ TEST_F(ShortcutItemWidgetTest, DigitsOfANumberPadDrinkNothing) {
     }
     EXPECT_EQ(entered, 12);
     EXPECT_EQ(sent<UseItem>(), 0u);
+    Input::press(Key::digit1);
+    play.client.frames(5);
+    Input::release(Key::digit1);
+    EXPECT_EQ(sent<UseItem>(), 1u) << "without the pad";
 }
 
 } // namespace
