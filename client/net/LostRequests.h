@@ -8,8 +8,8 @@
 
 namespace game {
 
-// Beside the own connection of a GameClient: no reply comes to requests whose connection has ended, and to those of an earlier sign-in.
-// Who waits for one hears of it once, in the next frame, as of a time-out.
+// Beside the own connection of a GameClient: no reply comes to requests whose connection has ended, and to
+// those of an earlier sign-in. Who waits for one hears of it once, in the next frame, as of a time-out.
 class LostRequests : public Component {
 public:
     // Both callbacks know from then on that one of them was called.
