@@ -82,7 +82,7 @@ TEST_F(QuestManagerTest, ArrowsLeadTheWay) {
     ASSERT_TRUE(place);
     EXPECT_NE(*place, ofField);
     EXPECT_NEAR(MathHelper::CalcDist2D(*place, hero.getPos()), way->GetAutoMoveRemainDist(play.hero()),
-                0.01f);
+                0.001);
     quests.DeactivateQuest();
     EXPECT_EQ(shown->GetNextPosition(start), ofField);
 }
