@@ -9,12 +9,12 @@
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildlife/GuildFunds.h"
-#include "records/base/SyncRows.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildChatItem.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/ChatGroups.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/SampleGuilds.h"
@@ -34,7 +34,17 @@ void Guild::sync(ISynchronizer& s) {
 Guilds::Guilds() : all(SampleGuilds::create()) {}
 
 void Guilds::sync(ISynchronizer& s) {
-    syncRows(s, "guilds", all);
+    if (s.reading()) all.clear(); // the sample guilds may have ended
+}
+std::map<uint64_t, ISyncObject*> Guilds::parts() {
+    std::map<uint64_t, ISyncObject*> parts;
+    for (const auto& guild : all) parts[guild->Id()] = guild.get();
+    return parts;
+}
+void Guilds::readPart(ISynchronizer& s) {
+    const auto guild = std::make_shared<Guild>();
+    guild->sync(s);
+    all.push_back(guild);
 }
 
 static std::shared_ptr<Guild> firstOf(const Guilds& guilds, const auto& test) {
@@ -158,7 +168,7 @@ Guilds::Membership GuildLife::enter(GameServer& server, Guild& guild, const Team
     notify.memberInfo = lineOf(server, *state);
     tell(server, guild, notify, server.findPlayer(team.Id()));
     if (isMember(*state) && rank != GuildMemberType::Master) {
-        gainExp(server, guild, rules().exp_newMember);
+        if (!isBeginner(team)) gainExp(server, guild, rules().exp_newMember);
         report(server, guild, GuildNewsType::Join, team.Id(), *team.Name());
     }
     return state;
@@ -174,8 +184,8 @@ void GuildLife::takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& a
         welcome.memberInfo = lineOf(server, applicant);
         player->push(welcome);
     }
-    gainExp(server, guild, rules().exp_newMember);
     const auto team = SampleGuilds::character(server, applicant.teamId);
+    if (team && !isBeginner(*team)) gainExp(server, guild, rules().exp_newMember);
     report(server, guild, GuildNewsType::Join, applicant.teamId, team ? *team->Name() : "");
 }
 
