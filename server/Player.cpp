@@ -35,7 +35,7 @@ void Player::setAccount(std::shared_ptr<Account> next) {
     server.queue.leave(*this);
     leaveCharacter();
     if (account && account->player == this) account->player = nullptr;
-    if (const auto before = std::exchange(account, std::move(next))) server.accounts.leave(*before);
+    if (account != next) server.accounts.leave(std::exchange(account, std::move(next)));
     connection.isSignedIn = account != nullptr;
 }
 

@@ -121,9 +121,11 @@ std::shared_ptr<Account> Accounts::guest(const std::string& device, uint64_t num
     return account;
 }
 
-void Accounts::leave(const Account& account) {
-    if (!account.isKept && account.teams.empty() && !account.player && !account.isExpected())
-        used_.erase(account.id);
+void Accounts::leave(std::shared_ptr<Account> account) {
+    constexpr long here = 2; // in used_ and as the argument
+    if (account && !account->isKept && account->teams.empty() && !account->isExpected() &&
+        account.use_count() == here)
+        used_.erase(account->id);
 }
 
 // Whoever is used may have changed since he was saved, so he answers for himself.

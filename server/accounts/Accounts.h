@@ -24,7 +24,8 @@ public:
     // Of somebody whom no account platform knows: the one of that device and number, or a new one. Those who
     // bring no number, 0, get one with which nobody plays.
     std::shared_ptr<Account> guest(const std::string& device, uint64_t number);
-    void leave(const Account& account); // somebody: one that never had a character is forgotten
+    // Somebody lets go of it, null for none. One that never had a character is forgotten.
+    void leave(std::shared_ptr<Account> account);
 
     // Also those whom nobody plays now. Null for none.
     std::shared_ptr<Account> ownerOf(uint64_t teamId);

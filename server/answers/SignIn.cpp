@@ -24,6 +24,7 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
     require(!player.isPlaying, "signin.expired");
     GameServer& server = player.server;
     const bool isSameVersion = request.packetver == std::string(SerializerHelper::version);
+    if (player.account) player.account->expect(0); // he comes as somebody else
     player.setAccount(nullptr);
     if (!isSameVersion) {
         reply.result = "signin.otherversion";

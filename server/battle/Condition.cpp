@@ -39,6 +39,8 @@ void recover(Condition& condition, uint32_t seconds) {
 Condition::Condition(const Monster& unit)
     : hp(unit.getCurHpRatio()),
       mp(unit.getCurMpRatio()),
+      hitPoints(unit.getCurHp()),
+      mana(unit.getCurMp()),
       place(unit.getPos()),
       angle(unit.getRot()),
       rides(unit.isRiding()),
@@ -67,6 +69,8 @@ void Condition::keep(const Player& player) {
     row.savedFieldPosX = player.condition.place.x;
     row.savedFieldPosZ = player.condition.place.z;
     row.savedFieldAngle = player.condition.angle;
+    row.savedHp = player.condition.hitPoints;
+    row.savedMp = player.condition.mana;
     row.ridingVehicle = player.condition.rides;
 }
 

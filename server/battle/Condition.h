@@ -12,7 +12,8 @@ class Player;
 
 // How a character was when it left its last battle.
 struct Condition {
-    float hp = 1, mp = 1; // parts of the highest
+    float hp = 1, mp = 1;          // parts of the highest
+    float hitPoints = 0, mana = 0; // the same in numbers
     Vector3 place;
     float angle = 0; // degrees
     bool rides = false;

@@ -189,11 +189,8 @@ void FieldBattle::showAll(Player& player, BattleSnapshot& snapshot) const {
 
 void FieldBattle::leave(Player& player) {
     Tickets::endStay(player);
-    if (const Monster* const unit = player.preset ? nullptr : player.unit()) {
+    if (const Monster* const unit = player.preset ? nullptr : player.unit())
         player.condition = Condition(*unit);
-        player.team->team.savedHp = unit->getCurHp();
-        player.team->team.savedMp = unit->getCurMp();
-    }
     std::erase(players_, &player);
     player.battle = nullptr;
     const uint64_t id = player.team->Id();

@@ -15,7 +15,7 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
-#include "tests/support/TestPlayer.h"
+#include "tests/support/TestHero.h"
 
 namespace game {
 namespace {
@@ -31,7 +31,7 @@ protected:
                                          std::filesystem::file_time_type(std::chrono::seconds(++saved)));
         TestEngine::until([] { return false; }, 1.5f);
     }
-    std::string say(TestPlayer& player) {
+    static std::string say(TestPlayer& player) {
         ChatPublic words;
         words.msg = "Hello";
         return player.refused(words);
@@ -59,14 +59,14 @@ TEST_F(OperatorsTest, TellAllWhileTheServerRuns) {
 }
 
 TEST_F(OperatorsTest, KeepPeopleOut) {
-    TestPlayer good(game, "Good", "Crusader", 1, 9001);
+    TestHero good(game, "Good", "Crusader", 1, 9001);
     {
-        TestPlayer bad(game, "Bad", "Crusader", 1, 9002), loud(game, "Loud", "Crusader", 1, 9003);
+        TestHero bad(game, "Bad", "Crusader", 1, 9002), loud(game, "Loud", "Crusader", 1, 9003);
         write(
             R"({"barred": [{"name": "bad", "until": "2026-02-01 12:00"}], "silenced": [{"name": "Loud"}]})");
         EXPECT_TRUE(TestPlayer::soon([&] { return !bad.client.IsConnected(false); }));
         EXPECT_EQ(say(loud), "chatlock.1.0");
-        EXPECT_NE(say(good), "chatlock.1.0");
+        EXPECT_EQ(say(good), "");
     }
     Auth auth;
     auth.userNid = 9002;

@@ -85,7 +85,7 @@ TEST_F(SignInTest, WhoNeverHadACharacterIsForgotten) {
     }
     ASSERT_TRUE(TestEngine::until([&] { return replies.all.size() == 300; }, 20));
     EXPECT_EQ(accountsKept(), 1);
-    EXPECT_FALSE(game.server.accounts.find(replies.all[100].userNid));
+    EXPECT_LT(replies.all.back().userNid, 5u) << "nor do they take numbers, or memory";
 }
 
 TEST_F(SignInTest, NobodyFloodsTheOthers) {

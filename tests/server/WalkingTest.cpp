@@ -5,6 +5,7 @@
 #include "battle/commands/PlayerCmds.h"
 #include "battle/monsters/Monster.h"
 #include "battle/world/NavPath.h"
+#include "data/field/FieldData.h"
 #include "messages/battle/Movement.h"
 #include "messages/skills/BattleCommands.h"
 #include "server/Player.h"
