@@ -23,6 +23,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Deeds.h"
 
 namespace game {
 
@@ -88,7 +89,10 @@ bool GameServer::answer(const NetMsgBase& request) {
     try {
         require(request.deviceId.get().size() <= longestDeviceId, "signin.expired");
         if (needsCharacter(request)) require(player->team != nullptr, "not_in_battlestate");
-        if (const auto reply = (*how)(*player, request)) player->push(*reply);
+        if (const auto reply = (*how)(*player, request)) {
+            player->push(*reply);
+            tellPaid(*player, reply->points);
+        }
     } catch (const std::exception& e) {
         player->later.clear();
         player->push(*refusal(&request, e.what()));
