@@ -152,7 +152,8 @@ static void showNumbers(bool show) {
 }
 void MainMenuWindow::onEnable() {
     showNumbers(true);
-    hearEntities(true);
+    showEntities();
+    listen(MinimapListStore::changed, [this] { showEntities(); });
     LocalStringMgr::RegisterInvalidator(minimap.get());
     listen(MailStock::onMailListChanged, [this] { Invalidate(); });
     listen(Session::pkDeathStateChanged, [this] { Invalidate(); });
@@ -167,7 +168,6 @@ void MainMenuWindow::showEvents() {
 }
 void MainMenuWindow::onDisable() {
     showNumbers(false);
-    hearEntities(false);
     LocalStringMgr::UnregisterInvalidator(minimap.made());
 }
 

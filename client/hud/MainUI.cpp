@@ -14,14 +14,11 @@
 #include "client/field/maps/WorldMapWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/ClosedContents.h"
-#include "client/hud/ExpGainWidget.h"
 #include "client/hud/FieldLessons.h"
 #include "client/hud/PopupQueues.h"
 #include "client/hud/control/HarvestWidget.h"
 #include "client/hud/popups/news/EnterFieldPopUp.h"
 #include "client/hud/popups/news/RewardPopUp.h"
-#include "client/hud/shortcuts/ShortcutSlotDataSource_Preset.h"
-#include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
@@ -30,6 +27,8 @@
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
+#include "client/net/shortcuts/ShortcutSlotDataSource_Preset.h"
+#include "client/net/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/social/chat/ChatUIHandler.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -92,7 +91,7 @@ void MainUI::onCreate() {
     instance = this;
     IBattleUI::instance = this;
     getItemPopupController.bring();
-    hearOfCastles();
+    hearNews();
     tellOfFields(*this);
     leaveClosedContents(*this);
     listen(RegionMapWindow::monsterChosen,
@@ -288,6 +287,10 @@ SceneObject* MainUI::dungeonUIRoot() {
     const MainMenuWindow* const menu = mainMenuWindow();
     return menu ? menu->dungeonUIPivot.get() : nullptr;
 }
+SceneObject* MainUI::underQuestList() {
+    const MainMenuWindow* const menu = mainMenuWindow();
+    return menu ? menu->underQuestList.get() : nullptr;
+}
 ReadyStart* MainUI::readyStart() {
     return popups->readyStart.get();
 }
@@ -408,9 +411,6 @@ void MainUI::showHarvestResult(bool success, const RewardInfo* reward) {
     popups->harvestResult->Show(success);
     findNextWork();
 }
-void MainUI::finishedQuest() {
-    if (heroControlWidget()) heroControlWidget()->harvest->FinishedQuest();
-}
 void MainUI::findNextWork() {
     if (heroController_) heroController_->CancelTaskFindNextTarget();
 }
@@ -443,19 +443,6 @@ bool MainUI::refreshPetTeamName() {
 
 void MainUI::openBattle(BattleType type, const std::string& fieldId) {
     BattleMenu::Open(type, fieldId);
-}
-
-// --- What he gets ---
-
-static ExpGainWidget* gains() {
-    HeroControlWidget* const hero = MainUI::instance->heroControlWidget();
-    return hero ? hero->expGain.get() : nullptr;
-}
-void MainUI::addExp(int64_t gainExp, float expRate) {
-    if (gainExp > 0 && gains()) gains()->AddExp(gainExp, expRate);
-}
-void MainUI::addPoint(RewardType type, int64_t amount) {
-    if (gains()) gains()->AddPoint(type, amount);
 }
 
 } // namespace game

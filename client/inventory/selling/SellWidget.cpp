@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/app/sound/SoundPlayer.h"
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/selling/SellHelper.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"

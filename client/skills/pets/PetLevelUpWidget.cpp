@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "client/inventory/filter/ItemFilterTab.h"
-#include "client/skills/LevelEffects.h"
 #include "client/skills/pets/Companions.h"
 #include "client/ui/motion/ScaleTween.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/skills/LevelEffects.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/items/ItemData.h"
 #include "engine/scene/Particles.h"

@@ -1,10 +1,10 @@
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 
 #include "client/hud/shortcuts/ShortcutManageWindow.h"
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
-#include "client/hud/shortcuts/ShortcutSlotDataSource_Preset.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/shortcuts/ShortcutSlotDataSource_Preset.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/drag/DragHandler.h"
 #include "client/ui/lists/SmartGrid_Magnetic.h"
