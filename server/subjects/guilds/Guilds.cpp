@@ -100,6 +100,7 @@ static bool isMember(const GuildJoinStateSchema& state) {
 
 void GuildLife::tellMembers(GameServer& server, const Guild& guild, const NetMsgResult& message,
                             const Player* except) {
+    guilds.of(server); // to whom something happens is saved, whoever has kept it since another frame
     for (const auto& member : guild.members) {
         Player* const player = isMember(*member) ? server.findPlayer(member->teamId) : nullptr;
         if (player && player != except) player->push(message);
