@@ -87,6 +87,7 @@ TEST_F(EarningsTest, WhateverPromisesMorePays) {
          [this] {
              hero.theirs().addCollectionsCompleted(3, TimeUtil::GetCurrentUSec() + 3600);
              hero.there().changed();
+             TestHero::wait(0.1f);
          },
          0.02f, 0, 0},
         {"ExpBonus", "WolfMeadow", ability(Ability::ExpBonus), 0.5f, 0, 0},
