@@ -123,8 +123,8 @@ protected:
     static TeamInfo& mine() { return *Session::getTeamInfo(); }
     static const std::string& toast() { return Scenes::find<Toast>()->textUILabel->text; }
 
-    PlayedField play{"Village"};
-    Neighbour ann{play, "Ann"};
+    PlayedField play{"Village", "Crusader", 3};
+    Neighbour ann{play, "Ann", 3};
 };
 
 TEST_F(ChatWindowTest, TheyTalkAndSeeWhereSomethingIsNew) {
