@@ -39,6 +39,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Attention.h"
 #include "client/ui/windows/CloseBtn.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/TopPanel.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/points/InfoBar.h"
@@ -229,6 +230,9 @@ static bool isSeen(const IPopupQueue* entry) {
     const auto* const popUp = dynamic_cast<const OnePopUpQueue*>(entry);
     return popUp ? popUp->isSeen() : entry != nullptr;
 }
+static void goBack(WidgetWindow& window) {
+    if (!InnerPanel::closeLast(*window.object())) window.Close();
+}
 bool MainUI::OnBackButton() {
     const WindowManager* const windows = WindowManager::instance();
     if (!windows) return true;
@@ -247,17 +251,18 @@ bool MainUI::OnBackButton() {
                above && above->object()->parent() == windows->overlayRoot->object()) {
         above->goBack();
     } else if (auto* const overlay =
-                   findShown(*windows->overlayRoot, {"OtherChrInfoWindow", "InviteWindow", "OptionWindow",
-                                                     "TargetSelectOptionWindow", "ExitConfirmWindow"})) {
-        overlay->Close();
+                   findShown(*windows->overlayRoot,
+                             {"OtherChrInfoWindow", "NpcInfoWindow", "InviteWindow", "OptionWindow",
+                              "TargetSelectOptionWindow", "ExitConfirmWindow"})) {
+        goBack(*overlay);
     } else if (auto* const town = findShown(*windows->root, {"ReturnToTownWindow"})) {
-        town->Close();
+        goBack(*town);
     } else if (modal()->isModalActive()) {
         modal()->Close();
     } else if (TopPanel* const panel = TopPanel::shown()) {
         panel->goBack();
     } else if (auto* const chat = findShown(*windows->root, {"ChatWindow"})) {
-        chat->Close();
+        goBack(*chat);
     } else {
         CloseBtn::DoClick();
     }

@@ -114,15 +114,16 @@ Routine LoadingUI::guarded(Routine steps) {
         BattleStageSelector::fieldId.clear();
     } catch (const std::exception& e) {
         Logger::Exception(e);
-        fail(e.what());
+        startForLife(fail(e.what()));
     }
 }
 
-// What can be done again from the title screen.
-void LoadingUI::fail(const std::string& error) {
+// What can be done again from the title screen. The player gets there however he closes the box.
+Routine LoadingUI::fail(std::string error) {
     BattleStageSelector::fieldId.clear();
-    MessageWindow::ShowOk("errormsgs", error,
-                          [](MessageWindowResultType) { SceneLoader::Load(SceneType::LoginScene); });
+    MessageWindow::ShowOk("errormsgs", error);
+    co_await until([] { return !MessageWindow::isMessageWindowActive(); });
+    SceneLoader::Load(SceneType::LoginScene);
 }
 
 Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {

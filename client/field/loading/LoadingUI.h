@@ -51,7 +51,7 @@ public:
 private:
     void run(Routine steps);
     Routine guarded(Routine steps);
-    void fail(const std::string& error);
+    Routine fail(std::string error);
 
     Routine loadInternal(SceneType sceneType, std::string level);
     Routine returnToField();

@@ -157,6 +157,7 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
     blockUserInfo = {teamInfo, &teamInfo->blockUserInfo};
     userPurchaseInfo = std::move(newUserPurchaseInfo);
     systemBuffStore = std::make_shared<SystemBuffStore>();
+    socialGroup = nullptr; // the server tells of it to who has asked since he signed in
     shortcutSlotSource_ = std::make_shared<ShortcutSlotDataSource_TeamInfo>(teamInfo);
     pauseUpdateTempInventory_ = false;
 

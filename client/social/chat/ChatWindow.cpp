@@ -83,6 +83,7 @@ void ChatWindow::SendChat(const std::string& msg) {
 void ChatWindow::open(MenuCategory category) {
     TabMenu* const buttons[] = {Btn_UserList, Btn_ChatList, Btn_SystemLog};
     categories_.setSelected(buttons[static_cast<std::size_t>(category)]);
+    putHornsAway();
     if (auto* const box = Scenes::find<ChatWindowMini>()) box->macroWidget->Hide();
     macroWidget->Hide();
     full->setActive(true);

@@ -111,9 +111,29 @@ TEST_F(ItemStrengthenWindowTest, TheBackKeyEndsTheLockWithTheEffect) {
     auto* const effect = WindowManager::get<ItemStrengthenResultEff>(false);
     ASSERT_TRUE(effect && effect->isActive());
     EXPECT_TRUE(CustomRaycaster::IsLocked());
-    effect->Close();
+    Input::press(Key::escape);
+    client.frames(1);
+    Input::release(Key::escape);
     client.frames(2);
-    EXPECT_FALSE(CustomRaycaster::IsLocked());
+    EXPECT_FALSE(effect->isActive() || CustomRaycaster::IsLocked());
+    EXPECT_TRUE(window->isActive()) << "it was not in front";
+}
+
+// The player waits no longer than 5 seconds, and takes another sword.
+TEST_F(ItemStrengthenWindowTest, ALateAnswerLeavesTheOtherSwordAlone) {
+    open();
+    shortResults();
+    chooseStone();
+    game.server.wire.lag = 200;
+    click(window->btn);
+    LockUI::Clear();
+    window->Close();
+    const auto first = std::exchange(sword, give("FineSword_C", 10));
+    open();
+    EXPECT_TRUE(client.until([&] { return first->strengthen == 1; }, 10)) << "it counts all the same";
+    client.frames(5);
+    EXPECT_EQ(window->mainItem(), sword);
+    EXPECT_FALSE(window->successEff->active());
 }
 
 TEST_F(ItemStrengthenWindowTest, ShowsAndAsksWhatCanGoWrong) {
