@@ -144,12 +144,13 @@ FieldBattle::~FieldBattle() = default;
 // --- Who is there ---
 
 void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply) {
-    const Vector3 place =
-        player.staysInPlace ? player.condition.place : entryOf(world().fieldData, player.entry);
-    Monster& unit = rules.addCharacter(
-        *player.team, player.createHero(), besideOthers(world(), players_, place), // the others hear of it
-        player.server.parties.idFor(player),
-        course ? course->sideOf(player.team->Id()) : BattleRules::characterSide);
+    const int32_t side = course ? course->sideOf(player.team->Id()) : BattleRules::characterSide;
+    const Vector3 place = player.staysInPlace            ? player.condition.place
+                          : course && course->hasAreas() ? placeOf(side).pos
+                                                         : entryOf(world().fieldData, player.entry);
+    Monster& unit =
+        rules.addCharacter(*player.team, player.createHero(), // the others hear of it
+                           besideOthers(world(), players_, place), player.server.parties.idFor(player), side);
     if (!player.preset) { // who is as he was in his last battle
         unit.setCurHp(unit.getMaxHp() * player.condition.hp);
         unit.setCurMp(unit.getMaxMp() * player.condition.mp);
@@ -161,7 +162,7 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     Tickets::beginStay(player);
     Gathering::tellWaits(player);
     Titles::tell(player);
-    if (course) course->entered();
+    if (course) course->entered(player);
 
     reply.buf = player.server.wire.packet(*simulation.param, SerializerIdx::BattleParam);
     reply.length = static_cast<int32_t>(reply.buf.size());
@@ -192,6 +193,7 @@ void FieldBattle::leave(Player& player) {
     Tickets::endStay(player);
     if (const Monster* const unit = player.preset ? nullptr : player.unit())
         player.condition = conditionOf(*unit);
+    if (course) course->left(player);
     std::erase(players_, &player);
     player.battle = nullptr;
     const uint64_t id = player.team->Id();
