@@ -21,6 +21,7 @@
 #include "server/Tickets.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Earnings.h"
 #include "server/subjects/SharedField.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "state/rewards/RewardInfo.h"
@@ -93,12 +94,11 @@ public:
         WorldBoss_Result result;
         result.winTeamFlag = winTeamFlag;
         if (reward && winTeamFlag == BattleRules::characterSide && hasFought(player)) {
-            result.reward = createReward(player, reward->id);
+            result.reward = Earnings::draw(player, {reward->id});
             Tickets::use(player, field());
             player.pushWaiting();
         }
-        player.push(result);
-        player.reward(result.reward.get());
+        Earnings::bring(player, std::move(result), BatteRewardMailSender(type(), field().id));
     }
 
 private:
