@@ -107,7 +107,7 @@ void GameServer::frame() {
     wire.flush();
 }
 
-// Those that everybody has left, unless somebody is on his way there.
+// Those that everybody has left, unless it has not begun yet and somebody is on his way there.
 void GameServer::endBattles() {
     const auto isEmpty = [](const auto& battle) { return battle->players().empty(); };
     const auto isOnTheWay = [](const Player* player) { return !player->battle; };
@@ -115,7 +115,9 @@ void GameServer::endBattles() {
     std::erase_if(battles_, [&](const auto& entry) {
         const auto& [place, battle] = entry;
         if (!battle->course || !isEmpty(battle)) return false;
-        if (std::ranges::any_of(playersOf(place.first, place.second), isOnTheWay)) return false;
+        if (!battle->course->isFighting() &&
+            std::ranges::any_of(playersOf(place.first, place.second), isOnTheWay))
+            return false;
         if (!battle->course->isOver()) battle->course->abandoned();
         return true;
     });

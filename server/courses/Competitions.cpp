@@ -23,6 +23,7 @@
 #include "data/combat/DamageInfo.h"
 #include "data/field/kinds/MobaData.h"
 #include "data/field/kinds/ShowDownSingleData.h"
+#include "data/field/spawns/ISpawnInfoData.h"
 #include "data/framework/Data.h"
 #include "data/modes/ShowDownSingleBattleRewardTable.h"
 #include "data/modes/ShowDownSingleBountyTable.h"
@@ -98,7 +99,26 @@ public:
         return last;
     }
 
+    // Who slays a beast gets its bonus for a while.
+    void died(Monster& unit, Monster* killer) override {
+        const auto beast = beasts_.extract(unit.getUid());
+        if (!beast || !killer) return;
+        const uint64_t by = killer->ownerId() != 0 ? killer->ownerId() : killer->getUid();
+        battle().later([this, by, bonus = beast.mapped()] { give(by, bonus); });
+    }
+
 protected:
+    // One that belongs to nobody, in the middle.
+    void addBeast(const DropBoxBuff& bonus) {
+        ISpawnInfoData beast;
+        beast.race = RaceType("Boar");
+        int32_t level = 1;
+        for (const Monster* const unit : fighters()) level = std::max(level, unit->Level());
+        beasts_[battle().rules.addMonster(beast, level, field().getCenterPos(),
+                                          MonsterTeamFlagType::DropBox)] = bonus;
+    }
+    virtual void tellBonus(uint64_t /*to*/, const DropBoxBuff&) {}
+
     using Teams = std::vector<std::shared_ptr<TeamInfo>>;
 
     // Those who fight, as many as there are places for.
@@ -145,6 +165,13 @@ protected:
     Monster* unitOf(uint64_t teamId) const { return battle().world().findMonster(teamId); }
 
 private:
+    void give(uint64_t to, const DropBoxBuff& bonus) {
+        Monster* const unit = unitOf(to);
+        if (!unit || unit->IsDead()) return;
+        unit->addLegacyState(battle().rules.newUid(), bonus.stateType, true, bonus.units, bonus.duration,
+                             nullptr);
+        tellBonus(to, bonus);
+    }
     void add(std::shared_ptr<TeamInfo> team, int32_t side) {
         teams_.push_back(std::move(team));
         sides_.push_back(side);
@@ -160,6 +187,7 @@ private:
     std::vector<int32_t> sides_;
     std::optional<Competition::CompetitionRoomInfo> match_;
     GameServer* server_ = nullptr;
+    std::map<uint64_t, DropBoxBuff> beasts_; // that live, and what they bring
 };
 
 // --- A duel ---
@@ -293,6 +321,7 @@ public:
         if (const auto user = param_->FindUserProfile(by.getUid())) user->damageToOthers += damage;
     }
     void died(Monster& unit, Monster* killer) override {
+        Contest::died(unit, killer);
         if (Tower* const tower = towerOf(unit)) {
             tower->state = MobaTurretState::State::Broken;
             return tellFall(*tower, killer ? killer->getUid() : 0);
@@ -362,6 +391,13 @@ public:
         battle().tell(state());
     }
     void tellState(Player& player) override { player.pushLater(state()); }
+    void update() override {
+        TeamArena::update();
+        if (!isFighting() || fightSeconds() < nextBeast_) return;
+        nextBeast_ += 60;
+        const auto* const bonus = Data::LoadedTable<ShowDownSingleTable>().pickDropBoxBuff();
+        if (bonus) addBeast(*bonus);
+    }
     void tellResult(Player& player, int32_t winTeamFlag) override {
         MobaResultNotify notify;
         notify.winTeamFlag = winTeamFlag;
@@ -370,6 +406,17 @@ public:
     }
 
 private:
+    float nextBeast_ = 30; // in seconds of the fight
+
+    void tellBonus(uint64_t to, const DropBoxBuff& bonus) override {
+        MobaBuffNotify notify;
+        notify.targetId = {to};
+        notify.buff = MobaSkillBuffList();
+        notify.buff.edit().duration = bonus.duration;
+        for (const SkillBuffUnit& unit : bonus.units)
+            notify.buff.edit().buffs.edit().push_back({unit, bonus.stateType});
+        battle().tell(notify);
+    }
     MobaGameStateChangedNotify state() const {
         MobaGameStateChangedNotify notify;
         notify.param = param_;
@@ -514,6 +561,8 @@ public:
     }
     bool bringsBackTheDead() const override { return false; } // who has fallen has his place
     void died(Monster& unit, Monster* killer) override {
+        Contest::died(unit, killer);
+        if (!param_->FindMember(unit.getUid())) return;
         const uint64_t by = killer && killer != &unit ? killer->getUid() : 0;
         param_->AddKillCount(by);
         place(unit.getUid(), by);
@@ -532,7 +581,17 @@ public:
     }
     void update() override {
         Contest::update();
-        if (isFighting() && fightSeconds() >= nextStorm_) storm();
+        if (!isFighting()) return;
+        if (fightSeconds() >= nextStorm_) storm();
+        const Rules& rules = Data::LoadedTable<Rules>();
+        if (fightSeconds() < rules.GetDropBoxTime(boxes_)) return;
+        ++boxes_;
+        const DropBoxBuff* const bonus = rules.pickDropBoxBuff();
+        if (!bonus) return;
+        addBeast(*bonus);
+        StateNotify notify;
+        notify.evt = StateNotify::EventType::DropBox;
+        battle().tell(notify);
     }
 
 protected:
@@ -587,6 +646,7 @@ private:
         battle().tell(notify);
     }
 
+    int32_t boxes_ = 0;                                      // so far
     float nextStorm_ = Data::LoadedTable<Rules>().stormTime; // in seconds of the fight
     std::shared_ptr<Storm> storm_;                           // none before it begins
 };
