@@ -115,7 +115,7 @@ void GameServer::endBattles() {
     std::erase_if(battles_, [&](const auto& entry) {
         const auto& [place, battle] = entry;
         if (!battle->course || !isEmpty(battle)) return false;
-        if (!battle->course->isFighting() &&
+        if (!battle->course->hasBegun() &&
             std::ranges::any_of(playersOf(place.first, place.second), isOnTheWay))
             return false;
         if (!battle->course->isOver()) battle->course->abandoned();

@@ -68,6 +68,7 @@ public:
     virtual float workSeconds(const Monster&, const Entity& /*thing*/) const { return 0; }
 
     bool isFighting() const; // nobody waits for anything
+    bool hasBegun() const { return !hasAreas() || step_ != Step::Gathering; }
     bool isOver() const { return step_ == Step::Over; }
     virtual void begin(FieldBattle& battle);
     void entered(Player& player);      // he hears where things stand
