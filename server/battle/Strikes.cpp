@@ -5,6 +5,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/skills/Skill.h"
+#include "core/math/PlaneGeometry.h"
 #include "core/time/GameTime.h"
 #include "data/field/Relation.h"
 #include "data/skills/SkillData.h"
@@ -35,6 +36,9 @@ bool Strikes::canReach(Monster& unit, const Skill& skill, const SkillTarget& tar
         const Monster* const aim = target.getMonster(unit.world);
         if (!aim || !isMeantFor(unit, skill, *aim)) return false;
     }
+    constexpr float leash = 25; // metres: nobody sends his pet across the field
+    const Monster* const owner = unit.owner();
+    if (owner && MathHelper::CalcDist2D(owner->getPos(), unit.getPos()) > leash) return false;
     const float reach = skill.getData().maxDist;
     float missing = 0;
     return reach < 0 || unit.isTargetInDist(unit.getPos(), target, reach + patience, missing);
