@@ -33,7 +33,7 @@ void combineItem(Player& player, const CombineItem& request, CombineItem::Result
     player.reward(reply.reward.get());
 }
 
-const Answers combining(combineItem);
+const Answers combining(ContentLockType::ItemCombine, combineItem);
 
 } // namespace
 } // namespace game

@@ -51,7 +51,7 @@ void complete(Player& player, const CrestComplete& request, CrestComplete::Resul
     player.changed();
 }
 
-const Answers crestBoard(complete);
+const Answers crestBoard(ContentLockType::Crest, complete);
 
 } // namespace
 } // namespace game

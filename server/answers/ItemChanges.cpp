@@ -168,7 +168,11 @@ void extract(Player& player, const ExtractItem& request, ExtractItem::Result& re
     work.settle(team, *reply.removed, *request.materials, *reply.addedMaterials);
 }
 
-const Answers itemChanges(addOption, deleteOption, inherit, restoreByStone, restoreByItems, extract);
+const Answers options(ContentLockType::ItemOption, addOption, deleteOption);
+const Answers inheritance(ContentLockType::ItemInherit, inherit);
+const Answers repairsByStone(ContentLockType::ItemRestoreByStone, restoreByStone);
+const Answers repairsByItems(ContentLockType::ItemRestoreByEquipment, restoreByItems);
+const Answers extraction(ContentLockType::Extract, extract);
 
 } // namespace
 } // namespace game

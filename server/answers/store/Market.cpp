@@ -220,7 +220,8 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
     if (seller) seller->push(Exchange_NotifyState());
 }
 
-const Answers market(listOwn, registerOffer, takeBack, collect, search, tellPrice, buy);
+const Answers market(ContentLockType::Exchange, listOwn, registerOffer, takeBack, collect, search, tellPrice,
+                     buy);
 
 } // namespace
 } // namespace game
