@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/generic/EnumUtil.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/quests/ContentsUnlockTable.h"
@@ -72,7 +73,7 @@ void Answers::needOpen(const Player& player, ContentLockType content) {
 
 std::string ClosedContents::fieldOrTown(const Player& player, const std::string& field) {
     const auto isOpen = [&](const std::string& each) {
-        return !isClosed(player, ContentLockType::Map, each);
+        return Data::FieldTable()->Get(each) && !isClosed(player, ContentLockType::Map, each);
     };
     if (isOpen(field)) return field;
     const auto& towns = Data::LoadedTable<GameParameters>().townIds;

@@ -161,15 +161,21 @@ void StoreChangeClassWindow::showPrices() {
         Checker(paidIn, ofItems + (isOneSum ? ofEntry.price : 0)));
 }
 
+// The server has taken him out of the field already, so he goes there however the box ends.
+static Routine goToNewClass() {
+    MessageWindow::ShowOk("store.changeClass.success");
+    co_await until([] { return !MessageWindow::isMessageWindowActive(); });
+    OptionInfoWindow::DoGoToChrSelect();
+}
+
 void StoreChangeClassWindow::DoConfirm() {
     List<uint64_t> items;
     for (const Change& each : changes_) items.edit().push_back(each.source->Id);
-    buy(this, {.entry = data(), .name = selectedRaceType_.ToString(), .items = items},
-        [this](const NetMsg::BuyItem::Result& reply) {
+    buy(WindowManager::instance(), {.entry = data(), .name = selectedRaceType_.ToString(), .items = items},
+        [self = Ref(this)](const NetMsg::BuyItem::Result& reply) {
             if (reply.result != BuyItemResultType::Ok) return;
-            Close();
-            MessageWindow::ShowOk("store.changeClass.success",
-                                  [](MessageWindowResultType) { OptionInfoWindow::DoGoToChrSelect(); });
+            if (self) self->Close();
+            WindowManager::instance()->startForLife(goToNewClass());
         });
 }
 

@@ -11,6 +11,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/EventShops.h"
@@ -85,6 +86,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
     require(offer && request.amount > 0 && mayGoTo(player, *offer, request.targetId), "store.nooffer");
     require(!ClosedContents::isClosed(player, OfferRules::contentOf(*offer)), "contents.closed");
+    require(request.targetId == 0 || !isBeginner(team), "store.nopresentsyet");
     require(request.amount <= mostOf(*offer) && Offers::isOpen(player, *offer), "store.nooffer");
     require(Offers::isUnderLimit(player, *offer, request.amount) && Offers::isItsTurn(player, *offer),
             "store.restricted");
