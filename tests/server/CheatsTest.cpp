@@ -102,23 +102,23 @@ TEST_F(Cheats, GiveNoMoreThanThereCanBe) {
 
 TEST_F(Cheats, LeadToAnyPlaceOfTheStory) {
     managers.of(hero.there()) = true;
-    EXPECT_EQ(hero.ask(quest({"setmain", "1003"})).quests->front()->questId, 1003);
-    EXPECT_EQ(theirs.quest.mainQuestId(), 1003);
-    const QuestData& story = *Data::QuestTable()->Get(1003);
+    EXPECT_EQ(hero.ask(quest({"setmain", "3"})).quests->front()->questId, 3);
+    EXPECT_EQ(theirs.quest.mainQuestId(), 3);
+    const QuestData& story = *Data::QuestTable()->Get(3);
     const auto hunt =
         std::ranges::find_if(story.tasks, [](const QuestTask& task) { return task.reqValue > 1; });
     ASSERT_NE(hunt, story.tasks.end());
     const int32_t task = static_cast<int32_t>(hunt - story.tasks.begin());
-    hero.ask(quest({"setmain", "1003", toText(task)}));
-    hero.ask(quest({"setprogress", "1003", "1"}));
-    EXPECT_EQ(theirs.quest.findQuest(1003, task)->cur, 1);
-    hero.ask(quest({"setmain", "1003", toText(task), "true"}));
-    EXPECT_FALSE(theirs.quest.findQuest(1003, task)) << "that task is done";
-    EXPECT_EQ(hero.refused(quest({"setmain", "1003", "99"})), "quest.notavailable");
+    hero.ask(quest({"setmain", "3", toText(task)}));
+    hero.ask(quest({"setprogress", "3", "1"}));
+    EXPECT_EQ(theirs.quest.findQuest(3, task)->cur, 1);
+    hero.ask(quest({"setmain", "3", toText(task), "true"}));
+    EXPECT_FALSE(theirs.quest.findQuest(3, task)) << "that task is done";
+    EXPECT_EQ(hero.refused(quest({"setmain", "3", "99"})), "quest.notavailable");
     EXPECT_EQ(hero.refused(quest({"setmain", "x"})), "quest.notavailable");
     EXPECT_NE(hero.ask(quest({"help"})).msg, "");
     hero.ask(quest({"init"}));
-    EXPECT_EQ(theirs.quest.mainQuestId(), 1001);
+    EXPECT_EQ(theirs.quest.mainQuestId(), 1);
 }
 
 } // namespace

@@ -77,16 +77,16 @@ TEST_F(ServerCrafting, TakesNothingForWhatItRefuses) {
 }
 
 TEST_F(ServerCrafting, CountsForQuestsAndMissions) {
-    auto& quest = const_cast<QuestData&>(*Data::QuestTable()->Get(2001));
+    auto& quest = const_cast<QuestData&>(*Data::QuestTable()->Get(101));
     quest.tasks[0].type = QuestTaskType::CraftItem;
     quest.tasks[0].reqValue = 3;
     TeamInfo& team = player.theirs();
     QuestProgress::accept(team.quest, team.scrollQuest, std::make_shared<QuestInfo>(quest));
     add("HealingHerb", 20);
     EXPECT_EQ(player.ask(make("SmallHealingPotion", 2)).succeedCount, 2);
-    EXPECT_EQ(team.quest.findQuest(2001)->cur, 2);
+    EXPECT_EQ(team.quest.findQuest(101)->cur, 2);
     EXPECT_EQ(player.ask(make("SmallHealingPotion", 1)).succeedCount, 1);
-    EXPECT_EQ(team.quest.findQuest(2001)->taskIdx, 1);
+    EXPECT_EQ(team.quest.findQuest(101)->taskIdx, 1);
     constexpr int32_t madeToday = 104;
     EXPECT_EQ(team.dailymission.getProgress(madeToday), 3);
 }

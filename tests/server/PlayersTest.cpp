@@ -293,8 +293,7 @@ TEST_F(PlayersTest, AHuntCountsForAllWhoTookPart) {
     TestHero first(game, "First", "Crusader"), second(game, "Second", "Crusader");
     for (TestHero* const hero : {&first, &second}) {
         QuestTotalInfo& log = hero->theirs().quest;
-        log.setQuestList(
-            {std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1002))}); // it begins with wolves
+        log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(2))}); // it begins with wolves
         hero->travel("WolfMeadow");
     }
     for (Entity& entity : worldOf(first).getEntities()) {

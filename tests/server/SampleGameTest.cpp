@@ -60,14 +60,14 @@ TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
 
     VisitNpc visit;
     visit.npcId = "Village.Blacksmith";
-    visit.questId = 1001;
+    visit.questId = 1;
     hero.ask(visit);
     ReceiveQuestReward reward;
-    reward.questId = 1001;
+    reward.questId = 1;
     hero.ask(reward);
-    ASSERT_TRUE(TestPlayer::soon([&] { return mine.quest.mainQuestId() == 1002; }));
+    ASSERT_TRUE(TestPlayer::soon([&] { return mine.quest.mainQuestId() == 2; }));
     AcceptQuest tooEarly;
-    tooEarly.questId = 2001;
+    tooEarly.questId = 101;
     EXPECT_EQ(hero.refused(tooEarly), "quest.notavailable");
 
     const auto weapon = mine.inventory.getEquipItem(ItemSlotType::Equip_Weapon);
@@ -114,10 +114,10 @@ TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
     learn.skillType = 10;
     hero.ask(learn);
     hero.travel("Village");
-    visit.questId = reward.questId = 1002;
+    visit.questId = reward.questId = 2;
     hero.ask(visit);
     hero.ask(reward);
-    ASSERT_TRUE(TestPlayer::soon([&] { return mine.quest.mainQuestId() == 1003; }));
+    ASSERT_TRUE(TestPlayer::soon([&] { return mine.quest.mainQuestId() == 3; }));
 
     mine.team.savedFieldId = hero.fieldId;
     mine.teamEvents = theirs.teamEvents;                 // EventDataManager keeps those
@@ -248,9 +248,9 @@ TEST_F(SampleGameTest, PotionsWorkOnAfterARefresh) {
 TEST_F(SampleGameTest, TheStoryWaitsForALevel) {
     TestHero hero(game, "Hunter", "Crusader");
     TeamInfo& team = hero.theirs();
-    team.quest.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1007))});
+    team.quest.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(7))});
     UpdateLevelUpQuest reached;
-    reached.questId = 1007;
+    reached.questId = 7;
     for (const int32_t level : {19, 20}) {
         team.team.level = level;
         hero.ask(reached);

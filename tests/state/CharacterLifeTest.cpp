@@ -81,7 +81,7 @@ TEST_F(CharacterLife, ItsFirstQuestsMakeItRicherAndStronger) {
     const int64_t gold = hero.getPoint(RewardType::Gold);
     hero.quest.initQuest();
     progress(); // talks to the blacksmith
-    EXPECT_EQ(hero.quest.mainQuestId(), 1002);
+    EXPECT_EQ(hero.quest.mainQuestId(), 2);
     EXPECT_EQ(hero.getPoint(RewardType::Gold), gold + 100);
     EXPECT_EQ(hero.inventory.countMaterial(potion), potions + 5);
     EXPECT_EQ(hero.level(), 1);
@@ -92,15 +92,15 @@ TEST_F(CharacterLife, ItsFirstQuestsMakeItRicherAndStronger) {
     EXPECT_EQ(hero.quest.mainQuest()->taskIdx, 1);
     EXPECT_EQ(hero.level(), 1) << "there is a report to make";
     progress();
-    EXPECT_EQ(hero.quest.mainQuestId(), 1003);
+    EXPECT_EQ(hero.quest.mainQuestId(), 3);
     EXPECT_EQ(hero.getPoint(RewardType::Gold), gold + 400);
     EXPECT_EQ(hero.level(), 2);
     EXPECT_FLOAT_EQ(hero.expRate(), 0.5f); // 150 of 300
     EXPECT_EQ(hero.CreateHero()->level, 2);
     EXPECT_GT(maxHp(), before);
 
-    for (int i = 0; i < 30 && hero.quest.mainQuestId() != 1007; ++i) progress();
-    EXPECT_EQ(hero.quest.mainQuestId(), 1007) << "the story waits for a greater hero";
+    for (int i = 0; i < 30 && hero.quest.mainQuestId() != 7; ++i) progress();
+    EXPECT_EQ(hero.quest.mainQuestId(), 7) << "the story waits for a greater hero";
     EXPECT_EQ(hero.level(), 6) << "by rewards alone";
 }
 

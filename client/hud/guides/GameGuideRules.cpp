@@ -5,9 +5,7 @@
 #include "battle/params/BattleParam.h"
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/net/session/Session.h"
-#include "data/framework/Data.h"
 #include "data/items/ItemData.h"
-#include "data/quests/QuestTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "state/TeamInfo.h"
@@ -19,23 +17,12 @@ namespace game {
 
 namespace {
 
-// Of the quests that tell the story, from 1, whatever their ids are. 0 for all others.
-int32_t numberOf(const QuestInfo& quest) {
-    const QuestData* const row = quest.data();
-    if (!row) return quest.questId;
-    if (row->category != QuestCategory::Main) return 0;
-    const auto isTold = [&](int32_t id, const QuestData& each) {
-        return each.category == QuestCategory::Main && id <= row->id;
-    };
-    return static_cast<int32_t>(Data::QuestTable()->GetDataCount(isTold));
-}
-template <int32_t number>
+template <int32_t id>
 bool isLaterThan(const QuestInfo& quest) {
-    return numberOf(quest) > number;
+    return quest.questId > id;
 }
 bool sendsToCollect(const QuestInfo& quest) {
-    const int32_t number = numberOf(quest);
-    return number > 4 || (number == 4 && quest.taskIdx > 1);
+    return quest.questId > 4 || (quest.questId == 4 && quest.taskIdx > 1);
 }
 
 bool isFrom(int32_t level) {

@@ -112,7 +112,7 @@ TEST(Adventure, TellsOfAllThatTheSampleGameHas) {
     const std::vector<std::string> lines = story(1);
     for (const char* const what :
          {// before the battles
-          "The calendar's first day", "Quest 1001 is done", "buys the DailyPotion",
+          "The calendar's first day", "Quest 1 is done", "buys the DailyPotion",
           "There is no more DailyPotion", "is at +5: MaxHp 9%", "gives the WornBow_C an option",
           "is the model items/wornbow", "An Owl comes along: MagicalAttack 50",
           "A Pony carries what is needed: MaxHp 200",
@@ -122,7 +122,7 @@ TEST(Adventure, TellsOfAllThatTheSampleGameHas) {
           "AttackSpeed 20%", "uses bristles on", "uses lastrite on", "uses shove on", "uses a WolfStew",
           "Owl 1 uses comfort on Hero", "Ogre 1 dies",
           // and after them
-          "Quest 1002 is done", "Quest 1003, Village.Farmer: 1 of 1", "Quest 2001 is done",
+          "Quest 2 is done", "Quest 3, Village.Farmer: 1 of 1", "Quest 101 is done",
           "Achievement 1, KillMonsterAny 10", "DailyMission 101, KillMonsterAny 12", "Battle pass: reward 1",
           "Collection 4 is complete: MaxHp 200", "Stone 1000003 is complete"}) {
         EXPECT_THAT(lines, Contains(HasSubstr(what)));

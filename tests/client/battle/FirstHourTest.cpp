@@ -33,7 +33,7 @@ protected:
 };
 
 TEST_P(FirstHour, LeadsPastTheOgre) {
-    constexpr int32_t ogre = 1006;
+    constexpr int32_t ogre = 6;
     OptionManager::options.autoQuestProgress.set(1);
     double next = 0;
     const auto isPast = [&] {

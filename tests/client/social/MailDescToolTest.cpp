@@ -63,7 +63,7 @@ TEST_F(MailDescToolTest, EachTypeHasItsTitle) {
     MailSchema timeless = mail(GlobalFieldReward, "F/WolfMeadow");
     timeless.chestid = "event";
     MailSchema quest = mail(QuestReward, "");
-    quest.questId = 1001;
+    quest.questId = 1;
     const std::pair<MailSchema, const char*> cases[] = {
         {mail(Normal, "Hello"), "Hello"},
         {mail(Notice, "one"), "{0} and {1}"},               // there is no second value
@@ -109,7 +109,7 @@ TEST_F(MailDescToolTest, EachTypeHasItsMessage) {
 TEST_F(MailDescToolTest, EveryTitleCanBeFilled) {
     for (const MailType type : EnumUtil<MailType>::GetValues()) {
         MailSchema each = mail(type, type == MailType::DungeonReward ? "OgreDen" : "P/Owl;F/WolfMeadow");
-        each.questId = 1001;
+        each.questId = 1;
         const std::string title = MailDescTool::BuildTitle(each);
         EXPECT_EQ(title.find('{'), std::string::npos) << title;
     }

@@ -50,10 +50,10 @@ TEST(ContentsUnlockData, ReadsAndWritesItsCells) {
 
 TEST(ContentsUnlockTable, AContentOpensWhenAllConditionsHold) {
     const SampleData data;
-    TeamInfo team; // of level 10, an adult, at quest 1006 of chapter 2
+    TeamInfo team; // of level 10, an adult, at quest 6 of chapter 2
     team.team.level = 10;
     team.isAdult = true;
-    team.quest.AddQuest(1006, 0, 0);
+    team.quest.AddQuest(6, 0, 0);
     GuildJoinStateSchema guild(1);
     guild.memberType = static_cast<int32_t>(GuildSchema::MemberType::Member);
     GuildJoinStateSchema applicant(1);
@@ -73,9 +73,9 @@ TEST(ContentsUnlockTable, AContentOpensWhenAllConditionsHold) {
         {{{HasGuild, {}}, {HasRaid, {}}}, &guild, None},
         {{{HasGuild, {}}}, &applicant, HasGuild},
         {{{HasRaid, {}}}, nullptr, HasGuild},
-        {{{QuestChapter, "2"}, {Quest, "1006"}, {AdultOnly, {}}}, nullptr, None},
+        {{{QuestChapter, "2"}, {Quest, "6"}, {AdultOnly, {}}}, nullptr, None},
         {{{QuestChapter, "3"}}, nullptr, QuestChapter},
-        {{{Quest, "1007"}}, nullptr, Quest},
+        {{{Quest, "7"}}, nullptr, Quest},
         {{{UnlockParamType{4}, {}}, {Maintenance, {}}}, nullptr, None}, // one that nobody knows yet
     };
     for (const auto& c : cases) {

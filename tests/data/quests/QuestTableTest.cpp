@@ -134,11 +134,11 @@ TEST(QuestTable, DailyQuestsAreForLevelsAndOpenChapters) {
     const QuestTable& table = *Data::QuestTable();
     const auto daily = [&](int32_t level) { return idsOf(table.InitQuests_Daily(level)); };
     EXPECT_THAT(daily(2), IsEmpty());
-    EXPECT_THAT(daily(3), ElementsAre(2001));
-    QuestData everyone = *table.Get(2001);
+    EXPECT_THAT(daily(3), ElementsAre(101));
+    QuestData everyone = *table.Get(101);
     everyone.levelMin = everyone.levelMax = 0;
     patch<QuestTable>(everyone);
-    EXPECT_THAT(daily(Data::GetMaxLevel()), ElementsAre(2001));
+    EXPECT_THAT(daily(Data::GetMaxLevel()), ElementsAre(101));
     EXPECT_THAT(daily(Data::GetMaxLevel() + 1), IsEmpty());
 
     ContentsUnlockData chapter;

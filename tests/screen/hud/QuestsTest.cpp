@@ -20,7 +20,7 @@ TEST(Quests, StandBesideTheHeroAndInTheirBook) {
     starter->start(ModuleManager::AddModule<ContentsUnlockStore>());
     TestTexts::load<QuestDescTable>();
     QuestTotalInfo& log = play.player.team->quest;
-    for (const int32_t id : {2001, 4001}) log.AddQuest(id, id == 4001 ? 3 : 0, 0);
+    for (const int32_t id : {101, 131}) log.AddQuest(id, id == 131 ? 3 : 0, 0);
     QuestManager::instance().fireQuestChanged();
     play.client.frames(5);
     play.client.click(play.ui().mainMenuWindow()->questlist->grid->Objs()[1]);

@@ -43,36 +43,36 @@ TEST(QuestTotalInfo, AQuestIsTakenAdvancesEndsAndOpensTheNext) {
     const SampleData data;
     const QuestTable& table = *Data::QuestTable();
     QuestTotalInfo info;
-    info.AddQuest(3001, 0, 0);
+    info.AddQuest(111, 0, 0);
     info.initQuest();
-    EXPECT_THAT(idsOf(info), ElementsAre(1001));
+    EXPECT_THAT(idsOf(info), ElementsAre(1));
     EXPECT_EQ(info.mainQuest()->task()->npcId, "Village.Blacksmith");
 
-    progress(info, 1001, 2); // with the reward
-    EXPECT_EQ(info.mainQuestId(), 1002);
-    EXPECT_TRUE(info.HasCleared(*table.Get(1001)));
-    EXPECT_FALSE(info.HasCleared(*table.Get(1002)));
+    progress(info, 1, 2); // with the reward
+    EXPECT_EQ(info.mainQuestId(), 2);
+    EXPECT_TRUE(info.HasCleared(*table.Get(1)));
+    EXPECT_FALSE(info.HasCleared(*table.Get(2)));
 
     info.setQuest(std::make_shared<QuestInfo>(*table.InitQuests_Daily(5).at(0)));
-    EXPECT_THAT(idsOf(info), ElementsAre(1002, 2001));
-    progress(info, 1002, 2);
+    EXPECT_THAT(idsOf(info), ElementsAre(2, 101));
+    progress(info, 2, 2);
     EXPECT_EQ(info.mainQuest()->cur, 2);
-    progress(info, 2001, 6);
-    EXPECT_TRUE(info.HasCleared(*table.Get(2001)));
+    progress(info, 101, 6);
+    EXPECT_TRUE(info.HasCleared(*table.Get(101)));
     EXPECT_FALSE(info.HasDailyQuest());
 
-    progress(info, 1002);
+    progress(info, 2);
     EXPECT_EQ(info.mainQuest()->taskIdx, 1);
     EXPECT_EQ(info.mainQuest()->cur, 0);
-    progress(info, 1002, 2);
-    EXPECT_EQ(info.mainQuestId(), 1003);
+    progress(info, 2, 2);
+    EXPECT_EQ(info.mainQuestId(), 3);
     info.quests.clear();
-    info.AddQuest(1006, 0, 0);
-    progress(info, 1006, 2);
-    EXPECT_TRUE(info.HasCleared(*table.Get(1006))) << "the story has a quest to come";
+    info.AddQuest(6, 0, 0);
+    progress(info, 6, 2);
+    EXPECT_TRUE(info.HasCleared(*table.Get(6))) << "the story has a quest to come";
     info.quests.clear();
     EXPECT_EQ(info.mainQuest(), nullptr);
-    EXPECT_FALSE(info.HasCleared(*table.Get(1001)));
+    EXPECT_FALSE(info.HasCleared(*table.Get(1)));
 }
 
 // A client takes over what the server sends, and has the same log then.
@@ -81,7 +81,7 @@ TEST(QuestProgress, BothSidesGoOnAlike) {
     QuestTotalInfo server, client;
     for (QuestTotalInfo* const log : {&server, &client}) {
         log->initQuest();
-        log->AddQuest(2001, 0, 4);
+        log->AddQuest(101, 0, 4);
     }
     const auto count = [&](QuestTaskType type, const char* race) {
         const auto changes = QuestProgress::count(server, type, [&](const QuestInfo&, const QuestTask& task) {
@@ -95,12 +95,12 @@ TEST(QuestProgress, BothSidesGoOnAlike) {
     };
     EXPECT_THAT(count(QuestTaskType::HuntMonster, "Ogre"), testing::IsEmpty());
     EXPECT_EQ(count(QuestTaskType::HuntMonster, "Wolf").size(), 1u);
-    EXPECT_FALSE(client.completeds.contains(2001)) << "the reward waits";
+    EXPECT_FALSE(client.completeds.contains(101)) << "the reward waits";
     const auto done = count(QuestTaskType::Reward, nullptr);
     ASSERT_EQ(done.size(), 1u);
     EXPECT_TRUE(QuestProgress::isLast(*done[0]));
-    EXPECT_TRUE(client.completeds.contains(2001));
-    EXPECT_THAT(idsOf(client), ElementsAre(1001));
+    EXPECT_TRUE(client.completeds.contains(101));
+    EXPECT_THAT(idsOf(client), ElementsAre(1));
 }
 
 class QuestTotalInfoRows : public testing::Test {

@@ -106,7 +106,7 @@ TEST(FieldNpcs, AGateMayLeadToAPointOfItsOwnField) {
     point->arg = "WolfMeadow";
     for (const char* portal : {"WolfMeadow.Nowhere", "WolfMeadow.HealingHerbs"}) {
         point->resourceId = portal;
-        gate.operate(play.hero(), *play.ui().skillUseHandler(), 1001, 0);
+        gate.operate(play.hero(), *play.ui().skillUseHandler(), 1, 0);
     }
     play.client.frames(3);
     const auto warps = play.game.server.wire.all<NetMsg::WarpToPortal>();
@@ -119,7 +119,7 @@ TEST(FieldNpcs, RemindTheHeroOfHisTask) {
     const TestTexts texts;
     TestTexts::load<QuestChatBalloonTable>();
     play.walkTo(play.world().npcs().findNpc("Village.Blacksmith")->getPos() + Vector3(4, 0, 0));
-    const auto quest = std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1002));
+    const auto quest = std::make_shared<QuestInfo>(*Data::QuestTable()->Get(2));
     quest->taskIdx = 1;
     play.player.team->quest.setQuest(quest);
     QuestManager::instance().activateQuest(quest, false);
@@ -180,7 +180,7 @@ class QuestNpcs : public testing::Test {
 protected:
     PlayedField play{"Village"};
     LobbyNpc& smith = *play.world().npcs().findNpc("Village.Blacksmith");
-    LobbyNpc& guest = make(1002, 1);
+    LobbyNpc& guest = make(2, 1);
 
     LobbyNpc& make(int32_t questId, int32_t taskIdx) const {
         const auto point = std::make_shared<NpcPointData>(*smith.npcPoint);
@@ -208,11 +208,11 @@ TEST_F(QuestNpcs, StandInForOthersDuringTheirTasks) {
     play.client.frames(2);
     EXPECT_TRUE(smith.isShow());
     EXPECT_FALSE(guest.isShow() || guest.setting->object()->active());
-    come(1002, 1);
+    come(2, 1);
     EXPECT_TRUE(guest.isShow() && guest.setting->object()->active());
     EXPECT_FALSE(smith.isShow());
     EXPECT_FALSE(smith.object()->get<PickingTarget>()->isValid());
-    come(1002, 0);
+    come(2, 0);
     EXPECT_FALSE(guest.isShow());
     EXPECT_TRUE(smith.isShow());
 }
@@ -241,26 +241,26 @@ TEST_F(QuestNpcs, StayWhereTheyHaveLedTheHero) {
 }
 
 TEST_F(QuestNpcs, LookBackAlongQuestsOnlyOnce) {
-    auto& first = const_cast<QuestData&>(*Data::QuestTable()->Get(1001));
-    first.preQuest = 1002; // which comes after it
+    auto& first = const_cast<QuestData&>(*Data::QuestTable()->Get(1));
+    first.preQuest = 2; // which comes after it
     const auto point = std::make_shared<NpcPointData>(*guest.npcPoint);
     point->questId = 1;
     point->questIdMax = 2000;
     guest.npcPoint = guest.setting->npcPoint = point;
-    come(1002, 1);
+    come(2, 1);
     EXPECT_EQ(guest.getPos().x, point->pos.x);
     first.preQuest = 0;
 }
 
 TEST_F(QuestNpcs, WalkAwayAfterTheirTask) {
-    come(1002, 1);
-    guest.setting->npcOperSeqs = {{1002, 1, "damage", "", true}};
-    EXPECT_EQ(guest.startVisit(1002, 1, true), 0);
+    come(2, 1);
+    guest.setting->npcOperSeqs = {{2, 1, "damage", "", true}};
+    EXPECT_EQ(guest.startVisit(2, 1, true), 0);
     EXPECT_EQ(guest.character()->CurSequence(), "damage");
-    guest.fireTaskComplete(1002, 0);
+    guest.fireTaskComplete(2, 0);
     play.client.frames(5);
     EXPECT_TRUE(guest.isShow());
-    guest.fireTaskComplete(1002, 1);
+    guest.fireTaskComplete(2, 1);
     play.client.frames(5);
     EXPECT_EQ(guest.character()->CurSequence(), "move");
     EXPECT_TRUE(play.client.until([&] { return !guest.isShow(); }, 10));
@@ -288,7 +288,7 @@ TEST(FieldNpcs, OfferWhatTheyAreThereFor) {
     IBattleUI::instance = screen;
     smith.onClick();
     EXPECT_EQ(screen->told, "") << "a quest needs him, and begins with the first touch";
-    EXPECT_EQ(QuestManager::instance().activeQuest()->questId, 1001);
+    EXPECT_EQ(QuestManager::instance().activeQuest()->questId, 1);
     using enum NpcType;
     const std::tuple<NpcType, StoreMenuCategory, const char*, const char*> cases[] = {
         {Normal, StoreMenuCategory::None, "look ", ""},
@@ -426,11 +426,11 @@ TEST(FieldNpcs, ThingsMoveByThemselves) {
     point.npcType = NpcType::Operate;
     auto* const setting = FieldSettingNpc::create(play.world().npcs().stage(), point);
     setting->anim = setting->object()->add<Animation>();
-    setting->npcOperSeqs = {{1002, 1, "turn", "stand", false}};
+    setting->npcOperSeqs = {{2, 1, "turn", "stand", false}};
     LobbyNpc& mill = *LobbyNpc::create(setting->npcPoint, play.world().npcs().parent(), *setting);
     play.client.frames(2);
     EXPECT_TRUE(mill.isOperatable());
-    mill.startVisit(1002, 1, true);
+    mill.startVisit(2, 1, true);
     EXPECT_TRUE(setting->anim->playing("turn"));
     play.client.frames(3);
     EXPECT_TRUE(setting->anim->playing("stand"));

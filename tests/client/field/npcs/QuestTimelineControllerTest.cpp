@@ -60,14 +60,13 @@ protected:
 };
 
 TEST_F(QuestTimelineControllerTest, RepeatsThePartOfTheMainQuest) {
-    scene.states = {{1001, 0, 0, 60}, {1001, 1, 120, 300}, {1003, 0, 0, 60}};
-    const std::tuple<int32_t, int32_t, int32_t> cases[] = {
-        {1001, 0, 0}, {1001, 1, 1}, {1002, 0, 1}, {1003, 0, 2}};
+    scene.states = {{1, 0, 0, 60}, {1, 1, 120, 300}, {3, 0, 0, 60}};
+    const std::tuple<int32_t, int32_t, int32_t> cases[] = {{1, 0, 0}, {1, 1, 1}, {2, 0, 1}, {3, 0, 2}};
     for (const auto& [questId, taskIdx, state] : cases) {
         come(questId, taskIdx);
         EXPECT_EQ(scene.curTimelineState(), state) << questId << " " << taskIdx;
     }
-    come(1001, 1);
+    come(1, 1);
     scene.Play();
     client.frames(4 * 30 + 15);
     EXPECT_NEAR(scene.timeline->time(), 4.5, 0.1);

@@ -25,7 +25,7 @@ protected:
 
 TEST_F(QuestPanelsTest, AScrollBringsAQuest) {
     for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) {
-        each->scrollQuest.Add(3001, 2);
+        each->scrollQuest.Add(111, 2);
     }
     QuestData other;
     log.setQuest(questOf(other, 9001, QuestCategory::Scroll, {QuestTaskType::Reward}));
@@ -34,17 +34,17 @@ TEST_F(QuestPanelsTest, AScrollBringsAQuest) {
     const auto& card = *panel.list->getFirst()->get<QuestListItem_QuestBig>();
     EXPECT_EQ(card.tmp_title->text, "Clear the camp");
     EXPECT_TRUE(card.Btn_Accept->object()->activeSelf() && !card.Btn_Drop->object()->activeSelf());
-    panel.OnAccept(*Data::QuestTable()->Get(3001));
-    EXPECT_TRUE(play.client.until([&] { return log.findQuest(3001) != nullptr; }, 3));
+    panel.OnAccept(*Data::QuestTable()->Get(111));
+    EXPECT_TRUE(play.client.until([&] { return log.findQuest(111) != nullptr; }, 3));
     EXPECT_FALSE(log.findQuest(9001)) << "it has taken the place of that one";
     for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) {
-        EXPECT_EQ(each->scrollQuest.GetCount(3001), 1);
+        EXPECT_EQ(each->scrollQuest.GetCount(111), 1);
     }
     EXPECT_TRUE(card.Btn_Drop->object()->activeSelf());
-    panel.OnDrop(*Data::QuestTable()->Get(3001));
+    panel.OnDrop(*Data::QuestTable()->Get(111));
     play.client.frames(1);
     play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
-    EXPECT_TRUE(play.client.until([&] { return !log.findQuest(3001); }, 3));
+    EXPECT_TRUE(play.client.until([&] { return !log.findQuest(111); }, 3));
 }
 
 // All tasks but the last one, which is to take the reward.
@@ -100,7 +100,7 @@ TEST_F(QuestPanelsTest, APresentIsTakenOnceItCanBe) {
 }
 
 TEST_F(QuestPanelsTest, TheStoryIsDoneUpToThePresentQuest) {
-    log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1002))});
+    log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(2))});
     log.quests[0]->cur = 2;
     auto& chapter = make<QuestListItem_Chapter>();
     chapter.Set(Data::QuestChapterTable()->Get(1));
@@ -111,7 +111,7 @@ TEST_F(QuestPanelsTest, TheStoryIsDoneUpToThePresentQuest) {
         int32_t quest, task;
         bool done;
         const char* progress;
-    } const cases[] = {{1001, 0, true, ""}, {1002, 0, false, "2/3"}, {1002, 1, false, ""}};
+    } const cases[] = {{1, 0, true, ""}, {2, 0, false, "2/3"}, {2, 1, false, ""}};
     for (const auto& each : cases) {
         task.Set(Data::QuestTable()->Get(each.quest), each.task);
         play.client.frames(2);

@@ -28,7 +28,7 @@ protected:
     QuestPopUpTest() {
         for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
             each->quests.clear();
-            each->AddQuest(1001, 1, 0);
+            each->AddQuest(1, 1, 0);
         }
     }
     void show(Kind kind = Kind::ReceiveReward) {
@@ -46,9 +46,9 @@ TEST_F(QuestPopUpTest, GivesTheRewardAndTheNextQuest) {
     EXPECT_EQ(popUp.tmp_title->text, "The blacksmith's call");
     play.client.click(popUp.Btn_Receive);
     EXPECT_FALSE(popUp.isActive());
-    EXPECT_TRUE(play.client.until([&] { return log.mainQuestId() == 1002; }, 3));
+    EXPECT_TRUE(play.client.until([&] { return log.mainQuestId() == 2; }, 3));
     EXPECT_EQ(play.player.team->getPoint(RewardType::Gold), gold + 100);
-    EXPECT_EQ(play.player.theirs().quest.mainQuestId(), 1002);
+    EXPECT_EQ(play.player.theirs().quest.mainQuestId(), 2);
     EXPECT_FALSE(popUp.isActive());
 }
 
@@ -76,7 +76,7 @@ TEST_F(QuestPopUpTest, WaitsBehindWhatThePlayerOpens) {
 // Both the reward's behaviour and the popup's place in the queue last until the player has answered.
 TEST_F(QuestPopUpTest, ComesOnceForAHeroWhoWaits) {
     QuestData row; // takes place anywhere
-    log.quests[0] = questOf(row, 1001, QuestCategory::NpcQuest, {QuestTaskType::Reward});
+    log.quests[0] = questOf(row, 1, QuestCategory::NpcQuest, {QuestTaskType::Reward});
     *log.quests[0] = QuestInfo(*log.quests[0], 1);
     play.player.theirs().quest = log;
     play.travel("Village");
@@ -116,8 +116,8 @@ TEST_F(QuestPopUpTest, ARefusedRewardCanBeAskedForAgain) {
 TEST_F(QuestPopUpTest, AnAnswerIsAboutTheQuestThatWasSent) {
     play.game.server.wire.answer<NetMsg::ReceiveQuestReward>(
         [](const NetMsg::ReceiveQuestReward& ask) { return refusal(&ask, "quest.notavailable"); });
-    log.AddQuest(2001, 0, 4);
-    const auto sent = log.findQuest(1001), other = log.findQuest(2001);
+    log.AddQuest(101, 0, 4);
+    const auto sent = log.findQuest(1), other = log.findQuest(101);
     show();
     popUp.OnReceive();
     EXPECT_TRUE(sent->completed());
@@ -173,7 +173,7 @@ TEST_F(QuestPopUpTest, DoesNotTryAClosedChapterInEachFrame) {
 TEST_F(QuestPopUpTest, NeedsRoomForTheReward) {
     TeamInfo& mine = *play.player.team;
     automatic.set(1);
-    *log.quests[0] = QuestInfo(QuestInfo(*Data::QuestTable()->Get(1005)), 1); // it brings a ring
+    *log.quests[0] = QuestInfo(QuestInfo(*Data::QuestTable()->Get(5)), 1); // it brings a ring
     while (mine.hasEmptyInventory(1)) mine.inventory.addItem(makeItem("WornSword_C"));
     show();
     ASSERT_FALSE(popUp.IsCanGetReward());
@@ -187,14 +187,14 @@ TEST_F(QuestPopUpTest, NeedsRoomForTheReward) {
 TEST_F(QuestPopUpTest, DropsAQuestWhenThePlayerIsSure) {
     for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
         each->quests.clear();
-        each->AddQuest(2001, 0, 0);
+        each->AddQuest(101, 0, 0);
     }
     show(Kind::DailyQuestDrop);
     play.client.click(popUp.Btn_Drop);
     play.client.frames(1);
     play.client.click(MessageWindow::GetMessageWindow()->Btn_No);
     play.client.frames(5);
-    EXPECT_TRUE(popUp.isActive() && log.findQuest(2001));
+    EXPECT_TRUE(popUp.isActive() && log.findQuest(101));
     play.client.click(popUp.Btn_Drop);
     play.client.frames(1);
     play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
@@ -206,8 +206,8 @@ TEST_F(QuestPopUpTest, DropsAQuestWhenThePlayerIsSure) {
 TEST_F(QuestPopUpTest, OffersTheNextQuestOfTheDay) {
     show(Kind::DailyQuestAccept);
     play.client.click(popUp.Btn_Accept);
-    ASSERT_TRUE(play.client.until([&] { return log.findQuest(2001) != nullptr; }, 3));
-    EXPECT_EQ(quests.activeQuest()->questId, 2001);
+    ASSERT_TRUE(play.client.until([&] { return log.findQuest(101) != nullptr; }, 3));
+    EXPECT_EQ(quests.activeQuest()->questId, 101);
 
     using Ask = NetMsg::RefreshDailyQuestList;
     play.game.server.wire.answer<Ask>([](const Ask& ask) { return std::make_shared<Ask::Result>(&ask); });
@@ -216,7 +216,7 @@ TEST_F(QuestPopUpTest, OffersTheNextQuestOfTheDay) {
     play.client.click(popUp.Btn_Accept);
     play.client.frames(10);
     EXPECT_EQ(log.quests.size(), held) << "there is none left";
-    EXPECT_EQ(quests.activeQuest()->questId, 2001);
+    EXPECT_EQ(quests.activeQuest()->questId, 101);
 }
 
 } // namespace

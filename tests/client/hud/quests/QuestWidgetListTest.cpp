@@ -46,9 +46,9 @@ protected:
 };
 
 TEST_F(QuestWidgetListTest, ATapSendsTheHeroAndTheNextOneStopsHim) {
-    log.AddQuest(2001, 0, 2);
+    log.AddQuest(101, 0, 2);
     change();
-    EXPECT_EQ(shown(), (std::vector<int32_t>{1001, 2001}));
+    EXPECT_EQ(shown(), (std::vector<int32_t>{1, 101}));
     EXPECT_EQ(row(1).tmp_title->text, "<color=#FFE3A3>Daily</color> Today's hunt");
     EXPECT_EQ(row(1).tmp_progress->text, "2/5");
     EXPECT_FALSE(row(0).tmp_progress->object()->active());
@@ -56,11 +56,11 @@ TEST_F(QuestWidgetListTest, ATapSendsTheHeroAndTheNextOneStopsHim) {
 
     play.client.click(row(1).object());
     play.client.frames(2);
-    EXPECT_EQ(quests.activeQuest()->questId, 2001);
+    EXPECT_EQ(quests.activeQuest()->questId, 101);
     EXPECT_TRUE(row(1).activated->active());
     play.client.click(row(0).object());
     play.client.frames(2);
-    EXPECT_EQ(quests.activeQuest()->questId, 1001);
+    EXPECT_EQ(quests.activeQuest()->questId, 1);
     EXPECT_TRUE(row(0).activated->active() && !row(1).activated->active());
     play.client.click(row(0).object());
     EXPECT_FALSE(quests.activeQuest());
@@ -81,7 +81,7 @@ TEST_F(QuestWidgetListTest, AFoldedListOnlyOpens) {
 
 TEST_F(QuestWidgetListTest, ABattleHasOnlyItsOwnQuests) {
     take(9001, QuestCategory::NpcQuest, QuestTaskType::Arena);
-    EXPECT_EQ(shown(), (std::vector<int32_t>{1001, 9001}));
+    EXPECT_EQ(shown(), (std::vector<int32_t>{1, 9001}));
     play.enter(BattleType::Arena);
     ASSERT_TRUE(play.fights());
     EXPECT_EQ(shown(), (std::vector<int32_t>{9001}));
@@ -149,10 +149,10 @@ TEST_F(QuestWidgetListTest, LeadsToOtherQuestsWhileThereIsRoom) {
     };
     EXPECT_EQ(entries(), "daily special");
     const float below = Rect::of(*list().specialQuestBtn).anchoredPosition.y;
-    log.AddQuest(2001, 0, 0);
+    log.AddQuest(101, 0, 0);
     EXPECT_EQ(entries(), "special");
     SpecialInfoManager::Instance->specialInfoList_Quest.clear();
-    log.removeQuest(2001);
+    log.removeQuest(101);
     EXPECT_EQ(entries(), "daily ");
     EXPECT_GT(Rect::of(*list().dailyQuestRemainCount->object()).anchoredPosition.y, below);
     play.client.click(list().dailyQuestRemainCount->object());

@@ -45,7 +45,7 @@ protected:
 };
 
 TEST_F(QuestWindowTest, BeginsWhereThePlayerIs) {
-    log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1006))});
+    log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(6))});
     QuestWindow& book = open();
     EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |Errand |");
     EXPECT_EQ(tabs(*book.chapters), "The meadow|The den|");
@@ -76,12 +76,12 @@ TEST_F(QuestWindowTest, BeginsWhereThePlayerIs) {
 TEST_F(QuestWindowTest, TheStoryStaysDoneBehindItsLastBattle) {
     for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
         each->quests.clear();
-        each->AddQuest(1006, 1, 0);
+        each->AddQuest(6, 1, 0);
     }
     NetMsg::ReceiveQuestReward request;
-    request.questId = 1006;
+    request.questId = 6;
     play.player.ask(request);
-    ASSERT_TRUE(play.client.until([&] { return !log.findQuest(1006); }, 3));
+    ASSERT_TRUE(play.client.until([&] { return !log.findQuest(6); }, 3));
     QuestWindow& book = open();
     EXPECT_EQ(book.selectedChapter()->chapter->id, 2);
     EXPECT_TRUE(row(book, 1).complete->active());
@@ -128,17 +128,17 @@ TEST_F(QuestWindowTest, AQuestIsAcceptedAndGivenUp) {
     EXPECT_EQ(detail.tmp_desctitle->text, "Place: Wolf Meadow\nFrom level 3\n");
     EXPECT_EQ(detail.monsterGrid->getFirst()->get<QuestHuntMonsterIcon>()->monsterName->text, "Wolf");
     play.client.click(detail.Btn_Accept);
-    EXPECT_TRUE(play.client.until([&] { return log.findQuest(2001) != nullptr; }, 3));
+    EXPECT_TRUE(play.client.until([&] { return log.findQuest(101) != nullptr; }, 3));
     play.client.frames(2);
-    EXPECT_TRUE(play.player.theirs().quest.findQuest(2001));
+    EXPECT_TRUE(play.player.theirs().quest.findQuest(101));
     EXPECT_TRUE(row(book, 0).icon_clear->active() && row(book, 0).activated->selected());
     EXPECT_FALSE(detail.Btn_Accept->object()->active());
 
     play.client.click(detail.Btn_Drop);
     play.client.frames(1);
     play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
-    EXPECT_TRUE(play.client.until([&] { return !log.findQuest(2001); }, 3));
-    EXPECT_FALSE(play.player.theirs().quest.findQuest(2001));
+    EXPECT_TRUE(play.client.until([&] { return !log.findQuest(101); }, 3));
+    EXPECT_FALSE(play.player.theirs().quest.findQuest(101));
 }
 
 TEST_F(QuestWindowTest, SaysWhyAQuestCannotBeAccepted) {
@@ -200,17 +200,17 @@ TEST_F(QuestWindowTest, SpecialQuestsAreThereOnceADay) {
     choose(book, 0);
     EXPECT_EQ(book.detailWindow->tmp_title->text, "The howling night");
     play.client.click(book.detailWindow->Btn_Accept);
-    ASSERT_TRUE(play.client.soon([&] { return log.findQuest(3501) != nullptr; }));
+    ASSERT_TRUE(play.client.soon([&] { return log.findQuest(121) != nullptr; }));
 
-    const auto anyWolf = [](const QuestInfo& quest, const QuestTask&) { return quest.questId == 3501; };
+    const auto anyWolf = [](const QuestInfo& quest, const QuestTask&) { return quest.questId == 121; };
     for (int i = 0; i < 10; ++i) play.player.there().progress(QuestTaskType::HuntMonster, anyWolf);
     NetMsg::ReceiveQuestReward reward;
-    reward.questId = 3501;
+    reward.questId = 121;
     play.player.ask(reward);
-    const QuestData& quest = *Data::QuestTable()->Get(3501);
+    const QuestData& quest = *Data::QuestTable()->Get(121);
     EXPECT_TRUE(play.client.soon([&] { return SpecialInfoManager::isClearedQuest(quest); }));
     NetMsg::AcceptQuest again;
-    again.questId = 3501;
+    again.questId = 121;
     EXPECT_EQ(play.player.refused(again), "quest.notavailable");
 }
 
@@ -240,7 +240,7 @@ TEST_F(QuestWindowTest, GameMastersMoveTheStory) {
     play.client.frames(5);
     const auto asked = play.game.server.wire.all<NetMsg::CheatQuest>();
     ASSERT_EQ(asked.size(), 1u);
-    EXPECT_EQ(asked[0]->args.get(), (std::vector<std::string>{"setmain", "1002"}));
+    EXPECT_EQ(asked[0]->args.get(), (std::vector<std::string>{"setmain", "2"}));
 }
 
 } // namespace

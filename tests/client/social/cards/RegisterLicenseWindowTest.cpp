@@ -260,7 +260,7 @@ TEST(ProfileCardQuest, PaysForTheCard) {
     TeamInfo& mine = *play.player.team;
     const int64_t gold = mine.getPoint(RewardType::Gold);
     NetMsg::AcceptQuest request;
-    request.questId = 4002;
+    request.questId = 132;
     const auto quest = play.player.ask(request).info;
     mine.quest.setQuest(quest);
     QuestManager::instance().activateQuest(quest, false);
@@ -278,7 +278,7 @@ TEST(ProfileCardQuest, PaysForTheCard) {
     }
     play.client.frames(2);
     play.client.click(window->check->Btn_Confirm);
-    EXPECT_TRUE(play.client.until([&] { return !mine.quest.findQuest(4002); }, 20));
+    EXPECT_TRUE(play.client.until([&] { return !mine.quest.findQuest(132); }, 20));
     EXPECT_EQ(mine.getPoint(RewardType::Gold), gold + 200);
     EXPECT_EQ(mine.team.license, play.player.theirs().team.license);
 }

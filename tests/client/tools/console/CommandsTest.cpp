@@ -103,11 +103,11 @@ TEST_F(CommandsTest, GiveTheCharacterWhatTheServerSays) {
     EXPECT_TRUE(until([&] { return mine.vehicleList.empty(); }));
     EXPECT_EQ(play.player.theirs().vehicleList.size(), 0u);
 
-    master.type("quest setmain 1003");
-    EXPECT_TRUE(until([&] { return mine.quest.mainQuestId() == 1003; }));
-    EXPECT_EQ(play.player.theirs().quest.mainQuestId(), 1003);
+    master.type("quest setmain 3");
+    EXPECT_TRUE(until([&] { return mine.quest.mainQuestId() == 3; }));
+    EXPECT_EQ(play.player.theirs().quest.mainQuestId(), 3);
     master.type("quest list");
-    EXPECT_EQ(master.log()[5], "1003 0 False");
+    EXPECT_EQ(master.log()[5], "3 0 False");
     EXPECT_EQ(play.difference(), "");
 }
 

@@ -71,8 +71,8 @@ TEST_F(PlayThrough, LeadsFromANewAccountToEachWindowAndIntoTheTower) {
 }
 
 TEST_F(PlayThrough, LeadsANewPlayerThroughTheStory) {
-    constexpr int32_t last = 1007; // it waits for what is still to come
-    beginScenario("Quest");
+    constexpr int32_t last = 7; // it waits for what is still to come
+    beginScenario("Quest", [](auto& context) { context.testQuestEnd = last; });
     EXPECT_EQ(endScenario(20), noErrors);
     EXPECT_EQ(mine().quest.mainQuestId(), last);
     EXPECT_GE(mine().level(), 7);
@@ -85,11 +85,11 @@ TEST_F(PlayThrough, BeginsTheStoryAnewWithAnotherClass) {
     config->Get("SendReport", Type::Toggle)->list[0].selected = false;
     for (auto& each : config->Get("Chrs", Type::MultiSelect)->list)
         each.selected = each.name == "ShadowArrow";
-    config->Get("QuestEnd", Type::Slider)->sliderVal = 1002;
+    config->Get("QuestEnd", Type::Slider)->sliderVal = 2;
     TestScenarioBase::Start(scenario, scenario.CreateTestContexts(*config), config);
     EXPECT_EQ(endScenario(5), noErrors);
     EXPECT_EQ(mine().raceType(), RaceType("ShadowArrow"));
-    EXPECT_EQ(mine().quest.mainQuestId(), 1002);
+    EXPECT_EQ(mine().quest.mainQuestId(), 2);
 }
 
 TEST_F(PlayThrough, DeletesWhoeverIsOldEnoughForANewCharacter) {

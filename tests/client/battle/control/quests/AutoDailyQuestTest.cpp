@@ -1,6 +1,7 @@
 #include "client/battle/control/quests/AutoDailyQuest.h"
 
 #include "client/app/options/OptionManager.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/ui/toasts/Toast.h"
@@ -47,7 +48,7 @@ protected:
 
 TEST_F(AutoDailyQuestTest, GoesOnWithWhatThePlayerHas) {
     AutoDailyQuest::StartDailyQuestAuto(1);
-    EXPECT_EQ(active(), 1001) << "any quest of the chapter";
+    EXPECT_EQ(active(), 1) << "any quest of the chapter";
     EXPECT_TRUE(play.game.server.wire.all<NetMsg::AcceptQuest>().empty());
 }
 
@@ -57,8 +58,8 @@ TEST_F(AutoDailyQuestTest, TakesOnTheNextOne) {
     OptionManager::options.autoQuestProgress.set(1);
     const int64_t gold = play.player.team->getPoint(RewardType::Gold);
     AutoDailyQuest::StartDailyQuestAuto(1);
-    EXPECT_TRUE(play.client.until([&] { return active() == 2001; }, 2));
-    EXPECT_TRUE(play.client.until([&] { return log.completeds.contains(2001); }, 300));
+    EXPECT_TRUE(play.client.until([&] { return active() == 101; }, 2));
+    EXPECT_TRUE(play.client.until([&] { return log.completeds.contains(101); }, 300));
     EXPECT_GE(play.player.team->getPoint(RewardType::Gold), gold + 500);
     EXPECT_EQ(play.ui().heroController()->AutoAction, HeroController::AutoActionType::Battle);
 }
@@ -74,6 +75,8 @@ TEST_F(AutoDailyQuestTest, MakesRoomForTheNextOne) {
             each.chapter = 2;
             each.tasks.resize(1);
             each.tasks[0].reqValue = 1;
+            for (const char* const task : {"", "-0"})
+                LocalStringMgr::setString("questnames", toText(each.id) + task, {}, "An errand");
             for (QuestTotalInfo* const side : {&log, &play.player.theirs().quest}) {
                 side->setQuest(std::make_shared<QuestInfo>(each));
             }
@@ -83,7 +86,7 @@ TEST_F(AutoDailyQuestTest, MakesRoomForTheNextOne) {
                 [](const NetMsg::DropQuest& ask) { return refusal(&ask, "quest.cannotdrop"); });
         }
         AutoDailyQuest::StartDailyQuestAuto(1);
-        EXPECT_TRUE(play.client.until([&] { return active() == 2001; }, 2));
+        EXPECT_TRUE(play.client.until([&] { return active() == 101; }, 2));
         EXPECT_EQ(log.findQuest(9001) != nullptr, refuses);
         EXPECT_TRUE(log.findQuest(9002));
     }
@@ -92,7 +95,7 @@ TEST_F(AutoDailyQuestTest, MakesRoomForTheNextOne) {
 // The sample fields belong to no chapter. One that does, but no way leads there.
 TEST_F(AutoDailyQuestTest, GivesUpAfterOneWalkInVain) {
     hasQuests({});
-    log.AddCompleted(2001);
+    log.AddCompleted(101);
     EXPECT_EQ(AutoDailyQuest::GetRecommendedFieldId(10), "");
     const auto forest = std::make_shared<FieldData>();
     forest->id = "forest";

@@ -166,19 +166,19 @@ TEST_F(QuestManagerTest, RemembersDailyQuestsThatEndWithTheStory) {
         quest->cur = 1;
         return quest;
     };
-    log.AddQuest(2001, 1, 0);
+    log.AddQuest(101, 1, 0);
     int heard = 0;
     const int id = quests.OnQuestChanged.add([&](const QuestInfo*, const QuestTotalInfo&) { ++heard; });
-    quests.OnReceiveUpdateQuest({done(1001, 0), done(2001, 1)}, {});
+    quests.OnReceiveUpdateQuest({done(1, 0), done(101, 1)}, {});
     quests.OnQuestChanged.remove(id);
     EXPECT_TRUE(log.quests.empty());
-    EXPECT_TRUE(log.completeds.contains(2001));
+    EXPECT_TRUE(log.completeds.contains(101));
     EXPECT_EQ(heard, 1);
 }
 
 // He could only ask the same again.
 TEST_F(QuestManagerTest, AFieldThatThePlayerDeclinesEndsTheQuest) {
-    log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(1002))});
+    log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(2))});
     quests.activateQuest(log.mainQuest(), false);
     EXPECT_TRUE(play.client.until([&] { return play.ui().warpFieldPopUp()->isActive(); }, 30));
     play.client.click(play.ui().warpFieldPopUp()->Btn_Cancel);
