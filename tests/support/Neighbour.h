@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/battle/control/quests/QuestManager.h"
 #include "server/Player.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestHero.h"
@@ -14,6 +15,8 @@ public:
         GameClient::Instance = &play.player.client;
         const TestPlayer& seen = play.player;
         Session::init().setTeamInfo(seen.team, nullptr, nullptr, {}, nullptr);
+        QuestManager::instance()
+            .DeactivateQuest(); // it took him for the player, whose story begins by itself
         hero.travel(seen.there().fieldId.c_str());
         play.client.frames(10);
     }
