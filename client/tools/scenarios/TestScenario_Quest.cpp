@@ -17,6 +17,7 @@
 #include "client/net/session/Session.h"
 #include "client/social/cards/RegisterLicenseWindow.h"
 #include "client/tools/scenarios/HeroDeaths.h"
+#include "client/tools/scenarios/QuestWork.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
 #include "client/tools/scenarios/TestScenario_CheatEquips.h"
 #include "client/ui/windows/WindowManager.h"
@@ -184,7 +185,19 @@ Routine TestScenario_Quest::DoPlayTask(TestScenarioBase& scenario, std::shared_p
         co_await HeroDeaths::await(context, 10);
         co_return;
     }
+    const auto main = teamInfo()->quest.mainQuest();
+    const QuestTaskType task = main->task() ? main->task()->type : QuestTaskType::None;
+    const bool isElsewhere = !CurrentBattle::isInField() && task != QuestTaskType::ClearDungeon;
+    if (isElsewhere) {
+        co_await QuestWork::fight(scenario, task);
+        co_return;
+    }
     co_await tidyUp(scenario, context, config);
+    if (QuestWork::isWork(task)) {
+        QuestManager::instance().DeactivateQuest();
+        co_await QuestWork::play(scenario, task);
+        co_return;
+    }
     if (!QuestManager::instance().activeQuest() && teamInfo()) {
         QuestManager::instance().activateQuest(teamInfo()->quest.mainQuest(), false);
         scenario.Log(format("ActivateQuest {0}", mainQuestId()), LogMessageType::Assert);
