@@ -19,6 +19,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Deeds.h"
 
 namespace game {
 
@@ -74,7 +75,10 @@ bool GameServer::answer(const NetMsgBase& request) {
     if (!player) player = std::make_unique<Player>(*this, connection);
     try {
         if (needsCharacter(request)) require(player->team != nullptr, "not_in_battlestate");
-        if (const auto reply = (*how)(*player, request)) player->push(*reply);
+        if (const auto reply = (*how)(*player, request)) {
+            player->push(*reply);
+            tellPaid(*player, reply->points);
+        }
     } catch (const std::exception& e) {
         player->later.clear();
         player->push(*refusal(&request, e.what()));

@@ -94,15 +94,6 @@ void Player::leaveCharacter() {
     condition = {}; // it rests
 }
 
-static void tellFound(Player& player, const RewardInfo& found) {
-    const auto tell = [&](int32_t type, int32_t number) {
-        const ItemData* const item = Data::GetItemData(type);
-        if (item) Deed{AchievementTaskType::ItemGet, item->strId.get(), number}.tell(player);
-    };
-    for (const auto& item : found.items) tell(item->type, 1);
-    for (const auto& stack : found.materials) tell(stack->subId, stack->num);
-}
-
 void Player::reward(const RewardInfo* reward) {
     if (!reward) return;
     const int32_t level = team->level();
@@ -115,6 +106,7 @@ void Player::reward(const RewardInfo* reward) {
     tellFound(*this, *reward);
     if (team->level() == level) return;
     Deed{AchievementTaskType::MonsterLevel, {}, team->level()}.tell(*this);
+    Deed{AchievementTaskType::LevelMailReward, {}, team->level()}.tell(*this);
     if (Monster* const unit = this->unit()) {
         NetMsg::MonsterLevelUpNotify message;
         message.monsterUid = unit->getUid();

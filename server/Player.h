@@ -80,8 +80,9 @@ public:
     // What it wears, knows or has reached has changed: the battle's unit follows, here and at all clients. A
     // new level also gives it back all HP and MP.
     void changed(bool recovers = false);
-    // Something happened that may count in its quests, which bring their rewards when they end.
-    void progress(QuestTaskType type, const QuestProgress::Test& counts);
+    // Something happened that may count in its quests, which bring their rewards when they end. What others
+    // count as well is a Deed (server/subjects/Deeds.h), and comes here by itself.
+    void progress(QuestTaskType type, const QuestProgress::Test& counts, int32_t times = 1);
 };
 
 } // namespace game

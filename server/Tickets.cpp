@@ -15,6 +15,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/ClosedContents.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -59,6 +60,7 @@ static void needLevel(const Player& player, const FieldData& field) {
     const int32_t needed = info ? info->reqGuildLevel : 0;
     if (!isForGuilds(field)) return require(player.team->level() >= needed, "dungeon.toolow");
     require(GuildLife::need(player).Level >= needed, "guild.toolow");
+    require(!GuildLife::isHeldOff(player), "guild.newcomer");
 }
 
 void Tickets::need(const Player& player, const FieldData& field) {
@@ -101,6 +103,11 @@ void Tickets::endStay(Player& player) {
     NetMsg::TicketUsedNotify notify;
     notify.ticket = player.team->UseTimedTicket(stay.content, stay.since, TimeUtil::GetCurrentUSec()).first;
     player.push(notify);
+    using enum AchievementTaskType;
+    const auto minutes = static_cast<int32_t>((TimeUtil::GetCurrentUSec() - stay.since) / 60);
+    const auto task =
+        stay.content == ContentType::Battle_ResourceDungeon ? ResourceDungeonTime : NormalDungeonTime;
+    if (minutes > 0) Deed{task, {}, minutes}.tell(player);
 }
 
 static void watchStay(Player& player) {

@@ -36,7 +36,7 @@ constexpr auto usage = R"(FieldRecords POINTS FOLDER
 
 The list is a CSV file with a header and these columns: the field, what the point is, its name, the column and
 row of its cell, its yaw, its race, and for who sells something a StoreMenuCategory. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
-after the field that it leads to, and a Resource after its row in ResourceTable. A monster of another field's rows is
+after the field that it leads to, unless another point of its own field stands in place of the race, and a Resource after its row in ResourceTable. A monster of another field's rows is
 named with that field: WolfMeadow.Wolf. All others are kinds of NPC points; a ResourceSpawnArea or FishingSpawnArea has the Resource in
 place of the race. The music goes by who waits there.
 
@@ -262,7 +262,12 @@ private:
         if (auto* const dungeon = dynamic_cast<ResourceDungeonData*>(&field);
             dungeon && npc.resourceId.present())
             dungeon->job = *npc.resourceId == "IronVein" ? JobType::Mining : JobType::Herbalism;
-        if (!isArea) npc.race = RaceType(who);
+        if (npc.npcType == NpcType::WarpPointIn && !who.empty()) {
+            npc.arg = field.id;
+            npc.resourceId = format("{0}.{1}", field.id.get(), who);
+        } else if (!isArea) {
+            npc.race = RaceType(who);
+        }
         if (npc.npcType == NpcType::NpcShop) npc.shopIconImage = TexturePath("icons/shops/" + who);
         return npc;
     }

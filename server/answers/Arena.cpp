@@ -8,6 +8,7 @@
 #include "data/field/kinds/ArenaFieldData.h"
 #include "data/framework/Data.h"
 #include "data/modes/ArenaTable.h"
+#include "data/parameters/GuildParameters.h"
 #include "messages/arena/Arena.h"
 #include "messages/arena/ArenaInfo.h"
 #include "server/Answers.h"
@@ -19,6 +20,7 @@
 #include "server/subjects/ArenaHistory.h"
 #include "server/subjects/DungeonRooms.h"
 #include "server/subjects/WeeklyRanking.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 
 namespace game {
 namespace {
@@ -134,6 +136,9 @@ void claimReward(Player& player, const ArenaInfo_ClaimReward&, ArenaInfo_ClaimRe
     record.SetClaimed(week);
     reply.claimedSeason = week;
     player.reward(reply.reward.get());
+    const auto guild = guilds.of(player).of(player.team->Id());
+    const int32_t merit = GuildLife::rules().getContributionByArenaRank(static_cast<int32_t>(rank) - 1);
+    if (guild && merit > 0) GuildMerits::add(player.server, *guild, {player.team->Id()}, merit);
 }
 
 const Answers arenas(enqueue, dequeue, getInfo, getTopRanks, getHistory, claimReward);

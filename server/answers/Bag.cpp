@@ -16,6 +16,7 @@
 #include "server/Answers.h"
 #include "server/State.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/LostThings.h"
 #include "server/subjects/Tiredness.h"
 #include "state/bag/Selling.h"
@@ -115,6 +116,8 @@ void sellItems(Player& player, const SellItems& request, SellItems::Result& repl
     }
     sale.settle(player.team->inventory);
     player.reward(reply.reward.get());
+    const auto kinds = static_cast<int32_t>(request.items.size() + request.mats.size());
+    if (!sale.throwAway) Deed{AchievementTaskType::ItemSellCount, {}, kinds}.tell(player);
 }
 
 void destroyItem(Player& player, const AutoDestroyItem& request, AutoDestroyItem::Result& reply) {

@@ -6,8 +6,10 @@
 #include "messages/inventory/OpenBox.h"
 #include "server/Answers.h"
 #include "server/Player.h"
-#include "state/rewards/ApplyRewardResult.h"
+#include "server/subjects/Deeds.h"
+#include "server/subjects/Earnings.h"
 #include "state/rewards/RewardInfoCreator.h"
+#include "state/rewards/RewardInfoHelper.h"
 
 namespace game {
 namespace {
@@ -22,16 +24,7 @@ const RewardData* contentsOf(int32_t boxId) {
                                                      : nullptr;
 }
 
-// Of one box. False when the character has no room for what is in it, which then stays there.
-bool open(Player& player, const RewardData& contents, RewardInfo& sum) {
-    const auto reward = RewardInfoCreator::createRewardInfo(MersenneTwister::instance, *player.team, -1,
-                                                            RewardInfoCreator::BonusInfo::Null, &contents, 0);
-    if (player.team->checkApplyReward(reward.get(), false) != ApplyRewardResult::Success) return false;
-    player.reward(reward.get());
-    sum.Merge(reward.get());
-    return true;
-}
-
+// All that is in them comes out at once: a full bag must not choose what they give.
 void openBox(Player& player, const OpenBox& request, OpenBox::Result& reply) {
     Inventory& bag = player.team->inventory;
     const auto counts = amountsOf(*request.itemBoxList, &OpenBox::ItemBox::boxId, &OpenBox::ItemBox::count,
@@ -42,11 +35,21 @@ void openBox(Player& player, const OpenBox& request, OpenBox::Result& reply) {
     for (const auto& [type, count] : counts) {
         const auto opened = std::make_shared<OpenBox::ItemBox>();
         opened->boxId = type;
-        while (opened->count < count && open(player, *contentsOf(type), *reply.reward)) ++opened->count;
-        if (opened->count == 0) continue;
-        bag.takeMaterial(type, opened->count);
+        opened->count = count;
         reply.openItemBoxList.edit().push_back(opened);
+        bag.takeMaterial(type, count);
+        for (int32_t i = 0; i < count; ++i) {
+            const auto found =
+                RewardInfoCreator::createRewardInfo(MersenneTwister::instance, *player.team, -1,
+                                                    RewardInfoCreator::BonusInfo::Null, contentsOf(type), 0);
+            reply.reward->Merge(found.get());
+        }
     }
+    RewardInfoHelper::renewExp(*reply.reward, *player.team); // that of all together
+    Earnings::makeRoom(player, *reply.reward);
+    player.reward(reply.reward.get());
+    for (const auto& [type, count] : counts)
+        Deed{AchievementTaskType::PurchaseOpenBox, {}, count}.tell(player);
 }
 
 const Answers boxes(openBox);

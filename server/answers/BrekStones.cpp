@@ -9,6 +9,7 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "server/Player.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/Managers.h"
 #include "state/collections/Collecting.h"
 
@@ -42,6 +43,7 @@ void complete(Player& player, const BrekStoneComplete& request, BrekStoneComplet
     }
     Collecting::completeStone(team, *stone, reply.abilityIdx, reply.endTime, request.useGuard);
     player.changed();
+    Deed{AchievementTaskType::BrekStoneComplete}.tell(player);
 }
 
 // For game masters: all stones at that level, or none any more.

@@ -20,6 +20,7 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/Pictures.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -134,6 +135,7 @@ void registerLicense(Player& player, const RegisterLicense& request, RegisterLic
     reply.license = format("VC-{0:00000}", ++registered.of(player).count);
     request.card(reply.license).writeTo(team);
     player.progress(QuestTaskType::RegisterLicense, [](const QuestInfo&, const QuestTask&) { return true; });
+    Deed{AchievementTaskType::RegisterLicense}.tell(player);
 }
 
 const Answers cards(getAvatarGuild, getDetailTeamInfo, getMemberInfo, registerPhoto, setPhoto,

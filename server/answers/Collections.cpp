@@ -13,6 +13,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/Announcements.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/collections/Collecting.h"
 
@@ -86,6 +87,10 @@ void complete(Player& player, const CollectionComplete& request, CollectionCompl
     reply.endTime = data.CalcEndTime(TimeUtil::GetCurrentUSec());
     team.addCollectionsCompleted(data.id, reply.endTime);
     player.changed();
+    using enum AchievementTaskType;
+    for (const auto task :
+         {CollectionCostumeObtain, CollectionPetObtain, CollectionVehicleObtain, CollectionAnyObtain})
+        Deed{task, {}, team.collection.getCollectedCount(task)}.tell(player);
     const auto news = std::make_shared<GetCollection>();
     news->avt = GuildLife::cardOf(player.server, team.Id());
     news->collectionId = data.id;

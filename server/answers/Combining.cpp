@@ -6,6 +6,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/LiveEvents.h"
 #include "state/growth/ItemCombining.h"
 
@@ -31,6 +32,7 @@ void combineItem(Player& player, const CombineItem& request, CombineItem::Result
     if (request.useBoost) team.inventory.takeMaterial(ItemCombining::boostItem(), work.tries());
     for (const auto& each : reply.removed) team.inventory.takeMaterial(each->type(), each->num);
     player.reward(reply.reward.get());
+    Deed{AchievementTaskType::CombineAny, {}, work.tries()}.tell(player);
 }
 
 const Answers combining(combineItem);

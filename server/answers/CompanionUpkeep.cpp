@@ -9,6 +9,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/LostThings.h"
 #include "state/companions/CompanionGrowth.h"
@@ -21,10 +22,21 @@ namespace {
 
 using namespace NetMsg;
 
+using Task = AchievementTaskType;
+
 template <class Row>
 using Rows = std::vector<std::shared_ptr<Row>>;
 
 // --- Food ---
+
+template <class Row>
+void tellMeal(Player& player, int32_t before, int32_t level) {
+    constexpr bool isPet = std::is_same_v<Row, PetSchema>;
+    if (isPet) Deed{Task::PetLevelUpFeed}.tell(player);
+    if (level <= before) return;
+    Deed{isPet ? Task::PetLevelUpCount : Task::VehicleLevelUpCount, {}, level - before}.tell(player);
+    Deed{isPet ? Task::PetMaxLevel : Task::VehicleMaxLevel, {}, level}.tell(player);
+}
 
 template <class Row>
 std::shared_ptr<Row> feed(Player& player, uint64_t id, const CompanionMeal& meal) {
@@ -33,11 +45,13 @@ std::shared_ptr<Row> feed(Player& player, uint64_t id, const CompanionMeal& meal
     require(fed != nullptr, "companion.notfound");
     require(!meal.items.empty() || !meal.mats.empty(), "companion.cannoteat");
     require(meal.isPossible(team), "companion.cannoteat");
+    const int32_t before = fed->level;
     CompanionGrowth growth(CompanionKind<Row>::name, gradeOf(*fed), fed->exp);
     meal.feed(team, growth);
     fed->exp = growth.exp();
     fed->level = growth.level();
     meal.settle(team);
+    tellMeal<Row>(player, before, fed->level);
     return std::make_shared<Row>(*fed);
 }
 
@@ -139,6 +153,11 @@ void combine(Player& player, const List<uint64_t>& ids, ItemType scroll, Reply& 
         team.inventory.takeMaterial(reply.removedMat->type(), count);
     }
     player.reward(reply.reward.get());
+    constexpr bool isPet = std::is_same_v<Row, PetSchema>;
+    Deed{isPet ? Task::PetCombineTry : Task::VehicleCombineTry, {}, count}.tell(player);
+    if (reply.successCount > 0)
+        Deed{isPet ? Task::PetCombineSuccess : Task::VehicleCombineSuccess, {}, reply.successCount}.tell(
+            player);
 }
 
 void combinePet(Player& player, const CombinePet& request, CombinePet::Result& reply) {

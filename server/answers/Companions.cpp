@@ -17,10 +17,13 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
+#include "server/State.h"
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "state/companions/MountStrength.h"
 #include "state/companions/PetNaming.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -71,13 +74,35 @@ void rideVehicle(Player& player, const RideVehicle& request) {
     require(request.vehicleId == 0 || vehicle, "vehicle.notfound");
     Monster& unit = player.needUnit();
     const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
-    const bool mayRide = field && field->isVehicleRidable() && !unit.IsDead() && !unit.isInBattle();
+    const bool mayRide = field && field->isVehicleRidable() && !unit.IsDead() && !unit.isInBattle() &&
+                         (!vehicle || MountStrength::mayBeRidden(*vehicle));
     if (!vehicle || mayRide) return unit.rideOn(vehicle ? vehicle->type : Text());
     RideVehicle::Result refused;
     refused.monsterUid = unit.getUid();
     if (unit.vehicle) refused.vehicleType = unit.vehicle->id;
     player.push(refused);
 }
+
+// Each second, or at once where somebody's time has come.
+struct Stable {
+    int64_t countedAt = 0;
+};
+const SharedState<Stable> stable("stable");
+
+void tireMounts(GameServer& server) {
+    const int64_t now = TimeUtil::NowTicks();
+    int64_t& countedAt = stable.of(server).countedAt;
+    if (now >= countedAt && now < countedAt + DateTimeOffset::ticksPerSecond) return;
+    countedAt = now;
+    for (const auto& [id, player] : server.players) {
+        if (!player->team) continue;
+        Monster* const unit = player->unit();
+        MountStrength::count(*player->team, unit, now);
+        const VehicleSchema* const ridden = MountStrength::riddenBy(*player->team, unit);
+        if (ridden && MountStrength::isExhausted(*ridden)) unit->rideOn({});
+    }
+}
+const Chore mounts(tireMounts);
 
 // --- Locks and names ---
 

@@ -11,12 +11,12 @@
 #include "data/craft/SpecialCraftTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
-#include "data/quests/QuestTask.h"
 #include "messages/craft/CraftItem.h"
 #include "messages/inventory/ItemCheats.h"
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/Earnings.h"
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/Managers.h"
 #include "state/craft/SpecialCrafting.h"
@@ -44,17 +44,13 @@ bool isOpen(const Player& player, const CraftData& recipe) {
 }
 
 void countMade(Player& player, ItemType makes, int32_t times, const RewardInfo& made) {
-    Deed{AchievementTaskType::CraftAny, {}, times}.tell(player);
+    const ItemData* const thing = Data::GetItemData(makes);
+    Deed{AchievementTaskType::CraftAny, thing ? thing->strId.get() : "", times}.tell(player);
     for (const auto& item : made.items) {
         const ItemData* const row = Data::GetItemData(item->type);
-        if (row)
-            Deed{AchievementTaskType::CraftGrade, EnumUtil<GradeType>::ToString(row->grade)}.tell(player);
-    }
-    const ItemData* const thing = Data::GetItemData(makes);
-    for (int32_t i = 0; i < times; ++i) {
-        player.progress(QuestTaskType::CraftItem, [&](const QuestInfo&, const QuestTask& task) {
-            return task.resourceId.empty() || (thing && task.resourceId == thing->strId);
-        });
+        if (!row) continue;
+        Deed{AchievementTaskType::CraftGrade, EnumUtil<GradeType>::ToString(row->grade)}.tell(player);
+        if (row->grade == GradeType::None) Deed{AchievementTaskType::CraftGradeNone}.tell(player);
     }
 }
 
@@ -64,7 +60,7 @@ void craft(Player& player, ItemType makes, int32_t count, bool callsGroup, Craft
     const bool isOfAJob = recipe && recipe->job != JobType::None; // runes are made in another way
     require(isOfAJob && !recipe->IsContentLocked() && recipe->IsAvailable(&team), "craft.unknown");
     require(isOpen(player, *recipe), "craft.unknown");
-    const Crafting work{*recipe, count};
+    const Crafting work{*recipe, count, LiveEvents::hotTimes(player)};
     require(Crafting::isSkilled(team, *recipe), "craft.needlevel");
     require(count > 0 && count <= Crafting::possibleCount(team, *recipe), "craft.needmaterials");
     require(team.hasPoint(recipe->priceType, work.price()), "store.notenough");
@@ -74,12 +70,14 @@ void craft(Player& player, ItemType makes, int32_t count, bool callsGroup, Craft
     pay(team, Crafting::needed(recipe->materials, count), reply.removed);
     if (work.price() > 0) team.reducePoint(recipe->priceType, work.price(), reply.points.edit());
     reply.reward = std::move(made.reward);
-    team.makeWait(*reply.reward); // luck may have made what takes other places
+    Earnings::makeRoom(player, *reply.reward); // luck may have made what takes other places
     reply.job = recipe->job;
+    const int32_t before = team.team.GetJobLevel(recipe->job);
     reply.exp = team.team.AddJobExp(recipe->job, team.calcGainJobExp(*recipe, made.succeeded));
     reply.succeedCount = made.succeeded;
     player.reward(reply.reward.get());
     if (made.succeeded > 0) countMade(player, makes, made.succeeded, *reply.reward);
+    tellJobLevel(player, recipe->job, before);
 }
 
 void craftItem(Player& player, const CraftItem& request, CraftItem::Result& reply) {

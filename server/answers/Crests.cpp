@@ -8,6 +8,7 @@
 #include "messages/achievements/CrestComplete.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Deeds.h"
 #include "state/collections/CrestBoard.h"
 
 namespace game {
@@ -49,6 +50,7 @@ void complete(Player& player, const CrestComplete& request, CrestComplete::Resul
     CrestBoard::place(team, lockedCount, crests);
     reply.crestBuffIds = std::move(crests);
     player.changed();
+    Deed{AchievementTaskType::CrestComplete}.tell(player);
 }
 
 const Answers crestBoard(complete);

@@ -12,8 +12,9 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
-#include "server/battle/Course.h"
+#include "server/subjects/Earnings.h"
 #include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoHelper.h"
 
 namespace game {
 namespace {
@@ -60,7 +61,10 @@ void rollDice(Player& player, const DiceRollReq& request) {
 
 void end(GameServer& server, uint64_t id, const Roll& roll) {
     Player* const winner = server.findPlayer(roll.winner);
-    if (winner) winner->team->makeWait(*roll.reward);
+    if (winner) { // it was made for another level
+        RewardInfoHelper::renewExp(*roll.reward, *winner->team);
+        Earnings::makeRoom(*winner, *roll.reward);
+    }
     DiceResultNotify result;
     result.diceId = id;
     result.teamId = roll.winner;
@@ -89,7 +93,7 @@ void DiceRolls::start(const std::vector<Player*>& players, const std::string& re
     if (players.size() < 2) return;
     Rolls& its = rolls.of(*players.front());
     Roll roll;
-    roll.reward = Course::createReward(*players.front(), rewardId);
+    roll.reward = Earnings::draw(*players.front(), {rewardId});
     if (!roll.reward) return;
     roll.endTime = TimeUtil::GetCurrentUSec() + rollingSeconds;
     for (const Player* const player : players) roll.values[player->team->Id()] = 0;

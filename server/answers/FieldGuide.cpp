@@ -13,6 +13,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/State.h"
+#include "server/subjects/Earnings.h"
 #include "server/subjects/Managers.h"
 #include "state/collections/GuideProgress.h"
 #include "state/rewards/ApplyRewardResult.h"
@@ -76,12 +77,10 @@ void take(Player& player, const Request& request, typename Request::Result& repl
     require(entry && entry->type == request.type && entry->specialreward == isSpecial &&
                 GuideProgress::isTakable(team, *entry),
             "fieldguide.notdone");
-    const auto reward = rewardOf(team, *entry);
-    require(team.checkApplyReward(reward.get(), true) == ApplyRewardResult::Success, "fieldguide.noroom");
-    if (reward) team.makeWait(*reward);
+    reply.reward = rewardOf(team, *entry);
     GuideProgress::take(team, *entry);
-    reply.reward = reward;
-    player.reward(reward.get());
+    reply.rewardMailSent = Earnings::sendWithoutRoom(player, reply.reward, Earnings::FullBagMailSender());
+    if (!reply.rewardMailSent) player.reward(reply.reward.get());
 }
 
 void submitCompleted(Player& player, const FieldGuide_SubmitCompleted& request,

@@ -67,6 +67,22 @@ void warpToField(Player& player, const WarpToField& request, WarpToField::Result
     if (toll.present()) team.reducePoint(toll->type, toll->point, reply.points.edit());
 }
 
+// Somebody or something there brings him to another place, mostly of the same field.
+void warpToPortal(Player& player, const WarpToPortal& request, WarpToPortal::Result&) {
+    constexpr float reach = 10; // metres, as at gates
+    const Monster& unit = player.needUnit();
+    const auto leadsThere = [&](const NpcPointData* way) {
+        return way->arg == request.fieldId && way->resourceId == request.portalId &&
+               MathHelper::CalcDist2D(unit.getPos(), way->pos) <= reach;
+    };
+    const FieldData* const field = Data::FieldTable()->Get(request.fieldId);
+    require(field && field->type == BattleType::Field && !request.portalId.empty() &&
+                std::ranges::any_of(unit.world.fieldData.findNpcs(NpcType::WarpPointIn), leadsThere),
+            "field.notfound");
+    require(!ClosedContents::isClosed(player, ContentLockType::Map, field->id), "field.notfound");
+    player.goTo(field->id, request.portalId.get(), field->id == player.fieldId ? player.room : 0);
+}
+
 // --- Channels: each is a room of its own ---
 
 constexpr int32_t channelsOfFields = 3;
@@ -109,7 +125,8 @@ void endArea(Player& player, const EndAreaRequest& request) {
     if (player.battle && player.battle->course) player.battle->course->tasksDone(request.area);
 }
 
-const Answers fields(warpToField, fieldChannelInfo, changeFieldChannel, enterBattleState, startArea, endArea);
+const Answers fields(warpToField, warpToPortal, fieldChannelInfo, changeFieldChannel, enterBattleState,
+                     startArea, endArea);
 
 } // namespace
 } // namespace game

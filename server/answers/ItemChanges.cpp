@@ -16,6 +16,7 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/LostThings.h"
 #include "state/growth/Extraction.h"
 #include "state/growth/Inheritance.h"
@@ -53,6 +54,7 @@ void addOption(Player& player, const AddOptionToItem& request, AddOptionToItem::
     reply.newOptionSlot = item->addOption(option->id);
     reply.item = std::make_shared<ItemSchema>(*item);
     player.changed();
+    Deed{AchievementTaskType::ItemAddOption}.tell(player);
 }
 
 void deleteOption(Player& player, const DeleteOptionFromItem& request, DeleteOptionFromItem::Result& reply) {
@@ -99,6 +101,7 @@ void restoreByStone(Player& player, const RestoreItemByStone& request, RestoreIt
     reply.removedCount = count;
     reply.item = std::make_shared<ItemSchema>(*item);
     player.changed();
+    Deed{AchievementTaskType::ItemRestoreCount}.tell(player);
 }
 
 void restoreByItems(Player& player, const RestoreItemByItems& request, RestoreItemByItems::Result& reply) {
@@ -117,6 +120,7 @@ void restoreByItems(Player& player, const RestoreItemByItems& request, RestoreIt
     reply.materialItemIds.edit().assign(ids.begin(), ids.end());
     reply.item = std::make_shared<ItemSchema>(*item);
     player.changed();
+    Deed{AchievementTaskType::ItemRestoreCount}.tell(player);
 }
 
 // --- Taking things apart ---
@@ -166,6 +170,7 @@ void extract(Player& player, const ExtractItem& request, ExtractItem::Result& re
     reply.removedMaterials = request.materials;
     for (const uint64_t id : ids) keepThing(player, request.type, id);
     work.settle(team, *reply.removed, *request.materials, *reply.addedMaterials);
+    Deed{AchievementTaskType::ExtractAny}.tell(player);
 }
 
 const Answers itemChanges(addOption, deleteOption, inherit, restoreByStone, restoreByItems, extract);

@@ -12,6 +12,7 @@
 #include "messages/inventory/TempInventory.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Deeds.h"
 
 namespace game {
 namespace {
@@ -86,6 +87,8 @@ void identifyItem(Player& player, const IdentifyItem& request, IdentifyItem::Res
         reply.result.edit().push_back(std::make_shared<ItemSchema>(*item));
     }
     player.changed();
+    for (const auto& item : items)
+        Deed{AchievementTaskType::ItemIdentifyCount, item->data()->strId.get()}.tell(player);
 }
 
 void moveInventoryFromTemp(Player& player, const MoveInventoryFromTemp& request,

@@ -22,6 +22,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfoCreator.h"
+#include "state/rewards/RewardInfoHelper.h"
 #include "sync/SynchronizerMem.h"
 
 namespace game {
@@ -75,11 +76,19 @@ std::shared_ptr<RewardInfo> draw(const TeamInfo& team,
                                                RewardInfoCreator::BonusInfo::Null, contents, 0);
 }
 
-std::shared_ptr<RewardInfo> takeOut(const Player& player, MailSchema& mail) { // null when there is nothing
+// Null when there is nothing. A chest is opened once: what is in it stays when there is no room.
+std::shared_ptr<RewardInfo> takeOut(const Player& player, MailSchema& mail) {
+    if (mail.reward.empty()) {
+        const auto drawn = draw(*player.team, mail.chestid);
+        if (!drawn) return nullptr;
+        Mailbox::enclose(mail, *drawn);
+        mail.chestid = "";
+    }
     const auto held = mail.ParseReward(*player.team);
-    if (!held) return draw(*player.team, mail.chestid);
+    if (!held) return nullptr;
     const auto reward = SynchronizerMem::Clone(*held);
     reward->prepareToReceiveMail();
+    RewardInfoHelper::renewExp(*reward, *player.team);
     return reward;
 }
 

@@ -1,20 +1,20 @@
 // The quests of a character go on by what it does.
 #include <algorithm>
+#include <set>
 
 #include "core/random/MersenneTwister.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
-#include "data/rewards/RewardTable.h"
 #include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
 #include "records/events/EventDataSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/Earnings.h"
 #include "server/subjects/LiveEvents.h"
 #include "state/rewards/RewardInfo.h"
-#include "state/rewards/RewardInfoCreator.h"
 
 namespace game {
 namespace {
@@ -78,7 +78,8 @@ void dropQuest(Player& player, const DropQuest& request, DropQuest::Result&) {
 }
 
 void visitNpc(Player& player, const VisitNpc& request, VisitNpc::Result&) {
-    for (const auto type : {QuestTaskType::VisitNpc, QuestTaskType::MoveToPos, QuestTaskType::Operate}) {
+    for (const auto type : {QuestTaskType::VisitNpc, QuestTaskType::MoveToPos, QuestTaskType::Operate,
+                            QuestTaskType::WarpToField}) {
         player.progress(type, [&](const QuestInfo& quest, const QuestTask& task) {
             return quest.questId == request.questId && task.npcId == request.npcId;
         });
@@ -115,6 +116,7 @@ const Answers quests(acceptQuest, refreshDailyQuestList, dropQuest, visitNpc,
 void countQuest(Player& player, const QuestData& row) {
     if (row.category == QuestCategory::Special) endForToday(player, row);
     if (row.category == QuestCategory::Daily) Deed{AchievementTaskType::QuestDailyAccum}.tell(player);
+    if (row.category == QuestCategory::Weekly) Deed{AchievementTaskType::QuestWeeklyAccum}.tell(player);
     const auto isBehindIt = [&](const QuestData* each) {
         return each->preQuest == row.id && each->chapter == row.chapter;
     };
@@ -122,26 +124,101 @@ void countQuest(Player& player, const QuestData& row) {
         Deed{AchievementTaskType::QuestMainChapter, {}, row.chapter}.tell(player);
 }
 
+// --- What others count, too ---
+
+struct Kind {
+    AchievementTaskType deed;
+    QuestTaskType task;
+};
+// Equipment has no other level than its strength.
+constexpr Kind kinds[] = {{AchievementTaskType::KillMonster, QuestTaskType::HuntMonster},
+                          {AchievementTaskType::KillMonster, QuestTaskType::HuntMonsterItem},
+                          {AchievementTaskType::HarvestResourceAny, QuestTaskType::Resource},
+                          {AchievementTaskType::ItemGet, QuestTaskType::CollectItem},
+                          {AchievementTaskType::CraftAny, QuestTaskType::CraftItem},
+                          {AchievementTaskType::ItemStrengthenTry, QuestTaskType::StrengthenItem},
+                          {AchievementTaskType::ItemStrengthenCount, QuestTaskType::EquipStrengthen},
+                          {AchievementTaskType::ItemStrengthenCount, QuestTaskType::EquipLevelUp},
+                          {AchievementTaskType::ItemGradeUpCount, QuestTaskType::EquipPromote},
+                          {AchievementTaskType::ItemIdentifyCount, QuestTaskType::ItemIdentify},
+                          {AchievementTaskType::CostumeGet, QuestTaskType::BuyCostume},
+                          {AchievementTaskType::AccumSkillLevel, QuestTaskType::SkillLevelUp},
+                          {AchievementTaskType::AccumJobLevel, QuestTaskType::JobLevelUp}};
+
+// A task may name a thing as its resource; without one all count. Hunts name their monsters.
+bool counts(const QuestTask& task, const Deed& deed) {
+    if (deed.task == AchievementTaskType::KillMonster)
+        return std::ranges::count(task.raceTypes, RaceType(deed.target)) > 0;
+    return task.resourceId.empty() || task.resourceId == deed.target;
+}
+
+void countDeed(Player& player, const Deed& deed) {
+    if (!player.team) return;
+    for (const auto& [kind, task] : kinds) {
+        if (kind != deed.task) continue;
+        player.progress(
+            task, [&](const QuestInfo&, const QuestTask& each) { return counts(each, deed); }, deed.count);
+    }
+}
+const DeedCounter deeds(countDeed);
+
+// What a task counts may come by chance. Its player hears when it does not.
+bool isLucky(Player& player, const QuestInfo& quest, const QuestTask& task) {
+    if (!task.needProgress() || MersenneTwister::instance.hits(task.probability)) return true;
+    QuestCollectItemFailedNotify news;
+    news.questId = quest.questId;
+    news.task = quest.taskIdx;
+    player.push(news);
+    return false;
+}
+
+using Quests = QuestProgress::Quests;
+
+// Adds what changes when that happens so many times. Gives the tasks that are done; those behind them begin
+// with nothing.
+Quests count(Player& player, QuestTaskType type, const QuestProgress::Test& counts, int32_t times,
+             List<std::shared_ptr<QuestInfo>>& changes) {
+    const auto keyOf = [](const QuestInfo& quest) { return std::pair(quest.questId, quest.taskIdx); };
+    std::set<std::pair<int32_t, int32_t>> tasks; // in which it counts
+    Quests done;
+    for (int32_t i = 0; i < times; ++i) {
+        const Quests changed = QuestProgress::count(
+            player.team->quest, type, [&](const QuestInfo& quest, const QuestTask& task) {
+                if (i > 0) return tasks.contains(keyOf(quest));
+                return counts(quest, task) && isLucky(player, quest, task) &&
+                       tasks.insert(keyOf(quest)).second;
+            });
+        if (changed.empty()) break;
+        for (const auto& each : changed) {
+            std::erase_if(changes.edit(), [&](const auto& before) { return keyOf(*before) == keyOf(*each); });
+            changes.edit().push_back(each);
+        }
+        std::ranges::copy(QuestProgress::take(player.team->quest, changed), std::back_inserter(done));
+    }
+    return done;
+}
+
 } // namespace
 
-void Player::progress(QuestTaskType type, const QuestProgress::Test& counts) {
+// Each quest that has ended brings its reward before the next one's is made: that counts from the level which
+// the last one has given.
+void Player::progress(QuestTaskType type, const QuestProgress::Test& counts, int32_t times) {
     UpdateQuestNotify news;
-    news.quests = QuestProgress::count(team->quest, type, counts);
+    const Quests ended = count(*this, type, counts, times, news.quests);
     if (news.quests.empty()) return;
-    for (const auto& done : QuestProgress::take(team->quest, news.quests)) {
+    for (const auto& done : ended) {
         if (!QuestProgress::isLast(*done)) continue;
         countQuest(*this, *done->data());
-        std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
-            MersenneTwister::instance, *team, -1, RewardInfoCreator::BonusInfo::Null,
-            RewardTable::BuildRewardList(done->data()->reward), 0);
+        const auto reward = Earnings::draw(*this, done->data()->reward.get());
         if (!reward) continue;
-        team->makeWait(*reward);
-        news.rewards.edit().push_back(reward);
+        Earnings::makeRoom(*this, *reward, QuestRewardMailSender(done->questId));
+        news.rewards = {reward};
+        push(std::exchange(news, {}));
+        this->reward(reward.get());
     }
-    push(news);
-    for (const auto& reward : news.rewards) this->reward(reward.get());
+    if (!news.quests.empty()) push(news);
     // Nobody writes a second profile card.
-    if (!team->team.license.empty())
+    if (type != QuestTaskType::RegisterLicense && !team->team.license.empty())
         progress(QuestTaskType::RegisterLicense, [](const QuestInfo&, const QuestTask&) { return true; });
 }
 

@@ -6,6 +6,7 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Earnings.h"
 #include "server/subjects/ShowDownSeason.h"
 #include "server/subjects/WeeklyRanking.h"
 #include "state/rewards/RewardInfo.h"
@@ -50,7 +51,7 @@ void claimReward(Player& player, const ShowDownSingle_ClaimReward&,
         static_cast<int32_t>(placeOf(player, season.week)), rating);
     require(rating > 0 && !items.empty(), "competition.noreward");
     reply.reward = RewardInfoCreator::createRewardInfo(*player.team, items);
-    player.team->makeWait(*reply.reward);
+    Earnings::makeRoom(player, *reply.reward);
     record.SetClaimed(season.week);
     reply.showDown = recordOf(player);
     player.reward(reply.reward.get());

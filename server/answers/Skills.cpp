@@ -12,6 +12,7 @@
 #include "records/team/skills/ShortcutSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Deeds.h"
 #include "state/purse/Payment.h"
 #include "state/skills/MasteryLearning.h"
 #include "state/skills/SkillLearning.h"
@@ -28,6 +29,8 @@ void levelUpSkill(Player& player, const LevelUpSkill& request, LevelUpSkill::Res
     reply.level = team.getSkillLevel(request.skillType);
     reply.gold = team.getPoint(RewardType::Gold);
     player.changed();
+    Deed{AchievementTaskType::MaxSkillLevel, {}, reply.level}.tell(player);
+    Deed{AchievementTaskType::AccumSkillLevel}.tell(player);
 }
 
 void levelUpMastery(Player& player, const LevelUpMastery& request, LevelUpMastery::Result& reply) {
@@ -37,6 +40,8 @@ void levelUpMastery(Player& player, const LevelUpMastery& request, LevelUpMaster
     reply.masteryType = request.masteryType;
     reply.level = team.skillInfo.GetMasteryLevel(request.masteryType);
     player.changed();
+    Deed{AchievementTaskType::MaxMasteryLevel, {}, reply.level}.tell(player);
+    Deed{AchievementTaskType::AccumMasteryLevel}.tell(player);
 }
 
 void resetSkillPoints(Player& player, const ResetSkillPoints& request, ResetSkillPoints::Result& reply) {

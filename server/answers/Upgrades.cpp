@@ -37,6 +37,14 @@ void announceStrength(const Player& player, const ItemSchema& item, int32_t befo
     announce(player.server, news);
 }
 
+void tellStrength(Player& player, const ItemSchema& item, int32_t before) {
+    const std::string name = item.data()->strId.get();
+    Deed{AchievementTaskType::ItemStrengthenTry, name}.tell(player);
+    if (item.strengthen <= before) return;
+    Deed{AchievementTaskType::ItemStrengthenCount, name}.tell(player);
+    Deed{AchievementTaskType::ItemMaxStrengthen, {}, item.strengthen}.tell(player);
+}
+
 void strengthenItem(Player& player, const StrengthenItem& request, StrengthenItem::Result& reply) {
     TeamInfo& team = *player.team;
     const auto item = team.inventory.findItem(request.itemId);
@@ -49,7 +57,7 @@ void strengthenItem(Player& player, const StrengthenItem& request, StrengthenIte
     if (reply.result == ItemStrengthenResult::Destroyed) LostThings::keep(player, *item);
     attempt.settle(team, *reply.item, reply.result);
     player.changed();
-    Deed{AchievementTaskType::ItemStrengthenTry}.tell(player);
+    tellStrength(player, *reply.item, before);
     announceStrength(player, *reply.item, before);
 }
 
@@ -108,7 +116,8 @@ void strengthenItems(Player& player, const StrengthenItemMulti& request, Strengt
         attempt.settle(team, *result.item, result.result);
     }
     player.changed();
-    Deed{AchievementTaskType::ItemStrengthenTry, {}, reply.stoneCount}.tell(player);
+    for (const auto& result : reply.results)
+        tellStrength(player, *result->item, request.targetStrengthen - 1);
 }
 
 void reidentifyItem(Player& player, const ReidentifyItem& request, ReidentifyItem::Result& reply) {
@@ -151,6 +160,13 @@ void regradeItem(Player& player, const RegradeItem& request, RegradeItem::Result
     }
     Improvement::replace(player.team->inventory, request.itemUids, reply.removed, reply.results);
     player.changed();
+    Deed{AchievementTaskType::ItemRegradeCount, {}, static_cast<int32_t>(items.size())}.tell(player);
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        const ItemData &before = *items[i]->data(), &now = *(*reply.results)[i]->data();
+        if (now.grade <= before.grade) continue;
+        Deed{AchievementTaskType::ItemGradeUpCount, now.strId.get()}.tell(player);
+        Deed{AchievementTaskType::ItemMaxGrade, {}, static_cast<int32_t>(now.grade)}.tell(player);
+    }
 }
 
 void addSlots(Player& player, const ItemSlotAdds& request, ItemSlotAdds::Result& reply) {

@@ -24,6 +24,7 @@
 #include "state/TeamInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
+#include "state/rewards/RewardInfoHelper.h"
 
 namespace game {
 
@@ -77,12 +78,27 @@ void BattleRules::addMonsters(int32_t area) {
     }
 }
 
+// On free ground; there itself when luck finds none.
+Vector3 BattleRules::somewhereAround(const Vector3& place, float range) const {
+    constexpr int tries = 5;
+    MersenneTwister& random = MersenneTwister::instance;
+    for (int i = 0; i < tries && range > 0; ++i) {
+        const Vector3 pos =
+            place + Vector3((2 * random.NextFloat() - 1) * range, 0, (2 * random.NextFloat() - 1) * range);
+        const bool isNear = Vector3::Distance(pos, place) <= range;
+        if (isNear && world_.getEndOfMovablePos(world_.convertToGridPos(place), world_.convertToGridPos(pos)))
+            return pos;
+    }
+    return place;
+}
+
 void BattleRules::addMonster(const SpawnPointData& point, bool spawned) {
     const SpawnInfoData* const spawn = point.spawnInfoData();
     if (!spawn) return;
+    const Vector3 home = point.pos->ToVector3();
     place(MonsterGenerator::generateSpawn(0, point.monsterUid, *spawn, monsterLevel),
           static_cast<uint64_t>(spawn->groupId), *spawn, point.teamFlag,
-          {point.pos->ToVector3(), point.angle}, spawned);
+          {spawned ? somewhereAround(home, spawn->spawnRange) : home, point.angle}, spawned);
 }
 uint64_t BattleRules::addMonster(const ISpawnInfoData& spawn, int32_t level, const PosRot& where,
                                  int32_t side) {
@@ -185,25 +201,34 @@ const SpawnPointData* BattleRules::pointOf(const Monster& unit) const {
     return found == points.end() ? nullptr : found->get();
 }
 
-static int64_t expOf(const Monster& killed, const TeamInfo& team) {
-    const int32_t exp = Data::MonsterLevelExpTable()->getExp(killed.getInfo()->raceType, killed.Level());
-    return toInteger<int64_t>(static_cast<float>(exp) * Tiredness::expRate(team.team));
+static int64_t expOf(const Monster& killed, const ISpawnInfoData& spawn, const TeamInfo& team) {
+    auto exp =
+        static_cast<float>(Data::MonsterLevelExpTable()->getExp(killed.getInfo()->raceType, killed.Level()));
+    if (spawn.bonusExp.present()) exp += spawn.bonusExp->calc(exp);
+    return toInteger<int64_t>(exp * Tiredness::expRate(team.team));
 }
 
-std::unique_ptr<RewardInfo> BattleRules::createReward(const TeamInfo& team, const Monster& killed) const {
+std::unique_ptr<RewardInfo> BattleRules::createReward(const TeamInfo& team, const Monster& killed,
+                                                      const Bonus& bonus) const {
     const SpawnPointData* const point = pointOf(killed);
     if (!point) return nullptr;
-    return RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team, killed.Level(),
-                                               RewardInfoCreator::BonusInfo::Null,
-                                               point->spawnInfoData()->GetRewards(), expOf(killed, team));
+    const ISpawnInfoData& spawn = *point->spawnInfoData();
+    auto reward = RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team, killed.Level(), bonus,
+                                                      spawn.GetRewards(), expOf(killed, spawn, team));
+    RewardInfoHelper::renewExp(*reward, team, 1 + bonus.expBonus);
+    return reward;
 }
 
-std::unique_ptr<RewardInfo> BattleRules::createShare(const TeamInfo& team, const Monster& killed) const {
+std::unique_ptr<RewardInfo> BattleRules::createShare(const TeamInfo& team, const Monster& killed,
+                                                     const Bonus& bonus) const {
     const SpawnPointData* const point = pointOf(killed);
     if (!point) return nullptr;
-    const float exp = static_cast<float>(expOf(killed, team)) * point->spawnInfoData()->partyExpRate;
-    return RewardInfoCreator::createPartyPointReward(
-        team, killed.Level(), RewardType::Exp, static_cast<int64_t>(exp), RewardInfoCreator::BonusInfo::Null);
+    const ISpawnInfoData& spawn = *point->spawnInfoData();
+    const float exp = static_cast<float>(expOf(killed, spawn, team)) * spawn.partyExpRate;
+    auto reward = RewardInfoCreator::createPartyPointReward(team, killed.Level(), RewardType::Exp,
+                                                            static_cast<int64_t>(exp), bonus);
+    RewardInfoHelper::renewExp(*reward, team, 1 + bonus.expBonus);
+    return reward;
 }
 
 } // namespace game

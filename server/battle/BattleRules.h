@@ -10,6 +10,7 @@
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/generic/Event.h"
 #include "data/field/points/PosRot.h"
+#include "state/rewards/RewardInfoCreator.h"
 
 namespace game {
 
@@ -34,7 +35,7 @@ public:
     int32_t monsterLevel = 0;       // of those that come; 0 for that of their spawns
     void addMonsters();             // all of the field
     void addMonsters(int32_t area); // of a dungeon's wave
-    // The one of that point, unless none appears there.
+    // The one of that point, unless none appears there. One that comes later does so somewhere around it.
     void addMonster(const SpawnPointData& point, bool spawned);
     // One that has no point. Gives its uid.
     uint64_t addMonster(const ISpawnInfoData& spawn, int32_t level, const PosRot& where,
@@ -54,9 +55,12 @@ public:
     // Where a monster of the field appears, null for other units.
     const SpawnPointData* pointOf(const Monster& unit) const;
     // What a character earns by its death, null for other units. Nothing is given.
-    std::unique_ptr<RewardInfo> createReward(const TeamInfo& team, const Monster& killed) const;
+    using Bonus = RewardInfoCreator::BonusInfo;
+    std::unique_ptr<RewardInfo> createReward(const TeamInfo& team, const Monster& killed,
+                                             const Bonus& bonus = Bonus::Null) const;
     // And what others of the party get, who are there.
-    std::unique_ptr<RewardInfo> createShare(const TeamInfo& team, const Monster& killed) const;
+    std::unique_ptr<RewardInfo> createShare(const TeamInfo& team, const Monster& killed,
+                                            const Bonus& bonus) const;
 
     Event<Monster&, Monster&> onHelp;     // who comes to help whom
     Event<Monster&, Monster&> onSummoned; // by whom, and who is there now
@@ -69,6 +73,7 @@ private:
 
     void place(const std::shared_ptr<MonsterInfo>& info, uint64_t group, const ISpawnInfoData& spawn,
                int32_t side, const PosRot& where, bool spawned); // nothing without an info
+    Vector3 somewhereAround(const Vector3& place, float range) const;
     void wasHit(Monster& unit, Monster& attacker);
     void summon(Monster& summoner, const std::shared_ptr<MonsterInfo>& info, const Skill& skill,
                 const SkillSummonOpData& summon, const Vector3& pos);

@@ -13,14 +13,13 @@
 #include "battle/params/MobaBattleParam.h"
 #include "battle/params/ShowDownSingleBattleParam.h"
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
-#include "core/random/MersenneTwister.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
-#include "data/rewards/RewardTable.h"
 #include "messages/skills/Areas.h"
+#include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Earnings.h"
 #include "state/rewards/RewardInfo.h"
-#include "state/rewards/RewardInfoCreator.h"
 
 namespace game {
 
@@ -187,6 +186,9 @@ int64_t Course::nextStart() const {
 
 void Course::endArea(int32_t winTeamFlag) {
     const int32_t next = areaBehind(area_);
+    for (Player* const player : battle().players()) {
+        if (winTeamFlag == sideOf(player->team->Id())) BattleDeeds::clearArea(*player, field());
+    }
     if (winTeamFlag != BattleRules::characterSide || next == INT32_MAX) return end(winTeamFlag);
     AreaEndedNotify notify;
     notify.area = area_;
@@ -200,17 +202,19 @@ void Course::end(int32_t winTeamFlag) {
     step_ = Step::Over;
     battle().simulation.pause(-1);
     decided(winTeamFlag);
-    for (Player* const player : battle().players()) tellResult(*player, winTeamFlag);
+    for (Player* const player : battle().players()) {
+        tellResult(*player, winTeamFlag);
+        if (counts() && !player->watches)
+            BattleDeeds::fight(*player, field(), winTeamFlag == sideOf(player->team->Id()));
+    }
 }
 
 std::shared_ptr<RewardInfo> Course::createReward(Player& player, const std::string& rewardId, int32_t times) {
     return createReward(player, std::vector(static_cast<std::size_t>(times), rewardId));
 }
 std::shared_ptr<RewardInfo> Course::createReward(Player& player, const std::vector<std::string>& rewardIds) {
-    std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
-        MersenneTwister::instance, *player.team, -1, RewardInfoCreator::BonusInfo::Null,
-        RewardTable::BuildRewardList(rewardIds), 0);
-    if (reward) player.team->makeWait(*reward);
+    std::shared_ptr<RewardInfo> reward = Earnings::draw(player, rewardIds);
+    if (reward) Earnings::makeRoom(player, *reward);
     return reward;
 }
 

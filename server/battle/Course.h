@@ -48,6 +48,8 @@ public:
     virtual void decided(int32_t /*winTeamFlag*/) {}
     virtual void tellResult(Player&, int32_t /*winTeamFlag*/) {}
 
+    virtual bool counts() const { return true; } // the result, for achievements and quests
+
     virtual int32_t sideOf(uint64_t teamId) const;  // of a player's character
     virtual std::vector<Monster*> fighters() const; // who gets a place where an area begins
     // INT32_MAX behind the last.
@@ -74,7 +76,8 @@ public:
     void end(int32_t winTeamFlag);
 
     // Draws what a RewardTable row gives, so many times: for the message that brings it, and then for
-    // Player::reward. Null for an unknown row.
+    // Player::reward. Null for an unknown row. Things without room come by mail; a message that can say so
+    // goes out by Earnings::bring instead.
     static std::shared_ptr<RewardInfo> createReward(Player& player, const std::string& rewardId,
                                                     int32_t times = 1);
     static std::shared_ptr<RewardInfo> createReward(Player& player,

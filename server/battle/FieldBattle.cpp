@@ -5,31 +5,32 @@
 #include "battle/params/FieldBattleParam.h"
 #include "battle/simulation/BattleSnapshot.h"
 #include "battle/skills/OperationResult.h"
+#include "battle/states/MonsterState.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
 #include "data/field/spawns/SpawnInfoData.h"
 #include "data/framework/Data.h"
+#include "data/items/sets/ItemSkillTable.h"
 #include "data/parameters/GameParameters.h"
-#include "data/quests/QuestTask.h"
 #include "messages/battle/AddEntities.h"
 #include "messages/battle/Deaths.h"
 #include "messages/inventory/RefreshInfo.h"
 #include "messages/system/CharacterMsgs.h"
 #include "messages/system/ServerMsgs.h"
+#include "records/team/items/ItemSkillBuffSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/Tickets.h"
+#include "server/battle/BattleDeeds.h"
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
 #include "server/battle/Wear.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/Chaotic.h"
 #include "server/subjects/Deeds.h"
-#include "server/subjects/DiceRolls.h"
-#include "server/subjects/FieldGuide.h"
 #include "server/subjects/Titles.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
@@ -96,6 +97,31 @@ Player::Condition conditionOf(const Monster& unit) {
     return {unit.getCurHpRatio(), unit.getCurMpRatio(), unit.getPos(), unit.GetCooltimes()};
 }
 
+// Whose deed it is: a pet's is its owner's.
+uint64_t doerOf(const Monster* unit) {
+    return !unit ? 0 : unit->ownerId() == 0 ? unit->getUid() : unit->ownerId();
+}
+
+// Some meals last beyond the field where they were eaten.
+void keepMeals(TeamInfo& team, const Monster& unit) {
+    team.itemSkillBuffs.clear();
+    for (const auto& state : unit.getAllState()) {
+        const ItemSkillData* const meal = Data::ItemSkillTable()->Get(state->itemSkillId());
+        if (!meal || !meal->saveToDB || state->keepTime < 1) continue;
+        const auto row = std::make_shared<ItemSkillBuffSchema>(team.Id(), meal->id);
+        row->buffEndTime = TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(state->keepTime);
+        team.itemSkillBuffs.push_back(row);
+    }
+}
+void resumeMeals(const TeamInfo& team, Monster& unit, BattleRules& rules) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    for (const auto& row : team.itemSkillBuffs) {
+        const ItemSkillData* const meal = row ? Data::ItemSkillTable()->Get(row->itemSkillId()) : nullptr;
+        if (meal && row->buffEndTime > now)
+            unit.addItemSkillState(rules.newUid(), *meal, static_cast<float>(row->buffEndTime - now));
+    }
+}
+
 } // namespace
 
 class FieldBattle::Listener : public IWorldEventCallback {
@@ -105,7 +131,7 @@ public:
                                         Monster& target, const OperationResult& result) override {
         if (!result.dmgInfo) return;
         for (Monster* const unit : {&self, &target}) battle_.peace_.disturb(*unit);
-        battle_.hit(target, self);
+        battle_.spoils_.hit(target, doerOf(&self), result.dmgInfo->realDmg);
         if (battle_.course) battle_.course->hit(self, target, result.dmgInfo->realDmg);
     }
     void onMonsterDie(Monster& unit, const DamageInfo&, Monster* killer) override {
@@ -151,6 +177,7 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
         player.server.parties.idFor(player),
         course ? course->sideOf(player.team->Id()) : BattleRules::characterSide);
     if (!player.preset) { // who is as he was in his last battle
+        resumeMeals(*player.team, unit, rules);
         unit.setCurHp(unit.getMaxHp() * player.condition.hp);
         unit.setCurMp(unit.getMaxMp() * player.condition.mp);
         unit.SetCooltimes(player.condition.cooltimes);
@@ -162,6 +189,9 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     Gathering::tellWaits(player);
     Titles::tell(player);
     if (course) course->entered();
+    later([this, id = player.team->Id()] {
+        if (Player* const arrived = playerOf(id)) BattleDeeds::come(*arrived);
+    });
 
     reply.buf = player.server.wire.packet(*simulation.param, SerializerIdx::BattleParam);
     reply.length = static_cast<int32_t>(reply.buf.size());
@@ -190,8 +220,10 @@ void FieldBattle::showAll(Player& player, BattleSnapshot& snapshot) const {
 
 void FieldBattle::leave(Player& player) {
     Tickets::endStay(player);
-    if (const Monster* const unit = player.preset ? nullptr : player.unit())
+    if (const Monster* const unit = player.preset ? nullptr : player.unit()) {
         player.condition = conditionOf(*unit);
+        keepMeals(*player.team, *unit);
+    }
     std::erase(players_, &player);
     player.battle = nullptr;
     const uint64_t id = player.team->Id();
@@ -241,23 +273,6 @@ void FieldBattle::update() {
     if (course) course->update();
 }
 
-// Whose deed it is: a pet's is its owner's.
-static uint64_t doerOf(const Monster* unit) {
-    return !unit ? 0 : unit->ownerId() == 0 ? unit->getUid() : unit->ownerId();
-}
-
-void FieldBattle::hit(const Monster& unit, const Monster& attacker) {
-    if (rules.pointOf(unit)) hunters_[unit.getUid()].insert(doerOf(&attacker));
-}
-
-static void announceBoss(const Player& player, const Monster& killed) {
-    const auto news = std::make_shared<NetMsg::FieldBossKilledNotify>();
-    news->fieldId = player.fieldId;
-    news->bossType = killed.getInfo()->raceType;
-    news->killer = GuildLife::cardOf(player.server, player.team->Id());
-    announce(player.server, news);
-}
-
 void FieldBattle::died(Monster& unit, Monster* killer) {
     if (course) course->died(unit, killer);
     const uint64_t uid = unit.getUid(), by = doerOf(killer);
@@ -275,24 +290,8 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
     const bool comesBack = !course || course->monstersComeBack();
     if (!point->respawnDisabled() && comesBack) respawns_.push_back({point, respawnTimeOf(*point)});
     later([this, uid, by] {
-        std::set<uint64_t> hunters = std::move(hunters_[uid]);
-        hunters_.erase(uid);
-        hunters.insert(by);
         const Monster* const killed = world().findMonster(uid);
-        if (!killed) return;
-        if (Player* const player = playerOf(by)) {
-            reward(*player, *killed);
-            if (!course && rules.pointOf(*killed)->boss) announceBoss(*player, *killed);
-        }
-        std::vector<Player*> present;
-        for (const uint64_t id : hunters) {
-            Player* const hunter = playerOf(id);
-            if (!hunter) continue;
-            countKill(*hunter, *killed);
-            present.push_back(hunter);
-        }
-        const Text& prize = rules.pointOf(*killed)->spawnInfoData()->rewardIdByDice;
-        if (!prize.empty()) DiceRolls::start(present, prize);
+        if (killed) spoils_.share(*killed, by);
     });
 }
 
@@ -301,6 +300,7 @@ void FieldBattle::killed(uint64_t victim, uint64_t killer) {
     Player* const winner = playerOf(killer);
     if (!loser || !winner || loser == winner) return;
     countPlayerKill(*winner);
+    Deed{AchievementTaskType::KillPerson}.tell(*winner);
     TeamTable& record = loser->team->team;
     const uint32_t now = TimeUtil::GetCurrentUSec();
     record.pkDeathCount = record.GetPkDeathCount(now) + 1;
@@ -334,34 +334,6 @@ void FieldBattle::respawn() {
         rules.addMonster(*respawn.point, true);
         return true;
     });
-}
-
-void FieldBattle::reward(Player& player, const Monster& killed) {
-    NetMsg::RewardNotify message;
-    message.deadMonsterUid = killed.getUid();
-    message.reward = rules.createReward(*player.team, killed);
-    if (!message.reward) return;
-    message.inventoryFull = player.team->makeWait(*message.reward);
-    player.push(message);
-    player.reward(message.reward.get());
-    for (Player* const other : player.server.parties.membersWith(player)) {
-        if (other->battle != this) continue;
-        NetMsg::RewardNotify share;
-        share.partyMemberUid = other->team->Id();
-        share.reward = rules.createShare(*other->team, killed);
-        other->push(share);
-        other->reward(share.reward.get());
-    }
-}
-
-void FieldBattle::countKill(Player& player, const Monster& killed) {
-    player.progress(QuestTaskType::HuntMonster, [&](const QuestInfo&, const QuestTask& task) {
-        return std::ranges::find(task.raceTypes, killed.getInfo()->raceType) != task.raceTypes.end();
-    });
-    const auto race = killed.getInfo()->raceType.rtype();
-    FieldGuide::count(player, FieldGuideType::Hunt, race, 1);
-    Deed{AchievementTaskType::KillMonster, std::string(race)}.tell(player);
-    Deed{AchievementTaskType::KillMonsterAny}.tell(player);
 }
 
 // --- Revivals ---

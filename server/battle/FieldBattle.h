@@ -16,6 +16,7 @@
 #include "server/battle/BossMarks.h"
 #include "server/battle/Gathering.h"
 #include "server/battle/Peace.h"
+#include "server/battle/Spoils.h"
 
 namespace game {
 
@@ -58,11 +59,8 @@ private:
 
     FieldBattle(const FieldData& field, std::shared_ptr<BattleParam> param,
                 std::unique_ptr<Course> itsCourse);
-    void hit(const Monster& unit, const Monster& attacker);
     void died(Monster& unit, Monster* killer);
     void killed(uint64_t victim, uint64_t killer); // one player the other
-    void reward(Player& player, const Monster& killed);
-    static void countKill(Player& player, const Monster& killed); // in his quests and field guide
     void endRevivals();
     void respawn();
     void showAll(Player& player, BattleSnapshot& snapshot) const;
@@ -77,9 +75,9 @@ private:
     Peace peace_{*this};
     Gathering gathering_{*this};
     BossMarks bosses_{*this};
+    Spoils spoils_{*this};
     std::vector<Player*> players_;
     std::vector<Respawn> respawns_;
-    std::map<uint64_t, std::set<uint64_t>> hunters_; // who has hurt each monster
     std::vector<std::function<void()>> later_;
     std::vector<uint64_t> reviving_;
 };

@@ -1,22 +1,31 @@
 #include "server/battle/Gathering.h"
 
 #include "battle/commands/PlayerCmds.h"
+#include "core/definitions/ResourceDungeonDefinition.h"
+#include "core/generic/EnumUtil.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/random/MersenneTwister.h"
 #include "data/craft/FishingJobTable.h"
+#include "data/craft/HarvestJobTable.h"
 #include "data/craft/HarvestTable.h"
 #include "data/craft/ResourceTable.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
-#include "data/quests/QuestTask.h"
 #include "data/rewards/RewardTable.h"
 #include "messages/character/Gathering.h"
+#include "messages/moba/ResourceDungeon.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
 #include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
 #include "server/State.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/Earnings.h"
 #include "server/subjects/Tiredness.h"
 #include "state/HarvestInfo.h"
 #include "state/rewards/RewardInfo.h"
@@ -47,6 +56,66 @@ std::shared_ptr<RewardInfo> draw(const TeamInfo& team, const ResourceData& resou
 
 // Where each character has gathered.
 const CharacterState<HarvestInfo> harvests("harvests");
+
+// --- So much a day, where one comes to gather ---
+
+struct Gathered {
+    int32_t day = 0;              // see ResourceDungeonDefinition::DailyCount
+    List<std::string> dungeons{}; // where each find of that day was made
+
+    void sync(ISynchronizer& s) {
+        s.sync("day", day);
+        s.sync("dungeons", dungeons);
+    }
+};
+const CharacterState<Gathered> gathered("gatheredtoday");
+
+bool isLimited(const Player& player) {
+    return player.battle && player.battle->world().fieldData.type == BattleType::ResourceDungeon;
+}
+List<std::string>& findsOfToday(const Player& player) {
+    Gathered& all = gathered.of(player);
+    const int32_t today = ResourceDungeonDefinition::DailyCount();
+    if (std::exchange(all.day, today) != today) all.dungeons = {};
+    return all.dungeons;
+}
+// Whether he may have one more. His client hears of it.
+bool mayHaveMore(Player& player) {
+    if (!isLimited(player)) return true;
+    const int32_t most = ResourceDungeonDefinition::GetAcquisitionMaxCount(player.fieldId);
+    List<std::string>& finds = findsOfToday(player);
+    const auto count = static_cast<int32_t>(std::ranges::count(finds, player.fieldId));
+    if (count >= most) {
+        NetMsg::ResourceDungeon_AcquireDenialNotify denial;
+        denial.amount = 1;
+        player.push(denial);
+        return false;
+    }
+    finds.edit().push_back(player.fieldId);
+    NetMsg::ResourceDungeon_AcquisitionNotify news;
+    news.acquisitionCurrentCount = count + 1;
+    news.acquisitionMaxCount = most;
+    player.push(news);
+    return true;
+}
+
+struct Today {
+    int32_t day = 0;
+};
+const SharedState<Today> lastDay("lastgatheringday");
+
+void tellNewDay(GameServer& server) {
+    const int32_t today = ResourceDungeonDefinition::DailyCount();
+    const int32_t before = std::exchange(lastDay.of(server).day, today);
+    if (before == 0 || before == today) return;
+    for (const auto& [id, player] : server.players) {
+        if (!isLimited(*player)) continue;
+        NetMsg::ResourceDungeon_AcquisitionDailyReset news;
+        news.acquisitionMaxCount = ResourceDungeonDefinition::GetAcquisitionMaxCount(player->fieldId);
+        player->push(news);
+    }
+}
+const Chore newDay(tellNewDay);
 
 } // namespace
 
@@ -82,7 +151,11 @@ void Gathering::begin(const Player& player, OperateCmd& order) {
     require(MathHelper::CalcDist2D(unit.getPos(), point->pos) <= point->operateDist + 1, "gathering.toofar");
     require(!harvests.of(player).IsInCooltime(player.fieldId, point->uid()), "gathering.cooltime");
     const FishingJobData* const angling = anglingOf(player.team->team, *resource);
-    order.duration = angling ? angling->waitTime : resource->harvestTime;
+    const HarvestJobData* const skill =
+        Data::LoadedTable<HarvestJobTable>().Get(player.team->team.GetJobLevel(resource->job));
+    const float pace = skill && skill->durationPower > 0 ? skill->durationPower : 1;
+    order.duration = (angling ? angling->waitTime : resource->harvestTime / pace) *
+                     Earnings::ofGathering(player, angling != nullptr).time;
 }
 
 void Gathering::tellWaits(Player& player) {
@@ -93,20 +166,43 @@ void Gathering::tellWaits(Player& player) {
     player.pushLater(std::move(message));
 }
 
+// Seconds until it is there again, however quick he is.
+static float timeToGrow(const ResourceData& resource) {
+    const float more = std::max(resource.regenDelayMax - resource.regenDelayMin, 0.0f);
+    return resource.regenDelayMin + more * MersenneTwister::instance.NextFloat();
+}
+
+// Each find is of a grade.
+static void tellGrades(Player& player, const ResourceData& resource, const RewardInfo* found) {
+    if (!found) return;
+    const auto tell = [&](int32_t type, int32_t number) {
+        const ItemData* const item = Data::GetItemData(type);
+        if (!item) return;
+        const std::string grade(EnumUtil<GradeType>::ToString(item->grade));
+        Deed{resource.getAchievementTaskWithLevel(), grade, number}.tell(player);
+    };
+    for (const auto& item : found->items) tell(item->type, 1);
+    for (const auto& stack : found->materials) tell(stack->subId, stack->num);
+}
+
 void Gathering::end(Player& player, const NpcPointData& point) {
     if (harvests.of(player).IsInCooltime(player.fieldId, point.uid()))
         return; // he was ordered to do it twice
     const ResourceData& resource = *resourceOf(&point);
     TeamInfo& team = *player.team;
-    const auto [cooltime, chance] = Data::HarvestTable()->CalcCooltimeAndProbability(team, resource);
+    const auto [wait, chance] = Data::HarvestTable()->CalcCooltimeAndProbability(team, resource);
+    const float cooltime = std::max(wait, timeToGrow(resource));
     harvests.of(player).AddCooltime(player.fieldId, point.uid(), cooltime);
 
-    const bool success = MersenneTwister::instance.NextFloat() < chance * Tiredness::findRate(team.team);
+    const bool isFishing = resource.type == ResourceData::ResourceType::fishing;
+    const float luck = Tiredness::findRate(team.team) * Earnings::ofGathering(player, isFishing).chance;
+    const bool success = MersenneTwister::instance.NextFloat() < chance * luck && mayHaveMore(player);
     std::shared_ptr<RewardInfo> reward;
+    const int32_t before = team.team.GetJobLevel(resource.job);
     if (success) {
         team.team.AddJobExp(resource.job, resource.exp);
         reward = draw(team, resource);
-        if (reward) team.makeWait(*reward);
+        if (reward) Earnings::makeRoom(player, *reward);
     }
     const auto tell = [&](auto message) {
         message.fieldId = player.fieldId;
@@ -118,7 +214,7 @@ void Gathering::end(Player& player, const NpcPointData& point) {
         if constexpr (requires { message.success; }) message.success = success;
         player.push(message);
     };
-    if (resource.type == ResourceData::ResourceType::fishing) {
+    if (isFishing) {
         tell(NetMsg::FishingResult());
     } else {
         tell(NetMsg::HarvestResult());
@@ -126,9 +222,9 @@ void Gathering::end(Player& player, const NpcPointData& point) {
     player.reward(reward.get());
     if (!success) return;
     Deed{resource.getAchievementTask()}.tell(player);
-    Deed{AchievementTaskType::HarvestResourceAny}.tell(player);
-    player.progress(QuestTaskType::Resource,
-                    [&](const QuestInfo&, const QuestTask& task) { return task.resourceId == resource.id; });
+    Deed{AchievementTaskType::HarvestResourceAny, resource.id}.tell(player);
+    tellGrades(player, resource, reward.get());
+    tellJobLevel(player, resource.job, before);
 }
 
 } // namespace game

@@ -1,6 +1,7 @@
 #include "server/battle/Wear.h"
 
 #include "core/random/MersenneTwister.h"
+#include "data/characters/ChaoTable.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/growth/BreakItemTable.h"
@@ -14,12 +15,15 @@ void wearOut(Player& player, bool killedByPlayer) {
     if (player.preset) return; // it has fought in lent things
     const auto& table = Data::LoadedTable<BreakItemTable>();
     const BattleType type = player.battle->world().fieldData.type;
+    const ChaoTable& crimes = Data::LoadedTable<ChaoTable>();
+    const float penalty = crimes.CalcChaoPenalty(crimes.GetCalcChaoStep(player.team->team.killedPlayerCount));
     NetMsg::ItemUpdatedNotify news;
     bool breaks = false;
     for (const auto& item : *player.team->inventory.equips) {
         float chance = 0;
         int32_t damage = 0;
-        if (!table.Check(MersenneTwister::instance, type, killedByPlayer, *item, 0, chance, damage)) continue;
+        if (!table.Check(MersenneTwister::instance, type, killedByPlayer, *item, penalty, chance, damage))
+            continue;
         BreakItemTable::BreakItem(*item, damage);
         breaks |= item->broken();
         news.items.edit().push_back(item);

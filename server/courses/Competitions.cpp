@@ -32,10 +32,12 @@
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/battle/BattleDeeds.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Fighter.h"
 #include "server/subjects/ArenaHistory.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/MatchRooms.h"
 #include "server/subjects/WeeklyRanking.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -116,6 +118,7 @@ protected:
 
     // What they have arranged, null when they have met by chance. Then each has a ready-made character.
     const Competition::CompetitionRoomInfo* match() const { return match_ ? &*match_ : nullptr; }
+    bool counts() const override { return !match(); }
     std::shared_ptr<PresetInfo> presetOf(const TeamInfo& team) const {
         const Player* const player = server().findPlayer(team.Id());
         if (player && player->preset) return player->preset;
@@ -220,6 +223,13 @@ private:
         auto& duels = arenaHistory.of(server(), team.Id()).duels.edit();
         duels.push_back(std::move(duel));
         if (duels.size() > ArenaHistory::most) duels.erase(duels.begin());
+        Player* const player = server().findPlayer(team.Id());
+        if (!player) return;
+        const auto lost =
+            std::find_if(duels.rbegin(), duels.rend(), [](const auto& each) { return !each->win; });
+        const auto row = static_cast<int32_t>(lost - duels.rbegin());
+        Deed{AchievementTaskType::ArenaMaxRating, {}, ratingOf(team)}.tell(*player);
+        Deed{AchievementTaskType::ArenaWinInRow, {}, row}.tell(*player);
     }
 
     std::shared_ptr<ArenaBattleParam> param_ = std::make_shared<ArenaBattleParam>();
@@ -513,8 +523,13 @@ private:
         if (team == teams().end() || param_->FindMember(teamId)->resultPositionSet) return;
         const auto position = static_cast<uint32_t>(param_->GetRemainTeamCount());
         param_->SetResult(teamId, position);
+        battle().later([this, teamId, position] {
+            Player* const player = match() ? nullptr : battle().playerOf(teamId);
+            if (player) BattleDeeds::fight(*player, field(), position == 1);
+        });
         tellPlace(*team, position, killer);
     }
+    bool counts() const override { return false; } // each has his place at once
     void storm() {
         const auto& rules = Data::LoadedTable<ShowDownSingleTable>();
         if (std::exchange(nextStorm_, fightSeconds() + rules.StormDamageInterval) == rules.stormTime) {

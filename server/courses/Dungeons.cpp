@@ -17,6 +17,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/DungeonRooms.h"
+#include "server/subjects/Earnings.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -39,9 +40,8 @@ public:
         Result result;
         result.winTeamFlag = winTeamFlag;
         if (winTeamFlag == BattleRules::characterSide)
-            result.reward = createReward(player, rewardOf(field(), difficulty()));
-        player.push(result);
-        player.reward(result.reward.get());
+            result.reward = Earnings::draw(player, {rewardOf(field(), difficulty())});
+        Earnings::bring(player, std::move(result), BatteRewardMailSender(type(), field().id));
     }
 
 protected:

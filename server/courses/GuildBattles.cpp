@@ -12,6 +12,7 @@
 #include "data/framework/Data.h"
 #include "data/modes/GuildBattleFieldTable.h"
 #include "data/parameters/GameParameters.h"
+#include "data/parameters/GuildParameters.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
 #include "messages/castle/CastleBattle.h"
@@ -20,8 +21,11 @@
 #include "records/competition/BattleTeamInfo.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Deeds.h"
+#include "server/subjects/Earnings.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/FlagSeason.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/guild/GuildSimpleInfo.h"
 
@@ -122,7 +126,9 @@ public:
         result_.castleId = param_->castleId;
         result_.winnerGuild = place < all.size() ? all[place]->id : 0;
         result_.endTime = TimeUtil::GetCurrentUSec();
-        if (isSiege_) Siege::take(*server_, *param_->castleId, result_.winnerGuild);
+        if (!isSiege_) return;
+        Siege::take(*server_, *param_->castleId, result_.winnerGuild);
+        for (const auto& each : *param_->guilds) payMerits(each->id);
     }
     void tellResult(Player& player, int32_t) override { player.push(result_); }
 
@@ -140,6 +146,21 @@ public:
 
 private:
     using State = CastleBattleTowerState::State;
+
+    void payMerits(uint64_t guildId) const {
+        const auto guild = game::guilds.of(*server_).find(guildId);
+        std::vector<uint64_t> members;
+        for (const Player* const player : battle().players()) {
+            if (guild && guild->findMember(player->team->Id())) members.push_back(player->team->Id());
+        }
+        if (members.empty()) return; // nobody of them has come
+        const GuildParameters& rules = GuildLife::rules();
+        const bool isWon = guildId == result_.winnerGuild;
+        GuildLife::gainExp(*server_, *guild, isWon ? rules.exp_castleBattleWin : rules.exp_castleBattleLose);
+        GuildMerits::addActivity(*guild, rules.activepoint_castlebattle);
+        GuildMerits::add(*server_, *guild, members,
+                         isWon ? rules.contribution_castlebattle_win : rules.contribution_castlebattle_lose);
+    }
 
     // Those who have a place there.
     std::vector<std::shared_ptr<GuildSimpleInfo>> besiegers(const std::vector<Player*>& players) const {
@@ -245,11 +266,10 @@ public:
         const bool isDraw = winTeamFlag == MonsterTeamFlagType::Draw;
         GuildPvPBattle_Result result;
         result.winTeamFlag = winTeamFlag;
-        result.reward = createReward(player, isWon    ? rewards.winner_reward
-                                             : isDraw ? rewards.draw_reward
-                                                      : rewards.loser_reward);
-        player.push(result);
-        player.reward(result.reward.get());
+        result.reward = Earnings::draw(player, {isWon    ? rewards.winner_reward
+                                                : isDraw ? rewards.draw_reward
+                                                         : rewards.loser_reward});
+        Earnings::bring(player, std::move(result), GuildPvPRewardMailSender(isWon));
     }
     void update() override {
         GuildBattle::update();
@@ -342,6 +362,7 @@ private:
         reward.reward = createReward(*player, "SkyLightTower");
         player->push(reward);
         player->reward(reward.reward.get());
+        Deed{AchievementTaskType::GuildBattleFieldHarvest}.tell(*player);
     }
 };
 const Courses skyLight(BattleType::GuildBattleField, Courses::make<SkyLight>);

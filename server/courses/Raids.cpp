@@ -18,6 +18,7 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Earnings.h"
 #include "server/subjects/SharedField.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "state/rewards/RewardInfo.h"
@@ -78,9 +79,8 @@ public:
         WorldBoss_Result result;
         result.winTeamFlag = winTeamFlag;
         if (reward && winTeamFlag == BattleRules::characterSide)
-            result.reward = createReward(player, reward->id);
-        player.push(result);
-        player.reward(result.reward.get());
+            result.reward = Earnings::draw(player, {reward->id});
+        Earnings::bring(player, std::move(result), BatteRewardMailSender(type(), field().id));
     }
 
 private:

@@ -17,6 +17,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/Earnings.h"
 #include "server/subjects/TowerClimb.h"
 #include "server/subjects/guilds/Guilds.h"
 
@@ -69,14 +70,13 @@ public:
         const int32_t won = winTeamFlag == BattleRules::characterSide ? area() : area() - 1;
         std::vector<std::string> rewards;
         for (int32_t each = first_; each <= won; ++each) rewards.push_back(floorOf(each)->reward);
-        if (!rewards.empty()) result.reward = createReward(player, rewards);
+        if (!rewards.empty()) result.reward = Earnings::draw(player, rewards);
         const int32_t before = TowerClimb::clearedBy(player);
         result.stageRecord = std::max(won, before);
         if (won > before) announceRecord(player, won);
         player.team->setInfTowerScore(result.stageRecord);
         Deed{AchievementTaskType::InfTowerMaxLevel, {}, result.stageRecord}.tell(player);
-        player.push(result);
-        player.reward(result.reward.get());
+        Earnings::bring(player, std::move(result), BatteRewardMailSender(type(), field().id));
     }
 
 private:

@@ -1,18 +1,21 @@
 #pragma once
 
-#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>
 
+#include "core/containers/Maybe.h"
 #include "data/quests/AchievementTaskType.h"
+#include "data/rewards/PointElem.h"
 
 namespace game {
 
 class Player;
+class RewardInfo;
+enum class JobType : int32_t;
 
-// Something that a character has done, and that achievements, missions and events may count. Who brings it
-// about says so once; each subject that counts names its function at the end of its file:
+// Something that a character has done, and that achievements, missions, events and quests may count. Who
+// brings it about says so once; each subject that counts names its function at the end of its file:
 //
 //     Deed{AchievementTaskType::KillMonster, "Wolf"}.tell(player);
 //
@@ -25,7 +28,15 @@ struct Deed {
 
     void tell(Player& player) const;
     bool isLevel() const; // the highest that was reached counts, not the sum
+
+    // Whether anything brings it about. What counts others of these can never get on.
+    static bool happens(AchievementTaskType task);
 };
+
+void tellPaid(Player& player, const List<PointElem>& points); // less than 0 is paid, the rest has come in
+void tellFound(Player& player, const RewardInfo& found);      // what he has got
+// His skill in a job may have grown since it had that level.
+void tellJobLevel(Player& player, JobType job, int32_t before);
 
 class DeedCounter {
 public:
@@ -42,14 +53,6 @@ private:
 
 inline void Deed::tell(Player& player) const {
     for (const auto count : DeedCounter::all()) count(player, *this);
-}
-
-inline bool Deed::isLevel() const {
-    using enum AchievementTaskType;
-    constexpr AchievementTaskType levels[] = {MonsterLevel,     MaxSkillLevel, MaxJobLevel,
-                                              MaxMasteryLevel,  ItemMaxLevel,  ItemMaxStrengthen,
-                                              QuestMainChapter, PetMaxLevel,   InfTowerMaxLevel};
-    return std::ranges::count(levels, task) > 0;
 }
 
 } // namespace game

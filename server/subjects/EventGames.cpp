@@ -3,6 +3,7 @@
 #include "messages/battle/Deaths.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Earnings.h"
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/Mailbox.h"
 #include "state/rewards/RewardInfo.h"
@@ -23,7 +24,7 @@ void EventGames::needField(const Player& player) {
 void EventGames::give(Player& player, const std::shared_ptr<RewardInfo>& reward) {
     NetMsg::RewardNotify news;
     news.reward = reward;
-    news.inventoryFull = player.team->makeWait(*reward);
+    news.inventoryFull = Earnings::makeRoom(player, *reward);
     player.pushLater(news);
     player.reward(reward.get());
 }

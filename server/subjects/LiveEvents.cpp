@@ -400,6 +400,8 @@ void LiveEvents::refresh(Player& player) {
     forgetOver(player, account.eventList.edit(), running);
     forgetOver(player, player.team->teamEvents, running);
     const int32_t lastDay = account.info->checkedGameDay;
+    if (lastDay > 0 && lastDay < TimeUtil::getGameDay())
+        account.preConnectDay = TimeUtil::getGameDay() - lastDay; // some offers are for whoever was away
     beginDay(account.info->checkedGameDay, running,
              [&](uint64_t eventId) { return account.GetEventDataSchema(eventId); });
     beginDay(countedDay.of(player).day, running,

@@ -50,4 +50,14 @@ private:
     void bringGoods(uint32_t now);
 };
 
+// Crystals that were paid there.
+struct MarketTurnover {
+    int64_t present = 0, before = 0; // since the castles were last paid, and in the time before
+    void sync(ISynchronizer& s) {
+        s.sync("present", present);
+        s.sync("before", before);
+    }
+};
+inline const SharedState<MarketTurnover> marketTurnover("marketturnover");
+
 } // namespace game

@@ -4,10 +4,13 @@
 
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
+#include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
 #include "data/store/StoreTable_Group.h"
 #include "records/cash/InappPurchaseMgr.h"
+#include "records/events/EventUserInfo.h"
 #include "server/Player.h"
+#include "server/subjects/LiveEvents.h"
 #include "server/subjects/Purchases.h"
 #include "server/subjects/StoreLocks.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -23,11 +26,22 @@ static bool isForHim(const Player& player, const StoreData& offer) {
     return offer.guildLevel == -1 ? !guild->castleOwned.empty() : offer.guildLevel == guild->Level;
 }
 
+// Some wait for players who have been away.
+static bool hasBeenAway(const Player& player, const StoreData& offer) {
+    const auto* const table = Data::GetTable<SpecialOfferPopupTable>();
+    if (!table) return true;
+    const int32_t days = LiveEvents::ofAccount(player).preConnectDay;
+    return std::ranges::none_of(table->GetAll(), [&](const SpecialOfferPopupData* each) {
+        const bool isForReturn = each->offerType == SpecialOfferPopupData::SpecialOfferPopupType::Return;
+        return isForReturn && each->storeId == offer.id && days < each->returnCheckDay;
+    });
+}
+
 bool Offers::isOpen(const Player& player, const StoreData& offer) {
     const TeamInfo& team = *player.team;
     return offer.IsAbleSale() && offer.IsActivated(TimeUtil::Now().toLocal()) && isForHim(player, offer) &&
-           !storeLocks.of(player).has(offer.id) && OfferRules::isForRace(offer, team.raceType()) &&
-           OfferRules::isForLevel(offer, team.level());
+           hasBeenAway(player, offer) && !storeLocks.of(player).has(offer.id) &&
+           OfferRules::isForRace(offer, team.raceType()) && OfferRules::isForLevel(offer, team.level());
 }
 
 bool Offers::isUnderLimit(const Player& player, const StoreData& offer, int32_t amount) {

@@ -88,9 +88,11 @@ void Crafting::addOne(RewardInfo& reward, MersenneTwister& random, const TeamInf
     auto slots = OptionSlotNum::Num1;
     if (item->isEquip()) {
         const int32_t level = team.team.GetJobLevel(made->job);
-        const float luck = Data::LoadedTable<ItemCraftProbMultiTable>().GetMultiRate(level);
-        const float slotLuck = Data::LoadedTable<CraftGradeProbJobTable>().GetProbMultiple(level);
-        item = item->PickSubGrade("craft", random, 1);
+        const float luck = Data::LoadedTable<ItemCraftProbMultiTable>().GetMultiRate(level) *
+                           (1 + hotTimes.of(HotTimeType::CraftTier));
+        const float slotLuck = Data::LoadedTable<CraftGradeProbJobTable>().GetProbMultiple(level) *
+                               (1 + hotTimes.of(HotTimeType::CraftSocket));
+        item = item->PickSubGrade("craft", random, 1 + hotTimes.of(HotTimeType::CraftGrade));
         tier = Data::ItemTierTable()->Craft(level, random, luck);
         slots = Data::LoadedTable<CraftGradeProbTable>().GetRandomOptionSlotNum(
             random, made->optionSlotNumProbType, slotLuck);

@@ -5,6 +5,7 @@
 #include <memory>
 #include <vector>
 
+#include "data/events/HotTimes.h"
 #include "data/items/ItemType.h"
 
 namespace game {
@@ -24,6 +25,7 @@ public:
 
     const CraftData& recipe;
     int32_t count = 1;
+    HotTimes hotTimes = {}; // at which better things come out
 
     // What the materials of a list come to for so many times. One that it names twice is needed twice.
     using Needed = std::map<ItemType, int64_t>;

@@ -427,4 +427,15 @@ void RewardInfoHelper::addExpReward(RewardInfo& target, const TeamInfo& teamInfo
     result.expRate = levelRate;
 }
 
+void RewardInfoHelper::renewExp(RewardInfo& target, const TeamInfo& teamInfo, float times) {
+    const GainExpInfo before = *target.exp;
+    if (before.gainExp <= 0) return;
+    const int64_t more = toInteger<int64_t>((times - 1) * static_cast<float>(before.gainExp));
+    GainExpInfo& result = target.exp.edit();
+    result = Data::LoadedTable<LevelTable>().applyGainExp(
+        Data::LoadedTable<GameParameters>().monsterExpTableId, Data::GetMaxLevel(), teamInfo.level(),
+        teamInfo.team.exp, cappedSum(before.gainExp, more), GradeType::None);
+    result.expRate = before.expRate;
+}
+
 } // namespace game

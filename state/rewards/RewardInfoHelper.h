@@ -82,6 +82,10 @@ void addRewardPoints(RewardInfo& target, MersenneTwister& random,
 void addExpReward(RewardInfo& target, const TeamInfo& teamInfo, int32_t monLevel,
                   const RewardInfoCreator::BonusInfo& bonusInfo, bool isParty, int64_t exp, float expRate);
 
+// The same gain, or so many times as much, for what the character is now. A reward that has waited was made
+// for another level.
+void renewExp(RewardInfo& target, const TeamInfo& teamInfo, float times = 1);
+
 } // namespace RewardInfoHelper
 
 } // namespace game

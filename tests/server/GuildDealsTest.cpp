@@ -15,6 +15,7 @@
 #include "records/guild/GuildNewsSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Market.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -155,6 +156,20 @@ TEST_F(GuildDeals, BidWhatTheGuildHas) {
     EXPECT_EQ(owls().info.skylight, 0);
     Siege::take(game.server, "OldCastle", owls().Id());
     EXPECT_EQ(ann.refused(bid(1500)), "castle.owner");
+}
+
+// Its guilds share the market's tax, the owner most of it.
+TEST_F(GuildDeals, LiveOnTheMarketOfTheirCastle) {
+    Siege::take(game.server, "OldCastle", owls().Id());
+    Siege::need(game.server, "OldCastle");
+    const int64_t crystals = owls().info.crystal;
+    marketTurnover.of(game.server).present = 90'000;
+    castles.of(game.server).nextBids = TimeUtil::GetCurrentUSec();
+    TestEngine::frames(5);
+    EXPECT_EQ(owls().info.crystal, crystals + 900) << "1 %";
+    castles.of(game.server).nextBids = TimeUtil::GetCurrentUSec();
+    TestEngine::frames(5);
+    EXPECT_EQ(owls().info.crystal, crystals + 900 + 300) << "the least, when nobody has sold anything";
 }
 
 TEST_F(GuildDeals, LeadNobodyToTheSiegeWhoHasLeft) {

@@ -181,6 +181,7 @@ TEST_F(ServerGuilds, EndWithTheirLastMember) {
     EXPECT_THAT(ends.all, SizeIs(1)) << "he waited there";
     EXPECT_FALSE(guilds.of(game.server).find("Owls"));
     EXPECT_EQ(rankOf(ann), GuildMemberType::None);
+    EXPECT_EQ(ann.refused(joining(wanderers)), "guild.wait");
 }
 
 TEST_F(ServerGuilds, ShowOnlyPicturesThatTheirLeaderHasSent) {

@@ -120,7 +120,8 @@ TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
     ASSERT_TRUE(TestPlayer::soon([&] { return mine.quest.mainQuestId() == 3; }));
 
     mine.team.savedFieldId = hero.fieldId;
-    mine.teamEvents = theirs.teamEvents; // EventDataManager keeps those
+    mine.teamEvents = theirs.teamEvents;                 // EventDataManager keeps those
+    mine.team.battleFatigue = theirs.team.battleFatigue; // the HUD counts on
     EXPECT_EQ(SynchronizerMem::Save(mine), SynchronizerMem::Save(theirs));
 }
 

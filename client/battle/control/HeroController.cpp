@@ -35,6 +35,7 @@
 #include "messages/battle/Movement.h"
 #include "messages/pets/Vehicles.h"
 #include "records/team/pets/VehicleSchema.h"
+#include "state/companions/MountStrength.h"
 
 namespace game {
 
@@ -398,6 +399,7 @@ void HeroController::rideVehicle(bool shouldRide) {
     const auto vehicle = shouldRide ? team->findVehicle(team->team.selectedVehicleId) : nullptr;
     const bool isKnown = vehicle && Data::VehicleTable()->Get(vehicle->type.get());
     if (shouldRide ? !isKnown : !hero->isRiding()) return;
+    if (vehicle && !MountStrength::mayBeRidden(*vehicle)) return;
     NetMsg::RideVehicle request;
     request.vehicleId = vehicle ? vehicle->Id : 0;
     NetMsgExtension::Request(request);

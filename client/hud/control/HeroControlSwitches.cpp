@@ -27,6 +27,7 @@
 #include "data/field/FieldData.h"
 #include "data/states/MonsterStateType.h"
 #include "messages/battle/FighterModes.h"
+#include "state/companions/MountStrength.h"
 
 namespace game {
 
@@ -158,6 +159,8 @@ void HeroControlWidget::toggleVehicle() {
     if (harvest->object()->activeSelf()) return refuse("not_harvest_mode_only");
     const bool mayRide = !hero || BattleHooks::ridesAtWar || hero->checkState(MonsterStateType::Peace);
     if (!mayRide) return refuse("peace_mode_only");
+    const auto mount = team->findVehicle(team->team.selectedVehicleId);
+    if (mount && !MountStrength::mayBeRidden(*mount)) return refuse("vehicle.tired");
     if (team->team.selectedVehicleId != 0) return rideVehicle(true);
     refuse(team->hasVehicle() ? "equipvehicle" : "novehicle");
 }

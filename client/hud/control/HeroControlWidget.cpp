@@ -38,6 +38,7 @@
 #include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
 #include "data/characters/presets/PresetInfo.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -50,6 +51,7 @@
 #include "engine/ui/TextInput.h"
 #include "messages/pets/Pets.h"
 #include "records/units/MonsterInfo.h"
+#include "state/companions/MountStrength.h"
 
 namespace game {
 
@@ -166,6 +168,7 @@ void HeroControlWidget::onFrame() {
     updateDeadWindow(*hero);
     updateHpMp(*hero);
     updatePeace(*hero);
+    MountStrength::count(*Session::getTeamInfo(), hero, TimeUtil::NowTicks());
     if (vehicle->selected() != hero->isRiding()) vehicle->setSelected(hero->isRiding());
     const double wait = static_cast<double>(
         std::max(skillPresetChangeCooltimeEndTime_ - GameTime::GetGameTick(), int64_t{0}));

@@ -8,8 +8,11 @@
 #include "data/characters/levels/LevelTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/loading/ILoader.h"
 #include "data/parameters/GameParameters.h"
+#include "data/patches/TablePatchCreator.h"
 #include "engine/loop/FrameLoop.h"
+#include "messages/events/EventNotices.h"
 #include "messages/skills/BattleCheats.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -107,6 +110,22 @@ void restPlayer(Player& player, const CheatServerCommand&) {
     Tiredness::rest(player, Data::LoadedTable<GameParameters>().fatigueMax);
 }
 
+// "tables.patch StoreTable": what has changed in its files, for this server and all clients that run.
+void patchTable(Player& player, const CheatServerCommand& request) {
+    constexpr std::size_t mostBytes = 60'000; // that a packet holds
+    Data::ILoader* const loader = Data::GetLoader(std::string_view(request.arg0.get()));
+    require(loader && Data::GetTable(loader->tableType()), "command.unknown");
+    const auto table = loader->loadFromRawFiles();
+    const auto patches = TablePatchCreator::CreatePatch(Data::tables, {{loader->tableType(), table.get()}});
+    TablePatchNotify news;
+    news.buf = TablePatchCreator::BuildBuf(patches);
+    require(!patches.empty() && news.buf.size() <= mostBytes, "command.unknown");
+    TablePatchCreator::ApplyPatch(patches);
+    for (const auto& [id, each] : player.server.players) {
+        if (each->team) each->push(news);
+    }
+}
+
 void leaveToClient(Player&, const CheatServerCommand&) {}
 
 using Command = void (*)(Player& player, const CheatServerCommand& request);
@@ -119,6 +138,7 @@ const std::map<std::string, Command> commands{{"moba.create", createMatch},
                                               {"contentlock", setLock},
                                               {"timescale", setTimeScale},
                                               {"nofatigue", restPlayer},
+                                              {"tables.patch", patchTable},
                                               {"pausebrain", leaveToClient},
                                               {"resumebrain", leaveToClient},
                                               {"contents.lock", lockContents<ClosedContents::LockType::Lock>},

@@ -3,11 +3,9 @@
 
 #include <algorithm>
 
-#include "core/random/MersenneTwister.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/AchievementTable.h"
-#include "data/rewards/RewardTable.h"
 #include "messages/pets/PetCheats.h"
 #include "records/quests/AchievementSchema.h"
 #include "records/quests/DailyMissionSchema.h"
@@ -18,10 +16,9 @@
 #include "server/State.h"
 #include "server/subjects/AchievementProgress.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/Earnings.h"
 #include "server/subjects/Managers.h"
-#include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/RewardInfo.h"
-#include "state/rewards/RewardInfoCreator.h"
 
 namespace game {
 namespace {
@@ -76,10 +73,19 @@ AchievementSetProgressNotify countMinutes(Player& player) {
     return news;
 }
 
+struct DaysInRow {
+    int32_t count = 0; // on which he was there, up to today
+    void sync(ISynchronizer& s) { s.sync("count", count); }
+};
+const CharacterState<DaysInRow> daysInRow("daysinrow");
+
 // Whether it was a new day for the character.
 bool beginDay(Player& player) {
     const int32_t today = TimeUtil::getGameDay();
-    if (std::exchange(player.team->team.dailyMissionDay, today) == today) return false;
+    const int32_t before = std::exchange(player.team->team.dailyMissionDay, today);
+    if (before == today) return false;
+    int32_t& days = daysInRow.of(player).count;
+    days = before == today - 1 ? days + 1 : 1;
     player.team->dailymission.Clear();
     timeOfPlay.of(player).seconds = 0;
     return true;
@@ -103,21 +109,20 @@ void passTime(GameServer& server) {
         news.lastLoginTime = player->team->team.lastLoginTime;
         player->push(news);
         Deed{AchievementTaskType::Attendance}.tell(*player);
+        Deed{AchievementTaskType::AttendanceInRow, {}, daysInRow.of(*player).count}.tell(*player);
     }
 }
 const Chore time(passTime);
 
 // --- Rewards ---
 
-// Of the next step. None when the bag has no room for it: then it waits.
+// Of the next step.
 template <class Rows>
 std::shared_ptr<RewardInfo> take(Player& player, Rows& rows, const AchievementData& row) {
     const int32_t step = rows.getStep(row.id);
-    std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
-        MersenneTwister::instance, *player.team, -1, RewardInfoCreator::BonusInfo::Null,
-        Data::RewardTable()->Get(row.getStepReward(step)), 0);
+    auto reward = Earnings::draw(player, {row.getStepReward(step)});
     if (!reward) reward = std::make_shared<RewardInfo>();
-    if (player.team->checkApplyReward(reward.get(), false) != ApplyRewardResult::Success) return nullptr;
+    Earnings::makeRoom(player, *reward);
     rows.setStep(row.id, step + 1);
     player.reward(reward.get());
     return reward;
@@ -147,10 +152,9 @@ void takeReward(Player& player, const ReceiveAchievementReward& request,
         reply.newstep = rows.getStep(row->id);
         reply.progress = rows.getProgress(row->id);
     });
-    if (reply.reward) countTaken(player, *row, 1);
+    countTaken(player, *row, 1);
 }
 
-// Those for which there is room.
 void takeRewards(Player& player, const ReceiveAchievementRewardAll& request,
                  ReceiveAchievementRewardAll::Result& reply) {
     const auto minutes = countMinutes(player);
@@ -161,9 +165,7 @@ void takeRewards(Player& player, const ReceiveAchievementRewardAll& request,
             const int32_t before = rows.getStep(row->id);
             while (isDue(rows, row->id)) {
                 isAnyDue = true;
-                const auto reward = take(player, rows, *row);
-                if (!reward) break;
-                reply.rewards.edit().push_back(reward);
+                reply.rewards.edit().push_back(take(player, rows, *row));
             }
             const auto news = std::make_shared<ReceiveAchievementRewardAll::AchievementStep>();
             news->achievementId = row->id;
@@ -175,7 +177,6 @@ void takeRewards(Player& player, const ReceiveAchievementRewardAll& request,
         });
     }
     require(isAnyDue, "achievement.notyet");
-    require(!reply.newsteps.empty(), "store.noroom");
     if (!minutes.progress->empty()) player.push(minutes); // clients begin their count anew
 }
 
@@ -197,7 +198,10 @@ const Answers rewards(takeReward, takeRewards, cheat);
 } // namespace
 
 void AchievementProgress::begin(Player& player) {
-    if (beginDay(player)) count(player, {AchievementTaskType::Attendance});
+    if (beginDay(player)) {
+        count(player, {AchievementTaskType::Attendance});
+        count(player, {AchievementTaskType::AttendanceInRow, {}, daysInRow.of(player).count});
+    }
     count(player, {AchievementTaskType::MonsterLevel, {}, player.team->level()});
     countMinutes(player);
 }

@@ -5,6 +5,7 @@
 #include "records/mail/MailSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Earnings.h"
 #include "server/subjects/LiveEvents.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -108,7 +109,7 @@ void takeReward(Player& player, const EventDataRewardRequest& request,
     require(row != nullptr, "event.notyet");
     for (const int32_t step : dueSteps(*event, *row, request.day)) {
         const auto reward = rewardOf(player, *event, step);
-        player.team->makeWait(*reward->reward);
+        Earnings::makeRoom(player, *reward->reward);
         player.reward(reward->reward.get());
         reply.rewards.edit().push_back(reward);
         row->passRewardInfoBit(step);

@@ -16,6 +16,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 
 namespace game {
@@ -75,6 +76,7 @@ void donate(Player& player, const GuildDonate& request, GuildDonate::Result& rep
     reply.guildId = guild.Id();
     reply.memberId = member.teamId;
     reply.point = countMerit(guild, member);
+    if (reply.point > 0) Deed{AchievementTaskType::GuildContribution, {}, reply.point}.tell(player);
     book(guild, member, static_cast<int32_t>(stones) * lightsInAStone);
     GuildLife::tell(player.server, guild, reply, &player);
     GuildLife::tellFunds(player.server, guild);

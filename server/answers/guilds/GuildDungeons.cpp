@@ -13,6 +13,7 @@
 #include "server/Player.h"
 #include "server/Tickets.h"
 #include "server/battle/Course.h"
+#include "server/subjects/Deeds.h"
 
 namespace game {
 namespace {
@@ -82,6 +83,7 @@ void receiveReward(Player& player, const ReceiveGuildRaidReward& request,
     --own->rewardCount;
     reply.reward = Course::createReward(player, row->id);
     player.reward(reply.reward.get());
+    Deed{AchievementTaskType::GuildRaidReward}.tell(player);
 }
 
 // --- Dungeons ---

@@ -13,6 +13,7 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -64,7 +65,8 @@ void leave(Player& player, const GuildLeave&, GuildLeave::Result& reply) {
     reply.memberId = own;
     GuildLife::tell(player.server, guild, reply);
     if (!state->isMember(MemberType::Member)) return;
-    GuildLife::holdBack(player.server, own, GuildLife::rules().cooltime_leave_join);
+    const GuildParameters& rules = GuildLife::rules();
+    GuildLife::holdBack(player.server, own, rules.cooltime_leave_join, rules.cooltime_leave_contents);
     GuildLife::report(player.server, guild, GuildNewsType::Leave, own, *player.team->Name());
 }
 
@@ -83,6 +85,8 @@ void attend(Player& player, const GuildAttendance&, GuildAttendance::Result& rep
     reply.memberId = state.teamId;
     reply.attendanceTime = state.attendanceTime;
     reply.point = rules.contribution_attendance;
+    Deed{AchievementTaskType::GuildAttendance}.tell(player);
+    Deed{AchievementTaskType::GuildContribution, {}, reply.point}.tell(player);
     GuildLife::tell(player.server, guild, reply, &player);
 }
 
@@ -184,7 +188,9 @@ void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& 
     if (!player.server.accounts.ownerOf(request.memberid)) return; // his character is gone
     GuildLife::tellMembership(player.server, request.memberid);
     if (wasMember) {
-        GuildLife::holdBack(player.server, request.memberid, GuildLife::rules().cooltime_ban_join);
+        const GuildParameters& rules = GuildLife::rules();
+        GuildLife::holdBack(player.server, request.memberid, rules.cooltime_ban_join,
+                            rules.cooltime_ban_contents);
         return GuildLife::report(player.server, guild, GuildNewsType::Leave, request.memberid,
                                  nameOf(player, request.memberid));
     }

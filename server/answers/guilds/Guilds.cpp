@@ -17,6 +17,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/Pictures.h"
 
 namespace game {
@@ -107,6 +108,7 @@ void found(Player& player, const GuildCreate& request, GuildCreate::Result& repl
     reply.guildJoinState = GuildLife::enter(player.server, *guild, founder, GuildMemberType::Master);
     GuildLife::report(player.server, *guild, GuildNewsType::Create, founder.Id(), *founder.Name());
     player.changed();
+    Deed{AchievementTaskType::GuildCreate}.tell(player);
 }
 
 // Only once all others have left. Who still waits hears of it.
@@ -119,6 +121,9 @@ void end(Player& player, const GuildDestroy&, GuildDestroy::Result& reply) {
     const auto members = guild.members;
     Pictures(player.server).give(0, guild.Id());
     std::erase_if(guilds.of(player).all, [&](const auto& each) { return each.get() == &guild; });
+    const GuildParameters& rules = GuildLife::rules();
+    GuildLife::holdBack(player.server, player.team->Id(), rules.cooltime_destroy_join,
+                        rules.cooltime_destroy_contents);
     for (const auto& member : members) {
         Player* const other = player.server.findPlayer(member->teamId);
         if (!other) continue;

@@ -108,6 +108,7 @@ void registerOffer(Player& player, const Exchange_Register& request, Exchange_Re
     reply.exchange->price = request.price;
     request.itemUid != 0 ? offerItem(player, request, market, reply.exchange)
                          : offerMaterial(player, request, market, reply.exchange, reply);
+    Deed{AchievementTaskType::ExchangeRegist}.tell(player);
 }
 
 // It is no longer offered, and comes back into the bag.
@@ -216,8 +217,10 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
         reply.material = std::make_shared<MaterialSchema>(team.Id(), stack->type(), stack->num);
     }
     Player* const seller = player.server.findPlayer(row.teamId);
+    marketTurnover.of(player).present += row.price;
     market.sell(*offer);
     if (seller) seller->push(Exchange_NotifyState());
+    Deed{AchievementTaskType::ExchangeBuy}.tell(player);
 }
 
 const Answers market(listOwn, registerOffer, takeBack, collect, search, tellPrice, buy);

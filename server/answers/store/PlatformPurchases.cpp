@@ -15,6 +15,7 @@
 #include "server/Player.h"
 #include "server/ServerIndex.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/Offers.h"
 #include "server/subjects/Purchases.h"
@@ -149,6 +150,8 @@ void buyItemConfirm(Player& player, const BuyItemConfirm& request, BuyItem::Resu
     reply.reward = std::move(reward);
     StoreTable::UpdateRestrict(*offer, 1, reply.boughtTime, team, purchases.of(player), {}, {});
     player.reward(reply.reward.get());
+    Deed{AchievementTaskType::PurchaseFirst}.tell(player);
+    Deed{AchievementTaskType::PurchaseRealMoney, {}, offer->priceInfo.price}.tell(player);
 }
 
 // --- What the platform has taken back is bought again ---

@@ -3,6 +3,7 @@
 
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
+#include "data/parameters/GuildParameters.h"
 #include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
 #include "messages/pets/PetCheats.h"
@@ -10,6 +11,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/EventShops.h"
 #include "server/subjects/Identity.h"
 #include "server/subjects/LiveEvents.h"
@@ -18,6 +20,7 @@
 #include "server/subjects/Offers.h"
 #include "server/subjects/Purchases.h"
 #include "server/subjects/StoreLocks.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 #include "state/purse/Payment.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
@@ -76,6 +79,15 @@ void sendPresent(Player& player, const StoreData& offer, uint64_t targetId, cons
     Mailbox::send(player.server, mail);
 }
 
+// Who buys in the guild's store keeps it active.
+void countForGuild(const Player& player, const StoreData& offer) {
+    const auto guild = guilds.of(player).of(player.team->Id());
+    if (!guild || std::ranges::count(offer.menu, StoreMenuCategory::Guild) == 0) return;
+    const GuildParameters& rules = GuildLife::rules();
+    GuildMerits::addActivity(
+        *guild, offer.guildLevel == -1 ? rules.activepoint_castlestore : rules.activepoint_guildstore);
+}
+
 void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     TeamInfo& team = *player.team;
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
@@ -107,6 +119,15 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     isPresent ? sendPresent(player, *offer, request.targetId, *reply.reward)
               : player.reward(reply.reward.get());
     Identity::change(player, *offer, request, reply.points.edit());
+    countForGuild(player, *offer);
+    const auto cost =
+        static_cast<int32_t>(std::min<int64_t>(int64_t{price.price} * request.amount, INT32_MAX));
+    if (price.paymentType == RewardType::Crystal)
+        Deed{AchievementTaskType::PurchaseUseCash, {}, cost}.tell(player);
+    for (const PointElem& each : reply.reward->points->vals) {
+        const auto gold = static_cast<int32_t>(std::min<int64_t>(each.point, INT32_MAX));
+        if (each.type == RewardType::Gold) Deed{AchievementTaskType::PurchaseGainGold, {}, gold}.tell(player);
+    }
 }
 
 // For nothing, and whoever else may buy it.

@@ -1,19 +1,21 @@
 #include "server/subjects/guilds/Castles.h"
 
 #include <algorithm>
-#include <array>
 #include <set>
 
+#include "core/math/ToInteger.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "data/parameters/GuildParameters.h"
 #include "messages/castle/CastleStateNotify.h"
 #include "records/base/SyncRows.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Market.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -112,8 +114,17 @@ void Siege::take(GameServer& server, const std::string& castleId, uint64_t guild
 
 // --- What players see ---
 
-// Crystals for the guilds of a castle, by their places.
-constexpr std::array<int32_t, 4> taxes{300, 150, 80, 40};
+// The market's tax: crystals for the guilds of a castle, by their places.
+static std::vector<int64_t> taxesOf(int64_t turnover) {
+    const GuildParameters& rules = GuildLife::rules();
+    std::vector<int64_t> taxes;
+    for (std::size_t i = 0; i < rules.taxRates_exchange.size(); ++i) {
+        const auto share = toInteger<int64_t>(rules.taxRates_exchange[i] * static_cast<float>(turnover));
+        taxes.push_back(i < rules.tax_minimums.size() ? std::max<int64_t>(share, rules.tax_minimums[i])
+                                                      : share);
+    }
+    return taxes;
+}
 
 static std::shared_ptr<CastleStateNotify::Info> stateOf(GameServer& server, const FieldData& field) {
     const Castle& castle = Siege::need(server, field.id);
@@ -135,7 +146,7 @@ static CastleStateNotify stateOfAll(GameServer& server) {
     CastleStateNotify state;
     state.phase = now.phase;
     state.phaseEndSec = now.ends;
-    state.taxesOfLastWeek.edit().assign(taxes.begin(), taxes.end());
+    state.taxesOfLastWeek = taxesOf(marketTurnover.of(server).before);
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {
         if (field->type == BattleType::CastleBattle) state.castles.edit().push_back(stateOf(server, *field));
     }
@@ -173,11 +184,14 @@ namespace {
 
 // The bids have had their battle.
 void share(GameServer& server) {
+    MarketTurnover& turnover = marketTurnover.of(server);
+    turnover.before = std::exchange(turnover.present, 0);
+    const std::vector<int64_t> taxes = taxesOf(turnover.before);
     for (const auto& castle : std::vector(castles.of(server).all)) {
         std::size_t place = 0;
         for (const auto& guild : Siege::guildsOf(server, *castle->castleId)) {
             if (place == taxes.size()) break;
-            const int32_t share = taxes[place];
+            const auto share = static_cast<int32_t>(taxes[place]);
             guild->info.crystal += share;
             GuildLife::report(server, *guild, GuildNewsType::CastleRewardAcquired, place++, {},
                               static_cast<int32_t>(RewardType::Crystal), share);

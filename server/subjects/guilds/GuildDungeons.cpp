@@ -22,6 +22,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/ClosedContents.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/Mailbox.h"
 #include "state/rewards/RewardInfoCreator.h"
 
@@ -281,6 +282,8 @@ void GuildMerits::add(GameServer& server, Guild& guild, const std::vector<uint64
         const auto member = guild.findMember(id);
         if (!member) continue;
         member->AddContribution(week, points);
+        if (Player* const player = server.findPlayer(id))
+            Deed{AchievementTaskType::GuildContribution, {}, points}.tell(*player);
         notify.Add(id, week, member->GetControbution(week), member->totalContribution, member->totalSkylight);
     }
     if (notify.Count() > 0) GuildLife::tell(server, guild, notify);

@@ -16,6 +16,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/ChatGroups.h"
+#include "server/subjects/Deeds.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/SampleGuilds.h"
 
@@ -141,10 +142,21 @@ struct LeftGuild {
 };
 const CharacterState<LeftGuild> leftGuild("leftguild");
 
+struct Newcomer {
+    uint32_t takesPartFrom = 0; // USec
+    void sync(ISynchronizer& s) { s.sync("takesPartFrom", takesPartFrom); }
+};
+const CharacterState<Newcomer> newcomers("guildnewcomers");
+
 } // namespace
 
-void GuildLife::holdBack(GameServer& server, uint64_t teamId, int32_t seconds) {
-    leftGuild.of(server, teamId).mayJoinFrom = TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(seconds);
+void GuildLife::holdBack(GameServer& server, uint64_t teamId, int32_t toJoin, int32_t toTakePart) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    leftGuild.of(server, teamId).mayJoinFrom = now + static_cast<uint32_t>(toJoin);
+    newcomers.of(server, teamId).takesPartFrom = now + static_cast<uint32_t>(toTakePart);
+}
+bool GuildLife::isHeldOff(const Player& player) {
+    return TimeUtil::GetCurrentUSec() < newcomers.of(player).takesPartFrom;
 }
 bool GuildLife::isHeldBack(const Player& player) {
     return TimeUtil::GetCurrentUSec() < leftGuild.of(player).mayJoinFrom;
@@ -158,6 +170,8 @@ Guilds::Membership GuildLife::enter(GameServer& server, Guild& guild, const Team
     notify.memberInfo = lineOf(server, *state);
     tell(server, guild, notify, server.findPlayer(team.Id()));
     if (isMember(*state) && rank != GuildMemberType::Master) {
+        if (Player* const player = server.findPlayer(team.Id()))
+            Deed{AchievementTaskType::GuildJoin}.tell(*player);
         gainExp(server, guild, rules().exp_newMember);
         report(server, guild, GuildNewsType::Join, team.Id(), *team.Name());
     }
@@ -173,6 +187,7 @@ void GuildLife::takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& a
         welcome.guildId = guild.Id();
         welcome.memberInfo = lineOf(server, applicant);
         player->push(welcome);
+        Deed{AchievementTaskType::GuildJoin}.tell(*player);
     }
     gainExp(server, guild, rules().exp_newMember);
     const auto team = SampleGuilds::character(server, applicant.teamId);

@@ -92,9 +92,11 @@ Guilds::Membership enter(GameServer& server, Guild& guild, const TeamInfo& team,
 void takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& applicant);
 // He has no guild any more: by himself, or because of others. Nobody is told.
 void remove(GameServer& server, Guild& guild, uint64_t teamId);
-// From now on he has to wait so many seconds before he joins another one.
-void holdBack(GameServer& server, uint64_t teamId, int32_t seconds);
+// From now on he has to wait so many seconds before he joins another one, and before he takes part in what
+// guilds do.
+void holdBack(GameServer& server, uint64_t teamId, int32_t toJoin, int32_t toTakePart);
 bool isHeldBack(const Player& player);
+bool isHeldOff(const Player& player); // from what guilds do
 // What he is in a guild has changed: his client hears of it, and his unit in a battle shows it.
 void tellMembership(GameServer& server, uint64_t teamId);
 

@@ -1,0 +1,19 @@
+#pragma once
+
+namespace game {
+
+class FieldData;
+class Monster;
+class Player;
+
+// What characters do in battles. All that counts it hears so: quests, achievements, events, the field guide.
+namespace BattleDeeds {
+
+void come(Player& player);                                     // to the field where he is now
+void kill(Player& player, const Monster& killed, bool isBoss); // one that he has hurt himself
+void killTogether(Player& player, const Monster& killed);      // one that he or somebody of his party has
+void clearArea(Player& player, const FieldData& field);        // of a dungeon
+void fight(Player& player, const FieldData& field, bool wins); // to the end
+
+} // namespace BattleDeeds
+} // namespace game

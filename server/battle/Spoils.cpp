@@ -1,0 +1,176 @@
+#include "server/battle/Spoils.h"
+
+#include <algorithm>
+#include <set>
+
+#include "core/random/MersenneTwister.h"
+#include "data/field/FieldData.h"
+#include "data/field/FieldRewardTable.h"
+#include "data/field/spawns/SpawnInfoData.h"
+#include "data/framework/Data.h"
+#include "messages/battle/Deaths.h"
+#include "messages/system/CharacterMsgs.h"
+#include "messages/system/ServerMsgs.h"
+#include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
+#include "server/Parties.h"
+#include "server/accounts/Accounts.h"
+#include "server/battle/BattleDeeds.h"
+#include "server/battle/FieldBattle.h"
+#include "server/subjects/Announcements.h"
+#include "server/subjects/DiceRolls.h"
+#include "server/subjects/Earnings.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "state/rewards/RewardInfo.h"
+
+namespace game {
+
+// One that has recovered is as good as new: who fought it before has no rank any more.
+void Spoils::hit(const Monster& unit, uint64_t by, float damage) {
+    if (!battle_.rules.pointOf(unit)) return;
+    auto& harm = harm_[unit.getUid()];
+    if (unit.getCurHp() + damage >= unit.getMaxHp()) {
+        for (auto& [id, sum] : harm) sum = 0;
+    }
+    harm[by] += damage;
+}
+
+Spoils::Fighters Spoils::takeFighters(const Monster& killed, uint64_t killer) {
+    std::map<uint64_t, float> harm = std::move(harm_[killed.getUid()]);
+    harm_.erase(killed.getUid());
+    if (killer != 0) harm.try_emplace(killer, 0.0f);
+    Fighters all;
+    for (const auto& [id, sum] : harm) all.push_back({id, sum});
+    std::ranges::stable_sort(all, std::ranges::greater(), &Fighter::harm);
+    return all;
+}
+
+void Spoils::share(const Monster& killed, uint64_t killer) {
+    const Fighters all = takeFighters(killed, killer);
+    const SpawnPointData& point = *battle_.rules.pointOf(killed);
+    const ISpawnInfoData& spawn = *point.spawnInfoData();
+    pay(killed, spawn, all, killer);
+    payRanks(killed, spawn, point.boss, all);
+    if (point.boss && !battle_.course) announceBoss(killed, killer);
+    std::vector<Player*> present;
+    for (const Fighter& each : all) {
+        if (Player* const player = battle_.playerOf(each.id)) present.push_back(player);
+    }
+    count(killed, point.boss, present);
+    if (!spawn.rewardIdByDice.empty()) DiceRolls::start(present, spawn.rewardIdByDice);
+}
+
+// --- Who gets what ---
+
+void Spoils::pay(const Monster& killed, const ISpawnInfoData& spawn, const Fighters& all, uint64_t killer) {
+    const Player* const player = battle_.playerOf(killer);
+    if (!player) return;
+    switch (spawn.rewardDistributeType) {
+        case KillRewardDistributeType::KillerOnly:
+            return payKill(killer, killed, false);
+        case KillRewardDistributeType::MostOnly:
+            return payKill(all.front().harm > 0 ? all.front().id : killer, killed, true);
+        case KillRewardDistributeType::KillerGuildCN:
+            if (const auto guild = guilds.of(*player).of(killer)) {
+                for (const Player* const each : std::vector(battle_.players())) {
+                    if (guilds.of(*each).of(each->team->Id()) == guild)
+                        payKill(each->team->Id(), killed, false);
+                }
+                return;
+            }
+            [[fallthrough]];
+        default:
+            payKill(killer, killed, true);
+    }
+}
+
+static void mail(GameServer& server, const TeamInfo& team, const std::string& fieldId,
+                 const std::shared_ptr<RewardInfo>& reward) {
+    if (reward) Earnings::send(server, team.Id(), *reward, BatteRewardMailSender(BattleType::Field, fieldId));
+}
+
+void Spoils::payKill(uint64_t teamId, const Monster& killed, bool sharesWithParty) {
+    Player* const player = battle_.playerOf(teamId);
+    if (!player) {
+        GameServer& server = battle_.players().front()->server;
+        const auto team = server.accounts.character(teamId);
+        if (team)
+            mail(server, *team, battle_.world().fieldData.id, battle_.rules.createReward(*team, killed));
+        return;
+    }
+    std::shared_ptr<RewardInfo> reward =
+        battle_.rules.createReward(*player->team, killed, Earnings::ofKill(*player));
+    if (!reward) return;
+    Earnings::addDropsOfEvents(*player, *reward);
+    give(*player, killed, std::move(reward));
+    if (!sharesWithParty) return;
+    for (Player* const other : player->server.parties.membersWith(*player)) {
+        if (other->battle != &battle_) continue;
+        NetMsg::RewardNotify share;
+        share.partyMemberUid = other->team->Id();
+        share.reward = battle_.rules.createShare(*other->team, killed, Earnings::ofKill(*other));
+        other->push(share);
+        other->reward(share.reward.get());
+    }
+}
+
+// Of bosses nothing is lost.
+void Spoils::give(Player& player, const Monster& killed, std::shared_ptr<RewardInfo> reward) {
+    NetMsg::RewardNotify message;
+    message.deadMonsterUid = killed.getUid();
+    message.inventoryFull =
+        killed.boss() ? Earnings::makeRoom(player, *reward) : player.team->makeWait(*reward);
+    message.reward = std::move(reward);
+    player.push(message);
+    player.reward(message.reward.get());
+}
+
+void Spoils::payRanks(const Monster& killed, const ISpawnInfoData& spawn, bool isBoss, const Fighters& all) {
+    const auto rows = spawn.GetRewardsByRank();
+    const std::string& field = battle_.world().fieldData.id;
+    for (int32_t i = 0; i < std::ssize(all) && all[i].harm > 0; ++i) {
+        if (i < spawn.rankRewardCount && !rows.empty())
+            payRank(all[i].id, killed, rows[std::min<std::size_t>(i, rows.size() - 1)]);
+        if (isBoss && !battle_.course)
+            payRank(all[i].id, killed, Data::FieldRewardTable()->GetRewardByRank(field, 0, i + 1));
+    }
+}
+
+void Spoils::payRank(uint64_t teamId, const Monster& killed, const RewardData* row) {
+    if (!row || battle_.players().empty()) return;
+    GameServer& server = battle_.players().front()->server;
+    Player* const player = battle_.playerOf(teamId);
+    const auto team = player ? player->team : server.accounts.character(teamId);
+    if (!team) return; // a monster
+    std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
+        MersenneTwister::instance, *team, -1, RewardInfoCreator::BonusInfo::Null, row, 0);
+    if (!reward) return;
+    player ? give(*player, killed, std::move(reward))
+           : mail(server, *team, battle_.world().fieldData.id, reward);
+}
+
+// --- What else comes of it ---
+
+void Spoils::count(const Monster& killed, bool isBoss, const std::vector<Player*>& present) {
+    std::set<Player*> parties;
+    for (Player* const hunter : present) {
+        BattleDeeds::kill(*hunter, killed, isBoss);
+        parties.insert(hunter);
+        for (Player* const other : hunter->server.parties.membersWith(*hunter)) {
+            if (other->battle == &battle_) parties.insert(other);
+        }
+    }
+    for (Player* const each : parties) BattleDeeds::killTogether(*each, killed);
+}
+
+void Spoils::announceBoss(const Monster& killed, uint64_t killer) const {
+    const Player* const player = battle_.playerOf(killer);
+    if (!player) return;
+    const auto news = std::make_shared<NetMsg::FieldBossKilledNotify>();
+    news->fieldId = player->fieldId;
+    news->bossType = killed.getInfo()->raceType;
+    news->killer = GuildLife::cardOf(player->server, killer);
+    announce(player->server, news);
+}
+
+} // namespace game

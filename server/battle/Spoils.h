@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "records/mail/MailSenders.h"
+
+namespace game {
+
+class FieldBattle;
+class ISpawnInfoData;
+class Monster;
+class Player;
+class RewardData;
+class RewardInfo;
+
+// Who has harmed the monsters of a battle, and what each of them gets when they die: the spawn says whether
+// the killer, his guild or whoever did most harm gets it, and bosses also pay by rank. Whoever has left by
+// then finds his part in the mail.
+class Spoils {
+public:
+    explicit Spoils(FieldBattle& battle) : battle_(battle) {}
+
+    void hit(const Monster& unit, uint64_t by, float damage);
+    void share(const Monster& killed, uint64_t killer); // behind the update in which it has died
+
+private:
+    struct Fighter {
+        uint64_t id;
+        float harm;
+    };
+    using Fighters = std::vector<Fighter>; // the most harm first
+
+    Fighters takeFighters(const Monster& killed, uint64_t killer);
+    void pay(const Monster& killed, const ISpawnInfoData& spawn, const Fighters& all, uint64_t killer);
+    void payKill(uint64_t teamId, const Monster& killed, bool sharesWithParty);
+    void payRanks(const Monster& killed, const ISpawnInfoData& spawn, bool isBoss, const Fighters& all);
+    void payRank(uint64_t teamId, const Monster& killed, const RewardData* row);
+    void give(Player& player, const Monster& killed, std::shared_ptr<RewardInfo> reward);
+    void count(const Monster& killed, bool isBoss, const std::vector<Player*>& present);
+    void announceBoss(const Monster& killed, uint64_t killer) const;
+
+    FieldBattle& battle_;
+    std::map<uint64_t, std::map<uint64_t, float>> harm_; // done to each, by whom
+};
+
+} // namespace game

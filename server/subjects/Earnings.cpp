@@ -1,0 +1,196 @@
+#include "server/subjects/Earnings.h"
+
+#include <algorithm>
+#include <set>
+
+#include "battle/monsters/Monster.h"
+#include "core/random/MersenneTwister.h"
+#include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "data/rewards/RewardTable.h"
+#include "records/mail/MailSchema.h"
+#include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
+#include "server/Parties.h"
+#include "server/battle/FieldBattle.h"
+#include "server/subjects/Friends.h"
+#include "server/subjects/LiveEvents.h"
+#include "server/subjects/Mailbox.h"
+#include "state/rewards/ApplyRewardResult.h"
+#include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoHelper.h"
+#include "state/rewards/RewardInfoUtil.h"
+
+namespace game {
+namespace {
+
+using Ability = MonsterAbilityType;
+
+// --- What promises more ---
+
+// Of marriages, ranks, collections, equipment and whatever else strengthens him.
+class Abilities {
+public:
+    explicit Abilities(const Player& player) : unit_(player.unit()) {
+        if (!unit_) own_.Init(player.createHero());
+    }
+    float of(Ability type) const {
+        float point = 0, rate = 0;
+        (unit_ ? unit_->abilities : own_).getAbility(type, point, rate);
+        return point + rate;
+    }
+
+private:
+    const Monster* const unit_;
+    MonsterAbilityContext own_; // outside battles
+};
+
+// In fields, by those who are there.
+float ofParty(const Player& player) {
+    int32_t members = 1, friendsThere = 0;
+    for (const Player* const other : player.server.parties.membersWith(player)) {
+        if (other->battle != player.battle) continue;
+        ++members;
+        const FriendType relation = friends.of(player).with(other->team->Id());
+        if (relation >= FriendType::Friend && relation <= FriendType::Child) ++friendsThere;
+    }
+    const auto& rules = Data::LoadedTable<GameParameters>();
+    return rules.party.GetExpBonusRate(members) + rules.friend_.GetExpBonusRate(friendsThere);
+}
+
+// The more have come to the chaos dungeon, and the more classes.
+float ofCrowd(const FieldBattle& battle) {
+    int32_t players = 0;
+    std::set<std::string> races;
+    for (const Player* const player : battle.players()) {
+        const Monster* const unit = player->unit();
+        if (!unit) continue;
+        ++players;
+        races.emplace(unit->getInfo()->raceType.rtype());
+    }
+    const float rate = Data::LoadedTable<GameParameters>().chaosDungeon.GetExpBonusRate(
+        players, static_cast<int32_t>(races.size()));
+    return rate > 0 ? rate : 1;
+}
+
+// --- Mail ---
+
+// Moves one kind of things for which he has no room. False when there is none.
+bool moveWithoutRoom(const TeamInfo& team, RewardInfo& from, RewardInfo& to) {
+    const auto move = [](auto& source, auto& target) {
+        const bool isAny = !source.empty();
+        std::swap(source, target);
+        return isAny;
+    };
+    switch (team.checkApplyReward(&from, true)) {
+        case ApplyRewardResult::PetFull:
+            return move(from.pets, to.pets);
+        case ApplyRewardResult::VehicleFull:
+            return move(from.vehicles, to.vehicles);
+        case ApplyRewardResult::InventoryFull: {
+            const bool hasItems = move(from.items, to.items);
+            return move(from.materials, to.materials) || hasItems;
+        }
+        default:
+            return false;
+    }
+}
+
+} // namespace
+
+Earnings::Bonus Earnings::ofTask(const Player& player) {
+    return {.expBonus =
+                Abilities(player).of(Ability::ExpBonus) + LiveEvents::hotTimes(player).of(HotTimeType::Exp)};
+}
+
+Earnings::Bonus Earnings::ofKill(const Player& player) {
+    Bonus bonus = ofTask(player);
+    const FieldData& field = player.battle->world().fieldData;
+    if (field.type == BattleType::ChaosDungeon)
+        bonus.expBonus = (1 + bonus.expBonus) * ofCrowd(*player.battle) - 1;
+    if (!field.isField()) return bonus;
+    const Abilities abilities(player);
+    const HotTimes hotTimes = LiveEvents::hotTimes(player);
+    bonus.expBonus += ofParty(player) + abilities.of(Ability::ExpBonusFieldOnly);
+    bonus.itemDropBonus = abilities.of(Ability::FieldDropBonus) + hotTimes.of(HotTimeType::FieldDrop);
+    bonus.goldDropBonus = hotTimes.of(HotTimeType::FieldGold);
+    if (!field.isPKArea()) return bonus;
+    bonus.expBonus += abilities.of(Ability::ExpBonusPkFieldOnly) + hotTimes.of(HotTimeType::PkFieldExp);
+    bonus.itemDropBonus += hotTimes.of(HotTimeType::PkFieldFieldDrop);
+    bonus.goldDropBonus += hotTimes.of(HotTimeType::PkFieldFieldGold);
+    return bonus;
+}
+
+Earnings::Gathering Earnings::ofGathering(const Player& player, bool isFishing) {
+    constexpr float shortest = 0.1f; // of the usual time
+    const Abilities abilities(player);
+    const HotTimes hotTimes = LiveEvents::hotTimes(player);
+    const float more = isFishing
+                           ? abilities.of(Ability::FishingRateUp)
+                           : abilities.of(Ability::HarvestRateUp) + hotTimes.of(HotTimeType::HarvestRateUp);
+    const float saved =
+        isFishing ? abilities.of(Ability::FishingTimeReduce) + hotTimes.of(HotTimeType::FishingTimeReduce)
+                  : abilities.of(Ability::HarvestTimeReduce) + hotTimes.of(HotTimeType::HarvestTimeReduce);
+    return {1 + more, std::max(1 - saved, shortest)};
+}
+
+std::shared_ptr<RewardInfo> Earnings::draw(const Player& player, const std::vector<std::string>& rewardIds) {
+    std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
+        MersenneTwister::instance, *player.team, -1, Bonus::Null, RewardTable::BuildRewardList(rewardIds), 0);
+    if (reward && reward->exp->gainExp > 0)
+        RewardInfoHelper::renewExp(*reward, *player.team, 1 + ofTask(player).expBonus);
+    return reward;
+}
+
+Earnings::FullBagMailSender::FullBagMailSender()
+    : IMailSender(MailType::Notice, "FullBag",
+                  [](MailSchema& mail) { mail.title = "<en>Your bag was full<ko>가방이 가득 찼습니다"; }) {}
+
+void Earnings::addDropsOfEvents(const Player& player, RewardInfo& reward) {
+    if (!player.battle->world().fieldData.isField()) return;
+    for (const auto& event : LiveEvents::all(player.server)) {
+        if (event->eventType != EventDataType::GlobalDrop || !event->isActivated(TimeUtil::GetCurrentUSec()))
+            continue;
+        for (const auto& unit : event->rewards) {
+            if (!unit->rewardItem || !MersenneTwister::instance.hits(unit->rate)) continue;
+            reward.Merge(MailSchema::exConvertToRewardInfo(*unit->rewardItem, player.team->Id()).get());
+        }
+    }
+}
+
+void Earnings::send(GameServer& server, uint64_t teamId, const RewardInfo& reward,
+                    const IMailSender& sender) {
+    const auto mail = Mailbox::write(teamId, sender.mailType);
+    sender.fiilUpMail(*mail);
+    Mailbox::enclose(*mail, reward);
+    Mailbox::send(server, mail);
+}
+
+bool Earnings::makeRoom(Player& player, RewardInfo& reward) {
+    return makeRoom(player, reward, FullBagMailSender());
+}
+bool Earnings::makeRoom(Player& player, RewardInfo& reward, const IMailSender& sender) {
+    RewardInfo sent;
+    while (moveWithoutRoom(*player.team, reward, sent)) {
+    }
+    if (RewardInfoUtil::IsEmpty(&sent, RewardFlag::All)) return player.team->makeWait(reward);
+    send(player.server, player.team->Id(), sent, sender);
+    player.team->makeWait(reward);
+    return true;
+}
+
+bool Earnings::sendWithoutRoom(const Player& player, const std::shared_ptr<RewardInfo>& reward,
+                               const IMailSender& sender) {
+    if (!reward) return false;
+    using enum ApplyRewardResult;
+    const ApplyRewardResult room = player.team->checkApplyReward(reward.get(), true);
+    if (room == InventoryFull || room == PetFull || room == VehicleFull) {
+        send(player.server, player.team->Id(), *reward, sender);
+        return true;
+    }
+    player.team->makeWait(*reward);
+    return false;
+}
+
+} // namespace game

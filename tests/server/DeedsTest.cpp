@@ -1,0 +1,184 @@
+// What characters do counts in whatever asks for it.
+#include "server/subjects/Deeds.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "core/generic/EnumUtil.h"
+#include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/quests/AchievementTable.h"
+#include "data/quests/QuestData.h"
+#include "messages/growth/StrengthenItem.h"
+#include "messages/quests/QuestTasks.h"
+#include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
+#include "server/Parties.h"
+#include "server/battle/BattleDeeds.h"
+#include "server/battle/FieldBattle.h"
+#include "state/quests/QuestInfo.h"
+#include "tests/support/Heard.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+class DeedsTest : public testing::Test {
+protected:
+    // A quest with that task alone.
+    const QuestData& ask(QuestTask task) {
+        QuestData& quest = *quests_.emplace_back(std::make_unique<QuestData>());
+        quest.id = 90'000 + static_cast<int32_t>(quests_.size());
+        quest.category = QuestCategory::Special;
+        quest.tasks = {std::move(task)};
+        hero.theirs().quest.setQuest(std::make_shared<QuestInfo>(quest));
+        return quest;
+    }
+    bool isDone(const QuestData& quest) { return !hero.theirs().quest.findQuest(quest.id); }
+    void tell(AchievementTaskType task, std::string target = {}, int32_t count = 1) {
+        Deed{task, std::move(target), count}.tell(hero.there());
+    }
+    void fight(BattleType type, bool wins) {
+        FieldData field;
+        field.type = type;
+        BattleDeeds::fight(hero.there(), field, wins);
+    }
+
+private:
+    std::vector<std::unique_ptr<QuestData>> quests_;
+
+protected:
+    TestEngine engine;
+    TestGame game;
+    TestHero hero{game, "Hunter", "Crusader"};
+};
+
+TEST_F(DeedsTest, EachKindOfQuestTaskCanBeDone) {
+    hero.travel("WolfMeadow");
+    const Monster& wolf = *hero.there().battle->world().findMonster(hero.nearest("Wolf")->getUid());
+    using enum QuestTaskType;
+    using Does = std::function<void()>;
+    const auto deed = [this](AchievementTaskType task) { return [=, this] { tell(task, "WornSword_C"); }; };
+    const auto fights = [this](BattleType type, bool wins = false) {
+        return [=, this] { fight(type, wins); };
+    };
+    const auto visits = [this] {
+        NetMsg::VisitNpc visit;
+        visit.questId = hero.theirs().quest.quests.back()->questId;
+        hero.ask(visit);
+    };
+    const auto kills = [&] {
+        BattleDeeds::kill(hero.there(), wolf, false);
+        BattleDeeds::killTogether(hero.there(), wolf);
+    };
+    const std::map<QuestTaskType, Does> ways{
+        {VisitNpc, visits},
+        {MoveToPos, visits},
+        {Operate, visits},
+        {WarpToField, visits},
+        {HuntMonster, kills},
+        {HuntMonsterItem, kills},
+        {HuntMonsterParty, kills},
+        {HuntMonsterItemParty, kills},
+        {StrengthenItem, deed(AchievementTaskType::ItemStrengthenTry)},
+        {GoToDungeon, [this] { BattleDeeds::come(hero.there()); }},
+        {ClearArea, [this] { BattleDeeds::clearArea(hero.there(), FieldData()); }},
+        {Resource, deed(AchievementTaskType::HarvestResourceAny)},
+        {EquipLevelUp, deed(AchievementTaskType::ItemStrengthenCount)},
+        {EquipStrengthen, deed(AchievementTaskType::ItemStrengthenCount)},
+        {EquipPromote, deed(AchievementTaskType::ItemGradeUpCount)},
+        {BuyCostume, deed(AchievementTaskType::CostumeGet)},
+        {CollectItem, deed(AchievementTaskType::ItemGet)},
+        {CraftItem, deed(AchievementTaskType::CraftAny)},
+        {SkillLevelUp, deed(AchievementTaskType::AccumSkillLevel)},
+        {JobLevelUp, deed(AchievementTaskType::AccumJobLevel)},
+        {ItemIdentify, deed(AchievementTaskType::ItemIdentifyCount)},
+        {GeneralDungeon, fights(BattleType::NormalDungeon)},
+        {ExpDungeon, fights(BattleType::ExpDungeon)},
+        {InfTowerDungeon, fights(BattleType::InfTowerDungeon)},
+        {DailyDungeon, fights(BattleType::DailyDungeon)},
+        {DatingDungeon, fights(BattleType::DatingDungeon)},
+        {ArenaWin, fights(BattleType::Arena, true)},
+        {Arena, fights(BattleType::Arena)},
+        {GuildBattleWin, fights(BattleType::GuildPvP, true)},
+        {GuildBattle, fights(BattleType::GuildPvP)},
+        {ChaosDungeon, fights(BattleType::ChaosDungeon)},
+        {ShowDownSingle, fights(BattleType::ShowDown_Single)},
+        {BossDungeon, fights(BattleType::BossDungeon)}};
+    // These have requests of their own, which other tests send.
+    const std::set<QuestTaskType> asked{None,   Reward,       StartFromNpc,     Dialog,
+                                        Follow, ClearDungeon, CharacterLevelUp, RegisterLicense};
+    for (const QuestTaskType type : EnumUtil<QuestTaskType>::GetValues()) {
+        if (asked.contains(type)) continue;
+        SCOPED_TRACE(EnumUtil<QuestTaskType>::ToString(type));
+        ASSERT_TRUE(ways.contains(type)) << "nothing counts in it";
+        QuestTask task;
+        task.type = type;
+        task.reqValue = 1;
+        task.raceTypes.edit().push_back(wolf.getInfo()->raceType);
+        const QuestData& quest = ask(task);
+        EXPECT_FALSE(isDone(quest));
+        ways.at(type)();
+        EXPECT_TRUE(isDone(quest));
+    }
+}
+
+TEST_F(DeedsTest, ATaskMayNameWhatCountsAndHowOften) {
+    QuestTask task;
+    task.type = QuestTaskType::CollectItem;
+    task.resourceId = "WolfPelt";
+    task.reqValue = 5;
+    const QuestData& quest = ask(task);
+    tell(AchievementTaskType::ItemGet, "HealingHerb", 9);
+    tell(AchievementTaskType::ItemGet, "WolfPelt", 3);
+    EXPECT_EQ(hero.theirs().quest.findQuest(quest.id)->cur, 3);
+    tell(AchievementTaskType::ItemGet, "WolfPelt", 7);
+    EXPECT_TRUE(isDone(quest));
+}
+
+TEST_F(DeedsTest, WhatComesByChanceMayFail) {
+    const Heard<NetMsg::QuestCollectItemFailedNotify> news(hero.client);
+    QuestTask task;
+    task.type = QuestTaskType::CollectItem;
+    task.reqValue = 1;
+    task.probability = 0;
+    const QuestData& quest = ask(task);
+    tell(AchievementTaskType::ItemGet, "WolfPelt");
+    TestHero::wait(0.2f);
+    ASSERT_EQ(news.all.size(), 1u);
+    EXPECT_EQ(news.all[0].questId, quest.id);
+    EXPECT_FALSE(isDone(quest));
+}
+
+TEST_F(DeedsTest, AStrongerSwordCountsWhereItWasMade) {
+    TeamInfo& team = hero.theirs();
+    QuestTask task;
+    task.type = QuestTaskType::EquipStrengthen;
+    task.reqValue = 1;
+    const QuestData& quest = ask(task);
+    team.inventory.addItem(makeItem("WornSword_C", 700));
+    team.inventory.addMaterial(static_cast<int32_t>(itemType("FineWhetstone")), 5);
+    team.addPoint({RewardType::Gold, 10'000});
+    NetMsg::StrengthenItem request;
+    request.itemId = 700;
+    request.stone = itemType("FineWhetstone");
+    hero.ask(request);
+    EXPECT_TRUE(isDone(quest));
+}
+
+TEST(Achievements, ThatNobodyCanHaveAreErrors) {
+    const TestEngine engine;
+    TestGame game;
+    auto& row = const_cast<AchievementData&>(*Data::AchievementTable()->Get(2));
+    row.taskType = AchievementTaskType::DateMatchingRate;
+    const LogCapture log;
+    const TestPlayer player(game, "Ann", "Crusader");
+    TestEngine::frames(2);
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("Achievement 2 counts DateMatchingRate")));
+}
+
+} // namespace
+} // namespace game

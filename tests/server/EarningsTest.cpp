@@ -1,0 +1,256 @@
+// What a kill or a task brings: all that promises more of it pays, and nothing is lost for lack of room.
+#include "server/subjects/Earnings.h"
+
+#include <gtest/gtest.h>
+
+#include "core/time/TimeUtil.h"
+#include "data/characters/levels/LevelTable.h"
+#include "data/collections/CollectionTable.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "messages/chat/Mailbox.h"
+#include "messages/dungeons/ExpDungeon.h"
+#include "messages/inventory/OpenBox.h"
+#include "records/mail/MailRewardItem.h"
+#include "records/mail/MailSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "server/GameServer.h"
+#include "server/Parties.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "server/battle/Spoils.h"
+#include "server/subjects/Friends.h"
+#include "server/subjects/LiveEvents.h"
+#include "server/subjects/Mailbox.h"
+#include "state/rewards/RewardInfo.h"
+#include "tests/support/Heard.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+using Ability = MonsterAbilityType;
+
+class EarningsTest : public testing::Test {
+protected:
+    void begin(HotTimeType kind, float rate) {
+        const auto event = std::make_shared<EventDataInfo>();
+        event->eventId = 900'000 + static_cast<uint64_t>(kind);
+        event->eventType = kind == HotTimeType::None ? EventDataType::GlobalDrop : EventDataType::Hottime;
+        event->subType = static_cast<uint32_t>(kind);
+        event->endTime = TimeUtil::GetCurrentUSec() + 3600;
+        event->rewards.edit().push_back(std::make_shared<EventRewardItemUnit>());
+        event->rewards->front()->rate = rate;
+        const_cast<LiveEvents::Events&>(LiveEvents::all(game.server)).push_back(event);
+    }
+    void strengthen(Ability ability, float by) {
+        hero.there().unit()->abilities.addStaticBuffDebuff(ability, by, Amount::Type::POINT);
+    }
+    const Monster& wolf() const {
+        return *hero.there().battle->world().findMonster(hero.nearest("Wolf")->getUid());
+    }
+    // Neither the bag nor what waits for it takes more.
+    void fillAll() {
+        TeamInfo& team = hero.theirs();
+        for (const char* const each : {"SmallHealingPotion", "SmallManaPotion"}) {
+            const auto type = static_cast<int32_t>(itemType(each));
+            team.inventory.takeMaterial(type, team.inventory.countMaterial(type));
+        }
+        uint64_t id = 7000;
+        while (team.getEmptyInventoryCount() > 0) team.inventory.addItem(makeItem("WornSword_C", ++id));
+        while (team.tempInventory.Count() < Data::GameParameters()->MaxTempInventory)
+            team.tempInventory.addItem(makeItem("WornSword_C", ++id));
+    }
+    const std::vector<std::shared_ptr<MailSchema>>& mails(uint64_t teamId) {
+        return *mailboxes.of(game.server, teamId).mails;
+    }
+
+    TestEngine engine;
+    TestGame game;
+    TestHero hero{game, "Hunter", "Crusader", 3};
+};
+
+TEST_F(EarningsTest, WhateverPromisesMorePays) {
+    struct Source {
+        const char* name;
+        const char* field;
+        std::function<void()> begin;
+        float exp, finds, gold;
+    };
+    const auto ability = [this](Ability which) { return [=, this] { strengthen(which, 0.5f); }; };
+    const auto hotTime = [this](HotTimeType which) { return [=, this] { begin(which, 0.5f); }; };
+    const Source sources[] = {
+        {"a collection", "WolfMeadow",
+         [this] {
+             hero.theirs().addCollectionsCompleted(3, TimeUtil::GetCurrentUSec() + 3600);
+             hero.there().changed();
+         },
+         0.02f, 0, 0},
+        {"ExpBonus", "WolfMeadow", ability(Ability::ExpBonus), 0.5f, 0, 0},
+        {"ExpBonusFieldOnly", "WolfMeadow", ability(Ability::ExpBonusFieldOnly), 0.5f, 0, 0},
+        {"FieldDropBonus", "WolfMeadow", ability(Ability::FieldDropBonus), 0, 0.5f, 0},
+        {"ExpBonusPkFieldOnly", "WolfMeadow", ability(Ability::ExpBonusPkFieldOnly), 0, 0, 0},
+        {"PkFieldExp", "WolfMeadow", hotTime(HotTimeType::PkFieldExp), 0, 0, 0},
+        {"Exp", "WolfMeadow", hotTime(HotTimeType::Exp), 0.5f, 0, 0},
+        {"FieldDrop", "WolfMeadow", hotTime(HotTimeType::FieldDrop), 0, 0.5f, 0},
+        {"FieldGold", "WolfMeadow", hotTime(HotTimeType::FieldGold), 0, 0, 0.5f},
+        {"ExpBonusPkFieldOnly", "GoblinCamp", ability(Ability::ExpBonusPkFieldOnly), 0.5f, 0, 0},
+        {"PkFieldFieldDrop", "GoblinCamp", hotTime(HotTimeType::PkFieldFieldDrop), 0, 0.5f, 0},
+        {"PkFieldFieldGold", "GoblinCamp", hotTime(HotTimeType::PkFieldFieldGold), 0, 0, 0.5f}};
+    for (const Source& each : sources) {
+        SCOPED_TRACE(each.name);
+        if (hero.there().fieldId != each.field) hero.travel(each.field);
+        const Earnings::Bonus before = Earnings::ofKill(hero.there());
+        each.begin();
+        const Earnings::Bonus after = Earnings::ofKill(hero.there());
+        EXPECT_NEAR(after.expBonus - before.expBonus, each.exp, 1e-4f);
+        EXPECT_NEAR(after.itemDropBonus - before.itemDropBonus, each.finds, 1e-4f);
+        EXPECT_NEAR(after.goldDropBonus - before.goldDropBonus, each.gold, 1e-4f);
+    }
+}
+
+TEST_F(EarningsTest, KillsAndTasksBringTheBonus) {
+    hero.travel("WolfMeadow");
+    const auto ofWolf = [&] {
+        const auto& rules = hero.there().battle->rules;
+        return rules.createReward(hero.theirs(), wolf(), Earnings::ofKill(hero.there()))->exp->gainExp;
+    };
+    const int64_t kill = ofWolf();
+    const int64_t task = Earnings::draw(hero.there(), {"GuildRaid"})->exp->gainExp;
+    begin(HotTimeType::Exp, 2);
+    EXPECT_EQ(ofWolf(), 3 * kill);
+    EXPECT_EQ(Earnings::draw(hero.there(), {"GuildRaid"})->exp->gainExp, 3 * task);
+}
+
+TEST_F(EarningsTest, PartiesGainMoreTheMoreFriendsAreThere) {
+    TestHero ann(game, "Ann", "Crusader"), bob(game, "Bob", "Crusader");
+    for (TestHero* const each : {&hero, &ann, &bob}) each->travel("WolfMeadow");
+    EXPECT_EQ(Earnings::ofKill(hero.there()).expBonus, 0);
+    Parties& parties = game.server.parties;
+    for (TestHero* const each : {&ann, &bob}) {
+        parties.invite(hero.there(), each->there());
+        parties.join(each->there(), parties.idFor(hero.there()));
+    }
+    EXPECT_FLOAT_EQ(Earnings::ofKill(hero.there()).expBonus, 0.03f);
+    const auto row = std::make_shared<NetMsg::FriendInfo>();
+    row->id = ann.theirs().Id();
+    row->type = FriendType::Friend;
+    friends.of(hero.there()).list.edit().push_back(row);
+    EXPECT_FLOAT_EQ(Earnings::ofKill(hero.there()).expBonus, 0.13f);
+    ann.travel("Village");
+    EXPECT_EQ(Earnings::ofKill(hero.there()).expBonus, 0) << "she is away, and two are no crowd";
+}
+
+TEST_F(EarningsTest, EventsLetMonstersCarryMore) {
+    hero.travel("WolfMeadow");
+    begin(HotTimeType::None, 1);
+    const auto& event = LiveEvents::all(game.server).back();
+    const auto tea = std::make_shared<MailRewardItem>();
+    tea->type = "material";
+    tea->id = toText(static_cast<int32_t>(itemType("HealingHerb")));
+    tea->count = "2";
+    event->rewards->front()->rewardItem = tea;
+    RewardInfo found;
+    Earnings::addDropsOfEvents(hero.there(), found);
+    ASSERT_EQ(found.materials.size(), 1u);
+    EXPECT_EQ(found.materials[0]->num, 2);
+}
+
+// --- Room ---
+
+TEST_F(EarningsTest, WhatHasNoRoomComesByMail) {
+    fillAll();
+    const uint64_t own = hero.theirs().Id();
+    const std::size_t before = mails(own).size();
+    const auto reward = Course::createReward(hero.there(), "Box_Starter");
+    EXPECT_TRUE(reward->items.empty() && reward->materials.empty());
+    ASSERT_EQ(mails(own).size(), before + 1);
+
+    // A dungeon says so, and its client leaves the reward to the mail.
+    const Heard<NetMsg::ExpDungeon_Result::Result> results(hero.client);
+    NetMsg::ExpDungeon_Result::Result result;
+    result.reward = Earnings::draw(hero.there(), {"Box_Starter"});
+    Earnings::bring(hero.there(), result, Earnings::FullBagMailSender());
+    TestHero::wait(0.2f);
+    ASSERT_EQ(results.all.size(), 1u);
+    EXPECT_TRUE(results.all[0].rewardMailSent);
+    ASSERT_EQ(mails(own).size(), before + 2);
+
+    while (hero.theirs().getEmptyInventoryCount() < 10)
+        hero.theirs().inventory.removeItem(hero.theirs().inventory.items.front()->Id);
+    NetMsg::Mail_ReceiveReward take;
+    take.mailUids = {mails(own)[before]->Id, mails(own)[before + 1]->Id};
+    const auto taken = hero.ask(take);
+    EXPECT_FALSE(taken.reward->materials.empty());
+    EXPECT_EQ(mails(own).size(), before);
+}
+
+TEST_F(EarningsTest, BoxesGiveWhatIsInThemAlsoToWhoHasNoRoom) {
+    const auto box = static_cast<int32_t>(itemType("StarterBox"));
+    for (TeamInfo* const team : {&hero.theirs(), hero.team.get()}) team->inventory.addMaterial(box, 3);
+    fillAll();
+    const std::size_t before = mails(hero.theirs().Id()).size();
+    NetMsg::OpenBox request;
+    request.itemBoxList.edit().push_back(std::make_shared<NetMsg::OpenBox::ItemBox>());
+    request.itemBoxList->front()->boxId = box;
+    request.itemBoxList->front()->count = 2;
+    EXPECT_EQ(hero.ask(request).openItemBoxList[0]->count, 2);
+    EXPECT_EQ(hero.theirs().inventory.countMaterial(box), 1);
+    EXPECT_EQ(mails(hero.theirs().Id()).size(), before + 1) << "all of it in one letter";
+}
+
+// The letter was written when he had another level.
+TEST_F(EarningsTest, ALetterAddsItsExperienceToWhatHeHasByThen) {
+    const auto row = Earnings::draw(hero.there(), {"GuildRaid"});
+    const int64_t gain = row->exp->gainExp;
+    ASSERT_GT(gain, 0);
+    for (int i = 0; i < 2; ++i)
+        Earnings::send(game.server, hero.theirs().Id(), *row, Earnings::FullBagMailSender());
+    TeamInfo& team = hero.theirs();
+    team.team.level = 12;
+    team.team.exp = Data::LoadedTable<LevelTable>().GetTotalExp(Data::GameParameters()->monsterExpTableId, 11,
+                                                                GradeType::None);
+    const int64_t exp = team.team.exp;
+    hero.ask(NetMsg::Mail_ReceiveReward());
+    EXPECT_GE(team.level(), 12);
+    EXPECT_EQ(team.team.exp, exp + 2 * gain);
+}
+
+// --- Bosses ---
+
+TEST_F(EarningsTest, ABossPaysThoseWhoFoughtIt) {
+    TestHero ann(game, "Ann", "Crusader", 3), cid(game, "Cid", "Crusader", 3);
+    for (TestHero* const each : {&hero, &ann, &cid}) each->travel("OgreDen");
+    FieldBattle& battle = *hero.there().battle;
+    Monster& ogre = *battle.world().findMonster(hero.nearest("Ogre")->getUid());
+    ogre.setCurHp(ogre.getMaxHp() / 2);
+    const auto stand = [](const TestHero& each) {
+        return std::pair(each.theirs().team.exp, each.theirs().getPoint(RewardType::Topaz));
+    };
+    const auto id = [](const TestHero& each) { return each.theirs().Id(); };
+
+    // Ann does most, the hunter strikes last.
+    Spoils spoils(battle);
+    spoils.hit(ogre, id(ann), 5000);
+    spoils.hit(ogre, id(hero), 100);
+    const auto before = std::array{stand(hero), stand(ann), stand(cid)};
+    spoils.share(ogre, id(hero));
+    EXPECT_GT(stand(ann).first, before[1].first);
+    EXPECT_EQ(stand(hero).first, before[0].first);
+    EXPECT_EQ(stand(ann).second, before[1].second + 5);
+    EXPECT_EQ(stand(hero).second, before[0].second + 1);
+    EXPECT_EQ(stand(cid), before[2]) << "he only looked on";
+
+    // Whoever has left by then finds it in the mail.
+    spoils.hit(ogre, id(ann), 5000);
+    spoils.hit(ogre, id(hero), 100);
+    ann.travel("Village");
+    const std::size_t letters = mails(id(ann)).size();
+    spoils.share(ogre, id(hero));
+    EXPECT_EQ(mails(id(ann)).size(), letters + 2) << "the ogre's things, and those of the first rank";
+}
+
+} // namespace
+} // namespace game
