@@ -4,12 +4,14 @@
 
 #include "client/hud/MainUI.h"
 #include "client/hud/control/HeroControlWidget.h"
+#include "client/hud/control/areas/AutoBattleWindow.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/BattleWindow.h"
 #include "client/modes/ResultWindow.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/tools/scenarios/TestScenario_UpgradeSkill.h"
+#include "client/ui/windows/WindowManager.h"
 #include "data/craft/CraftTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
@@ -86,22 +88,26 @@ Routine enter(TestScenarioBase& scenario, Entrance entrance) {
 
 } // namespace
 
+Routine QuestWork::goBack(TestScenarioBase& scenario) {
+    const auto* const result = Scenes::find<ResultWindow>();
+    const auto buttons = result ? result->object()->allInTree<Button>() : std::vector<Button*>();
+    const auto found = std::ranges::find_if(
+        buttons, [](const Button* each) { return each->object()->name.starts_with("Btn_Return"); });
+    if (found != buttons.end()) co_await scenario.Click(*found, 3);
+}
+
 // He leaves a battle that goes on when it has brought what he came for.
 Routine QuestWork::fight(TestScenarioBase& scenario, QuestTaskType type) {
     const Entrance* const entrance = entranceOf(type);
-    if (const auto* const result = Scenes::find<ResultWindow>()) {
-        for (Button* const each : result->object()->allInTree<Button>()) {
-            if (!each->object()->name.starts_with("Btn_Return")) continue;
-            co_await scenario.Click(each, 3);
-            co_return;
-        }
-    }
     HeroControlWidget* const control = MainUI::instance->heroControlWidget();
     if (!entrance || entrance->battle != CurrentBattle::type()) {
         co_await scenario.ClickBtns(false, 0, 1, {"WindowManager/root/MainMenuWindow/ways/Btn_Exit"});
         co_await scenario.ClickYes();
     } else if (control && !control->autoBattle->selected()) {
         control->autoBattle->OnClick();
+        co_await seconds(1);
+        const auto* const areas = WindowManager::get<AutoBattleWindow>(false); // some dungeons have several
+        if (areas && areas->isOpened()) co_await scenario.Click(areas->m_btnConfirm, 0);
     }
     co_await seconds(1);
 }
@@ -125,9 +131,13 @@ static Routine strengthen(TestScenarioBase& scenario) {
 }
 
 static Routine identify(TestScenarioBase& scenario) {
+    const Inventory& bag = TestScenarioBase::teamInfo()->inventory;
     IdentifyItem request;
-    for (const auto& item : TestScenarioBase::teamInfo()->inventory.items) {
-        if (item->unidentified() && request.itemUids.empty()) request.itemUids.edit().push_back(item->Id);
+    for (const auto* const items :
+         std::initializer_list<const Inventory::Items*>{&bag.items, bag.equips.get()}) {
+        for (const auto& item : *items) {
+            if (item->unidentified()) request.itemUids = std::vector{item->Id};
+        }
     }
     co_await scenario.Ask(request);
 }
@@ -150,8 +160,7 @@ static Routine buyCostume(TestScenarioBase& scenario) {
     request.amount = 1;
     for (const StoreData* const each : Data::StoreTable()->GetAll()) {
         const StorePriceInfo& price = each->GetPrice(0);
-        if (std::ranges::count(each->menu, StoreMenuCategory::Costume) > 0 &&
-            price.Check(mine) > 0)
+        if (std::ranges::count(each->menu, StoreMenuCategory::Costume) > 0 && price.Check(mine) > 0)
             request.storeId = each->id;
     }
     co_await scenario.Ask(request);

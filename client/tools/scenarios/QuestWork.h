@@ -15,6 +15,7 @@ Routine play(TestScenarioBase& scenario, QuestTaskType type);
 
 // One look at a battle outside the open fields, in which the hero fights by himself.
 Routine fight(TestScenarioBase& scenario, QuestTaskType type);
+Routine goBack(TestScenarioBase& scenario); // once it has a result
 
 } // namespace QuestWork
 } // namespace game

@@ -135,6 +135,12 @@ static Routine tidyUp(TestScenarioBase& scenario, std::shared_ptr<Context> conte
     if (auto* const lesson = Scenes::find<TutorialMainWindow>()) lesson->CloseTutorialWindow();
     auto* const notices = WindowManager::get<NoticeEventWindow>(false);
     if (notices && notices->isOpened()) notices->Close();
+    // Where quests and dungeons have led him.
+    MainUI::instance->mainMenuWindow()->CloseBattleWindow(true);
+    for (const char* const each : {"CharacterWindow", "StoreWindow"}) {
+        WidgetWindow* const window = WindowManager::get(each, false);
+        if (window && window->isOpened()) window->Close();
+    }
 }
 
 static Routine answerQuest(TestScenarioBase& scenario) {
@@ -165,6 +171,7 @@ static Routine writeCard(TestScenarioBase& scenario) {
 
 Routine TestScenario_Quest::DoPlayTask(TestScenarioBase& scenario, std::shared_ptr<Context> context,
                                        std::shared_ptr<Config> config) {
+    co_await QuestWork::goBack(scenario);
     const int32_t quest = mainQuestId();
     if (quest == 0 || !isWorldReady() || !MainUI::instance) {
         co_await seconds(1);

@@ -71,11 +71,11 @@ TEST_F(PlayThrough, LeadsFromANewAccountToEachWindowAndIntoTheTower) {
 }
 
 TEST_F(PlayThrough, LeadsANewPlayerThroughTheStory) {
-    constexpr int32_t last = 7; // it waits for what is still to come
+    constexpr int32_t last = 22; // it waits for what is still to come
     beginScenario("Quest");
-    EXPECT_EQ(endScenario(20), noErrors);
+    EXPECT_EQ(endScenario(150), noErrors);
     EXPECT_EQ(mine().quest.mainQuestId(), last);
-    EXPECT_GE(mine().level(), 7);
+    EXPECT_GE(mine().level(), 20);
 }
 
 TEST_F(PlayThrough, BeginsTheStoryAnewWithAnotherClass) {
