@@ -54,21 +54,24 @@ void BM_ServerStart(benchmark::State& state) {
     const auto& folder = folderOf(state.range(0));
     for (auto _ : state) benchmark::DoNotOptimize(Accounts(folder).character(Text("Hero500")));
 }
-BENCHMARK(BM_ServerStart)->Arg(1000)->Arg(10'000)->Arg(100'000)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_ServerStart)->Arg(100)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);
 
-// What a purchase waits for, while a hundred play.
+// What a purchase waits for, while so many of ten thousand play.
 void BM_ServerSave(benchmark::State& state) {
     const SampleData data;
-    Accounts accounts(folderOf(state.range(0)));
+    Accounts accounts(folderOf(10'000));
     std::vector<std::shared_ptr<Account>> players;
-    for (uint64_t id = 1; id <= 100; ++id) players.push_back(accounts.find(id));
+    for (int64_t id = 1; id <= state.range(0); ++id)
+        players.push_back(accounts.find(static_cast<uint64_t>(id)));
     accounts.save();
     for (auto _ : state) {
         ++players[0]->teams[0]->team.gold;
-        accounts.save();
+        players[0]->hasChanged = true;
+        accounts.saveBeforeReplies();
+        accounts.update();
     }
 }
-BENCHMARK(BM_ServerSave)->Arg(1000)->Arg(10'000)->Arg(100'000)->Unit(benchmark::kMillisecond);
+BENCHMARK(BM_ServerSave)->Arg(1)->Arg(100)->Arg(1000)->Unit(benchmark::kMillisecond);
 
 } // namespace
 } // namespace game

@@ -2,14 +2,14 @@
 
 #include <cstdlib>
 
-#include "client/app/loading/LoadingUI.h"
-#include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/battle/view/stage/BattleStage.h"
+#include "client/field/loading/LoadingUI.h"
+#include "client/field/loading/SceneLoader.h"
 #include "client/hud/MainUIModule.h"
 #include "client/net/login/LogInProcess_SelectTeam.h"
 #include "client/net/session/CurrentBattle.h"

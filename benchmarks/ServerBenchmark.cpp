@@ -6,6 +6,7 @@
 #include "core/log/Logger.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/battle/EnterBattle.h"
@@ -16,7 +17,6 @@
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
 #include "messages/skills/SelectSkill.h"
-#include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
@@ -59,6 +59,13 @@ public:
         }
     }
 
+    void goTo(const std::string& field, uint64_t channel) {
+        Player& player = *server_.findPlayer(team_);
+        player.goTo(field, {}, channel);
+        player.pushWaiting();
+        ask(EnterBattleState());
+    }
+
     // Hits who is near, or walks on.
     void act(int32_t second) {
         Monster& unit = *server_.findPlayer(team_)->unit();
@@ -83,23 +90,20 @@ private:
         auth.userNid = static_cast<uint64_t>(number);
         auth.packetver = std::string(SerializerHelper::version);
         ask(auth);
-        ask(SelectGameServer());
-        const auto account = server_.accounts.get(auth.userNid);
+        const auto account = server_.accounts.guest({}, auth.userNid);
         AuthToGameServer enter;
-        enter.userNid = auth.userNid;
-        enter.otp = account->otp;
+        enter.userNid = account->id;
+        enter.otp = number;
+        account->expect(number);
         ask(enter);
         CreateTeam create;
         create.teamname = "Bot" + toText(number);
         create.raceType = RaceType("Crusader");
-        ask(create);
+        create.skipTutorial = true;
+        if (account->teams.empty()) ask(create);
         SelectTeam select;
         select.teamId = team_ = account->teams.at(0)->Id();
         ask(select);
-        WarpToField warp;
-        warp.fieldId = "WolfMeadow";
-        ask(warp);
-        ask(EnterBattleState());
     }
     template <class Message>
     void ask(const Message& message) {
@@ -116,14 +120,24 @@ private:
     uint64_t team_ = 0;
 };
 
-// One frame of the server, with so many clients who fight in one field. There are 30 in a second.
+// One frame of the server, with so many clients who fight in as many channels of its open fields. There are
+// 30 in a second.
 void BM_ServerFrame(benchmark::State& state) {
     EngineConsoleOutput::showLog = false;
     const SampleData data;
     GameServer server;
+    std::vector<std::string> fields;
+    for (const FieldData* const each : Data::FieldTable()->GetAll()) {
+        if (each->type == BattleType::Field) fields.push_back(each->id.get());
+    }
     std::vector<std::unique_ptr<Bot>> bots;
-    for (int32_t i = 1; i <= state.range(0); ++i) bots.push_back(std::make_unique<Bot>(server, i));
+    for (int32_t i = 0; i < state.range(0); ++i) {
+        const auto battle = static_cast<std::size_t>(i % state.range(1));
+        bots.push_back(std::make_unique<Bot>(server, i + 1));
+        bots.back()->goTo(fields[battle % fields.size()], battle / fields.size());
+    }
     int32_t frame = 0;
+    double longest = 0;
     for (auto _ : state) {
         ++frame;
         for (std::size_t i = 0; i < bots.size(); ++i) {
@@ -133,12 +147,20 @@ void BM_ServerFrame(benchmark::State& state) {
         server.wire.received.clear();
         const auto start = std::chrono::steady_clock::now();
         FrameLoop::step(frameLength);
-        state.SetIterationTime(
-            std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+        const double took = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+        state.SetIterationTime(took);
+        longest = std::max(longest, took);
     }
+    state.counters["longest"] = longest;
     EngineConsoleOutput::showLog = true;
 }
-BENCHMARK(BM_ServerFrame)->Arg(1)->Arg(100)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_ServerFrame)
+    ->Args({1, 1})
+    ->Args({100, 1})
+    ->Args({100, 20})
+    ->Args({1000, 20})
+    ->UseManualTime()
+    ->Unit(benchmark::kMicrosecond);
 
 } // namespace
 } // namespace game

@@ -1,8 +1,8 @@
 #include "client/GameContentsModule.h"
 
-#include "client/app/loading/SceneLoader.h"
 #include "client/app/reports/ErrorReportModule.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/field/loading/SceneLoader.h"
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/AvatarManager.h"

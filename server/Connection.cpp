@@ -4,6 +4,9 @@
 #include <netinet/tcp.h>
 #include <sys/socket.h>
 
+#include <algorithm>
+#include <utility>
+
 #include "core/log/Logger.h"
 #include "engine/loop/FrameLoop.h"
 #include "server/LoopbackServer.h"
@@ -11,7 +14,8 @@
 namespace game {
 namespace {
 
-constexpr std::size_t mostUnread = 16 << 20; // bytes
+constexpr std::size_t mostUnread = 2 << 20;           // bytes
+constexpr double mostAtOnce = 100, mostInSecond = 60; // requests
 
 } // namespace
 
@@ -19,6 +23,14 @@ Connection::Connection(LoopbackServer& server, FileDescriptor socket, uint32_t i
     : since(FrameLoop::realTime()), server_(server), socket_(std::move(socket)), index_(index) {
     const int yes = 1; // small packets do not wait for each other
     setsockopt(socket_.get(), IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+}
+
+bool Connection::hasTurn() {
+    const double now = FrameLoop::realTime();
+    requests_ = std::max(0.0, requests_ - (now - std::exchange(countedAt_, now)) * mostInSecond);
+    if (requests_ + 1 > mostAtOnce) return false;
+    ++requests_;
+    return true;
 }
 
 void Connection::Send(const NetMsgResult& result) {

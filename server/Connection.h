@@ -33,6 +33,9 @@ public:
     void read(std::vector<uint8_t>& arrived);
     bool isOpen() const { return open_; }
 
+    // Whether it may ask for one thing more in this frame. What it may not yet, waits.
+    bool hasTurn();
+
     bool isSignedIn = false; // its player has an account
     double since; // FrameLoop::realTime when it came, or once signed in, when it last said something
 
@@ -49,6 +52,8 @@ private:
     std::vector<uint8_t> leaving_;
     std::size_t gone_ = 0; // of them
     bool open_ = true;
+    double requests_ = 0;  // lately
+    double countedAt_ = 0; // FrameLoop::realTime
 };
 
 } // namespace game

@@ -10,6 +10,10 @@
 #include "data/framework/Data.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/base/ServerError.h"
+#include "messages/battle/FighterModes.h"
+#include "messages/battle/Movement.h"
+#include "messages/skills/BattleCommands.h"
+#include "messages/skills/SelectSkill.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
@@ -25,7 +29,8 @@ namespace game {
 
 namespace {
 
-constexpr double secondsBetweenSaves = 10, secondsToSignIn = 60;
+constexpr double secondsToSignIn = 60;
+constexpr std::size_t longestDeviceId = 100;
 
 // Payments end whenever they like.
 bool needsCharacter(const NetMsgBase& request) {
@@ -34,6 +39,14 @@ bool needsCharacter(const NetMsgBase& request) {
         typeid(CancelSelectGameServer), typeid(BuyItemReadyForConfirm), typeid(BuyItemCancel),
         typeid(RebuyItemQuery), typeid(RebuyItemConfirm)};
     return !request.IsLobbyMsg() && !others.contains(typeid(request));
+}
+
+// Which changes nothing that is saved, and comes all the time.
+bool isMove(const NetMsgBase& request) {
+    using namespace NetMsg;
+    static const std::unordered_set<std::type_index> moves{typeid(MoveState), typeid(NetMsg_CmdReq),
+                                                           typeid(SelectSkill), typeid(SetMainTarget)};
+    return moves.contains(typeid(request));
 }
 
 } // namespace
@@ -46,15 +59,15 @@ std::shared_ptr<NetMsgResult> refusal(const NetMsgBase* request, Text msg) {
     return error;
 }
 
-GameServer::GameServer(uint16_t port, std::filesystem::path folder)
-    : accounts_(std::make_unique<Accounts>(std::move(folder))),
+GameServer::GameServer(uint16_t port, std::filesystem::path itsFolder)
+    : accounts_(std::make_unique<Accounts>(itsFolder)),
       parties_(std::make_unique<Parties>()),
       queue_(std::make_unique<Queue>()),
+      folder(std::move(itsFolder)),
       wire(port),
       accounts(*accounts_),
       parties(*parties_),
-      queue(*queue_),
-      savedAt_(FrameLoop::realTime()) {
+      queue(*queue_) {
     wire.patience = secondsToSignIn;
     wire.host = [this](const NetMsgBase& request) { return answer(request); };
     wire.left.add([this](Connection& connection) { players.erase(connection.id()); });
@@ -74,6 +87,7 @@ bool GameServer::answer(const NetMsgBase& request) {
     auto& player = players[connection.id()];
     if (!player) player = std::make_unique<Player>(*this, connection);
     try {
+        require(request.deviceId.get().size() <= longestDeviceId, "signin.expired");
         if (needsCharacter(request)) require(player->team != nullptr, "not_in_battlestate");
         if (const auto reply = (*how)(*player, request)) {
             player->push(*reply);
@@ -84,6 +98,7 @@ bool GameServer::answer(const NetMsgBase& request) {
         player->push(*refusal(&request, e.what()));
     }
     player->pushWaiting();
+    if (player->account && !isMove(request)) player->account->hasChanged = true;
     return true;
 }
 
@@ -96,12 +111,7 @@ void GameServer::frame() {
     if (accounts.isOpen()) Chore::doAll(*this); // else nobody has signed in yet, and no tables may be there
     parties.update();
     queue.update();
-    if (FrameLoop::realTime() >= savedAt_ + secondsBetweenSaves) {
-        savedAt_ = FrameLoop::realTime();
-        accounts.saveAndRest();
-    } else if (accounts.isUrgent()) {
-        accounts.save();
-    }
+    accounts.update();
     wire.flush();
 }
 

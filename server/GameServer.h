@@ -32,6 +32,7 @@ private: // tests and answers include what they use of these
     const std::unique_ptr<Queue> queue_;
 
 public:
+    const std::filesystem::path folder; // none when all is gone with the server
     LoopbackServer wire;
     Accounts& accounts;
     Parties& parties;
@@ -52,7 +53,6 @@ private:
 
     std::map<std::pair<std::string, uint64_t>, std::unique_ptr<FieldBattle>> battles_;
     std::unique_ptr<BadWordMain> badWords_;
-    double savedAt_ = 0;
     int frameHandler_ = 0;
 };
 

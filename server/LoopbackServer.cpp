@@ -23,7 +23,7 @@ namespace game {
 namespace {
 
 // Nobody keeps the others waiting: the rest comes in later frames.
-constexpr int32_t mostNewClients = 20, mostRequests = 100;
+constexpr int32_t mostNewClients = 20;
 
 // Some files stay free, for accounts and all else. The system gives each file the lowest number that is free.
 bool leavesRoom(const FileDescriptor& socket) {
@@ -139,11 +139,11 @@ void LoopbackServer::listen(Client& client) {
 
 void LoopbackServer::takeRequests(Client& client) {
     int32_t taken = 0; // bytes
-    for (int32_t i = 0; i < mostRequests; ++i) {
+    while (true) {
         const int32_t rest = static_cast<int32_t>(client.arrived.size()) - taken;
         if (rest < SerializerHelper::PACKET_BYTE_OFFSET) break;
         const int32_t length = SerializerHelper::getLength(client.arrived, taken);
-        if (rest < length) break;
+        if (rest < length || !client.connection->hasTurn()) break;
         const auto request = std::dynamic_pointer_cast<NetMsgBase>(SerializerHelper::decodeNet(
             *client.connection, SerializerIdx::NetMsg, client.arrived, taken, length, &shield_));
         if (!request) throw FormatException("It is no request");

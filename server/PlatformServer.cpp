@@ -100,7 +100,7 @@ Charge charge(GameServer& server, const std::string& storeKey, Form form) {
         !purchases.pay(order->developerPayload, order->orderId)) {
         return {.resultCode = Charge::unknownPurchase};
     }
-    server.accounts.save(); // the store forgets the purchase next
+    server.accounts.saveChanges(); // the store forgets the purchase next
     return {.payloadKey = order->developerPayload,
             .itemId = purchase->storeId.get(),
             .orderId = order->orderId,
@@ -119,7 +119,7 @@ CouponReply useCoupon(GameServer& server, Form form) {
     const auto answer = tryParse(form["char_nid"], team)
                             ? Coupons::use(server, team, form["deviceId"], form["coupon_sid"])
                             : Coupons::Answer::BadRequest;
-    if (answer == Coupons::Answer::Ok) server.accounts.save();
+    if (answer == Coupons::Answer::Ok) server.accounts.saveChanges();
     return {.result_code = static_cast<int32_t>(answer)};
 }
 

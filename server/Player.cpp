@@ -13,7 +13,7 @@
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/Queue.h"
-#include "server/accounts/Account.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Families.h"
@@ -35,7 +35,7 @@ void Player::setAccount(std::shared_ptr<Account> next) {
     server.queue.leave(*this);
     leaveCharacter();
     if (account && account->player == this) account->player = nullptr;
-    account = std::move(next);
+    if (account != next) server.accounts.leave(std::exchange(account, std::move(next)));
     connection.isSignedIn = account != nullptr;
 }
 
@@ -89,9 +89,9 @@ void Player::leaveCharacter() {
     if (!team) return;
     server.parties.forget(*this);
     if (battle) battle->leave(*this);
+    Condition::keep(*this);
     team = nullptr;
     fieldId.clear();
-    condition = {}; // it rests
 }
 
 void Player::reward(const RewardInfo* reward) {
@@ -117,6 +117,13 @@ void Player::reward(const RewardInfo* reward) {
 }
 
 void Player::changed(bool recovers) {
+    hasChanged_ = true;
+    recovers_ |= recovers;
+}
+
+void Player::showChange() {
+    if (!std::exchange(hasChanged_, false)) return;
+    const bool recovers = std::exchange(recovers_, false);
     Monster* const unit = this->unit();
     if (!unit) return;
     const auto info = createHero();

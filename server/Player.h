@@ -6,9 +6,10 @@
 #include <string>
 #include <vector>
 
-#include "battle/monsters/Monster.h"
 #include "core/text/LanguageType.h"
 #include "server/Connection.h"
+#include "server/battle/Condition.h"
+#include "server/battle/Steps.h"
 #include "state/TeamInfo.h"
 #include "state/quests/QuestProgress.h"
 
@@ -54,13 +55,8 @@ public:
     void goTo(std::string field, std::string point = {}, uint64_t itsRoom = 0);
     void leaveCharacter();
 
-    // How it was when it left its last battle, in parts of the highest HP and MP, and where it stood.
-    struct Condition {
-        float hp = 1, mp = 1;
-        Vector3 place;
-        std::vector<Monster::Cooltime> cooltimes;
-    };
-    Condition condition;
+    Condition condition; // when it left its last battle
+    Steps steps;
 
     // --- What its client hears ---
 
@@ -77,12 +73,16 @@ public:
 
     // Gives it a reward, null for none. The client does the same when a message brings it.
     void reward(const RewardInfo* reward);
-    // What it wears, knows or has reached has changed: the battle's unit follows, here and at all clients. A
-    // new level also gives it back all HP and MP.
+    // What it wears, knows or has reached has changed: at the end of the frame the battle's unit follows,
+    // here and at all clients. A new level also gives it back all HP and MP.
     void changed(bool recovers = false);
+    void showChange(); // for the battle, which does that
     // Something happened that may count in its quests, which bring their rewards when they end. What others
     // count as well is a Deed (server/subjects/Deeds.h), and comes here by itself.
     void progress(QuestTaskType type, const QuestProgress::Test& counts, int32_t times = 1);
+
+private:
+    bool hasChanged_ = false, recovers_ = false;
 };
 
 } // namespace game

@@ -12,14 +12,16 @@ namespace game {
 using Reply = NetMsg::SelectGameServer::Result;
 
 bool Queue::isFull(const Player& forWhom) const {
-    const auto playing = std::ranges::count_if(forWhom.server.players,
-                                               [](const auto& player) { return player.second->isPlaying; });
+    const auto playing = std::ranges::count_if(forWhom.server.players, [&](const auto& each) {
+        return each.second->isPlaying && each.second->account != forWhom.account; // he takes his own place
+    });
     return playing >= room;
 }
 
 void Queue::letIn(Player& player, Reply& reply) {
     reply.gameServerAddr = player.server.wire.address();
-    reply.otp = player.account->otp = int64_t{std::random_device()()} + 1;
+    reply.otp = int64_t{std::random_device()()} + 1;
+    player.account->expect(reply.otp);
 }
 
 void Queue::join(Player& player, const NetMsg::SelectGameServer& request, Reply& reply) {

@@ -22,6 +22,13 @@ namespace {
 constexpr auto usage = R"(Server [--developer] [PORT] [FOLDER]
     Waits at this port of 127.0.0.1, 7700 unless given, and prints what clients ask, until it is interrupted.
     The characters are kept in the folder, or else in the user's own. For developers all players are game masters.
+
+    What the file operators.json in that folder says counts as soon as it is saved. All may be left out:
+        {"closedTo": "newcomers",
+         "notices": [{"text": "We restart at 22:00.", "everyMinutes": 10}],
+         "barred": [{"name": "Trickster", "until": "2026-02-01 12:00"}],
+         "silenced": [{"name": "Shouter"}]}
+    The server may also be closed to "all" who are not in it yet. Who is silenced plays, but does not chat.
 )";
 
 constexpr std::chrono::milliseconds frameLength(33);
@@ -37,7 +44,8 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
                        [&] { pictureServer.of(server).open(server, PictureServer::usualPort); });
     FrameLoop::guarded("no coupons, since another server has their port",
                        [&] { platformServer.of(server).open(server, {}, PlatformServer::usualPort); });
-    std::cout << "Waiting at " << server.wire.address() << std::endl;
+    std::cout << "Waiting at " << server.wire.address() << ", with all that is kept in " << folder.string()
+              << std::endl;
     for (auto last = Clock::now(); !interrupted;) {
         const auto now = Clock::now();
         FrameLoop::step(std::chrono::duration<float>(now - last).count());

@@ -74,7 +74,7 @@ void BattleWorld::deadFromServer(Monster& monster, bool /*blowaway*/, bool immid
     if (immidiately) {
         DamageInfo deadly(AttributeType::System, monster.getCurHp() + 10, false, false);
         deadly.targetIsDead = true;
-        monster.takeDamage(1, deadly, false, true);
+        monster.takeDamage(nullptr, deadly, false, true);
     }
     monster.setServerDead();
     if (!monster.isPlayer()) monster.setSpawnKeepDuration(monster.isPet() ? 1 : 5);

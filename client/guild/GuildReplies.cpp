@@ -1,5 +1,6 @@
 // What the server's replies about guilds make of the player's character.
 #include "battle/monsters/Monster.h"
+#include "client/net/NetMsgExtension.h"
 #include "client/net/Replies.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
@@ -27,6 +28,10 @@ void enter(const std::shared_ptr<GuildJoinStateSchema>& state) {
         hero->getInfo()->guildName = *state->guildName;
     }
     AvatarManager::UpdateAvatar(session.getAvatarGuild());
+    // What is known of the guild is from before he came.
+    GuildGetBasicInfo now;
+    now.id = state->guildId;
+    NetMsgExtension::Request(now);
     DataStore::GuildInfoChanged(false);
     DataStore::guildRelationsChanged();
 }

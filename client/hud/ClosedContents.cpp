@@ -1,7 +1,7 @@
 #include "client/hud/ClosedContents.h"
 
-#include "client/app/loading/LoadingUI.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/field/loading/LoadingUI.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/news/ContentsLockManager.h"
 #include "client/social/chat/ChatWindow.h"

@@ -1,7 +1,7 @@
 #include "client/hud/FieldLessons.h"
 
-#include "client/app/loading/LoadingUI.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/field/loading/LoadingUI.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/hud/notices/NoticeEventWindow.h"

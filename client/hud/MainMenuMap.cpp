@@ -16,20 +16,14 @@ namespace game {
 void MainMenuWindow::initMinimap(const FieldData& fieldData) {
     minimap->init(Data::FieldTable()->FindMinimapFieldData(fieldData), false);
     minimap->setActiveByMinimapFieldData();
-    if (running()) hearEntities(true);
+    if (running()) showEntities();
 }
 
-void MainMenuWindow::hearEntities(bool hears) {
-    BattleScene* const scene = BattleScene::instance();
+void MainMenuWindow::showEntities() {
+    const BattleScene* const scene = BattleScene::instance();
     if (!scene) return;
-    if (hears) {
-        scene->minimapStore_Entity.Subscribe(this, [this](const auto& list) {
-            minimap->setEntityList(list);
-            if (PartyWidget* const members = party.made()) members->SetMembers(list);
-        });
-    } else {
-        scene->minimapStore_Entity.Unsubscribe(this);
-    }
+    minimap->setEntityList(scene->minimapStore_Entity.list());
+    if (PartyWidget* const members = party.made()) members->SetMembers(scene->minimapStore_Entity.list());
 }
 
 void MainMenuWindow::openWorldMap() {

@@ -2,6 +2,8 @@
 #include "client/hud/MainUI.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/bag/TempInventoryWidget.h"
+#include "client/modes/rooms/DungeonWaitingRoom.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 
 namespace game {
@@ -28,6 +30,7 @@ bool MainMenuWindow::ShowToggleMenu(WidgetWindow& menu) {
     if (!wasOpen) {
         if (!closes(WindowManager::get<CharacterWindow>(false))) return false;
         toggleMenu_ = &menu;
+        InnerPanel::on(&menu, [this] { CloseToggleMenu(); });
         menu.Show(true);
     }
     InvalidateMenuBtns();
@@ -73,6 +76,7 @@ void MainMenuWindow::ShowBattleWindow(WidgetWindow& wnd) {
     CloseBattleWindow(true);
     MainUI::instance->SetChatWindowActive(false);
     battleWindow_ = &wnd;
+    InnerPanel::on(&wnd, [this] { CloseBattleWindow(false); });
     wnd.Show(true);
     place(wnd);
 }
@@ -88,6 +92,9 @@ bool MainMenuWindow::CloseBattleWindow(bool forced) {
 void MainMenuWindow::ShowDungeonWaitingRoom(WidgetWindow& wnd) {
     if (battleWindow_) battleWindow_->Show(false);
     waitingRoom_ = &wnd;
+    const auto* const room = dynamic_cast<DungeonWaitingRoom*>(&wnd);
+    InnerPanel::on(room && room->full ? *room->full : *wnd.object(), // folded it stays
+                   [this] { CloseDungeonWaitingRoom(false); });
     wnd.Show(true);
     place(wnd);
 }

@@ -8,7 +8,6 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
-#include "client/hud/PanelsBeside.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/hud/notices/NoticeEventWindow.h"
 #include "client/hud/popups/items/AlertEquipItemPopup.h"
@@ -152,7 +151,8 @@ static void showNumbers(bool show) {
 }
 void MainMenuWindow::onEnable() {
     showNumbers(true);
-    hearEntities(true);
+    showEntities();
+    listen(MinimapListStore::changed, [this] { showEntities(); });
     LocalStringMgr::RegisterInvalidator(minimap.get());
     listen(MailStock::onMailListChanged, [this] { Invalidate(); });
     listen(Session::pkDeathStateChanged, [this] { Invalidate(); });
@@ -167,7 +167,6 @@ void MainMenuWindow::showEvents() {
 }
 void MainMenuWindow::onDisable() {
     showNumbers(false);
-    hearEntities(false);
     LocalStringMgr::UnregisterInvalidator(minimap.made());
 }
 
@@ -246,21 +245,15 @@ TargetSelectWidget* MainMenuWindow::showTargets() {
     return list;
 }
 
-// --- The way back ---
+// --- The way back. Its menus, windows of battles and small panels close before (InnerPanel) ---
 
 bool MainMenuWindow::Close() {
     if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
     auto* const character = WindowManager::get<CharacterWindow>(false);
-    if (Console::IsActive()) {
-        Console::Show(false);
-    } else if (character && character->isActive()) {
+    if (character && character->isActive()) {
         character->Close();
-    } else if (CloseDungeonWaitingRoom(false) || CloseBattleWindow(true) || CloseToggleMenu()) {
-        // one step is enough
-    } else if (pushWidget.made() && pushWidget->isOpen()) {
-        pushWidget->Hide();
-    } else if (closePanelBeside(*this)) {
-        // so is this
+    } else if (Console::IsActive()) {
+        Console::Show(false);
     } else if ((Btn_Exit && Btn_Exit->running()) ||
                (ObserverManager::Instance && ObserverManager::Instance->IsObserver)) {
         OnExit();
@@ -304,6 +297,7 @@ static bool opens(Key letter) {
     return Attention::wentDown(letter) && !Scenes::find<TextInput>();
 }
 void MainMenuWindow::readKeys() {
+    if (MainUI::instance && MainUI::instance->dialog()->isPlaying()) return; // it lies over all that
     ShortcutItemWidget* const slots = heroControlWidget->shortcutItemWidget;
     for (int32_t i = 0; slots && slots->isActive() && i < 6; ++i) {
         const Key key{static_cast<uint8_t>(static_cast<int32_t>(Key::digit1) + i)};

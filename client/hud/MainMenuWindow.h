@@ -119,7 +119,7 @@ private:
     void bindButtons();
     void showPartsFor(BattleType type);
     void initMinimap(const FieldData& fieldData);
-    void hearEntities(bool hears);
+    void showEntities();
     void InvalidateMenuBtns();
     void showEvents(); // their buttons, while some run
     void onTabChange(TabMenu& tab);

@@ -14,14 +14,11 @@
 #include "client/field/maps/WorldMapWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/ClosedContents.h"
-#include "client/hud/ExpGainWidget.h"
 #include "client/hud/FieldLessons.h"
 #include "client/hud/PopupQueues.h"
 #include "client/hud/control/HarvestWidget.h"
 #include "client/hud/popups/news/EnterFieldPopUp.h"
 #include "client/hud/popups/news/RewardPopUp.h"
-#include "client/hud/shortcuts/ShortcutSlotDataSource_Preset.h"
-#include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
@@ -30,6 +27,8 @@
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
+#include "client/net/shortcuts/ShortcutSlotDataSource_Preset.h"
+#include "client/net/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/social/chat/ChatUIHandler.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -40,6 +39,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Attention.h"
 #include "client/ui/windows/CloseBtn.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/TopPanel.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/points/InfoBar.h"
@@ -92,7 +92,7 @@ void MainUI::onCreate() {
     instance = this;
     IBattleUI::instance = this;
     getItemPopupController.bring();
-    hearOfCastles();
+    hearNews();
     tellOfFields(*this);
     leaveClosedContents(*this);
     listen(RegionMapWindow::monsterChosen,
@@ -226,6 +226,9 @@ static bool isSeen(const IPopupQueue* entry) {
     const auto* const popUp = dynamic_cast<const OnePopUpQueue*>(entry);
     return popUp ? popUp->isSeen() : entry != nullptr;
 }
+static void goBack(WidgetWindow& window) {
+    if (!InnerPanel::closeLast(*window.object())) window.Close();
+}
 bool MainUI::OnBackButton() {
     const WindowManager* const windows = WindowManager::instance();
     if (!windows) return true;
@@ -244,17 +247,18 @@ bool MainUI::OnBackButton() {
                above && above->object()->parent() == windows->overlayRoot->object()) {
         above->goBack();
     } else if (auto* const overlay =
-                   findShown(*windows->overlayRoot, {"OtherChrInfoWindow", "InviteWindow", "OptionWindow",
-                                                     "TargetSelectOptionWindow", "ExitConfirmWindow"})) {
-        overlay->Close();
+                   findShown(*windows->overlayRoot,
+                             {"OtherChrInfoWindow", "NpcInfoWindow", "InviteWindow", "OptionWindow",
+                              "TargetSelectOptionWindow", "ExitConfirmWindow"})) {
+        goBack(*overlay);
     } else if (auto* const town = findShown(*windows->root, {"ReturnToTownWindow"})) {
-        town->Close();
+        goBack(*town);
     } else if (modal()->isModalActive()) {
         modal()->Close();
     } else if (TopPanel* const panel = TopPanel::shown()) {
         panel->goBack();
     } else if (auto* const chat = findShown(*windows->root, {"ChatWindow"})) {
-        chat->Close();
+        goBack(*chat);
     } else {
         CloseBtn::DoClick();
     }
@@ -287,6 +291,10 @@ SceneObject* MainUI::chatBaloonRoot() {
 SceneObject* MainUI::dungeonUIRoot() {
     const MainMenuWindow* const menu = mainMenuWindow();
     return menu ? menu->dungeonUIPivot.get() : nullptr;
+}
+SceneObject* MainUI::underQuestList() {
+    const MainMenuWindow* const menu = mainMenuWindow();
+    return menu ? menu->underQuestList.get() : nullptr;
 }
 ReadyStart* MainUI::readyStart() {
     return popups->readyStart.get();
@@ -408,9 +416,6 @@ void MainUI::showHarvestResult(bool success, const RewardInfo* reward) {
     popups->harvestResult->Show(success);
     findNextWork();
 }
-void MainUI::finishedQuest() {
-    if (heroControlWidget()) heroControlWidget()->harvest->FinishedQuest();
-}
 void MainUI::findNextWork() {
     if (heroController_) heroController_->CancelTaskFindNextTarget();
 }
@@ -443,19 +448,6 @@ bool MainUI::refreshPetTeamName() {
 
 void MainUI::openBattle(BattleType type, const std::string& fieldId) {
     BattleMenu::Open(type, fieldId);
-}
-
-// --- What he gets ---
-
-static ExpGainWidget* gains() {
-    HeroControlWidget* const hero = MainUI::instance->heroControlWidget();
-    return hero ? hero->expGain.get() : nullptr;
-}
-void MainUI::addExp(int64_t gainExp, float expRate) {
-    if (gainExp > 0 && gains()) gains()->AddExp(gainExp, expRate);
-}
-void MainUI::addPoint(RewardType type, int64_t amount) {
-    if (gains()) gains()->AddPoint(type, amount);
 }
 
 } // namespace game

@@ -35,6 +35,10 @@ class PlayerLocationWidget;
 class RegionMapWindow;
 class TextLinks;
 class WindowManager;
+namespace NetMsg {
+class GlobalField_BossKilledNotify;
+}
+struct GetItemInfo;
 
 // The root of the interface while a character is in the game. It outlives the battles, whose hero it steers,
 // and has all windows, popups and conversations. Windows are found by their class, as everywhere:
@@ -105,8 +109,6 @@ public:
     void enableUICamera(bool enable) override;
     // Goes back one step: what is on top closes. It never leaves that to others.
     bool OnBackButton() override;
-    void addExp(int64_t gainExp, float expRate) override;
-    void addPoint(RewardType type, int64_t amount) override;
     void refreshHero() override;
     void refreshPoints() override;
     void invalidateHero() override;
@@ -114,15 +116,11 @@ public:
     void SetChatWindowActive(bool val) override;
     void InvalidateChatWindow() override;
     void invalidateMainMenu() override;
-    void OnTempInventoryActivated() override { invalidateMainMenu(); }
-    void showUnlocked(const std::vector<ContentType>& contents) override;
+    void OnTempInventoryActivated() { invalidateMainMenu(); }
 
     // News: see MainUINews.cpp
-    void popUpGetItem(const GetItemInfo& item) override;
+    void popUpGetItem(const GetItemInfo& item);
     void popUpMessage(const TexturePath& icon, const std::string& message) override;
-    void showBattlePower(MonsterAbilityContext& before, MonsterAbilityContext& now) override;
-    void showLevelUp(int32_t level) override;
-    void showLevelUp(JobType job, int32_t level) override;
     void showQuestStartPopUp(const QuestInfo& quest) override;
     void showDungeonRoomInvite(const std::string& dungeonId, uint64_t roomId, int32_t difficulty,
                                const AvatarGuildSchema& invitor) override;
@@ -159,15 +157,6 @@ public:
     void showHarvest(float seconds, const std::string& message) override;
     void endHarvest(Entity* target, bool finished) override;
     void showHarvestResult(bool success, const RewardInfo* reward) override;
-    void finishedQuest() override;
-    void onMoveStarted() override { heroControlWidget()->clearTargetingEffs(); }
-    void onSkillExecuted(Skill& skill, const SkillTarget& target) override {
-        heroControlWidget()->onSkillExecuted(skill, target);
-    }
-    void onSkillCanceled(Skill& skill) override { heroControlWidget()->onSkillCanceled(skill); }
-    void stopMove() override { heroControlWidget()->stopMove(); }
-    void onHeroTakeDamage(Monster* attacker) override { heroControlWidget()->onHeroTakeDamage(attacker); }
-    void onHeroDied() override { heroControlWidget()->onHeroDied(); }
     void setMainTarget(Monster* target) override;
     void setMainTarget(LobbyNpc& npc) override { mainTargetHud()->Set(&npc); }
     void setBossTarget(Monster& boss) override { bossTargetHud()->Set(&boss); }
@@ -184,11 +173,9 @@ public:
     void hideDeath() override { closeDiePopups(); }
     bool isDeathShown() const override;
     void showAutoMove() override;
-    void showBossWarning(const RaceType& boss, bool isFieldBoss) override;
-    void showFieldBossReward(const RewardInfo& reward) override;
-    void showPkNotice(uint64_t victimId) override;
-    void OnGlobalFieldBossKilledNotify(const NetMsg::GlobalField_BossKilledNotify& notify) override;
+    void OnGlobalFieldBossKilledNotify(const NetMsg::GlobalField_BossKilledNotify& notify);
     SceneObject* dungeonUIRoot() override;
+    SceneObject* underQuestList() override;
     ReadyStart* readyStart() override;
     void releaseStick() override;
 
@@ -210,7 +197,7 @@ private:
 
     static SceneObject* windowRoot();
     void showPopups();
-    void hearOfCastles();
+    void hearNews();
     void reserveGetItem(std::shared_ptr<IGetItemInfo> item);
     Routine popSavedGetItems();
     std::array<HudPartBase*, 4> diePopups() const;

@@ -15,7 +15,10 @@
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/hud/popups/travel/AlertAutoMovePopUp.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/net/session/HeroNews.h"
 #include "client/platform/services/AdModuleMgr.h"
+#include "client/widgets/popups/BattleWavePopup.h"
+#include "client/widgets/popups/ContentsUnlockPresent.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "data/quests/QuestTaskType.h"
@@ -82,16 +85,6 @@ Routine MainUI::popSavedGetItems() {
     }
 }
 
-void MainUI::showBattlePower(MonsterAbilityContext& before, MonsterAbilityContext& now) {
-    popups->battlePowerUp->Show(before, now);
-}
-void MainUI::showLevelUp(int32_t level) {
-    popups->levelUp->Show(level);
-}
-void MainUI::showLevelUp(JobType job, int32_t level) {
-    popups->jobLevelUp->Show(job, level);
-}
-
 // --- Quests ---
 
 // Whether the story's chapter ends with the task that it has now.
@@ -123,24 +116,30 @@ void MainUI::showDungeonRoomInvite(const std::string& dungeonId, uint64_t roomId
 
 // --- Battles ---
 
-void MainUI::showBossWarning(const RaceType& boss, bool isFieldBoss) {
-    if (isFieldBoss) return popups->fieldBossWarning->Show(boss);
-    popups->bossWarning->OnClose = [this](PopUpBase&) {
-        if (bossTargetHud() && bossTargetHud()->target()) bossTargetHud()->object()->setActive(true);
-    };
-    popups->bossWarning->Show(boss);
-}
-void MainUI::showFieldBossReward(const RewardInfo& reward) {
-    popups->fieldBossReward->Show(reward);
-}
-void MainUI::showPkNotice(uint64_t victimId) {
-    popups->pkNoticePopUp->Show(victimId);
-}
 void MainUI::OnGlobalFieldBossKilledNotify(const NetMsg::GlobalField_BossKilledNotify& notify) {
     globalFieldResultNotifyWidget->Show(notify);
 }
 
-void MainUI::hearOfCastles() {
+void MainUI::hearNews() {
+    listen(heroNews.thing, [this](const GetItemInfo& item) { popUpGetItem(item); });
+    listen(heroNews.expiringThing, [this] { OnTempInventoryActivated(); });
+    listen(heroNews.level, [this](int32_t level) { popups->levelUp->Show(level); });
+    listen(heroNews.jobLevel, [this](JobType job, int32_t level) { popups->jobLevelUp->Show(job, level); });
+    listen(heroNews.power, [this](auto& before, auto& now) { popups->battlePowerUp->Show(before, now); });
+    listen(heroNews.contentsOpen, [this](const auto& contents) { unlockPresent->Set(contents); });
+
+    listen(heroNews.killsPlayer, [this](uint64_t victim) { popups->pkNoticePopUp->Show(victim); });
+    listen(heroNews.fieldBossRewards, [this](const auto& reward) { popups->fieldBossReward->Show(reward); });
+    listen(heroNews.globalBossKilled, [this](const auto& news) { OnGlobalFieldBossKilledNotify(news); });
+    listen(heroNews.waveBegins,
+           [this](int32_t wave, int32_t all) { popups->battleWave->ShowWave(wave, all); });
+    listen(heroNews.bossComes, [this](const RaceType& boss, bool isFieldBoss) {
+        if (isFieldBoss) return popups->fieldBossWarning->Show(boss);
+        popups->bossWarning->OnClose = [this](PopUpBase&) {
+            if (bossTargetHud() && bossTargetHud()->target()) bossTargetHud()->object()->setActive(true);
+        };
+        popups->bossWarning->Show(boss);
+    });
     using Phase = CastleInfo::Phase;
     listen(DataStore::CastleStateChanged, [this](Phase before, Phase now, const DataStore::Castle& castle) {
         if (before == Phase::Battle && now == Phase::Bid) castleBattleResultNotifyWidget->Show(castle);

@@ -111,8 +111,5 @@ void MainUI::InvalidateChatWindow() {
 void MainUI::invalidateMainMenu() {
     if (mainMenuWindow()) mainMenuWindow()->Invalidate();
 }
-void MainUI::showUnlocked(const std::vector<ContentType>& contents) {
-    unlockPresent->Set(contents);
-}
 
 } // namespace game

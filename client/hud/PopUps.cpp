@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/app/loading/LoadingUI.h"
+#include "client/field/loading/LoadingUI.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/ui/toasts/Toast.h"

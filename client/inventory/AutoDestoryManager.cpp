@@ -4,6 +4,7 @@
 
 #include "client/battle/control/HeroController.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/windows/WindowManager.h"
@@ -42,6 +43,10 @@ void AutoDestoryManager::onEnable() {
     listen(HeroController::autoBattleBegun,
            [this] { StartAutoDestroy(ItemFilter::saved(ItemFilter::WidgetType::AutoDestroy)); });
     listen(HeroController::autoBattleOver, [this] { StopAutoDestroy(); });
+    listen(heroNews.finds, [this](RewardInfo& loot) {
+        if (!loot.items.present()) return;
+        std::erase_if(loot.items.edit(), [this](const auto& item) { return checkAutoDestory(item); });
+    });
 }
 
 bool AutoDestoryManager::checkAutoDestory(const std::shared_ptr<ItemSchema>& targetItem) {

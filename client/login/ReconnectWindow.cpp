@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "client/app/helpers/LoadUI.h"
-#include "client/app/loading/SceneLoader.h"
 #include "client/app/modules/ModuleException.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/field/loading/SceneLoader.h"
 #include "client/net/login/LogInProcess_SelectTeam.h"
 #include "client/net/session/Session.h"
 #include "client/platform/BatterySaver.h"
@@ -16,6 +16,10 @@
 namespace game {
 
 AUTHORED(ReconnectWindow, Component, outputText)
+
+[[maybe_unused]] static const int listening = GameClient::connectionLost.add([] {
+    if (LoginModule::Instance) ReconnectWindow::Show();
+});
 
 // --- Whether there is somebody to bring back ---
 

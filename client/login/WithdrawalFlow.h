@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/login/AccountFlow.h"
-#include "client/login/WithdrawalManager.h"
+#include "client/net/login/WithdrawalManager.h"
 
 namespace game {
 

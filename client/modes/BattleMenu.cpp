@@ -1,7 +1,7 @@
 #include "client/modes/BattleMenu.h"
 
 #include "client/battle/view/WorldProxy.h"
-#include "client/hud/MainUI.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/news/badges/ContentNotifierWidget.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
@@ -79,13 +79,9 @@ bool BattleMenu::isInField() {
     return isField;
 }
 
-static MainMenuWindow* mainMenu() {
-    return MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
-}
-
 void BattleMenu::DoOpen(std::string_view name, const std::string& fieldId) {
     auto* const window = dynamic_cast<BattleWindow*>(WindowManager::get(name, true));
-    MainMenuWindow* const menu = mainMenu();
+    MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false);
     if (!menu) return;
     if (!window) return OpenModalBattleWindow(name);
     menu->ShowBattleWindow(*window);
@@ -95,7 +91,7 @@ void BattleMenu::DoOpen(std::string_view name, const std::string& fieldId) {
 
 void BattleMenu::OpenModalBattleWindow(std::string_view name) {
     WidgetWindow* const window = isInField() ? WindowManager::get(name, true) : nullptr;
-    MainMenuWindow* const menu = mainMenu();
+    MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false);
     if (!window || !menu || !Modal::instance()) return;
     Modal::instance()->Show(*window->object(), menu->object(), {}, true);
     menu->CloseToggleMenu();
@@ -125,7 +121,7 @@ bool BattleMenu::Open(BattleType type, const std::string& fieldId) {
 }
 
 bool BattleMenu::Open(ContentType content, const std::string& fieldId) {
-    MainMenuWindow* const menu = isInField() ? mainMenu() : nullptr;
+    MainMenuWindow* const menu = isInField() ? WindowManager::get<MainMenuWindow>(false) : nullptr;
     if (!menu) return false;
     if (!menu->isActive()) WindowManager::open<MainMenuWindow>(true);
     auto* const panel = menu->battleMenu.get();

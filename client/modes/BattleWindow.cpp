@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "client/hud/MainUI.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/TimeStringUtil.h"
@@ -73,7 +73,7 @@ bool BattleWindow::Close() {
 }
 // The main menu has it, and then shows again what it has covered.
 void BattleWindow::OnCloseClicked() {
-    MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false);
     menu && menu->GetBattleWindow() == this ? void(menu->CloseBattleWindow(false)) : void(Close());
 }
 

@@ -3,6 +3,7 @@
 #include "client/app/log/LogWriter.h"
 #include "client/app/log/MYLOG.h"
 #include "client/net/CodecErrors.h"
+#include "client/net/LostRequests.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/SyncedClock.h"
 #include "client/net/session/Session.h"
@@ -79,6 +80,11 @@ void GameClient::onFrame() {
 
 // --- Connections ---
 
+static void lose(const Network& own, PendingRequests& requests) {
+    requests.clear();
+    own.object()->need<LostRequests>().loseAll();
+}
+
 bool GameClient::Connect(bool globalServer, const std::string& connectionString) {
     MYLOG::Log("Connecting");
     isDisconnecting_ = false;
@@ -95,6 +101,8 @@ bool GameClient::Connect(bool globalServer, const std::string& connectionString)
         return false;
     }
     // Requests would go on to the global server, the new sign-in too.
+    const bool leavesGlobal = !globalServer && networkGlobalServer_->connected();
+    if (leavesGlobal || connection(globalServer)->connected()) lose(*network_, pendingRequests_);
     if (!globalServer) networkGlobalServer_->Drop();
     disconnectingGlobalServer_ = false;
     connection(globalServer)->Connect(host, static_cast<uint16_t>(port), *this, globalServer);
@@ -103,7 +111,7 @@ bool GameClient::Connect(bool globalServer, const std::string& connectionString)
 
 void GameClient::Disconnect(DisconnectType type) {
     MYLOG::Log("Disconnecting " + EnumUtil<DisconnectType>::ToString(type));
-    pendingRequests_.clear();
+    lose(*network_, pendingRequests_);
     if (type == DisconnectType::Graceful) isDisconnecting_ = true;
     network_->Disconnect();
 }
@@ -128,6 +136,7 @@ void GameClient::OnConnected(GameClient& client, Network& network) {
 void GameClient::OnDisconnected(GameClient& client, Network& network) {
     Logger::Info(format("OnDisconnected isDiconnecting:{0}  disconnectingGlobalServer:{1} globalserver:{2}",
                         isDisconnecting_, disconnectingGlobalServer_, network.isGlobalServer()));
+    if (network.isGlobalServer() || !IsConnected(true)) lose(*network_, pendingRequests_); // they went there
     if (disconnectingGlobalServer_ && network.isGlobalServer()) return;
     receiverFilters_.each([&](IReceiveFilter& filter) {
         FrameLoop::guarded("OnDisconnected", [&] { filter.OnDisconnected(client, network); });
@@ -172,6 +181,7 @@ void GameClient::Request(std::shared_ptr<NetMsgBase> netmsg, const std::type_inf
     netmsg->authKey = authKey;
     netmsg->packetIdx = packetIdx_++;
     if (callback && resultType) {
+        network_->object()->need<LostRequests>().watch(callback, onErr);
         pendingRequests_.add(
             {netmsg, resultType, std::move(callback), std::move(onErr), timeoutMs, FrameLoop::realTime()});
     }
@@ -187,7 +197,7 @@ void GameClient::RequestNextFrame(std::shared_ptr<NetMsgBase> netmsg, const std:
 void GameClient::setAuthKey(int32_t key) {
     authKey = key;
     packetIdx_ = 0;
-    pendingRequests_.clear();
+    lose(*network_, pendingRequests_);
 }
 
 void GameClient::sendWaiting() {

@@ -119,11 +119,13 @@ void EventDataManager::onDeleteData(const NetMsg::EventData_DeleteData& news) {
         std::erase_if(eventDataInfoList_, [&](const auto& each) { return each->eventId == eventId; });
         refreshSoon();
     }
+    changed();
 }
 
 void EventDataManager::onProgressChanged(const NetMsg::EventAchievementChangeNotify& news) {
     Session* const session = Session::instance();
     if (!session) return;
+    beginNewDay();
     for (const Row& row : news.eventList) {
         const auto event = row ? getEventData(row->eventId()) : nullptr;
         if (event) session->UpdateEventDataSchema(event->restrictType, row);
@@ -149,13 +151,16 @@ void EventDataManager::updateSub_ForcedRefresh(float time) {
 static constexpr float checkPeriod = 5; // seconds
 
 void EventDataManager::updateSub_DayChange(float time) {
-    EventUserInfo* const account = Session::getUserEventInfo();
-    if (!account) return;
     checkDayChange_ -= time;
     if (checkDayChange_ > 0) return;
     checkDayChange_ = checkPeriod;
+    beginNewDay();
+}
+
+void EventDataManager::beginNewDay() {
+    EventUserInfo* const account = Session::getUserEventInfo();
     const int32_t today = TimeUtil::getGameDay();
-    if (!account->info || account->info->checkedGameDay == today) return;
+    if (!account || !account->info || account->info->checkedGameDay == today) return;
     account->info->checkedGameDay = today;
     beginDay(*account);
     changed();

@@ -51,6 +51,9 @@ public:
 
     Row getEventDataSchema(uint64_t eventId) const;
     void deleteEventDataSchema(uint64_t eventId);
+    // Counts a day that has begun since the last look, which it takes every 5 seconds. Before a row of the
+    // server is taken over, which counts it already.
+    void beginNewDay();
     bool isRewardCompleted(const EventDataSchema* row) const; // of attendance, log-ins and achievements
     // As players read it: money that was spent may count in hundredths.
     static std::string ConvertProgressUnitString(int32_t inputValue, AchievementTaskType taskType);

@@ -6,9 +6,6 @@
 #include "client/net/session/Session.h"
 #include "client/news/EventDataManager.h"
 #include "client/ui/windows/WindowManager.h"
-#include "core/log/Logger.h"
-#include "core/text/Format.h"
-#include "data/patches/TablePatchCreator.h"
 #include "messages/achievements/Achievements.h"
 #include "messages/events/EventNotices.h"
 #include "records/events/EventDataSchema.h"
@@ -36,7 +33,6 @@ Routine EventGameManager::DoInit(TaskToken) {
     if (GameClient* const client = GameClient::Instance) {
         client->SubscribePacket(this, &EventGameManager::onList, true);
         client->SubscribePacket(this, &EventGameManager::onProgress, true);
-        client->SubscribePacket(this, &EventGameManager::onTablePatch, true);
     }
     co_return;
 }
@@ -98,13 +94,6 @@ void EventGameManager::onProgress(const NetMsg::EventAchievementChangeNotify& ne
         isOurs = true;
     }
     if (isOurs) EventDataManager::changed();
-}
-
-// --- New rows in the data tables ---
-
-void EventGameManager::onTablePatch(const NetMsg::TablePatchNotify& news) {
-    Logger::Log(format("TablePatchNotify: {0}", news.buf.size()));
-    TablePatchCreator::ApplyPatch(TablePatchCreator::ParsePatch(*news.buf));
 }
 
 } // namespace game

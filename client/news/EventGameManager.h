@@ -13,7 +13,6 @@ namespace game {
 namespace NetMsg {
 class EventAchievementChangeNotify;
 class EventGameList;
-class TablePatchNotify;
 } // namespace NetMsg
 
 // The events with logic of their own: each has a handler, which hears when it begins and ends. A new kind is
@@ -65,7 +64,6 @@ private:
 
     void onList(const NetMsg::EventGameList& news);
     void onProgress(const NetMsg::EventAchievementChangeNotify& news);
-    void onTablePatch(const NetMsg::TablePatchNotify& news);
     void updateHandlers();
     Routine Refresh();
 

@@ -12,6 +12,7 @@ using namespace NetMsg;
 // The last reward may end the event: then its row is gone, but what it gives counts.
 void rewarded(TeamInfo&, const EventDataRewardRequest&, const EventDataRewardRequest::Result& reply) {
     EventDataManager* const events = EventDataManager::Instance;
+    if (events) events->beginNewDay();
     const auto& row = reply.eventDataSchema;
     const auto event = events && row ? events->getEventData(row->eventId()) : nullptr;
     if (event) Session::instance()->UpdateEventDataSchema(event->restrictType, row);

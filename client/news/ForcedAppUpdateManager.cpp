@@ -38,8 +38,9 @@ Routine ForcedAppUpdateManager::processAppCheck() {
     if (VersionCheckModule* const versions = VersionCheckModule::Instance) {
         const Result result = co_await versions->LoadServerGroupName(TaskToken());
         if (result == Result::VersionExpired) {
-            MessageWindow::ShowOk("appupdateversionexpired",
-                                  [](MessageWindowResultType) { OptionInfoWindow::DoLogout(); });
+            MessageWindow::ShowOk("appupdateversionexpired");
+            co_await until([] { return !MessageWindow::isMessageWindowActive(); }); // however he closes it
+            OptionInfoWindow::DoLogout();
         }
     }
     curCheckSeq_ = AppUpdateCheckSeq::Waiting;

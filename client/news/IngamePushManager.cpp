@@ -4,6 +4,7 @@
 
 #include "client/app/sound/SoundPlayer.h"
 #include "client/app/storage/HeroDependency.h"
+#include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/news/NotifierManager.h"
@@ -119,7 +120,7 @@ constexpr Goal goals[] = {
 // With a new level, contents may have become open.
 static void showUnlocked() {
     const ContentsUnlockStore* const unlocks = ContentsUnlockStore::Instance;
-    if (IMainUI::instance && unlocks) IMainUI::instance->showUnlocked(unlocks->getFirstUnlocks());
+    if (unlocks) heroNews.contentsOpen(unlocks->getFirstUnlocks());
 }
 
 void IngamePushManager::onEnable() {

@@ -134,10 +134,10 @@ void NoticeDataManager::onFrame() {
 
 // --- From the server ---
 
-// A new text takes the place of the one that still waits.
+// A new text takes the place of the one that still waits. What is shown goes on.
 void NoticeDataManager::onDirectMsg(const NetMsg::Notice_DirectMsg& message) {
     if (!Session::getTeamInfo() || !message.noticeInfo) return;
-    if (directMsgUI_) directMsgUI_->removeDirectMsg(message.noticeInfo->uid);
+    if (directMsgUI_) directMsgUI_->removeWaiting(message.noticeInfo->uid);
     registerDirectMsg(message.noticeInfo, true);
     notices_.remove(message.noticeInfo->uid);
 }

@@ -32,8 +32,11 @@ void NoticeDirectMsg::begin() {
     if (curShowSeq_ == DirectMsgShowSeq::WaitData) startDirectMsg();
 }
 
-void NoticeDirectMsg::removeDirectMsg(uint64_t directMsgId) {
+void NoticeDirectMsg::removeWaiting(uint64_t directMsgId) {
     std::erase_if(outputList_, [=](const Message& each) { return each.notice == directMsgId; });
+}
+void NoticeDirectMsg::removeDirectMsg(uint64_t directMsgId) {
+    removeWaiting(directMsgId);
     const bool showsAnother = curShowSeq_ == DirectMsgShowSeq::ShowMsg && shownNotice_ != directMsgId;
     if (outputList_.empty() && !showsAnother) Close();
 }

@@ -24,6 +24,7 @@ public:
     void setDirectMsgData(const std::string& directMsg);
     // As often as it says, before all plain texts. Nothing while it still waits.
     void setDirectMsgData(const NoticeInfoScheme& noticeInfo);
+    void removeWaiting(uint64_t directMsgId);   // there is a newer text
     void removeDirectMsg(uint64_t directMsgId); // the notice was withdrawn
     void Close();                               // what waits comes with the next one
 

@@ -1,5 +1,6 @@
 #include "client/upgrade/ItemUpgradeWindow.h"
 
+#include "client/ui/windows/Asker.h"
 #include "client/ui/windows/Window.h"
 #include "records/team/items/ItemSchema.h"
 
@@ -25,6 +26,7 @@ bool ItemUpgradeWindow::isThere() const {
 
 void ItemUpgradeWindow::Set(const std::shared_ptr<ItemSchema>& item, bool invalidate) {
     const auto own = item && Session::getTeamInfo() ? mine().inventory.findItem(item->Id) : nullptr;
+    if (!item || !mainItem_ || item->Id != mainItem_->Id) Asker::turnAway(*this);
     mainItem_ = own ? own : item;
     icon->callback = [](ItemIconWidget&) {}; // he sees already what it is
     if (invalidate) Invalidate();

@@ -142,7 +142,9 @@ void ModelViewer::LoadPet(const PetSchema& pet) {
         if (row->windowScale.present()) model.setLocalScale(row->windowScale->ToVector3());
         if (row->windowPos.present()) model.setLocalPosition(row->windowPos->ToVector3());
     };
-    if (!load(*MonsterGenerator::generatePet(0, {}, &pet), standing, place)) return;
+    const auto info = MonsterGenerator::generatePet(0, {}, &pet);
+    if (!info) return LoadNull(); // tables don't know its race
+    if (!load(*info, standing, place)) return;
     StartSequence(standing);
     static_cast<ChrModel&>(*model_).playAliveEffects();
 }

@@ -179,11 +179,26 @@ static bool isHidden(char16_t unit) {
            });
 }
 
+// Letters of other scripts look like Latin ones: beside those they make somebody else's name.
+static bool imitatesLatin(const std::u16string& text) {
+    constexpr std::pair<char16_t, char16_t> lookalikes[] = {
+        {0x250, 0x52F},   {0x531, 0x58F},   {0x10A0, 0x10FF}, {0x13A0, 0x13FF}, {0x1C80, 0x1CBF},
+        {0x1D00, 0x1DBF}, {0x1F00, 0x1FFF}, {0x2100, 0x218F}, {0x2C00, 0x2DFF}, {0xA4D0, 0xA4FF},
+        {0xA640, 0xA7FF}, {0xAB30, 0xABBF}, {0xD800, 0xDFFF}, {0xFF21, 0xFF5A}};
+    const auto isLatin = [](char16_t unit) { return (unit | 0x20) >= u'a' && (unit | 0x20) <= u'z'; };
+    return std::ranges::any_of(text, isLatin) && std::ranges::any_of(text, [&](char16_t unit) {
+               return std::ranges::any_of(lookalikes, [unit](const auto& range) {
+                   return unit >= range.first && unit <= range.second;
+               });
+           });
+}
+
 bool BadWordMain::isValidTeamname(std::string_view name, Text& filtered) const {
     if (checkBadWordNewWithName(name, filtered)) return false;
     const std::u16string text = toUtf16(name);
     return !text.empty() && text.size() <= TextLength::TeamName && text.front() != u' ' &&
-           text.back() != u' ' && std::ranges::none_of(text, isHidden) && !checkSpcharWord(name);
+           text.back() != u' ' && std::ranges::none_of(text, isHidden) && !imitatesLatin(text) &&
+           !checkSpcharWord(name);
 }
 
 } // namespace game

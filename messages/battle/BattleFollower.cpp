@@ -146,13 +146,7 @@ void BattleFollower::hearOfStates() {
     on<StateRemoved>(
         [](Monster& self, const StateRemoved& message) { self.removeStates(message.stateIds.get()); });
     on<DotDamageNotify>([this](Monster& self, const DotDamageNotify& message) {
-        Monster* const attacker = unit(message.attackerUid);
-        if (!message.dmgInfo) return;
-        if (attacker) {
-            self.takeDamage(attacker, *message.dmgInfo, false, true);
-        } else {
-            self.takeDamage(message.attackerLevel, *message.dmgInfo, false, true);
-        }
+        if (message.dmgInfo) self.takeDamage(unit(message.attackerUid), *message.dmgInfo, false, true);
     });
     on<PeaceRecoverNotify>([](Monster& self, const PeaceRecoverNotify& message) {
         self.setCurHp(message.hp);

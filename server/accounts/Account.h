@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/containers/Maybe.h"
+#include "engine/loop/FrameLoop.h"
 #include "server/accounts/States.h"
 
 namespace game {
@@ -19,8 +20,7 @@ class Account {
 public:
     uint64_t id = 0;
     Text guestDevice;         // where it was made, when no account platform knows it
-    uint64_t guestNumber = 0; // that the guest's client has made up, 0 for none or in the oldest accounts
-    bool isFor(const Text& device) const { return guestDevice.empty() || guestDevice == device; }
+    uint64_t guestNumber = 0; // that the guest's client has made of his key, 0 for none. It opens the account
     std::vector<std::shared_ptr<TeamInfo>> teams;
     uint64_t lastTeam = 0; // the character that was played last, 0 for none
 
@@ -30,7 +30,24 @@ public:
     // --- While the server runs ---
 
     Player* player = nullptr; // who plays with it, or else has signed in with it last; null for nobody
-    int64_t otp = 0;          // that the login server has given for the game server, 0 for none
+    bool hasChanged = false;  // since it was saved, or may have. Whoever changes it says so
+    bool isKept = false;      // in the database, since it has had a character
+
+    // The login server gives a number for the game server, which counts once, and for a minute. 0 for none.
+    void expect(int64_t number) {
+        otp_ = number;
+        otpEnds_ = FrameLoop::realTime() + 60;
+    }
+    bool isExpected() const { return otp_ != 0 && FrameLoop::realTime() < otpEnds_; }
+    bool letIn(int64_t number) {
+        if (!isExpected() || number != otp_) return false;
+        otp_ = 0;
+        return true;
+    }
+
+private:
+    int64_t otp_ = 0;
+    double otpEnds_ = 0; // FrameLoop::realTime
 };
 
 } // namespace game

@@ -5,9 +5,9 @@
 
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
+#include "core/text/TextUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
-#include "server/accounts/OldFiles.h"
 #include "server/subjects/Rankings.h"
 #include "state/TeamInfo.h"
 #include "sync/packets/SerializerHelper.h"
@@ -29,7 +29,7 @@ constexpr const char* tables[] = {
     "CREATE TABLE characters(id INTEGER PRIMARY KEY, account INTEGER, name TEXT, isDeleted INTEGER,"
     " level REAL, jobLevel REAL, tower REAL, row BLOB)",
     "CREATE INDEX owners ON characters(account)",
-    "CREATE INDEX names ON characters(name)",
+    "CREATE INDEX names ON characters(name COLLATE NOCASE)",
     "CREATE INDEX levels ON characters(level DESC, id)",
     "CREATE INDEX jobLevels ON characters(jobLevel DESC, id)",
     "CREATE INDEX towers ON characters(tower DESC, id)",
@@ -89,13 +89,17 @@ void continueStory(QuestTotalInfo& log) {
 
 std::shared_ptr<Account> Accounts::find(uint64_t id) {
     const auto used = used_.find(id);
-    if (used != used_.end()) return used->second;
+    if (used != used_.end()) {
+        used->second->hasChanged = true; // by who gets it here
+        return used->second;
+    }
     const auto rows = database().select<std::string, uint64_t, uint64_t>(
         "SELECT device, number, lastTeam FROM accounts WHERE id = ?", id);
     if (rows.empty()) return nullptr;
     const auto rested = rested_.extract(id);
     const auto account = rested ? rested.mapped() : std::make_shared<Account>();
     account->id = id;
+    account->isKept = account->hasChanged = true;
     std::tie(account->guestDevice.edit(), account->guestNumber, account->lastTeam) = rows[0];
     read(*account);
     return used_[id] = account;
@@ -109,9 +113,12 @@ std::shared_ptr<Account> Accounts::get(uint64_t id) {
 }
 
 std::shared_ptr<Account> Accounts::guest(const std::string& device, uint64_t number) {
+    const auto isHis = [&](const Account& account) {
+        return account.guestDevice == device && account.guestNumber == number &&
+               (number != 0 || !account.player);
+    };
     for (const auto& [id, account] : used_) {
-        if (account->guestDevice == device && account->guestNumber == number && !account->player)
-            return account;
+        if (isHis(*account)) return find(id);
     }
     const auto found = database().select<uint64_t>(
         "SELECT id FROM accounts WHERE device = ? AND number = ? ORDER BY id LIMIT ?", device, number,
@@ -119,15 +126,19 @@ std::shared_ptr<Account> Accounts::guest(const std::string& device, uint64_t num
     for (const auto& [id] : found) {
         if (!used_.contains(id)) return find(id);
     }
-    return nullptr;
-}
-
-std::shared_ptr<Account> Accounts::newGuest(const std::string& device) {
     uint64_t last = std::get<0>(database().select<uint64_t>("SELECT max(id) FROM accounts").at(0));
     if (!used_.empty()) last = std::max(last, used_.rbegin()->first);
     const auto account = get(last + 1);
     account->guestDevice = device;
+    account->guestNumber = number;
     return account;
+}
+
+void Accounts::leave(std::shared_ptr<Account> account) {
+    constexpr long here = 2; // in used_ and as the argument
+    if (account && !account->isKept && account->teams.empty() && !account->isExpected() &&
+        account.use_count() == here)
+        used_.erase(account->id);
 }
 
 // Whoever is used may have changed since he was saved, so he answers for himself.
@@ -139,7 +150,10 @@ Accounts::Character Accounts::search(std::string_view query, const Key& key, con
         return found == account->teams.end() ? Character() : Character{account, *found};
     };
     for (const auto& [id, account] : used_) {
-        if (const Character found = among(account); found.team) return found;
+        const Character found = among(account);
+        if (!found.team) continue;
+        account->hasChanged = true;
+        return found;
     }
     for (const auto& [id] : database().select<uint64_t>(query, key)) {
         const auto account = used_.contains(id) ? nullptr : find(id);
@@ -160,8 +174,8 @@ std::shared_ptr<TeamInfo> Accounts::character(uint64_t teamId) {
 }
 
 std::shared_ptr<TeamInfo> Accounts::character(const Text& name) {
-    return search("SELECT account FROM characters WHERE name = ?", name.get(),
-                  [&](const TeamInfo& team) { return team.Name() == name; })
+    return search("SELECT account FROM characters WHERE name = ? COLLATE NOCASE", name.get(),
+                  [&](const TeamInfo& team) { return equalsIgnoreCase(team.Name().get(), name.get()); })
         .team;
 }
 
@@ -219,7 +233,6 @@ void Accounts::openFile() {
     if (isNew) makeTables(*database);
     if (!isOfThisVersion(*database)) throw FormatException("its records are of another version");
     database_ = std::move(database);
-    if (isNew && !folder_.empty()) takeOverFiles();
     database_->commit();
 }
 
@@ -243,17 +256,6 @@ void Accounts::mend(const std::string& reason) {
     renameFile(file, aside());
     renameFile(mended, file);
     openFile();
-}
-
-void Accounts::takeOverFiles() {
-    const auto take = [this](Account& account) {
-        write(account, true);
-        rows_.clear();
-    };
-    OldFiles::read(folder_, take, shared_, *database_);
-    write(shared_, 0, 0, true);
-    database_->commit();
-    OldFiles::putAway(folder_);
 }
 
 void Accounts::read(Account& account) {
@@ -292,6 +294,9 @@ void Accounts::readStates(uint64_t account, const std::function<States&(uint64_t
 // --- Writing ---
 
 void Accounts::write(Account& account, bool all) {
+    account.hasChanged = false;
+    if (!account.isKept && account.teams.empty()) return;
+    account.isKept = true;
     database_->run(
         "INSERT INTO accounts VALUES(?, ?, ?, ?) ON CONFLICT(id) DO UPDATE"
         " SET device = excluded.device, number = excluded.number, lastTeam = excluded.lastTeam"
@@ -311,17 +316,24 @@ void Accounts::write(Account& account, bool all) {
 
 void Accounts::write(States& states, uint64_t account, uint64_t teamId, bool all) {
     states.save(all, [&](const std::string& subject, const Bytes& row) {
-        database_->run("INSERT OR REPLACE INTO states VALUES(?, ?, ?, ?)", account, teamId, subject, row);
+        if (row.empty()) {
+            database_->run("DELETE FROM states WHERE account = ? AND character = ? AND subject = ?", account,
+                           teamId, subject);
+        } else {
+            database_->run("INSERT OR REPLACE INTO states VALUES(?, ?, ?, ?)", account, teamId, subject, row);
+        }
     });
 }
 
-void Accounts::write(bool waits) {
+void Accounts::write(const Test& isDue, bool waits) {
     isUrgent_ = false;
     if (!database_) return;
     const bool isDamaged = database_->isDamaged(), all = std::exchange(hasFailed_, true) || isDamaged;
     try {
         if (isDamaged) mend("it is damaged");
-        for (const auto& [id, account] : used_) write(*account, all);
+        for (const auto& [id, account] : used_) {
+            if (all || isDue(*account)) write(*account, all);
+        }
         write(shared_, 0, 0, all);
         database_->commit();
         if (waits) database_->sync();
@@ -333,19 +345,43 @@ void Accounts::write(bool waits) {
 }
 
 void Accounts::save() {
-    write(true);
+    write([](const Account&) { return true; }, true);
+}
+
+void Accounts::saveChanges() {
+    write([](const Account& account) { return account.hasChanged; }, true);
+}
+
+// What nobody has told of is found here, a few accounts in each frame.
+void Accounts::update() {
+    constexpr uint64_t framesOfRound = 300, framesToNextTry = 30;
+    ++frame_;
+    const auto hasItsTurn = [&](const Account& account) {
+        return (account.id + frame_) % framesOfRound == 0;
+    };
+    const auto isDue = [&](const Account& account) { return account.hasChanged || hasItsTurn(account); };
+    const bool isAnyDue = isUrgent_ || frame_ % framesOfRound == 0 ||
+                          std::ranges::any_of(used_, [&](const auto& each) { return isDue(*each.second); });
+    if (!isAnyDue || (hasFailed_ && frame_ % framesToNextTry != 0)) return;
+    write(isDue, isUrgent_);
+    if (!hasFailed_) rest(hasItsTurn);
 }
 
 void Accounts::saveAndRest() {
-    write(isUrgent_);
-    if (hasFailed_) return;
+    save();
+    if (!hasFailed_) rest([](const Account&) { return true; });
+}
+
+// Of what is saved.
+void Accounts::rest(const Test& isDue) {
     shared_.rest();
-    std::erase_if(used_, [this](const auto& entry) {
+    std::erase_if(used_, [&](const auto& entry) {
         const auto& [id, account] = entry;
+        if (!isDue(*account)) return false;
         account->states.rest();
         for (auto& [teamId, states] : account->ofCharacters) states.rest();
         const auto isHeld = [](const auto& each) { return each.use_count() > 1; };
-        if (account->player || account->otp != 0 || isHeld(account) ||
+        if (account->player || account->isExpected() || isHeld(account) ||
             std::ranges::any_of(account->teams, isHeld))
             return false;
         for (const auto& team : account->teams) rows_.erase(team->Id());
@@ -353,7 +389,8 @@ void Accounts::saveAndRest() {
         account->states.forgetSaved();
         for (auto& [teamId, states] : account->ofCharacters) states.forgetSaved();
         std::erase_if(account->ofCharacters, [](const auto& each) { return each.second.empty(); });
-        if (!account->states.empty() || !account->ofCharacters.empty()) rested_[id] = account;
+        if (account->isKept && (!account->states.empty() || !account->ofCharacters.empty()))
+            rested_[id] = account;
         return true;
     });
 }

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -11,8 +12,7 @@
 namespace game {
 
 // All accounts of a server, and what belongs to none of them, in a database. Accounts are read when somebody
-// asks for them, and written as long as somebody uses them: who holds one, or a character of it, may change
-// it.
+// asks for them, and written when he may have changed them: in the same frame, before anybody hears of it.
 class Accounts {
 public:
     // Without a folder they are gone with this.
@@ -21,30 +21,32 @@ public:
     bool isOpen() const { return database_ != nullptr; } // as soon as somebody has asked for anything
     std::shared_ptr<Account> find(uint64_t id);          // null for none
     std::shared_ptr<Account> get(uint64_t id);           // a new one when there is none
-    // Of somebody whom no account platform knows: one of that device and number with which nobody plays; null
-    // for none.
+    // Of somebody whom no account platform knows: the one of that device and number, or a new one. Those who
+    // bring no number, 0, get one with which nobody plays.
     std::shared_ptr<Account> guest(const std::string& device, uint64_t number);
-    std::shared_ptr<Account> newGuest(const std::string& device);
+    // Somebody lets go of it, null for none. One that never had a character is forgotten.
+    void leave(std::shared_ptr<Account> account);
 
     // Also those whom nobody plays now. Null for none.
     std::shared_ptr<Account> ownerOf(uint64_t teamId);
     std::shared_ptr<TeamInfo> character(uint64_t teamId);
-    std::shared_ptr<TeamInfo> character(const Text& name);
-    bool isThere(uint64_t teamId); // and was not deleted; reads nothing else of it
+    std::shared_ptr<TeamInfo> character(const Text& name); // in capitals or not
+    bool isThere(uint64_t teamId);                         // and was not deleted; reads nothing else of it
     void remove(Account& account, uint64_t teamId);
 
     States& shared(); // see SharedState
 
-    // Writes what has changed since it was read or written, all of it or nothing. What fails is logged, and
-    // tried again the next time.
-    void save();
-    // Once in a while, between frames: also lets go of those that nobody uses. It does not wait for the disk
-    // unless somebody waits for it.
-    void saveAndRest();
-    // Asks for that before anybody hears of what happened in this frame: for what changes hands or is paid,
-    // which nobody may lose or have twice once he was told of it.
+    // What is written is there together, or not at all. What fails is logged, and tried again.
+    //
+    // Once a frame: the accounts that somebody has asked for here, or that say it (Account::hasChanged). All
+    // others that are used have their turn within ten seconds.
+    void update();
+    // Asks that it also outlives a loss of power: for what changes hands or is paid, which nobody may lose or
+    // have twice once he was told of it.
     void saveBeforeReplies() { isUrgent_ = true; }
-    bool isUrgent() const { return isUrgent_; }
+    void saveChanges(); // the same at once, for who hears of it otherwise
+    void save();        // at once, of all that are used
+    void saveAndRest(); // and lets go of those that nobody uses
 
     // For subjects with tables of their own, which Accounts.cpp lists. What they change is saved with all
     // else.
@@ -61,10 +63,11 @@ private:
     void open();
     void openFile();
     void mend(const std::string& reason);
-    void takeOverFiles();
     void read(Account& account);
     void readStates(uint64_t account, const std::function<States&(uint64_t teamId)>& statesOf);
-    void write(bool waits);
+    using Test = std::function<bool(const Account&)>;
+    void write(const Test& isDue, bool waits);
+    void rest(const Test& isDue);
     void write(Account& account, bool all);
     void write(States& states, uint64_t account, uint64_t teamId, bool all);
 
@@ -76,6 +79,7 @@ private:
     States shared_;
     bool hasFailed_ = false; // to save
     bool isUrgent_ = false;
+    uint64_t frame_ = 0;
 };
 
 } // namespace game

@@ -5,6 +5,8 @@
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
+#include "core/text/NumberText.h"
+#include "sync/ISyncObject.h"
 
 namespace game {
 
@@ -28,7 +30,48 @@ void* States::get(std::string_view subject, const Form& form) {
         setAside(subject, std::exchange(entry.row, {}));
         Logger::Exception(e, format("What was saved of \"{0}\" cannot be read and is set aside", subject));
     }
+    if (form.parts) readParts(subject, entry);
     return entry.object.get();
+}
+
+// Of guild 17 it is "guilds/17".
+static std::string partName(std::string_view subject, uint64_t id) {
+    return format("{0}/{1}", subject, id);
+}
+
+void States::readParts(std::string_view subject, Entry& entry) {
+    const std::string prefix = std::string(subject) + '/';
+    std::map<std::string, Bytes> rows;
+    const auto first = entries_.lower_bound(prefix);
+    auto end = first;
+    for (; end != entries_.end() && end->first.starts_with(prefix); ++end)
+        rows[end->first] = std::move(end->second.row);
+    entries_.erase(first, end);
+    for (const auto& [name, row] : rows) {
+        uint64_t id = 0;
+        if (!tryParse(name.substr(prefix.size()), id)) { // it was set aside
+            entries_[name].row = row;
+            continue;
+        }
+        entry.parts[id] = row;
+        try {
+            Row::read(row, [&](ISynchronizer& s) { entry.form->readPart(entry.object.get(), s); });
+        } catch (const std::exception& e) {
+            setAside(name, row);
+            Logger::Exception(e, format("What was saved of \"{0}\" cannot be read and is set aside", name));
+        }
+    }
+}
+
+void States::saveParts(const std::string& subject, Entry& entry, bool all, const Write& write) {
+    auto before = std::exchange(entry.parts, {});
+    for (const auto& [id, part] : entry.form->parts(entry.object.get())) {
+        auto known = before.extract(id);
+        Bytes& row = entry.parts[id] = known ? std::move(known.mapped()) : Bytes();
+        if (Row::write(row, [&part = part](ISynchronizer& s) { part->sync(s); }) || all)
+            write(partName(subject, id), row);
+    }
+    for (const auto& [id, row] : before) write(partName(subject, id), {});
 }
 
 void States::setAside(std::string_view subject, const Bytes& row) {
@@ -40,13 +83,14 @@ void States::setAside(std::string_view subject, const Bytes& row) {
     aside.isAsked = true;
 }
 
-void States::save(bool all, const std::function<void(const std::string&, const Bytes&)>& write) {
+void States::save(bool all, const Write& write) {
     for (auto& [subject, entry] : entries_) {
         if (!entry.isAsked && !all) continue;
         const auto sync = [&](ISynchronizer& s) { entry.form->sync(entry.object.get(), s); };
         const bool hasChanged = entry.object ? entry.form->sync && Row::write(entry.row, sync)
                                              : std::exchange(entry.isAsked, false); // set aside
         if ((hasChanged || all) && !entry.row.empty()) write(subject, entry.row);
+        if (entry.object && entry.form->parts) saveParts(subject, entry, all, write);
     }
 }
 

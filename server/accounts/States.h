@@ -11,6 +11,7 @@
 
 namespace game {
 
+class ISyncObject;
 class ISynchronizer;
 
 // What one account, one character or the whole server has of each subject, by the subject's name. Subjects
@@ -21,6 +22,9 @@ public:
     struct Form {
         std::shared_ptr<void> (*make)();
         void (*sync)(void* state, ISynchronizer& s); // null for what lives as long as the server
+        // Of a state that has many of a kind, each with a row of its own. Null for all others.
+        std::map<uint64_t, ISyncObject*> (*parts)(void* state);
+        void (*readPart)(void* state, ISynchronizer& s);
     };
     template <class T>
     static const Form& formOf();
@@ -32,8 +36,9 @@ public:
     void* get(std::string_view subject, const Form& form);
 
     void load(const std::string& subject, Bytes row) { entries_[subject].row = std::move(row); }
-    // Gives the rows that have changed since the last time, or all of them.
-    void save(bool all, const std::function<void(const std::string& subject, const Bytes& row)>& write);
+    // Gives the rows that have changed since the last time, or all of them. An empty one is gone.
+    using Write = std::function<void(const std::string& subject, const Bytes& row)>;
+    void save(bool all, const Write& write);
     // Between frames, when all is saved: who is not asked for from here on has not changed.
     void rest();
     void forgetSaved(); // it can be loaded again
@@ -45,8 +50,11 @@ private:
         const Form* form = nullptr;   // null until somebody asks for it
         std::shared_ptr<void> object; // the same
         bool isAsked = false;         // for, since all had a rest
+        std::map<uint64_t, Bytes> parts;
     };
     void setAside(std::string_view subject, const Bytes& row);
+    void readParts(std::string_view subject, Entry& entry);
+    static void saveParts(const std::string& subject, Entry& entry, bool all, const Write& write);
 
     std::map<std::string, Entry, std::less<>> entries_;
 };
@@ -54,9 +62,13 @@ private:
 template <class T>
 const States::Form& States::formOf() {
     static constexpr Form form = [] {
-        Form made{[]() -> std::shared_ptr<void> { return std::make_shared<T>(); }, nullptr};
+        Form made{[]() -> std::shared_ptr<void> { return std::make_shared<T>(); }, nullptr, nullptr, nullptr};
         if constexpr (requires(T state, ISynchronizer & s) { state.sync(s); }) {
             made.sync = [](void* state, ISynchronizer& s) { static_cast<T*>(state)->sync(s); };
+        }
+        if constexpr (requires(T state, ISynchronizer & s) { state.readPart(s); }) {
+            made.parts = [](void* state) { return static_cast<T*>(state)->parts(); };
+            made.readPart = [](void* state, ISynchronizer& s) { static_cast<T*>(state)->readPart(s); };
         }
         return made;
     }();

@@ -1,4 +1,6 @@
 // Players open boxes.
+#include <map>
+
 #include "core/random/MersenneTwister.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
@@ -6,8 +8,10 @@
 #include "messages/inventory/OpenBox.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/State.h"
 #include "server/subjects/Deeds.h"
-#include "server/subjects/Earnings.h"
+#include "state/rewards/ApplyRewardResult.h"
+#include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
 #include "state/rewards/RewardInfoHelper.h"
 
@@ -24,7 +28,25 @@ const RewardData* contentsOf(int32_t boxId) {
                                                      : nullptr;
 }
 
-// All that is in them comes out at once: a full bag must not choose what they give.
+// What was drawn for the next box of each type, and found no room. It is not drawn anew: else a full bag
+// would choose what boxes give.
+const CharacterState<std::map<int32_t, std::shared_ptr<RewardInfo>>> drawnBoxes("drawnboxes");
+
+// One box. False when the character has no room for what is in it, which then stays there.
+bool open(Player& player, int32_t type, RewardInfo& sum) {
+    std::shared_ptr<RewardInfo>& drawn = drawnBoxes.of(player)[type];
+    if (!drawn)
+        drawn = RewardInfoCreator::createRewardInfo(MersenneTwister::instance, *player.team, -1,
+                                                    RewardInfoCreator::BonusInfo::Null, contentsOf(type), 0);
+    if (player.team->checkApplyReward(drawn.get(), false) != ApplyRewardResult::Success) return false;
+    const auto reward = std::exchange(drawn, nullptr);
+    if (!reward) return true; // the operators have emptied it
+    RewardInfoHelper::renewExp(*reward, *player.team);
+    player.reward(reward.get());
+    sum.Merge(reward.get());
+    return true;
+}
+
 void openBox(Player& player, const OpenBox& request, OpenBox::Result& reply) {
     Inventory& bag = player.team->inventory;
     const auto counts = amountsOf(*request.itemBoxList, &OpenBox::ItemBox::boxId, &OpenBox::ItemBox::count,
@@ -35,21 +57,12 @@ void openBox(Player& player, const OpenBox& request, OpenBox::Result& reply) {
     for (const auto& [type, count] : counts) {
         const auto opened = std::make_shared<OpenBox::ItemBox>();
         opened->boxId = type;
-        opened->count = count;
+        while (opened->count < count && open(player, type, *reply.reward)) ++opened->count;
+        if (opened->count == 0) continue;
+        bag.takeMaterial(type, opened->count);
         reply.openItemBoxList.edit().push_back(opened);
-        bag.takeMaterial(type, count);
-        for (int32_t i = 0; i < count; ++i) {
-            const auto found =
-                RewardInfoCreator::createRewardInfo(MersenneTwister::instance, *player.team, -1,
-                                                    RewardInfoCreator::BonusInfo::Null, contentsOf(type), 0);
-            reply.reward->Merge(found.get());
-        }
+        Deed{AchievementTaskType::PurchaseOpenBox, {}, opened->count}.tell(player);
     }
-    RewardInfoHelper::renewExp(*reply.reward, *player.team); // that of all together
-    Earnings::makeRoom(player, *reply.reward);
-    player.reward(reply.reward.get());
-    for (const auto& [type, count] : counts)
-        Deed{AchievementTaskType::PurchaseOpenBox, {}, count}.tell(player);
 }
 
 const Answers boxes(openBox);

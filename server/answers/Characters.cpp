@@ -24,6 +24,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/subjects/AchievementProgress.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
@@ -31,7 +32,9 @@
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Market.h"
+#include "server/subjects/Operators.h"
 #include "server/subjects/Purchases.h"
+#include "server/subjects/Purse.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/TeamRows.h"
 #include "sync/SynchronizerMem.h"
@@ -66,8 +69,10 @@ List<std::shared_ptr<SimpleTeamInfo>> listOf(Player& player) {
     const uint64_t wait = Data::LoadedTable<GameParameters>().chrDeleteWaitTime;
     for (const auto& team : std::vector(account.teams)) {
         const uint64_t deleted = team->team.deletedTime;
-        if (deleted != 0 && deleted + wait < TimeUtil::GetCurrentUSec())
-            player.server.accounts.remove(account, team->Id());
+        if (deleted == 0 || deleted + wait >= TimeUtil::GetCurrentUSec()) continue;
+        const auto heir = std::ranges::find_if(account.teams, [&](const auto& each) { return each != team; });
+        if (heir != account.teams.end()) Purse::moveTo(account, **heir);
+        if (Purse::isEmpty(*team)) player.server.accounts.remove(account, team->Id());
     }
     std::vector<std::shared_ptr<SimpleTeamInfo>> list;
     for (const auto& team : account.teams) {
@@ -109,6 +114,7 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
     const auto most = static_cast<std::size_t>(Data::LoadedTable<GameParameters>().maxTeamCount);
     const auto& classes = Data::ChrTable()->heroDatas;
     Text badWord;
+    require(!Operators::keepFromBeginning(player.server, *player.account), "signin.nonewcharacters");
     if (!player.server.badWords().isValidTeamname(request.teamname, badWord)) {
         reply.error = CreateTeam::Error::InvalidName;
     } else if (player.server.accounts.character(request.teamname)) {
@@ -140,26 +146,31 @@ void begin(Player& player) {
     const auto& fields = Data::FieldTable()->GetAll();
     const auto lessons = std::ranges::find(fields, BattleType::TutorialDungeon, &FieldData::type);
     const bool learns = std::exchange(newcomers.of(player).learns, false) && lessons != fields.end();
+    const std::string before = Condition::restore(player);
     player.goTo(learns ? (*lessons)->id.get()
                        : ClosedContents::fieldOrTown(player, *player.team->team.savedFieldId));
+    player.staysInPlace = player.fieldId == before;
 }
 
-// Nobody can see how he came by it, so there is only so much in a day.
+// Nobody can see how he came by it, so there is only so much in a day, and it waits for one who has played.
 struct FishedGold {
     int32_t day = 0, gold = 0;
+    int64_t waiting = 0;
     void sync(ISynchronizer& s) {
         s.sync("day", day);
         s.sync("gold", gold);
+        s.sync("waiting", waiting);
     }
 };
-const AccountState<FishedGold> fishedGold("fishedgold");
+const AccountState<FishedGold> fishedGold("landedgold");
 
 void landFish(const Player& player, int32_t claimed) {
     FishedGold& today = fishedGold.of(player);
-    if (today.day != TimeUtil::getGameDay()) today = {TimeUtil::getGameDay(), 0};
+    if (today.day != TimeUtil::getGameDay()) today = {TimeUtil::getGameDay(), 0, today.waiting};
     const int32_t gold = std::clamp(claimed, 0, SelectTeam::mostFishingPoint - today.gold);
     today.gold += gold;
-    player.team->team.gold += gold;
+    today.waiting += gold;
+    if (!isBeginner(*player.team)) player.team->team.gold += std::exchange(today.waiting, 0);
 }
 
 void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& reply) {
@@ -171,6 +182,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     team->platform = request.platform;
     team->team.userNid = player.account->id;
     team->team.lastLoginTime = TimeUtil::GetCurrentUSec();
+    Purse::moveTo(*player.account, *team);
     landFish(player, request.fishingPoint);
     FieldGuide::begin(player);
     FamilyLife::begin(player);

@@ -30,6 +30,7 @@
 #include "server/subjects/ChatGroups.h"
 #include "server/subjects/DungeonRooms.h"
 #include "server/subjects/Managers.h"
+#include "server/subjects/Operators.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/chat/ChatHistoryList.h"
 
@@ -69,6 +70,8 @@ void needOpen(const Player& player, ContentType content) {
 // Puts into the message what the others may read of it.
 template <class Request, class Said>
 void say(Player& player, const Request& request, Said& said) {
+    const auto ban = Operators::fromChat(player.server, *player.account);
+    if (ban.isSet) throw InvalidOperationException(format("chatlock.1.{0}", ban.until));
     keepPace(player);
     const std::string msg = ChatText::clean(request.msg.get());
     const bool isEmotion = !request.emotion.empty();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/achievements/ContentsLocks.h"
@@ -52,7 +53,7 @@ bool ClosedContents::isClosed(const Player& player, ContentLockType type, const 
 
 std::string ClosedContents::fieldOrTown(const Player& player, const std::string& field) {
     const auto isOpen = [&](const std::string& each) {
-        return !isClosed(player, ContentLockType::Map, each);
+        return Data::FieldTable()->Get(each) && !isClosed(player, ContentLockType::Map, each);
     };
     if (isOpen(field)) return field;
     const auto& towns = Data::LoadedTable<GameParameters>().townIds;

@@ -13,6 +13,7 @@
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/ClosedContents.h"
@@ -95,11 +96,14 @@ void fieldChannelInfo(Player& player, const FieldChannelInfo&, FieldChannelInfo:
         reply.channelUserCounts.edit().push_back(static_cast<int32_t>(there.size()));
     }
 }
+const CharacterState<Pace> channelPace("channelpace");
+
 void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
                         ChangeFieldChannel::Result& reply) {
     const int32_t wanted = request.newChannelNumber;
     require(player.inOpenField() && wanted >= 0 && wanted < channelsOfFields, "field.notfound");
     if (static_cast<uint64_t>(wanted) != player.room) {
+        require(channelPace.of(player).allows(3, 5), "request.toooften");
         player.goTo(player.fieldId, {}, static_cast<uint64_t>(wanted));
         player.staysInPlace = true;
     }

@@ -1,4 +1,4 @@
-// What players do in a battle. The server believes a client where its character stands.
+// What players do in a battle.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -27,6 +27,7 @@
 #include "server/Answers.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Managers.h"
 
 namespace game {
 namespace {
@@ -52,10 +53,19 @@ bool isInField(const BattleWorld& world, const Vector3& pos) {
     return isPlace(pos) && world.isValidPosInWorld(pos);
 }
 
+// Whether the character may stand where its client says. Else that hears where it is.
+bool mayStandAt(Player& player, const Vector3& pos) {
+    const Monster& unit = *player.unit();
+    if (unit.IsDead() || !isInField(unit.world, pos)) return false;
+    if (mayCheat(player) || player.steps.allow(unit, pos)) return true;
+    player.battle->refresh(*player.unit(), &player);
+    return false;
+}
+
 void moveState(Player& player, const MoveState& request) {
     Monster& unit = player.needUnit();
-    const Vector3 pos = request.pos.present() ? request.pos->ToVector3() : unit.getPos();
-    if (!unit.IsDead() && isInField(unit.world, pos)) unit.setPos(pos);
+    if (request.pos.present() && mayStandAt(player, request.pos->ToVector3()))
+        unit.setPos(request.pos->ToVector3());
     unit.setMoveDir(request.dirIdx);
     MoveState::Result notify;
     notify.monsterUid = unit.getUid();
@@ -71,8 +81,10 @@ bool staysInField(const BattleWorld& world, const Cmd& cmd) {
     if (const auto* const warp = dynamic_cast<const WarpToTargetCmd*>(&cmd)) return isThere(warp->target);
     if (const auto* const stop = dynamic_cast<const ResetPosCmd*>(&cmd)) return isThere(stop->pos);
     const auto* const walk = dynamic_cast<const MoveToTargetCmd*>(&cmd);
-    return !walk ||
-           (isPlace(walk->target.pos) && (!walk->path || std::ranges::all_of(walk->path->paths, isThere)));
+    const auto* const path = walk ? walk->path.get() : nullptr;
+    return !walk || (isPlace(walk->target.pos) &&
+                     (!path || (path->paths.size() <= std::size_t{NavPath::MaxPathNodeCount} &&
+                                std::ranges::all_of(path->paths, isThere))));
 }
 
 // What the client has not done already begins there, too, when the others hear of it.
@@ -81,8 +93,11 @@ void command(Player& player, const NetMsg_CmdReq& request) {
     require(cmd != nullptr, "not_in_battlestate");
     const Monster& unit = unitOf(player, cmd->monsterUid);
     require(staysInField(unit.world, *cmd), "field.notfound");
-    if (unit.IsDead()) return;                               // his client may not have heard of it yet
-    cmd->remainTick = std::min<int64_t>(cmd->remainTick, 0); // what is allowed now may not be later
+    if (unit.IsDead()) return; // his client may not have heard of it yet
+    if (dynamic_cast<const WarpToTargetCmd*>(cmd.get())) needCheats(player);
+    const auto* const stop = dynamic_cast<const ResetPosCmd*>(cmd.get());
+    if (stop && unit.isPlayer() && !mayStandAt(player, stop->pos)) return;
+    cmd->remainTick = 0; // what is allowed now may not be later
     if (auto* const work = dynamic_cast<OperateCmd*>(cmd.get())) Gathering::begin(player, *work);
     NetMsg_CmdReq::Notify notify;
     notify.type = request.type;
@@ -96,7 +111,8 @@ void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result
     Monster& unit = unitOf(player, request.monsterUid);
     const SkillTarget target(request.target);
     require(isPlace(target.pos), "field.notfound");
-    if (!unit.IsDead() && isInField(unit.world, request.pos)) unit.setPos(request.pos);
+    if (!unit.isPlayer() ? isInField(unit.world, request.pos) : mayStandAt(player, request.pos))
+        unit.setPos(request.pos);
     int32_t usedCombo = 0;
     reply.success = unit.selectSkill(request.skillType, target, request.skillRunId, usedCombo, false, false,
                                      request.usedCombo);

@@ -46,9 +46,23 @@ void remove(GameServer& server, uint64_t whose, uint64_t friendId, FriendEventTy
 
 // --- Requests ---
 
+std::ptrdiff_t mostFriends() {
+    return Data::LoadedTable<GameParameters>().friend_.maxFriendNum;
+}
+
+// What strangers wish takes no place of his own.
 void needRoom(const Friends& his, const char* otherwise) {
-    const auto most = static_cast<std::size_t>(Data::LoadedTable<GameParameters>().friend_.maxFriendNum);
-    require(his.list.size() < most, otherwise);
+    const auto isHis = [](const auto& each) { return each->type != FriendType::Requested; };
+    require(std::ranges::count_if(his.list, isHis) < mostFriends(), otherwise);
+}
+
+// The newest wishes stay.
+void forgetOldWish(GameServer& server, uint64_t whose) {
+    const auto& list = *friends.of(server, whose).list;
+    if (std::ranges::count(list, FriendType::Requested, &FriendInfo::type) < mostFriends()) return;
+    const uint64_t oldest = (*std::ranges::find(list, FriendType::Requested, &FriendInfo::type))->id;
+    remove(server, whose, oldest, FriendEventType::Cancel);
+    if (server.accounts.character(oldest)) remove(server, oldest, whose, FriendEventType::Other);
 }
 
 const CharacterState<Pace> asked("friendpace");
@@ -70,6 +84,7 @@ void add(Player& player, const FriendListAddRequest& request) {
     needRoom(friends.of(player), "friend.full");
     needRoom(friends.of(server, other), "friend.hisfull");
     require(asked.of(player).allows(10, 60), "friend.toooften");
+    forgetOldWish(server, other);
     set(server, own, other, FriendType::Requesting);
     set(server, other, own, FriendType::Requested);
 }

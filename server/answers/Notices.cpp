@@ -6,6 +6,7 @@
 #include "core/text/Format.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Operators.h"
 
 namespace game {
 namespace {
@@ -49,6 +50,7 @@ void getNoticeList(Player& player, const GetNoticeList&, GetNoticeList::Result& 
                {"The store gives 500 gold for ten wolf pelts, three times a week. Tap here to see it.",
                 "상점에서 늑대 가죽 10장을 500골드로 바꿔 드립니다. 일주일에 세 번, 눌러서 확인하세요."}));
     list.back()->eventAction = NoticeEventAction::Store_Gold;
+    for (const auto& each : Operators::notices(player.server)) list.push_back(each);
 }
 
 const Answers notices(getNoticeList);

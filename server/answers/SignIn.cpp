@@ -10,6 +10,7 @@
 #include "server/State.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Managers.h"
+#include "server/subjects/Operators.h"
 #include "server/subjects/PlatformPurchases.h"
 #include "sync/packets/SerializerHelper.h"
 
@@ -18,32 +19,24 @@ namespace {
 
 using namespace NetMsg;
 
-// Several may play on one device.
-std::shared_ptr<Account> guest(Accounts& accounts, const Auth& request) {
-    auto account = accounts.guest(request.deviceId, request.userNid);
-    if (!account) account = accounts.guest(request.deviceId, 0);
-    if (!account) account = accounts.newGuest(request.deviceId);
-    account->guestNumber = request.userNid;
-    return account;
-}
-
-// A guest comes without an account, or with a number that his client has made up, and finds his own again. On
-// another device nobody else does.
-std::shared_ptr<Account> accountFor(Accounts& accounts, const Auth& request) {
-    auto account = accounts.find(request.userNid);
-    if (!account) return guest(accounts, request);
-    return account->isFor(request.deviceId) ? account : nullptr;
-}
-
 // The login server's part.
 void auth(Player& player, const Auth& request, Auth::Result& reply) {
     require(!player.isPlaying, "signin.expired");
     GameServer& server = player.server;
     const bool isSameVersion = request.packetver == std::string(SerializerHelper::version);
-    player.setAccount(isSameVersion ? accountFor(server.accounts, request) : nullptr);
-    if (!player.account) {
-        reply.result = isSameVersion ? "signin.notyours" : "signin.otherversion";
+    if (player.account) player.account->expect(0); // he comes as somebody else
+    player.setAccount(nullptr);
+    if (!isSameVersion) {
+        reply.result = "signin.otherversion";
         return;
+    }
+    // Without an account platform all are guests, with a number that each client makes of its key.
+    player.setAccount(server.accounts.guest(request.deviceId, request.userNid));
+    if (const auto ban = Operators::fromGame(server, *player.account); ban.isSet) {
+        reply.result = "signin.barred";
+        reply.loginLockReason = reply.loginLockType = 1;
+        reply.loginLockEndDate = ban.until;
+        return player.setAccount(nullptr);
     }
     if (!player.account->player) player.account->player = &player;
     reply.userNid = player.account->id;
@@ -51,6 +44,8 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
     reply.recommendServerIdx = serverIdx;
     reply.gameServerList = {std::make_shared<GameServerStatus>()};
     reply.gameServerList[0]->idx = serverIdx;
+    reply.gameServerList[0]->lockLogin = Operators::keepOut(server, *player.account);
+    reply.gameServerList[0]->rectrictChrCreate = Operators::keepFromBeginning(server, *player.account);
     reply.gameServerList[0]->users = static_cast<int32_t>(server.players.size());
     for (const auto& team : player.account->teams) {
         auto character = std::make_shared<MyCharacter>();
@@ -62,6 +57,7 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
 
 void selectGameServer(Player& player, const SelectGameServer& request, SelectGameServer::Result& reply) {
     require(player.account != nullptr, "signin.expired");
+    require(!Operators::keepOut(player.server, *player.account), "signin.closed");
     player.server.queue.join(player, request, reply);
 }
 
@@ -79,17 +75,20 @@ void throwOut(Player& player) {
 // The game server's. Whoever has signed in there before with the account has to leave.
 void authToGameServer(Player& player, const AuthToGameServer& request, AuthToGameServer::Result& reply) {
     const auto account = player.server.accounts.find(request.userNid);
-    if (!account || account->otp == 0 || account->otp != request.otp) {
+    if (!account || !account->letIn(request.otp)) {
         reply.errmsg = "signin.expired";
         return;
     }
-    account->otp = 0; // for this once
     Player* const other = account->player;
     if (other && other != &player && other->isPlaying) throwOut(*other);
     player.setAccount(account);
     account->player = &player;
     player.isPlaying = true;
     player.language = request.languageType;
+    if (const auto ban = Operators::fromChat(player.server, *account); ban.isSet) {
+        reply.chatLock = reply.chatLockReason = 1;
+        reply.chatLockEndDate = ban.until;
+    }
     AuthToGameServer::InAppList purchases;
     purchases.purchaseInfos = platformPurchases.of(player).list();
     if (!purchases.purchaseInfos.empty()) player.push(purchases);

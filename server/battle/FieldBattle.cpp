@@ -20,6 +20,7 @@
 #include "messages/system/CharacterMsgs.h"
 #include "messages/system/ServerMsgs.h"
 #include "records/team/items/ItemSkillBuffSchema.h"
+#include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
@@ -87,14 +88,6 @@ Vector3 besideOthers(const BattleWorld& world, const std::vector<Player*>& other
         }
     }
     return place;
-}
-
-// The dead come back to life on the way.
-Player::Condition conditionOf(const Monster& unit) {
-    const auto& parameters = Data::LoadedTable<GameParameters>();
-    if (unit.IsDead())
-        return {parameters.reviveHpRate, parameters.reviveMpRate, unit.getPos(), unit.GetCooltimes()};
-    return {unit.getCurHpRatio(), unit.getCurMpRatio(), unit.getPos(), unit.GetCooltimes()};
 }
 
 // Whose deed it is: a pet's is its owner's.
@@ -170,17 +163,23 @@ FieldBattle::~FieldBattle() = default;
 // --- Who is there ---
 
 void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply) {
-    const Vector3 place =
-        player.staysInPlace ? player.condition.place : entryOf(world().fieldData, player.entry);
+    const Condition& before = player.condition;
+    const bool stays = player.staysInPlace && world().isMovable(before.place);
+    const Vector3 place = stays ? before.place : entryOf(world().fieldData, player.entry);
     Monster& unit = rules.addCharacter(
         *player.team, player.createHero(), besideOthers(world(), players_, place), // the others hear of it
         player.server.parties.idFor(player),
         course ? course->sideOf(player.team->Id()) : BattleRules::characterSide);
     if (!player.preset) { // who is as he was in his last battle
         resumeMeals(*player.team, unit, rules);
-        unit.setCurHp(unit.getMaxHp() * player.condition.hp);
-        unit.setCurMp(unit.getMaxMp() * player.condition.mp);
-        unit.SetCooltimes(player.condition.cooltimes);
+        unit.setCurHp(unit.getMaxHp() * before.hp);
+        unit.setCurMp(unit.getMaxMp() * before.mp);
+        unit.SetCooltimes(before.cooltimes);
+    }
+    if (stays) {
+        unit.setRot(before.angle);
+        const auto vehicle = player.team->findVehicle(player.team->team.selectedVehicleId);
+        if (before.rides && vehicle && world().fieldData.isVehicleRidable()) unit.rideOn(vehicle->type);
     }
     refresh(unit);
     player.battle = this;
@@ -221,7 +220,7 @@ void FieldBattle::showAll(Player& player, BattleSnapshot& snapshot) const {
 void FieldBattle::leave(Player& player) {
     Tickets::endStay(player);
     if (const Monster* const unit = player.preset ? nullptr : player.unit()) {
-        player.condition = conditionOf(*unit);
+        player.condition = Condition(*unit);
         keepMeals(*player.team, *unit);
     }
     std::erase(players_, &player);
@@ -255,11 +254,11 @@ void FieldBattle::tell(const NetMsgResult& message, const Player* except) const 
     }
 }
 
-void FieldBattle::refresh(Monster& unit) const {
+void FieldBattle::refresh(Monster& unit, Player* only) const {
     NetMsg::RefreshInfo message;
     message.uid = unit.getUid();
     message.snapshot = BattleNews::snapshotOf(unit);
-    tell(message);
+    only ? only->push(message) : tell(message);
 }
 
 // --- What happens ---
@@ -271,6 +270,7 @@ void FieldBattle::update() {
     endRevivals();
     respawn();
     if (course) course->update();
+    for (Player* const player : players_) player->showChange();
 }
 
 void FieldBattle::died(Monster& unit, Monster* killer) {

@@ -51,7 +51,7 @@ public:
 
     // To all clients in the field, but for one.
     void tell(const NetMsgResult& message, const Player* except = nullptr) const;
-    void refresh(Monster& unit) const; // tells it whole
+    void refresh(Monster& unit, Player* only = nullptr) const; // tells it whole, to all clients or that one
     void revive(Monster& unit, bool inPlace = false);
 
 private:

@@ -51,7 +51,7 @@ bool mayTry(Guesses& made) {
 Coupons::Answer Coupons::use(GameServer& server, uint64_t teamId, const std::string& device,
                              std::string_view code) {
     const Player* const player = server.findPlayer(teamId);
-    if (!player || !player->account->isFor(device)) return Answer::BadRequest;
+    if (!player || player->account->guestDevice != device) return Answer::BadRequest;
     Guesses& made = guesses.of(*player);
     if (!mayTry(made)) return Answer::BadRequest;
     const std::string typed = toLower(trim(code));

@@ -44,7 +44,10 @@ void Mailbox::needRoom(GameServer& server, uint64_t teamId) {
 }
 
 void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) {
-    mailboxes.of(server, mail->teamId).mails.edit().push_back(mail);
+    auto& mails = mailboxes.of(server, mail->teamId).mails.edit();
+    const auto isOfThatSecond = [&](const auto& each) { return each->createSec == mail->createSec; };
+    while (std::ranges::any_of(mails, isOfThatSecond)) ++mail->createSec; // clients turn pages by it
+    mails.push_back(mail);
     Player* const player = server.findPlayer(mail->teamId);
     if (!player) return;
     NetMsg::Mail_NewMail::Result notice;

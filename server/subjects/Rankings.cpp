@@ -65,7 +65,7 @@ const WeeklyRanking::Ranks& latest(GameServer& server, RankType type) {
     const int64_t now = TimeUtil::NowTicks();
     if (now < made.until) return made.ranks;
     made = {{}, now + TimeUtil::SecondsToTicks(seconds)};
-    server.accounts.save();
+    server.accounts.saveChanges();
     const auto rows = server.accounts.database().select<uint64_t, float>(format(
         "SELECT id, {0} FROM characters WHERE {0} > 0 ORDER BY {0} DESC, id LIMIT 100", columnOf(type)));
     auto& all = made.ranks.edit();

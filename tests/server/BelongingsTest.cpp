@@ -9,6 +9,7 @@
 #include "messages/battle/Deaths.h"
 #include "messages/inventory/TempInventory.h"
 #include "messages/inventory/UseItem.h"
+#include "messages/pets/Vehicles.h"
 #include "messages/tickets/ItemUpdatedNotify.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
@@ -125,6 +126,42 @@ TEST_F(Belongings, ACampfireWarmsForAWhile) {
     TestHero::wait(16);
     EXPECT_EQ(fires(), 0);
     EXPECT_EQ(hero.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("Campfire"))), 1);
+}
+
+// It takes him again once it has rested.
+TEST_F(Belongings, ATiredMountThrowsItsRiderOff) {
+    const auto pony = std::make_shared<VehicleSchema>(502, hero.theirs().Id(), "Pony");
+    hero.theirs().addVehicle(pony);
+    const auto rides = [&] { return hero.unit()->isRiding(); };
+    const auto mount = [&] {
+        RideVehicle request;
+        request.vehicleId = 502;
+        NetMsgExtension::Request(request, hero.client);
+        return TestHero::play(rides, 1);
+    };
+    ASSERT_TRUE(TestHero::play([&] { return !hero.there().unit()->isInBattle(); }, 10));
+    pony->fatigue = pony->maxFatigue() * 0.85f;
+    ASSERT_TRUE(mount());
+    EXPECT_TRUE(TestHero::play([&] { return !rides(); }, 40));
+    EXPECT_FALSE(mount());
+    TestHero::wait(12);
+    EXPECT_TRUE(mount());
+}
+
+// Its half hour goes on behind the next gate.
+TEST_F(Belongings, AGoodMealLastsOnTheWay) {
+    UseItem eat;
+    eat.itemType = itemType("WolfStew");
+    for (TeamInfo* const team : {&hero.theirs(), hero.team.get()})
+        team->inventory.addMaterial(static_cast<int32_t>(eat.itemType), 1);
+    const auto attack = [&] { return hero.unit()->abilities.getAttackPower(AttributeType::Physical); };
+    const float before = attack();
+    hero.ask(eat);
+    const float fed = hero.there().unit()->abilities.getAttackPower(AttributeType::Physical);
+    EXPECT_GT(fed, before);
+    hero.travel("WolfMeadow");
+    EXPECT_EQ(attack(), fed);
+    EXPECT_EQ(difference(), "");
 }
 
 } // namespace

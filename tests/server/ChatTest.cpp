@@ -68,7 +68,8 @@ protected:
     const decltype(ChatGroups::family) family_ = ChatGroups::family;
     TestEngine engine;
     TestGame game;
-    TestHero ann{game, "Ann", "Crusader"}, bob{game, "Bob", "Crusader"}, cid{game, "Cid", "Crusader"};
+    TestHero ann{game, "Ann", "Crusader", 3}, bob{game, "Bob", "Crusader", 3},
+        cid{game, "Cid", "Crusader", 3};
 };
 
 TEST_F(ServerChat, ReachesThoseWhoBelongToTheChannel) {

@@ -139,6 +139,20 @@ TEST_F(DeedsTest, ATaskMayNameWhatCountsAndHowOften) {
     EXPECT_TRUE(isDone(quest));
 }
 
+// The second reward counts from the level that the first one has given.
+TEST_F(DeedsTest, TwoQuestsThatEndAtOnceBringBothTheirExperience) {
+    for (int i = 0; i < 2; ++i) {
+        QuestTask task;
+        task.type = QuestTaskType::CollectItem;
+        task.reqValue = 1;
+        const_cast<QuestData&>(ask(task)).reward = {"GuildRaid"};
+    }
+    const int64_t before = hero.theirs().team.exp;
+    tell(AchievementTaskType::ItemGet, "WolfPelt");
+    EXPECT_EQ(hero.theirs().team.exp, before + 2000);
+    EXPECT_TRUE(TestPlayer::soon([&] { return hero.team->team.exp == before + 2000; }));
+}
+
 TEST_F(DeedsTest, WhatComesByChanceMayFail) {
     const Heard<NetMsg::QuestCollectItemFailedNotify> news(hero.client);
     QuestTask task;

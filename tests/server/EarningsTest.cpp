@@ -8,6 +8,7 @@
 #include "data/collections/CollectionTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "data/rewards/RewardTable.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/inventory/OpenBox.h"
@@ -86,6 +87,7 @@ TEST_F(EarningsTest, WhateverPromisesMorePays) {
          [this] {
              hero.theirs().addCollectionsCompleted(3, TimeUtil::GetCurrentUSec() + 3600);
              hero.there().changed();
+             TestHero::wait(0.1f);
          },
          0.02f, 0, 0},
         {"ExpBonus", "WolfMeadow", ability(Ability::ExpBonus), 0.5f, 0, 0},
@@ -187,18 +189,29 @@ TEST_F(EarningsTest, WhatHasNoRoomComesByMail) {
     EXPECT_EQ(mails(own).size(), before);
 }
 
-TEST_F(EarningsTest, BoxesGiveWhatIsInThemAlsoToWhoHasNoRoom) {
-    const auto box = static_cast<int32_t>(itemType("StarterBox"));
-    for (TeamInfo* const team : {&hero.theirs(), hero.team.get()}) team->inventory.addMaterial(box, 3);
+// A rare thing that has a place may not come instead of what has none.
+TEST_F(EarningsTest, AFullBagDoesNotChooseWhatBoxesGive) {
+    auto& contents = const_cast<RewardData&>(*Data::RewardTable()->Get("Box_Starter"));
+    contents.pickType = RewardPickType::PickOneForAll;
+    contents.items.resize(2);
+    contents.items[0].itemType = itemType("WornSword_C");
+    contents.items[0].prob = 0.98f;
+    contents.items[1].itemType = itemType("RuneStone_Might");
+    contents.items[1].prob = 0.02f;
+    TeamInfo& team = hero.theirs();
+    const auto box = static_cast<int32_t>(itemType("StarterBox")),
+               rare = static_cast<int32_t>(itemType("RuneStone_Might"));
+    for (TeamInfo* const each : {&team, hero.team.get()}) {
+        each->inventory.addMaterial(box, 9);
+        each->inventory.addMaterial(rare, 1);
+    }
     fillAll();
-    const std::size_t before = mails(hero.theirs().Id()).size();
     NetMsg::OpenBox request;
     request.itemBoxList.edit().push_back(std::make_shared<NetMsg::OpenBox::ItemBox>());
     request.itemBoxList->front()->boxId = box;
-    request.itemBoxList->front()->count = 2;
-    EXPECT_EQ(hero.ask(request).openItemBoxList[0]->count, 2);
-    EXPECT_EQ(hero.theirs().inventory.countMaterial(box), 1);
-    EXPECT_EQ(mails(hero.theirs().Id()).size(), before + 1) << "all of it in one letter";
+    request.itemBoxList->front()->count = 1;
+    for (int i = 0; i < 300; ++i) hero.ask(request);
+    EXPECT_GE(team.inventory.countMaterial(box), 7) << "one or two by luck, before the first sword";
 }
 
 // The letter was written when he had another level.

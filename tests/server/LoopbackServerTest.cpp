@@ -116,7 +116,7 @@ TEST_F(LoopbackServerTest, ListensToEachForAWhile) {
         server.received.clear();
         return heard >= 250;
     }));
-    EXPECT_EQ(most, 100u);
+    EXPECT_LE(most, 100u);
 }
 
 // The client says something every 10 s.

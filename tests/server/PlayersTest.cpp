@@ -181,7 +181,7 @@ TEST_F(PlayersTest, OneAccountIsForOnePlayer) {
 
 TEST_F(PlayersTest, AnotherAccountBringsNothingOfTheLast) {
     TestHero hero(game, "Hunter", "Crusader");
-    game.server.accounts.get(7)->otp = 5;
+    game.server.accounts.get(7)->expect(5);
     AuthToGameServer other;
     other.userNid = 7;
     other.otp = 5;

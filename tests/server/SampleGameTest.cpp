@@ -220,9 +220,9 @@ TEST_F(SampleGameTest, ANewLevelGivesNewStrength) {
     RewardInfo reward;
     RewardInfoHelper::addExpReward(reward, hero.theirs(), 1, {}, false, 0, 1.1f);
     hero.there().reward(&reward);
+    hero.wait(0.5f);
     EXPECT_EQ(there.Level(), 2);
     EXPECT_EQ(there.getCurHp(), there.getMaxHp());
-    hero.wait(0.5f);
     EXPECT_EQ(hero.unit()->getCurHp(), there.getMaxHp());
 }
 

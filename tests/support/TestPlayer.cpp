@@ -65,6 +65,8 @@ void TestPlayer::bringPet(const char* race) {
 }
 
 void TestPlayer::signIn(uint64_t account) {
+    if (const auto known = account == 0 ? nullptr : server.accounts.find(account))
+        known->guestNumber = account;
     Auth auth;
     auth.userNid = account;
     auth.packetver = std::string(SerializerHelper::version);

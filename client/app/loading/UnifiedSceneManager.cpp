@@ -11,6 +11,8 @@ namespace game {
 
 AUTHORED(UnifiedSceneManager, Component, optional(scene))
 
+constinit Event<SceneType> UnifiedSceneManager::wanted;
+
 UnifiedSceneManager* UnifiedSceneManager::instance() {
     return Scenes::find<UnifiedSceneManager>();
 }

@@ -11,6 +11,8 @@ namespace game {
 class UnifiedSceneManager : public Component {
 public:
     Ref<UnifiedSceneBase> scene; // where none is set, the first one below this object
+    // Whoever stands below the way between scenes asks for one. Battle is the field where the character is.
+    static Event<SceneType> wanted;
     // From whoever changes the scene to the next one, which takes it.
     inline static std::function<void()> postLoadCallback;
 

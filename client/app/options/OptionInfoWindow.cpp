@@ -1,12 +1,12 @@
 #include "client/app/options/OptionInfoWindow.h"
 
-#include "client/app/loading/SceneLoader.h"
+#include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/assets/text/LocalStringMgr.h"
-#include "client/login/WithdrawalManager.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/login/LoginModule.h"
+#include "client/net/login/WithdrawalManager.h"
 #include "client/net/session/Session.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/platform/PlatformUtil.h"
@@ -62,7 +62,7 @@ void leaveFor(SceneType scene) {
         SystemMsgStore::OnClear();
         PelandroMgr::pelandroLogout();
         if (scene == SceneType::LoginScene && LoginModule::Instance) LoginModule::Instance->ClearStep();
-        SceneLoader::Load(scene);
+        UnifiedSceneManager::wanted(scene);
     });
 }
 

@@ -1,6 +1,6 @@
 #include "client/assets/bundles/AssetBundleModule.h"
 
-#include "client/app/loading/SceneLoader.h"
+#include "client/app/loading/SceneType.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleManager.h"
 #include "client/assets/bundles/AssetBundleUtil.h"

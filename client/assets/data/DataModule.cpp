@@ -4,13 +4,17 @@
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/data/DataLoadHelper.h"
+#include "client/net/GameClient.h"
 #include "core/assets/LiteralManager.h"
+#include "core/log/Logger.h"
 #include "core/settings/VexaVersion.h"
+#include "core/text/Format.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "data/framework/Data.h"
 #include "data/loading/PackLoading.h"
 #include "data/loading/PackReader.h"
 #include "data/patches/TablePatchCreator.h"
+#include "messages/events/EventNotices.h"
 
 namespace game {
 
@@ -31,6 +35,13 @@ Routine DataModule::DoInit(TaskToken) {
     const bool loaded =
         co_await loadDataFromAssetBundle(VersionCheckModule::serverstatus().OdrSetting.UseTableAsyncLoading);
     if (!loaded) throw Exception("data load failed");
+    if (GameClient* const client = GameClient::Instance)
+        client->SubscribePacket(this, &DataModule::onTablePatch, true);
+}
+
+void DataModule::onTablePatch(const NetMsg::TablePatchNotify& news) {
+    Logger::Log(format("TablePatchNotify: {0}", news.buf.size()));
+    TablePatchCreator::ApplyPatch(TablePatchCreator::ParsePatch(*news.buf));
 }
 
 Task<bool> DataModule::loadDataFromAssetBundle(bool backgroundLoading) {

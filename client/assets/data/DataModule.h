@@ -4,6 +4,10 @@
 
 namespace game {
 
+namespace NetMsg {
+class TablePatchNotify;
+}
+
 // Loads the data tables when the client starts, from the pack of the running edition. They stay when the
 // module goes.
 class DataModule : public ModuleBase<DataModule> {
@@ -16,6 +20,9 @@ public:
     static Task<bool> loadDataFromAssetBundle(bool backgroundLoading);
     // For developers: from the source files. A server that compares data takes no client with these.
     static void loadDataFromCSV();
+
+private:
+    void onTablePatch(const NetMsg::TablePatchNotify& news); // new rows, from the server
 };
 
 } // namespace game

@@ -116,8 +116,7 @@ Routine HUDVisibleManager::AutoControlHudVisivility() {
 
 Routine HUDVisibleManager::DoInit(TaskToken) {
     startForLife(AutoControlHudVisivility());
-    PartyManager::instance().Subscribe(this,
-                                       [this](const auto&, const auto&) { SetState(HudObjectType::none); });
+    listen(PartyManager::changed, [this] { SetState(HudObjectType::none); });
     auto& options = OptionManager::options;
     listen(options.hudvisible.changed, [this](int32_t) { SetState(HudObjectType::none); });
     listen(options.monsterHudVisible.changed, [this](int32_t) { SetState(HudObjectType::monster); });

@@ -16,15 +16,9 @@ class HeroController;
 class LobbyNpc;
 class MinimapMark;
 class Monster;
-namespace NetMsg {
-class GlobalField_BossKilledNotify;
-}
-class RaceType;
 class ReadyStart;
 class RewardInfo;
 class SceneObject;
-class Skill;
-class SkillTarget;
 class SkillUseHandler;
 class TargetSelectWidget;
 class WarpFieldPopUp;
@@ -33,8 +27,8 @@ class WorldProxy;
 // What a player is asked when his hero has fallen: each kind of battle has one of them.
 GAME_ENUM(DeathPopUp, Die, DungeonDie, DieHelp, QuestDungeonDie)
 
-// What a battle and its views tell the interface, and ask of it. IMainUI is the rest of it. Tests may put
-// their own in its place.
+// What a battle and its views ask of the interface; what happens there they tell by HeroNews. IMainUI is
+// the rest of it. Tests may put their own in its place.
 class IBattleUI {
 public:
     inline static Ref<IBattleUI> instance; // none outside the game, and in battles without an interface
@@ -55,16 +49,6 @@ public:
 
     virtual void setHUD(bool /*active*/) {}     // all that stands over units, and the player's controls
     virtual void showControls(bool /*show*/) {} // these alone
-
-    // --- What happens to the hero ---
-
-    virtual void onMoveStarted() {}
-    virtual void stopMove() {} // he has stopped
-    virtual void onSkillExecuted(Skill&, const SkillTarget&) {}
-    virtual void onSkillCanceled(Skill&) {}
-    virtual void onSkillActivated(int32_t /*skillType*/) {} // one of those that he does not use himself
-    virtual void onHeroTakeDamage(Monster* /*attacker*/) {} // it may be null
-    virtual void onHeroDied() {}
 
     // He begins something by himself: the player may see how far he still has to go.
     virtual void showAutoMove() {}
@@ -103,13 +87,6 @@ public:
     // He leaves in a moment, unless the player holds him back. None where nobody is asked.
     virtual WarpFieldPopUp* warpFieldPopUp() { return nullptr; }
 
-    // --- News ---
-
-    virtual void showBossWarning(const RaceType&, bool /*isFieldBoss*/) {}
-    virtual void showFieldBossReward(const RewardInfo&) {}
-    virtual void showPkNotice(uint64_t /*victimId*/) {} // the player has killed that character
-    virtual void OnGlobalFieldBossKilledNotify(const NetMsg::GlobalField_BossKilledNotify&) {}
-
     // --- What waits for an answer ---
 
     // Somebody is dead, as a rule the hero: where shall he live again? Whom a quest protects ends it, too.
@@ -119,9 +96,10 @@ public:
 
     // --- What kinds of battles have besides ---
 
-    virtual SceneObject* dungeonUIRoot() { return nullptr; } // where their own interface lives
-    virtual ReadyStart* readyStart() { return nullptr; }     // the last seconds before the fight
-    virtual void releaseStick() {}                           // as if the player had
+    virtual SceneObject* dungeonUIRoot() { return nullptr; }  // where their own interface lives
+    virtual SceneObject* underQuestList() { return nullptr; } // and parts of it that stand below the quests
+    virtual ReadyStart* readyStart() { return nullptr; }      // the last seconds before the fight
+    virtual void releaseStick() {}                            // as if the player had
 
     // --- Cut scenes: players see nothing of the interface but what is said ---
 

@@ -14,8 +14,6 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/hud/MainMenuWindow.h"
-#include "client/modes/dungeons/DungeonResult.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
@@ -26,7 +24,6 @@
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/math/PlaneGeometry.h"
 #include "messages/battle/Deaths.h"
-#include "messages/dungeons/DungeonResult.h"
 
 namespace game {
 
@@ -157,18 +154,6 @@ void BattleSceneParam::setResult(Combatant* hero, bool win, std::function<void()
     C(doSetResult(hero, win, std::move(callback)));
 }
 
-void BattleSceneParam::endDungeon(const NetMsg::DungeonResult& result,
-                                  std::function<void()> onReturnToField) {
-    if (DungeonUI* const ui = getUI()) ui->object()->destroy();
-    const bool win = result.winTeamFlag == myTeamFlag();
-    takeReward(result.reward, result.rewardMailSent);
-    endFight();
-    setResult(hero(), win, [=, reward = result.reward, rewardMailSent = result.rewardMailSent] {
-        openResultWindow<DungeonResult>(
-            [=](DungeonResult& window) { window.Set(win, rewardMailSent, reward, onReturnToField); });
-    });
-}
-
 Routine BattleSceneParam::doSetResult(Ref<Combatant> hero, bool win, std::function<void()> callback) {
     const auto* const dungeon = dynamic_cast<const DungeonBattleParam*>(battleParam());
     const bool isInField = battleParam()->IsDungeon();
@@ -242,7 +227,7 @@ void BattleSceneParam::setCombatantPosition(Combatant& combatant, SceneObject& p
 // --- Its window ---
 
 bool BattleSceneParam::isFreeForResult() {
-    const auto* const menu = WindowManager::get<MainMenuWindow>(false);
+    const auto* const menu = WindowManager::get("MainMenuWindow", false);
     const auto& open = CloseBtn::getWindowList();
     return (menu && menu->isOpened()) || open.empty() || (open.size() == 1 && open[0] == menu);
 }

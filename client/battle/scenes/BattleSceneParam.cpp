@@ -10,7 +10,6 @@
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/battle/view/stage/BattleStage.h"
-#include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/Session.h"
 #include "client/widgets/popups/ReadyStart.h"
 #include "data/field/FieldData.h"
@@ -39,7 +38,6 @@ void BattleSceneParam::init(BattleSimulation& simulation, BattleController& cont
     }
     QuestManager::instance().DeactiveQuestWhenBattleContents(battleType());
     hearOfAreas();
-    if (ObserverManager::Instance) ObserverManager::Instance->Clear();
     doInit();
 }
 void BattleSceneParam::start() {

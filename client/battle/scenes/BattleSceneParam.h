@@ -25,9 +25,6 @@ class BattleStage;
 class Combatant;
 class FieldData;
 class ItemSchema;
-namespace NetMsg {
-class DungeonResult;
-}
 
 // What a kind of battle does around the fight: its interface, its messages, its areas, what a death means,
 // and how it ends. A derived class says only what differs, and is found by its name: "Arena" and
@@ -181,8 +178,6 @@ protected:
         WindowManager::delayedOpen<T>(delay, true, {}, std::move(callback), isFreeForResult);
     }
     static Combatant* hero(); // his view, or none
-    // All of that for a dungeon whose window is DungeonResult. The kind's own interface goes.
-    void endDungeon(const NetMsg::DungeonResult& result, std::function<void()> onReturnToField);
 
 private:
     template <class T, class From>

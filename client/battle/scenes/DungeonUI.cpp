@@ -4,12 +4,13 @@
 
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
-#include "client/hud/MainUI.h"
+#include "client/net/session/HeroNews.h"
 #include "client/net/stores/IPartyWidget.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/widgets/popups/BattleWavePopup.h"
+#include "client/ui/windows/IMainUI.h"
 #include "client/widgets/timers/BattleTimer.h"
 #include "client/widgets/timers/DungeonTicketTimerWidget.h"
 #include "core/time/TimeUtil.h"
@@ -23,20 +24,16 @@ AUTHORED(DungeonUI, Component, optional(wavePanel), optional(tmp_wave), optional
 
 // --- Its life ---
 
-MainMenuWindow* DungeonUI::mainMenu() {
-    return MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
-}
-
 void DungeonUI::init(BattleSimulation& simulation) {
     simul_ = &simulation;
     if (ticketTimer) ticketTimer->Init(simulation.world().fieldData.GetContentType());
     const bool hasParties = static_cast<bool>(IPartyWidget::instance);
     if (partyWidgetAnchor && hasParties) IPartyWidget::instance->SetDungeonWidget(*partyWidgetAnchor);
-    MainMenuWindow* const menu = mainMenu();
-    if (!menu || !menu->underQuestList || isForObserver) return;
+    SceneObject* const quests = IBattleUI::instance ? IBattleUI::instance->underQuestList() : nullptr;
+    if (!quests || isForObserver) return;
     for (Rect* const each : {questWidgetAnchor.get(), hasParties ? nullptr : partyWidgetAnchor.get()}) {
         if (!each) continue;
-        each->object()->setParent(menu->underQuestList, false);
+        each->object()->setParent(quests, false);
         each->anchoredPosition = {};
     }
 }
@@ -60,7 +57,7 @@ void DungeonUI::SetWave(int32_t curWave, int32_t totalWave) {
     GUIHelper::setFormat(tmp_wave, curWave, totalWave);
     if (waveSlider)
         waveSlider->setValue(totalWave > 0 ? static_cast<float>(curWave) / static_cast<float>(totalWave) : 0);
-    if (MainUI::instance) MainUI::instance->popups->battleWave->ShowWave(curWave, totalWave);
+    heroNews.waveBegins(curWave, totalWave);
 }
 
 void DungeonUI::showTimeLeft(BattleTimer& timer, int64_t totalTicks, int64_t sinceTick) const {

@@ -14,7 +14,6 @@ class BattleTimer;
 class Combatant;
 class DungeonTicketTimerWidget;
 class Entity;
-class MainMenuWindow;
 
 // What one kind of battle shows besides the usual interface: its waves, times and scores. Its template is
 // Ui/DungeonUI/ and the name of its class. BattleSceneParam::createDungeonUI makes it, and it goes with the
@@ -51,7 +50,6 @@ public:
     COMPONENT
 
 protected:
-    static MainMenuWindow* mainMenu(); // none without an interface
     void UpdateTicketTimer();
     // What is left of so much battle time, since a moment of it.
     void showTimeLeft(BattleTimer& timer, int64_t totalTicks, int64_t sinceTick = 0) const;

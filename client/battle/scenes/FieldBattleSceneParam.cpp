@@ -5,7 +5,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
-#include "client/platform/DeepLinkModule.h"
+#include "client/widgets/links/DeepLinkModule.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "data/field/FieldData.h"

@@ -11,7 +11,7 @@
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/inventory/AutoDestoryManager.h"
+#include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/IPartyWidget.h"
 #include "client/news/BattleStatusTimes.h"
@@ -70,11 +70,6 @@ void BattleController::hearOfUnits() {
         fightersChanged();
     });
     netMsgDispatcher_.SetHandler<StateRemoved>([](const StateRemoved&) { fightersChanged(); });
-    on<SkillActivated>([this](Monster& monster, const SkillActivated& message) {
-        const Skill* const skill = monster.findSkill(message.skillType);
-        if (!skill || !skill->isPassive() || !worldProxy_->isHero(monster.getUid())) return;
-        if (IBattleUI::instance) IBattleUI::instance->onSkillActivated(message.skillType);
-    });
     netMsgDispatcher_.SetHandler<MonsterDieNotify>(
         [this](const MonsterDieNotify& message) { OnMonsterDieNotify(message); });
     on<Revive::EndNotify>(
@@ -105,8 +100,7 @@ void BattleController::OnMonsterDieNotify(const MonsterDieNotify& message) {
     if (!dead) return;
     sceneParam->onMonsterDie(*dead, message.killerMonsterUid);
     const bool byPlayer = message.killerMonsterUid == Session::teamId();
-    if (byPlayer && dead->isPlayer() && IBattleUI::instance)
-        IBattleUI::instance->showPkNotice(dead->getUid());
+    if (byPlayer && dead->isPlayer()) heroNews.killsPlayer(dead->getUid());
 }
 
 // --- What the character gains ---
@@ -120,7 +114,7 @@ static void train(TeamTable& team, JobType job, int32_t exp) {
     const int32_t before = team.GetJobLevel(job);
     team.SetJobExp(job, exp);
     const int32_t level = team.GetJobLevel(job);
-    if (level > before && IMainUI::instance) IMainUI::instance->showLevelUp(job, level);
+    if (level > before) heroNews.jobLevel(job, level);
 }
 
 // He has gathered or fished.
@@ -168,11 +162,7 @@ void BattleController::OnRewardNotify(const RewardNotify& message) {
             IPartyWidget::instance->ShowPartyExp(message.partyMemberUid, reward->exp->gainExp,
                                                  reward->exp->expRate);
         }
-        AutoDestoryManager* const destroyer = AutoDestoryManager::Instance;
-        if (isLoot && destroyer && !Uid::IsBoss(message.deadMonsterUid) && reward->items.present()) {
-            std::erase_if(reward->items.edit(),
-                          [=](const auto& item) { return destroyer->checkAutoDestory(item); });
-        }
+        if (isLoot && !Uid::IsBoss(message.deadMonsterUid)) heroNews.finds(*reward);
         if (Session::HasInstance()) Session::instance()->applyReward(reward, {.autoFeed = isLoot});
         if (worldProxy_) worldProxy_->onRewardDrop(*reward, message.deadMonsterUid, false);
     }
@@ -200,9 +190,7 @@ void BattleController::hearOfNews() {
             BattleStatusTimes::Instance->AddTimeInfo(*message.info);
     });
     netMsgDispatcher_.SetHandler<GlobalField_BossKilledNotify>(
-        [](const GlobalField_BossKilledNotify& message) {
-            if (IBattleUI::instance) IBattleUI::instance->OnGlobalFieldBossKilledNotify(message);
-        });
+        [](const GlobalField_BossKilledNotify& message) { heroNews.globalBossKilled(message); });
 }
 
 } // namespace game

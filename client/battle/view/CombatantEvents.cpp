@@ -4,13 +4,13 @@
 #include "battle/world/BattleWorld.h"
 #include "client/app/log/MYLOG.h"
 #include "client/battle/control/CombatantHud.h"
-#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/huds/ChatBalloon.h"
 #include "client/battle/control/skills/SkillTargetingEffect.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/net/session/HeroNews.h"
 #include "data/characters/ChrData.h"
 #include "data/characters/looks/EmotionTable.h"
 #include "data/combat/DamageInfo.h"
@@ -141,7 +141,7 @@ void Combatant::InvalidateTimeScale() {
 // --- Hits ---
 
 void Combatant::onTakeDamage(Monster* attacker, const DamageInfo& dmgInfo) {
-    if (isUser() && IBattleUI::instance) IBattleUI::instance->onHeroTakeDamage(attacker);
+    if (isUser()) heroNews.hurt(attacker);
     if (!object()->active()) return;
     hit(attacker ? worldProxy_->findCombatant(*attacker) : nullptr, dmgInfo);
     if (!dmgInfo.miss) rideOn({});
@@ -193,7 +193,7 @@ void Combatant::onMonsterSkillActivated(Monster& monster, Skill& skill, const Sk
             data.seq, 31, {.playNow = true, .priorityDuration = data.postAniDelay, .target = &target});
     }
     moveBody();
-    if (isUser() && IBattleUI::instance) IBattleUI::instance->onSkillExecuted(skill, target);
+    if (isUser()) heroNews.skillExecuted(skill, target);
     BattleCamera* const camera = BattleCamera::instance();
     if (camera && data.initCameraShake.present()) camera->shake(&monster, other, &data.initCameraShake.get());
     if (monster.boss() && data.IsTargetable()) showTargetingEffect(skill, target.getPos(monster.world));

@@ -27,6 +27,7 @@
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/triggers/FieldTriggerManager.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
 #include "client/news/GameGuides.h"
@@ -206,9 +207,8 @@ Routine WorldProxy::showBossSpawnNotify(RaceType bossType, int32_t area, uint32_
     co_await until(isReached);
     constexpr uint32_t isNews = 9; // seconds
     const bool isOld = TimeUtil::GetCurrentUSec() - spawnTime > isNews;
-    if (!self || self->released_ || isOld || !IBattleUI::instance) co_return;
-    if (isFieldBoss || !CurrentBattle::isInField())
-        IBattleUI::instance->showBossWarning(bossType, isFieldBoss);
+    if (!self || self->released_ || isOld) co_return;
+    if (isFieldBoss || !CurrentBattle::isInField()) heroNews.bossComes(bossType, isFieldBoss);
     if (isFieldBoss) GameGuides::met(GameGuideType::FieldBoss, false);
 }
 

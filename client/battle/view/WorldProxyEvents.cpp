@@ -14,6 +14,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/net/session/HeroNews.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/log/Logger.h"
@@ -33,7 +34,7 @@ void WorldProxy::listen() {
         if (Combatant* const view = findCombatant(monster)) view->rideOn(vehicleId);
     });
     events.onMonsterMoveStarted.add([this](Monster& monster) {
-        if (isHero(&monster) && IBattleUI::instance) IBattleUI::instance->onMoveStarted();
+        if (isHero(&monster)) heroNews.moves();
     });
     events.onDotChanged.add([this](Monster& monster) {
         if (Combatant* const view = findCombatant(monster)) view->onDotChanged();
@@ -71,7 +72,7 @@ void WorldProxy::listen() {
 void WorldProxy::onMonsterStop(const Monster& monster, const Vector3& pos) {
     Combatant* const view = findCombatant(monster);
     if (view && !view->isDead()) view->stop(pos);
-    if (isHero(&monster) && IBattleUI::instance) IBattleUI::instance->stopMove();
+    if (isHero(&monster)) heroNews.stops();
 }
 void WorldProxy::onMonsterWarp(MonsterWarpType warpType, Monster& monster, const Vector3& targetPos,
                                float height, float duration, float speed) {
@@ -85,9 +86,9 @@ void WorldProxy::onMonsterWarp(MonsterWarpType warpType, Monster& monster, const
 // Also of those whom no hit has killed here.
 void WorldProxy::onMonsterDie(Monster& monster, const DamageInfo&, Monster*) {
     if (Combatant* const view = findCombatant(monster)) view->dead(nullptr, false, false);
-    if (!isHero(&monster) || !IBattleUI::instance) return;
+    if (!isHero(&monster)) return;
     QuestManager::instance().DeactivateQuest();
-    IBattleUI::instance->onHeroDied();
+    heroNews.dies();
 }
 void WorldProxy::onMonsterRevive(Monster& monster) {
     if (Combatant* const view = findCombatant(monster)) view->revive(true);
@@ -123,7 +124,7 @@ void WorldProxy::onSetMainTarget(uint64_t targetId) {
 void WorldProxy::onSkillDeactivated(const Monster& monster, Skill& skill, bool terminated) {
     Combatant* const view = findCombatant(monster);
     if (!view) return;
-    if (isHero(&monster) && IBattleUI::instance) IBattleUI::instance->onSkillCanceled(skill);
+    if (isHero(&monster)) heroNews.skillCanceled(skill);
     view->cancelSkill(skill, terminated);
 }
 
@@ -213,7 +214,7 @@ void WorldProxy::onBattleEnd(int32_t, bool) {
 void WorldProxy::onRewardDrop(const RewardInfo& reward, uint64_t deadId, bool isFieldBoss) {
     Combatant* const view = findCombatant(deadId);
     if (view && reward.points->Get(RewardType::Gold) > 0) view->SpawnEffect(EtcEffId::rewardcoin);
-    if (isFieldBoss && IBattleUI::instance) IBattleUI::instance->showFieldBossReward(reward);
+    if (isFieldBoss) heroNews.fieldBossRewards(reward);
 }
 void WorldProxy::onMonsterLevelUp(const Monster& monster) {
     if (Combatant* const view = findCombatant(monster)) view->SpawnEffect(EtcEffId::levelup);

@@ -1,9 +1,9 @@
 // What the server's replies change in the character's crests.
 #include <algorithm>
 
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/Replies.h"
 #include "client/net/session/BattlePowerUpHelper.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "messages/achievements/CrestComplete.h"
 #include "state/TeamInfo.h"
 #include "state/collections/CrestBoard.h"

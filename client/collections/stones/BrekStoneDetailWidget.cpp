@@ -6,6 +6,7 @@
 #include "client/collections/parts/PeriodLabels.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/routines/GlobalRoutine.h"
+#include "client/ui/windows/Asker.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/AbilityElementWidget.h"
 #include "data/collections/BrekStoneTable.h"
@@ -35,6 +36,7 @@ void BrekStoneDetailWidget::onCreate() {
 
 void BrekStoneDetailWidget::Set(const BrekStoneData* data) {
     if (!data) return;
+    if (data != data_) Asker::turnAway(*this);
     data_ = data;
     DoInvalidate();
 }

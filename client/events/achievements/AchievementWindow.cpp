@@ -136,12 +136,13 @@ void AchievementTab::Set(AchievementCategory category, bool isSelected,
 void AchievementWindowBase::OnReceiveAll() {
     NetMsg::ReceiveAchievementRewardAll request;
     request.achievementType = static_cast<int32_t>(kind().type);
-    ask(this, request,
-        [this](const NetMsg::ReceiveAchievementRewardAll::Result& reply) { tellAll(reply.rewards); });
+    ask(this, request, [this](const NetMsg::ReceiveAchievementRewardAll::Result& reply) {
+        if (!reply.rewards.empty()) return tellAll(reply.rewards);
+        if (!reply.newsteps.empty()) Toast::ShowMsg(Toast::KeyWithParam(kind().allTaken, {0}));
+    });
 }
 
 void AchievementWindowBase::tellAll(const std::vector<std::shared_ptr<RewardInfo>>& rewards) {
-    if (rewards.empty()) return;
     const auto sum = std::make_shared<RewardInfo>();
     for (const auto& each : rewards) sum->Merge(each.get());
     const auto count = static_cast<int32_t>(rewards.size());

@@ -83,15 +83,21 @@ void ZozeZizaraEventWidget::SetZozeZizaraEvent() {
         space.SetFlag(false);
         space.SetIcon(game.GetIndexRewardInfo(i));
     }
-    for (const int32_t space : game.GetVisitedPositionIndexList()) { // the board may have had more of them
-        if (space >= 0 && space < game.GetCurrentSpaceCount())
-            board->boardSpaceList[static_cast<std::size_t>(space)]->SetFlag(true);
-    }
+    SetFlags(true);
     SetBoardText();
     ResetDiceImage();
     meeple->setLocalPosition(placeOf(game.GetCurrentPosition()));
     SetMeepleRotation(game.GetCurrentPosition());
     if (game.GetIsRewardPhase()) RewardPhase();
+}
+
+// Where the player was on this lap. The board may have had more spaces then.
+void ZozeZizaraEventWidget::SetFlags(bool on) const {
+    const BoardGameProgress game = handler_->progress();
+    for (const int32_t space : game.GetVisitedPositionIndexList()) {
+        if (space >= 0 && space < game.GetCurrentSpaceCount())
+            board->boardSpaceList[static_cast<std::size_t>(space)]->SetFlag(on);
+    }
 }
 
 void ZozeZizaraEventWidget::SetBgImg() {
@@ -283,11 +289,9 @@ bool ZozeZizaraEventWidget::SetMeepleRotation(int32_t space) {
 
 void ZozeZizaraEventWidget::RewardPhase() {
     moves_ = true;
-    const BoardGameProgress game = handler_->progress();
-    for (const int32_t space : game.GetVisitedPositionIndexList())
-        board->boardSpaceList[static_cast<std::size_t>(space)]->SetFlag(false);
+    SetFlags(false);
     SoundPlayer::PlaySfx("zozezizara_reward");
-    onReward(game.lapReward(mine().Id()));
+    onReward(handler_->progress().lapReward(mine().Id()));
 }
 
 void ZozeZizaraEventWidget::OnClickRewardReceiveButton() {

@@ -47,6 +47,7 @@ public:
 private:
     std::string findFault() const;
     void SetZozeZizaraEvent();
+    void SetFlags(bool on) const;
     void SetBgImg();
     void SetBoardText() const;
     void ResetDiceImage();

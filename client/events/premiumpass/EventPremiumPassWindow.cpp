@@ -41,7 +41,11 @@ void EventPremiumPassWindow::onEnable() {
 
 void EventPremiumPassWindow::DoInvalidate() {
     const uint32_t day = todayPassDay();
-    const bool isOver = day == PrePassDay::None;
+    // Operators may take a day's event away before the player's row of it goes.
+    const auto runs = [](uint32_t passDay) {
+        return events().getPremiumPassEventData(passDay, true) != nullptr;
+    };
+    const bool isOver = day == PrePassDay::None || !runs(PrePassDay::Day1) || !runs(day);
     EngineHelper::setActive(objEmpty, isOver);
     EngineHelper::setActive(tmpEndDate, !isOver);
     EngineHelper::setActive(rewardBody, !isOver);
@@ -76,7 +80,7 @@ void EventPremiumPassRewardBody::refreshRewardBody(uint32_t passDay) {
     refreshTargetString(*event);
     itemGrid->SetData<EventPremiumPassRewardItem>(
         event->getRewardStepKeys(),
-        [=](int32_t step, EventPremiumPassRewardItem& line) { line.initListItem(passDay, step); });
+        [=](int32_t step, EventPremiumPassRewardItem& line) { line.initListItem(*event, passDay, step); });
     const StoreData* const entry = entryOf(passDay);
     const bool hasBought = events().getPremiumPassEventDataSchema(passDay, false) != nullptr;
     EngineHelper::setActive(buyPremium, entry && !hasBought);
@@ -92,9 +96,8 @@ void EventPremiumPassRewardBody::refreshTargetString(EventDataInfo& event) {
 
 // --- A step ---
 
-void EventPremiumPassRewardItem::initListItem(uint32_t passDay, int32_t step) {
-    const auto event = events().getPremiumPassEventData(passDay, true);
-    const auto units = event->GetRewardItems(step, EventDataInfo::IncludeRewardType::None);
+void EventPremiumPassRewardItem::initListItem(EventDataInfo& event, uint32_t passDay, int32_t step) {
+    const auto units = event.GetRewardItems(step, EventDataInfo::IncludeRewardType::None);
     GUIHelper::setInt(tmpTxtGoal, units.empty() ? 0 : units.front()->condition, true);
     itemSubNormal->initListItem(passDay, step, true);
     itemSubPremium->initListItem(passDay, step, false);

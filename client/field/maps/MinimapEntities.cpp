@@ -123,11 +123,11 @@ uint64_t MinimapWidget::battleStateId() {
     return CurrentBattle::stateId();
 }
 
-void MinimapWidget::listParty(const Members& fieldParty, const Members& dungeonParty) {
+void MinimapWidget::listParty() {
     dropParty();
     if (!isEnteredField_) return;
-    addMembers(fieldParty);
-    addMembers(dungeonParty);
+    for (const auto party : {PartyManager::PartyType::Field, PartyManager::PartyType::Dungeon})
+        addMembers(PartyManager::instance().GetMembers(party));
 }
 void MinimapWidget::addMembers(const Members& members) {
     const WorldProxy* const world = WorldProxy::instance();

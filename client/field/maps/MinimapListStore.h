@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <unordered_map>
 #include <vector>
 
 #include "core/generic/Event.h"
@@ -9,21 +8,16 @@
 namespace game {
 
 class Entity;
-class Object;
 
 // Who and what is in the present battle, for all who show it on a minimap. BattleScene has it.
 class MinimapListStore {
 public:
     using List = std::vector<Entity*>; // none of them is null
-    using ListDelegate = std::function<void(const List&)>;
     using Predicate = std::function<bool(const Entity&)>;
 
     const List& list() const { return list_; }
 
-    // It hears the list at once, and then whenever that may have changed. Each owner has one handler.
-    void Subscribe(const Object* owner, ListDelegate handler);
-    void Unsubscribe(const Object* owner);
-    void Notify() { listEvent_(list_); }
+    static Event<> changed; // or perhaps not
 
     // --- With notify all hear of it ---
 
@@ -36,8 +30,6 @@ public:
     void Clear(); // the battle is over: all hear of it
 
 private:
-    Event<const List&> listEvent_;
-    std::unordered_map<const Object*, int> handlers_;
     List list_;
 };
 

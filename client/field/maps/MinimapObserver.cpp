@@ -1,21 +1,15 @@
 // The minimap of those who watch the battle of two guilds.
 #include "battle/monsters/Monster.h"
+#include "client/field/maps/EventObserverMinimapButton.h"
 #include "client/field/maps/MinimapWidget.h"
-#include "client/modes/watching/EventObserverMinimapButton.h"
-#include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "data/field/FieldData.h"
 
 namespace game {
 
-static bool isObserver() {
-    return ObserverManager::Instance && ObserverManager::Instance->IsObserver;
-}
-
 // A spectator sees the whole map, a player what is around his hero.
-void MinimapWidget::InitGlobalMoba() {
-    const bool watches = isObserver();
+void MinimapWidget::InitGlobalMoba(bool watches) {
     heroPosCentered = !watches;
     if (!watches) mapViewport = nullptr;
     EngineHelper::setActive(minimapGroundRect, watches);
@@ -23,7 +17,6 @@ void MinimapWidget::InitGlobalMoba() {
 }
 
 void MinimapWidget::SelectHero_Observer(Entity* entity, MarkType setMarktype) {
-    if (!isObserver()) return;
     if (Monster* const last = hero_; last && last != CurrentBattle::hero()) {
         hero_ = nullptr;
         AddEntity(*last, prevMonsterMarkType_);
@@ -39,10 +32,6 @@ void MinimapWidget::SelectHero_Observer(Entity* entity, MarkType setMarktype) {
     refreshHeroInfo();
 }
 
-void MinimapWidget::RemoveEntity_Observer(const Entity& entity) {
-    if (isObserver() && hero_.get() == &entity) ObserverManager::Instance->FreeMoveCamera(true);
-}
-
 // --- The camera's view on the map ---
 
 // For a distance of 1.
@@ -54,10 +43,9 @@ void MinimapWidget::MinimapFocusRect(const Vector3& pos, float dis) {
     minimapGroundRect->setSize(MINIMAP_GROUND_RECT_RATE * dis);
 }
 
-void MinimapWidget::OnClickObserverMinimap(float dis) {
-    if (!fieldData_ || !eventObserverMinimapBtn || !ObserverManager::Instance) return;
+Vector3 MinimapWidget::OnClickObserverMinimap(float dis) const {
     const Vector3 place = CorrectByGroundRect(eventObserverMinimapBtn->GetMinimapLocalPos(), dis);
-    ObserverManager::Instance->OnClickMinimapFocus(fieldData_->calcWorldPosition(Vector2(place), mapScale_));
+    return fieldData_->calcWorldPosition(Vector2(place), mapScale_);
 }
 
 Vector3 MinimapWidget::CorrectObserverCameraPos(const Vector3& pos, float dis) {

@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "client/battle/presentation/camera/BattleCamera.h"
+#include "client/field/maps/EventObserverMinimapButton.h"
 #include "client/field/maps/MapFrame.h"
-#include "client/modes/watching/EventObserverMinimapButton.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"
@@ -33,9 +33,7 @@ static void setOffsetMin(Rect& rect, Vector2 offset) {
 
 void MinimapWidget::onCreate() {
     if (linkArea) orgOffsetMin_ = offsetMin(*linkArea);
-}
-void MinimapWidget::onDestroy() {
-    PartyManager::instance().Unsubscribe(this);
+    listen(PartyManager::changed, [this] { listParty(); });
 }
 
 MinimapMarkPool& MinimapWidget::pool() {
@@ -134,13 +132,7 @@ void MinimapWidget::OnEnterHero(bool enterField) {
     refreshHeroInfo();
     if (heroMark_) heroMark_->object()->setActive(enterField);
     for (const auto& [uid, mark] : entities_) EngineHelper::setActive(mark.get(), enterField);
-    if (enterField) {
-        PartyManager::instance().Subscribe(this, [this](const Members& fieldParty, const Members& others) {
-            listParty(fieldParty, others);
-        });
-    } else {
-        PartyManager::instance().Unsubscribe(this);
-    }
+    if (enterField) listParty();
 }
 
 void MinimapWidget::refreshHeroInfo() {

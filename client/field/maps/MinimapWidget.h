@@ -22,8 +22,8 @@ class FieldData;
 //
 //     minimap->onMinimapMark = [this](MinimapMark& mark) { walkTo(*mark.npc); }; // before the marks are made
 //     minimap->init(field, false);
-//     BattleScene::instance()->minimapStore_Entity.Subscribe(this, [this](const auto& list) {
-//         minimap->setEntityList(list);
+//     listen(MinimapListStore::changed, [this] {
+//         minimap->setEntityList(BattleScene::instance()->minimapStore_Entity.list());
 //     });
 class MinimapWidget : public WidgetBase, public LocalStringMgr::IInvalidate {
 public:
@@ -86,11 +86,13 @@ public:
 
     // --- For those who only watch: see MinimapObserver.cpp. The distance is that of their camera ---
 
-    void InitGlobalMoba();                                          // before init, also for players
+    void InitGlobalMoba(bool watches);                              // before init, also for players
     void SelectHero_Observer(Entity* entity, MarkType setMarktype); // follows a unit, or nobody
-    void RemoveEntity_Observer(const Entity& entity);
+    bool RemoveEntity_Observer(const Entity& entity) const {
+        return hero_.get() == &entity;
+    } // whom it follows
     void MinimapFocusRect(const Vector3& pos, float dis);
-    void OnClickObserverMinimap(float dis);
+    Vector3 OnClickObserverMinimap(float dis) const; // the place that he holds; only in a field
     // Keeps the view within the map: as a place of the world, and on the map.
     Vector3 CorrectObserverCameraPos(const Vector3& pos, float dis);
     Vector3 CorrectByGroundRect(const Vector3& localPos, float dis) const;
@@ -101,7 +103,6 @@ public:
     void DoInvalidate() override;
     void onCreate() override;
     void onFrame() override;
-    void onDestroy() override;
     COMPONENT
 
 private:
@@ -123,7 +124,7 @@ private:
     void applyEntities();
     void removeEntity(uint64_t uid);
     void dropEntities();
-    void listParty(const Members& fieldParty, const Members& dungeonParty);
+    void listParty();
     void addMembers(const Members& members);
     void dropParty();
     void refreshMarks();

@@ -39,6 +39,7 @@ void RegionMapWindow::onCreate() {
 }
 void RegionMapWindow::onEnable() {
     shown = this;
+    listen(MinimapListStore::changed, [this] { OnEntityList(); });
 }
 void RegionMapWindow::onDisable() {
     shown = nullptr;
@@ -53,7 +54,7 @@ void RegionMapWindow::Set(const std::string& fieldId, bool enforce) {
     minimap->Show(true);
     minimap->init(*field, enforce);
     info->Set(*field);
-    if (BattleScene* const scene = BattleScene::instance()) OnEntityList(scene->minimapStore_Entity.list());
+    OnEntityList();
     DoInvalidate();
 }
 
@@ -65,19 +66,14 @@ void RegionMapWindow::Show(bool show) {
     WidgetWindow::Show(show);
     info->Show(false);
     if (fieldData_ && fieldData_->isField()) minimap->Show(false);
-    BattleScene* const scene = BattleScene::instance();
-    if (!scene) return;
-    if (show) {
-        scene->minimapStore_Entity.Subscribe(this, [this](const auto& list) { OnEntityList(list); });
-    } else {
-        scene->minimapStore_Entity.Unsubscribe(this);
-    }
+    if (show) OnEntityList();
 }
 
-void RegionMapWindow::OnEntityList(const MinimapListStore::List& list) {
-    if (!fieldData_ || CurrentBattle::fieldId() != fieldData_->id) return;
-    minimap->setEntityList(list);
-    info->setEntityList(list);
+void RegionMapWindow::OnEntityList() {
+    const BattleScene* const scene = BattleScene::instance();
+    if (!scene || !fieldData_ || CurrentBattle::fieldId() != fieldData_->id) return;
+    minimap->setEntityList(scene->minimapStore_Entity.list());
+    info->setEntityList(scene->minimapStore_Entity.list());
 }
 
 void RegionMapWindow::DoInvalidate() {

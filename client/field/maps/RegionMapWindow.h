@@ -52,7 +52,7 @@ private:
     void warpTo(const NpcPointData& gate) const;
     void goTo(const Vector3& place, float dist);
     void OnWarpPoint();
-    void OnEntityList(const MinimapListStore::List& list);
+    void OnEntityList();
 
     const FieldData* fieldData_ = nullptr;
     std::string prevField_, nextField_;    // empty for none

@@ -72,10 +72,13 @@ void GuildExpDungeonWidget::setInfo(const Dungeon& info) {
 
 GuildDungeonStatus GuildExpDungeonWidget::statusOf(const FieldData& field) const {
     const Dungeon active = findAciveExpDungeonInfo(field.id);
+    const auto all = findExpDungeonInfo(field.id);
+    const auto openedToday = std::ranges::count_if(all, [](const Dungeon& each) {
+        return TimeUtil::getGameDay(each->created) == TimeUtil::getGameDay();
+    });
     GuildDungeonStatus status;
     status.name = FieldDescTool::buildFieldName(field.id);
-    status.openings =
-        std::max(0, rules().maxExpDungeonPerDay - static_cast<int32_t>(findExpDungeonInfo(field.id).size()));
+    status.openings = std::max(0, rules().maxExpDungeonPerDay - static_cast<int32_t>(openedToday));
     status.state = GuildExpDungeonSchema::GetState(active.get(), status.openings);
     status.restEnd = TimeUtil::getNextGameDayUsec();
     status.places = rules().maxGuildExpDungeonMemebers;

@@ -278,7 +278,8 @@ void GuildWindow::showTabs() {
 void GuildWindow::OnGuildInfoChanged(bool banned) {
     const TabMenu* const tab = tabs_.selected();
     const bool wasThere = tab == Tab_MyGuild || tab == Tab_Union || tab == Tab_Manage;
-    banned&& wasThere ? showList() : Invalidate();
+    const bool isOut = banned || !membership(); // also of one to which he had applied
+    isOut&& wasThere ? showList() : Invalidate();
 }
 
 void GuildWindow::OnGuildMasterChanged() {

@@ -20,14 +20,15 @@
 #include "client/hud/ExpGainWidget.h"
 #include "client/hud/control/HarvestWidget.h"
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/targets/PickedPlayerHUD.h"
 #include "client/hud/targets/TargetSelectWidget.h"
 #include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/texts/QuestDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -77,6 +78,23 @@ void HeroControlWidget::onCreate() {
     onClick(skillPresetChange, &HeroControlWidget::toggleChangeSkillPreset);
     GUIHelper::AddButtonHandler(vehicleDisabled, [] { Toast::ShowMsg(Toast::Key("vehicle.disabled")); });
     GUIHelper::AddButtonHandler(Btn_AutoTarget, [this] { AutoTargetEnemy(); });
+    hearNews();
+}
+
+void HeroControlWidget::hearNews() {
+    listen(heroNews.moves, [this] { clearTargetingEffs(); });
+    listen(heroNews.stops, [this] { stopMove(); });
+    listen(heroNews.dies, [this] { onHeroDied(); });
+    listen(heroNews.hurt, [this](Monster* attacker) { onHeroTakeDamage(attacker); });
+    listen(heroNews.skillExecuted,
+           [this](const Skill& skill, const SkillTarget& target) { onSkillExecuted(skill, target); });
+    listen(heroNews.skillCanceled, [this](const Skill& skill) { onSkillCanceled(skill); });
+    listen(heroNews.taskDone, [this] { harvest->FinishedQuest(); });
+    if (!expGain) return;
+    listen(heroNews.exp, [this](int64_t exp, float rate) {
+        if (exp > 0) expGain->AddExp(exp, rate);
+    });
+    listen(heroNews.points, [this](RewardType type, int64_t amount) { expGain->AddPoint(type, amount); });
 }
 
 void HeroControlWidget::init(Monster& monster, WorldProxy& worldProxy, SkillUseHandler& useHandler,

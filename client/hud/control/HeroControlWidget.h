@@ -103,6 +103,7 @@ public:
 private:
     using Action = HeroController::AutoActionType;
 
+    void hearNews();
     void begin(Monster& monster);
     void setInfo();
     void refreshSkillBtns();

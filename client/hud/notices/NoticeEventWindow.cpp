@@ -4,7 +4,7 @@
 #include <tuple>
 
 #include "client/assets/text/LocalData.h"
-#include "client/hud/MainUI.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
@@ -44,7 +44,7 @@ void NoticeEventWindow::showFirstNotice() {
     notices->reqNoticesList([] {
         isFirstComing_ = false;
         const bool hasNotices = !listOf(NoticeDataType::Notice).empty();
-        const auto* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+        const auto* const menu = WindowManager::get<MainMenuWindow>(false);
         if (!menu || (!hasNotices && listOf(NoticeDataType::Event).empty())) {
             return TutorialMgr::QuestAutoStart();
         }
@@ -65,7 +65,7 @@ void NoticeEventWindow::Show(bool show) {
         tabs_.setSelected(onlyEvents ? Tab_Event : Tab_Notice);
         tabs_.OnTabChanged = [this](TabMenu&) { tabChanged(); };
     }
-    const MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    const MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false);
     if (menu && menu->tabNews) menu->tabNews->setSelected(show);
     WidgetWindow::Show(show);
 }

@@ -6,6 +6,7 @@
 #include "client/hud/MainUI.h"
 #include "client/hud/pushes/IngamePushItem.h"
 #include "client/ui/lock/LockUI.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 
 namespace game {
@@ -28,6 +29,7 @@ void IngamePushWidget::onCreate() {
     }
     GUIHelper::AddButtonHandler(btn_removeAll, [this] { start(startRemoveAllAction()); });
     GUIHelper::AddButtonHandler(pushListPanel, [this] { Hide(); });
+    InnerPanel::on(*pushListPanel, [this] { Hide(); });
     Hide();
 }
 void IngamePushWidget::onDestroy() {

@@ -1,9 +1,9 @@
 #include "client/hud/shortcuts/ShortcutItemBtn.h"
 
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/tutorials/TutorialMgr.h"
-#include "client/inventory/ItemUsageMgr.h"
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/net/shortcuts/ItemUsageMgr.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/platform/AppProgram.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/drag/DragHandler.h"

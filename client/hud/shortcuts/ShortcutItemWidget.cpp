@@ -1,9 +1,9 @@
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 
 #include "client/hud/shortcuts/ShortcutManageWindow.h"
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/Session.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/lists/SmartGrid_Magnetic.h"
 #include "client/ui/windows/WindowManager.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"

@@ -55,6 +55,7 @@ public:
     void onCreate() override;
     void onEnable() override;
     void onDisable() override { potionRates_.send(); }
+    bool shouldBeOnCloseBtnList() const override { return true; }
     COMPONENT
 
 private:

@@ -23,13 +23,13 @@ void CombatantStateHudWidget::onCreate() {
     GUIHelper::AddButtonHandler(showMore, [this] { OnShowMore(); });
     for (const auto& each : stateHuds) GUIHelper::AddButtonHandler(each->object(), [this] { OnShowMore(); });
     GUIHelper::AddButtonHandler(listObj, [this] { CloseDetail(); });
+    listen(SystemBuffStore::changed, [this] { Invalidate(); });
     CloseDetail();
     invalidate();
 }
 
 void CombatantStateHudWidget::init(Monster& hero) {
     monster_ = &hero;
-    if (Session::instance()) Session::instance()->systemBuffStore->Subscribe(this);
     invalidate();
 }
 void CombatantStateHudWidget::clear() {

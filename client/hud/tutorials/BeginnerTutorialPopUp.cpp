@@ -1,7 +1,7 @@
 #include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 
 #include "client/assets/text/LocalStringMgr.h"
-#include "client/hud/MainUI.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/rewards/RewardWidget.h"
@@ -36,7 +36,7 @@ const Subject* subjectOf(TutorialInfoType type) {
 }
 
 MainMenuWindow* mainMenu() {
-    return MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    return WindowManager::get<MainMenuWindow>(false);
 }
 void selectTab(const Subject& subject) {
     const Ref<TabMenu> tab = mainMenu() ? mainMenu()->*subject.tab : nullptr;

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "client/battle/presentation/camera/BattleCamera.h"
-#include "client/hud/MainUI.h"
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/bag/ItemSetBuffDescWidget.h"
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Ways.h"
@@ -59,7 +59,7 @@ void CharacterWindow::Show(bool show) {
     } else {
         ShortcutSlotDataMgr::refreshSlotUI();
     }
-    MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false);
     if (menu && menu->tabInventory) menu->tabInventory->setSelected(show);
     WidgetWindow::Show(show);
 }

@@ -1,10 +1,10 @@
 #include <algorithm>
 
 #include "client/hud/MainUI.h"
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/store/StoreLockManager.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"

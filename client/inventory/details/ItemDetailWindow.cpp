@@ -1,9 +1,9 @@
 #include "client/inventory/details/ItemDetailWindow.h"
 
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/details/ItemFacts.h"
 #include "client/inventory/details/ItemTooltip.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/drag/DragHandler.h"

@@ -1,7 +1,7 @@
 // What opened boxes change in the character's bag.
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/Replies.h"
 #include "client/net/session/Session.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "messages/inventory/OpenBox.h"
 
 namespace game {

@@ -9,8 +9,8 @@ namespace game {
 AUTHORED(SimpleRewardWindow, ModalWindow, smartGrid, btnConfirm, backgroundButton, title)
 
 void SimpleRewardWindow::onCreate() {
-    onClick(btnConfirm, [this] { OnConfirm(); });
-    onClick(backgroundButton, [this] { OnConfirm(); });
+    onClick(btnConfirm, [this] { Close(); });
+    onClick(backgroundButton, [this] { Close(); });
 }
 
 void SimpleRewardWindow::Show(std::shared_ptr<RewardInfo> info, const std::string& category,
@@ -26,7 +26,7 @@ void SimpleRewardWindow::Show(bool show) {
     if (show) {
         reward_ = getParam<std::shared_ptr<RewardInfo>>();
         if (RewardInfoUtil::IsEmpty(reward_.get(), RewardFlag::All - RewardFlag::SystemSupports)) {
-            Close();
+            ModalWindow::Close();
             return;
         }
     }
@@ -37,9 +37,10 @@ void SimpleRewardWindow::DoInvalidate() {
     RewardWidget::SetSmartGrid(reward_.get(), smartGrid, true);
 }
 
-void SimpleRewardWindow::OnConfirm() {
-    Close();
-    if (const auto confirmed = confirmCallback_) confirmed();
+bool SimpleRewardWindow::Close() {
+    if (!ModalWindow::Close()) return false;
+    if (const auto confirmed = std::exchange(confirmCallback_, nullptr)) confirmed();
+    return true;
 }
 
 } // namespace game

@@ -26,16 +26,16 @@ public:
 
     void Show(std::shared_ptr<RewardInfo> info, const std::string& category, const std::string& key,
               std::function<void()> confirmCallback, bool show, const std::vector<FormatArg>& params = {});
-    void OnConfirm();
 
     void Show(bool show) override;
+    bool Close() override;
     void DoInvalidate() override;
     void onCreate() override;
     COMPONENT
 
 private:
     std::shared_ptr<RewardInfo> reward_;
-    std::function<void()> confirmCallback_; // may be empty
+    std::function<void()> confirmCallback_; // may be empty; once, however the player closes it
 };
 
 } // namespace game

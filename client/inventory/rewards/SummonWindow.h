@@ -21,6 +21,7 @@ public:
     void Set(const MonsterInfo& monsterInfo);
     void OnClick();
 
+    bool shouldBeOnCloseBtnList() const override { return true; }
     void Show(bool show) override;
     void onCreate() override;
     COMPONENT

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/app/sound/SoundPlayer.h"
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/selling/SellHelper.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
@@ -41,8 +41,13 @@ void SellWidget::Clear() {
 
 // --- The cart ---
 
+static bool hasPrice(const ItemData* data) {
+    return data && data->sellPrice > 0 && !data->GetFlag(ItemFlag::NoSell);
+}
+
 void SellWidget::addItem(const std::shared_ptr<ItemSchema>& item) {
-    if (item->noSell()) return Toast::ShowMsg(Toast::Key("invalid_itemflag_nosell"));
+    if (item->noSell() || !hasPrice(item->data()))
+        return Toast::ShowMsg(Toast::Key("invalid_itemflag_nosell"));
     list_.AddItem(item, 0);
     InvalidateNow();
 }
@@ -56,25 +61,23 @@ void SellWidget::addMaterial(const std::shared_ptr<MaterialSchema>& mat, int32_t
 
 void SellWidget::addAll(const std::vector<std::shared_ptr<ItemSchema>>& items,
                         const std::vector<std::shared_ptr<MaterialSchema>>& mats) {
-    const auto hasPrice = [](const auto& thing) { return thing->data() && thing->data()->sellPrice > 0; };
     for (const auto& each : items) {
         const bool isFree = !each->GetFlag(ItemFlag::Locked, false) && filterItem(*each);
-        if (isFree && hasPrice(each)) list_.AddItem(each, 0);
+        if (isFree) list_.AddItem(each, 0);
     }
     for (const auto& each : mats) {
         const int32_t left = filterMaterial(*each, each->num);
-        if (left > 0 && hasPrice(each)) list_.AddMaterial(each, left, true, 0);
+        if (left > 0) list_.AddMaterial(each, left, true, 0);
     }
     InvalidateNow();
 }
 
 bool SellWidget::filterItem(const ItemSchema& item) const {
-    return !item.noSell() && !list_.hasItem(item);
+    return !item.noSell() && hasPrice(item.data()) && !list_.hasItem(item);
 }
 
 int32_t SellWidget::filterMaterial(const MaterialSchema& mat, int32_t number) {
-    const ItemData* const data = mat.data();
-    if (!data || data->GetFlag(ItemFlag::NoSell)) return 0;
+    if (!hasPrice(mat.data())) return 0;
     const auto picked = std::ranges::find(list_.elements, mat.type(), &ItemMaterialList::Element::itemType);
     if (picked == list_.elements.end()) return number;
     if (picked->matNum > number) picked->matNum = number;

@@ -2,8 +2,8 @@
 
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/hud/MainUI.h"
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/ui/drag/DragHandler.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"

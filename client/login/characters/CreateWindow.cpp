@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "battle/monsters/MonsterGenerator.h"
-#include "client/app/loading/SceneLoader.h"
 #include "client/assets/text/BadWordChecker.h"
+#include "client/field/loading/SceneLoader.h"
 #include "client/login/characters/CharacterScene.h"
 #include "client/login/characters/CreateButtons.h"
 #include "client/net/login/LoginModule.h"

@@ -1,8 +1,8 @@
 #include "client/login/characters/SelectWindow.h"
 
 #include "battle/monsters/MonsterGenerator.h"
-#include "client/app/loading/SceneLoader.h"
 #include "client/app/storage/HeroDependency.h"
+#include "client/field/loading/SceneLoader.h"
 #include "client/login/characters/CharacterScene.h"
 #include "client/net/login/LogInProcess_SelectTeam.h"
 #include "client/net/stores/MailStock.h"

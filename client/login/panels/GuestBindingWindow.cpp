@@ -98,9 +98,9 @@ Routine GuestBindingWindow::StartBinding(AccountType accountType) {
     }
     btnStateChange(curBindingWorking_ = false);
     if (account.success) {
-        MessageWindow::ShowOk("bindingsuccess", [self = Ref(this), account](MessageWindowResultType) {
-            if (self) self->succeed(account.accountType_start);
-        });
+        MessageWindow::ShowOk("bindingsuccess");
+        co_await until([] { return !MessageWindow::isMessageWindowActive(); }); // however he closes it
+        succeed(account.accountType_start);
     } else if (reason.empty()) {
         MessageWindow::ShowOk("bindingfail");
     } else {

@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "client/app/loading/SceneLoader.h"
 #include "client/app/log/LogWriter.h"
 #include "client/app/log/MYLOG.h"
 #include "client/app/options/EulaWindow.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/field/loading/SceneLoader.h"
 #include "client/login/LogInWindow.h"
 #include "client/login/LoginScene.h"
-#include "client/login/WithdrawalManager.h"
 #include "client/login/panels/LoginGuestInfoPopUp.h"
+#include "client/net/login/WithdrawalManager.h"
 #include "client/net/session/Session.h"
 #include "client/platform/AppHelper.h"
 #include "client/platform/signin/LoginExceptions.h"

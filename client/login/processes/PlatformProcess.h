@@ -1,7 +1,7 @@
 #pragma once
 
-#include "client/login/WithdrawalManager.h"
 #include "client/net/login/LoginProcessBase.h"
+#include "client/net/login/WithdrawalManager.h"
 #include "client/net/web/WebPlatformClient.h"
 #include "client/platform/signin/PlatformLoginInfo.h"
 

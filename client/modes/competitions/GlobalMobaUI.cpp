@@ -8,14 +8,16 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/field/maps/MinimapWidget.h"
-#include "client/hud/MainUI.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/hud/popups/news/LevelUpPopUp.h"
 #include "client/modes/competitions/KillNotices.h"
+#include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/Session.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/texts/GuildDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/windows/WindowManager.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "data/field/kinds/GlobalMobaData.h"
 #include "engine/templates/Authored.h"
@@ -42,10 +44,12 @@ void GlobalMobaUI::init(BattleSimulation& simulation) {
 
 // The main menu does without some of its parts.
 void GlobalMobaUI::onEnable() {
-    if (MainMenuWindow* const menu = mainMenu()) menu->ActiveUI_PlayerGlobalMoba(false);
+    if (MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false))
+        menu->ActiveUI_PlayerGlobalMoba(false);
 }
 void GlobalMobaUI::onDisable() {
-    if (MainMenuWindow* const menu = mainMenu()) menu->ActiveUI_PlayerGlobalMoba(true);
+    if (MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false))
+        menu->ActiveUI_PlayerGlobalMoba(true);
 }
 
 void GlobalMobaUI::onFrame() {
@@ -82,8 +86,9 @@ MarkType GlobalMobaUI::CalcMarkType(Entity& entity, const GlobalMobaBattleParam&
 }
 
 void GlobalMobaUI::initMinimap(BattleSimulation& simulation) {
-    if (MainMenuWindow* const menu = mainMenu()) EngineHelper::setActive(menu->minimap->root, false);
-    minimap->InitGlobalMoba();
+    if (MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false))
+        EngineHelper::setActive(menu->minimap->root, false);
+    minimap->InitGlobalMoba(isForObserver);
     minimap->object()->setActive(minimap->init(simulation.world().fieldData, false));
 }
 
@@ -94,10 +99,12 @@ void GlobalMobaUI::onEntityAdded(Entity& entity) {
     if (type != MarkType::None) minimap->AddEntity(entity, type);
 }
 void GlobalMobaUI::onEntityRemoved(Entity& entity) {
-    minimap->RemoveEntity_Observer(entity);
+    if (isForObserver && minimap->RemoveEntity_Observer(entity))
+        ObserverManager::Instance->FreeMoveCamera(true);
     minimap->RemoveEntity(entity);
 }
 void GlobalMobaUI::SelectHero_Observer(Entity* entity) {
+    if (!isForObserver) return;
     const bool isKnown = entity && param();
     minimap->SelectHero_Observer(entity, isKnown ? CalcMarkType(*entity, *param()) : MarkType::None);
 }

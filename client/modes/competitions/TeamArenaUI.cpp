@@ -7,10 +7,11 @@
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/field/maps/MinimapWidget.h"
-#include "client/hud/MainUI.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/windows/WindowManager.h"
 #include "core/time/GameTime.h"
 #include "data/field/kinds/MobaData.h"
 #include "engine/templates/Authored.h"
@@ -95,7 +96,7 @@ void MobaUI::OnKillNotify(const NetMsg::MobaKillNotify& notify) {
 }
 
 void MobaUI::OnTowerDestroyNotify(const NetMsg::MobaTowerDestroyNotify& notify) {
-    if (MainMenuWindow* const menu = mainMenu())
+    if (MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false))
         menu->minimap->SetTowerState(notify.towerId, notify.towerTeamFlag, 0);
     Refresh();
 }

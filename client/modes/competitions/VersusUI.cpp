@@ -4,7 +4,7 @@
 #include "battle/params/ShowDownSingleBattleParam.h"
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
-#include "client/hud/MainUI.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/VersusWindows.h"
 #include "client/modes/watching/ObserverManager.h"
@@ -93,10 +93,12 @@ int32_t ShowDownSingleUI::remainTeamCount() const {
 
 // The main menu does without some of its parts.
 void ShowDownSingleBountyUI::onEnable() {
-    if (MainMenuWindow* const menu = mainMenu()) menu->ActiveUI_ShowdownSingleBounty(false);
+    if (MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false))
+        menu->ActiveUI_ShowdownSingleBounty(false);
 }
 void ShowDownSingleBountyUI::onDisable() {
-    if (MainMenuWindow* const menu = mainMenu()) menu->ActiveUI_ShowdownSingleBounty(true);
+    if (MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false))
+        menu->ActiveUI_ShowdownSingleBounty(true);
 }
 int32_t ShowDownSingleBountyUI::remainTeamCount() const {
     const auto param = paramOf<ShowDownSingleBountyBattleParam>(simul());

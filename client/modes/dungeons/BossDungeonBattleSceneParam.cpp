@@ -17,9 +17,7 @@ using namespace NetMsg;
 AUTHORED(BossDungeonBattleSceneParam, BattleSceneParam, dayOfWeek, limitLevels, achievementType)
 
 void BossDungeonBattleSceneParam::doInit() {
-    ui = createDungeonUI<BossDungeonUI>();
-    addMsgHandler<BossDungeon_Result>(
-        [this](const auto& result) { endDungeon(result, DungeonUI::entrance(battleType())); });
+    begin<BossDungeon_Result>(DungeonUI::entrance(battleType()));
 }
 
 void BossDungeonBattleSceneParam::doStart() {

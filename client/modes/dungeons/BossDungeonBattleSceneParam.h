@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/battle/scenes/BattleSceneParam.h"
+#include "client/modes/dungeons/DungeonSceneParam.h"
 #include "client/modes/dungeons/DungeonUIs.h"
 #include "core/time/DayOfWeek.h"
 #include "data/quests/AchievementTaskType.h"
@@ -8,15 +8,13 @@
 namespace game {
 
 // Players together against a boss. Who falls watches the others.
-class BossDungeonBattleSceneParam : public BattleSceneParam {
+class BossDungeonBattleSceneParam : public DungeonSceneParam<BossDungeonUI> {
 public:
     DayOfWeek dayOfWeek = DayOfWeek::Sunday;
     std::vector<int32_t> limitLevels;
     AchievementTaskType achievementType = AchievementTaskType::None;
-    Ref<BossDungeonUI> ui;
 
     BattleType battleType() const override { return BattleType::BossDungeon; }
-    DungeonUI* getUI() override { return ui; }
     Routine initTest(std::string fieldId) override;
     void doInit() override;
     void doStart() override;

@@ -6,6 +6,7 @@
 #include "battle/params/DungeonKinds.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/battle/view/entities/ChaosProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/toasts/Toast.h"
@@ -22,6 +23,9 @@ using namespace NetMsg;
 
 AUTHORED(ChaosDungeonBattleSceneParam, BattleSceneParam, ticketType, limitLevel, spawnCount)
 
+[[maybe_unused]] static const int listening =
+    ChaosProxy::tapped.add(ChaosDungeonBattleSceneParam::GoToBattle);
+
 void ChaosDungeonBattleSceneParam::GoToBattle(uint64_t chaosId) {
     using Result = ChaosDungeon_StartBattle::Result;
     ChaosDungeon_StartBattle request;
@@ -35,8 +39,7 @@ void ChaosDungeonBattleSceneParam::GoToBattle(uint64_t chaosId) {
 
 void ChaosDungeonBattleSceneParam::doInit() {
     useTicket();
-    ui = createDungeonUI<ChaosDungeonUI>();
-    addMsgHandler<ChaosDungeon_Result::Result>([this](const auto& result) { endDungeon(result, {}); });
+    begin<ChaosDungeon_Result::Result>({});
 }
 
 // The server has taken it. Whoever comes back into the same battle has a bag that lacks it already.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/battle/scenes/BattleSceneParam.h"
+#include "client/modes/dungeons/DungeonSceneParam.h"
 #include "client/modes/dungeons/DungeonUIs.h"
 
 namespace game {
@@ -8,17 +8,15 @@ namespace game {
 enum class ItemType : int32_t;
 
 // Behind a gate that stands in a field for some time. Whoever has opened it pays with a ticket.
-class ChaosDungeonBattleSceneParam : public BattleSceneParam {
+class ChaosDungeonBattleSceneParam : public DungeonSceneParam<ChaosDungeonUI> {
 public:
     ItemType ticketType{}; // 0 for none
     int32_t limitLevel = 10;
     int32_t spawnCount = 5;
-    Ref<ChaosDungeonUI> ui;
 
     static void GoToBattle(uint64_t chaosId); // the gate
 
     BattleType battleType() const override { return BattleType::ChaosDungeon; }
-    DungeonUI* getUI() override { return ui; }
     int32_t getCurWaveNum(int32_t area) const override { return area + 1; }
     Routine initTest(std::string fieldId) override;
     void doInit() override;

@@ -1,7 +1,7 @@
 #include "client/modes/dungeons/DailyDungeonBattleSceneParam.h"
 
 #include "client/net/NetMsgExtension.h"
-#include "client/tools/TestSelectWindow.h"
+#include "client/ui/messages/TestSelectWindow.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
@@ -27,9 +27,7 @@ void DailyDungeonBattleSceneParam::GoToBattle(const std::string& id, int32_t dif
 }
 
 void DailyDungeonBattleSceneParam::doInit() {
-    ui = createDungeonUI<DailyDungeonUI>();
-    addMsgHandler<DailyDungeon_Result::Result>(
-        [this](const auto& result) { endDungeon(result, DungeonUI::entrance(battleType())); });
+    begin<DailyDungeon_Result::Result>(DungeonUI::entrance(battleType()));
 }
 
 void DailyDungeonBattleSceneParam::save(FieldData& data) const {
@@ -49,9 +47,7 @@ Routine DailyDungeonBattleSceneParam::initTest(std::string fieldId) {
 // --- Dating ---
 
 void DatingDungeonBattleSceneParam::doInit() {
-    ui = createDungeonUI<DatingDungeonUI>();
-    addMsgHandler<DatingDungeon_Result>(
-        [this](const auto& result) { endDungeon(result, DungeonUI::entrance(battleType())); });
+    begin<DatingDungeon_Result>(DungeonUI::entrance(battleType()));
 }
 
 } // namespace game

@@ -1,23 +1,21 @@
 #pragma once
 
-#include "client/battle/scenes/BattleSceneParam.h"
 #include "client/field/layout/SpawnPoint.h"
+#include "client/modes/dungeons/DungeonSceneParam.h"
 #include "client/modes/dungeons/DungeonUIs.h"
 #include "core/time/DayOfWeek.h"
 
 namespace game {
 
 // Each day of the week has its own.
-class DailyDungeonBattleSceneParam : public BattleSceneParam {
+class DailyDungeonBattleSceneParam : public DungeonSceneParam<DailyDungeonUI> {
 public:
     DayOfWeek day = DayOfWeek::Sunday;
     Ref<FieldSettingSpawn> boss; // or none
-    Ref<DailyDungeonUI> ui;
 
     static void GoToBattle(const std::string& id, int32_t difficulty); // nothing for an unknown field
 
     BattleType battleType() const override { return BattleType::DailyDungeon; }
-    DungeonUI* getUI() override { return ui; }
     Routine initTest(std::string fieldId) override;
     void doInit() override;
     void doStart() override {}
@@ -26,13 +24,11 @@ public:
 };
 
 // For two who like each other.
-class DatingDungeonBattleSceneParam : public BattleSceneParam {
+class DatingDungeonBattleSceneParam : public DungeonSceneParam<DatingDungeonUI> {
 public:
     Ref<FieldSettingSpawn> boss; // or none
-    Ref<DatingDungeonUI> ui;
 
     BattleType battleType() const override { return BattleType::DatingDungeon; }
-    DungeonUI* getUI() override { return ui; }
     Routine initTest(std::string) override { co_return; }
     void doInit() override;
     void doStart() override {}

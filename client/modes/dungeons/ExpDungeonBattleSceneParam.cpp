@@ -31,9 +31,7 @@ void ExpDungeonBattleSceneParam::GoToBattle(const std::string& id, int32_t diffi
 }
 
 void ExpDungeonBattleSceneParam::doInit() {
-    ui = createDungeonUI<ExpDungeonUI>();
-    addMsgHandler<ExpDungeon_Result::Result>(
-        [this](const auto& result) { endDungeon(result, DungeonUI::entrance(battleType())); });
+    begin<ExpDungeon_Result::Result>(DungeonUI::entrance(battleType()));
     const int32_t difficulty = getParam<ExpDungeonBattleParam>()->difficulty;
     if (ui) ui->setArea(1, difficulty + 1);
 }

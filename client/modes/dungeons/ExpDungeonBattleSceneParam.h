@@ -1,19 +1,16 @@
 #pragma once
 
-#include "client/battle/scenes/BattleSceneParam.h"
+#include "client/modes/dungeons/DungeonSceneParam.h"
 #include "client/modes/dungeons/DungeonUIs.h"
 
 namespace game {
 
 // For experience, area by area, against the clock.
-class ExpDungeonBattleSceneParam : public BattleSceneParam {
+class ExpDungeonBattleSceneParam : public DungeonSceneParam<ExpDungeonUI> {
 public:
-    Ref<ExpDungeonUI> ui;
-
     static void GoToBattle(const std::string& id, int32_t difficulty); // nothing for an unknown field
 
     BattleType battleType() const override { return BattleType::ExpDungeon; }
-    DungeonUI* getUI() override { return ui; }
     Routine initTest(std::string fieldId) override;
     void doInit() override;
     void doStart() override {}

@@ -5,6 +5,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/params/DungeonKinds.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/control/quests/QuestFights.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
@@ -29,6 +30,9 @@ namespace game {
 using namespace NetMsg;
 
 AUTHORED(QuestDungeonSceneParam, BattleSceneParam)
+
+[[maybe_unused]] static const int listening =
+    QuestBehaviour_EnterDungeon::begun.add(QuestDungeonSceneParam::GoToBattle);
 
 // --- The way there and back ---
 

@@ -5,8 +5,9 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/field/maps/MinimapWidget.h"
-#include "client/hud/MainUI.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/modes/DamageRankingWidget.h"
+#include "client/ui/windows/WindowManager.h"
 #include "core/time/GameTime.h"
 #include "engine/templates/Authored.h"
 
@@ -40,7 +41,7 @@ void GuildBattleFieldUI::onFrame() {
     refreshMinimap();
 }
 void GuildBattleFieldUI::refreshMinimap() const {
-    MainMenuWindow* const menu = mainMenu();
+    MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false);
     if (!menu || !simul()) return;
     for (Entity& entity : simul()->world().getEntities()) {
         const auto* const tower = dynamic_cast<const SkyLightTower*>(&entity);

@@ -8,11 +8,12 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/field/maps/MinimapWidget.h"
-#include "client/hud/MainUI.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/windows/WindowManager.h"
 #include "core/text/Format.h"
 #include "core/time/GameTime.h"
 #include "data/framework/Data.h"
@@ -33,7 +34,7 @@ GuildPvPBattleParam* GuildPvPUI::param() const {
 void GuildPvPUI::init(BattleSimulation& simulation) {
     DungeonUI::init(simulation);
     minimap->init(simulation.world().fieldData, false);
-    MainMenuWindow* const menu = mainMenu();
+    MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false);
     if (menu) EngineHelper::setActive(menu->minimap->root, false); // it knows nothing of this battle
     Refresh();
 }

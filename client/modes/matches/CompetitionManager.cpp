@@ -23,6 +23,10 @@ void CompetitionManager::OnLogIn(TeamInfo&) {
     if (client_) client_->removeReceiveFilter(this);
     client_ = GameClient::Instance;
     if (client_) client_->addReceiveFilter(this);
+    // A room ends with the connection of its player.
+    roomMasterId_ = 0;
+    if (std::exchange(roomId_, 0) == 0) return;
+    if (auto* const window = WindowManager::get<CompetitionWindow>(false)) window->Leave(Session::teamId());
 }
 
 // --- The ways in and out ---

@@ -5,10 +5,10 @@
 
 #include "client/app/storage/ClientSaveData.h"
 #include "client/net/session/CurrentBattle.h"
-#include "client/skills/SkillIconWidget.h"
 #include "client/skills/tree/SkillTreePanelWidget.h"
 #include "client/texts/SkillDescTool.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/skills/SkillIconWidget.h"
 #include "core/math/ToInteger.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/skills/SkillTable.h"

@@ -89,7 +89,7 @@ bool DungeonWaitingRoom::Close() {
 
 // The main menu has it, and then shows again what it has covered.
 void DungeonWaitingRoom::OnCloseClicked() {
-    MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false);
     if (menu) menu->CloseDungeonWaitingRoom(false);
 }
 

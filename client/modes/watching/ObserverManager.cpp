@@ -5,7 +5,9 @@
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/Combatant.h"
-#include "client/hud/MainUI.h"
+#include "client/field/maps/EventObserverMinimapButton.h"
+#include "client/field/maps/MinimapWidget.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/modes/watching/ObserverWindow.h"
 #include "client/net/session/Session.h"
 #include "client/ui/windows/WindowManager.h"
@@ -86,7 +88,7 @@ void ObserverManager::DestroyUI(DungeonUI* ui) {
 }
 
 void ObserverManager::MainMenuWindowActiveUI(bool active) {
-    MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false);
     if (menu) menu->ActiveUI_Observer(active);
 }
 
@@ -120,6 +122,10 @@ void ObserverManager::SetObserverRange() {
 
 void ObserverManager::onEnable() {
     listen(BattleCamera::targetChanged, [this](Combatant* target) { SetMainTarget(target); });
+    listen(EventObserverMinimapButton::held, [this](const MinimapWidget& map) {
+        if (observerWindow && map.fieldData())
+            OnClickMinimapFocus(map.OnClickObserverMinimap(observerWindow->cameraCurrentDis));
+    });
     listen(BattleController::fightersChanged, [this] {
         if (observerWindow) observerWindow->Invalidate();
     });

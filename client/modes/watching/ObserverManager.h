@@ -56,6 +56,7 @@ public:
 
     Routine DoInit(TaskToken) override { co_return; }
     void DoRelease() override { Clear(); }
+    void OnBattleStageInit(const FieldData&) override { Clear(); }
     void onEnable() override;
 
 private:

@@ -10,7 +10,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
-#include "client/hud/MainUI.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/ui/drag/SingleJoystick.h"
@@ -95,14 +95,15 @@ void ObserverWindow::LoadAvatar(uint64_t teamId) {
 
 void ObserverWindow::select(Monster* monster) {
     selectedEntity = monster;
-    MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
-    if (menu) menu->minimap->SelectHero_Observer(monster, MinimapMark::MarkType::None);
+    MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false);
+    if (menu && ObserverManager::Instance && ObserverManager::Instance->IsObserver)
+        menu->minimap->SelectHero_Observer(monster, MinimapMark::MarkType::None);
     Invalidate();
 }
 
 // Most battles that can be watched have no way out for players.
 static bool hasMenuAnExit() {
-    const MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+    const MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false);
     return menu && menu->Btn_Exit && menu->Btn_Exit->running();
 }
 

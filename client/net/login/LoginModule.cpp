@@ -1,9 +1,8 @@
 #include "client/net/login/LoginModule.h"
 
+#include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/options/FandomBoxWindow.h"
 #include "client/app/status/VersionCheckModule.h"
-#include "client/battle/scenes/FieldBattleSceneParam.h"
-#include "client/login/ReconnectWindow.h"
 #include "client/net/session/Session.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/lock/LockUI.h"
@@ -35,7 +34,6 @@ Routine LoginModule::DoInit(TaskToken) {
         (*client)->Init();
     }
     if (!GameClient::Instance) GameClient::Instance = gameClient;
-    listen(GameClient::connectionLost, [] { ReconnectWindow::Show(); });
     co_return;
 }
 
@@ -55,7 +53,7 @@ void LoginModule::onError(const ErrorInfo& errorInfo) {
     if (isShown) return;
     LockUI::Clear();
     const auto goBack = [](MessageWindowResultType) {
-        if (Session::getTeamInfo()) FieldBattleSceneParam::GoBackToField();
+        if (Session::getTeamInfo()) UnifiedSceneManager::wanted(SceneType::Battle);
     };
     MessageWindow::ShowOk("errormsgs", errorInfo.err, goBack, {errorInfo.errArg});
 }

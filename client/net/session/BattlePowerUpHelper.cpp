@@ -1,8 +1,8 @@
 #include "client/net/session/BattlePowerUpHelper.h"
 
 #include "battle/abilities/MonsterAbilityContextFactory.h"
+#include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
-#include "client/ui/windows/IMainUI.h"
 #include "engine/loop/FrameLoop.h"
 
 namespace game {
@@ -13,14 +13,14 @@ static std::shared_ptr<MonsterAbilityContext> abilities() {
 }
 
 BattlePowerUpHelper::BattlePowerUpHelper(bool isCosmetic) {
-    if (!isCosmetic && IMainUI::instance) before_ = abilities();
+    if (!isCosmetic && !heroNews.power.empty()) before_ = abilities();
 }
 
 BattlePowerUpHelper::~BattlePowerUpHelper() {
     if (!before_) return;
     FrameLoop::guarded("BattlePowerUpHelper", [&] {
         const auto now = abilities();
-        if (now && IMainUI::instance) IMainUI::instance->showBattlePower(*before_, *now);
+        if (now) heroNews.power(*before_, *now);
         MonsterAbilityContextFactory::Release(now);
     });
     MonsterAbilityContextFactory::Release(before_);

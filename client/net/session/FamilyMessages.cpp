@@ -131,6 +131,7 @@ void FamilyMessages::OnFamilyAddRequestNotify(const FamilyAddRequestNotify& noti
                             [request](const Text& name) { tellProposer(*request, name); });
     AvatarManager::withName(request->family_nid, this,
                             [request](const Text& name) { tellAsked(*request, name); });
+    InvalidateUI();
 }
 
 void FamilyMessages::OnFamilyDeleteRequestNotify(const FamilyDeleteRequestNotify& notify) {

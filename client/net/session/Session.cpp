@@ -3,17 +3,17 @@
 #include <algorithm>
 
 #include "battle/abilities/MonsterAbilityContextFactory.h"
-#include "client/app/loading/SceneLoader.h"
+#include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
-#include "client/hud/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/login/LoginModule.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/FamilyMessages.h"
 #include "client/net/session/FriendMessages.h"
 #include "client/net/session/SessionMessages.h"
+#include "client/net/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/net/stores/FriendList.h"
 #include "client/net/stores/MailStock.h"
@@ -157,6 +157,7 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
     blockUserInfo = {teamInfo, &teamInfo->blockUserInfo};
     userPurchaseInfo = std::move(newUserPurchaseInfo);
     systemBuffStore = std::make_shared<SystemBuffStore>();
+    socialGroup = nullptr; // the server tells of it to who has asked since he signed in
     shortcutSlotSource_ = std::make_shared<ShortcutSlotDataSource_TeamInfo>(teamInfo);
     pauseUpdateTempInventory_ = false;
 
@@ -168,6 +169,7 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
     ModuleManager::OnLogIn(*teamInfo);
     CollectionNotifierCache::OnInit(*teamInfo);
     familyList->RefreshFamilyList();
+    FriendList::changed();
 }
 
 // The replies go to whoever keeps the guild.
@@ -315,7 +317,7 @@ void Session::resumeApp() {
     if (isConnected()) return;
     constexpr int64_t patience = 5 * DateTimeOffset::ticksPerMinute;
     if (DateTimeOffset::deviceNow().utcTicks() - pausedTime.utcTicks() >= patience) {
-        SceneLoader::Load(SceneType::LoginScene);
+        UnifiedSceneManager::wanted(SceneType::LoginScene);
     } else {
         Logger::Info("Network is not connected");
         GameClient::connectionLost();

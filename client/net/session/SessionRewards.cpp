@@ -3,6 +3,7 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/net/loot/AutoFeedManager.h"
 #include "client/net/session/BattlePowerUpHelper.h"
+#include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
 #include "client/news/CollectionNotifierCache.h"
 #include "client/news/EventDataManager.h"
@@ -41,9 +42,9 @@ public:
         : reward_(reward), display_(display), team_(team) {}
 
     void tell() const {
-        if (mainUI_) {
-            mainUI_->refreshHero();
-            mainUI_->InvalidateChatWindow();
+        if (IMainUI* const ui = IMainUI::instance) {
+            ui->refreshHero();
+            ui->InvalidateChatWindow();
         }
         if (reward_.exp.present()) tellExp(*reward_.exp);
         tellPets();
@@ -54,10 +55,10 @@ public:
 private:
     void tellExp(const GainExpInfo& exp) const {
         if (exp.gainExp > 0 || exp.expRate == 0) SystemMsgStore::Add(std::make_shared<LocalGetExpLog>(exp));
-        if (mainUI_ && display_.showGetPoint) mainUI_->addExp(exp.gainExp, exp.expRate);
+        if (display_.showGetPoint) heroNews.exp(exp.gainExp, exp.expRate);
         if (!exp.isLevelUp) return;
         SoundPlayer::PlaySfx("levelup");
-        if (mainUI_) mainUI_->showLevelUp(exp.newLevel);
+        heroNews.level(exp.newLevel);
         IngamePushManager::Push(PushType::Character_SkillPointAvailable);
         IngamePushManager::Push(PushType::Character_UnlockSkillSlot);
         NotifierManager::Notify(NotifyType::Skill);
@@ -68,7 +69,7 @@ private:
     template <class Thing>
     void tellThing(const Thing& thing, const GetItemInfo& info, bool popsUp) const {
         CollectionNotifierCache::OnAdded(thing, team_);
-        if (mainUI_ && popsUp) mainUI_->popUpGetItem(info);
+        if (popsUp) heroNews.thing(info);
         SystemMsgStore::Add(LocalSystemMsg::of(info));
     }
 
@@ -96,10 +97,10 @@ private:
         for (const auto& stack : reward_.materials) {
             tellThing(*stack, {.mat = stack}, display_.showGetItem);
         }
+        if (!reward_.items.empty() || !reward_.materials.empty()) Session::onModifiedInventory();
         if (reward_.items.empty()) return;
         SoundPlayer::PlaySfx("getitem");
         tellCollectors();
-        Session::onModifiedInventory();
     }
 
     // These may complete something.
@@ -120,7 +121,7 @@ private:
             const int64_t amount = reward_.points->Get(type);
             if (amount < 1) continue;
             SoundPlayer::PlaySfx("getmoney");
-            if (mainUI_ && display_.showGetPoint) mainUI_->addPoint(type, amount);
+            if (display_.showGetPoint) heroNews.points(type, amount);
             return;
         }
     }
@@ -128,7 +129,6 @@ private:
     const RewardInfo& reward_;
     const RewardDisplay& display_;
     const TeamInfo& team_;
-    IMainUI* const mainUI_ = IMainUI::instance;
 };
 
 void learn(TeamInfo& team, ItemType craft) {
@@ -154,7 +154,7 @@ const RewardInfo* Session::applyReward(const RewardInfo* reward, const RewardDis
 
     const bool isFirstToExpire = team->tempInventory.belongs.empty() && willExpire(*reward);
     team->applyReward(reward);
-    if (isFirstToExpire && IMainUI::instance) IMainUI::instance->OnTempInventoryActivated();
+    if (isFirstToExpire) heroNews.expiringThing();
     RewardNews(*reward, display, *team).tell();
     if (reward->exp->isLevelUp) AdModuleMgr::eventLevelAchieved(team->level());
 

@@ -64,7 +64,10 @@ void request(uint64_t teamId, const AvatarManager::Card& known) {
         // As a rule the cache has heard of it already.
         if (requests.contains(result.teamId)) OnResult(result);
     };
-    const auto failed = [teamId, known](const ReqError&) {
+    const int32_t signIn = GameClient::Instance ? GameClient::Instance->authKey : 0;
+    const auto failed = [=](const ReqError&) {
+        const GameClient* const client = GameClient::Instance;
+        if (!client || !client->IsConnected(false) || client->authKey != signIn) return; // OnLogIn asks again
         requests.erase(teamId);
         SetExpiration(known.get(), AvatarManager::periodOfCachingInSec); // an old card is better than none
     };

@@ -123,7 +123,9 @@ void DataStore::onGuildInfo(const NetMsg::GuildGetBasicInfo::Result& result) {
     guild->news = withoutNull(result.news);
     guild->inventory = result.inventory;
     guild->castleOwned = result.castleOwned;
-    if (guild->Id() == myGuildId()) onGuildMemberChangeEvent(guild->members);
+    if (guild->Id() != myGuildId()) return;
+    onGuildMemberChangeEvent(guild->members);
+    GuildInfoChanged(false);
 }
 
 void DataStore::updateGuildInfoChanged(uint64_t guildId, uint64_t memberId,

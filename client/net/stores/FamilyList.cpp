@@ -6,6 +6,8 @@
 
 namespace game {
 
+constinit Event<> FamilyList::changed;
+
 using NetMsg::Family;
 using NetMsg::FamilyMemberInfo;
 
@@ -122,29 +124,29 @@ void FamilyList::SetFamily(std::shared_ptr<Family> myMarriageFamily, std::shared
     parents_ = std::move(parentFamily);
     requests_.assign(requests.begin(), requests.end());
     std::erase(requests_, nullptr);
-    changed();
+    update();
 }
 
 void FamilyList::Create(std::shared_ptr<Family> family) {
     marriage_ = std::move(family);
-    changed();
+    update();
 }
 
 void FamilyList::Destroy(uint64_t familyId) {
     for (std::shared_ptr<Family>* family : {&marriage_, &parents_}) {
         if (*family && (*family)->FamilyId() == familyId) *family = nullptr;
     }
-    changed();
+    update();
 }
 
 void FamilyList::Add(uint64_t familyId, const std::shared_ptr<FamilyMemberInfo>& member) {
     if (Family* family = find(familyId)) family->AddMember(member);
-    changed();
+    update();
 }
 
 void FamilyList::Remove(uint64_t familyId, uint64_t memberId) {
     if (Family* family = find(familyId)) family->RemoveMember(memberId);
-    changed();
+    update();
 }
 
 void FamilyList::UpdateMember(uint64_t familyId, const FamilyMemberInfo& memberInfo) {
@@ -153,7 +155,7 @@ void FamilyList::UpdateMember(uint64_t familyId, const FamilyMemberInfo& memberI
         member->state = memberInfo.state;
         member->online = memberInfo.online;
     }
-    changed();
+    update();
 }
 
 void FamilyList::AddRequest(const std::shared_ptr<FamilySchema>& request) {
@@ -164,12 +166,12 @@ void FamilyList::AddRequest(const std::shared_ptr<FamilySchema>& request) {
             requests_.push_back(request);
         }
     }
-    changed();
+    update();
 }
 
 void FamilyList::DeleteRequest(uint64_t charNid, uint64_t familyNid) {
     std::erase_if(requests_, [&](const auto& each) { return isBetween(*each, charNid, familyNid); });
-    changed();
+    update();
 }
 
 void FamilyList::DeleteProposeList() {
@@ -185,7 +187,7 @@ void FamilyList::RefreshFamilyList() {
     }
 }
 
-void FamilyList::changed() {
+void FamilyList::update() {
     RefreshFamilyList();
     proposals_.clear();
     adoptions_.clear();
@@ -193,12 +195,7 @@ void FamilyList::changed() {
         if (request->IsPropose()) proposals_.push_back(request);
         if (isOpenAdoption(*request, MyFamilyId())) adoptions_.push_back(request);
     }
-    changed_(*this);
-}
-
-void FamilyList::Subscribe(Object* owner, Subscribers<const FamilyList&>::Handler handler) {
-    changed_.add(owner, handler);
-    handler(*this);
+    changed();
 }
 
 } // namespace game

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "client/net/stores/Subscribers.h"
+#include "core/generic/Event.h"
 #include "messages/family/Family.h"
 
 namespace game {
@@ -55,7 +55,7 @@ public:
     bool IsGetPropose(uint64_t id) const;  // the player has proposed to id
     bool IsSendPropose(uint64_t id) const; // id has proposed to the player
 
-    // --- What the server says. Each tells the subscribers, whether it changed anything or not. ---
+    // --- What the server says. Each tells of a change, whether there was one or not. ---
 
     void SetFamily(std::shared_ptr<Family> myMarriageFamily, std::shared_ptr<Family> parentFamily,
                    const List<std::shared_ptr<FamilySchema>>& requests);
@@ -72,16 +72,14 @@ public:
     // Another character is the player now.
     void RefreshFamilyList();
 
-    // Calls the handler at once and after every change.
-    void Subscribe(Object* owner, Subscribers<const FamilyList&>::Handler handler);
-    void Unsubscribe(const Object* owner) { changed_.remove(owner); }
+    static Event<> changed;
 
 private:
     const Family& marriage() const { return marriage_ ? *marriage_ : Family::Empty; }
     const Family& parents() const { return parents_ ? *parents_ : Family::Empty; }
     Family* find(uint64_t familyId) const;
     bool isProposal(const FamilySchema& request) const; // that concerns the player
-    void changed();
+    void update();
 
     std::shared_ptr<Family> marriage_; // null for none, as is the next
     std::shared_ptr<Family> parents_;
@@ -90,7 +88,6 @@ private:
     Members families_; // these three follow from what stands above
     Requests proposals_;
     Requests adoptions_;
-    Subscribers<const FamilyList&> changed_;
 };
 
 } // namespace game

@@ -4,6 +4,8 @@
 
 namespace game {
 
+constinit Event<> FriendList::changed;
+
 namespace {
 
 constexpr std::size_t mostMet = 20;
@@ -61,16 +63,11 @@ void FriendList::Add(const std::shared_ptr<FriendInfo>& info) {
     } else {
         *known = info;
     }
-    changed_(friends_);
+    changed();
 }
 
 void FriendList::Remove(uint64_t friendId) {
-    if (std::erase_if(friends_, [&](const auto& info) { return info->id == friendId; })) changed_(friends_);
-}
-
-void FriendList::Subscribe(Object* owner, Subscribers<const Infos&>::Handler handler) {
-    changed_.add(owner, handler);
-    handler(friends_);
+    if (std::erase_if(friends_, [&](const auto& info) { return info->id == friendId; })) changed();
 }
 
 const FriendList::Infos& FriendList::NearBys() {

@@ -4,8 +4,8 @@
 #include <memory>
 #include <vector>
 
-#include "client/net/stores/Subscribers.h"
 #include "core/containers/Maybe.h"
+#include "core/generic/Event.h"
 #include "messages/friends/FriendInfo.h"
 
 namespace game {
@@ -33,9 +33,7 @@ public:
     void Add(const std::shared_ptr<FriendInfo>& info); // in place of the one with that id
     void Remove(uint64_t friendId);
 
-    // Calls the handler at once, and after every change of what the server lists.
-    void Subscribe(Object* owner, Subscribers<const Infos&>::Handler handler);
-    void Unsubscribe(const Object* owner) { changed_.remove(owner); }
+    static Event<> changed; // what the server lists, also when another character plays
 
     // --- Whom the player has looked at or seen: 20 each, the last one in front ---
 
@@ -51,7 +49,6 @@ private:
     Infos friends_; // one for each id
     Infos recents_;
     Infos nearBys_;
-    Subscribers<const Infos&> changed_;
 };
 
 } // namespace game

@@ -1,4 +1,5 @@
 #include "battle/monsters/Monster.h"
+#include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
@@ -168,6 +169,9 @@ private:
         const bool isIn = GuildMemberType{notify.memberInfo->memberType} == GuildMemberType::Member;
         if (isIn && notify.memberInfo->teamId == Session::teamId()) {
             IngamePushManager::Push(PushType::Guild_JoinConfirm);
+            GuildGetBasicInfo now; // with all others who have come since he looked at it
+            now.id = notify.guildId;
+            NetMsgExtension::Request(now);
         }
         DataStore::GuildInfoChanged(false);
     }

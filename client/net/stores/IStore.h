@@ -21,6 +21,8 @@ public:
     // Opens its window at an entry, or null for the menu itself. False when it cannot.
     virtual bool open(StoreMenuCategory, const StoreData*) { return false; }
 
+    virtual void offerPlaces() {} // in the bag
+
     // The store of the player's guild, or that of castle owners for an entry of level -1.
     virtual bool openGuild(const StoreData*) { return false; }
 };

@@ -30,7 +30,7 @@ bool hasMember(const PartyManager::Members& members, uint64_t teamId) {
 
 } // namespace
 
-constinit Event<> PartyManager::fieldPartyEnded;
+constinit Event<> PartyManager::changed, PartyManager::fieldPartyEnded;
 
 PartyManager& PartyManager::instance() {
     static PartyManager instance;
@@ -225,16 +225,11 @@ void PartyManager::DoInvalidate() {
     if (IPartyWidget::instance) {
         IPartyWidget::instance->Set(fieldPartyId_, fieldPartyMembers_, dungeonPartyMembers_);
     }
-    FrameLoop::guarded("onPartyStateChanged", [&] { changed_(fieldPartyMembers_, dungeonPartyMembers_); });
+    changed();
     if (IMainUI::instance) {
         IMainUI::instance->invalidateHero();
         IMainUI::instance->InvalidateChatWindow();
     }
-}
-
-void PartyManager::Subscribe(Object* owner, Changed::Handler handler) {
-    changed_.add(owner, handler);
-    handler(fieldPartyMembers_, dungeonPartyMembers_);
 }
 
 } // namespace game

@@ -4,7 +4,6 @@
 
 #include "client/net/Network.h"
 #include "client/net/stores/IPartyWidget.h"
-#include "client/net/stores/Subscribers.h"
 #include "messages/party/Party.h"
 
 namespace game {
@@ -50,10 +49,7 @@ public:
 
     void OnDisconnected(GameClient& client, Network& network) override;
 
-    // Calls the handler at once and after every change, with the members of the fields and of the dungeon.
-    using Changed = Subscribers<const Members&, const Members&>;
-    void Subscribe(Object* owner, Changed::Handler handler);
-    void Unsubscribe(const Object* owner) { changed_.remove(owner); }
+    static Event<> changed;         // either of them
     static Event<> fieldPartyEnded; // for the player; not when only the connection has
 
 private:
@@ -72,7 +68,6 @@ private:
     uint64_t fieldPartyId_ = 0; // 0 for none
     Members fieldPartyMembers_;
     Members dungeonPartyMembers_;
-    Changed changed_;
 };
 
 } // namespace game

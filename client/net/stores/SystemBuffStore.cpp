@@ -1,11 +1,11 @@
 #include "client/net/stores/SystemBuffStore.h"
 
-#include <algorithm>
-
 #include "battle/params/BattleParam.h"
 #include "client/net/session/CurrentBattle.h"
 
 namespace game {
+
+constinit Event<> SystemBuffStore::changed;
 
 void SystemBuffStore::Add(bool add, MonsterStateType stateType, const List<SkillBuffUnit>& buffs) {
     if (add) {
@@ -13,7 +13,7 @@ void SystemBuffStore::Add(bool add, MonsterStateType stateType, const List<Skill
     } else {
         buffs_.remove(stateType);
     }
-    BroadcastEvents();
+    changed();
 }
 
 void SystemBuffStore::ForEachBuffs(
@@ -28,16 +28,6 @@ bool SystemBuffStore::applyAbleBuff(MonsterStateType checkStateType) {
                          checkStateType <= MonsterStateType::TopRankUnknown;
     const BattleParam* battle = CurrentBattle::param();
     return !isTitle || !battle || !battle->IsGlobalDungeon();
-}
-
-void SystemBuffStore::Subscribe(WidgetBase* widget) {
-    if (std::ranges::count(subscribers_, widget, &Ref<WidgetBase>::get) == 0)
-        subscribers_.emplace_back(widget);
-}
-
-void SystemBuffStore::BroadcastEvents() {
-    std::erase_if(subscribers_, [](const auto& widget) { return !widget; });
-    for (const auto& widget : subscribers_) widget->Invalidate();
 }
 
 } // namespace game

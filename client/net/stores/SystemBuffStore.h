@@ -3,9 +3,9 @@
 #include <functional>
 #include <vector>
 
-#include "client/ui/windows/WidgetBase.h"
 #include "core/containers/Dictionary.h"
 #include "core/containers/Maybe.h"
+#include "core/generic/Event.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
 
@@ -22,13 +22,10 @@ public:
     // Titles do not count in dungeons that several servers share.
     static bool applyAbleBuff(MonsterStateType checkStateType);
 
-    // The widget is drawn anew after each change, as long as it lives.
-    void Subscribe(WidgetBase* widget);
-    void BroadcastEvents();
+    static Event<> changed;
 
 private:
     Dictionary<MonsterStateType, List<SkillBuffUnit>> buffs_;
-    std::vector<Ref<WidgetBase>> subscribers_;
 };
 
 } // namespace game

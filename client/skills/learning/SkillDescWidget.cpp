@@ -4,8 +4,8 @@
 #include <limits>
 
 #include "battle/monsters/Monster.h"
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/news/NotifierManager.h"
 #include "client/skills/learning/SkillWindow.h"
 #include "client/texts/SkillDescTool.h"

@@ -3,8 +3,8 @@
 #include <functional>
 
 #include "client/assets/text/LabelLocalFormat.h"
-#include "client/skills/SkillIconWidget.h"
 #include "client/ui/windows/Parts.h"
+#include "client/widgets/skills/SkillIconWidget.h"
 
 namespace game {
 

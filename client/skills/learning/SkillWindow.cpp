@@ -1,7 +1,7 @@
 #include "client/skills/learning/SkillWindow.h"
 
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/stores/IStore.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/drag/DragHandler.h"

@@ -3,9 +3,9 @@
 #include <functional>
 #include <vector>
 
-#include "client/skills/LevelEffects.h"
 #include "client/ui/lists/SmartGrid.h"
 #include "client/ui/windows/WidgetBase.h"
+#include "client/widgets/skills/LevelEffects.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 

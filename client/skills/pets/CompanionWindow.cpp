@@ -133,6 +133,8 @@ Rect& CompanionWindow<Row>::FindFirst() const {
 
 template <class Row>
 void CompanionWindow<Row>::DoInvalidate() {
+    if (std::ranges::count(Companions<Row>::owned(), _selected) == 0)
+        _selected = Companions<Row>::usedOrFirst();
     const bool byStones = !Companions<Row>::summonStoreIds().empty();
     setActive(Btn_SummonStone, byStones);
     setActive(Btn_SummonShop, !byStones);
@@ -140,8 +142,8 @@ void CompanionWindow<Row>::DoInvalidate() {
     setActive(Btn_Combine, combination());
     setActive(Btn_Feed, feeding());
     InvalidateList();
-    if (auto* const eats = feeding(); eats && eats->isActive() && eats->fed() != _selected)
-        eats->Set(_selected);
+    if (auto* const eats = feeding(); eats && eats->isActive())
+        eats->fed() == _selected ? eats->Invalidate() : eats->Set(_selected);
     setActive(Tab_Lock, _selected != nullptr);
     if (!setActive(panel().object(), _selected != nullptr)) return modelViewer->Cleanup();
     Tab_Lock->setSelected(_selected->GetFlag(PetVehicleFlag::Locked));

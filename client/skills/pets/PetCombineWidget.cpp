@@ -197,9 +197,10 @@ void CompanionCombineWidget<Row>::onCombine() {
     fill(request, std::move(ids), ItemType{Companions<Row>::savedScroll.get()});
     ask(this, request, [this, rest, tries](const typename Request::Result& reply) {
         Companions<Row>::combined(static_cast<int32_t>(selectedGrade_), tries, reply.successCount);
+        const bool wasOpen = this->isActive(); // he may do something else by now
         this->Show(false);
-        const auto closed = [self = Ref(this)] {
-            if (self) self->Show(true);
+        const auto closed = [self = Ref(this), wasOpen] {
+            if (self && wasOpen) self->Show(true);
         };
         const uint64_t mailbox = reply.mailId == 0 ? 0 : Session::teamId();
         const SystemMsgConfigs& news = Data::LoadedTable<GameParameters>().systemMsgConfigs;

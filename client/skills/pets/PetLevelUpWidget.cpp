@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "client/inventory/filter/ItemFilterTab.h"
-#include "client/skills/LevelEffects.h"
 #include "client/skills/pets/Companions.h"
 #include "client/ui/motion/ScaleTween.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/skills/LevelEffects.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/items/ItemData.h"
 #include "engine/scene/Particles.h"
@@ -152,9 +152,24 @@ void CompanionLevelUpWidget<Row>::OnReset() {
 
 // --- What is shown ---
 
+// It may have been sold or used up meanwhile.
+template <class Row>
+void CompanionLevelUpWidget<Row>::leaveOutWhatIsGone() {
+    const Inventory& bag = mine().inventory;
+    std::map<int32_t, int32_t> taken; // pieces of each material
+    const auto isGone = [&](const std::shared_ptr<ISchema>& each) {
+        if (const auto* const item = dynamic_cast<const ItemSchema*>(each.get()))
+            return !bag.findItem(item->Id);
+        const int32_t type = dynamic_cast<const MaterialSchema&>(*each).type();
+        return ++taken[type] > bag.countMaterial(type);
+    };
+    if (std::erase_if(selectGrid->accumList, isGone) > 0) OnAccum(selectGrid->accumList);
+}
+
 template <class Row>
 void CompanionLevelUpWidget<Row>::DoInvalidate() {
     if (!fed_) return;
+    leaveOutWhatIsGone();
     icon->Set(fed_, true);
     setActive(icon->riding, false);
     selectGrid->DoInvalidate();

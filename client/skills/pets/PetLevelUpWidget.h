@@ -49,6 +49,7 @@ public:
 private:
     CompanionGrowth growth() const;
     void SetSelectItemList();
+    void leaveOutWhatIsGone();
     void showFed();
     void remove(const std::shared_ptr<ISchema>& thing);
     void feedNextBatch();

@@ -1,6 +1,6 @@
 #include "client/skills/slots/SkillShortcutBtn.h"
 
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/skills/learning/SkillWindow.h"
 #include "client/ui/windows/Window.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "client/hud/control/HeroSkillBtnActivateEff.h"
-#include "client/skills/SkillIconWidget.h"
 #include "client/ui/drag/DropSlot.h"
+#include "client/widgets/skills/SkillIconWidget.h"
 #include "data/skills/ShortcutSlotIdx.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/ui/windows/Window.h"
 #include "data/quests/ContentsUnlockTable.h"
 

@@ -1,6 +1,6 @@
 #include "client/skills/tree/SkillTreeIcon.h"
 
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/ui/windows/Window.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"

@@ -2,9 +2,9 @@
 
 #include <functional>
 
-#include "client/skills/LevelEffects.h"
-#include "client/skills/SkillIconWidget.h"
 #include "client/ui/windows/WidgetBase.h"
+#include "client/widgets/skills/LevelEffects.h"
+#include "client/widgets/skills/SkillIconWidget.h"
 #include "core/values/RaceType.h"
 #include "data/skills/SkillUpgradeCheckFlag.h"
 

@@ -121,7 +121,9 @@ void LicenseWidget::setPhoto(uint64_t uid) {
     const auto isAnswered = std::make_shared<bool>(false);
     const auto answered = [=, self = Ref(this)](const NetMsg::SetPhoto::Notify&) {
         *isAnswered = true;
-        if (self) self->refreshAvatar();
+        if (!self) return;
+        EngineHelper::setActive(self->registPhoto, false); // the next one has its price
+        self->refreshAvatar();
     };
     const auto failed = [=, self = Ref(this)] {
         if (!self || std::exchange(*isAnswered, true)) return;

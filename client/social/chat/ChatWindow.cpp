@@ -1,6 +1,6 @@
 #include "client/social/chat/ChatWindow.h"
 
-#include "client/hud/MainUI.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/stores/DataStore.h"
 #include "client/news/IngamePushManager.h"
@@ -83,6 +83,7 @@ void ChatWindow::SendChat(const std::string& msg) {
 void ChatWindow::open(MenuCategory category) {
     TabMenu* const buttons[] = {Btn_UserList, Btn_ChatList, Btn_SystemLog};
     categories_.setSelected(buttons[static_cast<std::size_t>(category)]);
+    putHornsAway();
     if (auto* const box = Scenes::find<ChatWindowMini>()) box->macroWidget->Hide();
     macroWidget->Hide();
     full->setActive(true);
@@ -155,7 +156,7 @@ void ChatWindow::bindButtons() {
     });
     onClick(Btn_Hide, [this] { Close(); });
     onClick(Btn_Invite, [] {
-        const MainMenuWindow* const menu = MainUI::instance ? MainUI::instance->mainMenuWindow() : nullptr;
+        const MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false);
         if (PartyWidget* const party = menu ? menu->party.made() : nullptr) InviteWindow::Show(*party);
     });
     onClick(Btn_GuildLink, [this] { OnGuildLink(); });
@@ -176,7 +177,8 @@ void ChatWindow::listenForGood() {
         refreshTab();
         Invalidate();
     };
-    PartyManager::instance().Subscribe(this, [=](const auto&, const auto&) { tabsChanged(); });
+    tabsChanged();
+    listen(PartyManager::changed, tabsChanged);
     listen(Session::onDungeonWaitingRoomChanged, tabsChanged);
     listen(WhisperManager::instance().onUpdateChanged, [=](uint64_t) { tabsChanged(); });
     listen(DataStore::GuildInfoChanged, [this](bool banned) { onGuildChanged(banned); });

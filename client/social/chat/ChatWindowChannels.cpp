@@ -51,7 +51,9 @@ void ChatWindow::leaveWhatIsGone() {
     const bool isThere = selectedWhisper_ != 0 ? WhisperManager::instance().ExistUser(selectedWhisper_)
                                                : std::ranges::count(chatTabs_, sendTab_) > 0 ||
                                                      (sendTab_ == ChatType::Global && speaksToWorld());
-    if (!isThere) selectChatTab(ChatType::World);
+    if (isThere) return;
+    putHornsAway(); // nor shall it go to all
+    selectChatTab(ChatType::World);
 }
 
 void ChatWindow::selectChatTab(ChatType type) {
@@ -231,13 +233,14 @@ void ChatWindow::onSpeaker(TabMenu& tab, ChatType type) {
 }
 
 void ChatWindow::showSpeakers() {
-    worldChatWidget->SetActiveItem(speaksToWorld(), sendTab_ == ChatType::Global);
-    EngineHelper::setActive(Tab_ChatGlobal, !ContentLocks::get().isLock(ContentLockType::GlobalChat, false));
     for (const auto& [tab, type] :
          {std::pair(Tab_ChatWorld, ChatType::World), std::pair(Tab_ChatGlobal, ChatType::Global)}) {
         const int32_t horns = mine().inventory.countMaterial(static_cast<int32_t>(hornFor(type)));
+        if (horns == 0) tab->setSelected(false);
         tab->setText(textOf("ChatWindow", "chatworldspeaker", {horns}));
     }
+    worldChatWidget->SetActiveItem(speaksToWorld(), sendTab_ == ChatType::Global);
+    EngineHelper::setActive(Tab_ChatGlobal, !ContentLocks::get().isLock(ContentLockType::GlobalChat, false));
 }
 
 } // namespace game

@@ -1,6 +1,7 @@
 #include "client/social/chat/EmotionWidget.h"
 
 #include "client/battle/control/IBattleUI.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "data/characters/looks/EmotionTable.h"
 
@@ -12,6 +13,7 @@ AUTHORED(EmotionBtn, Component, bg, icon)
 void EmotionWidget::onCreate() {
     menu_.init({Tab_Ani, Tab_Emoticon});
     menu_.OnTabChanged = [this](TabMenu& tab) { OnTabChanged(tab); };
+    InnerPanel::on(BgImage, [this] { Hide(); });
     Hide();
 }
 

@@ -11,17 +11,26 @@ void LinesView::onCreate() {
 }
 
 void LinesView::toNewest() {
+    follows_ = true;
+    hidden_ = hidden();
     grid->setPos(0);
     EngineHelper::setActive(Btn_Newest, false);
 }
 
+float LinesView::hidden() const {
+    return Rect::of(*grid->object()).size().y - scroll->view().size().y;
+}
 bool LinesView::isAway() const {
     constexpr float nearly = 6; // units
-    const float hidden = Rect::of(*grid->object()).size().y - scroll->view().size().y;
-    return hidden > 0 && scroll->normalizedPosition().y * hidden > nearly;
+    return hidden() > 0 && scroll->normalizedPosition().y * hidden() > nearly;
 }
 
+// The view becomes lower, or the lines longer, without the player's doing.
 void LinesView::onLateFrame() {
+    const bool isResized = hidden_ != hidden();
+    if (isResized && follows_) return toNewest();
+    hidden_ = hidden();
+    follows_ = !isAway();
     if (Btn_Newest->object()->activeSelf() != isAway()) EngineHelper::setActive(Btn_Newest, isAway());
 }
 

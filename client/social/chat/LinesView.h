@@ -17,7 +17,7 @@ public:
 
     template <class Fill>
     void fill(Fill setData) {
-        const bool follows = !isAway();
+        const bool follows = !isAway() || (follows_ && hidden_ != hidden());
         setData(*grid);
         if (follows) toNewest();
     }
@@ -27,6 +27,12 @@ public:
     void onCreate() override;
     void onLateFrame() override;
     COMPONENT
+
+private:
+    float hidden() const; // how much more lines there are than the view shows
+
+    bool follows_ = true; // as of the last frame, with so much hidden
+    float hidden_ = 0;
 };
 
 } // namespace game

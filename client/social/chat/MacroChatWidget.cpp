@@ -5,6 +5,7 @@
 #include "client/social/chat/ChatClient.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/chat/MacroChatEditor.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
 
@@ -27,6 +28,7 @@ static void say(const std::string& msg) {
 
 void MacroChatWidget::onCreate() {
     onClick(Btn_Close, [this] { Hide(); });
+    InnerPanel::on(this, [this] { Hide(); });
     const auto count = [] { return static_cast<int32_t>(std::min(data().macros.size() + 1, MaxMacroCount)); };
     itemGrid->SetData3(count, [this](int32_t row, SceneObject& cell, bool) {
         const auto idx = static_cast<std::size_t>(row);

@@ -46,6 +46,7 @@ public:
     void Show(bool show) override; // no ring is chosen at first
     void DoInvalidate() override;
     void onCreate() override;
+    bool shouldBeOnCloseBtnList() const override { return true; }
     COMPONENT
 
 private:

@@ -7,6 +7,7 @@
 #include "client/news/IngamePushManager.h"
 #include "client/news/NotifierManager.h"
 #include "client/social/mail/MailWriteMsgWindow.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "records/mail/MailSchema.h"
 #include "state/rewards/RewardInfoUtil.h"
@@ -36,6 +37,7 @@ void MailWindow::Show(bool show) {
 void MailListWidget::onCreate() {
     onClick(Btn_ReceiveAll, [this] { OnReceiveAll(); });
     onClick(Btn_DeleteAll, [this] { OnDeleteAll(); });
+    InnerPanel::on(*rewardResultObj, [this] { rewardResultObj->setActive(false); });
     grid->Init();
     grid->Scroll()->scrolled.add([this](Vector2 position) { OnListScrollChanged(position); });
 }

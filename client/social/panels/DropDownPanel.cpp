@@ -1,5 +1,6 @@
 #include "client/social/panels/DropDownPanel.h"
 
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "engine/animation/Tween.h"
 
@@ -11,6 +12,7 @@ void DropDownPanel::onCreate() {
     height_ = Rect::of(*object()).size().y;
     widgetPanel->setActive(false);
     onClick(Btn_Close, [this] { Show(false); });
+    InnerPanel::on(*widgetPanel, [this] { Show(false); });
 }
 
 void DropDownPanel::SetBtn(TabMenu& button) {

@@ -7,6 +7,7 @@
 #include "client/net/stores/PartyManager.h"
 #include "client/social/party/PartyMemberWidget.h"
 #include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 
@@ -24,6 +25,7 @@ static void decide(uint64_t teamId) {
 
 void PartyPopUpMenu::onCreate() {
     onClick(Btn_Close, [this] { Close(); });
+    InnerPanel::on(this, [this] { Close(); });
     onClick(Btn_Follow, [this] { OnFollow(); });
     onClick(Btn_Leave,
             [this] { confirm("party.leave", [](uint64_t) { PartyManager::instance().LeaveFieldParty(); }); });

@@ -9,6 +9,7 @@
 #include "client/social/party/PartyMemberWidget.h"
 #include "client/social/party/PartyPopUpMenu.h"
 #include "client/social/users/InviteWindow.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "core/ids/Uid.h"
 #include "data/framework/Data.h"
@@ -51,6 +52,7 @@ void PartyWidget::OnCreateConfirmed() {
 void PartyWidget::onCreate() {
     IPartyWidget::instance = this;
     onClick(Btn_Create, [this] { createConfirm->Show(!createConfirm->isActive()); });
+    InnerPanel::on(createConfirm, [this] { createConfirm->Show(false); });
     for (Button* const each : {Btn_Invite.get(), Btn_InviteMinimized.get()})
         onClick(each, [this] { InviteWindow::Show(*this); });
     onClick(Btn_Minimize, [this] { AnimateSlide(false); });

@@ -30,6 +30,8 @@ void OtherChrInfoLicensePanel::Set(const DetailTeamInfo& info) {
 }
 
 void OtherChrInfoWindow::onCreate() {
+    for (Event<>* const each : {&FriendList::changed, &FamilyList::changed, &PartyManager::changed})
+        listen(*each, [this] { Invalidate(); });
     onClick(Btn_Close, [this] { Close(); });
     onClick(Btn_InviteToParty, [this] { OnInviteToParty(); });
     onClick(Btn_AddFriend, [this] { OnAddFriend(); });
@@ -54,10 +56,6 @@ void OtherChrInfoWindow::onCreate() {
 void OtherChrInfoWindow::Show(bool show) {
     info_ = nullptr; // whoever it is, he is shown anew
     WidgetWindow::Show(show);
-    if (!show) return;
-    Session::instance()->friendList->Subscribe(this, [this](const auto&) { Invalidate(); }); // it may be new
-    Session::instance()->familyList->Subscribe(this, [this](const auto&) { Invalidate(); });
-    PartyManager::instance().Subscribe(this, [this](const auto&, const auto&) { Invalidate(); });
 }
 
 void OtherChrInfoWindow::DoInvalidate() {

@@ -4,6 +4,7 @@
 #include "client/net/stores/DataStore.h"
 #include "client/social/screenshot/ScreenShotShareTextData.h"
 #include "client/texts/MonsterDescTool.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/touches/ScreenEffectMgr.h"
@@ -31,6 +32,7 @@ AUTHORED(ScreenShotWidget, Component, btn_openCaptureUI, btn_close, bg_Img, btn_
 void ScreenShotWidget::onCreate() {
     onClick(btn_openCaptureUI, [this] { Reactive(); });
     onClick(btn_close, [this] { Reactive(); });
+    InnerPanel::on(*bg_Img, [this] { Reactive(); });
     onClick(btn_capture, [this] { TakeScreenShot(); });
     onClick(btn_captureWorld, [this] { TakeScreenShotWithoutUI(); });
     onClick(btn_shareLatestScreenShot, [this] { ShareLatestScreenShot(); });

@@ -60,7 +60,10 @@ void UserListItem::Set(User user, InviteCallback invite, std::function<void()> o
 // --- What a tap does ---
 
 void UserListItem::onClickWhisper() {
-    if (idName_ && idName_->GetFriendType() != FriendType::Block) ChatWindow::Show(teamId());
+    // Of a blocked friend the player would not hear the answer.
+    const bool isBlocked =
+        !idName_ || idName_->GetFriendType() == FriendType::Block || BlockUserCheck(teamId());
+    if (!isBlocked) ChatWindow::Show(teamId());
 }
 
 static const char* questionFor(FriendType type) {

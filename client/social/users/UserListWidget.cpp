@@ -21,19 +21,10 @@ AUTHORED(UserListWidget, Component, userGrid, familyUserGrid)
 // --- When it changes ---
 
 void UserListWidget::onCreate() {
+    listen(FriendList::changed, [this] { redraw(); });
     listen(Session::onDungeonWaitingRoomChanged, [this] { redraw(); });
     listen(DataStore::onGuildMemberChangeEvent, [this](const auto&) { redraw(); });
     listen(DataStore::GuildInfoChanged, [this](bool) { redraw(); });
-}
-
-void UserListWidget::hearOfFriends() {
-    const auto& friends = Session::instance()->friendList;
-    if (heard_.lock() == friends) return;
-    heard_ = friends;
-    friends->Subscribe(this, [this](const auto&) { redraw(); });
-}
-void UserListWidget::onFrame() {
-    if (Session::HasInstance()) hearOfFriends();
 }
 
 void UserListWidget::redraw() {

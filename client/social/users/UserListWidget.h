@@ -8,8 +8,6 @@
 
 namespace game {
 
-class FriendList;
-
 // One of the player's lists of others: friends, requests, his guild, whom he has met. The window that has it
 // is drawn anew whenever somebody may have come or gone, which fills it again:
 //
@@ -29,15 +27,11 @@ public:
     static std::vector<UserListItem::User> GetList(UserListTab kind);
 
     void onCreate() override;
-    void onFrame() override;
     COMPONENT
 
 private:
-    void hearOfFriends();
     void showFamily(UserListTab kind);
     void redraw();
-
-    std::weak_ptr<FriendList> heard_; // each sign-in brings a new one
 };
 
 } // namespace game

@@ -159,6 +159,13 @@ void StoreChangeClassWindow::showPrices() {
         Checker(paidIn, ofItems + (isOneSum ? ofEntry.price : 0)));
 }
 
+// The server has taken him out of the field already, so he goes there however the box ends.
+static Routine goToNewClass() {
+    MessageWindow::ShowOk("store.changeClass.success");
+    co_await until([] { return !MessageWindow::isMessageWindowActive(); });
+    OptionInfoWindow::DoGoToChrSelect();
+}
+
 void StoreChangeClassWindow::DoConfirm() {
     if (!mayBuyChange(data(), 0)) return;
     NetMsg::BuyItem request;
@@ -166,11 +173,10 @@ void StoreChangeClassWindow::DoConfirm() {
     request.amount = 1;
     request.nameToChange = selectedRaceType_.ToString();
     for (const Change& each : changes_) request.itemsToChange.edit().push_back(each.source->Id);
-    ask(this, request, [this](const NetMsg::BuyItem::Result& reply) {
+    ask(WindowManager::instance(), request, [self = Ref(this)](const NetMsg::BuyItem::Result& reply) {
         if (reply.result != BuyItemResultType::Ok) return StoreHelper::onError(reply.result);
-        Close();
-        MessageWindow::ShowOk("store.changeClass.success",
-                              [](MessageWindowResultType) { OptionInfoWindow::DoGoToChrSelect(); });
+        if (self) self->Close();
+        WindowManager::instance()->startForLife(goToNewClass());
     });
 }
 

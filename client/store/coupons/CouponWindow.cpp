@@ -23,6 +23,14 @@ using WebPlatform::Request;
 void CouponWindow::onCreate() {
     onClick(Btn_Confirm, [this] { OnConfirm(); });
     onClick(Btn_Close, [this] { Close(); });
+    listen(input->editEnded, [this](const std::string&, TextInput::End end) {
+        if (end == TextInput::End::Enter) OnConfirm();
+    });
+}
+
+void CouponWindow::onEnable() {
+    ModalWindow::onEnable();
+    input->edit();
 }
 
 void CouponWindow::OnConfirm() {

@@ -14,6 +14,7 @@ public:
 
     void OnConfirm();
     void onCreate() override;
+    void onEnable() override;
     COMPONENT
 
 private:

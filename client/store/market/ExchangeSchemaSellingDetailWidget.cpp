@@ -45,21 +45,21 @@ void ExchangeSchemaSellingDetailWidget::OnBuy() {
     if (!info_ || ExchangeWindow::isClosed()) return;
     Exchange_Buy request;
     request.exchangeUid = info_->Id;
+    // It leaves the list also when he looks at another offer by then.
+    const auto gone = [self = Ref(this), offer = info_, onBought = onBought_] {
+        if (self && self->info_ == offer) self->Close();
+        if (self && onBought) onBought(offer);
+    };
     ask(
-        this, request,
-        [this](const Exchange_Buy::Result&) {
-            Toast::ShowMsg(Toast::KeyWithParam("exchange.bought", {tmp_name->text}));
-            leave();
+        WindowManager::instance(), request,
+        [gone, name = tmp_name->text](const Exchange_Buy::Result&) {
+            Toast::ShowMsg(Toast::KeyWithParam("exchange.bought", {name}));
+            gone();
         },
-        [this](const ReqError& error) {
+        [gone](const ReqError& error) {
             constexpr std::string_view sold = "eWRAP_QUERY_RESULT_FAIL_EXCHANGE_SOLD_ITEM";
-            if (error.serverError && error.serverError->msg == sold) leave();
+            if (error.serverError && error.serverError->msg == sold) gone();
         });
-}
-
-void ExchangeSchemaSellingDetailWidget::leave() {
-    Close();
-    if (onBought_) onBought_(info_);
 }
 
 } // namespace game

@@ -32,8 +32,6 @@ public:
     COMPONENT
 
 private:
-    void leave();
-
     Row info_;
     OnBought onBought_;
 };

@@ -48,7 +48,7 @@ void IAPSystemBase::ask(Message request, Answered answered, std::function<void()
             if (self) answered(reply);
         },
         [end](const ReqError&) { end(); });
-    startForLife(giveUp(isOver, end)); // nobody hears of a request whose connection was closed
+    startForLife(giveUp(isOver, end)); // a server that says nothing may still answer later
 }
 
 Routine IAPSystemBase::giveUp(std::shared_ptr<bool> isOver, std::function<void()> failed) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/app/sound/SoundPlayer.h"
+#include "client/hud/MainUI.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/points/InfoBar.h"
@@ -55,7 +56,8 @@ void StoreResultWindow::Set(const RewardInfo* reward, uint64_t mailSentTarget) {
     storeResultList_.clear();
     fullScreenBlockButton->ClearBlock();
     animationStoreResultItem->Init();
-    InfoBar::SetActive(false); // until another window wants it
+    hidInfoBar_ |= MainUI::instance && MainUI::instance->infoBar.isActive();
+    InfoBar::SetActive(false);
     if (SoundPlayer::Instance) SoundPlayer::Instance->volumeControlWithTimeline(director);
     director->object()->setActive(true);
     director->setTime(0);
@@ -198,6 +200,7 @@ void StoreResultWindow::onDisable() {
     animationStoreResultItem->Clear();
     storeResultList_.clear();
     fullScreenBlockButton->ClearBlock();
+    if (std::exchange(hidInfoBar_, false)) InfoBar::SetActive(true);
 }
 
 } // namespace game

@@ -44,6 +44,7 @@ public:
     Ref<Label> refreshMessage; // until the next day
 
     bool closeOthers() const override { return false; }
+    bool shouldBeOnCloseBtnList() const override { return true; }
     void Show(bool show) override;
     void DoInvalidate() override;
     void onEnable() override;

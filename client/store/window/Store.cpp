@@ -1,5 +1,6 @@
 // The store as all other windows reach it.
 #include "client/guild/window/GuildWindow.h"
+#include "client/inventory/storage/ExpentionWindow.h"
 #include "client/net/stores/IStore.h"
 #include "client/store/window/StoreWindow.h"
 #include "client/ui/windows/Window.h"
@@ -9,6 +10,7 @@ namespace {
 
 class Store : public IStore {
 public:
+    void offerPlaces() override { ExpentionWindow::Offer(ExpentionWindow::bag); }
     bool sells(StoreMenuCategory menu) override { return !StorePanel::isEmpty(menu); }
     StoreMenuCategory FindMenuCategory(RewardType type, StoreMenuCategory otherwise) override {
         return StoreWindow::FindMenuCategory(type, otherwise);

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/session/Session.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/tools/console/Console.h"
 #include "client/ui/routines/GlobalRoutine.h"
 #include "client/ui/windows/WindowManager.h"

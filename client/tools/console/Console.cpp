@@ -12,6 +12,7 @@
 #include "client/tools/scenarios/TestScenarioBase.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/sliders/NumPad.h"
+#include "client/ui/windows/TopPanel.h"
 #include "core/text/TextUtil.h"
 #include "engine/device/Input.h"
 #include "engine/loop/FrameOrder.h"
@@ -29,6 +30,7 @@ void Console::onCreate() {
         if (end == TextInput::End::Enter) execCommand();
     });
     logGrid->SetData(this, false);
+    root->add<TopPanel>(); // what is typed there means nothing to the game
 }
 
 // --- Open and closed ---

@@ -4,8 +4,8 @@
 #include <array>
 #include <utility>
 
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/sliders/OptionSlider.h"

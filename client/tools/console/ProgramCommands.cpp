@@ -1,11 +1,11 @@
 // Commands on the running program, and on the server.
 #include <cmath>
 
-#include "client/app/loading/LoadingUI.h"
 #include "client/app/log/MYLOG.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/field/loading/LoadingUI.h"
 #include "client/login/ReconnectWindow.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/texts/ItemDescTool.h"

@@ -15,6 +15,8 @@
 #include "core/log/Logger.h"
 #include "data/skills/SkillData.h"
 #include "engine/device/Application.h"
+#include "engine/device/Input.h"
+#include "engine/loop/FrameOrder.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/ui/TextInput.h"
 #include "messages/skills/BattleCheats.h"
@@ -51,11 +53,19 @@ void TestController::onCreate() {
     if (!Application::isDevelopment || !Sandbox::TestGame::instance()) object()->setActive(false);
 }
 
+int TestController::frameOrder() const {
+    return FrameOrder::modules;
+}
 void TestController::onFrame() {
     useReserved();
     if (TextInput::focused()) return;
     const auto handlers = keyHandlers_; // a key may add one
     for (const auto& each : handlers) each->Update();
+    // Here these are no keys of the player's.
+    for (const Key key : {Key::digit0, Key::digit1, Key::digit2, Key::digit3, Key::digit4, Key::digit5,
+                          Key::digit6, Key::digit7, Key::digit8, Key::digit9, Key::u, Key::i}) {
+        Input::use(key);
+    }
 }
 
 bool TestController::OnMonsterPicked(Monster& monster) {

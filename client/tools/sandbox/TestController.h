@@ -34,6 +34,7 @@ public:
                                  int32_t skillRunId);
 
     void onCreate() override;
+    int frameOrder() const override; // before players' keys
     void onFrame() override;
 
 private:

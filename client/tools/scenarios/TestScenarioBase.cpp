@@ -2,10 +2,10 @@
 
 #include "battle/monsters/Monster.h"
 #include "client/app/helpers/LoadUI.h"
-#include "client/app/loading/LoadingUI.h"
 #include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/reports/ErrorReportModule.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/loading/LoadingUI.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/tools/scenarios/TestScenarioConsole.h"

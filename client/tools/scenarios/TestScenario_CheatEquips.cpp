@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/inventory/bag/CharacterWindow.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/generic/EnumUtil.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "client/app/loading/SceneLoader.h"
 #include "client/app/options/OptionInfoWindow.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/stage/BattleStage.h"
+#include "client/field/loading/SceneLoader.h"
 #include "client/login/characters/CreateWindow.h"
 #include "client/login/characters/SelectWindow.h"
 #include "client/modes/dungeons/TutorialDungeonBattleSceneParam.h"

@@ -5,8 +5,8 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/skills/SkillManager.h"
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/skills/learning/SkillWindow.h"
 #include "client/ui/windows/WindowManager.h"

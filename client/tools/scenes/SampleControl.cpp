@@ -1,6 +1,6 @@
 #include "client/tools/scenes/SampleControl.h"
 
-#include "client/app/loading/SceneLoader.h"
+#include "client/field/loading/SceneLoader.h"
 #include "core/generic/EnumUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"

@@ -1,4 +1,3 @@
-#include "client/inventory/storage/ExpentionWindow.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/IStore.h"
@@ -74,7 +73,7 @@ bool ButtonHandler::OnGoToShop(const StorePriceInfo& priceInfo) {
 }
 
 bool ButtonHandler::OnExpandInventory() {
-    ExpentionWindow::Offer(ExpentionWindow::bag);
+    IStore::get().offerPlaces();
     return true;
 }
 

@@ -5,6 +5,7 @@
 
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
 
@@ -69,7 +70,8 @@ void CloseBtn::uncover() {
 
 bool CloseBtn::DoClick() {
     if (windowList().empty()) return false;
-    _windowList.back()->Close();
+    WidgetWindow& top = *_windowList.back();
+    if (!InnerPanel::closeLast(*top.object())) top.Close();
     return true;
 }
 

@@ -14,15 +14,10 @@ class AvatarGuildSchema;
 class FieldData;
 class IPopupQueue;
 class MaterialSchema;
-class MonsterAbilityContext;
 class QuestInfo;
 class SceneObject;
 class TexturePath;
 enum class BattleType : int32_t;
-enum class ContentType : int32_t;
-enum class JobType : int32_t;
-enum class RewardType : int32_t;
-struct GetItemInfo;
 
 // The dialogue of a cut scene.
 class ITimelineDialog {
@@ -75,19 +70,8 @@ public:
 
     virtual ITimelineDialog* dialog() { return nullptr; } // or none
 
-    // --- What the character gets ---
-
-    virtual void popUpGetItem(const GetItemInfo&) {}
-    virtual void addExp(int64_t /*gainExp*/, float /*expRate*/) {} // they run up beside the hero
-    virtual void addPoint(RewardType, int64_t /*amount*/) {}
-    virtual void showBattlePower(MonsterAbilityContext& /*before*/, MonsterAbilityContext& /*now*/) {}
-    virtual void showLevelUp(int32_t /*level*/) {}          // of the character
-    virtual void showLevelUp(JobType, int32_t /*level*/) {} // of a job
-    virtual void OnTempInventoryActivated() {}              // something waits there that will expire
-
-    virtual void popUpMessage(const TexturePath& /*icon*/, const std::string& /*message*/) {
-    }                                                             // in the same way
-    virtual void showUnlocked(const std::vector<ContentType>&) {} // contents that are new to the player
+    // As a thing that the character has got.
+    virtual void popUpMessage(const TexturePath& /*icon*/, const std::string& /*message*/) {}
 
     // --- Quests ---
 
@@ -99,7 +83,6 @@ public:
         return nullptr;
     }
     virtual void showQuestStartPopUp(const QuestInfo&) {} // its next task
-    virtual void finishedQuest() {}                       // one of its tasks is done
     virtual void offerQuestReward(const QuestInfo&) {}    // again changes nothing while the player is asked
     // The one from which he enters such battles; the field may be empty.
     virtual void openBattle(BattleType, const std::string& /*fieldId*/) {}

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/net/session/Session.h"
+#include "client/ui/windows/Asker.h"
 #include "core/time/TimeUtil.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
@@ -43,7 +44,9 @@ void WidgetBase::Show(bool show) {
 
 bool WidgetBase::Close() {
     if (isActive()) Show(false);
-    return !isActive();
+    if (isActive()) return false;
+    Asker::turnAway(*this);
+    return true;
 }
 
 } // namespace game

@@ -30,12 +30,12 @@ void ItemRegradeWindow::SendRequest(const Items& items) {
     NetMsg::RegradeItem request;
     request.stoneType = stone();
     request.itemUids = idsOf(items);
-    ask(this, request, [this](const NetMsg::RegradeItem::Result& reply) {
+    ask(this, request, [this, asked = request.itemUids](const NetMsg::RegradeItem::Result& reply) {
         Items now;
         for (const auto& each : *reply.results) {
             if (const auto item = each ? mine().inventory.findItem(each->Id) : nullptr) now.push_back(item);
         }
-        itemSelectGrid->ClearSelected();
+        for (const uint64_t id : asked) itemSelectGrid->RemoveSelected(id);
         itemSelectGrid->AddSelecteds(*idsOf(now));
         celebrate(now, now);
     });

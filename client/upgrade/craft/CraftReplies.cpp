@@ -1,7 +1,7 @@
 // What the server's replies change when the character makes something.
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/Replies.h"
 #include "client/net/session/Session.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "messages/craft/CraftItem.h"
 
 namespace game {

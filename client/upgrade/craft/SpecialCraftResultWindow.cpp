@@ -34,6 +34,13 @@ void SpecialCraftResultWindow::prepareSpecialCraft(std::vector<uint64_t> selectI
 }
 
 void SpecialCraftResultWindow::resultSpecialCraft(const Units& results) {
+    const auto isOf = [&](SceneObject* cell) {
+        auto* const element = cell->activeSelf() ? cell->get<SpecialCraftResultElem>() : nullptr;
+        return element && std::ranges::any_of(results, [&](const auto& each) {
+                   return each && each->orguid == element->getCurItemUid();
+               });
+    };
+    if (std::ranges::none_of(grid->Objs(), isOf)) return; // others are prepared by now
     int32_t successes = 0;
     for (SceneObject* const cell : grid->Objs()) {
         auto* const element = cell->get<SpecialCraftResultElem>();

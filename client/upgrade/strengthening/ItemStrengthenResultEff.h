@@ -33,6 +33,7 @@ public:
     void OnDisolve();        // a destroyed item vanishes
 
     bool closeOthers() const override { return false; }
+    bool shouldBeOnCloseBtnList() const override { return true; }
     bool Close() override;
     void onFrame() override;
     void onMessage(std::string_view name, const std::any& argument) override;

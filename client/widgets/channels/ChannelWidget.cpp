@@ -4,6 +4,7 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/widgets/channels/ChannelItem.h"
 #include "core/text/Format.h"
 #include "data/field/FieldData.h"
@@ -25,6 +26,7 @@ std::string ChannelWidget::GetChannelText(int32_t num) {
 void ChannelWidget::onCreate() {
     GUIHelper::AddButtonHandler(channelOpen, [this] { OnOpenChannelChange(); });
     GUIHelper::AddButtonHandler(channelClose, [this] { OnCloseChannelChange(); });
+    InnerPanel::on(*channelChange, [this] { OnCloseChannelChange(); });
     channelChange->setActive(false);
 }
 void ChannelWidget::onStart() {

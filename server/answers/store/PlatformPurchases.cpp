@@ -61,7 +61,7 @@ void begin(Player& player, PurchaseInfoSchema purchase, Reply& reply) {
         return;
     }
     reply.purchase = std::make_shared<PurchaseInfoSchema>(*begun);
-    player.server.accounts.save();
+    player.server.accounts.saveBeforeReplies();
 }
 
 // Each of these has a purse for its crystals. Whoever has paid elsewhere, or nobody knows where, finds his

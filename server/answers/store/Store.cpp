@@ -11,6 +11,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/EventShops.h"
 #include "server/subjects/Identity.h"
@@ -92,6 +93,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     TeamInfo& team = *player.team;
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
     require(offer && request.amount > 0 && mayGoTo(player, *offer, request.targetId), "store.nooffer");
+    require(request.targetId == 0 || !isBeginner(team), "store.nopresentsyet");
     require(request.amount <= mostOf(*offer) && Offers::isOpen(player, *offer), "store.nooffer");
     require(Offers::isUnderLimit(player, *offer, request.amount) && Offers::isItsTurn(player, *offer),
             "store.restricted");

@@ -9,12 +9,12 @@
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildlife/GuildFunds.h"
-#include "records/base/SyncRows.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildChatItem.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/ChatGroups.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/guilds/GuildUnions.h"
@@ -35,7 +35,17 @@ void Guild::sync(ISynchronizer& s) {
 Guilds::Guilds() : all(SampleGuilds::create()) {}
 
 void Guilds::sync(ISynchronizer& s) {
-    syncRows(s, "guilds", all);
+    if (s.reading()) all.clear(); // the sample guilds may have ended
+}
+std::map<uint64_t, ISyncObject*> Guilds::parts() {
+    std::map<uint64_t, ISyncObject*> parts;
+    for (const auto& guild : all) parts[guild->Id()] = guild.get();
+    return parts;
+}
+void Guilds::readPart(ISynchronizer& s) {
+    const auto guild = std::make_shared<Guild>();
+    guild->sync(s);
+    all.push_back(guild);
 }
 
 static std::shared_ptr<Guild> firstOf(const Guilds& guilds, const auto& test) {
@@ -90,6 +100,7 @@ static bool isMember(const GuildJoinStateSchema& state) {
 
 void GuildLife::tellMembers(GameServer& server, const Guild& guild, const NetMsgResult& message,
                             const Player* except) {
+    guilds.of(server); // to whom something happens is saved, whoever has kept it since another frame
     for (const auto& member : guild.members) {
         Player* const player = isMember(*member) ? server.findPlayer(member->teamId) : nullptr;
         if (player && player != except) player->push(message);
@@ -172,7 +183,7 @@ Guilds::Membership GuildLife::enter(GameServer& server, Guild& guild, const Team
     if (isMember(*state) && rank != GuildMemberType::Master) {
         if (Player* const player = server.findPlayer(team.Id()))
             Deed{AchievementTaskType::GuildJoin}.tell(*player);
-        gainExp(server, guild, rules().exp_newMember);
+        if (!isBeginner(team)) gainExp(server, guild, rules().exp_newMember);
         report(server, guild, GuildNewsType::Join, team.Id(), *team.Name());
     }
     return state;
@@ -189,8 +200,8 @@ void GuildLife::takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& a
         player->push(welcome);
         Deed{AchievementTaskType::GuildJoin}.tell(*player);
     }
-    gainExp(server, guild, rules().exp_newMember);
     const auto team = SampleGuilds::character(server, applicant.teamId);
+    if (team && !isBeginner(*team)) gainExp(server, guild, rules().exp_newMember);
     report(server, guild, GuildNewsType::Join, applicant.teamId, team ? *team->Name() : "");
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string_view>
 #include <vector>
@@ -47,9 +48,12 @@ struct Guilds {
     Membership membershipOf(uint64_t teamId) const;   // or his application
 
     void rank(); // by experience
+
     void sync(ISynchronizer& s);
+    std::map<uint64_t, ISyncObject*> parts(); // each guild has a row of its own
+    void readPart(ISynchronizer& s);
 };
-inline const SharedState<Guilds> guilds("guilds");
+inline const SharedState<Guilds> guilds("eachguild");
 
 // The ranks from which on members may do something.
 namespace GuildRights {

@@ -136,5 +136,21 @@ TEST(Achievements, AreTakenOnceAlsoAfterTheServersRestart) {
     EXPECT_EQ(player.refused(request), "achievement.notyet");
 }
 
+TEST_F(AchievementWindows, SayThatStepsWithoutARewardWereTaken) {
+    hunts(100);
+    auto& window = *WindowManager::open<AchievementWindow>();
+    wait();
+    game.server.wire.answer<NetMsg::ReceiveAchievementRewardAll>([](const auto& request) {
+        auto reply = std::make_shared<NetMsg::ReceiveAchievementRewardAll::Result>(&request);
+        reply->newsteps.edit().push_back(
+            std::make_shared<NetMsg::ReceiveAchievementRewardAll::AchievementStep>());
+        return reply;
+    });
+    client.click(window.Btn_ReceiveAll);
+    wait();
+    EXPECT_TRUE(Toast::isShown());
+    EXPECT_FALSE(WindowManager::isOpened<SimpleRewardWindow>());
+}
+
 } // namespace
 } // namespace game

@@ -237,7 +237,11 @@ TEST_F(CardGame, GivesTheCardThatHeDraws) {
     wait(0.5f);
     auto* const reward = WindowManager::get<SimpleRewardWindow>(false);
     ASSERT_TRUE(reward && reward->isActive());
-    tap(reward->btnConfirm);
+    Input::press(Key::escape); // as good as its button
+    wait(0.1f);
+    Input::release(Key::escape);
+    wait(0.1f);
+    EXPECT_FALSE(reward->isActive());
     EXPECT_EQ(prizes(), before + 1);
     EXPECT_EQ(window.selectedWidget(), RandomPickWindow::SelectedWidget::StartWidget);
     tap(window.startWidget->GoToPlayBtn); // without a ticket

@@ -296,5 +296,28 @@ TEST(ReturningPlayers, AreWelcomedOnce) {
     EXPECT_FALSE(isWelcome());
 }
 
+TEST_F(EventWindows, APassIsOverWhenItIsWithdrawn) {
+    auto& window = *WindowManager::open<EventPremiumPassWindow>();
+    wait();
+    ASSERT_TRUE(window.rewardBody->object()->active());
+    withdraw(events().getPremiumPassEventData(EventPremiumPassWindow::todayPassDay(), true)->eventId);
+    wait();
+    EXPECT_TRUE(window.objEmpty->active());
+    EXPECT_FALSE(window.rewardBody->object()->active());
+}
+
+// The client sees a new day some seconds late.
+TEST_F(EventWindows, ADayCountsOnceForWhoTakesItsGiftAtMidnight) {
+    auto& window = *WindowManager::open<EventDataWindow>();
+    const uint64_t week = find(EventDataType::Attendance_7, 7)->eventId;
+    window.selectEventData(week);
+    wait(5);
+    const int64_t toMidnight = TimeUtil::getNextGameDayTick() - TimeUtil::GetCurrentTick();
+    SyncedClock::instance()->AddTestTick(toMidnight + DateTimeOffset::ticksPerSecond);
+    tap(cell<EventDataRewardListItem>(window, 0)->Btn_Reward);
+    wait(8);
+    EXPECT_EQ(events().getEventDataSchema(week)->day, 2);
+}
+
 } // namespace
 } // namespace game

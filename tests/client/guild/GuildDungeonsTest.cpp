@@ -217,7 +217,10 @@ TEST_F(GuildFights, InTheirDungeonSomeTimesADay) {
     CreateGuildExpDungeon request;
     request.fieldId = "GuildCellar";
     EXPECT_EQ(play.player.refused(request), "guildexpdungeon.nomore");
-    pass(4 * day); // on Monday
+    pass(day);
+    dungeons->InvalidateNow();
+    EXPECT_EQ(dungeons->tmp_remainCount->text, "2 x") << "the page was open over midnight";
+    pass(3 * day); // on Monday
     EXPECT_EQ(play.player.refused(request), "dungeon.closed");
 }
 

@@ -301,5 +301,19 @@ TEST(GuildNames, StandOverMembersInTheColourOfTheirGuild) {
     EXPECT_EQ(*play.hero().getInfo()->guildName, "");
 }
 
+TEST_F(GuildWindowTest, ShowsWhoHasJoinedAnOpenGuild) {
+    bob.theirs().team.gold = 2000;
+    GuildCreate founding;
+    founding.name = "Owls";
+    founding.mark = 5;
+    const uint64_t id = bob.ask(founding).guildJoinState->guildId;
+    GuildWindow& window = open();
+    window.showGuild(id);
+    client.frames(10);
+    EXPECT_EQ(home(window).tmp_members->text, "1 / 10");
+    click(home(window).Btn_Join);
+    EXPECT_EQ(home(window).tmp_members->text, "2 / 10");
+}
+
 } // namespace
 } // namespace game

@@ -2,11 +2,11 @@
 
 #include <gmock/gmock.h>
 
-#include "client/app/loading/SceneLoader.h"
 #include "client/app/options/EulaSettingData.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/assets/text/LocalData.h"
-#include "client/login/WithdrawalManager.h"
+#include "client/field/loading/SceneLoader.h"
+#include "client/net/login/WithdrawalManager.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "core/settings/BuildSetting.h"

@@ -155,11 +155,42 @@ TEST_F(GameClientTest, ForgetsWhatTookTooLong) {
     engine.until([] { return false; }, 0.2f);
     EXPECT_EQ(log, "TimeOut");
     client.setAuthKey(7); // a new sign-in
+    log.clear();
+    engine.frames(2);
+    EXPECT_EQ(log, "TimeOut") << "no reply comes to the other one";
+    log.clear();
     NetMsgExtension::Request(Ask(), reply, failed);
     ASSERT_TRUE(engine.soon([&] { return server.received.back()->authKey == 7; }));
     EXPECT_EQ(server.received.back()->packetIdx, 0);
     server.send(Ask::Result(server.received[0].get())); // of the old sign-in, also number 0
-    EXPECT_TRUE(engine.soon([&] { return log == "TimeOutreply"; })) << log;
+    EXPECT_TRUE(engine.soon([&] { return log == "reply"; })) << log;
+}
+
+// Whoever ends the connection. Filters hear of it first: they may know what to do.
+TEST_F(GameClientTest, TellsWhoWaitsThatTheConnectionIsLost) {
+    const std::function<void()> ends[] = {[&] { server.hangUp(); },
+                                          [&] { client.Disconnect(DisconnectType::Graceful); },
+                                          [&] { client.Connect(false, server.address()); }};
+    for (const auto& end : ends) {
+        connect();
+        server.silent = true;
+        std::string log;
+        const auto failed = [&](const ReqError&) {
+            log += "lost ";
+            if (log == "lost ") NetMsgExtension::Request(Ask()); // it may ask again at once
+        };
+        NetMsgExtension::Request(
+            Ask(), [](const Ask::Result&) {}, failed);
+        NetMsgExtension::Request(
+            Ask(), [](const Ask::Result&) {}, failed, 2000);
+        engine.frames(2);
+        EXPECT_EQ(log, "");
+        end();
+        EXPECT_TRUE(engine.soon([&] { return log == "lost lost "; })) << log;
+        engine.until([] { return false; }, 3);
+        EXPECT_EQ(log, "lost lost ");
+        server.silent = false;
+    }
 }
 
 TEST_F(GameClientTest, SendsWhatWasAskedBeforeTheConnection) {

@@ -4,11 +4,8 @@
 #include "client/events/buttons/WithEventButton.h"
 #include "client/hud/MainMenuWindow.h"
 #include "core/time/TimeUtil.h"
-#include "data/events/AttendanceTable.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
-#include "data/patches/DataTablePatch.h"
-#include "data/patches/TablePatchCreator.h"
 #include "messages/events/EventNotices.h"
 #include "server/Player.h"
 #include "tests/support/LogCapture.h"
@@ -116,19 +113,6 @@ TEST_F(EventGames, GoOnWithoutTheBrokenOne) {
     const LogCapture log;
     list({event(1, "Broken", 1000, 2), event(2, "Good", 1000, 3)});
     EXPECT_TRUE(shows("Good", 5));
-}
-
-TEST_F(EventGames, TableRowsChangeWhileTheClientRuns) {
-    const AttendanceData& calendar = *Data::AttendanceTable()->Get(7);
-    AttendanceData changed = calendar;
-    changed.bgImgPath = "another";
-    std::vector<TablePatchCreator::Patch> patches;
-    patches.push_back(
-        std::make_unique<DataTablePatch>(typeid(AttendanceTable), std::vector<IData<>*>{&changed}));
-    NetMsg::TablePatchNotify news;
-    news.buf = TablePatchCreator::BuildBuf(patches);
-    play.player.there().push(news);
-    EXPECT_TRUE(play.client.soon([&] { return calendar.bgImgPath == "another"; }));
 }
 
 } // namespace

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "client/skills/SkillIconWidget.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/monsters/CharacterStatsWidget.h"
+#include "client/widgets/skills/SkillIconWidget.h"
 #include "engine/templates/Templates.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/PlayedField.h"

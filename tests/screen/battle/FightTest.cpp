@@ -4,7 +4,7 @@
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/hud/control/areas/AutoBattleWindow.h"
 #include "client/hud/control/areas/AutoCollectWindow.h"
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"

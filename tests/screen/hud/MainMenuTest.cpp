@@ -1,5 +1,6 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/hud/menu/MenuWindow.h"
+#include "client/net/session/HeroNews.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/net/stores/MailStock.h"
 #include "client/news/IngamePushManager.h"
@@ -30,7 +31,7 @@ TEST(MainMenu, StandsAroundTheBattle) {
     play.client.frames(2);
     window.lookUprightToo("full-menu");
     play.client.click(bar.tabMainMenu);
-    play.ui().showUnlocked({ContentType::Battle_Arena, ContentType::SkillSlot_02});
+    heroNews.contentsOpen({ContentType::Battle_Arena, ContentType::SkillSlot_02});
     play.client.frames(2);
     window.lookUprightToo("unlocked");
 }

@@ -1,5 +1,6 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/hud/notices/NoticeEventWindow.h"
+#include "client/net/session/HeroNews.h"
 #include "client/widgets/input/InputBoxWidget.h"
 #include "client/widgets/touches/ScreenEffectMgr.h"
 #include "records/team/pets/PetSchema.h"
@@ -15,8 +16,8 @@ TEST(Notices, TellTheNewsOverTheBattle) {
     if (!window) return;
     ModuleManager::instance().start(ModuleManager::AddModule<NoticeDataManager>());
     ModuleManager::instance().start(ModuleManager::AddModule<ScreenEffectMgr>());
-    play.ui().addExp(1500, 1.5f);
-    play.ui().addPoint(RewardType::Gold, 320);
+    heroNews.exp(1500, 1.5f);
+    heroNews.points(RewardType::Gold, 320);
     Input::movePointer({500, 300});
     Input::press(Key::pointer);
     play.client.frames(5);

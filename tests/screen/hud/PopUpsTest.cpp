@@ -2,6 +2,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/hud/popups/deaths/DieHelpPopUp.h"
 #include "client/hud/popups/news/ResultNews.h"
+#include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/team/items/MaterialSchema.h"
@@ -56,7 +57,7 @@ TEST_F(PopUpLooks, TellWhatTheHeroGot) {
     play.client.frames(60);
     window.lookUprightToo("news-got");
     ui.showRewardPopUp(std::make_shared<RewardInfo>(reward));
-    ui.showBossWarning(RaceType("Ogre"), true);
+    heroNews.bossComes(RaceType("Ogre"), true);
     look("news-reward");
 }
 
@@ -72,7 +73,7 @@ TEST_F(PopUpLooks, TellWhatHappens) {
     friendly.raceType = RaceType("DarkWizard");
     ui.showDungeonRoomInvite("OldMine", 1, 0, friendly);
     ui.showQuestStartPopUp(*Session::getTeamInfo()->quest.mainQuest());
-    ui.showLevelUp(JobType::Mining, 4);
+    heroNews.jobLevel(JobType::Mining, 4);
     ui.showHarvestResult(false, nullptr);
     look("news-happening");
 }

@@ -1,5 +1,5 @@
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"

@@ -1,5 +1,5 @@
-#include "client/app/loading/LoadingUI.h"
-#include "client/app/loading/SceneLoader.h"
+#include "client/field/loading/LoadingUI.h"
+#include "client/field/loading/SceneLoader.h"
 #include "data/field/FieldTable.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/TestClient.h"

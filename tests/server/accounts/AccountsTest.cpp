@@ -137,7 +137,9 @@ TEST_F(AccountsTest, ADamagedFileIsMended) {
             Accounts accounts(folder.path);
             countThere(accounts);
             accounts.save();
-            accounts.get(count + 1)->guestDevice = "phone";
+            const auto newcomer = accounts.get(count + 1);
+            newcomer->guestDevice = "phone";
+            newcomer->teams.push_back(createCharacter("Newcomer", RaceType("Crusader"), 3));
             accounts.save();
             EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("set aside"))) << what;
         }
@@ -181,7 +183,9 @@ TEST_F(AccountsTest, AFullDiskIsTriedAgain) {
     const SampleData data;
     {
         Accounts accounts(folder.path);
-        accounts.get(5)->guestDevice = "phone";
+        const auto account = accounts.get(5);
+        account->guestDevice = "phone";
+        account->teams.push_back(createCharacter("Hunter", RaceType("Crusader"), 3));
         rlimit size{};
         getrlimit(RLIMIT_FSIZE, &size);
         const rlimit none{1, size.rlim_max};

@@ -3,11 +3,11 @@
 #include <string>
 #include <vector>
 
-#include "client/app/loading/LoadingUI.h"
-#include "client/app/loading/SceneLoader.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/BadWordChecker.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/field/loading/LoadingUI.h"
+#include "client/field/loading/SceneLoader.h"
 #include "client/login/LoginFlow.h"
 #include "client/login/processes/LogInProcess_GetTeamList.h"
 #include "client/net/NetMsgExtension.h"

@@ -8,7 +8,6 @@
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/SkillUseHandler.h"
-#include "client/modes/dungeons/QuestDungeonBattleSceneParam.h"
 #include "client/net/session/Session.h"
 #include "client/news/GameGuides.h"
 #include "client/ui/toasts/Toast.h"
@@ -68,8 +67,10 @@ HeroBehaviour::Status QuestBehaviour_HuntMonster::onAction(Monster& hero, SkillU
 
 // --- QuestBehaviour_EnterDungeon ---
 
+constinit Event<const std::string&, int32_t> QuestBehaviour_EnterDungeon::begun;
+
 void QuestBehaviour_EnterDungeon::onStart(Monster&, SkillUseHandler&) {
-    QuestDungeonBattleSceneParam::GoToBattle(task().dungeonId, quest().questId);
+    begun(task().dungeonId, quest().questId);
 }
 HeroBehaviour::Status QuestBehaviour_EnterDungeon::onAction(Monster& hero, SkillUseHandler&, bool isIdle) {
     const bool isThere = hero.world.fieldData.id == task().dungeonId;

@@ -2,6 +2,7 @@
 
 #include "client/battle/control/quests/QuestBehaviour.h"
 #include "core/containers/Maybe.h"
+#include "core/generic/Event.h"
 #include "core/values/RaceType.h"
 
 namespace game {
@@ -30,6 +31,7 @@ private:
 class QuestBehaviour_EnterDungeon final : public QuestBehaviour {
 public:
     using QuestBehaviour::QuestBehaviour;
+    static Event<const std::string& /*dungeonId*/, int32_t /*questId*/> begun;
 
 protected:
     void onStart(Monster& hero, SkillUseHandler& useHandler) override;

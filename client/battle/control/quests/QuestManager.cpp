@@ -22,6 +22,7 @@
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/net/GameClient.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/platform/AppReviewMgr.h"
@@ -308,7 +309,7 @@ static void showProgress(const QuestInfo& quest) {
     const Text message = QuestDescTool::BuildTaskSuccessMsg(quest);
     const QuestTask* const task = quest.task();
     if (message.empty()) {
-        if (quest.completed() && IMainUI::instance) IMainUI::instance->finishedQuest();
+        if (quest.completed()) heroNews.taskDone();
     } else if (task && !task->icon.isEmpty() && IMainUI::instance) {
         IMainUI::instance->popUpMessage(task->icon, message);
     } else {
@@ -366,9 +367,7 @@ void QuestManager::celebrate(const QuestProgress::Quests& done, const QuestInfo*
     const bool isNewChapter = ended && next && next->chapter > ended->chapter;
     SoundPlayer::PlaySfx(isNewChapter ? "quest_chapter_clear" : "completequest");
     const ContentsUnlockStore* const contents = ContentsUnlockStore::Instance;
-    if (isNewChapter && contents && IMainUI::instance) {
-        IMainUI::instance->showUnlocked(contents->getFirstUnlocks());
-    }
+    if (isNewChapter && contents) heroNews.contentsOpen(contents->getFirstUnlocks());
 }
 
 } // namespace game

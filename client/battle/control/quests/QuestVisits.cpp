@@ -92,10 +92,15 @@ float QuestBehaviour_VisitNpc::startVisits(LobbyNpc& visited) const {
 }
 
 HeroBehaviour::Status QuestBehaviour_VisitNpc::onAction(Monster& hero, SkillUseHandler& useHandler, bool) {
-    if (elapsed() < needTime_ || std::exchange(sendMsg_, true)) return Status::Processing;
+    if (elapsed() < needTime_ || std::exchange(*sent_, true)) return Status::Processing;
     auto request = about<NetMsg::VisitNpc>(quest());
     request.npcId = task().npcId;
-    NetMsgExtension::Request(request);
+    // A server that says nothing, as during a reconnection, is told again.
+    const auto unheard = [sent = sent_](const ReqError& error) {
+        if (!error.serverError) *sent = false;
+    };
+    const auto heard = [](const NetMsg::VisitNpc::Result&) {};
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::VisitNpc>(heard), unheard, 10'000);
     LobbyNpc* const visited = npc();
     if (!visited) return Status::Processing;
     visited->completeVisit();

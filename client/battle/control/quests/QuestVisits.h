@@ -48,7 +48,7 @@ private:
     float startVisits(LobbyNpc& visited) const;
 
     float needTime_ = 0; // seconds
-    bool sendMsg_ = false;
+    const std::shared_ptr<bool> sent_ = std::make_shared<bool>(false);
 };
 
 // He has reached the level that they ask for.

@@ -1,5 +1,4 @@
 // What a character does.
-#include "client/app/loading/SceneLoader.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/presentation/character/AnimationCallback.h"
@@ -8,6 +7,7 @@
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/loading/SceneLoader.h"
 #include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
 #include "data/characters/ChrData.h"

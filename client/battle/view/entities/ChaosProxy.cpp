@@ -1,12 +1,12 @@
 #include "client/battle/view/entities/ChaosProxy.h"
 
 #include "client/battle/control/EntityHuds.h"
-#include "client/modes/dungeons/ChaosDungeonBattleSceneParam.h"
 
 namespace game {
 
 const ResourcePath ChaosProxy::resrcPath("Effect/Vexa_Final_Effect/Common/fx_ChaosDungeon_potal_01");
 const ResourcePath ChaosProxy::hudPath("UI/Combat/ChaosHud");
+constinit Event<uint64_t> ChaosProxy::tapped;
 
 ChaosProxy* ChaosProxy::create(Chaos& chaos, WorldProxy& worldProxy) {
     auto* const made = make<ChaosProxy>("Chaos", chaos);
@@ -17,7 +17,7 @@ ChaosProxy* ChaosProxy::create(Chaos& chaos, WorldProxy& worldProxy) {
 }
 
 void ChaosProxy::onClick() {
-    ChaosDungeonBattleSceneParam::GoToBattle(getUid());
+    tapped(getUid());
 }
 
 } // namespace game

@@ -5,10 +5,11 @@
 
 namespace game {
 
-// The gate to a chaos dungeon. A tap asks the server to begin that.
+// The gate to a chaos dungeon.
 class ChaosProxy : public ViewOfEntity<Chaos> {
 public:
     static const ResourcePath resrcPath, hudPath;
+    static Event<uint64_t> tapped; // the gate
 
     static ChaosProxy* create(Chaos& chaos, WorldProxy& worldProxy);
 

@@ -1,12 +1,12 @@
 #include "client/battle/view/stage/BattleScene.h"
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/assets/loading/FieldDataResourceHelper.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/stage/BattleStage.h"
+#include "client/field/loading/FieldDataResourceHelper.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/PartyManager.h"
 #include "core/log/Logger.h"
@@ -46,7 +46,7 @@ static BattleSceneParam* sceneParamOf(const BattleStage& stage, BattleType type)
 Routine BattleScene::onPreLoad(std::function<void()> postloadCallback) {
     checkTime("BattleScene.onPreLoad");
     instance_ = this;
-    PartyManager::instance().Subscribe(this, [this](const auto&...) { minimapStore_Entity.Notify(); });
+    listen(PartyManager::changed, [] { MinimapListStore::changed(); });
     if (!battleStage) {
         Logger::Warning("battleStage is null");
         co_return;

@@ -9,7 +9,7 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/LocalData.h"
 #include "client/battle/view/stage/BattleStageSelector.h"
-#include "client/login/WithdrawalManager.h"
+#include "client/net/login/WithdrawalManager.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/time/TimeUtil.h"

@@ -4,11 +4,14 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/data/DataLoadHelper.h"
+#include "client/net/GameClient.h"
 #include "core/settings/VexaVersion.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "core/tools/FileUtil.h"
 #include "data/loading/CsvLoader.h"
+#include "data/patches/DataTablePatch.h"
 #include "data/patches/TablePatchCreator.h"
+#include "messages/events/EventNotices.h"
 #include "tests/data/framework/AnimalTable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
@@ -91,6 +94,21 @@ TEST_F(DataModuleTest, LoadsAgainOnlyWhatHasChanged) {
     EXPECT_TRUE(loads());
     EXPECT_EQ(level(), 4);
     EXPECT_EQ(VexaVersion::DataHash(), Data::calcHash());
+}
+
+TEST_F(DataModuleTest, RowsChangeWhileTheClientRuns) {
+    patchesArrive();
+    makePack(3);
+    GameClient& server = GameClient::CreateTestGameClient();
+    EXPECT_TRUE(loads());
+    AnimalData grown = *Data::GetTable<AnimalTable>()->Get("cat");
+    grown.level = 5;
+    std::vector<TablePatchCreator::Patch> patches;
+    patches.push_back(std::make_unique<DataTablePatch>(typeid(AnimalTable), std::vector<IData<>*>{&grown}));
+    NetMsg::TablePatchNotify news;
+    news.buf = TablePatchCreator::BuildBuf(patches);
+    server.OnMsg(news);
+    EXPECT_EQ(level(), 5);
 }
 
 TEST_F(DataModuleTest, ADamagedPackFailsTheStart) {

@@ -7,7 +7,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
-#include "client/hud/shortcuts/IShortcutSlotDataSource.h"
+#include "client/net/shortcuts/IShortcutSlotDataSource.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "messages/battle/Movement.h"

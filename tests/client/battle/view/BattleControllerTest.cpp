@@ -4,11 +4,11 @@
 
 #include "battle/entities/Entity.h"
 #include "battle/simulation/BattleSimulation.h"
-#include "client/app/loading/SceneLoader.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/battle/view/stage/BattleStage.h"
+#include "client/field/loading/SceneLoader.h"
 #include "client/net/session/CurrentBattle.h"
 #include "data/field/FieldData.h"
 #include "messages/travel/Warps.h"

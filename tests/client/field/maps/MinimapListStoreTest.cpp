@@ -12,21 +12,19 @@ namespace game {
 namespace {
 
 // Whoever shows a minimap hears who is there, and who comes and goes.
-TEST(MinimapListStore, TellsItsListToEachOwnerOnce) {
+TEST(MinimapListStore, TellsWhenSomebodyComesOrGoes) {
+    std::vector<std::size_t> heard;
     PlayedField play("WolfMeadow");
     MinimapListStore& store = BattleScene::instance()->minimapStore_Entity;
     const std::size_t all = store.list().size();
     EXPECT_THAT(store.list(), testing::Contains(&play.hero()));
-    std::vector<std::size_t> heard;
-    for (int i = 0; i < 2; ++i)
-        store.Subscribe(&play.ui(), [&](const auto& list) { heard.push_back(list.size()); });
-    EXPECT_THAT(heard, testing::ElementsAre(all, all));
+    play.ui().listen(MinimapListStore::changed, [&] { heard.push_back(store.list().size()); });
 
     Entity& hero = play.hero();
     const auto isHero = [&](const Entity& each) { return &each == &hero; };
     store.Add(nullptr, true);
     EXPECT_FALSE(store.Remove([](const Entity&) { return false; }, true));
-    EXPECT_EQ(heard.size(), 2u);
+    EXPECT_TRUE(heard.empty());
     EXPECT_TRUE(store.Remove(isHero, true));
     EXPECT_FALSE(store.Remove(&hero, true));
     EXPECT_FALSE(store.Apply(
@@ -34,15 +32,12 @@ TEST(MinimapListStore, TellsItsListToEachOwnerOnce) {
     store.Add(&hero, false);
     EXPECT_TRUE(store.Apply(
         isHero, [&](Entity& each) { EXPECT_EQ(&each, &hero); }, true));
-    EXPECT_THAT(heard, testing::ElementsAre(all, all, all - 1, all - 1, all));
+    EXPECT_THAT(heard, testing::ElementsAre(all - 1, all - 1, all));
 
     play.world().world().removeEntity(play.nearest("Wolf")->getUid());
     EXPECT_EQ(heard.back(), all - 1);
     PartyManager::instance().SetMembers(0, NetMsg::PartyType::Field, {}); // friends are marked
-    EXPECT_EQ(heard.size(), 7u);
-    store.Unsubscribe(&play.ui());
-    store.Notify();
-    EXPECT_EQ(heard.size(), 7u);
+    EXPECT_EQ(heard.size(), 5u);
 }
 
 } // namespace

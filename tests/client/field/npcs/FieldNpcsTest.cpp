@@ -86,6 +86,17 @@ TEST(FieldNpcs, AGateLeadsToTheNextField) {
     EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "Village"; }, 60));
 }
 
+TEST(FieldNpcs, AFerryBringsTheHeroAcrossTheLake) {
+    PlayedField play("Village");
+    LobbyNpc* const ferry = play.world().npcs().findNpc("Village.NorthFerry");
+    ASSERT_TRUE(ferry);
+    EXPECT_EQ(ferry->getName(), "South landing");
+    const Vector3 shore = Data::FieldTable()->Get("Village")->findNpc("Village.SouthFerry")->pos;
+    ferry->onClick();
+    EXPECT_TRUE(play.client.until(
+        [&] { return CurrentBattle::hero() && Vector3::Distance(play.hero().getPos(), shore) < 4; }, 60));
+}
+
 TEST(FieldNpcs, AGateMayLeadToAPointOfItsOwnField) {
     PlayedField play("WolfMeadow");
     play.game.server.wire.answer<NetMsg::WarpToPortal>({});

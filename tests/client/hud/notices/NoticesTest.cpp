@@ -69,6 +69,13 @@ TEST_F(NoticeBanner, TakesBackWhatWasWithdrawn) {
     EXPECT_FALSE(banner.object()->activeSelf());
 }
 
+TEST_F(NoticeBanner, GoesOnWhileItsTextIsCorrected) {
+    banner.setDirectMsgData(*makeNotice(1, "five", 2));
+    banner.removeWaiting(1);
+    EXPECT_TRUE(banner.object()->activeSelf());
+    EXPECT_EQ(within(40), "five ");
+}
+
 TEST(NoticeBoardTest, KeepsNewsApart) {
     TestClient client;
     client.texts.set("noticeboard", "taken", "{0} is taken");

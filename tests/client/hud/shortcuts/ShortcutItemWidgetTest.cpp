@@ -1,13 +1,14 @@
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 
 #include "client/hud/shortcuts/ShortcutManageWindow.h"
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
-#include "client/hud/shortcuts/ShortcutSlotDataSource_Preset.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/shortcuts/ShortcutSlotDataSource_Preset.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/drag/DragHandler.h"
 #include "client/ui/lists/SmartGrid_Magnetic.h"
+#include "client/ui/sliders/NumPad.h"
 #include "client/ui/toasts/Toast.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/framework/Data.h"
@@ -16,6 +17,7 @@
 #include "messages/character/Shortcuts.h"
 #include "messages/inventory/UseItem.h"
 #include "server/GameServer.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 
@@ -182,6 +184,38 @@ TEST_F(ShortcutItemWidgetTest, TheSlotsAreArrangedInAWindow) {
     window.Close();
     play.client.frames(10);
     EXPECT_FLOAT_EQ(play.player.theirs().options.useHpPotionRate, 0.1f);
+}
+
+TEST_F(ShortcutItemWidgetTest, CountsPotionsThatComeAsAReward) {
+    RewardInfo reward;
+    reward.materials.edit().push_back(std::make_shared<MaterialSchema>(
+        play.player.team->Id(), static_cast<int32_t>(itemType("SmallHealingPotion")), 5));
+    Session::instance()->applyReward(&reward);
+    play.client.frames(3);
+    EXPECT_EQ(button(0).num->text, "15");
+}
+
+TEST_F(ShortcutItemWidgetTest, DigitsOfANumberPadDrinkNothing) {
+    for (Monster* const hero : {&play.hero(), &play.there()}) hero->setCurHp(hero->getMaxHp() * 9 / 10);
+    SceneObject* const object = SceneObject::create("pad", WindowManager::instance()->overlayRoot->object());
+    Rect::of(*object).place("left 0 width 600 top 0 height 600");
+    auto& pad = object->need<NumPad>();
+    int64_t entered = 0;
+    pad.Show(
+        {}, [&](int64_t number) { entered = number; }, 7, 1000);
+    play.client.frames(2);
+    for (const Key key : {Key::digit1, Key::digit2, Key::digit3, Key::backspace, Key::enter}) {
+        Input::press(key);
+        play.client.frames(1);
+        Input::release(key);
+        play.client.frames(1);
+    }
+    EXPECT_EQ(entered, 12);
+    EXPECT_EQ(sent<UseItem>(), 0u);
+    Input::press(Key::digit1);
+    play.client.frames(5);
+    Input::release(Key::digit1);
+    EXPECT_EQ(sent<UseItem>(), 1u) << "without the pad";
 }
 
 } // namespace

@@ -1,6 +1,6 @@
 #include "client/inventory/details/ItemDetailWindow.h"
 
-#include "client/inventory/ItemUsageMgr.h"
+#include "client/net/shortcuts/ItemUsageMgr.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemSlotType.h"

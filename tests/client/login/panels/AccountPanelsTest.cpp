@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "client/app/storage/ClientSaveData.h"
-#include "client/login/WithdrawalManager.h"
 #include "client/login/panels/LoginGuestInfoPopUp.h"
+#include "client/net/login/WithdrawalManager.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"

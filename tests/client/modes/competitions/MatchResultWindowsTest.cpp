@@ -4,7 +4,7 @@
 
 #include "battle/params/GlobalMobaBattleParam.h"
 #include "battle/params/MobaBattleParam.h"
-#include "client/app/loading/GlobalServer.h"
+#include "client/field/loading/GlobalServer.h"
 #include "messages/global/AuthToGlobalServer.h"
 #include "messages/login/Ping.h"
 #include "messages/travel/Warps.h"

@@ -108,6 +108,18 @@ protected:
     }
 };
 
+// The server has closed it with his connection.
+TEST_F(Matches, AreArrangedAnewByWhoWasLostAndComesBack) {
+    openRoom();
+    play.game.server.wire.hangUp();
+    play.client.frames(5);
+    CompetitionManager::Instance->OnLogIn(*play.player.team);
+    play.client.frames(2);
+    EXPECT_EQ(CompetitionManager::Instance->GetRoomId(), 0u);
+    EXPECT_FALSE(isInRoom());
+    EXPECT_TRUE(window().isActive() && list().isActive());
+}
+
 TEST_F(Matches, AreArrangedInRoomsToWhichTheirPlayersComeBack) {
     const int32_t level = play.hero().getInfo()->level;
     openRoom();

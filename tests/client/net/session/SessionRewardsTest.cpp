@@ -3,12 +3,12 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/net/GameClient.h"
+#include "client/net/session/HeroNews.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/LocalSystemMsgs.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/ui/windows/IMainUI.h"
 #include "core/generic/EnumUtil.h"
 #include "messages/events/EventDataList.h"
 #include "records/team/items/ItemSchema.h"
@@ -39,22 +39,16 @@ std::string nameOf(const NetMsg::SystemMsgBase& line) {
     return got.item || got.mat || got.pet ? nameOf(got) : "exp ";
 }
 
-class NotedUI : public Component, public IMainUI {
-public:
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
-    void popUpGetItem(const GetItemInfo& got) override { log += "!" + nameOf(got); }
-    void addExp(int64_t gainExp, float) override { log += "exp" + toText(gainExp) + " "; }
-    void addPoint(RewardType type, int64_t amount) override { log += toText(type) + toText(amount) + " "; }
-    void showBattlePower(MonsterAbilityContext&, MonsterAbilityContext&) override { log += "stronger "; }
-    void OnTempInventoryActivated() override { log += "waits "; }
-};
-
 class SessionRewardsTest : public testing::Test {
 protected:
     SessionRewardsTest() {
-        IMainUI::instance = SceneObject::create("MainUI")->add<NotedUI>();
         Component* listener = SceneObject::create("listener")->add<Component>();
+        listener->listen(heroNews.thing, [](const GetItemInfo& got) { log += "!" + nameOf(got); });
+        listener->listen(heroNews.exp, [](int64_t exp, float) { log += "exp" + toText(exp) + " "; });
+        listener->listen(heroNews.points,
+                         [](RewardType type, int64_t amount) { log += toText(type) + toText(amount) + " "; });
+        listener->listen(heroNews.power, [](const auto&, const auto&) { log += "stronger "; });
+        listener->listen(heroNews.expiringThing, [] { log += "waits "; });
         listener->listen(SoundPlayer::sfxWanted, [](const std::string& sound) { log += sound + " "; });
         SystemMsgStore::Instance = listener->object()->add<SystemMsgStore>();
         listener->listen(SystemMsgStore::Instance->onLogAdded,

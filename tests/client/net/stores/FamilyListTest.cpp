@@ -64,11 +64,8 @@ TEST_F(FamilyListTest, KnowsWhatTheMembersAreToEachOther) {
 }
 
 TEST_F(FamilyListTest, FollowsTheServerAndTellsEachTime) {
-    SceneObject* window = SceneObject::create("family");
     int heard = 0;
-    list.Subscribe(window, [&](const FamilyList&) { ++heard; });
-    EXPECT_EQ(heard, 1);
-
+    SceneObject::create("family")->add<Component>()->listen(FamilyList::changed, [&] { ++heard; });
     list.UpdateMember(1, {3, FamilyMemberType::CHILD, FamilyState::ACCEPTED, true});
     EXPECT_TRUE(list.FindMember(3)->online);
     list.UpdateMember(1, {2, FamilyMemberType::MOTHER, FamilyState::ACCEPTED, true});
@@ -78,7 +75,7 @@ TEST_F(FamilyListTest, FollowsTheServerAndTellsEachTime) {
     list.Destroy(7);
     EXPECT_EQ(ids(list.Families()), (std::vector<uint64_t>{2, 4}));
     EXPECT_EQ(list.ParentFamilyId(), 0u);
-    EXPECT_EQ(heard, 6);
+    EXPECT_EQ(heard, 5);
     list.Create(nullptr);
     EXPECT_TRUE(list.Families().empty() && list.MyFamilyId() == 0);
 }

@@ -30,20 +30,13 @@ TEST(FriendList, KnowsTheRelationsThatTheServerLists) {
     EXPECT_TRUE(list.isFamily(3) && !list.isFamily(1) && !list.isUnknown(2) && list.isUnknown(5));
 
     TestEngine engine;
-    SceneObject* window = SceneObject::create("friends");
-    std::vector<std::size_t> heard;
-    const auto hear = [&](const FriendList::Infos& infos) { heard.push_back(infos.size()); };
-    list.Subscribe(window, hear);
-    list.Subscribe(window, hear); // it opens again
-    heard.clear();
+    int heard = 0;
+    SceneObject::create("friends")->add<Component>()->listen(FriendList::changed, [&] { ++heard; });
     list.Add(info(2, FriendType::Friend)); // in its place
     EXPECT_EQ(ids(list.Friends()), (Ids{1, 2, 4}));
     list.Remove(9);
     list.Remove(1);
-    EXPECT_EQ(heard, (std::vector<std::size_t>{4, 3}));
-    window->destroyNow();
-    list.Remove(2);
-    EXPECT_EQ(heard.size(), 2u);
+    EXPECT_EQ(heard, 2);
 }
 
 TEST(FriendList, RemembersWhomThePlayerMetLast) {

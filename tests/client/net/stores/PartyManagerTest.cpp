@@ -47,7 +47,6 @@ protected:
         IMainUI::instance = SceneObject::create("MainUI")->add<MainUI>();
         IMainUI::instance->setChannelNumber(1);
     }
-    ~PartyManagerTest() override { party.Unsubscribe(client.canvas()); }
 
     void join(uint64_t id, PartyManager::Members members, PartyType type = PartyType::Field) {
         PartyStateNotify notify;
@@ -69,9 +68,12 @@ protected:
 
 TEST_F(PartyManagerTest, KeepsBothPartiesAndTellsOfEachChange) {
     std::string seen;
-    party.Subscribe(client.canvas(), [&](const auto& field, const auto& dungeon) {
-        seen = textOf(field) + "/" + textOf(dungeon);
-    });
+    const auto look = [&] {
+        seen =
+            textOf(party.GetMembers(PartyType::Field)) + "/" + textOf(party.GetMembers(PartyType::Dungeon));
+    };
+    client.canvas()->add<Component>()->listen(PartyManager::changed, look);
+    look();
     EXPECT_EQ(seen, "/") << "after a lost connection both are there and empty";
 
     const auto invited = std::make_shared<PartyMember>();

@@ -5,7 +5,6 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "client/net/session/Session.h"
 #include "data/field/FieldData.h"
-#include "engine/templates/Authored.h"
 #include "messages/tickets/SystemBuffNotify.h"
 #include "tests/support/ServedClient.h"
 #include "tests/support/battle/SeenBattle.h"
@@ -13,20 +12,11 @@
 namespace game {
 namespace {
 
-class Counting : public WidgetBase {
-public:
-    int drawn = 0;
-    void DoInvalidate() override { ++drawn; }
-    COMPONENT
-};
-AUTHORED(Counting, WidgetBase)
-
 TEST(SystemBuffStore, KeepsWhatTheServerGivesAndHidesTitlesAmongServers) {
     ServedClient client;
-    const auto widget = client.canvas()->add<Counting>();
+    int heard = 0;
+    client.canvas()->add<Component>()->listen(SystemBuffStore::changed, [&] { ++heard; });
     SystemBuffStore& store = *Session::instance()->systemBuffStore;
-    store.Subscribe(widget);
-    store.Subscribe(widget);
 
     NetMsg::SystemBuffNotify notify;
     notify.add = true;
@@ -35,8 +25,7 @@ TEST(SystemBuffStore, KeepsWhatTheServerGivesAndHidesTitlesAmongServers) {
     client.tell(notify);
     notify.buffs = std::vector<SkillBuffUnit>(2); // in place of the first
     client.tell(notify);
-    client.frames(1);
-    EXPECT_EQ(widget->drawn, 1);
+    EXPECT_EQ(heard, 2);
     notify.stateType = MonsterStateType::MobaMonsterBuff_1;
     client.tell(notify);
 

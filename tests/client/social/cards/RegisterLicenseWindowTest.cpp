@@ -144,7 +144,7 @@ TEST_F(ProfileCard, ShowsAnotherPhotoForItsPrice) {
         EXPECT_TRUE(client.soon([&] { return player.team->team.photoUid != before; }));
     };
     change("red.png", {1, 0, 0, 1});
-    click(info->license->registPhoto->Btn_Close);
+    EXPECT_FALSE(info->license->registPhoto->object()->activeSelf()) << "the next one has its price";
     EXPECT_TRUE(info->license->changePhotoPrice->object()->activeSelf()) << "only the first one is free";
     click(info->license->btn_ChangePhoto);
     EXPECT_FALSE(info->license->registPhoto->object()->activeSelf()) << "he cannot pay";

@@ -60,8 +60,8 @@ protected:
         play.client.click(box().emotionWidget->grid->Objs()[place]);
     }
 
-    PlayedField play{"Village"};
-    Neighbour ann{play, "Ann"};
+    PlayedField play{"Village", "Crusader", 3};
+    Neighbour ann{play, "Ann", 3};
     ChatClient& chat = *ChatClient::Instance;
 };
 

@@ -20,6 +20,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Ways.h"
 #include "client/widgets/avatars/AvatarWidget.h"
+#include "engine/device/Screen.h"
 #include "messages/chat/Chat.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/party/PartyInvitations.h"
@@ -122,8 +123,8 @@ protected:
     static TeamInfo& mine() { return *Session::getTeamInfo(); }
     static const std::string& toast() { return Scenes::find<Toast>()->textUILabel->text; }
 
-    PlayedField play{"Village"};
-    Neighbour ann{play, "Ann"};
+    PlayedField play{"Village", "Crusader", 3};
+    Neighbour ann{play, "Ann", 3};
 };
 
 TEST_F(ChatWindowTest, TheyTalkAndSeeWhereSomethingIsNew) {
@@ -209,6 +210,34 @@ TEST_F(ChatWindowTest, TheyWhisperUntilOneHasEnough) {
     EXPECT_FALSE(find<WhisperTab>(*window().whisperTabGrid, "Ann"));
     type("Did she hear that?");
     EXPECT_THAT(heard.all, SizeIs(2));
+}
+
+TEST_F(ChatWindowTest, AHornIsNotForTheNextConversation) {
+    Heard<ChatWorld::Result> heard(ann.hero.client);
+    giveHorns(3);
+    const auto whisperWithAHorn = [&] {
+        open("World");
+        click(window().Tab_ChatWorld);
+        ASSERT_TRUE(window().Tab_ChatWorld->selected());
+        annWhispers("Psst");
+        click(find<WhisperTab>(*window().whisperTabGrid, "Ann"));
+    };
+    whisperWithAHorn();
+    click(window().whisperMenu->Btn_blockUser);
+    click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    type("My secret");
+    click(window().Btn_Hide);
+    play.client.click(play.ui().mainMenuWindow()->chatMini.made()->Btn_OpenChat);
+    frames(3);
+    type("Another one");
+    EXPECT_THAT(heard.all, IsEmpty());
+    EXPECT_EQ(window().Tab_ChatWorld->getText(), "3");
+    for (int32_t left = 2; left >= 0; --left) {
+        if (!window().Tab_ChatWorld->selected()) click(window().Tab_ChatWorld);
+        type("Herbs!");
+    }
+    EXPECT_THAT(heard.all, SizeIs(3));
+    EXPECT_FALSE(window().Tab_ChatWorld->selected()) << "it was the last one";
 }
 
 // Nobody told that the whisper was refused.
@@ -313,6 +342,15 @@ TEST_F(GuildChatWindowTest, ReadsWhatTheGuildHasSaidBefore) {
     EXPECT_FALSE(scroll.enabled()) << "they are on their way";
     EXPECT_TRUE(play.client.until([&] { return scroll.enabled(); }, 5));
     EXPECT_FALSE(window().moreDataLoadingIcon->activeSelf());
+
+    // Without the player's doing the newest line stays in sight.
+    window().chatLines->toNewest();
+    frames(3);
+    for (const Vector2 size : {Vector2(720, 1280), Vector2(1280, 720)}) {
+        Screen::resize(static_cast<int32_t>(size.x), static_cast<int32_t>(size.y));
+        frames(5);
+        EXPECT_FALSE(window().chatLines->isAway());
+    }
 
     DataStore::GuildInfoChanged(true);
     Session::instance()->guildJoinState = nullptr;

@@ -159,7 +159,12 @@ TEST_F(FamilyTest, HeProposesWithARing) {
 
 TEST_F(FamilyTest, HeAnswersAProposal) {
     mine().options.allowProposePopup = false;
+    ChatWindow::Show(0, {}, ChatWindow::MenuCategory::UserList, UserListTab::Propose);
+    play.client.frames(5);
+    const auto& list = *WindowManager::get<ChatWindow>(false)->userListWidget;
+    EXPECT_FALSE(list.familyUserGrid->getFirst() && list.familyUserGrid->getFirst()->active());
     propose(mira);
+    EXPECT_TRUE(list.familyUserGrid->getFirst()->active()) << "the list was open";
     EXPECT_EQ(ProposeResponseWidget::GetMessageWindow(), nullptr);
     FamilyUserListItem& proposal = row(UserListTab::Propose);
     EXPECT_EQ(proposal.Txt_roleValue->text, "As the father");

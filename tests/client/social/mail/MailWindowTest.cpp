@@ -104,7 +104,12 @@ TEST_F(MailWindowTest, TakesAllAndKeepsLetters) {
     click(list.Btn_ReceiveAll);
     EXPECT_TRUE(agrees());
     EXPECT_TRUE(list.rewardResultObj->active());
-    EXPECT_EQ(seen(), "A word|");
+    Input::press(Key::escape);
+    client.frames(1);
+    Input::release(Key::escape);
+    client.frames(2);
+    EXPECT_FALSE(list.rewardResultObj->active());
+    EXPECT_EQ(seen(), "A word|") << "the letters are still there";
     arrive("Three", "Mail_Welcome");
     EXPECT_TRUE(TestPlayer::soon([] { return MailStock::mails().size() == 2; })) << "it comes by itself";
     click(list.Btn_DeleteAll);

@@ -6,6 +6,7 @@
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemSlotType.h"
+#include "messages/login/Teams.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
@@ -85,6 +86,16 @@ TEST_F(StoreChange, MakesAnotherClassOfTheHero) {
             << item->data()->strId.get();
     });
     EXPECT_TRUE(changed.inventory.getEquipItem(ItemSlotType::Equip_Weapon));
+
+    // He has left his field: there is no way but to the characters.
+    const auto& wire = play.game.server.wire;
+    MessageWindow::ShowOk("purchase.success"); // in its place
+    play.client.frames(3);
+    EXPECT_TRUE(wire.all<NetMsg::GoToSelectChr>().empty());
+    Input::press(Key::escape);
+    play.client.frames(1);
+    Input::release(Key::escape);
+    EXPECT_TRUE(play.client.soon([&] { return wire.all<NetMsg::GoToSelectChr>().size() == 1; }));
 }
 
 } // namespace

@@ -338,5 +338,30 @@ TEST_F(CollectAll, LeavesNoLockWhenThePlayerGoes) {
     EXPECT_FALSE(window->myStatus->objWithdrawAll->active());
 }
 
+// The player waits no longer than 5 seconds, and looks at another offer.
+TEST_F(ExchangeWindowTest, ALateAnswerIsAboutTheOfferThatWasBought) {
+    play(buyer);
+    tap(window->Tab_Search);
+    ExchangeSchemaWidgetList_Search& found = *window->search->searchResults;
+    ASSERT_GE(found.count(), 2);
+    const auto offers = found.exchanges();
+    client.click(row(found, 0).Btn_Buy);
+    client.frames(2);
+    const std::string name = found.detail->tmp_name->text;
+    game.server.wire.lag = 100;
+    client.click(found.detail->Btn_Buy);
+    LockUI::Clear();
+    found.detail->Close();
+    client.frames(2);
+    client.click(row(found, 1).Btn_Buy);
+    client.frames(2);
+    EXPECT_TRUE(client.until([&] { return std::ranges::count(found.exchanges(), offers[0]) == 0; }, 10));
+    client.frames(2);
+    EXPECT_TRUE(found.detail->isActive());
+    EXPECT_EQ(found.detail->info(), offers[1]);
+    EXPECT_EQ(std::ranges::count(found.exchanges(), offers[1]), 1);
+    EXPECT_THAT(toast(), testing::StartsWith(name));
+}
+
 } // namespace
 } // namespace game

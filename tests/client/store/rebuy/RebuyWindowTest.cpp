@@ -25,12 +25,16 @@ protected:
 };
 
 TEST_F(Rebuy, ExchangesAMountTwice) {
-    RebuyWindow& window = *WindowManager::open<RebuyWindow>(false, bringVehicle("Horse", 5));
+    const auto horse = bringVehicle("Horse", 5);
+    const VehicleWindow& below = *WindowManager::open<VehicleWindow>();
+    RebuyWindow& window = *WindowManager::open<RebuyWindow>(false, horse);
     client.frames(2);
+    EXPECT_EQ(below.selected(), horse);
     EXPECT_EQ(window.RebuyPrice->tmp_num->text, "10");
     EXPECT_EQ(window.warning->text, "Times left: 2");
     click(window.Btn_Rebuy);
     EXPECT_EQ(owned(*player.team), "Charger ");
+    EXPECT_EQ(below.selected(), player.team->vehicleList.front()) << "the other one is gone";
     client.until([] { return false; }, 5); // it has turned over and is back
     EXPECT_EQ(window.item->tmp_txt->text, "Charger");
     EXPECT_EQ(window.RebuyPrice->tmp_num->text, "20");

@@ -235,7 +235,8 @@ TEST_F(Traders, OfEventsHearOnceThatThePlayerLeaves) {
     play.walkTo(play.hero().getPos() + Vector3(9, 0, 0));
     rest(1);
     EXPECT_EQ(requests, 1);
-    EXPECT_TRUE(play.client.until([&] { return !shop->isOpened(); }, 40));
+    play.game.server.wire.hangUp();
+    EXPECT_TRUE(play.client.soon([&] { return !shop->isOpened(); })) << "nobody will answer it";
 }
 
 } // namespace

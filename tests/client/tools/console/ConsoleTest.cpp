@@ -11,6 +11,7 @@
 #include "client/tools/console/ItemCheatPad.h"
 #include "client/tools/scenarios/TestScenarioBase.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
+#include "client/ui/windows/Attention.h"
 #include "messages/datastore/Reports.h"
 #include "server/GameServer.h"
 #include "tests/support/LogCapture.h"
@@ -49,6 +50,7 @@ TEST_F(ConsoleTest, OpensAndClosesByItsKeyForGameMastersOnly) {
     Session::SetManager(true);
     pressBackQuote();
     EXPECT_TRUE(Console::IsActive());
+    EXPECT_TRUE(Attention::isAsked()) << "keys mean nothing to the game";
     Input::type("kill");
     client.frames(1);
     EXPECT_EQ(line(), "kill") << "it has the keyboard, and its own key is not written";

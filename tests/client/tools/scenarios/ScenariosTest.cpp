@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "client/hud/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/tools/scenarios/TestScenario_UpgradeSkill.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/helpers/GUIHelper.h"

@@ -1,4 +1,8 @@
+#include "client/modes/BattleWindow.h"
+#include "client/modes/ResultWindow.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
+#include "engine/device/Input.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -21,6 +25,57 @@ TEST(Openings, NeedNoParameters) {
     }
     EXPECT_GT(opened, 100);
     EXPECT_TRUE(play.ui().mainMenuWindow());
+}
+
+// One thing at a time, and never the question whether to leave the game over it.
+TEST(Openings, TheBackKeyClosesEachWindow) {
+    const std::set<std::string_view> above{"NpcInfoWindow", "OptionWindow", "OtherChrInfoWindow"};
+    const std::set<std::string_view> others{
+        "ArenaVSWindow",      "ShowDownSingleVSWindow", // until the fight begins
+        "TutorialMainWindow", "TutorialOverlayWindow",  // until the lesson is over
+        "CreateWindow",       "SelectWindow",           // of other scenes
+        "ChatWindow",         "DungeonWaitingRoom",
+        "MainMenuWindow",     "NoticeEventWindow", // opened in their own ways
+        "ItemSellWindow"};                         // a part of others
+    PlayedField play("Village");
+    const auto goBack = [&] {
+        Input::press(Key::escape);
+        play.client.frames(1);
+        Input::release(Key::escape);
+        play.client.frames(2);
+    };
+    const auto isAskedToLeave = [] {
+        const auto* const exit = WindowManager::getOverlay("ExitConfirmWindow", false);
+        return exit && exit->isActive();
+    };
+    int closed = 0;
+    for (const ComponentType* const type : ComponentTypes::all()) {
+        const auto sample = type->make ? type->make() : nullptr;
+        const bool staysOpen =
+            dynamic_cast<ResultWindow*>(sample.get()) || type->name.starts_with("Observer");
+        if (!dynamic_cast<WidgetWindow*>(sample.get()) || staysOpen || others.contains(type->name)) continue;
+        SCOPED_TRACE(type->name);
+        const bool isAbove = above.contains(type->name);
+        const Ref<WidgetWindow> window =
+            isAbove ? leadTo({.window = type->name, .overlay = true}) : WindowManager::open(type->name, true);
+        if (dynamic_cast<BattleWindow*>(window.get()) || type->name == "GlobalFieldWindow") {
+            play.ui().openMainMenu();
+            play.ui().mainMenuWindow()->ShowBattleWindow(*window);
+        }
+        play.client.frames(3);
+        const auto isShown = [&] { return window && window->object()->active(); };
+        if (isShown()) {
+            for (int steps = 0; steps < 3 && isShown(); ++steps) goBack(); // its panels go first
+            EXPECT_FALSE(isShown());
+            EXPECT_FALSE(isAskedToLeave()) << "it was not in front";
+            ++closed;
+        }
+        CloseBtn::Clear();
+        WindowManager::close();
+        MessageWindow::CloseWnd();
+        play.client.frames(1);
+    }
+    EXPECT_GT(closed, 60);
 }
 
 } // namespace

@@ -108,6 +108,16 @@ TEST_F(WindowTest, ARefusalChangesNothing) {
     EXPECT_TRUE(mine().inventory.getEquipItem(ItemSlotType::Equip_Weapon));
 }
 
+TEST_F(WindowTest, WhoWaitsHearsOfALostConnectionOnce) {
+    client.click(row().Btn_TakeOff);
+    client.asked<UnequipItem>(1);
+    client.server.hangUp();
+    EXPECT_TRUE(client.soon([&] { return window->log == "refused "; })) << window->log;
+    EXPECT_FALSE(CustomRaycaster::IsLocked());
+    client.until([] { return false; }, 35); // as long as it would have waited
+    EXPECT_EQ(window->log, "refused ");
+}
+
 TEST_F(WindowTest, WhoHasGoneHearsNothing) {
     client.click(row().Btn_TakeOff);
     client.asked<UnequipItem>(1);

@@ -3,6 +3,7 @@
 #include "client/upgrade/craft/SpecialCraftCells.h"
 #include "data/craft/SpecialCraftTable.h"
 #include "data/framework/Data.h"
+#include "messages/craft/CraftItem.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -51,6 +52,14 @@ TEST_F(SpecialCraftWindowTest, MakesABetterSwordOfAGoodOne) {
     EXPECT_TRUE(agrees());
     click(window.resultWindow->btnClose);
     EXPECT_FALSE(window.resultWindow->isActive());
+
+    // An answer that comes now is about another sword than the one that he prepares.
+    give("WornSword_B", 901);
+    window.resultWindow->prepareSpecialCraft({901});
+    auto old = std::make_shared<NetMsg::SpecialCraftResultUidUnit>();
+    old->orguid = 900;
+    window.resultWindow->resultSpecialCraft({old});
+    EXPECT_TRUE(window.resultWindow->btnCraft->object()->active());
 }
 
 TEST_F(SpecialCraftWindowTest, ListsOnlyWhatTheCharacterWears) {

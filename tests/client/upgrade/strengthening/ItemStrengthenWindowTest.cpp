@@ -111,9 +111,12 @@ TEST_F(ItemStrengthenWindowTest, TheBackKeyEndsTheLockWithTheEffect) {
     auto* const effect = WindowManager::get<ItemStrengthenResultEff>(false);
     ASSERT_TRUE(effect && effect->isActive());
     EXPECT_TRUE(CustomRaycaster::IsLocked());
-    effect->Close();
+    Input::press(Key::escape);
+    client.frames(1);
+    Input::release(Key::escape);
     client.frames(2);
-    EXPECT_FALSE(CustomRaycaster::IsLocked());
+    EXPECT_FALSE(effect->isActive() || CustomRaycaster::IsLocked());
+    EXPECT_TRUE(window->isActive()) << "it was not in front";
 }
 
 TEST_F(ItemStrengthenWindowTest, ShowsAndAsksWhatCanGoWrong) {

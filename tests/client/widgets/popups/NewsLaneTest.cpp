@@ -9,6 +9,7 @@
 #include "client/hud/popups/news/LevelUpPopUp.h"
 #include "client/hud/popups/news/QuestNews.h"
 #include "client/inventory/bag/CharacterWindow.h"
+#include "client/net/session/HeroNews.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
@@ -36,9 +37,9 @@ protected:
     void levelUp() {
         ui.popups->gameGuide->Show(GameGuideType::Skills, false);
         ui.showHarvestResult(true, nullptr);
-        ui.showUnlocked({ContentType::SkillSlot_02});
+        heroNews.contentsOpen({ContentType::SkillSlot_02});
         ui.popups->questChapterComplete->Show(1);
-        ui.showLevelUp(2);
+        heroNews.level(2);
         IngamePushManager::Push(PushType::Guild_Ban);
     }
 };
@@ -59,7 +60,7 @@ TEST_F(NewsLaneTest, ALevelUpIsAMomentOfItsOwn) {
 }
 
 TEST_F(NewsLaneTest, NothingLiesOverWhatThePlayerHasOpened) {
-    ui.showLevelUp(2);
+    heroNews.level(2);
     EXPECT_EQ(shown(), "LevelUpPopUp ");
     auto* const bag = WindowManager::open<CharacterWindow>();
     play.client.frames(2);

@@ -130,6 +130,15 @@ TEST_F(QuestBehaviourTest, FindsWhoStrollsAbout) {
     EXPECT_LE(MathHelper::CalcDist2D(play.hero().getPos(), farmer.getPos()), 6);
 }
 
+// As during a reconnection.
+TEST_F(QuestBehaviourTest, TellsAServerAgainThatHasSaidNothing) {
+    play.game.server.wire.answer<NetMsg::VisitNpc>([](const NetMsg::VisitNpc&) { return nullptr; });
+    addTask(QuestTaskType::VisitNpc, "Village.Blacksmith");
+    begin<QuestBehaviour_VisitNpc>();
+    ASSERT_TRUE(play.client.until([&] { return sent<NetMsg::VisitNpc>() == 1; }, 60));
+    EXPECT_TRUE(play.client.until([&] { return sent<NetMsg::VisitNpc>() == 2; }, 15));
+}
+
 TEST_F(QuestBehaviourTest, TellsWhyItFails) {
     addTask(QuestTaskType::VisitNpc, "Nobody");
     begin<QuestBehaviour_VisitNpc>();

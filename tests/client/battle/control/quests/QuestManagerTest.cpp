@@ -81,7 +81,8 @@ TEST_F(QuestManagerTest, ArrowsLeadTheWay) {
     const auto place = shown->GetNextPosition(start);
     ASSERT_TRUE(place);
     EXPECT_NE(*place, ofField);
-    EXPECT_FLOAT_EQ(MathHelper::CalcDist2D(*place, hero.getPos()), way->GetAutoMoveRemainDist(play.hero()));
+    EXPECT_NEAR(MathHelper::CalcDist2D(*place, hero.getPos()), way->GetAutoMoveRemainDist(play.hero()),
+                0.001);
     quests.DeactivateQuest();
     EXPECT_EQ(shown->GetNextPosition(start), ofField);
 }

@@ -1,3 +1,4 @@
+#include "client/net/session/HeroNews.h"
 #include "client/widgets/popups/TimedPopUp.h"
 
 #include <gtest/gtest.h>
@@ -38,7 +39,7 @@ protected:
 };
 
 TEST_F(News, GoByThemselves) {
-    ui.showLevelUp(1234);
+    heroNews.level(1234);
     EXPECT_EQ(popUps.levelUp->tmp_level->text, "1,234");
     play.client.frames(100);
     EXPECT_FALSE(popUps.levelUp.isActive());
@@ -80,11 +81,11 @@ TEST_F(News, TellOfWavesOnlyWhereThereAreSeveral) {
 TEST_F(News, WarnOfABossWithOneSound) {
     std::string heard;
     const int id = SoundPlayer::sfxWanted.add([&](const std::string& sound) { heard += sound + " "; });
-    for (int i = 0; i < 2; ++i) ui.showBossWarning(RaceType("Ogre"), true);
+    for (int i = 0; i < 2; ++i) heroNews.bossComes(RaceType("Ogre"), true);
     EXPECT_EQ(heard, "boss_warning ");
     EXPECT_EQ(popUps.fieldBossWarning->fmt->text, "Ogre appears!");
     popUps.fieldBossWarning.Close();
-    ui.showBossWarning(RaceType("Ogre"), true);
+    heroNews.bossComes(RaceType("Ogre"), true);
     EXPECT_EQ(heard, "boss_warning boss_warning ");
     SoundPlayer::sfxWanted.remove(id);
 }
@@ -148,7 +149,7 @@ TEST_F(News, TellOfCastlesAndOtherServers) {
     notify.killerName = "Robin";
     for (const int32_t winner : {2, 1}) {
         notify.winnerServer = winner;
-        ui.OnGlobalFieldBossKilledNotify(notify);
+        heroNews.globalBossKilled(notify);
         EXPECT_EQ(ui.globalFieldResultNotifyWidget->isActive(), winner == 1);
     }
     EXPECT_NE(ui.globalFieldResultNotifyWidget->msg->text.find("Robin"), std::string::npos);

@@ -1,0 +1,7 @@
+#include "client/net/session/HeroNews.h"
+
+namespace game {
+
+constinit HeroNews heroNews;
+
+} // namespace game

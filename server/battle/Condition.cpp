@@ -1,0 +1,87 @@
+#include "server/battle/Condition.h"
+
+#include <algorithm>
+
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "server/Player.h"
+#include "server/State.h"
+
+namespace game {
+
+namespace {
+
+struct Left {
+    Condition condition;
+    Text field;      // where it stood; empty for nowhere in particular
+    uint32_t at = 0; // USec, 0 for never
+
+    void sync(ISynchronizer& s) {
+        condition.sync(s);
+        s.sync("field", field);
+        s.sync("at", at);
+    }
+};
+const CharacterState<Left> states("condition");
+
+// As beside a fight, where it comes to peace first.
+void recover(Condition& condition, uint32_t seconds) {
+    const auto& rules = Data::LoadedTable<GameParameters>();
+    const float steps = std::max(0.0f, static_cast<float>(seconds) - rules.peaceStateStartTime) /
+                        rules.peaceStateRecoverInterval;
+    condition.hp = std::min(1.0f, condition.hp + steps * rules.recoverMultiply * rules.peaceBonusHp);
+    condition.mp = std::min(1.0f, condition.mp + steps * rules.recoverMultiply * rules.peaceBonusMp);
+}
+
+} // namespace
+
+Condition::Condition(const Monster& unit)
+    : hp(unit.getCurHpRatio()),
+      mp(unit.getCurMpRatio()),
+      hitPoints(unit.getCurHp()),
+      mana(unit.getCurMp()),
+      place(unit.getPos()),
+      angle(unit.getRot()),
+      rides(unit.isRiding()),
+      wasDead(unit.IsDead()),
+      cooltimes(unit.GetCooltimes()) {
+    if (!wasDead) return;
+    hp = Data::LoadedTable<GameParameters>().reviveHpRate;
+    mp = Data::LoadedTable<GameParameters>().reviveMpRate;
+}
+
+void Condition::sync(ISynchronizer& s) {
+    s.sync("hp", hp);
+    s.sync("mp", mp);
+    s.sync("place", place);
+    s.sync("angle", angle);
+    s.sync("rides", rides);
+    s.sync("wasDead", wasDead);
+    s.sync("cooltimes", cooltimes);
+}
+
+void Condition::keep(const Player& player) {
+    const bool hasPlace = player.inOpenField() && !player.condition.wasDead;
+    states.of(player) = {player.condition, hasPlace ? Text(player.fieldId) : Text(),
+                         TimeUtil::GetCurrentUSec()};
+    TeamTable& row = player.team->team;
+    row.savedFieldPosX = player.condition.place.x;
+    row.savedFieldPosZ = player.condition.place.z;
+    row.savedFieldAngle = player.condition.angle;
+    row.savedHp = player.condition.hitPoints;
+    row.savedMp = player.condition.mana;
+    row.ridingVehicle = player.condition.rides;
+}
+
+std::string Condition::restore(Player& player) {
+    const Left& left = states.of(player);
+    player.condition = {};
+    if (left.at == 0) return {};
+    player.condition = left.condition;
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    recover(player.condition, now - std::min(now, left.at));
+    return left.field.get();
+}
+
+} // namespace game

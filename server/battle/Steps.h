@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/math/Vector3.h"
+
+namespace game {
+
+class Monster;
+
+// How far a client may set its character from where the server has it. Both let it walk, so that is little
+// but for what the network holds up: some seconds of its way at once, and half of its speed in the long run.
+class Steps {
+public:
+    bool allow(const Monster& unit, const Vector3& place); // counts it
+
+private:
+    double metres_ = 0; // gone lately
+    double at_ = 0;     // FrameLoop::time
+};
+
+} // namespace game

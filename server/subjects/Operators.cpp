@@ -1,0 +1,189 @@
+#include "server/subjects/Operators.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "core/json/JsonMembers.h"
+#include "core/json/JsonSerialize.h"
+#include "core/log/Logger.h"
+#include "core/text/TextUtil.h"
+#include "core/time/DateTimeText.h"
+#include "core/time/TimeUtil.h"
+#include "engine/loop/FrameLoop.h"
+#include "messages/base/ServerError.h"
+#include "messages/party/Notices.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/State.h"
+#include "server/accounts/Account.h"
+#include "server/subjects/Managers.h"
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+
+// --- The file ---
+
+struct Named {
+    Text name, until;
+    JSON_MEMBERS(name, until)
+};
+
+struct Spoken {
+    Text text;
+    uint32_t everyMinutes = 0;
+    JSON_MEMBERS(text, everyMinutes)
+
+    bool operator==(const Spoken&) const = default;
+};
+
+struct Orders {
+    std::string closedTo;
+    std::vector<Spoken> notices;
+    std::vector<Named> barred, silenced;
+    JSON_MEMBERS(closedTo, notices, barred, silenced)
+};
+
+uint32_t endOf(const Named& each) {
+    if (each.until.empty()) return 0;
+    const auto time = parseDateTime(each.until.get(), DateTimeKind::Local);
+    if (!time) throw FormatException(format("\"{0}\" is no time such as 2026-02-01 12:00", each.until));
+    return TimeUtil::ToUSec(*time);
+}
+
+Orders read(const fs::path& file) {
+    std::ifstream stream(file, std::ios::binary);
+    const std::string text{std::istreambuf_iterator(stream), {}};
+    auto orders = JsonSerialize::parseJson<Orders>(text);
+    if (!orders) return {};
+    const std::string& closed = orders->closedTo;
+    if (!closed.empty() && closed != "newcomers" && closed != "all")
+        throw FormatException(format("It can be closed to \"newcomers\" or \"all\", not to \"{0}\"", closed));
+    for (const auto* const list : {&orders->barred, &orders->silenced}) std::ranges::for_each(*list, endOf);
+    return std::move(*orders);
+}
+
+// --- While the server runs ---
+
+struct Orderly {
+    Orders orders;
+    fs::file_time_type savedAt;
+    double lookedAt = 0; // FrameLoop::realTime
+    std::vector<std::pair<Spoken, std::shared_ptr<NoticeInfoScheme>>> notices;
+    uint64_t lastNotice = 1'000'000; // those of the list are below
+};
+const SharedState<Orderly> states("operators");
+
+void tellAll(GameServer& server, const NetMsgResult& news) {
+    for (const auto& [id, player] : server.players) {
+        if (player->team) player->push(news);
+    }
+}
+
+std::shared_ptr<NoticeInfoScheme> noticeOf(const Spoken& spoken, uint64_t uid) {
+    constexpr uint32_t days = 365;
+    const auto notice = std::make_shared<NoticeInfoScheme>();
+    notice->uid = uid;
+    notice->type = NoticeType::DirectMsg;
+    notice->title = spoken.text;
+    notice->startTime = TimeUtil::GetCurrentUSec();
+    notice->endTime = notice->startTime + days * TimeUtil::Const_SecPerDay;
+    notice->repeatCount = 1;
+    notice->repeatTerm = spoken.everyMinutes;
+    return notice;
+}
+
+void tellNotices(GameServer& server, Orderly& state) {
+    const auto& wanted = state.orders.notices;
+    std::erase_if(state.notices, [&](const auto& each) {
+        if (std::ranges::count(wanted, each.first)) return false;
+        NetMsg::Notice_DeleteMsg news;
+        news.uid = each.second->uid;
+        tellAll(server, news);
+        return true;
+    });
+    for (const Spoken& spoken : wanted) {
+        const auto isIt = [&](const auto& each) { return each.first == spoken; };
+        if (std::ranges::any_of(state.notices, isIt)) continue;
+        NetMsg::Notice_DirectMsg news;
+        news.noticeInfo = noticeOf(spoken, ++state.lastNotice);
+        state.notices.emplace_back(spoken, news.noticeInfo);
+        tellAll(server, news);
+    }
+}
+
+void throwOutBarred(GameServer& server) {
+    for (const auto& [id, player] : server.players) {
+        if (!player->isPlaying || !player->account || !Operators::fromGame(server, *player->account).isSet)
+            continue;
+        player->push(*refusal(nullptr, "signin.barred"));
+        player->connection.Close();
+    }
+}
+
+void look(GameServer& server) {
+    if (server.folder.empty()) return;
+    Orderly& state = states.of(server);
+    if (FrameLoop::realTime() < state.lookedAt + 1) return;
+    state.lookedAt = FrameLoop::realTime();
+    const fs::path file = server.folder / "operators.json";
+    std::error_code none;
+    const auto found = fs::last_write_time(file, none);
+    const auto savedAt = none ? fs::file_time_type() : found;
+    if (state.savedAt == savedAt) return;
+    state.savedAt = savedAt;
+    try {
+        state.orders = none ? Orders() : read(file);
+        Logger::Info("The operators' file is in force");
+    } catch (const std::exception& e) {
+        return Logger::Exception(e, "The operators' file cannot be read: what it said before stays in force");
+    }
+    tellNotices(server, state);
+    throwOutBarred(server);
+}
+const Chore watch(look);
+
+Operators::Ban banOf(const std::vector<Named>& list, const Account& account) {
+    for (const Named& each : list) {
+        const auto isHis = [&](const auto& team) {
+            return equalsIgnoreCase(team->Name().get(), each.name.get());
+        };
+        const uint32_t end = endOf(each);
+        if ((end == 0 || TimeUtil::GetCurrentUSec() < end) && std::ranges::any_of(account.teams, isHis))
+            return {true, end};
+    }
+    return {};
+}
+
+bool isManager(Account& account) {
+    return isForDevelopers || managers.of(account);
+}
+
+} // namespace
+
+Operators::Ban Operators::fromGame(GameServer& server, const Account& account) {
+    return banOf(states.of(server).orders.barred, account);
+}
+Operators::Ban Operators::fromChat(GameServer& server, const Account& account) {
+    return banOf(states.of(server).orders.silenced, account);
+}
+
+bool Operators::keepOut(GameServer& server, Account& account) {
+    return states.of(server).orders.closedTo == "all" && !isManager(account);
+}
+bool Operators::keepFromBeginning(GameServer& server, Account& account) {
+    return !states.of(server).orders.closedTo.empty() && !isManager(account);
+}
+
+std::vector<std::shared_ptr<NoticeInfoScheme>> Operators::notices(GameServer& server) {
+    std::vector<std::shared_ptr<NoticeInfoScheme>> all;
+    for (const auto& [spoken, notice] : states.of(server).notices) all.push_back(notice);
+    return all;
+}
+
+} // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace game {
+
+class Account;
+class GameServer;
+class NoticeInfoScheme;
+
+// What the operators say while the server runs: the file operators.json in its folder. It counts as soon as
+// it is saved, and as long as it says so. All may be left out:
+//
+//     {
+//       "closedTo": "newcomers",
+//       "notices": [{"text": "<en>We restart at 22:00.<ko>22시에 재시작합니다.", "everyMinutes": 10}],
+//       "barred": [{"name": "Trickster", "until": "2026-02-01 12:00"}],
+//       "silenced": [{"name": "Shouter"}]
+//     }
+//
+// The server may be closed to "newcomers", who make a character, or to "all" who are not in it yet. A notice
+// crosses all screens now and then, or once. Who is named plays or chats no more with any character of his
+// account, for ever or until that time of the server's clock. Game masters are never kept out.
+namespace Operators {
+
+struct Ban {
+    bool isSet = false;
+    uint32_t until = 0; // USec, 0 for ever
+};
+Ban fromGame(GameServer& server, const Account& account);
+Ban fromChat(GameServer& server, const Account& account);
+bool keepOut(GameServer& server, Account& account);           // whoever he is, he has to wait
+bool keepFromBeginning(GameServer& server, Account& account); // with another character
+
+std::vector<std::shared_ptr<NoticeInfoScheme>> notices(GameServer& server);
+
+} // namespace Operators
+} // namespace game

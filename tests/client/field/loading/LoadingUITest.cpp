@@ -1,0 +1,139 @@
+#include "client/field/loading/LoadingUI.h"
+
+#include <gmock/gmock.h>
+
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/bundles/AssetBundleModule.h"
+#include "client/assets/loading/AssetLoader.h"
+#include "client/battle/view/stage/BattleStageSelector.h"
+#include "client/field/loading/SceneLoader.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/ui/messages/MessageWindow.h"
+#include "data/field/FieldData.h"
+#include "data/presentation/SceneTransitionCommonTable.h"
+#include "data/presentation/SceneTransitionTable.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/travel/Warps.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "tests/support/PlayedField.h"
+#include "tests/support/TestClient.h"
+#include "tests/support/data/TableLines.h"
+#include "tests/support/web/TestContent.h"
+
+namespace game {
+namespace {
+
+TEST(LoadingUI, ShowsThePictureAndATipOfThePlace) {
+    const SampleData data;
+    TestClient client;
+    auto places = std::make_unique<SceneTransitionTable>();
+    addLine(*places, "cave,ui/CaveTransition.prefab,1,,,tip_ogre");
+    addLine(*places, "wood,trees,1,,,tip_wolves");
+    addLine(*places, "moor,ui/CaveTransition.prefab,1,,,tip_unknown");
+    Data::SetTable(typeid(SceneTransitionTable), std::move(places));
+    auto shared = std::make_unique<SceneTransitionCommonTable>();
+    auto trees = std::make_unique<SceneTransitionCommonData>();
+    trees->tag = "trees";
+    trees->transitions = {ResourcePath("ui/WoodTransition.prefab")};
+    shared->Add(std::move(trees));
+    Data::SetTable(typeid(SceneTransitionCommonTable), std::move(shared));
+    Templates::addFile("Ui/CaveTransition", "cave: Image\n  sign:\n");
+    Templates::addFile("Ui/WoodTransition", "wood: Image\n");
+    auto* const screen = Templates::make<LoadingUI>("Ui/LoadingUI", nullptr);
+    screen->object()->setActive(true);
+
+    const std::tuple<const char*, const char*, const char*> cases[] = {
+        {"Cave", "cave", "The ogre's club is slow, but it hurts."},
+        {"Wood", "wood", ""}, // a picture that places share stands for itself
+        {"Moor", "cave", ""},
+        {"Sea", "", ""},
+    };
+    for (const auto& [place, picture, tip] : cases) {
+        FieldData field;
+        field.id = place;
+        LoadingUI::setLoadingLevel(SceneType::Battle, "", &field, "");
+        EXPECT_EQ(screen->setTransition(), *picture != 0) << place;
+        const auto shown = screen->additionalView->children();
+        EXPECT_EQ(shown.empty() ? "" : shown.at(0)->name, picture) << place;
+        EXPECT_EQ(screen->additionalView->activeSelf(), *picture != 0) << place;
+        EXPECT_NE(screen->defaultView->activeSelf(), *picture != 0) << place;
+        EXPECT_EQ(screen->label_front->text, tip) << place;
+        EXPECT_EQ(screen->labelObject->activeSelf(), *tip != 0) << place;
+    }
+    LoadingUI::LoadingFieldData = nullptr;
+}
+
+// What is written on it stays as large as it was.
+TEST(LoadingUI, ItsPictureCoversEveryScreen) {
+    const SampleData data;
+    TestClient client;
+    Templates::addFile(
+        "Ui/Loading/GateTransition",
+        "gate: Image\n  picture ui/loading/forest\n  sign: Label\n    box width 300 height 40\n");
+    auto* const screen = Templates::make<LoadingUI>("Ui/LoadingUI", nullptr);
+    screen->object()->setActive(true);
+    LoadingUI::setLoadingLevel(SceneType::SelectScene, "SelectScene", nullptr, "");
+    screen->setTransition();
+    for (const auto& [width, height] : {std::pair(1280, 720), std::pair(2340, 1080), std::pair(720, 1280)}) {
+        Screen::resize(width, height);
+        client.frames(1);
+        SceneObject* const picture = screen->additionalView->children().at(0);
+        const Rect& rect = Rect::of(*picture);
+        EXPECT_LE(rect.min().x, 0.5f) << width;
+        EXPECT_LE(rect.min().y, 0.5f) << width;
+        EXPECT_GE(rect.max().x, static_cast<float>(width) - 0.5f);
+        EXPECT_GE(rect.max().y, static_cast<float>(height) - 0.5f);
+        const Vector2 drawn = rect.max() - rect.min();
+        EXPECT_NEAR(drawn.x / drawn.y, 16.0f / 9, 0.01f);
+        const Rect& sign = Rect::of(*picture->find("sign"));
+        EXPECT_NEAR((sign.max() - sign.min()).x, 300 * screen->object()->scale().x, 0.5f) << width;
+    }
+}
+
+// The map and the stages on it come in bundles, which go when the scene has its objects.
+TEST(LoadingUI, LoadsMapsFromTheirBundles) {
+    const SampleData data;
+    TestClient client;
+    TestContent content;
+    content.add("scenes/SelectScene.txt", "hall:\n");
+    content.add("scenes/SelectScene_battlestages.txt", "places:\n");
+    content.publish();
+    ModuleManager::ClearError();
+    VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
+    auto* const starter = SceneObject::create("starter")->add<Component>();
+    starter->start(ModuleManager::AddModule<VersionCheckModule>());
+    starter->start(ModuleManager::AddModule<AssetBundleModule>());
+    starter->start(ModuleManager::AddModule<AssetLoader>());
+
+    SceneLoader::Load(SceneType::SelectScene);
+    EXPECT_TRUE(client.soon([] { return Scenes::findObject("places") && !Scenes::find<LoadingUI>(); }));
+    EXPECT_TRUE(Scenes::findObject("hall"));
+    EXPECT_THAT(content.asked(), testing::HasSubstr("map_selectscene "));
+    EXPECT_THAT(content.asked(), testing::HasSubstr("map_selectscene_battlestages "));
+    EXPECT_TRUE(Bundle::all().empty());
+    ModuleManager::Release();
+    BattleStageSelector::StaticInit();
+}
+
+// The player reads why, and the server brings him back.
+TEST(LoadingUI, AFieldThatLetsNobodyInLeadsBack) {
+    PlayedField play("WolfMeadow");
+    LoopbackServer& server = play.game.server.wire;
+    server.answer<NetMsg::EnterBattleState>(
+        [](const NetMsg::EnterBattleState& ask) { return refusal(&ask, "field.notfound"); });
+    NetMsg::WarpToField warp;
+    warp.fieldId = "GoblinCamp";
+    play.player.ask(warp);
+    ASSERT_TRUE(play.client.soon([] { return MessageWindow::isMessageWindowActive(); }));
+    server.answer<NetMsg::EnterBattleState>({});
+    play.client.frames(2);
+    EXPECT_TRUE(Scenes::find<LoadingUI>());
+    play.client.click(MessageWindow::GetMessageWindow()->Btn_Ok);
+    EXPECT_TRUE(play.client.soon([] { return CurrentBattle::hero() && !Scenes::find<LoadingUI>(); }));
+    EXPECT_EQ(play.difference(), "");
+}
+
+} // namespace
+} // namespace game

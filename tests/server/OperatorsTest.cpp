@@ -1,0 +1,98 @@
+#include "server/subjects/Operators.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "core/time/TimeUtil.h"
+#include "messages/chat/Chat.h"
+#include "messages/login/Auth.h"
+#include "messages/login/SelectGameServer.h"
+#include "messages/login/Teams.h"
+#include "messages/party/Notices.h"
+#include "server/GameServer.h"
+#include "sync/packets/SerializerHelper.h"
+#include "tests/support/Heard.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class OperatorsTest : public testing::Test {
+protected:
+    void write(const std::string& orders) {
+        folder.write("operators.json", orders);
+        // Two may be saved within one tick of the file system's clock.
+        std::filesystem::last_write_time(folder.path / "operators.json",
+                                         std::filesystem::file_time_type(std::chrono::seconds(++saved)));
+        TestEngine::until([] { return false; }, 1.5f);
+    }
+    static std::string say(TestPlayer& player) {
+        ChatPublic words;
+        words.msg = "Hello";
+        return player.refused(words);
+    }
+
+    TestEngine engine;
+    const TempFolder folder;
+    TestGame game{folder.path};
+    int64_t saved = 0;
+};
+
+TEST_F(OperatorsTest, TellAllWhileTheServerRuns) {
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    const Heard<Notice_DirectMsg> heard(player.client);
+    const Heard<Notice_DeleteMsg> gone(player.client);
+    write(R"({"notices": [{"text": "<en>Back soon", "everyMinutes": 10}]})");
+    write(R"({"notices": [{"text": "<en>Back soon", "everyMinutes": 10}, {"text": "Now"}]})");
+    ASSERT_EQ(heard.all.size(), 2u);
+    EXPECT_EQ(heard.all[0].noticeInfo->title, "<en>Back soon");
+    EXPECT_EQ(heard.all[0].noticeInfo->repeatTerm, 10u);
+    const auto isIt = [&](const auto& each) { return each->uid == heard.all[0].noticeInfo->uid; };
+    EXPECT_TRUE(std::ranges::any_of(player.ask(GetNoticeList()).infolist, isIt)) << "for who comes later";
+    write("{}");
+    EXPECT_EQ(gone.all.size(), 2u);
+}
+
+TEST_F(OperatorsTest, KeepPeopleOut) {
+    TestHero good(game, "Good", "Crusader", 1, 9001);
+    {
+        TestHero bad(game, "Bad", "Crusader", 1, 9002), loud(game, "Loud", "Crusader", 1, 9003);
+        write(
+            R"({"barred": [{"name": "bad", "until": "2026-02-01 12:00"}], "silenced": [{"name": "Loud"}]})");
+        EXPECT_TRUE(TestPlayer::soon([&] { return !bad.client.IsConnected(false); }));
+        EXPECT_EQ(say(loud), "chatlock.1.0");
+        EXPECT_EQ(say(good), "");
+    }
+    Auth auth;
+    auth.userNid = 9002;
+    auth.packetver = std::string(SerializerHelper::version);
+    GameClient& client = GameClient::CreateTestGameClient();
+    client.Connect(false, game.server.wire.address());
+    ASSERT_TRUE(TestPlayer::soon([&] { return client.IsConnected(false); }));
+    const Heard<Auth::Result> reply(client);
+    NetMsgExtension::Request(auth, client);
+    ASSERT_TRUE(TestPlayer::soon([&] { return !reply.all.empty(); }));
+    EXPECT_EQ(reply.all[0].loginLockReason, 1u);
+    EXPECT_GT(reply.all[0].loginLockEndDate, TimeUtil::GetCurrentUSec());
+}
+
+TEST_F(OperatorsTest, CloseTheServer) {
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    write(R"({"closedTo": "newcomers"})");
+    EXPECT_EQ(player.refused(CreateTeam()), "signin.nonewcharacters");
+    EXPECT_EQ(player.refused(SelectGameServer()), "");
+    write(R"({"closedTo": "all"})");
+    EXPECT_EQ(player.refused(SelectGameServer()), "signin.closed");
+    const LogCapture log;
+    write(R"({"closedTo": "nobody"})");
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("\"nobody\"")));
+    EXPECT_EQ(player.refused(SelectGameServer()), "signin.closed") << "what it said before stays in force";
+}
+
+} // namespace
+} // namespace game

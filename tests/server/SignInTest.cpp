@@ -1,0 +1,162 @@
+// Who comes in, who comes back, and what a connection may cost.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "battle/monsters/Monster.h"
+#include "core/time/TimeUtil.h"
+#include "messages/character/Shortcuts.h"
+#include "messages/inventory/RefreshInfo.h"
+#include "messages/login/Auth.h"
+#include "messages/login/SelectGameServer.h"
+#include "messages/login/SelectTeam.h"
+#include "messages/login/Teams.h"
+#include "messages/travel/Warps.h"
+#include "records/team/SimpleTeamInfo.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Accounts.h"
+#include "server/battle/FieldBattle.h"
+#include "sync/packets/SerializerHelper.h"
+#include "tests/support/Heard.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestClock.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class SignInTest : public testing::Test {
+protected:
+    static Auth authOf(uint64_t number) {
+        Auth auth;
+        auth.userNid = number;
+        auth.packetver = std::string(SerializerHelper::version);
+        return auth;
+    }
+    GameClient& connect() const {
+        GameClient& client = GameClient::CreateTestGameClient();
+        client.Connect(false, game.server.wire.address());
+        EXPECT_TRUE(TestPlayer::soon([&] { return client.IsConnected(false); }));
+        return client;
+    }
+    int64_t accountsKept() {
+        game.server.accounts.save();
+        return std::get<0>(
+            game.server.accounts.database().select<int64_t>("SELECT count(*) FROM accounts")[0]);
+    }
+
+    TestEngine engine;
+    TestGame game;
+};
+
+// The server may not have heard yet that his last connection is lost.
+TEST_F(SignInTest, AGuestAlwaysFindsHisOwn) {
+    const TestPlayer lost(game, "Hunter", "Crusader", 1, 9001);
+    const TestPlayer back(game, "Hunter", "Crusader", 1, 9001);
+    EXPECT_EQ(back.team->Id(), lost.team->Id());
+    EXPECT_TRUE(TestPlayer::soon([&] { return !lost.client.IsConnected(false); }));
+    EXPECT_EQ(game.server.players.size(), 1u);
+}
+
+TEST_F(SignInTest, OnlyHisKeyOpensAGuestsAccount) {
+    TestPlayer hunter(game, "Hunter", "Crusader", 1, 9001);
+    const uint64_t account = hunter.there().account->id;
+    TestPlayer thief(game, "Thief", "Crusader", 1, 9002);
+    for (const uint64_t guess : {account, uint64_t{0}}) {
+        GameClient& client = connect();
+        const Heard<Auth::Result> reply(client);
+        NetMsgExtension::Request(authOf(guess), client);
+        ASSERT_TRUE(TestPlayer::soon([&] { return !reply.all.empty(); }));
+        EXPECT_NE(reply.all[0].userNid, account) << guess;
+        EXPECT_TRUE(reply.all[0].characterList.empty()) << guess;
+    }
+}
+
+TEST_F(SignInTest, WhoNeverHadACharacterIsForgotten) {
+    const TestPlayer hunter(game, "Hunter", "Crusader", 1, 9001);
+    GameClient& client = connect();
+    const Heard<Auth::Result> replies(client);
+    for (uint64_t number = 1; number <= 300; ++number) {
+        NetMsgExtension::Request(authOf(10'000 + number), client);
+        NetMsgExtension::Request(SelectGameServer(), client);
+    }
+    ASSERT_TRUE(TestEngine::until([&] { return replies.all.size() == 300; }, 20));
+    EXPECT_EQ(accountsKept(), 1);
+    EXPECT_LT(replies.all.back().userNid, 5u) << "nor do they take numbers, or memory";
+}
+
+TEST_F(SignInTest, NobodyFloodsTheOthers) {
+    TestPlayer flood(game, "Flood", "Crusader", 1, 9001);
+    const TestHero hero(game, "Hunter", "Crusader", 1, 9002);
+    flood.ask(EnterBattleState());
+    const Heard<RefreshInfo> heard(hero.client);
+    for (int i = 0; i < 2000; ++i) NetMsgExtension::Request(ChangeShortcut(), flood.client);
+    TestEngine::frames(30);
+    EXPECT_LE(heard.all.size(), 31u) << "one in each frame";
+    EXPECT_LE(game.server.wire.all<ChangeShortcut>().size(), 170u) << "the others wait";
+}
+
+// --- Who leaves comes back as he was ---
+
+class ComingBack : public SignInTest {
+protected:
+    static void hurt(const TestHero& hero) {
+        Monster& unit = *hero.there().unit();
+        unit.setCurHp(unit.getMaxHp() / 4);
+        unit.setCurMp(0);
+    }
+    static void expectHurt(const TestHero& hero) {
+        EXPECT_NEAR(hero.there().unit()->getCurHpRatio(), 0.25f, 0.05f);
+        EXPECT_NEAR(hero.there().unit()->getCurMpRatio(), 0, 0.05f);
+    }
+};
+
+TEST_F(ComingBack, HealsNobodyInAFight) {
+    TestHero hero(game, "Hunter", "Crusader", 30);
+    hero.travel("WolfMeadow");
+    hero.fight(5);
+    const Vector3 place = hero.there().unit()->getPos();
+    hurt(hero);
+    hero.ask(GoToSelectChr());
+    hero.select(hero.team->Id());
+    expectHurt(hero);
+    EXPECT_EQ(hero.fieldId, "WolfMeadow");
+    EXPECT_LT(Vector3::Distance(hero.there().unit()->getPos(), place), 2);
+
+    hero.ask(GoToSelectChr());
+    const TestClock later(TimeUtil::Now() + TimeUtil::SecondsToTicks(300));
+    hero.select(hero.team->Id());
+    EXPECT_EQ(hero.there().unit()->getCurHpRatio(), 1) << "he has had a rest";
+}
+
+TEST_F(ComingBack, AlsoWhenTheLineWasCutOrTheServerRestarts) {
+    const TempFolder folder;
+    Vector3 place;
+    {
+        TestGame first(folder.path);
+        TestHero hero(first, "Hunter", "Crusader", 30, 9001);
+        hero.travel("WolfMeadow");
+        hero.fight(5);
+        place = hero.there().unit()->getPos();
+        hurt(hero);
+        hero.client.Disconnect(DisconnectType::Graceful);
+        ASSERT_TRUE(TestPlayer::soon([&] { return first.server.players.empty(); }));
+    }
+    TestGame second(folder.path);
+    const TestHero hero(second, "Hunter", "Crusader", 30, 9001);
+    expectHurt(hero);
+    EXPECT_LT(Vector3::Distance(hero.there().unit()->getPos(), place), 2);
+}
+
+TEST_F(ComingBack, FromAFieldThatIsGoneLeadsToTheVillage) {
+    TestPlayer hero(game, "Hunter", "Crusader");
+    hero.theirs().team.savedFieldId = "MudMarsh";
+    hero.select(hero.team->Id());
+    EXPECT_EQ(hero.fieldId, "Village");
+}
+
+} // namespace
+} // namespace game

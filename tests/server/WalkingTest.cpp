@@ -1,0 +1,95 @@
+// Where a client says that its character stands.
+#include <gtest/gtest.h>
+
+#include "battle/commands/CmdSerializer.h"
+#include "battle/commands/PlayerCmds.h"
+#include "battle/monsters/Monster.h"
+#include "battle/world/NavPath.h"
+#include "data/field/FieldData.h"
+#include "messages/battle/Movement.h"
+#include "messages/skills/BattleCommands.h"
+#include "server/Player.h"
+#include "server/battle/FieldBattle.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class WalkingTest : public testing::Test {
+protected:
+    WalkingTest() { hero.travel("WolfMeadow"); }
+
+    Vector3 place() const { return hero.there().unit()->getPos(); }
+    // So many metres further into the field, on free ground.
+    Vector3 ahead(float metres) const {
+        const BattleWorld& world = hero.there().battle->world();
+        const Vector3 way = (world.fieldData.getCenterPos().pos - place()).GetNormalized() * metres;
+        return world.getNearestMovablePosFromImmovable(place() + way);
+    }
+    void say(const Vector3& pos) {
+        MoveState step;
+        step.monsterUid = hero.team->Id();
+        step.dirIdx = -1;
+        step.pos = Vec3{pos.x, pos.y, pos.z};
+        NetMsgExtension::Request(step, hero.client);
+        TestHero::wait(0.2f);
+    }
+    void order(Cmd& cmd) {
+        cmd.monsterUid = hero.team->Id();
+        NetMsg_CmdReq request;
+        request.type = static_cast<int32_t>(cmd.type());
+        request.buf = CmdSerializer::serialize(cmd);
+        NetMsgExtension::Request(request, hero.client);
+        TestHero::wait(0.2f);
+    }
+
+    TestEngine engine;
+    TestGame game;
+    TestHero hero{game, "Hunter", "Crusader"};
+};
+
+TEST_F(WalkingTest, NobodyIsElsewhereAtOnce) {
+    const Vector3 before = place(), far = ahead(65);
+    ASSERT_GT(Vector3::Distance(before, far), 50);
+    say(far);
+    ResetPosCmd stop;
+    stop.pos = far;
+    order(stop);
+    WarpToTargetCmd warp;
+    warp.target = far;
+    order(warp);
+    EXPECT_LT(Vector3::Distance(place(), before), 1);
+    hero.unit()->setPos(far);
+    say(far);
+    EXPECT_LT(Vector3::Distance(hero.unit()->getPos(), before), 1) << "his client hears it";
+
+    for (int i = 0; i < 50; ++i) say(ahead(5)); // ten seconds
+    EXPECT_LT(Vector3::Distance(place(), before), 55) << "nor by many small steps";
+}
+
+TEST_F(WalkingTest, WhatTheNetworkHeldUpCounts) {
+    const Vector3 goal = ahead(hero.unit()->getMoveSpeed() * 3); // for so many seconds
+    say(goal);
+    EXPECT_LT(Vector3::Distance(place(), goal), 1);
+}
+
+TEST_F(WalkingTest, OrdersAreShortAndForNow) {
+    MoveToTargetCmd walk;
+    walk.target.pos = ahead(5);
+    walk.path = std::make_shared<NavPath>();
+    walk.path->paths.assign(5000, ahead(5));
+    const Vector3 before = place();
+    order(walk);
+    EXPECT_EQ(place(), before);
+    ResetPosCmd late;
+    late.pos = ahead(3);
+    late.remainTick = std::numeric_limits<int64_t>::min();
+    order(late);
+    EXPECT_LT(Vector3::Distance(place(), late.pos), 0.5f) << "it does not wait for the end of time";
+}
+
+} // namespace
+} // namespace game
