@@ -1,5 +1,6 @@
 #include "client/hud/HudPart.h"
 
+#include "client/widgets/layout/Spot.h"
 #include "client/widgets/popups/PopUpBase.h"
 #include "engine/templates/Templates.h"
 
@@ -8,7 +9,9 @@ namespace game {
 SceneObject* HudPartBase::get() {
     if (made_) return made_;
     made_ = Templates::make(path_, owner_->object());
-    if (made_) made_->setActive(false);
+    if (!made_) return nullptr;
+    made_->setActive(false);
+    Spot::put(*made_, *owner_->object());
     return made_;
 }
 

@@ -31,7 +31,6 @@
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
-#include "engine/objects/Scenes.h"
 #include "engine/ui/Canvas.h"
 
 namespace game {
@@ -292,10 +291,6 @@ void MainMenuWindow::onFrame() {
     readKeys();
     WidgetWindow::onFrame();
 }
-// Letters are for a text field that is shown, also before the player has tapped it.
-static bool opens(Key letter) {
-    return Attention::wentDown(letter) && !Scenes::find<TextInput>();
-}
 void MainMenuWindow::readKeys() {
     if (MainUI::instance && MainUI::instance->dialog()->isPlaying()) return; // it lies over all that
     ShortcutItemWidget* const slots = heroControlWidget->shortcutItemWidget;
@@ -305,14 +300,14 @@ void MainMenuWindow::readKeys() {
         Input::use(key);
         slots->UseShortcutItem(i);
     }
-    if (opens(Key::m)) {
+    if (Attention::wentDown(Key::m)) {
         Input::use(Key::m);
         openWorldMap();
     }
     const std::pair<Key, Component*> keys[] = {
         {Key::u, Btn_Store}, {Key::i, tabInventory}, {Key::o, tabBattleMenu}, {Key::p, tabMainMenu}};
     for (const auto& [key, control] : keys) {
-        if (!opens(key)) continue;
+        if (!Attention::wentDown(key)) continue;
         Input::use(key);
         click(control);
     }

@@ -174,6 +174,10 @@ void MainUI::onFrame() {
     if (!Session::getTeamInfo()) return;
     if (heroController_) heroController_->Tick();
     showPopups();
+    if (!isMainWndOpened()) { // where he is, which wave comes: nobody sees that now
+        popups->enterField.Close();
+        popups->battleWave.Close();
+    }
     uncoverWindows(*this, dialogRightTop_.made());
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();
 }

@@ -17,14 +17,8 @@ static bool isTelling(MainUI& ui) {
     return ui.dialog()->isBusy() || ui.dialogRightTop()->isBusy();
 }
 
-// A menu would cover who speaks.
-static bool isMenuOpen(const MainUI& ui) {
-    const MainMenuWindow* const bar = ui.mainMenuWindow();
-    return bar && (bar->mainMenu.isActive() || bar->battleMenu.isActive());
-}
-
 bool DialogQueue::show(MainUI& ui) {
-    if (isTelling(ui) || isMenuOpen(ui) || (onlyInMain_ && !ui.isMainWndOpened())) return false;
+    if (isTelling(ui) || (onlyInMain_ && !ui.isMainWndOpened())) return false;
     if (!dlgs_.empty()) playNext(ui);
     return true;
 }

@@ -37,7 +37,7 @@ public:
     bool show(MainUI& ui) final;
     void hide(MainUI&) override;
     bool isCompleted(MainUI&) override;
-    bool isSeen() const { return popUp_ && popUp_->isActive(); } // or it waits for its turn: see NewsLane
+    bool isSeen() const { return popUp_ && popUp_->isActive(); } // or it comes in the next frame
 
 protected:
     virtual bool mayShow(MainUI& ui) const = 0;

@@ -170,36 +170,13 @@ void BattleStatusTimes::Refresh() {
     RequestServerInfo();
 }
 
-// --- Today ---
+// --- Notices ---
 
 static bool isHeldAtTimes(const FieldInfoData& field) {
     constexpr std::array kinds{Battle_Arena,     Battle_GuildPvP,    Battle_Castle,   Battle_ShowDownSingle,
                                Battle_WorldBoss, Battle_GlobalField, Battle_FieldBoss};
     return !field.periods.empty() && std::ranges::find(kinds, field.contentType) != kinds.end() &&
            !field.isDevelopState() && !ContentLocks::get().isLock_Field(field.id, false);
-}
-
-// Periods that follow each other are one. What has begun yesterday and still runs belongs to today, too.
-std::vector<BattleStatusTimes::Opening> BattleStatusTimes::today() {
-    const auto [seconds, day] = TimeUtil::getSecsOfDay();
-    std::vector<Opening> all;
-    for (const FieldInfoData* const field : Data::FieldInfoTable()->GetAll()) {
-        if (!isHeldAtTimes(*field)) continue;
-        for (const auto& period : field->periods) {
-            const bool runs = FieldInfoDataExtension::IsInPeriod(seconds, day, *period);
-            if (!runs && period->dayOfWeek != day) continue;
-            const bool isOver = !runs && period->endSec < seconds;
-            if (!all.empty() && all.back().field == field && all.back().period.endSec == period->startSec) {
-                all.back().period.endSec = period->endSec;
-                all.back().runs |= runs;
-                all.back().isOver = isOver;
-            } else {
-                all.push_back({field, *period, isOver, runs});
-            }
-        }
-    }
-    std::ranges::stable_sort(all, {}, [](const Opening& each) { return each.period.startSec; });
-    return all;
 }
 
 // Not of what runs already when he comes.

@@ -7,20 +7,15 @@
 
 #include "client/app/modules/ModuleBase.h"
 #include "core/generic/Event.h"
-#include "core/time/PeriodOfDay.h"
 #include "messages/skills/BattleStatusTime.h"
 
 namespace game {
 
-class FieldInfoData;
-
-// The battles that are held at certain times: what begins, runs or ends now, and what today brings. It knows
+// The battles that are held at certain times: what begins, runs or ends now. It knows
 // the opening hours of fields itself, and the server tells the rest. When one begins, players get a notice.
 class BattleStatusTimes : public ModuleBase<BattleStatusTimes> {
 public:
     using Info = NetMsg::BattleStatusTime::Info;
-
-    // --- Now: at most one of each content ---
 
     // What the server tells ends at a moment (USec). Of all else the times count from now: in seconds, but
     // for bosses of the world and fields of several servers in minutes.
@@ -30,15 +25,6 @@ public:
 
     void AddTimeInfo(const Info& info); // the server has told it by itself
     void Refresh();                     // a boss of the field has fallen: is there another one?
-
-    // --- Today ---
-
-    struct Opening {
-        const FieldInfoData* field;
-        PeriodOfDay period;
-        bool isOver, runs;
-    };
-    static std::vector<Opening> today(); // the earliest first
 
     Routine DoInit(TaskToken) override { co_return; }
     void DoRelease() override { forget(); }

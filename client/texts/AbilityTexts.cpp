@@ -31,9 +31,7 @@ std::string MonsterDescTool::BuildAmount(Amount::Type type, float val) {
     return " " + GUIHelper::buildFloat(percent, hasDecimalPoint(percent) ? 2 : 0) + "%";
 }
 std::string MonsterDescTool::BuildBufText(const RaceType& raceType, const SkillBuffUnit& unit) {
-    const std::string name = BuildAbilityTypeName(raceType, unit.abilityType),
-                      amount = BuildAmount(unit.amount);
-    return name + (amount.empty() || amount.starts_with(' ') ? "" : " ") + amount; // rates have one already
+    return BuildAbilityTypeName(raceType, unit.abilityType) + BuildAmount(unit.amount);
 }
 std::string MonsterDescTool::BuildShield(const MonsterShield& shield) {
     return format("{0} {1}", textOf("shieldtypes", shield.shieldType), shield.hp);

@@ -48,7 +48,7 @@ std::optional<Vector3> toCanvas(const Canvas& canvas, Vector2 screenPoint) {
 // In the order in which they are drawn. The point is as the parent sees it. Where a view cuts its content
 // off, only a canvas within still shows.
 void collectHits(SceneObject& object, const Vector3& above, int32_t order, bool cut, Query& query) {
-    if (!object.active()) return;
+    if (!object.active() || object.localScale().x == 0 || object.localScale().y == 0) return;
     Vector3 point = toChild(object, above);
     if (const auto* canvas = object.get<Canvas>()) {
         if (!canvas->enabled()) return;

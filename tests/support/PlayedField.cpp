@@ -107,12 +107,18 @@ void PlayedField::travel(const char* field) {
     arrive(field);
 }
 void PlayedField::arrive(const std::string& field) {
+    // In each field the story begins by itself. Here a hero stands still until he is told to move.
+    const bool stands = !QuestManager::instance().activeQuest();
+    auto& quests = player.team->quest.quests;
+    const auto log = stands ? std::exchange(quests, {}) : quests;
     const auto isThere = [&] {
         const bool isExpected = player.there().battle != nullptr; // else he is still where he was
         return isExpected && CurrentBattle::fieldId() == field && CurrentBattle::hero() &&
                !Scenes::find<LoadingUI>();
     };
     EXPECT_TRUE(TestPlayer::soon(isThere)) << field;
+    if (stands && quests.empty()) quests = log;
+    QuestManager::instance().fireQuestChanged();
     client.frames(30);
 }
 

@@ -1,6 +1,7 @@
 #include "client/assets/download/AssetBundleDownloadQueue.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/download/DamagedDownloadException.h"
@@ -58,10 +59,8 @@ void AssetBundleDownloadQueue::AddRecompress(AssetUrl& assetUrl, std::filesystem
 Routine AssetBundleDownloadQueue::WaitForEnd() {
     const IDownloadStatusHandler::Tasks waiting(downloads_.remaining.begin(), downloads_.remaining.end());
     handlers_.each([&](IDownloadStatusHandler& each) { each.OnDownloadStarted(waiting); });
-    const int32_t givenUp = givenUp_;
     co_await until([this] { return downloads_.isOver() && unpacks_.isOver(); });
     handlers_.each([](IDownloadStatusHandler& each) { each.OnDownloadFinished(); });
-    if (givenUp_ != givenUp) throw DamagedDownloadException("Files come damaged from the content server");
 }
 
 // --- Work ---
@@ -93,6 +92,13 @@ void AssetBundleDownloadQueue::Work::finishCompleted() {
     running = std::move(stillRunning);
 }
 
+// The way from the server may damage a file once. Time and again it is the server's own, which somebody
+// mends.
+static double pauseAfter(int32_t damaged) {
+    constexpr double longest = 60; // seconds
+    return damaged < 2 ? 0 : std::min(std::ldexp(1.0, damaged - 2), longest);
+}
+
 Routine AssetBundleDownloadQueue::run(Job job) {
     job->result_.reset();
     TaskToken token;
@@ -102,19 +108,20 @@ Routine AssetBundleDownloadQueue::run(Job job) {
     };
     token.onDownloadError = [this](const DownloadResult& result) { Error(result); };
     DownloadResult result;
+    bool isDamaged = false;
     try {
         result = co_await job->Run(token, this);
     } catch (const DamagedDownloadException& e) {
-        constexpr int32_t patience = 4; // the server's own file is damaged, not the way from there
         Logger::Warning(e.what());
-        if (++damaged_[&job->url()] == patience) {
-            giveUp(job->url());
-        } else if (!downloadAgain(job->url())) {
-            result = DownloadResult::Exception(e);
-        }
+        result = DownloadResult::Exception(e);
+        isDamaged = true;
     } catch (const std::exception& e) {
         Logger::Warning(e.what());
         result = DownloadResult::Exception(e);
+    }
+    if (isDamaged) {
+        co_await realSeconds(pauseAfter(++damaged_[&job->url()]));
+        if (downloadAgain(job->url())) result = {};
     }
     job->result_ = result;
 }
@@ -126,15 +133,6 @@ bool AssetBundleDownloadQueue::downloadAgain(const AssetUrl& url) {
     LoadStep(url.name, toText(PatchFileStatus::DownloadFailed), -std::exchange(job->told_, 0));
     downloads_.remaining.push_back(job);
     return true;
-}
-
-void AssetBundleDownloadQueue::giveUp(AssetUrl& url) {
-    Logger::Error(url.name + " is given up: it always comes damaged");
-    url.SetDownloaded(false);
-    downloadSet_.erase(&url);
-    unpackSet_.erase(&url);
-    damaged_.erase(&url);
-    ++givenUp_;
 }
 
 // --- Whoever shows it ---

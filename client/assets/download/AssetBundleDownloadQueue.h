@@ -19,8 +19,7 @@ namespace game {
 class GroupFileSourceProvider;
 
 // Brings bundles and group packs to this device and unpacks them, a few at once. What fails goes back to the
-// end of its queue, until it succeeds; only a file that comes damaged time and again is given up. Each file
-// is taken once, however often it is added.
+// end of its queue, until it succeeds. Each file is taken once, however often it is added.
 class AssetBundleDownloadQueue : public Component {
 public:
     // The last one that was made.
@@ -41,9 +40,7 @@ public:
     void AddUnpack(GroupUrl& groupUrl, IGroupDownloader::UnpackTaskCreator taskCreator);
     void AddRecompress(AssetUrl& assetUrl, std::filesystem::path saveAs);
 
-    // Until all is here. Throws DamagedDownloadException when a file was given up meanwhile; it may be added
-    // again.
-    Routine WaitForEnd();
+    Routine WaitForEnd(); // until all is here
 
     // --- What the jobs tell ---
     void LoadStep(const std::string& assetName, const std::string& state, int64_t downloaded);
@@ -64,14 +61,12 @@ private:
     Routine run(Job job);
     // False for what did not come by this queue.
     bool downloadAgain(const AssetUrl& url);
-    void giveUp(AssetUrl& url);
 
     ReceiverList<Ref<IDownloadStatusHandler>> handlers_;
     Work downloads_, unpacks_;
     std::unordered_map<const AssetUrl*, Job> downloadSet_; // all that were ever taken
     std::unordered_set<const AssetUrl*> unpackSet_;
     std::unordered_map<const AssetUrl*, int32_t> damaged_; // how often each has come so
-    int32_t givenUp_ = 0;                                  // since there is this queue
 };
 
 } // namespace game

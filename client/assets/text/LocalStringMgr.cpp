@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/assets/text/EnglishPlurals.h"
 #include "client/assets/text/KoreanParticles.h"
 #include "client/assets/text/LocalData.h"
 #include "client/ui/windows/WindowManager.h"
@@ -82,8 +81,7 @@ Text LocalStringMgr::getFormat(std::string_view category, std::string_view strin
     if (text.empty() || args.empty()) return text;
     try {
         const std::string filled = formatValues(text, args);
-        if (CurLang() == LanguageType::Korean) return chooseKoreanParticles(filled);
-        return CurLang() == LanguageType::English ? chooseEnglishPlurals(filled) : filled;
+        return CurLang() == LanguageType::Korean ? chooseKoreanParticles(filled) : filled;
     } catch (const FormatException& e) {
         Logger::Exception(e, "LocalStringMgr");
         return format("{0}@{1}=>{2}", category, stringKey, e.what());

@@ -222,7 +222,7 @@ void HeroController::CancelTaskFindNextTarget() {
 // --- Auto battle ---
 
 void HeroController::findAutoBattleTarget(Monster& hero) {
-    constexpr float minWayToSpawns = 10; // metres: nearer ones are in sight
+    constexpr float minWayToSpawns = 10; // metres
     constexpr float patience = 2;        // seconds without an enemy until he looks elsewhere
     if (hero.isMovingDesired() || (hero.mainTarget() && hero.isEnemy(hero.mainTarget()))) return;
     if (Monster* const enemy = hero.findNearestEnemy(choice_.monsterRaceTypes)) {
@@ -251,12 +251,12 @@ Routine HeroController::waitAndFindNextAutoBattleTarget(float minimumDistance, f
     });
 }
 
-// By the nearest of the chosen areas that is farther away than that.
-bool HeroController::findNearSpawnsPos(const Monster& hero, float minimumDistance, Vector3& pos) const {
+// In the nearest of the chosen areas, however near that is.
+bool HeroController::findNearSpawnsPos(const Monster& hero, float, Vector3& pos) const {
     const NpcPointData* nearest = nullptr;
     const auto way = [&](const NpcPointData& spawn) { return Vector3::Distance(spawn.pos, hero.getPos()); };
     for (const auto& spawn : choice_.monsterSpawns) {
-        if (way(*spawn) > minimumDistance && (!nearest || way(*spawn) < way(*nearest))) nearest = spawn.get();
+        if (!nearest || way(*spawn) < way(*nearest)) nearest = spawn.get();
     }
     if (!nearest) return false;
     pos = hero.world.getEndOfMovablePos(nearest->pos, MathHelper::getRandomPoint(nearest->pos, 3));

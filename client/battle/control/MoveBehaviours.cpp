@@ -44,7 +44,7 @@ std::optional<Vector3> MoveToFieldBehaviour::wayTo(const Monster&) {
 }
 
 HeroBehaviour::Status MoveToFieldBehaviour::action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) {
-    if (!isIdle || hero.isEnemy(hero.mainTarget())) return Status::Processing; // he fights first
+    if (!isIdle) return Status::Processing;
     const std::string now = hero.world.fieldData.id;
     if (!startFieldId_.empty() && startFieldId_ != now) return Status::Completed;
     if (sendWarp_) return Status::Processing;

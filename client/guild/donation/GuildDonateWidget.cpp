@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/inventory/picking/ItemSplitWidget.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
 #include "messages/guildlife/GuildFunds.h"
@@ -82,7 +83,7 @@ void GuildDonateWidget::OnConfirm() {
     NetMsg::GuildDonate request;
     request.mat = donating_;
     ask(this, request, [this](const NetMsg::GuildDonate::Result&) {
-        Toast::ShowMsg(Toast::Key("guild.donated"));
+        Toast::ShowMsg(hint("guild.donated"));
         OnReset();
     });
 }

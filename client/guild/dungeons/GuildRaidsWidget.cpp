@@ -119,9 +119,8 @@ void GuildRaidsWidget::showMore(const GuildDungeonStatus& status) {
     const float hp = raid ? raid->remainHp : 0;
     GUIHelper::setPercent(tmp_hpLabel, hp, 2, true);
     HpGauge->setQuietly(hp);
-    const bool hasBegun = status.state != GuildDungeonStatus::State::Empty;
     EngineHelper::setActive(Btn_ShowParticipants, raid != nullptr);
-    EngineHelper::setActive(Btn_ReceiveReward, hasBegun && my);
+    EngineHelper::setActive(Btn_ReceiveReward, status.state == GuildDungeonStatus::State::InCooltime && my);
     EngineHelper::setActive(Btn_RankReward, my && my->rewardCount > 0);
     if (objRewardInfo->object()->activeSelf()) objRewardInfo->Set(rewards());
 }

@@ -10,6 +10,7 @@
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/texts/GuildDescTool.h"
 #include "client/ui/text/TextLinkHandler.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
@@ -77,7 +78,7 @@ void GuildBasicWidget::showGuild(const DataStore::Guild& guild) {
     GUIHelper::setRate(tmp_members, guild.getMemberCount(), rules().GetMaxMemberNum(guild.Level()));
     GUIHelper::setInt(tmp_ranking, info.ranking);
     joinType->setText(GuildDescTool::buildJoinType(info.joinType));
-    joinReqLevel->setText(textOf("guild", "joinreqlevel", {std::max(info.joinReqLevel, 1)}));
+    joinReqLevel->setText(textOf("guild", "joinreqlevel", {info.joinReqLevel}));
     tmp_notice->setText(info.notice.empty() ? textOf("guild", "defaultnotice") : *info.notice);
     GUIHelper::setInt(tmp_skylight, info.skylight, true);
     GUIHelper::setLong(tmp_crystal, info.crystal, true);
@@ -122,7 +123,7 @@ void GuildBasicWidget::OnJoin() {
     ask(this, request, [](const GuildRequestJoin::Result& reply) {
         const bool isIn =
             GuildJoinStateSchema::hasJoinedGuild(reply.guildJoinState.get(), MemberType::Member);
-        Toast::ShowMsg(Toast::Key(isIn ? "joinguild.joined" : "joinguild.applied"));
+        Toast::ShowMsg(hint(isIn ? "joinguild.joined" : "joinguild.applied"));
         if (GuildWindow::instance()) GuildWindow::instance()->showGuild(reply.guildId);
         GameGuideMgr::judge(GameGuideType::GuildStore);
     });

@@ -8,6 +8,7 @@
 #include "client/guild/window/GuildPage.h"
 #include "client/inventory/icons/TabMenuPointType.h"
 #include "client/texts/StoreDescTool.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/guildlife/GuildFunds.h"
@@ -86,7 +87,7 @@ void GuildManageTaxWidget::DoInvalidate() {
         tab.Set(type, type == selectedPointType_, [this](RewardType chosen) { onClickPointType(chosen); });
     });
     showSums();
-    offer(Btn_Distribute, true, need(!paying_, "guildtax.underway"),
+    offer(Btn_Distribute, true, ButtonHandler::Checker(!paying_, hint("guildtax.underway")),
           need(!selectedMembers().empty(), "guildtax.selectmember"),
           need(guild->info->HasPoint(selectedPointType_, total()), "guildtax.insufficient"),
           need(distribution_ > 0, "guildtax.inputtax"));
@@ -149,7 +150,7 @@ Routine GuildManageTaxWidget::DoDistribute() {
         const double end = FrameLoop::time() + longestWait;
         co_await until([=] { return *answer || FrameLoop::time() >= end; });
         if (answer->value_or(false)) continue;
-        if (!*answer) Toast::ShowMsg(Toast::Key("guildtax.unanswered"));
+        if (!*answer) Toast::ShowMsg(hint("guildtax.unanswered"));
         break;
     }
     Invalidate();

@@ -260,11 +260,11 @@ static Vector3 followKeys(const SingleJoystick& joystick) {
 }
 
 Vector3 HeroControlWidget::getPadDir() const {
-    constexpr float rest = 0.2f; // of the stick's way: no finger lies quite still
+    constexpr float least = 0.5f; // of the stick's way, squared
     const Combatant* const view = worldProxy_ ? worldProxy_->hero() : nullptr;
     if (!monster_ || (view && view->IsPlayingAnim(Combatant::AnimState::Emotion))) return {};
     Vector3 dir = followKeys(*joystick);
-    if (dir.magnitude() < rest) return {};
+    if (dir.sqrMagnitude() < least) return {};
     dir = dir.GetNormalized();
     if (heroController_) heroController_->CancelTaskFindNextTarget();
     BattleCamera* const camera = BattleCamera::instance();
@@ -358,19 +358,11 @@ void HeroControlWidget::onSkillCanceled(const Skill& skill) {
     for (const auto& button : heroSkillBtns) button->onSkillCanceled(skill);
 }
 
-// He is on his way for a quest, say, and may fight meanwhile. Afterwards he goes on.
-static bool isLedPast(Monster& hero, const Monster& attacker) {
-    const HeroBehaviour* const behaviour = HeroController::getBehaviour();
-    return behaviour && behaviour->autoAttack() && hero.isMovingToTarget() && !hero.isMovingDesired() &&
-           !hero.mainTarget() && hero.isEnemy(&attacker);
-}
 void HeroControlWidget::onHeroTakeDamage(Monster* attacker) {
     Monster* const hero = monster_;
     if (!heroController_ || !hero || !attacker || hero->IsDead()) return;
     if (!worldProxy_->fieldData().IsAutoCounterAttackEnabled()) return;
-    const bool stops = isLedPast(*hero, *attacker);
-    if (stops) useHandler_->stopMove(*hero);
-    if (!stops && !hero->isIdle(true)) return;
+    if (!hero->isIdle(true)) return;
     if (!hero->mainTarget() && hero->isEnemy(attacker)) hero->SetMainTarget(attacker);
     heroController_->TargetedAttack = true;
 }

@@ -30,8 +30,8 @@ namespace game {
 
 AUTHORED(HeroSkillBtn, WidgetBase, slotUIUnlock, targetingEffectRes, icon, cooltimeSlider, tmp_cooltimeLabel,
          readyObject, canUsableObject, optional(iconBg), optional(iconArc), optional(iconCircle),
-         optional(iconBox), iconLock, optional(tmp_unlockLevel), optional(Eff_pressed),
-         optional(Eff_autoActivate), optional(Eff_skillPresetChange))
+         optional(iconBox), iconLock, optional(Eff_pressed), optional(Eff_autoActivate),
+         optional(Eff_skillPresetChange))
 
 void HeroSkillBtn::onCreate() {
     GUIHelper::AddLongButtonAndAddListener(
@@ -95,8 +95,6 @@ void HeroSkillBtn::init(Monster& monster, HeroControlWidget& heroControl) {
     tmp_cooltimeLabel->setText("");
     coolTime_ = -1;
     const Skill* const now = skill();
-    EngineHelper::setActive(tmp_unlockLevel, !isUnlock_ && !now); // a skill's picture would cover it
-    GUIHelper::setLevel(tmp_unlockLevel, unlockLevel);
     const bool teachesHold = now && slotUIUnlock == ShortcutSlotIdx::SkillSlot_1_0;
     if (teachesHold && !TutorialMgr::judgeTutorialPassed(TutorialInfoType::Info_01_1)) {
         TutorialMgr::registerLinkAction(TutorialInfoType::Info_01_1, 1, [self = Ref(this)] {
@@ -112,9 +110,9 @@ void HeroSkillBtn::init(Monster& monster, HeroControlWidget& heroControl) {
 
 void HeroSkillBtn::showSkill(const Skill* now) {
     icon->object()->setActive(now);
-    cooltimeSlider->object()->setActive(false);
+    cooltimeSlider->object()->setActive(!now);
     EngineHelper::setActive(iconBg, false);
-    if (!now) return;
+    if (!now) return cooltimeSlider->setQuietly(1);
     const SkillData& data = now->getData();
     icon->Set(&data);
     if (data.skillicon.isEmpty()) icon->icon->sign = Look::signOf("attack");

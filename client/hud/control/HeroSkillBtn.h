@@ -34,7 +34,6 @@ public:
     Ref<SceneObject> canUsableObject;                      // flashes when the wait is over
     Ref<SceneObject> iconBg, iconArc, iconCircle, iconBox; // the shape of its area, on a ground
     Ref<SceneObject> iconLock;                             // the hero's level is too low
-    Ref<Label> tmp_unlockLevel;                            // the one that it takes
     Ref<SceneObject> Eff_pressed;
     Ref<HeroSkillBtnActivateEff> Eff_autoActivate;
     Ref<Particles> Eff_skillPresetChange;

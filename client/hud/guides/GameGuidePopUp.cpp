@@ -6,12 +6,11 @@
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/text/TextUtil.h"
-#include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
 
-AUTHORED(GameGuidePopUp, TimedPopUp, textDesc, prevPage, closeBtn)
+AUTHORED(GameGuidePopUp, PopUpBase, textDesc, prevPage, closeBtn)
 
 void GameGuidePopUp::onCreate() {
     GUIHelper::AddButtonHandler(closeBtn, [this] { close(); });
@@ -25,16 +24,11 @@ void GameGuidePopUp::Show(GameGuideType type, bool repeatable) {
     curPageNumber_ = 0;
     repeatable_ = repeatable;
     refresh();
-    ShowForAWhile();
+    DoShow();
 }
 void GameGuidePopUp::DoClose() {
     curType_ = GameGuideType::None;
     PopUpBase::DoClose();
-}
-
-void GameGuidePopUp::onFrame() {
-    const bool isTimeOver = closingAfter() > 0 && closingAfter() <= FrameLoop::deltaTime();
-    isTimeOver ? close() : TimedPopUp::onFrame();
 }
 
 // It is read.
@@ -53,7 +47,6 @@ void GameGuidePopUp::turn(int32_t delta) {
     if (textOf(page).empty()) return close();
     curPageNumber_ = page;
     refresh();
-    Close(closeDelay);
 }
 
 void GameGuidePopUp::refresh() {

@@ -1,15 +1,14 @@
 #pragma once
 
 #include "client/news/GameGuideType.h"
-#include "client/widgets/popups/TimedPopUp.h"
+#include "client/widgets/popups/PopUpBase.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 
 namespace game {
 
-// A few pages that explain something new. A tap turns the page. The last one closes it, or the time that it
-// takes to read one.
-class GameGuidePopUp : public TimedPopUp {
+// A few pages that explain something new. A tap turns the page. The last one closes it.
+class GameGuidePopUp : public PopUpBase {
 public:
     Ref<Button> closeBtn, prevPage;
     Ref<Label> textDesc;
@@ -18,7 +17,6 @@ public:
     void Hide() { DoClose(); }
 
     void onCreate() override;
-    void onFrame() override;
     void DoClose() override;
     COMPONENT
 

@@ -46,11 +46,9 @@ void IngamePushItem::Set(const PushData& data, Callback callback) {
 void IngamePushItem::SetInstant(const PushData& data, Callback callback) {
     Set(data, std::move(callback));
     isInstant_ = true;
-    ShowForAWhile([this, data] {
-        if (!IngamePushManager::Instance->HasData(data)) return DoClose();
-        ScaleTween::Play(object(), 0, 1, 0.3f, false, EaseValue::Method::EaseOut);
-        object()->setLocalScale(Vector3::zero);
-    });
+    ShowForAWhile();
+    ScaleTween::Play(object(), 0, 1, 0.3f, false, EaseValue::Method::EaseOut);
+    object()->setLocalScale(Vector3::zero);
 }
 
 void IngamePushItem::setStartDisable() {

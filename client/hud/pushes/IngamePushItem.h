@@ -22,7 +22,7 @@ public:
     Ref<Button> btn_close;
 
     void Set(const PushData& data, Callback callback);
-    void SetInstant(const PushData& data, Callback callback); // when its turn comes, unless it is settled
+    void SetInstant(const PushData& data, Callback callback); // it pops up
     void setStartDisable();                                   // one of the list fades away
 
     void onCreate() override;

@@ -6,6 +6,7 @@
 #include "client/hud/MainUI.h"
 #include "client/hud/pushes/IngamePushItem.h"
 #include "client/ui/lock/LockUI.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 
@@ -40,7 +41,7 @@ void IngamePushWidget::onDestroy() {
 
 bool IngamePushWidget::popsUp() {
     const IngamePushItem* const banner = MainUI::instance ? MainUI::instance->onTimePush.made() : nullptr;
-    return banner && (banner->isActive() || banner->isComing());
+    return banner && banner->isActive();
 }
 void IngamePushWidget::popUp(const PushData& data) {
     IngamePushItem* const banner = MainUI::instance ? MainUI::instance->onTimePush.get() : nullptr;
@@ -77,7 +78,7 @@ void IngamePushWidget::onClickItem(const std::string& id, bool justClose) {
 
 void IngamePushWidget::Show() {
     if (!IngamePushManager::Instance) return;
-    if (IngamePushManager::Instance->Count() == 0) return Toast::ShowMsg(Toast::Key("push.nothing"));
+    if (IngamePushManager::Instance->Count() == 0) return Toast::ShowMsg(hint("push.nothing"));
     pushListPanel->setActive(true);
     if (MainUI::instance) MainUI::instance->onTimePush.Close();
     calcPanel();

@@ -31,7 +31,7 @@ public:
     COMPONENT
 
 private:
-    static bool popsUp(); // the banner is shown or coming
+    static bool popsUp(); // the banner is shown
     void onPushed(const PushData& data);
     void popUp(const PushData& data);
     void onClickItem(const std::string& id, bool justClose);

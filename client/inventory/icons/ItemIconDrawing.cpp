@@ -38,7 +38,7 @@ void ItemIconWidget::draw(const Drawing& how) {
     }
     DisableItemIconShine();
     drawGrade(how);
-    showCount(how.count, true);
+    showCount(how.count);
     SetStrengthen(how.strengthen);
     SetTier(how.tier);
     if (setActive(tmp_name, !how.name.empty())) tmp_name->setText(how.name);

@@ -128,7 +128,7 @@ void ItemIconWidget::Set(ItemType type, int32_t num, bool withGrade) {
         Set(static_cast<int32_t>(type), num);
     } else {
         Set(type, withGrade);
-        showCount(num, true);
+        showCount(num);
     }
     addIcon.SetDiable();
 }

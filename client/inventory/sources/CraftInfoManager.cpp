@@ -18,7 +18,7 @@ namespace game {
 static void tellLearned(ItemType recipe) {
     const ItemData* const item = Data::GetItemData(recipe);
     const auto& icon = ItemDescTool::getIcon(item);
-    if (item && IMainUI::instance)
+    if (item && IMainUI::instance && LocalStringMgr::hasString("toasts", "craft.learned"))
         IMainUI::instance->popUpMessage(
             icon.present() ? icon->first : TexturePath(),
             textOf("toasts", "craft.learned", {ItemDescTool::BuildName(recipe, true)}));

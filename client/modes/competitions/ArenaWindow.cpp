@@ -116,7 +116,7 @@ void ArenaWindow::SetMyReward() {
     if (items.empty()) return;
     const std::string rank = format("<color=yellow><size=18>{0}</size></color>", lastRank->ranking);
     const std::string title = format(ClearRewardWidget_Arena::GetStringFmt(band->rank), rank);
-    myReward->Set(band->rank + 1, items, textOf("arena", "lastweek", {title}), -1);
+    myReward->Set(band->rank + 1, items, title, -1);
 }
 
 void ArenaWindow::OnClaimReward() {

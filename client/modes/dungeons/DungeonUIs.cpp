@@ -117,12 +117,6 @@ void GlobalFieldUI::init(BattleSimulation& simulation) {
     DungeonUI::init(simulation);
     damageRankWidget->object()->setActive(false);
 }
-// It is open for hours, unlike others.
-static std::string clockOf(uint32_t limit) {
-    const auto minutes = BattleTimer::wholeSeconds(TimeUtil::GetRemainSeconds(limit)) / 60;
-    return minutes < 60 ? "" : format("{0} : {1:00} : ", minutes / 60, minutes % 60) + "{1:00}";
-}
-
 void GlobalFieldUI::onFrame() {
     const auto* const param =
         simul() ? dynamic_cast<const GlobalFieldBattleParam*>(simul()->param.get()) : nullptr;
@@ -130,7 +124,7 @@ void GlobalFieldUI::onFrame() {
     playTimer->object()->setActive(hasLimit);
     if (!hasLimit) return;
     const uint32_t limit = TimeUtil::ToUSec(param->limitTimeUtc);
-    playTimer->SetRemainTimeUntil(limit, clockOf(limit));
+    playTimer->SetRemainTimeUntil(limit);
     const bool wasClosed = std::exchange(isClosed_, TimeUtil::Now() >= param->limitTimeUtc);
     if (isClosed_ && !wasClosed) FieldBattleSceneParam::GoBackToField();
 }

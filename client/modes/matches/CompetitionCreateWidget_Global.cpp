@@ -5,6 +5,7 @@
 #include "client/net/login/LoginModule.h"
 #include "client/net/login/LoginStep.h"
 #include "client/texts/SystemDescTool.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "data/field/FieldTable.h"
@@ -104,7 +105,7 @@ void CompetitionCreateWidget_Global::ClearData() {
 }
 
 void CompetitionCreateWidget_Global::OnCreateRoom() {
-    if (!guilds_[0] || !guilds_[1]) return Toast::ShowMsg(Toast::Key("competition.twoguilds"));
+    if (!guilds_[0] || !guilds_[1]) return Toast::ShowMsg(hint("competition.twoguilds"));
     const auto& fields = Data::FieldTable()->globalMobaDatas;
     CompetitionCreate request;
     request.contentType = ContentType::Battle_GlobalMoba;

@@ -6,9 +6,9 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/matches/CompetitionWindow.h"
 #include "client/net/session/CurrentBattle.h"
-#include "client/texts/StoreDescTool.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
+#include "core/text/TextUtil.h"
 #include "data/field/FieldData.h"
 #include "data/modes/ShowDownSingleBountyTable.h"
 #include "messages/competition/CompetitionMembers.h"
@@ -57,8 +57,7 @@ bool CompetitionManager::mayEnter(ContentType content) {
     const PriceInfo& price = Data::LoadedTable<ShowDownSingleBountyTable>().startReqPrice;
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team || !team->hasPoint(price.type, price.point)) {
-        Toast::ShowMsg(Toast::KeyWithParam("competition.cannotpay",
-                                           {StoreDescTool::BuildPointText(price.type, price.point)}));
+        Toast::ShowMsg(Toast::Key("insufficient" + toLower(toText(price.type))));
         return false;
     }
     return !ContentLocks::get().isLock(ContentLockType::Competition_ShowDownSingleBounty, true);

@@ -19,10 +19,8 @@ namespace game {
 using enum ContentType;
 using Info = BattleStatusTimes::Info;
 
-AUTHORED(BattleStatusTimeWindow, WidgetWindow, rows<BattleStatusTimeItem>(grid),
-         rows<BattleOpeningItem>(todayGrid))
+AUTHORED(BattleStatusTimeWindow, WidgetWindow, rows<BattleStatusTimeItem>(grid))
 AUTHORED(BattleStatusTimeItem, Component, icon, nameTxt, timeTxt, colorBase, colorDeadline)
-AUTHORED(BattleOpeningItem, Component, nameTxt, timeTxt, runs)
 
 // --- The window ---
 
@@ -46,11 +44,6 @@ void BattleStatusTimeWindow::DoInvalidate() {
         row.Set(info);
         onClick(&row, [=, this] { goTo(info.contentType, info.targetId); });
     });
-    todayGrid->SetData<BattleOpeningItem>(
-        BattleStatusTimes::today(), [this](const auto& opening, BattleOpeningItem& row) {
-            row.Set(opening);
-            onClick(&row, [=, this] { goTo(opening.field->contentType, opening.field->id); });
-        });
 }
 
 // The server is asked once for each phase, and says which one it is by then.
@@ -153,19 +146,6 @@ void BattleStatusTimeItem::Set(const Info& info) {
     nameTxt->setText(nameOf(info));
     showTime(*timeTxt, info);
     timeTxt->color = isDeadline(info) ? colorDeadline : colorBase;
-}
-
-// --- What is held today ---
-
-void BattleOpeningItem::Set(const BattleStatusTimes::Opening& opening) {
-    nameTxt->setText(FieldDescTool::buildFieldName(opening.field->id));
-    const PeriodOfDay& period = opening.period;
-    const bool isAllDay = period.endSec - period.startSec >= TimeUtil::Const_SecPerDay;
-    timeTxt->setText(isAllDay ? textOf("BattleStatusTimeWindow", "allday")
-                              : TimeUtil::GetPeriodString(period));
-    runs->setActive(opening.runs);
-    for (Label* const each : {nameTxt.get(), timeTxt.get()})
-        GUIHelper::setAlpha(each, opening.isOver ? 0.5f : 1);
 }
 
 } // namespace game

@@ -8,11 +8,10 @@
 
 namespace game {
 
-// The battles that begin, run or end now, and those of today. A tap leads there. It closes by itself when
-// nothing is left.
+// The battles that begin, run or end now. A tap leads there. It closes by itself when nothing is left.
 class BattleStatusTimeWindow : public WidgetWindow {
 public:
-    Ref<SmartGrid> grid, todayGrid;
+    Ref<SmartGrid> grid;
 
     BattleStatusTimeWindow() { showCloseBtn = false; } // it has its own
     void Show(bool show) override;
@@ -38,16 +37,6 @@ public:
     Color colorBase{1, 1, 1, 1}, colorDeadline{1, 0, 0, 1}; // the second one in its last ten minutes
 
     void Set(const BattleStatusTimes::Info& info);
-    COMPONENT
-};
-
-// What is held today.
-class BattleOpeningItem : public Component {
-public:
-    Ref<Label> nameTxt, timeTxt;
-    Ref<SceneObject> runs;
-
-    void Set(const BattleStatusTimes::Opening& opening);
     COMPONENT
 };
 

@@ -47,11 +47,11 @@ void FriendMessages::OnFriendListAddNotify(const FriendListAddNotify& notify) {
     });
 }
 
-static void tellRemoved(const FriendListRemoveNotify& removed, bool wasFriend, const Text& name) {
+static void tellRemoved(const FriendListRemoveNotify& removed, bool wasListed, const Text& name) {
     const auto push = [&](PushType type) {
         IngamePushManager::Push(type, IngamePushManager::Person{removed.friendId, name});
     };
-    if (wasFriend) push(PushType::Friend_Broken);
+    if (wasListed) push(PushType::Friend_Broken);
     if (removed.type != FriendType::Requesting && removed.type != FriendType::Requested) return;
     if (removed.eventType == FriendEventType::Me) push(PushType::Friend_Request_Refused);
     if (removed.eventType == FriendEventType::Other) push(PushType::Friend_Request_Refuse);
@@ -60,10 +60,10 @@ static void tellRemoved(const FriendListRemoveNotify& removed, bool wasFriend, c
 
 void FriendMessages::OnFriendListRemoveNotify(const FriendListRemoveNotify& notify) {
     FriendList& friends = *Session::instance()->friendList;
-    const bool wasFriend = friends.IsFriend(notify.friendId) == FriendType::Friend;
+    const bool wasListed = friends.GetFriendInfo(notify.friendId) != nullptr;
     friends.Remove(notify.friendId);
     AvatarManager::withName(notify.friendId, this,
-                            [notify, wasFriend](const Text& name) { tellRemoved(notify, wasFriend, name); });
+                            [notify, wasListed](const Text& name) { tellRemoved(notify, wasListed, name); });
 }
 
 // --- Where they are ---

@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "battle/monsters/Monster.h"
-#include "battle/world/BattleWorld.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"
@@ -11,7 +10,6 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/text/TextUtil.h"
-#include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/items/BannedItemTable.h"
 #include "data/items/ItemData.h"
@@ -19,7 +17,6 @@
 #include "data/items/ShortcutType.h"
 #include "data/items/sets/ItemSkillTable.h"
 #include "data/parameters/GameParameters.h"
-#include "data/states/MonsterStateType.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/inventory/UseItem.h"
 
@@ -133,14 +130,6 @@ void doShowToast(UseResult result) {
     if (result != UseResult::Success) Toast::ShowMsg(Toast::Key("shortcut." + toLower(toText(result))));
 }
 
-// He recovers without potions. Towns are peaceful from the first moment; where players fight each other there
-// may be no monsters, but no peace either.
-bool isAtPeace(const Monster& hero) {
-    const auto& towns = Data::LoadedTable<GameParameters>().townIds;
-    return hero.checkState(MonsterStateType::Peace) ||
-           std::ranges::count(towns, *hero.world.fieldData.id) > 0;
-}
-
 // The hero needs it now, so far as that can be told without trying.
 bool isNeeded(const IShortcutSlotDataSource& source, const ItemData& item, const Monster& hero) {
     switch (item.kindType) {
@@ -150,9 +139,9 @@ bool isNeeded(const IShortcutSlotDataSource& source, const ItemData& item, const
             return amount > 0 && (source.battleFatigue() >= amount || source.resrcFatigue() >= amount);
         }
         case ItemKindType::HPPotion:
-            return !isAtPeace(hero) && hero.getCurHpRatio() < source.useHpPotionRate();
+            return hero.getCurHpRatio() < source.useHpPotionRate();
         case ItemKindType::MPPotion:
-            return !isAtPeace(hero) && hero.getCurMpRatio() < source.useMpPotionRate();
+            return hero.getCurMpRatio() < source.useMpPotionRate();
         default:
             return item.canUse() && !isCooling(item.id);
     }

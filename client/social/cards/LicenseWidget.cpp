@@ -5,6 +5,7 @@
 #include "client/texts/StoreDescTool.h"
 #include "client/texts/SystemDescTool.h"
 #include "client/ui/messages/PriceLabel.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "core/text/Nationality.h"
@@ -133,7 +134,7 @@ void LicenseWidget::setPhoto(uint64_t uid) {
     NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::SetPhoto>(answered),
                              [=](const ReqError&) { failed(); });
     startForLife(EngineHelper::delayed(patience, [=] {
-        if (!*isAnswered) Toast::ShowMsg(Toast::Key("uploadphoto.wait"));
+        if (!*isAnswered) Toast::ShowMsg(hint("uploadphoto.wait"));
         failed();
     }));
 }

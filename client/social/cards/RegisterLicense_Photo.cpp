@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/PhotoWidget.h"
 #include "client/widgets/pictures/PhotoPicker.h"
@@ -37,7 +38,7 @@ void RegisterLicense_Photo::onOpen() {
 }
 
 bool RegisterLicense_Photo::checkNext() {
-    if (isBusy_) Toast::ShowMsg(Toast::Key("uploadphoto.wait"));
+    if (isBusy_) Toast::ShowMsg(hint("uploadphoto.wait"));
     return !isBusy_;
 }
 

@@ -4,6 +4,7 @@
 
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FamilyList.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/SettingsTable.h"
 #include "messages/family/FamilyMembers.h"
@@ -36,8 +37,7 @@ void FamilyLeavePopupWidget::DoInvalidate() {
     const auto toStore = [type = price_.type] {
         return ButtonHandler::OnGoToShop_Point("notenough_point", type);
     };
-    GUIHelper::SetInteractable(btn_apply,
-                               ButtonHandler::Checker(AllChecked(), Toast::Key("family.readnotes")),
+    GUIHelper::SetInteractable(btn_apply, ButtonHandler::Checker(AllChecked(), hint("family.readnotes")),
                                ButtonHandler::Checker(mine().hasPoint(price_), {}, toStore));
 }
 

@@ -5,6 +5,7 @@
 #include "client/social/family/FamilyOffers.h"
 #include "client/social/users/InviteWindow.h"
 #include "client/ui/text/TextLinks.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 
 namespace game {
@@ -44,9 +45,9 @@ void FamilyWindow::onPlaceChosen(const FamilyTreeIcon& place) {
     const bool married = Session::instance()->familyList->isMarried(Session::teamId());
     adopts_ = place.id >= Child1;
     if (place.id < Me || place.id == Sibling1 || place.id == Sibling2) {
-        return Toast::ShowMsg(Toast::Key("family.byparents"));
+        return Toast::ShowMsg(hint("family.byparents"));
     }
-    if (adopts_ && !married) return Toast::ShowMsg(Toast::Key("family.marryfirst"));
+    if (adopts_ && !married) return Toast::ShowMsg(hint("family.marryfirst"));
     InviteWindow::Show(*this);
 }
 

@@ -5,6 +5,7 @@
 #include "client/platform/services/PelandroMgr.h"
 #include "client/social/family/FamilyTreeIcon.h"
 #include "client/social/family/ProposeResponseWidget.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "core/text/TextUtil.h"
 #include "data/items/ItemData.h"
@@ -40,7 +41,7 @@ void ConfirmProposeWidget::Show(bool show) {
 
 void ConfirmProposeWidget::DoInvalidate() {
     constexpr int32_t least = 3;
-    GUIHelper::SetInteractable(btn_yes, SelectedCnt() >= least, Toast::Key("family.readnotes"));
+    GUIHelper::SetInteractable(btn_yes, SelectedCnt() >= least, hint("family.readnotes"));
 }
 
 // --- The window ---
@@ -114,7 +115,7 @@ void ProposeRequestWindow::showChosen() {
     } else {
         ringIcon->Clear(ItemIconWidget::State::Empty2);
     }
-    GUIHelper::SetInteractable(sellBtn, chosen_ != 0, Toast::Key("family.choosering"));
+    GUIHelper::SetInteractable(sellBtn, chosen_ != 0, hint("family.choosering"));
 }
 
 // --- The proposal ---

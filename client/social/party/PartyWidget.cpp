@@ -9,6 +9,7 @@
 #include "client/social/party/PartyMemberWidget.h"
 #include "client/social/party/PartyPopUpMenu.h"
 #include "client/social/users/InviteWindow.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "core/ids/Uid.h"
@@ -120,7 +121,7 @@ void PartyWidget::onInvite(uint64_t teamId) {
     NetMsg::PartyInvite request;
     request.targetId = teamId;
     NetMsgExtension::Request(request);
-    Toast::ShowMsg(Toast::Key("partyinvite.sent"));
+    Toast::ShowMsg(hint("partyinvite.sent"));
 }
 
 // --- What it shows ---

@@ -4,6 +4,7 @@
 #include "client/net/stores/DataStore.h"
 #include "client/social/screenshot/ScreenShotShareTextData.h"
 #include "client/texts/MonsterDescTool.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "client/ui/windows/WindowManager.h"
@@ -138,7 +139,7 @@ Routine ScreenShotWidget::TakeScreenShotRoutine(bool withUI, bool edit) {
     screenShotCanvas_->infoText->setActive(false);
     screenShotCanvas_->flash->Show();
     showPanel(true);
-    if (picture.empty()) co_return Toast::ShowMsg(Toast::Key("screenshot.failed"));
+    if (picture.empty()) co_return Toast::ShowMsg(hint("screenshot.failed"));
 
     Shot shot = co_await inBackground(&develop, std::move(picture));
     screenTex_ = std::make_unique<Texture>(std::move(shot.picture));
@@ -146,13 +147,13 @@ Routine ScreenShotWidget::TakeScreenShotRoutine(bool withUI, bool edit) {
     const std::string album = "storage/emulated/0/DCIM/" + folderName;
     const std::string name = fileName + "_" + fileTime_ + "." + extName;
     lastSavedPath_ = co_await Gallery::get().save(std::move(shot.file), album, name);
-    Toast::ShowMsg(Toast::Key(lastSavedPath_.empty() ? "screenshot.failed" : "screenshot.saved"));
+    Toast::ShowMsg(hint(lastSavedPath_.empty() ? "screenshot.failed" : "screenshot.saved"));
 }
 
 // --- Sharing the last one ---
 
 void ScreenShotWidget::ShareLatestScreenShot() {
-    if (lastSavedPath_.empty()) return Toast::ShowMsg(Toast::Key("screenshot.failed"));
+    if (lastSavedPath_.empty()) return Toast::ShowMsg(hint("screenshot.failed"));
     startForLife(share());
 }
 

@@ -8,7 +8,6 @@
 #include "client/store/cells/StoreItemTagData.h"
 #include "client/store/cells/StoreTexts.h"
 #include "client/texts/StoreDescTool.h"
-#include "client/ui/buttons/UnfinishedPayment.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/IconManager.h"
 #include "data/craft/CraftTable.h"
@@ -151,7 +150,7 @@ void StoreListItem::showTexts() {
     }
     if (tmp_desc) tmp_desc->setText(StoreDescTool::BuildDesc(*data_).get());
     const int64_t amount = int64_t{data_->count1} + data_->count2 + data_->pointCount;
-    if (tmp_amount) tmp_amount->setText(amount > 1 ? GUIHelper::buildInt(amount, true) : "");
+    if (tmp_amount) tmp_amount->setText(amount > 1 ? toText(amount) : "");
     if (iconPeriod) {
         const auto& rewards = Data::LoadedTable<RewardTable>();
         setActive(iconPeriod,
@@ -214,9 +213,7 @@ void StoreListItem::refuse(const char* why) {
 // It colours all that the tile shows, so only when that changes.
 void StoreListItem::allow(bool pressable) {
     if (std::exchange(pressable_, pressable) == pressable) return;
-    const auto finish = [this] { return askToFinishPayment(data_->id); };
-    GUIHelper::SetInteractable(object(),
-                               ButtonHandler::Checker(pressable, Toast::Key("store.restricted"), finish));
+    GUIHelper::SetInteractable(object(), ButtonHandler::Checker(pressable, Toast::Key("store.restricted")));
 }
 
 } // namespace game

@@ -26,10 +26,10 @@ std::string StoreTexts::getRemainTimeString(const DateTimeOffset& time) {
     return textOf("store", "oversec", {std::max<int64_t>(seconds, 0)});
 }
 std::string StoreTexts::getPeriodTimeString(const DateTimeOffset& time) {
-    return getRemainTimeString(time) + " " + textOf("store", "periodend");
+    return getRemainTimeString(time) + textOf("store", "periodend");
 }
 std::string StoreTexts::getResetTimeString(const DateTimeOffset& time) {
-    return getRemainTimeString(time) + " " + textOf("store", "resetend");
+    return getRemainTimeString(time) + textOf("store", "resetend");
 }
 
 // By the game's calendar, as the purchases are counted.

@@ -2,6 +2,7 @@
 
 #include "client/store/market/ExchangeWindow.h"
 #include "client/texts/ItemDescTool.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "messages/base/ServerError.h"
 #include "messages/exchange/ExchangeSearch.h"
@@ -53,7 +54,7 @@ void ExchangeSchemaSellingDetailWidget::OnBuy() {
     ask(
         WindowManager::instance(), request,
         [gone, name = tmp_name->text](const Exchange_Buy::Result&) {
-            Toast::ShowMsg(Toast::KeyWithParam("exchange.bought", {name}));
+            Toast::ShowMsg(hint(Toast::KeyWithParam("exchange.bought", {name})));
             gone();
         },
         [gone](const ReqError& error) {

@@ -92,16 +92,9 @@ void ItemFilterGrade::Reset() {
     DoInvalidate();
 }
 
-// Nothing is left out.
-static bool isWhole(const ItemFilterGrade::FilterOption& option) {
-    return option.grade == std::pair(GradeType::C, GradeType::U) &&
-           option.strengthen == std::pair(0, int32_t{ItemStrengthenTable::MaxStrengthen}) &&
-           option.tier == std::pair(0, int32_t{ItemTierTable::MaxTier});
-}
 void ItemFilterGrade::DoInvalidate() {
     if (grade->elemCount() == 0) return;
-    const FilterOption option = GetValue();
-    filterDisp->setText(isWhole(option) ? textOf("exchange", "anygrade") : option.GetDispString());
+    filterDisp->setText(GetValue().GetDispString());
 }
 
 } // namespace game

@@ -11,13 +11,10 @@
 #include "client/store/StoreLockManager.h"
 #include "client/store/offers/SpecialOfferWindow.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/popups/NewsLane.h"
 #include "records/events/EventUserInfo.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
-
-AUTHORED(SpecialOfferTurn, PopUpBase)
 
 constinit Event<> SpecialOfferManager::changed;
 
@@ -43,7 +40,6 @@ static std::vector<const SpecialOfferPopupData*> allOffers() {
 }
 
 Routine SpecialOfferManager::DoInit(TaskToken) {
-    turn_ = SceneObject::create("turn", object())->add<SpecialOfferTurn>();
     listen(FieldBattleSceneParam::begun, [this](const FieldBattleSceneParam&) { checkAll(); });
     listen(Session::onApplyReward, [this](const RewardInfo& reward) {
         if (reward.exp->isLevelUp) checkSpecialOffer(OfferType::Level, reward.exp->newLevel);
@@ -110,15 +106,6 @@ void SpecialOfferManager::checkSpecialOffer(OfferType type, int32_t value) {
     showNext();
 }
 
-void SpecialOfferManager::showNext() {
-    const TeamInfo* const team = Session::getTeamInfo();
-    if (ready_.empty() || !turn_ || !team || team->level() < firstLevel) return;
-    NewsLane::enter(*turn_, [turn = turn_] {
-        if (turn) turn->DoClose(); // the window has its place
-        SpecialOfferWindow::ShowOffer(false);
-    });
-}
-
 const SpecialOfferPopupData* SpecialOfferManager::popNewOffer() {
     if (ready_.empty()) return nullptr;
     const Offer* const next = ready_.front();
@@ -173,6 +160,7 @@ void SpecialOfferManager::forcedRrefresh() {
 
 void SpecialOfferManager::onFrame() {
     if (TimeUtil::GetCurrentUSec() != lastRefresh_) forcedRrefresh();
+    if (std::exchange(comesUp_, false) && !ready_.empty()) SpecialOfferWindow::ShowOffer(true);
 }
 
 } // namespace game

@@ -6,20 +6,13 @@
 #include <vector>
 
 #include "client/app/modules/ModuleBase.h"
-#include "client/widgets/popups/PopUpBase.h"
 #include "core/generic/Event.h"
 #include "data/store/SpecialOfferPopupTable.h"
 
 namespace game {
 
-// Stands in the lane of all news for the offers that are due: see NewsLane.
-class SpecialOfferTurn : public PopUpBase {
-public:
-    COMPONENT
-};
-
-// Which special offers fit the player now. One comes up by itself when he has a quiet moment, each once, and
-// never for beginners. From then on it runs for a while: players find it in the main menu.
+// Which special offers fit the player now. One after the other comes up by itself, each once. From then on it
+// runs for a while: players find it in the main menu.
 //
 // What is static answers at any time: without the module there are no offers.
 class SpecialOfferManager : public ModuleBase<SpecialOfferManager> {
@@ -27,14 +20,12 @@ public:
     using Offer = SpecialOfferPopupData;
     using OfferType = Offer::SpecialOfferPopupType;
 
-    static constexpr int32_t firstLevel = 8; // who is below it is left alone
-
     static Event<> changed; // other offers run
 
     // Finds those of a type that are due. The value is the character's level, or the days of his absence.
     void checkSpecialOffer(OfferType type, int32_t value);
-    const Offer* popNewOffer(); // null when none is due
-    void showNext();            // when the player has time for it
+    const Offer* popNewOffer();          // null when none is due
+    void showNext() { comesUp_ = true; } // in the next frame
 
     static const std::vector<const Offer*>& GetManageList(); // those that run
     static uint32_t getNextRemainTime();                     // USec of the first end among them, 0 for none
@@ -55,7 +46,7 @@ private:
     std::vector<const Offer*> ready_, running_;
     std::vector<const Offer*> told_; // that lead to the store: once in a run of the program
     uint32_t lastRefresh_ = 0;       // USec
-    Ref<SpecialOfferTurn> turn_;
+    bool comesUp_ = false;
 };
 
 } // namespace game

@@ -9,7 +9,6 @@
 #include "client/store/InAppMgr.h"
 #include "client/store/payment/IAPSystemBase.h"
 #include "client/store/rules/StoreHelper.h"
-#include "client/ui/buttons/UnfinishedPayment.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/settings/BuildSetting.h"
@@ -124,10 +123,7 @@ void IAPSystemBase::BuyQuery(const StoreData* row) {
     const int32_t limit = CheckJpTradeInfo(*row);
     if (limit == 2) return void(MessageWindow::ShowOk("jpTradeLimitOver"));
     if (limit == 1) return InAppMgr::ageWanted();
-    if (!CheckRestrict(*row)) {
-        if (!askToFinishPayment(row->id)) tell("store.restrictLimit");
-        return;
-    }
+    if (!CheckRestrict(*row)) return tell("store.restrictLimit");
     const auto [able, reason] = isAbleInAppPurchase();
     if (!able) return tell(reason == 2 ? "inapppurchase.alreadyreceipt" : "inapppurchase.wait");
     if (const Purchase waiting = FindPurchaseInfoWaitingReceipt(*row)) return askToCancel(waiting);

@@ -6,7 +6,6 @@
 #include "client/texts/StoreDescTool.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/buttons/ContentLocks.h"
-#include "client/ui/buttons/UnfinishedPayment.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/generic/EnumUtil.h"
 #include "data/framework/Data.h"
@@ -81,8 +80,7 @@ ButtonHandler::Checker::Checker(const StorePriceInfo& priceInfo, int32_t amount,
 
 ButtonHandler::Checker::Checker(const StoreData* storeData)
     : Checker(storeData && StoreHelper::isAbleCheckPurchasedCount(storeData->id),
-              Toast::Key("store.restricted"),
-              [storeData] { return storeData && askToFinishPayment(storeData->id); }) {}
+              Toast::Key("store.restricted")) {}
 
 void ButtonHandler::Checker::OnFailed() {
     if (onGoToShop && onGoToShop()) return;

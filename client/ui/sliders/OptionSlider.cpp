@@ -150,12 +150,8 @@ void OptionSlider::DoInvalidate() {
     const std::string number = WithComma::Convert(curValue_);
     if (pointKind == PointKind::percent) GUIHelper::setText(tmp_label, number + "<size=50%>%");
     if (pointKind == PointKind::none || pointKind == PointKind::piece) {
-        constexpr auto category = "ItemCraftWindow", key = "countslider.txt_count";
-        const std::string unit = LocalStringMgr::getString(category, key);
-        const std::string begin = number + "<size=50%>";
-        const bool hasPlace = unit.find("{0}") != unit.npos; // some languages leave a space between them
-        GUIHelper::setText(tmp_label,
-                           hasPlace ? LocalStringMgr::getFormat(category, key, {begin}) : begin + unit);
+        const std::string unit = LocalStringMgr::getString("ItemCraftWindow", "countslider.txt_count");
+        GUIHelper::setText(tmp_label, number + "<size=50%>" + unit);
     }
 }
 

@@ -114,12 +114,10 @@ void ItemOptionWindow::offerButton() {
     const ItemOptionListData &first = *options->front(), &last = *options->back();
     const bool has = mine().inventory.hasMaterial(static_cast<int32_t>(stone_), 1);
     stoneIcon->Set(stone_, true);
-    const std::string least = MonsterDescTool::BuildAmount(first.value),
-                      most = MonsterDescTool::BuildAmount(last.value);
     GUIHelper::setText(
         optionStoneName,
         format("{0} {1}~{2}", MonsterDescTool::BuildAbilityTypeName(mine().raceType(), first.abilType),
-               trim(least), trim(most)));
+               MonsterDescTool::BuildAmount(first.value), MonsterDescTool::BuildAmount(last.value)));
     GUIHelper::setGrayScale(stoneIcon->icon, !has);
     using Checker = ButtonHandler::Checker;
     const int32_t price = Data::ItemUpgradeTable()->getOptionPrice(mainItem()->optionSlotGrade);

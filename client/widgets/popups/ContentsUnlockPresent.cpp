@@ -1,6 +1,5 @@
 #include "client/widgets/popups/ContentsUnlockPresent.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "client/app/log/MYLOG.h"
@@ -23,24 +22,10 @@ void ContentsUnlockPresent::Set(const std::vector<ContentType>& contentTypes) {
         if (ContentsUnlockStore::Instance) ContentsUnlockStore::Instance->setShown(each);
     }
     MYLOG::Log(names);
-    tell(contentTypes);
-}
-
-void ContentsUnlockPresent::tell(std::vector<ContentType> contentTypes) {
-    constexpr std::size_t most = 3; // between the quests and the buttons of events
-    const auto rest = contentTypes.begin() + static_cast<std::ptrdiff_t>(std::min(most, contentTypes.size()));
-    next_.assign(rest, contentTypes.end());
-    contentTypes.erase(rest, contentTypes.end());
-    ShowForAWhile([this, contentTypes = std::move(contentTypes)] {
-        grid->SetData<UnlockPresentItem>(
-            contentTypes, [](ContentType content, UnlockPresentItem& item) { item.Set(content); }, true);
-        TextSpacingAdjustment();
-    });
-}
-
-void ContentsUnlockPresent::DoClose() {
-    TimedPopUp::DoClose();
-    if (!next_.empty()) tell(std::exchange(next_, {}));
+    ShowForAWhile();
+    grid->SetData<UnlockPresentItem>(
+        contentTypes, [](ContentType content, UnlockPresentItem& item) { item.Set(content); }, true);
+    TextSpacingAdjustment();
 }
 
 void ContentsUnlockPresent::TextSpacingAdjustment() {

@@ -9,7 +9,7 @@ namespace game {
 
 enum class ContentType : int32_t;
 
-// Tells which contents have just become open to the character: three in a row, then the next ones.
+// Tells which contents have just become open to the character: in a row.
 class ContentsUnlockPresent : public TimedPopUp {
 public:
     Ref<SmartGrid> grid;                       // of UnlockPresentItem
@@ -17,13 +17,9 @@ public:
 
     void Set(const std::vector<ContentType>& contentTypes); // nothing for none
     void TextSpacingAdjustment();                           // the row has another length
-    void DoClose() override;
     COMPONENT
 
 private:
-    void tell(std::vector<ContentType> contentTypes);
-
-    std::vector<ContentType> next_; // for which the row has no room
     bool isSavePos_ = false;
     float savePosX_txt1_ = 0, savePosX_txt2_ = 0; // beside an empty row
 };

@@ -1,21 +1,12 @@
 #include "client/widgets/popups/TimedPopUp.h"
 
-#include <utility>
-
-#include "client/widgets/popups/NewsLane.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
 
 AUTHORED(TimedPopUp, PopUpBase, closeDelay)
 
-void TimedPopUp::ShowForAWhile(std::function<void()> fill) {
-    NewsLane::enter(*this, [this, fill = std::move(fill)] {
-        ShowAtOnce();
-        if (fill) fill();
-    });
-}
-void TimedPopUp::ShowAtOnce() {
+void TimedPopUp::ShowForAWhile() {
     DoShow();
     Close(closeDelay);
 }

@@ -1,12 +1,11 @@
 #pragma once
 
-#include <functional>
-
 #include "client/widgets/popups/PopUpBase.h"
 
 namespace game {
 
-// Something that appears by itself and goes by itself. They take turns: see NewsLane.
+// Something that appears by itself and goes by itself. Each has a place of its own on the screen: see
+// templates/Ui/PopUps/.
 class TimedPopUp : public PopUpBase {
 public:
     float closeDelay = 5; // seconds: see Close
@@ -14,9 +13,7 @@ public:
     COMPONENT
 
 protected:
-    // When its turn comes. By then it has its texts and pictures, but for those that `fill` gives it.
-    void ShowForAWhile(std::function<void()> fill = {});
-    void ShowAtOnce(); // the same for what cannot wait, beside all others
+    void ShowForAWhile(); // from its beginning also when it is shown
 };
 
 } // namespace game

@@ -33,7 +33,7 @@ void WarpFieldPopUp::Show(const std::string& fieldId, const std::string& portalI
     fieldName->setText(isLocalWarp ? FieldDescTool::buildFieldWarpPointName(portalId)
                                    : FieldDescTool::buildFieldName(fieldId));
     slider->setQuietly(0);
-    ShowAtOnce();
+    ShowForAWhile();
 }
 
 void WarpFieldPopUp::cancel() {

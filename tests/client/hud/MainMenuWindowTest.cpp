@@ -147,9 +147,10 @@ TEST_F(MainMenuWindowTest, PanelsOverWindowsTakeTheKeys) {
     press(Key::escape);
     press(Key::p);
 
-    SceneObject::create("friend", bar.object())->add<TextInput>();
+    auto* const name = SceneObject::create("friend", bar.object())->add<TextInput>();
+    name->edit();
     press(Key::i);
-    EXPECT_FALSE(WindowManager::isOpened<CharacterWindow>());
+    EXPECT_FALSE(WindowManager::isOpened<CharacterWindow>()) << "he writes";
 }
 
 TEST_F(MainMenuWindowTest, TheBagIsThereAgainBehindWhatItLedTo) {

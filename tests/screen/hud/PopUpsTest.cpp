@@ -1,9 +1,19 @@
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/view/Combatant.h"
+#include "client/events/GlobalDropStatusUI.h"
+#include "client/events/buttons/MainUIEventButtonGrid.h"
+#include "client/hud/guides/GameGuidePopUp.h"
+#include "client/hud/menu/PkDeathWidget.h"
 #include "client/hud/popups/deaths/DieHelpPopUp.h"
+#include "client/hud/popups/news/EnterFieldPopUp.h"
 #include "client/hud/popups/news/ResultNews.h"
+#include "client/hud/targets/BossTargetHud.h"
+#include "client/inventory/bag/TempInventoryWidget.h"
+#include "client/modes/dungeons/DungeonUIs.h"
 #include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
+#include "client/news/IngamePushManager.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "state/rewards/RewardInfo.h"
@@ -23,6 +33,7 @@ protected:
     void SetUp() override {
         if (!window) GTEST_SKIP() << "no display";
         play.keepPeace();
+        ui.popups->enterField.Close();
     }
     void look(const char* name, int32_t frames = 20) {
         play.client.frames(frames);
@@ -76,6 +87,36 @@ TEST_F(PopUpLooks, TellWhatHappens) {
     heroNews.jobLevel(JobType::Mining, 4);
     ui.showHarvestResult(false, nullptr);
     look("news-happening");
+}
+
+// All that one moment can bring, beside all buttons that there are and the clock of a dungeon.
+TEST_F(PopUpLooks, EverythingHasItsPlace) {
+    MainMenuWindow& bar = *ui.mainMenuWindow();
+    Monster& boss = *play.nearest("Boar")->monster();
+    ui.bossTargetHud()->Set(&boss);
+    ui.setMainTarget(play.nearest("Wolf")->monster());
+    for (Component* const each : std::initializer_list<Component*>{
+             bar.Btn_BattleStatus, bar.Btn_EventAchievement, bar.Btn_EventPremiumPass, bar.Btn_StarterPack,
+             bar.Btn_SpecialOffer, bar.Btn_tempInven.get(), bar.pkDeathWidget.get(),
+             bar.globalDropStatus.get()})
+        each->object()->setActive(true);
+    for (SceneObject* const each : bar.eventButtons->object()->children()) each->setActive(true);
+    auto* const dungeon = Templates::make<ExpDungeonUI>("Ui/DungeonUI/ExpDungeonUI", ui.dungeonUIRoot());
+    GUIHelper::setFormat(dungeon->tmp_wave, 1, 2);
+    play.client.frames(5);
+    window.lookUprightToo("together-buttons");
+
+    ui.heroController()->Behave(std::make_shared<MoveToBehaviour>("Village", Vector3(0, 0, 0), 1, false));
+    play.client.frames(60); // it tells of long ways only
+    ui.popups->warpFieldPopUp->Show("Village", "", false, false, false, {});
+    ui.popups->gameGuide->Show(GameGuideType::ItemStrength, false);
+    ui.showQuestStartPopUp(*Session::getTeamInfo()->quest.mainQuest());
+    ui.popups->enterField->Show("GoblinCamp");
+    heroNews.level(6);
+    heroNews.contentsOpen({ContentType::Battle_Arena, ContentType::SkillSlot_02});
+    IngamePushManager::Push(PushType::Guild_Ban);
+    play.client.frames(30);
+    window.lookUprightToo("together-news");
 }
 
 } // namespace

@@ -20,28 +20,25 @@ void BattlePowerUpPopUp::onCreate() {
 }
 
 void BattlePowerUpPopUp::Show(const MonsterAbilityContext& ctxBefore, const MonsterAbilityContext& ctxAfter) {
-    const auto unseen = isComing() ? std::exchange(changes_, {}) : std::vector<Change>();
-    if (unseen.empty()) powerBefore_ = ctxBefore.getBattlePower();
-    power_ = ctxAfter.getBattlePower();
-    if (isActive() || isComing()) DoClose();
+    if (isActive()) DoClose();
     SoundPlayer::PlaySfx("point_count");
-    changes_.clear();
+    struct Change {
+        const AbilityIconData* ability;
+        float before, now;
+    };
+    std::vector<Change> changes;
     for (const AbilityIconData* const each : Data::LoadedTable<AbilityIconTable>().GetAll()) {
-        const auto earlier = std::ranges::find(unseen, each, &Change::ability);
-        const float before = earlier == unseen.end() ? ctxBefore.getAbilityDisp(each->id) : earlier->before;
-        const float now = ctxAfter.getAbilityDisp(each->id);
-        if (before != now) changes_.push_back({each, before, now});
+        const float before = ctxBefore.getAbilityDisp(each->id), now = ctxAfter.getAbilityDisp(each->id);
+        if (before != now) changes.push_back({each, before, now});
     }
-    if (!changes_.empty()) ShowForAWhile([this] { fill(); });
-}
-
-void BattlePowerUpPopUp::fill() {
-    abilityGrid->SetData<AbilityElementWidget>(changes_, [](const Change& change, AbilityElementWidget& row) {
+    if (changes.empty()) return;
+    ShowForAWhile();
+    abilityGrid->SetData<AbilityElementWidget>(changes, [](const Change& change, AbilityElementWidget& row) {
         row.Set(Session::raceType(), change.ability->id, change.before, change.now);
     });
     abilityGrid->setPos(0);
-    const int32_t change = power_ - powerBefore_;
-    GUIHelper::setInt(tmp_battlePower, power_, true);
+    const int32_t power = ctxAfter.getBattlePower(), change = power - ctxBefore.getBattlePower();
+    GUIHelper::setInt(tmp_battlePower, power, true);
     GUIHelper::setInt(tmp_battlePowerInc, std::abs(change), true);
     tmp_battlePowerInc->color = change > 0 ? AbilityElementWidget::upColor : AbilityElementWidget::downColor;
     up->setActive(change > 0);

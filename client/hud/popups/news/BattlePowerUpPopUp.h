@@ -1,18 +1,14 @@
 #pragma once
 
-#include <vector>
-
 #include "client/ui/lists/SmartGrid.h"
 #include "client/widgets/popups/TimedPopUp.h"
 #include "engine/ui/Label.h"
 
 namespace game {
 
-class AbilityIconData;
 class MonsterAbilityContext;
 
-// How strong the character is now, and which abilities have changed since the player saw it the last time. A
-// tap closes it.
+// How strong the character is now, and which abilities the last change has changed. A tap closes it.
 class BattlePowerUpPopUp : public TimedPopUp {
 public:
     Ref<SmartGrid> abilityGrid;
@@ -24,16 +20,6 @@ public:
 
     void onCreate() override;
     COMPONENT
-
-private:
-    struct Change {
-        const AbilityIconData* ability;
-        float before, now;
-    };
-    void fill();
-
-    std::vector<Change> changes_;
-    int32_t powerBefore_ = 0, power_ = 0;
 };
 
 } // namespace game

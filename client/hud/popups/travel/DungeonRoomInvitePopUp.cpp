@@ -30,7 +30,7 @@ void DungeonRoomInvitePopUp::Show(const std::string& dungeonId, uint64_t roomId,
     GUIHelper::setFormat(inviteMsg, invitor.teamName);
     const bool isKnown = Data::FieldTable()->Get(dungeonId);
     dungeonName->setText(isKnown ? FieldDescTool::buildFieldName(dungeonId) : "");
-    ShowAtOnce();
+    ShowForAWhile();
 }
 
 bool DungeonRoomInvitePopUp::isAcceptValid() const {

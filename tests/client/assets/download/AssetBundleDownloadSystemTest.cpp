@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "client/app/status/OdrSetting.h"
-#include "client/assets/download/DamagedDownloadException.h"
 #include "client/assets/download/GroupFileSourceProvider.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/device/AssetDelivery.h"
@@ -178,21 +177,20 @@ TEST_F(DownloadTest, EverythingComesInTheEndWhateverTheServerDoes) {
     EXPECT_EQ(textOf("heroes", "heroes/hero.txt"), noise(4));
 }
 
-TEST_F(DownloadTest, GivesUpWhatTheServerItselfHasDamaged) {
+TEST_F(DownloadTest, WaitsUntilTheServersOwnDamageIsMended) {
     const LogCapture log;
     content.publish();
     start();
     size(Option::Full); // as the patch screen asks first
     const std::string icons = "icon_" + TestContent::group("icon").hash;
-    content.change([&](const TestWebServer::Request& request, TestWebServer::Reply& reply) {
-        if (request.path.find(icons) != std::string::npos)
+    content.change([&, left = 4](const TestWebServer::Request& request, TestWebServer::Reply& reply) mutable {
+        if (request.path.find(icons) != std::string::npos && left-- > 0)
             reply.body.replace(reply.body.size() / 2, 1000, 1000, 'x');
     });
-    EXPECT_THROW(download(Option::Full), DamagedDownloadException);
-    EXPECT_EQ(content.asked(), "cab root icon icon icon icon ");
-
-    content.change({}); // the operators have mended it
+    const double begin = FrameLoop::realTime();
     download(Option::Full);
+    EXPECT_EQ(content.asked(), "cab root icon icon icon icon icon ");
+    EXPECT_GE(FrameLoop::realTime() - begin, 1 + 2 + 4) << "it asks less and less often";
     EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(2));
 }
 

@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "client/assets/text/EnglishPlurals.h"
 #include "client/assets/text/KoreanParticles.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Label.h"
@@ -123,18 +122,6 @@ TEST(KoreanParticles, FollowTheLastSound) {
         {"Ann은(는) (1)", "Ann은(는) (1)"},
     };
     for (const auto& [text, chosen] : cases) EXPECT_EQ(chooseKoreanParticles(text), chosen);
-}
-
-TEST(EnglishPlurals, FollowTheLastNumber) {
-    const std::pair<const char*, const char*> cases[] = {
-        {"1 crystal(s)", "1 crystal"},
-        {"0 crystal(s)", "0 crystals"},
-        {"1,001 topaz(es) for 1 more thing(s)", "1,001 topazes for 1 more thing"},
-        {"<size=18>1</size> piece(s)", "<size=18>1</size> piece"},
-        {"+10 <b 1 time(s)", "+10 <b 1 time(s)"},
-        {"Thing(s) (some)", "Thing(s) (some)"},
-    };
-    for (const auto& [text, chosen] : cases) EXPECT_EQ(chooseEnglishPlurals(text), chosen) << text;
 }
 
 } // namespace

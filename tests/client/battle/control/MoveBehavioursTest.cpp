@@ -39,7 +39,8 @@ TEST(MoveBehaviours, KnowTheNextFieldOnTheWay) {
 // As a quest would: two fields on foot, each change asked for once.
 TEST(MoveBehaviours, LeadThroughSeveralFields) {
     PlayedField play("Village", "Crusader", 20);
-    HeroController::Paused = true; // or a blow on the way would end it
+    play.player.team->quest.quests.clear(); // the story would lead him elsewhere
+    HeroController::Paused = true;          // or a blow on the way would end it
     const int32_t before = steps(), warpPoints = play.player.theirs().team.warppoint;
     const Vector3 goal = Data::FieldTable()->Get("GoblinCamp")->findWarpPointIn("WolfMeadow")->pos;
     int legs = 0;
@@ -156,6 +157,7 @@ TEST_F(FollowBehaviourTest, KeepsNearWithoutCrowding) {
 }
 
 TEST_F(FollowBehaviourTest, ChangesOneFieldAtATime) {
+    play.player.team->quest.quests.clear(); // as above
     const int32_t before = steps();
     const Vector3 place = Data::FieldTable()->Get("GoblinCamp")->findWarpPointIn("WolfMeadow")->pos;
     meet("GoblinCamp", place);

@@ -177,16 +177,14 @@ TEST(Dialogs, AtTheTopRightWaitForEachOther) {
     EXPECT_EQ(ended, 2);
 }
 
-TEST(Dialogs, WaitUntilTheMenuIsClosed) {
+TEST(Dialogs, ComeAlsoOverAnOpenMenu) {
     PlayedField play("Village");
     TestTexts::load<DialogTable>();
     const MainMenuWindow& bar = *play.ui().mainMenuWindow();
     play.client.click(bar.tabMainMenu);
     play.ui().playDialog({"Errand"}, nullptr, true);
     play.client.frames(10);
-    EXPECT_FALSE(play.ui().dialog()->isPlaying());
-    play.client.click(bar.tabMainMenu);
-    EXPECT_TRUE(play.client.until([&] { return play.ui().dialog()->isPlaying(); }, 2));
+    EXPECT_TRUE(play.ui().dialog()->isPlaying());
 }
 
 // What he says comes before what he wants.

@@ -21,7 +21,7 @@ TEST(BeginnerTutorial, ShowsWhatTheBeginnerWasGiven) {
     play.ui().showBeginnerTutorialPopUp(TutorialInfoType::Info_E_Pet, nullptr);
     play.client.frames(15);
     const auto& popUp = *play.ui().popups->beginnerTutorialPopUp.get();
-    EXPECT_EQ(popUp.txt_information->text, "You have 0 skill points and 0 mastery points to spend.");
+    EXPECT_EQ(popUp.txt_information->text, "Points to spend: 0 on skills and 0 on masteries.");
     EXPECT_EQ(popUp.grid->object()->children().size(), 2u);
     const Rect& frame = Rect::of(*popUp.grid->object());
     for (SceneObject* const each : popUp.grid->object()->children()) {

@@ -42,14 +42,11 @@ protected:
 };
 
 // It is Thursday noon.
-TEST_F(BattleStatusTimeWindowTest, LeadsToWhatIsOnAndToWhatComesToday) {
+TEST_F(BattleStatusTimeWindowTest, LeadsToWhatIsOn) {
     BattleStatusTimeWindow& window = open();
     EXPECT_EQ(button.object()->getInTree<BattleStatusBadge>()->countBattleStatus->text, "2");
     EXPECT_THAT(textsOf<BattleStatusTimeItem>(*window.grid),
                 ElementsAre("Arena: ends in 11h 59m", "Showdown, round 11: ends in 3h 59m"));
-    EXPECT_THAT(textsOf<BattleOpeningItem>(*window.todayGrid),
-                ElementsAre("Arena: All day", "Storm Field: All day", "Stone Circle: 10:00 ~ 23:00",
-                            "Borderland: 10:00 ~ 23:00", "Ogre Den: 19:00 ~ 22:00"));
     play.client.click(window.grid->getFirst());
     play.client.frames(2);
     EXPECT_FALSE(window.isActive());

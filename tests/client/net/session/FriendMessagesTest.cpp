@@ -87,7 +87,7 @@ TEST_F(FriendMessagesTest, TellsHowItEnds) {
     }
     add(5, FriendType::Requesting);
     remove(5, FriendType::Requesting, FriendEventType::Me);
-    EXPECT_EQ(told(), "Friend_Request_Refused:5:N5 ") << "he has never been a friend";
+    EXPECT_EQ(told(), "Friend_Broken:5:N5 Friend_Request_Refused:5:N5 ") << "he stood in the list";
 }
 
 TEST_F(FriendMessagesTest, KnowsWhoIsOnline) {

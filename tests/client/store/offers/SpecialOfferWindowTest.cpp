@@ -4,7 +4,6 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/SaveDataField.h"
 #include "client/net/stores/PurchaseRules.h"
-#include "client/store/chances/StoreProbabilityWindow.h"
 #include "client/ui/windows/Window.h"
 #include "messages/store/BuyItem.h"
 #include "records/cash/InappPurchaseMgr.h"
@@ -72,22 +71,13 @@ protected:
     }
 };
 
-TEST_F(SpecialOffers, LeaveBeginnersAloneAndWaitForAQuietMoment) {
-    wait(10); // the place's name, and tips
+TEST_F(SpecialOffers, ComeUpOneAfterTheOther) {
     add("Now", OfferType::FirstConnect, "HuntersPurse");
     SpecialOfferManager::Instance->checkSpecialOffer(OfferType::FirstConnect, 0);
-    wait(20);
-    EXPECT_FALSE(shown());
-    auto* const chances =
-        StoreProbabilityWindow::ShowEntry(*Data::LoadedTable<StoreTable>().Get("TravelKit"));
     level(8);
-    wait(5);
-    EXPECT_FALSE(shown()) << "he looks at something else";
-    chances->Close();
-    EXPECT_TRUE(play.client.until([] { return shown(); }, 30));
+    play.client.frames(3);
     EXPECT_EQ(title(), "Now");
     tap(shown()->panel1->Btn_Close);
-    EXPECT_TRUE(play.client.until([] { return shown(); }, 30));
     EXPECT_EQ(title(), "Ready for adventures?");
 }
 

@@ -72,7 +72,7 @@ TEST_F(PlayThrough, LeadsFromANewAccountToEachWindowAndIntoTheTower) {
 
 TEST_F(PlayThrough, LeadsANewPlayerThroughTheStory) {
     constexpr int32_t last = 22; // it waits for what is still to come
-    beginScenario("Quest");
+    beginScenario("Quest", [](auto& context) { context.testQuestEnd = last; });
     EXPECT_EQ(endScenario(150), noErrors);
     EXPECT_EQ(mine().quest.mainQuestId(), last);
     EXPECT_GE(mine().level(), 20);

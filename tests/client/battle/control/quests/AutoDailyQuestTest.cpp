@@ -1,6 +1,7 @@
 #include "client/battle/control/quests/AutoDailyQuest.h"
 
 #include "client/app/options/OptionManager.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/ui/toasts/Toast.h"
@@ -74,6 +75,8 @@ TEST_F(AutoDailyQuestTest, MakesRoomForTheNextOne) {
             each.chapter = 2;
             each.tasks.resize(1);
             each.tasks[0].reqValue = 1;
+            for (const char* const task : {"", "-0"})
+                LocalStringMgr::setString("questnames", toText(each.id) + task, {}, "An errand");
             for (QuestTotalInfo* const side : {&log, &play.player.theirs().quest}) {
                 side->setQuest(std::make_shared<QuestInfo>(each));
             }
