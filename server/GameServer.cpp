@@ -106,13 +106,31 @@ void GameServer::frame() {
     for (const auto& [id, battle] : battles_) {
         FrameLoop::guarded("battle", [&] { battle->update(); });
     }
-    std::erase_if(battles_,
-                  [](const auto& entry) { return entry.second->course && entry.second->players().empty(); });
+    for (const auto& battle : decided_) {
+        FrameLoop::guarded("battle", [&] { battle->update(); });
+    }
+    endBattles();
     if (accounts.isOpen()) Chore::doAll(*this); // else nobody has signed in yet, and no tables may be there
     parties.update();
     queue.update();
     accounts.update();
     wire.flush();
+}
+
+// Those that everybody has left, unless it has not begun yet and somebody is on his way there.
+void GameServer::endBattles() {
+    const auto isEmpty = [](const auto& battle) { return battle->players().empty(); };
+    const auto isOnTheWay = [](const Player* player) { return !player->battle; };
+    std::erase_if(decided_, isEmpty);
+    std::erase_if(battles_, [&](const auto& entry) {
+        const auto& [place, battle] = entry;
+        if (!battle->course || !isEmpty(battle)) return false;
+        if (!battle->course->hasBegun() &&
+            std::ranges::any_of(playersOf(place.first, place.second), isOnTheWay))
+            return false;
+        if (!battle->course->isOver()) battle->course->abandoned();
+        return true;
+    });
 }
 
 Player* GameServer::findPlayer(uint64_t teamId) const {
@@ -142,11 +160,17 @@ FieldBattle& GameServer::battle(const std::string& fieldId, uint64_t room) {
     const FieldData* const field = Data::FieldTable()->Get(fieldId);
     require(field != nullptr, "field.notfound");
     const auto known = battles_.find({fieldId, room});
-    if (known != battles_.end()) return *known->second;
-    auto battle =
-        field->type == BattleType::Field
-            ? std::make_unique<FieldBattle>(*field)
-            : std::make_unique<FieldBattle>(*field, Courses::create(field->type), playersOf(fieldId, room));
+    if (known != battles_.end()) {
+        const auto& course = known->second->course;
+        if (!course || !course->isOver()) return *known->second;
+        decided_.push_back(std::move(known->second)); // some still look at its result
+        battles_.erase(known);
+    }
+    std::vector<Player*> coming = playersOf(fieldId, room);
+    std::erase_if(coming, [](const Player* player) { return player->battle != nullptr; });
+    auto battle = field->type == BattleType::Field
+                      ? std::make_unique<FieldBattle>(*field)
+                      : std::make_unique<FieldBattle>(*field, Courses::create(field->type), coming);
     if (!battle->course) battle->simulation.param->channelNumber = static_cast<int32_t>(room);
     return *(battles_[{fieldId, room}] = std::move(battle));
 }

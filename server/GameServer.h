@@ -41,7 +41,8 @@ public:
     Player* findPlayer(uint64_t teamId) const;                     // who plays that character; null for none
 
     // The battle of a field, which begins when somebody first asks for it. Open fields have one for each
-    // channel, all others one for each room, which ends with the last player.
+    // channel, all others one for each room, which ends with the last player. One that is decided takes
+    // nobody: whoever comes then begins another.
     FieldBattle& battle(const std::string& fieldId, uint64_t room = 0);
     std::vector<Player*> playersOf(const std::string& fieldId, uint64_t room) const; // also who is on his way
 
@@ -50,8 +51,10 @@ public:
 private:
     bool answer(const NetMsgBase& request);
     void frame();
+    void endBattles();
 
     std::map<std::pair<std::string, uint64_t>, std::unique_ptr<FieldBattle>> battles_;
+    std::vector<std::unique_ptr<FieldBattle>> decided_;
     std::unique_ptr<BadWordMain> badWords_;
     int frameHandler_ = 0;
 };

@@ -75,7 +75,7 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     fieldId = std::move(field);
     const bool isOpen = inOpenField();
     staysInPlace = false;
-    watches = false;
+    watches = hasPaid = false;
     preset = nullptr;
     supplies.reset();
     room = isOpen || itsRoom != 0 ? itsRoom : server.parties.idFor(*this);

@@ -42,6 +42,7 @@ public:
     bool watches = false;               // he does not fight there
     std::shared_ptr<PresetInfo> preset; // the ready-made character that he plays there; null for his own
     std::optional<std::map<ItemType, int32_t>> supplies; // that it has to use; none where he uses his own
+    bool hasPaid = false;                                // what opens a dungeon for all who go there with him
     std::string entry;             // the point there where it arrives, by its id or the field behind it
     bool staysInPlace = false;     // or where it stood, in another channel
     FieldBattle* battle = nullptr; // none until it has entered

@@ -3,6 +3,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/moba/ResourceDungeon.h"
@@ -36,11 +37,23 @@ const FieldData& Tickets::fieldOf(const Text& id, BattleType type) {
     return *field;
 }
 
-// Parties for a boss gather at any time.
+// Some are there for one day of the week. Who has gathered before midnight still gets in.
+static bool isOfToday(const FieldData& field) {
+    constexpr int32_t patience = 600; // seconds
+    const auto [seconds, today] = TimeUtil::getSecsOfDay();
+    const auto isIt = [=](DayOfWeek day) {
+        const int32_t since = (static_cast<int32_t>(today) - static_cast<int32_t>(day) + 7) % 7;
+        return since == 0 || (since == 1 && seconds < patience);
+    };
+    if (const auto* const daily = dynamic_cast<const DailyDungeonData*>(&field)) return isIt(daily->day);
+    const auto* const boss = dynamic_cast<const BossDungeonData*>(&field);
+    return !boss || isIt(boss->dayOfWeek);
+}
+// Parties for a boss gather at any time of his day.
 static bool isOpen(const FieldData& field) {
     const auto [seconds, day] = TimeUtil::getSecsOfDay();
-    return field.type == BattleType::BossDungeon ||
-           Data::FieldInfoTable()->IsAvailableTime2(field.id, seconds, day);
+    return isOfToday(field) && (field.type == BattleType::BossDungeon ||
+                                Data::FieldInfoTable()->IsAvailableTime2(field.id, seconds, day));
 }
 
 static bool isForGuilds(const FieldData& field) {

@@ -26,13 +26,18 @@ namespace {
 
 using namespace NetMsg;
 
+// Once: who has asked twice on a slow line is on his way there already.
+void go(Player& player, const FieldData& field, uint64_t room = 0) {
+    if (!player.battle && player.fieldId == field.id) return;
+    Tickets::need(player, field);
+    player.goTo(field.id, {}, room);
+    Tickets::use(player, field);
+}
+
 // Only into a dungeon of that kind.
 template <BattleType type, class Message>
 void enter(Player& player, const Message& request, typename Message::Result&) {
-    const FieldData& field = Tickets::fieldOf(request.dungeonId, type);
-    Tickets::need(player, field);
-    player.goTo(field.id);
-    Tickets::use(player, field);
+    go(player, Tickets::fieldOf(request.dungeonId, type));
 }
 
 // The sample game has one of each of these.
@@ -44,9 +49,8 @@ const FieldData& first(BattleType type) {
 }
 void enterTower(Player& player, const InfTower_StartBattle&, InfTower_StartBattle::Result&) {
     const FieldData& tower = first(BattleType::InfTowerDungeon);
-    Tickets::need(player, tower);
     TowerClimb::needNext(player);
-    player.goTo(tower.id, {}, player.team->Id()); // alone, whoever is in his party
+    go(player, tower, player.team->Id()); // alone, whoever is in his party
 }
 // The server leads newcomers there, and nobody else for what is found there.
 void enterTutorial(Player& player, const TutorialDungeon_StartBattle&, TutorialDungeon_StartBattle::Result&) {
@@ -54,17 +58,20 @@ void enterTutorial(Player& player, const TutorialDungeon_StartBattle&, TutorialD
     player.goTo(first(BattleType::TutorialDungeon).id);
 }
 
-// With a ticket, or behind somebody of his party who is in there.
+// With a ticket, or behind somebody of his party.
 void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_StartBattle::Result&) {
     const auto& field = dynamic_cast<const ChaosDungeonData&>(first(BattleType::ChaosDungeon));
     const auto party = player.server.playersOf(field.id, player.server.parties.idFor(player));
-    const bool isOpen = std::ranges::any_of(
-        party, [&](const Player* other) { return other != &player && other->battle != nullptr; });
-    require(isOpen || player.team->inventory.hasMaterial(static_cast<int32_t>(field.ticketType), 1),
-            "dungeon.noticket");
-    Tickets::need(player, field); // those of the day are another matter
-    player.goTo(field.id);
-    Tickets::use(player, field);
+    const bool isOpen = std::ranges::any_of(party, [&](const Player* other) {
+        return other != &player && !(other->battle && other->battle->course->isOver());
+    });
+    const bool isOnHisWay = !player.battle && player.fieldId == field.id;
+    const auto ticket = static_cast<int32_t>(field.ticketType);
+    require(isOpen || isOnHisWay || player.team->inventory.hasMaterial(ticket, 1), "dungeon.noticket");
+    go(player, field); // those of the day are another matter
+    if (isOpen || isOnHisWay) return;
+    player.team->inventory.removeMaterial(ticket, 1);
+    player.hasPaid = true;
 }
 
 // What he has reached counts.
@@ -87,9 +94,7 @@ void enterQuestDungeon(Player& player, const QuestDungeon_StartBattle& request,
     };
     require(mayCheat(player) || std::ranges::any_of(player.team->quest.quests, leadsThere),
             "quest.notavailable");
-    Tickets::need(player, *field);
-    player.goTo(field->id);
-    Tickets::use(player, *field);
+    go(player, *field);
 }
 
 const Answers dungeons(enter<BattleType::ExpDungeon, ExpDungeon_StartBattle>,

@@ -27,6 +27,7 @@
 #include "server/Answers.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/Strikes.h"
 #include "server/subjects/Managers.h"
 
 namespace game {
@@ -113,12 +114,20 @@ void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result
     require(isPlace(target.pos), "field.notfound");
     if (!unit.isPlayer() ? isInField(unit.world, request.pos) : mayStandAt(player, request.pos))
         unit.setPos(request.pos);
+    const Skill* const skill = unit.findSkill(request.skillType);
+    reply.activeSkillWaitSec = Strikes::wait(player, unit);
+    const bool mayBegin = skill && !skill->isPassive() && reply.activeSkillWaitSec <= 0 &&
+                          !unit.isReviving() && !unit.isHarvesting() &&
+                          Strikes::canReach(unit, *skill, target);
+    const int32_t step =
+        skill && skill->isDefault() ? request.usedCombo : -1; // only the plain attack has any
     int32_t usedCombo = 0;
-    reply.success = unit.selectSkill(request.skillType, target, request.skillRunId, usedCombo, false, false,
-                                     request.usedCombo);
+    reply.success = mayBegin && unit.selectSkill(request.skillType, target, request.skillRunId, usedCombo,
+                                                 false, false, step);
     reply.mp = unit.getCurMp();
     unit.getCooltime(request.skillType, reply.cooltimeRemainTick, reply.cooltimeTotalTick);
-    if (const Skill* const skill = unit.findSkill(request.skillType)) reply.reqMana = skill->getData().mana;
+    if (skill) reply.reqMana = skill->getData().mana;
+    if (reply.success) Strikes::begin(player, unit, usedCombo > 0 ? *unit.findSkill(usedCombo) : *skill);
 }
 
 void setMainTarget(Player& player, const SetMainTarget& request) {

@@ -24,6 +24,8 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
 #include "server/subjects/Managers.h"
 #include "server/subjects/guilds/Guilds.h"
 
@@ -194,11 +196,12 @@ void leaveRoom(Player& player) {
     if (room) remove(player.server, *room, player.team->Id());
 }
 
-// They fight, or some of them still do.
+// They fight, or some of them still do. Whoever only reads the result holds up nobody.
 bool isFighting(GameServer& server, const Room& room) {
     return std::ranges::any_of(room.info.members, [&](const Member& member) {
         const Player* const player = server.findPlayer(member->teamId);
-        return player && player->room == room.info.roomId && !player->inOpenField();
+        return player && player->room == room.info.roomId && !player->inOpenField() &&
+               !(player->battle && player->battle->course->isOver());
     });
 }
 

@@ -16,6 +16,7 @@
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
 #include "messages/skills/Areas.h"
+#include "server/GameServer.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Earnings.h"
@@ -25,7 +26,11 @@ namespace game {
 
 using namespace NetMsg;
 
-constexpr float gatheringSeconds = 1, readySeconds = 3;
+constexpr float gatheringSeconds = 1, readySeconds = 3, patienceSeconds = 30;
+
+static int64_t in(float seconds) {
+    return GameTime::GetGameTick() + GameTime::secToTicks(seconds);
+}
 
 // --- What its type says ---
 
@@ -105,18 +110,44 @@ float Course::fightSeconds() const {
 
 void Course::begin(FieldBattle& battle) {
     battle_ = &battle;
+    patientUntil_ = in(patienceSeconds);
     if (!hasAreas()) battle.rules.addMonsters();
 }
-void Course::entered() {
+
+void Course::entered(Player& player) {
     if (step_ == Step::Gathering) since_ = GameTime::GetGameTick();
+    if (!hasAreas() || step_ == Step::Gathering) return;
+    AreaPreparedNotify prepared;
+    prepared.area = area_;
+    prepared.needPause = step_ == Step::Preparing;
+    player.pushLater(prepared);
+    if (step_ == Step::Preparing) {
+        if (!player.watches) waiting_.push_back(player.team->Id());
+        return;
+    }
+    AreaStartedNotify started;
+    started.area = area_;
+    started.startTick = since_;
+    player.pushLater(started);
+    tellState(player);
+}
+void Course::left(Player& player) {
+    std::erase(waiting_, player.team->Id());
+}
+
+bool Course::awaitsOthers() const {
+    const Player& one = *battle().players().front();
+    return std::ranges::any_of(one.server.playersOf(one.fieldId, one.room),
+                               [](const Player* player) { return !player->battle && !player->watches; });
 }
 
 void Course::update() {
     const int64_t now = GameTime::GetGameTick();
     if (!hasAreas() || battle().players().empty()) return;
+    const bool isPatient = patientUntil_ == 0 || now < patientUntil_;
     if (step_ == Step::Gathering && now >= since_ + GameTime::secToTicks(gatheringSeconds)) {
-        prepareArea(firstArea());
-    } else if (step_ == Step::Preparing && waiting_.empty()) {
+        if (!isPatient || !awaitsOthers()) prepareArea(firstArea());
+    } else if (step_ == Step::Preparing && (waiting_.empty() || !isPatient)) {
         startArea();
     } else if (step_ == Step::Fighting && now >= since_) {
         if (const int32_t winTeamFlag = winner(); winTeamFlag != -1) endArea(winTeamFlag);
@@ -125,6 +156,8 @@ void Course::update() {
 
 void Course::prepareArea(int32_t area) {
     step_ = Step::Preparing;
+    patientUntil_ = 0;
+    waiting_.clear();
     area_ = area;
     battle().simulation.pause(-1);
     addMonsters(area);
@@ -159,8 +192,10 @@ void Course::prepare(Monster& unit, const PosRot& place) {
     unit.stopMove(place.pos);
 }
 
+// Who is alone may read as long as he likes.
 void Course::ready(Player& player) {
     std::erase(waiting_, player.team->Id());
+    if (step_ == Step::Preparing && patientUntil_ == 0) patientUntil_ = in(patienceSeconds);
 }
 
 void Course::tasksDone(int32_t area) {

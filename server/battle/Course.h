@@ -20,8 +20,9 @@ class RewardInfo;
 
 // How a battle that is no open field goes at the sample game's server, from its first area to its result. As
 // it is here it suits any dungeon: who comes waits for the others, fights through the areas, and has won when
-// no monster is left. A type of battle that differs has a class of its own, which names itself in its file in
-// server/courses/:
+// no monster is left. Nobody stops it for the others: who loads, reads or says nothing is waited for half a
+// minute, and comes in later. A type of battle that differs has a class of its own, which names itself in its
+// file in server/courses/:
 //
 //     class ExpDungeon : public Course {
 //         void tellResult(Player& player, int32_t winTeamFlag) override {
@@ -47,6 +48,7 @@ public:
     // The battle is over: once for all, and for each who is there.
     virtual void decided(int32_t /*winTeamFlag*/) {}
     virtual void tellResult(Player&, int32_t /*winTeamFlag*/) {}
+    virtual void tellState(Player&) {} // to who comes when it has begun: beyond the area and its start
 
     virtual bool counts() const { return true; } // the result, for achievements and quests
 
@@ -66,11 +68,15 @@ public:
     virtual float workSeconds(const Monster&, const Entity& /*thing*/) const { return 0; }
 
     bool isFighting() const; // nobody waits for anything
+    bool hasBegun() const { return !hasAreas() || step_ != Step::Gathering; }
+    bool isOver() const { return step_ == Step::Over; }
     virtual void begin(FieldBattle& battle);
-    void entered();               // somebody
-    void ready(Player& player);   // has seen what comes before the area
-    void tasksDone(int32_t area); // of one that is won by tasks
-    virtual void update();        // once a frame
+    void entered(Player& player);      // he hears where things stand
+    virtual void left(Player& player); // or lost his connection: his unit is still there
+    virtual void abandoned() {}        // by all of them, before anything was decided
+    void ready(Player& player);        // has seen what comes before the area
+    void tasksDone(int32_t area);      // of one that is won by tasks
+    virtual void update();             // once a frame
     // Ends the area or, behind the last one, the battle. Also for whoever wants to decide it.
     void endArea(int32_t winTeamFlag);
     void end(int32_t winTeamFlag);
@@ -94,6 +100,7 @@ private:
     friend class Courses;
     enum class Step : int8_t { Gathering, Preparing, Fighting, Over };
 
+    bool awaitsOthers() const; // who are on their way
     void prepareArea(int32_t area);
     void startArea();
 
@@ -101,6 +108,7 @@ private:
     BattleType type_ = BattleType::None;
     Step step_ = Step::Gathering;
     int64_t since_ = 0;             // the game tick of the last arrival, or at which the fight begins
+    int64_t patientUntil_ = 0;      // the game tick; 0 as long as nobody waits for others
     int32_t area_ = 0;              // the present one
     std::vector<uint64_t> waiting_; // characters whose players are not ready yet
 };

@@ -165,11 +165,13 @@ FieldBattle::~FieldBattle() = default;
 void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply) {
     const Condition& before = player.condition;
     const bool stays = player.staysInPlace && world().isMovable(before.place);
-    const Vector3 place = stays ? before.place : entryOf(world().fieldData, player.entry);
-    Monster& unit = rules.addCharacter(
-        *player.team, player.createHero(), besideOthers(world(), players_, place), // the others hear of it
-        player.server.parties.idFor(player),
-        course ? course->sideOf(player.team->Id()) : BattleRules::characterSide);
+    const int32_t side = course ? course->sideOf(player.team->Id()) : BattleRules::characterSide;
+    const Vector3 place = stays                          ? before.place
+                          : course && course->hasAreas() ? placeOf(side).pos
+                                                         : entryOf(world().fieldData, player.entry);
+    Monster& unit =
+        rules.addCharacter(*player.team, player.createHero(), // the others hear of it
+                           besideOthers(world(), players_, place), player.server.parties.idFor(player), side);
     if (!player.preset) { // who is as he was in his last battle
         resumeMeals(*player.team, unit, rules);
         unit.setCurHp(unit.getMaxHp() * before.hp);
@@ -187,7 +189,7 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     Tickets::beginStay(player);
     Gathering::tellWaits(player);
     Titles::tell(player);
-    if (course) course->entered();
+    if (course) course->entered(player);
     later([this, id = player.team->Id()] {
         if (Player* const arrived = playerOf(id)) BattleDeeds::come(*arrived);
     });
@@ -223,6 +225,7 @@ void FieldBattle::leave(Player& player) {
         player.condition = Condition(*unit);
         keepMeals(*player.team, *unit);
     }
+    if (course) course->left(player);
     std::erase(players_, &player);
     player.battle = nullptr;
     const uint64_t id = player.team->Id();

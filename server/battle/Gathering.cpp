@@ -39,6 +39,10 @@ const ResourceData* resourceOf(const NpcPointData* point) {
     return point ? Data::ResourceTable()->Get(point->resourceId) : nullptr;
 }
 
+bool canReach(const Monster& unit, const NpcPointData& point) {
+    return MathHelper::CalcDist2D(unit.getPos(), point.pos) <= point.operateDist + 1;
+}
+
 // How the character fishes there. Null for what is no fish.
 const FishingJobData* anglingOf(const TeamTable& team, const ResourceData& resource) {
     if (resource.type != ResourceData::ResourceType::fishing) return nullptr;
@@ -124,22 +128,26 @@ Gathering::Gathering(FieldBattle& battle) {
         [&battle](OperateType, Monster& unit, Entity* target, bool finished) {
             const NpcPointData* const point =
                 finished && target ? battle.world().findNpcData(target->getUid()) : nullptr;
-            if (!resourceOf(point)) return;
+            if (!resourceOf(point) || !canReach(unit, *point)) return; // he has gone on in the meantime
             battle.later([&battle, id = unit.getUid(), point] {
                 if (Player* const player = battle.playerOf(id)) end(*player, *point);
             });
         });
 }
 
+bool Gathering::isNear(const Monster& unit, const Entity& thing) {
+    constexpr float reach = 4; // metres
+    return MathHelper::CalcDist2D(unit.getPos(), thing.getPos()) <= reach;
+}
+
 // What is no resource belongs to the battle's course.
 static void beginWork(const Player& player, OperateCmd& order) {
-    constexpr float reach = 4; // metres
     const Monster& unit = *player.unit();
     const Course* const course = player.battle->course.get();
     const Entity* const thing = unit.world.findEntity(order.targetId);
     order.duration = course && thing ? course->workSeconds(unit, *thing) : 0;
     require(order.duration > 0, "gathering.nothing");
-    require(MathHelper::CalcDist2D(unit.getPos(), thing->getPos()) <= reach, "gathering.toofar");
+    require(Gathering::isNear(unit, *thing), "gathering.toofar");
 }
 
 void Gathering::begin(const Player& player, OperateCmd& order) {
@@ -148,7 +156,7 @@ void Gathering::begin(const Player& player, OperateCmd& order) {
     const NpcPointData* const point = unit.world.findNpcData(order.targetId);
     const ResourceData* const resource = resourceOf(point);
     if (!resource) return beginWork(player, order);
-    require(MathHelper::CalcDist2D(unit.getPos(), point->pos) <= point->operateDist + 1, "gathering.toofar");
+    require(canReach(unit, *point), "gathering.toofar");
     require(!harvests.of(player).IsInCooltime(player.fieldId, point->uid()), "gathering.cooltime");
     const FishingJobData* const angling = anglingOf(player.team->team, *resource);
     const HarvestJobData* const skill =

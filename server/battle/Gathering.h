@@ -4,6 +4,7 @@
 
 namespace game {
 
+class Entity;
 class FieldBattle;
 class Monster;
 class NpcPointData;
@@ -17,6 +18,8 @@ public:
 
     // Gives the order the time that it takes. Throws when the character cannot gather there now.
     static void begin(const Player& player, OperateCmd& order);
+    // Whether it can work on that, where it stands now.
+    static bool isNear(const Monster& unit, const Entity& thing);
     // Its client forgets where it has gathered.
     static void tellWaits(Player& player);
 

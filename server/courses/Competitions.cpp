@@ -2,8 +2,11 @@
 // server leads. What players have arranged themselves counts in no ranking.
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <utility>
 
+#include "battle/entities/FieldObjectProxies.h"
+#include "battle/entities/Storm.h"
 #include "battle/monsters/MonsterGenerator.h"
 #include "battle/params/ArenaBattleParam.h"
 #include "battle/params/GlobalMobaBattleParam.h"
@@ -13,11 +16,14 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "core/ids/Uid.h"
+#include "core/math/PlaneGeometry.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/kinds/MobaData.h"
+#include "data/field/kinds/ShowDownSingleData.h"
+#include "data/field/spawns/ISpawnInfoData.h"
 #include "data/framework/Data.h"
 #include "data/modes/ShowDownSingleBattleRewardTable.h"
 #include "data/modes/ShowDownSingleBountyTable.h"
@@ -77,6 +83,11 @@ public:
             if (unit) unit->setBrain(std::make_shared<Fighter>(*unit, battle().rules.skillRuns));
         }
     }
+    // Who leaves has lost, also to those whom the server leads.
+    void abandoned() override {
+        const int32_t soFar = winner();
+        end(soFar == -1 ? MonsterTeamFlagType::Draw : soFar);
+    }
     // The last side of which somebody lives.
     int32_t winner() const override {
         int32_t last = MonsterTeamFlagType::Draw;
@@ -88,7 +99,26 @@ public:
         return last;
     }
 
+    // Who slays a beast gets its bonus for a while.
+    void died(Monster& unit, Monster* killer) override {
+        const auto beast = beasts_.extract(unit.getUid());
+        if (!beast || !killer) return;
+        const uint64_t by = killer->ownerId() != 0 ? killer->ownerId() : killer->getUid();
+        battle().later([this, by, bonus = beast.mapped()] { give(by, bonus); });
+    }
+
 protected:
+    // One that belongs to nobody, in the middle.
+    void addBeast(const DropBoxBuff& bonus) {
+        ISpawnInfoData beast;
+        beast.race = RaceType("Boar");
+        int32_t level = 1;
+        for (const Monster* const unit : fighters()) level = std::max(level, unit->Level());
+        beasts_[battle().rules.addMonster(beast, level, field().getCenterPos(),
+                                          MonsterTeamFlagType::DropBox)] = bonus;
+    }
+    virtual void tellBonus(uint64_t /*to*/, const DropBoxBuff&) {}
+
     using Teams = std::vector<std::shared_ptr<TeamInfo>>;
 
     // Those who fight, as many as there are places for.
@@ -135,6 +165,13 @@ protected:
     Monster* unitOf(uint64_t teamId) const { return battle().world().findMonster(teamId); }
 
 private:
+    void give(uint64_t to, const DropBoxBuff& bonus) {
+        Monster* const unit = unitOf(to);
+        if (!unit || unit->IsDead()) return;
+        unit->addLegacyState(battle().rules.newUid(), bonus.stateType, true, bonus.units, bonus.duration,
+                             nullptr);
+        tellBonus(to, bonus);
+    }
     void add(std::shared_ptr<TeamInfo> team, int32_t side) {
         teams_.push_back(std::move(team));
         sides_.push_back(side);
@@ -150,6 +187,7 @@ private:
     std::vector<int32_t> sides_;
     std::optional<Competition::CompetitionRoomInfo> match_;
     GameServer* server_ = nullptr;
+    std::map<uint64_t, DropBoxBuff> beasts_; // that live, and what they bring
 };
 
 // --- A duel ---
@@ -179,8 +217,10 @@ public:
         TeamInfo &red = *teams()[red_], &blue = *teams()[1 - red_];
         const int32_t redBefore = ratingOf(red), blueBefore = ratingOf(blue);
         if (winTeamFlag != MonsterTeamFlagType::Draw) {
-            result_.winnerArenaTeam = count(winTeamFlag == 0 ? red : blue, true);
-            result_.loserArenaTeam = count(winTeamFlag == 0 ? blue : red, false);
+            const bool redWins = winTeamFlag == 0;
+            const int32_t stake = stakeOf(redWins ? redBefore - blueBefore : blueBefore - redBefore);
+            result_.winnerArenaTeam = count(redWins ? red : blue, stake, true);
+            result_.loserArenaTeam = count(redWins ? blue : red, -stake, false);
         }
         if (match()) return;
         remember(red, blue, redBefore, winTeamFlag == 0);
@@ -199,12 +239,15 @@ private:
         return team.arena.present() ? team.arena->GetRating(TimeUtil::getGameWeek())
                                     : ArenaTeamSchema::DefaultRating;
     }
-    std::shared_ptr<ArenaTeamSchema> count(TeamInfo& team, bool win) const {
-        const int32_t stake = match() ? 0 : 12;
+    // What the winner takes from the loser, by how much his rating was above the other. It is nothing against
+    // much weaker ones: so those whom the server leads, all with the first rating, bring nobody to the top.
+    static int32_t stakeOf(int32_t ahead) {
+        constexpr int32_t amongEquals = 12, pointsAhead = 16; // for one less
+        return std::clamp(amongEquals - ahead / pointsAhead, 0, 2 * amongEquals);
+    }
+    std::shared_ptr<ArenaTeamSchema> count(TeamInfo& team, int32_t change, bool win) const {
         if (team.arena.absent()) team.arena = ArenaTeamSchema(team.Id());
-        if (stake > 0)
-            team.arena.edit().SetRating(TimeUtil::getGameWeek(), ratingOf(team) + (win ? stake : -stake),
-                                        win);
+        if (!match()) team.arena.edit().SetRating(TimeUtil::getGameWeek(), ratingOf(team) + change, win);
         return std::make_shared<ArenaTeamSchema>(*team.arena);
     }
     // For the ranking of the week, and for what a player can read of his duels.
@@ -278,6 +321,7 @@ public:
         if (const auto user = param_->FindUserProfile(by.getUid())) user->damageToOthers += damage;
     }
     void died(Monster& unit, Monster* killer) override {
+        Contest::died(unit, killer);
         if (Tower* const tower = towerOf(unit)) {
             tower->state = MobaTurretState::State::Broken;
             return tellFall(*tower, killer ? killer->getUid() : 0);
@@ -344,9 +388,15 @@ public:
     }
     void started(int64_t tick) override {
         TeamArena::started(tick);
-        MobaGameStateChangedNotify notify;
-        notify.param = param_;
-        battle().tell(notify);
+        battle().tell(state());
+    }
+    void tellState(Player& player) override { player.pushLater(state()); }
+    void update() override {
+        TeamArena::update();
+        if (!isFighting() || fightSeconds() < nextBeast_) return;
+        nextBeast_ += 60;
+        const auto* const bonus = Data::LoadedTable<ShowDownSingleTable>().pickDropBoxBuff();
+        if (bonus) addBeast(*bonus);
     }
     void tellResult(Player& player, int32_t winTeamFlag) override {
         MobaResultNotify notify;
@@ -356,6 +406,22 @@ public:
     }
 
 private:
+    float nextBeast_ = 30; // in seconds of the fight
+
+    void tellBonus(uint64_t to, const DropBoxBuff& bonus) override {
+        MobaBuffNotify notify;
+        notify.targetId = {to};
+        notify.buff = MobaSkillBuffList();
+        notify.buff.edit().duration = bonus.duration;
+        for (const SkillBuffUnit& unit : bonus.units)
+            notify.buff.edit().buffs.edit().push_back({unit, bonus.stateType});
+        battle().tell(notify);
+    }
+    MobaGameStateChangedNotify state() const {
+        MobaGameStateChangedNotify notify;
+        notify.param = param_;
+        return notify;
+    }
     const MobaData& arena() const { return dynamic_cast<const MobaData&>(field()); }
     int32_t pointsOf(int32_t side) const override {
         return side == 0 ? param_->redTeamScore : param_->blueTeamScore;
@@ -398,8 +464,9 @@ public:
     int64_t nextStart() const override { return std::max(param_->startTick, TeamArena::nextStart()); }
     void started(int64_t tick) override {
         TeamArena::started(tick);
-        tellState();
+        battle().tell(state());
     }
+    void tellState(Player& player) override { player.pushLater(state()); }
     // Whose tower falls has lost.
     int32_t winner() const override {
         for (const auto& tower : param_->turrets) {
@@ -453,10 +520,10 @@ private:
         }
         battle().tell(notify);
     }
-    void tellState() const {
+    GlobalMobaChangedNotify state() const {
         GlobalMobaChangedNotify notify;
         notify.param = param_;
-        battle().tell(notify);
+        return notify;
     }
     void tellKill(uint64_t victim, const GlobalMobaUserProfile& by) override {
         constexpr float exp = 10;
@@ -465,7 +532,7 @@ private:
         notify.killerId = by.uid;
         notify.victimId = victim;
         battle().tell(notify);
-        tellState();
+        battle().tell(state());
     }
 
     bool areTowersHit_ = false; // and nobody has heard of it yet
@@ -474,7 +541,7 @@ const Courses globalMoba(BattleType::GlobalMoba, Courses::make<GlobalMoba>);
 
 // --- Showdowns: each is a side of his own ---
 
-template <class Param, class StateNotify, class StormDamage>
+template <class Param, class Rules, class StateNotify, class StormDamage>
 class ShowDown : public Contest {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
@@ -494,6 +561,8 @@ public:
     }
     bool bringsBackTheDead() const override { return false; } // who has fallen has his place
     void died(Monster& unit, Monster* killer) override {
+        Contest::died(unit, killer);
+        if (!param_->FindMember(unit.getUid())) return;
         const uint64_t by = killer && killer != &unit ? killer->getUid() : 0;
         param_->AddKillCount(by);
         place(unit.getUid(), by);
@@ -506,9 +575,23 @@ public:
         }
         if (side < teams().size()) place(teams()[side]->Id(), 0);
     }
+    void left(Player& player) override {
+        Contest::left(player);
+        if (!isOver() && !player.watches) place(player.team->Id(), 0);
+    }
     void update() override {
         Contest::update();
-        if (isFighting() && fightSeconds() >= nextStorm_) storm();
+        if (!isFighting()) return;
+        if (fightSeconds() >= nextStorm_) storm();
+        const Rules& rules = Data::LoadedTable<Rules>();
+        if (fightSeconds() < rules.GetDropBoxTime(boxes_)) return;
+        ++boxes_;
+        const DropBoxBuff* const bonus = rules.pickDropBoxBuff();
+        if (!bonus) return;
+        addBeast(*bonus);
+        StateNotify notify;
+        notify.evt = StateNotify::EventType::DropBox;
+        battle().tell(notify);
     }
 
 protected:
@@ -530,39 +613,60 @@ private:
         tellPlace(*team, position, killer);
     }
     bool counts() const override { return false; } // each has his place at once
+    // It begins at one of its places, or in the middle, and leaves less and less room. Who stands outside is
+    // hurt, from time to time more.
     void storm() {
-        const auto& rules = Data::LoadedTable<ShowDownSingleTable>();
-        if (std::exchange(nextStorm_, fightSeconds() + rules.StormDamageInterval) == rules.stormTime) {
-            StateNotify notify;
-            notify.evt = StateNotify::EventType::Storm;
-            battle().tell(notify);
-        }
+        const Rules& rules = Data::LoadedTable<Rules>();
+        if (!storm_) open(rules);
+        nextStorm_ += std::max(rules.StormDamageInterval, 1.0f);
+        const float part =
+            std::min((fightSeconds() - rules.stormTime) / std::max(rules.stormDamageIncMaxTime, 1.0f), 1.0f);
+        const float rate = std::lerp(rules.stormDamageRate_Min, rules.stormDamageRate_Max, part);
+        const float least = std::lerp(rules.stormDamageFixed_Min, rules.stormDamageFixed_Max, part);
         for (Monster* const unit : fighters()) {
-            if (unit->IsDead()) continue;
+            const bool isSafe = MathHelper::CalcDist2D(unit->getPos(), storm_->getPos()) < storm_->radius();
+            if (unit->IsDead() || isSafe) continue;
             StormDamage notify;
             notify.teamId = unit->getUid();
-            notify.damage = unit->getMaxHp() * rules.stormDamageRate_Max;
+            notify.damage = std::max(unit->getMaxHp() * rate, least);
             battle().tell(notify);
             DamageInfo hit(AttributeType::System, notify.damage, false, false);
             unit->takeDamage(unit, hit, false, true);
         }
     }
+    void open(const Rules& rules) {
+        const auto* const place = dynamic_cast<const ShowDownFieldData&>(field()).GetStormPosition();
+        storm_ =
+            std::make_shared<Storm>(nullProxy<IStormProxy>(), battle().world(), TimeUtil::GetCurrentTick(),
+                                    rules.StormRadius, rules.StormReduceSpeed, rules.StormDamageInterval);
+        storm_->setPos(place ? place->pos : field().getCenterPos().pos);
+        battle().world().addEntity(storm_, 0, false);
+        StateNotify notify;
+        notify.evt = StateNotify::EventType::Storm;
+        battle().tell(notify);
+    }
 
-    float nextStorm_ = Data::LoadedTable<ShowDownSingleTable>().stormTime; // in seconds of the fight
+    int32_t boxes_ = 0;                                      // so far
+    float nextStorm_ = Data::LoadedTable<Rules>().stormTime; // in seconds of the fight
+    std::shared_ptr<Storm> storm_;                           // none before it begins
 };
 
-class Weekly
-    : public ShowDown<ShowDownSingleBattleParam, ShowDownSingle_StateNotify, ShowDownSingle_StormDamage> {
+class Weekly : public ShowDown<ShowDownSingleBattleParam, ShowDownSingleTable, ShowDownSingle_StateNotify,
+                               ShowDownSingle_StormDamage> {
     std::shared_ptr<RewardInfo> rewardOf(const TeamInfo& team, int32_t position) const {
         int32_t topaz = 0, gold = 0, skylight = 0; // the last one is for guilds
+        const auto players =
+            std::ranges::count_if(teams(), [this](const auto& each) { return isPlayed(*each); });
         Data::LoadedTable<ShowDownSingleBattleRewardTable>().GetBattleRewards(
-            position, static_cast<int32_t>(param_->members.size()), topaz, gold, skylight);
+            position, static_cast<int32_t>(players), topaz, gold, skylight);
         const std::array points{RewardInfoCreator::PointDefInfo{RewardType::Gold, gold},
                                 RewardInfoCreator::PointDefInfo{RewardType::Topaz, topaz}};
         return RewardInfoCreator::createRewardInfo(team, points, {}, "showdown");
     }
+    // Who falls first has won nothing: else it would pay to do that again and again.
     void count(TeamInfo& team, ShowDownSingle_Result& result) const {
         const auto position = static_cast<int32_t>(result.position);
+        if (result.position == param_->members.size()) return;
         result.getRating = param_->GetRewardPoint(position);
         team.showDownSingle.AddRating(result.season, result.getRating);
         if (isPlayed(team))
@@ -588,8 +692,8 @@ class Weekly
 };
 const Courses weekly(BattleType::ShowDown_Single, Courses::make<Weekly>);
 
-class Bounty : public ShowDown<ShowDownSingleBountyBattleParam, ShowDownSingleBounty_StateNotify,
-                               ShowDownSingleBounty_StormDamage> {
+class Bounty : public ShowDown<ShowDownSingleBountyBattleParam, ShowDownSingleBountyTable,
+                               ShowDownSingleBounty_StateNotify, ShowDownSingleBounty_StormDamage> {
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         ShowDown::createParam(players);
         PriceInfo pot = Data::LoadedTable<ShowDownSingleBountyTable>().startReqPrice;

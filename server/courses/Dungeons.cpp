@@ -1,10 +1,12 @@
 // The dungeons of single characters and parties: how each begins, and what it brings.
 #include "battle/params/DungeonKinds.h"
 #include "battle/world/BattleWorld.h"
+#include "data/field/FieldInfoTable.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "data/rewards/RewardTable.h"
 #include "messages/dungeons/BossDungeon.h"
 #include "messages/dungeons/ChaosDungeon.h"
@@ -44,8 +46,16 @@ public:
         Earnings::bring(player, std::move(result), BatteRewardMailSender(type(), field().id));
     }
 
+    // Against the clock that clients show.
+    int32_t winner() const override {
+        const int32_t soFar = Course::winner();
+        const float limit = duration();
+        return soFar == -1 && limit > 0 && fightSeconds() >= limit ? BattleRules::monsterSide : soFar;
+    }
+
 protected:
     virtual int32_t difficulty() const { return 0; } // for its reward
+    virtual float duration() const { return 0; }     // of each area, in seconds; 0 for any
 };
 
 // Each difficulty has a field of its own.
@@ -58,6 +68,9 @@ public:
         param->difficulty = static_cast<int32_t>(std::ranges::find_if(fields, isHere) - fields.begin());
         return param;
     }
+
+protected:
+    float duration() const override { return 300; }
 };
 const Courses exp(BattleType::ExpDungeon, Courses::make<Exp>);
 const Courses daily(BattleType::DailyDungeon, Courses::make<Dungeon<DailyDungeon_Result::Result>>);
@@ -89,30 +102,21 @@ private:
 };
 const Courses boss(BattleType::BossDungeon, Courses::make<Boss>);
 
-// Whoever leads a room goes first.
-std::vector<Player*> byRank(std::vector<Player*> players) {
-    std::ranges::stable_partition(players, [](const Player* player) {
-        const DungeonRooms::Room* const room = dungeonRooms.of(*player).find(player->room);
-        return room && room->master() == player->team->Id();
-    });
-    return players;
-}
-
-// The first who has a ticket has opened it, and pays.
+// Somebody has opened it with his ticket, which is gone since he went there. Developers bring one.
 class Chaos : public Dungeon<ChaosDungeon_Result::Result> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         auto param = std::make_shared<ChaosDungeonBattleParam>();
-        for (Player* const player : byRank(players)) {
-            const auto* const field =
-                dynamic_cast<const ChaosDungeonData*>(Data::FieldTable()->Get(player->fieldId));
-            const auto ticket = static_cast<int32_t>(field->ticketType);
-            if (!player->team->inventory.hasMaterial(ticket, 1)) continue;
-            player->team->inventory.removeMaterial(ticket, 1);
-            param->masterId = player->team->Id();
-            return param;
-        }
-        throw InvalidOperationException("dungeon.noticket"); // they have put it away on the way
+        const auto opener = std::ranges::find_if(players, &Player::hasPaid);
+        if (opener != players.end()) param->masterId = (*opener)->team->Id();
+        return param;
+    }
+
+protected:
+    float duration() const override {
+        const FieldInfoData* const info = Data::FieldInfoTable()->Get(field().id);
+        const auto usual = static_cast<float>(Data::GameParameters()->chaosDungeonDefaultDuration);
+        return info && info->duration > 0 ? info->duration : usual;
     }
 };
 const Courses chaos(BattleType::ChaosDungeon, Courses::make<Chaos>);

@@ -43,17 +43,22 @@ public:
         Course::begin(battle);
         battle.world().events.onOperateStarted.add(
             [this](OperateType, Monster& unit, Entity* thing, float, int32_t, int32_t) {
-                if (thing && workSeconds(unit, *thing) > 0) workBegins(unit, *thing);
+                if (!thing || workSeconds(unit, *thing) <= 0) return;
+                works_[unit.getUid()] = thing->getUid();
+                workBegins(unit, *thing);
             });
         battle.world().events.onOperateEnded.add(
             [this](OperateType, Monster& unit, Entity* thing, bool finished) {
                 if (!thing) return;
                 this->battle().later([this, unit = unit.getUid(), thing = thing->getUid(), finished] {
-                    Monster* const by = this->battle().world().findMonster(unit);
-                    Entity* const on = this->battle().world().findEntity(thing);
-                    if (by && on) workEnds(*by, *on, finished);
+                    endWork(unit, thing, finished);
                 });
             });
+    }
+    void left(Player& player) override {
+        Course::left(player);
+        const auto work = works_.find(player.team->Id());
+        if (work != works_.end()) endWork(work->first, work->second, false);
     }
     int64_t nextStart() const override { return std::max(announced_, Course::nextStart()); }
     void update() override {
@@ -77,7 +82,16 @@ protected:
     const int64_t announced_ = GameTime::GetGameTick() + GameTime::secToTicks(gatherSeconds);
 
 private:
+    // Whoever has gone elsewhere in the meantime has not done it.
+    void endWork(uint64_t unit, uint64_t thing, bool finished) {
+        std::erase_if(works_, [=](const auto& each) { return each.first == unit && each.second == thing; });
+        Monster* const by = battle().world().findMonster(unit);
+        Entity* const on = battle().world().findEntity(thing);
+        if (by && on) workEnds(*by, *on, finished && Gathering::isNear(*by, *on));
+    }
+
     bool hasBegun_ = false;
+    std::map<uint64_t, uint64_t> works_; // who works on which thing
 };
 
 // --- Towers that have to be built. Who holds the most of them at the end has the castle ---

@@ -9,6 +9,8 @@
 #include "data/field/FieldData.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/framework/Data.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/global/GlobalField.h"
 #include "messages/guildbattles/GuildExpDungeons.h"
@@ -16,6 +18,7 @@
 #include "messages/skills/States.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Player.h"
+#include "server/Tickets.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Earnings.h"
@@ -46,6 +49,7 @@ public:
 protected:
     virtual bool isTimeUp() const = 0;
     virtual uint64_t rankedAs(const Monster& player) const { return player.getUid(); }
+    bool hasFought(const Player& player) const { return ranks_.Get(player.team->Id()) != nullptr; }
 
 private:
     void tellRanks() {
@@ -65,6 +69,7 @@ private:
     int64_t nextRanking_ = 0;
 };
 
+// For all who come, and as strong as that needs. Each gets his reward once in a day, if he has hurt it.
 class WorldBoss : public Raid {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>&) override {
@@ -74,12 +79,25 @@ public:
     void update() override {
         if (GameTime::GetGameTick() >= param_->battleStartTick) Raid::update();
     }
+    void addMonsters(int32_t area) override {
+        constexpr float strength = 30; // so many times the health of others of its race
+        Raid::addMonsters(area);
+        Monster* const boss = battle().world().findBoss();
+        if (!boss) return;
+        const SkillBuffUnit more{MonsterAbilityType::MaxHp, Amount::Rate(strength - 1)};
+        boss->addLegacyState(battle().rules.newUid(), MonsterStateType::None, true, {more}, 0, nullptr);
+        boss->setCurHp(boss->getMaxHp());
+        battle().refresh(*boss);
+    }
     void tellResult(Player& player, int32_t winTeamFlag) override {
         const RewardData* const reward = Data::FieldRewardTable()->GetCommonReward(field().id, 0);
         WorldBoss_Result result;
         result.winTeamFlag = winTeamFlag;
-        if (reward && winTeamFlag == BattleRules::characterSide)
+        if (reward && winTeamFlag == BattleRules::characterSide && hasFought(player)) {
             result.reward = Earnings::draw(player, {reward->id});
+            Tickets::use(player, field());
+            player.pushWaiting();
+        }
         Earnings::bring(player, std::move(result), BatteRewardMailSender(type(), field().id));
     }
 
@@ -130,12 +148,22 @@ const Courses globalField(BattleType::GlobalField, Courses::make<GlobalField>);
 
 constexpr uint32_t secondsWithout = 600;
 
+// The guild that has opened it, whoever comes first: somebody may have left it on the way.
+template <class Find>
+std::shared_ptr<Guild> ownerOf(const std::vector<Player*>& players, Find find) {
+    const Player& first = *players.front();
+    for (const auto& guild : guilds.of(first).all) {
+        if (std::invoke(find, *guild, first.room)) return guild;
+    }
+    return GuildLife::opponents(players)[0];
+}
+
 class GuildRaid : public Raid {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         const Player& first = *players.front();
         server_ = &first.server;
-        guild_ = GuildLife::opponents(players)[0];
+        guild_ = ownerOf(players, &Guild::findRaid);
         raid_ = guild_->findRaid(first.room);
         param_->guildId = guild_->Id();
         param_->raidId = raid_ ? raid_->Id : guild_->Id();
@@ -189,7 +217,7 @@ class GuildExpDungeon : public Course {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         server_ = &players.front()->server;
-        guild_ = GuildLife::opponents(players)[0];
+        guild_ = ownerOf(players, &Guild::findExpDungeon);
         dungeon_ = guild_->findExpDungeon(players.front()->room);
         param_->guildId = guild_->Id();
         param_->dungeonId = param_->id = dungeon_ ? dungeon_->Id : guild_->Id();

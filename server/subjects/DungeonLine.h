@@ -114,6 +114,7 @@ private:
     static void enter(Player& player, const FieldData& dungeon, uint64_t room) {
         if (!player.inOpenField() || !player.unit() || player.unit()->IsDead()) return;
         player.goTo(dungeon.id, {}, room);
+        Tickets::use(player, dungeon);
         player.pushWaiting();
     }
 

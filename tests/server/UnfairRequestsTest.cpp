@@ -11,6 +11,7 @@
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentType.h"
 #include "data/quests/QuestTask.h"
@@ -27,6 +28,8 @@
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/dungeons/BossDungeon.h"
 #include "messages/dungeons/ChaosDungeon.h"
+#include "messages/dungeons/DailyDungeon.h"
+#include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/InfTower.h"
 #include "messages/dungeons/NormalDungeon.h"
 #include "messages/dungeons/QuestDungeon.h"
@@ -398,19 +401,38 @@ TEST_F(UnfairRequests, AGateTakesATicket) {
     EXPECT_EQ(count("Ticket_ChaosDungeon"), 0);
     EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket") << "he is in there alone";
     add("Ticket_ChaosDungeon", 3);
-    for (const char* const refusal : {"", "", "dungeon.noticket"})
+    for (const char* const refusal : {"", "", "dungeon.noticket"}) {
         EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), refusal) << "three times a day";
+        if (!hero.there().battle) hero.ask(EnterBattleState());
+    }
+    EXPECT_EQ(count("Ticket_ChaosDungeon"), 1);
 }
 
-TEST_F(UnfairRequests, AGateTakesNobodyWhoHasPutHisTicketAway) {
-    add("Ticket_ChaosDungeon", 1);
-    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "");
-    hero.theirs().inventory.removeMaterial(static_cast<int32_t>(itemType("Ticket_ChaosDungeon")), 1);
-    EXPECT_EQ(hero.refused(EnterBattleState()), "dungeon.noticket");
-    TestHero::wait(0.5f); // the server goes on
-    WarpToField back;
-    EXPECT_EQ(hero.refused(back), "");
-    EXPECT_EQ(hero.refused(EnterBattleState()), "");
+// Whoever has asked twice on a slow line pays once.
+TEST_F(UnfairRequests, AnEntranceIsPaidOnce) {
+    ExpDungeon_StartBattle start;
+    start.dungeonId = "TrainingGround";
+    const auto left = [&] {
+        return hero.theirs().GetTicketRemain(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay());
+    };
+    const int32_t before = left();
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(hero.refused(start), "");
+    EXPECT_EQ(left(), before - 1);
+}
+
+// Each day has its dungeon and its boss.
+TEST_F(UnfairRequests, DungeonsOfOtherDaysAreClosed) {
+    const auto [seconds, today] = TimeUtil::getSecsOfDay();
+    int32_t open = 0;
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        if (field->type != BattleType::DailyDungeon) continue;
+        DailyDungeon_StartBattle start;
+        start.dungeonId = field->id;
+        const bool isOfToday = dynamic_cast<const DailyDungeonData*>(field)->day == today;
+        if (isOfToday) continue; // last, for it leads there
+        open += hero.refused(start).empty() ? 1 : 0;
+    }
+    EXPECT_LE(open, seconds < 600 ? 1 : 0) << "but for some minutes after midnight";
 }
 
 TEST_F(UnfairRequests, NobodyFillsTheMailboxOfAnother) {
@@ -634,7 +656,7 @@ TEST_F(UnfairRequests, CollectionsTakeEachThingOnce) {
 
 TEST_F(UnfairRequests, RoomsObeyTheirLeader) {
     DungeonRoomCreate create;
-    create.dungeonId = "OgreHall";
+    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek())->id;
     DungeonQueue_Enqueue join;
     join.dungeonId = create.dungeonId;
     join.roomId = hero.ask(create).roomId;

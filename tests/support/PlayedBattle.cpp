@@ -1,7 +1,6 @@
 #include "tests/support/PlayedBattle.h"
 
 #include "data/field/FieldTable.h"
-#include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
 #include "messages/guild/GuildMembership.h"
 #include "server/Player.h"
@@ -43,13 +42,9 @@ void PlayedBattle::joinGuild() {
     player.ask(request);
 }
 
-// As a window's request leads there, with the ticket that a gate takes.
+// As a window's request leads there.
 void PlayedBattle::enter(BattleType type, bool watches) {
     const std::string field = fieldOf(type);
-    if (const auto* const gate = dynamic_cast<const ChaosDungeonData*>(Data::FieldTable()->Get(field))) {
-        for (TeamInfo* const each : {player.team.get(), &player.theirs()})
-            each->inventory.addMaterial(static_cast<int32_t>(gate->ticketType), 1);
-    }
     if (!watches && isForGuilds(type)) joinGuild();
     player.there().goTo(field);
     player.there().watches = watches;

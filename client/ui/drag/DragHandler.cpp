@@ -29,6 +29,8 @@ void DragHandler::Clear() {
 // --- The hold ---
 
 void DragHandler::onFrame() {
+    // Its window was closed meanwhile, so nobody sees the finger lift.
+    if (itemBeingDragged_ && !itemBeingDragged_->active()) endDrag();
     if (!dragParent_ || draggingSource_ || !Input::wentDown(Key::pointer)) return;
     if (Pointer::selected() != object()) return;
     isPressing_ = true;

@@ -7,10 +7,12 @@
 #include <vector>
 
 #include "client/net/NetMsgExtension.h"
+#include "client/ui/windows/Asker.h"
 #include "client/ui/windows/WindowManager.h"
 
 // How a window asks the server. What the reply makes of the character has happened before the callback
-// (Replies.h), which runs only while the window is there. An error shows its text by itself.
+// (Replies.h), which runs only while the window is there. An error shows its text by itself. To lose the
+// connection is one, too.
 namespace game {
 
 namespace internal {
@@ -39,6 +41,11 @@ Waiting waitAnew(std::vector<std::weak_ptr<Ref<Component>>>& all, Component* who
 // Players can touch nothing meanwhile, and a second request of the class does nothing. Then all open windows
 // are drawn anew, and the callback runs. It may return a GlobalRoutine: until that has ended, they still can
 // touch nothing.
+//
+// After 5 seconds without an answer they go on. An answer that comes later finds the window only if it has
+// not been opened anew since, nor shows another thing (Asker::turnAway). Else it counts for the character
+// alone, and to the window it is as if none had come. For what has to happen in any case the WindowManager
+// asks.
 template <class Message, class Then>
 void ask(Component* who, const Message& request, Then then, ErrorCallback refused = {}) {
     using Result = typename Message::Result;
@@ -46,14 +53,17 @@ void ask(Component* who, const Message& request, Then then, ErrorCallback refuse
     if (!internal::underWay<Message>.expired()) return;
     const auto token = std::make_shared<bool>();
     internal::underWay<Message> = token;
-    const auto answered = [token, then, who = Ref(who)](const Result& reply) {
+    const Asker asker(who);
+    const auto failed = [refused, asker](const ReqError& error) {
+        internal::underWay<Message>.reset();
+        if (refused && asker.isThere()) refused(error);
+    };
+    const auto answered = [token, then, failed, asker](const Result& reply) {
         internal::underWay<Message>.reset();
         WindowManager::Invalidate();
-        return who ? then(reply) : Work();
-    };
-    const auto failed = [refused, who = Ref(who)](const ReqError& error) {
-        internal::underWay<Message>.reset();
-        if (refused && who) refused(error);
+        if (asker.isThere() && !asker.hasTurnedAway()) return then(reply);
+        failed({ReqError::Type::TimeOut});
+        return Work();
     };
     NetMsgExtension::RequestWithLock(request, answered, failed, internal::askTimeout);
 }

@@ -1,11 +1,15 @@
 // The ways to the battles of guilds, and to the bosses of the world.
+#include <algorithm>
+
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
+#include "data/field/kinds/WorldBossData.h"
 #include "data/framework/Data.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/guildbattles/GuildPvP.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
 #include "server/subjects/Managers.h"
@@ -16,7 +20,15 @@ namespace {
 using namespace NetMsg;
 using Tickets::fieldOf;
 
-// At its times.
+// Where others are already, as long as there is a place.
+uint64_t roomAt(const Player& player, const WorldBossData& boss) {
+    const auto places = static_cast<std::size_t>(std::max(boss.maxUserPerInstance(), 1));
+    uint64_t room = 1;
+    while (player.server.playersOf(boss.id, room).size() >= places) ++room;
+    return room;
+}
+
+// At its times. The ticket goes for the reward, so whoever has lost may come back.
 void enterWorldBoss(Player& player, const WorldBoss_Enter& request, WorldBoss_Enter::Result& reply) {
     const FieldData& field = fieldOf(request.dungeonId, BattleType::WorldBoss);
     const auto [seconds, day] = TimeUtil::getSecsOfDay();
@@ -24,8 +36,7 @@ void enterWorldBoss(Player& player, const WorldBoss_Enter& request, WorldBoss_En
     reply.dungeonIndex = request.dungeonIndex;
     if (Data::FieldInfoTable()->IsAvailableTime2(field.id, seconds, day)) {
         Tickets::need(player, field);
-        player.goTo(field.id);
-        Tickets::use(player, field);
+        player.goTo(field.id, {}, roomAt(player, dynamic_cast<const WorldBossData&>(field)));
     } else {
         reply.resultCode = WorldBoss_Enter::ResultCode::Closed;
     }

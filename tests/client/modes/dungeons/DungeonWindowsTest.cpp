@@ -165,8 +165,9 @@ TEST_F(DungeonWindows, EachDayHasItsOwn) {
     play.client.frames(3);
     EXPECT_EQ(window.tmp_title->text, "The Ogre's Kitchen");
     EXPECT_EQ(window.battleWidget->tmp_bossname->text, "Ogre");
+    play.client.click(window.stageBtns.at((today + 6) % 7)); // the others are closed
     play.client.click(window.Btn_GameStart);
-    play.arrive("OgreKitchen");
+    play.arrive(Data::FieldTable()->findDailyDungeonByDay(TimeUtil::GetCurrentDayOfWeek())->id);
     EXPECT_EQ(tickets(ContentType::Battle_DailyDungeon), 1);
     ASSERT_TRUE(play.fights());
     play.end(0);

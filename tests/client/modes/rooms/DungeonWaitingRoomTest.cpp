@@ -15,6 +15,9 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "data/field/FieldInfoTable.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
+#include "data/framework/Data.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
@@ -149,7 +152,7 @@ TEST_F(WaitingRoom, HasALeaderWhoInvitesAndRemoves) {
 // Somebody else leads it, until he leaves.
 TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
     DungeonRoomCreate create;
-    create.dungeonId = "OgreHall";
+    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek())->id;
     const auto its = mate.ask(create);
     DungeonRoomInvite invite;
     invite.roomId = its.roomId;
@@ -175,7 +178,7 @@ TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
 
 TEST_F(WaitingRoom, StandsInTheListOfItsDungeon) {
     DungeonRoomCreate create;
-    create.dungeonId = "OgreHall";
+    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek())->id;
     const uint64_t id = mate.ask(create).roomId;
     DungeonRoomGetList ask;
     ask.dungeonId = create.dungeonId;

@@ -137,6 +137,16 @@ TEST(DragHandler, LetsTheListGoWhenItsIconIsGoneOrReset) {
     EXPECT_EQ(bag.copy(), nullptr);
 }
 
+TEST(DragHandler, EndsWithItsWindow) {
+    Bag bag;
+    SceneObject::create("icon of another window", bag.engine.canvas())->add<DragHandler>();
+    bag.hold(0.7f);
+    ASSERT_EQ(DragHandler::draggingSource(), bag.icon);
+    bag.engine.canvas()->child("bag")->setActive(false);
+    bag.lift();
+    EXPECT_EQ(DragHandler::draggingSource(), nullptr) << "the other one can be dragged";
+}
+
 TEST(DropSlot, TakesWhatWasPicked) {
     Bag bag;
     EXPECT_FALSE(bag.left->onTab());

@@ -108,6 +108,31 @@ TEST_F(WindowTest, ARefusalChangesNothing) {
     EXPECT_TRUE(mine().inventory.getEquipItem(ItemSlotType::Equip_Weapon));
 }
 
+// After 5 seconds without an answer the player goes on.
+TEST_F(WindowTest, ALateAnswerFindsOnlyWhoStillShowsWhatItIsAbout) {
+    const std::tuple<const char*, std::function<void()>, const char*> cases[] = {
+        {"closed", [&] { window->Close(); }, "done "},
+        {"opened anew", [&] { window->Close(), WindowManager::open<WornWindow>(); }, "refused "},
+        {"led to again", [&] { WindowManager::open<WornWindow>(false, 1); }, "refused "},
+        {"shows another thing", [&] { Asker::turnAway(*window); }, "refused "},
+        {"covered for a while", [&] { window->Show(false), window->Show(true); }, "done "}};
+    std::size_t count = 0;
+    for (const auto& [name, meanwhile, heard] : cases) {
+        const auto sword = mine().inventory.findItem(7);
+        mine().inventory.equip(sword, ItemSlotType::Equip_Weapon);
+        WindowManager::open<WornWindow>();
+        client.frames(2);
+        client.click(row().Btn_TakeOff);
+        client.asked<UnequipItem>(++count);
+        LockUI::Clear();
+        meanwhile();
+        window->log.clear();
+        answer();
+        EXPECT_EQ(window->log, heard) << name;
+        EXPECT_FALSE(mine().inventory.getEquipItem(ItemSlotType::Equip_Weapon)) << name;
+    }
+}
+
 TEST_F(WindowTest, WhoWaitsHearsOfALostConnectionOnce) {
     client.click(row().Btn_TakeOff);
     client.asked<UnequipItem>(1);

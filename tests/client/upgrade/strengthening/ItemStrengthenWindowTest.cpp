@@ -119,6 +119,23 @@ TEST_F(ItemStrengthenWindowTest, TheBackKeyEndsTheLockWithTheEffect) {
     EXPECT_TRUE(window->isActive()) << "it was not in front";
 }
 
+// The player waits no longer than 5 seconds, and takes another sword.
+TEST_F(ItemStrengthenWindowTest, ALateAnswerLeavesTheOtherSwordAlone) {
+    open();
+    shortResults();
+    chooseStone();
+    game.server.wire.lag = 200;
+    click(window->btn);
+    LockUI::Clear();
+    window->Close();
+    const auto first = std::exchange(sword, give("FineSword_C", 10));
+    open();
+    EXPECT_TRUE(client.until([&] { return first->strengthen == 1; }, 10)) << "it counts all the same";
+    client.frames(5);
+    EXPECT_EQ(window->mainItem(), sword);
+    EXPECT_FALSE(window->successEff->active());
+}
+
 TEST_F(ItemStrengthenWindowTest, ShowsAndAsksWhatCanGoWrong) {
     setLevel(14);
     open();

@@ -1,0 +1,69 @@
+#include "server/battle/Strikes.h"
+
+#include <algorithm>
+#include <map>
+
+#include "battle/monsters/Monster.h"
+#include "battle/skills/Skill.h"
+#include "core/math/PlaneGeometry.h"
+#include "core/time/GameTime.h"
+#include "data/field/Relation.h"
+#include "data/skills/SkillData.h"
+#include "server/State.h"
+
+namespace game {
+
+// Areas find their targets by themselves, but what flies to a unit hits it.
+static bool isMeantFor(Monster& unit, const Skill& skill, const Monster& aim) {
+    const SkillData& row = skill.getData();
+    if (row.targetType == MonsterSkillTargetType::Self) return &aim == &unit;
+    if (row.targetType == MonsterSkillTargetType::Owner) return &aim == unit.owner();
+    if (!skill.isValidTarget(aim)) return false;
+    const Relation relation = unit.getRelation(&aim);
+    switch (row.applyType) {
+        case MonsterSkillApplyType::Enemy:
+            return relation == Relation::Enemy;
+        case MonsterSkillApplyType::Friend:
+            return relation != Relation::Enemy;
+        default:
+            return relation != Relation::Neutral;
+    }
+}
+
+bool Strikes::canReach(Monster& unit, const Skill& skill, const SkillTarget& target) {
+    constexpr float patience = 3; // metres: what runs away may be that far ahead of what its hunter sees
+    if (target.hasMonster()) {
+        const Monster* const aim = target.getMonster(unit.world);
+        if (!aim || !isMeantFor(unit, skill, *aim)) return false;
+    }
+    constexpr float leash = 25; // metres: nobody sends his pet across the field
+    const Monster* const owner = unit.owner();
+    if (owner && MathHelper::CalcDist2D(owner->getPos(), unit.getPos()) > leash) return false;
+    const float reach = skill.getData().maxDist;
+    float missing = 0;
+    return reach < 0 || unit.isTargetInDist(unit.getPos(), target, reach + patience, missing);
+}
+
+namespace {
+
+struct Work {
+    std::map<uint64_t, int64_t> until; // the game ticks at which each of his units is free
+};
+const CharacterState<Work> work("strikes");
+
+} // namespace
+
+float Strikes::wait(const Player& player, const Monster& unit) {
+    constexpr float patience = 0.5f; // seconds
+    const int64_t ahead = work.of(player).until[unit.getUid()] - GameTime::GetGameTick();
+    return std::max(GameTime::ticksToSec(ahead) - patience, 0.0f);
+}
+
+void Strikes::begin(const Player& player, const Monster& unit, const Skill& skill) {
+    const float speed = unit.getActionSpeed(), seconds = skill.getData().postActionDelay;
+    int64_t& until = work.of(player).until[unit.getUid()];
+    until = std::max(until, GameTime::GetGameTick()) +
+            GameTime::secToTicks(speed > 0 ? seconds / speed : seconds);
+}
+
+} // namespace game

@@ -1,0 +1,156 @@
+// Battles of several players when one of them loads slowly, leaves, loses his connection or says nothing.
+#include <gtest/gtest.h>
+
+#include "battle/monsters/Monster.h"
+#include "battle/world/BattleWorld.h"
+#include "core/time/TimeUtil.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/dungeons/ExpDungeon.h"
+#include "messages/skills/Areas.h"
+#include "messages/travel/Warps.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "tests/support/Heard.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+constexpr uint64_t room = uint64_t{1} << 40;
+
+class BattlesGoOn : public testing::Test {
+protected:
+    void lead(const char* field) { // both, who are on their way then
+        for (TestHero* const each : {&anna, &bert}) {
+            each->there().goTo(field, {}, room);
+            each->there().pushWaiting();
+        }
+    }
+    static void ready(const TestHero& hero) { NetMsgExtension::Request(StartArea(), hero.client); }
+    static bool fights(const TestHero& hero, float seconds) {
+        return TestHero::play([&] { return hero.there().battle->course->isFighting(); }, seconds);
+    }
+    static int32_t ratingOf(const TestHero& hero) {
+        const auto& arena = hero.theirs().arena;
+        return arena.present() ? arena->GetRating(TimeUtil::getGameWeek()) : ArenaTeamSchema::DefaultRating;
+    }
+    static Course& course(const TestHero& hero) { return *hero.there().battle->course; }
+
+    TestEngine engine;
+    TestGame game;
+    TestHero anna{game, "Anna", "Crusader", 10}, bert{game, "Bert", "Crusader", 10};
+};
+
+TEST_F(BattlesGoOn, WhoLoadsSlowlyHasNotLost) {
+    lead("DuelRing");
+    anna.ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    TestHero::wait(15);
+    EXPECT_TRUE(prepared.all.empty()) << "Bert is still on his way";
+    bert.ask(EnterBattleState());
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 3));
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    EXPECT_TRUE(fights(anna, 10));
+    EXPECT_FALSE(course(anna).isOver());
+    EXPECT_EQ(ratingOf(bert), 1000);
+}
+
+TEST_F(BattlesGoOn, NobodyHoldsUpTheOthers) {
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"he says nothing", [] {}},
+        {"he leaves",
+         [&] {
+             bert.ask(WarpToField());
+             bert.ask(EnterBattleState());
+         }},
+        {"he loses his connection", [&] { bert.there().setAccount(nullptr); }}};
+    for (const auto& [what, act] : cases) {
+        lead("OgreHall");
+        for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+        const Heard<AreaPreparedNotify> prepared(anna.client);
+        ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 3)) << what;
+        ready(anna);
+        act();
+        EXPECT_TRUE(fights(anna, 40)) << what;
+        anna.travel("Village");
+        const Player* const left = game.server.findPlayer(bert.team->Id());
+        if (left && left->battle->course) bert.travel("Village");
+    }
+}
+
+TEST_F(BattlesGoOn, WhoComesLateHearsWhereItStands) {
+    lead("OgreHall");
+    anna.ask(EnterBattleState());
+    TestHero::wait(35); // longer than anybody is waited for
+    ready(anna);
+    ASSERT_TRUE(fights(anna, 10));
+    const Heard<AreaStartedNotify> started(bert.client);
+    bert.ask(EnterBattleState());
+    ASSERT_TRUE(TestHero::play([&] { return !started.all.empty(); }, 1));
+    EXPECT_EQ(bert.there().battle, anna.there().battle);
+}
+
+// Whoever leaves a duel has lost it, also the one against somebody whom the server leads.
+TEST_F(BattlesGoOn, FlightIsDefeat) {
+    lead("DuelRing");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 3));
+    ready(anna);
+    bert.ask(WarpToField());
+    EXPECT_TRUE(TestHero::play([&] { return course(anna).isOver(); }, 20));
+    EXPECT_EQ(ratingOf(anna), 1012);
+    EXPECT_EQ(ratingOf(bert), 988);
+    anna.travel("Village");
+
+    anna.there().goTo("DuelRing", {}, room + 1);
+    anna.there().pushWaiting();
+    anna.ask(EnterBattleState());
+    TestHero::wait(2);
+    ready(anna);
+    ASSERT_TRUE(fights(anna, 10));
+    anna.ask(WarpToField());
+    TestHero::wait(0.2f);
+    EXPECT_EQ(ratingOf(anna), 1000);
+}
+
+// Somebody still reads the result: the next battle has nothing to do with him.
+TEST_F(BattlesGoOn, ADecidedBattleTakesNobody) {
+    lead("TrainingGround");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    TestHero::wait(2);
+    course(anna).end(BattleRules::characterSide);
+    anna.travel("Village");
+    anna.there().goTo("TrainingGround", {}, room);
+    anna.there().pushWaiting();
+    anna.ask(EnterBattleState());
+    EXPECT_NE(anna.there().battle, bert.there().battle);
+    TestHero::wait(2);
+    ready(anna);
+    EXPECT_TRUE(fights(anna, 10));
+}
+
+TEST_F(BattlesGoOn, TimeRunsOut) {
+    lead("TrainingGround");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    TestHero::wait(2);
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    ASSERT_TRUE(fights(anna, 10));
+    const Heard<ExpDungeon_Result::Result> results(anna.client);
+    for (Entity& each : anna.there().battle->world().getEntities()) {
+        if (Monster* const unit = each.asMonster()) unit->setBrain(nullptr);
+    }
+    TestHero::wait(295);
+    EXPECT_TRUE(results.all.empty());
+    TestHero::wait(10);
+    ASSERT_EQ(results.all.size(), 1u);
+    EXPECT_EQ(results.all[0].winTeamFlag, BattleRules::monsterSide);
+}
+
+} // namespace
+} // namespace game
