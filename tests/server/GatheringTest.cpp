@@ -62,12 +62,14 @@ TEST_F(GatheringTest, HasALimitForEachDayInItsDungeon) {
         clock.set(morning + TimeUtil::SecondsToTicks(static_cast<float>(seconds += 600)));
         Tickets::beginStay(hero.there()); // he has time
         BattleWorld& world = hero.there().battle->world();
-        Entity* const herbs = world.findEntity(world.fieldData.findNpcs(NpcType::Resource)[0]->uid());
+        const NpcPointData& place = *world.fieldData.findNpcs(NpcType::Resource)[0];
+        Entity* const herbs = world.findEntity(place.uid());
+        hero.there().unit()->setPos(place.pos);
         world.events.onOperateEnded(OperateType::Harvest, *hero.there().unit(), herbs, true);
         TestEngine::frames(2);
     };
     for (int i = 0; i < 120 && denials.all.empty(); ++i) gather();
-    EXPECT_EQ(denials.all.size(), 1u);
+    ASSERT_EQ(denials.all.size(), 1u);
     EXPECT_EQ(std::ssize(finds.all), ResourceDungeonDefinition::HARVEST_MAX_COUNT);
     EXPECT_FALSE(results.all.back().reward);
     seconds += 86400;
