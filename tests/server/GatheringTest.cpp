@@ -62,9 +62,8 @@ TEST_F(GatheringTest, HasALimitForEachDayInItsDungeon) {
         clock.set(morning + TimeUtil::SecondsToTicks(static_cast<float>(seconds += 600)));
         Tickets::beginStay(hero.there()); // he has time
         BattleWorld& world = hero.there().battle->world();
-        const NpcPointData& place = *world.fieldData.findNpcs(NpcType::Resource)[0];
-        Entity* const herbs = world.findEntity(place.uid());
-        hero.there().unit()->setPos(place.pos);
+        Entity* const herbs = world.findEntity(world.fieldData.findNpcs(NpcType::Resource)[0]->uid());
+        hero.there().unit()->setPos(herbs->getPos());
         world.events.onOperateEnded(OperateType::Harvest, *hero.there().unit(), herbs, true);
         TestEngine::frames(2);
     };
