@@ -260,6 +260,7 @@ TEST_F(GuildManagement, PaysEachMemberOnce) {
 
 TEST_F(GuildManagement, KeepsItsLevelWhenANoticeIsSavedInShort) {
     owls().info.joinReqLevel = 7;
+    learn();
     GuildWindow::open();
     client.frames(10);
     click(Scenes::find<GuildBasicWidget>()->Btn_EditNotice);
