@@ -52,11 +52,13 @@ std::shared_ptr<BattleParam> describe(std::shared_ptr<BattleParam> param, const 
     return param;
 }
 
-// Before a portal, which would hide whoever stands in it.
+// Before a portal, which would hide whoever stands in it. Without a name where everybody begins: ways within
+// the field lead to no other one either.
 Vector3 entryOf(const FieldData& field, std::string_view name) {
+    const bool isNamed = !name.empty();
     for (const NpcPointData* const point :
-         {field.findNpc(name), field.findWarpPointIn(name), field.findNpc(NpcType::SpawnPosition),
-          field.findNpc(NpcType::WarpPointIn)}) {
+         {isNamed ? field.findNpc(name) : nullptr, isNamed ? field.findWarpPointIn(name) : nullptr,
+          field.findNpc(NpcType::SpawnPosition), field.findNpc(NpcType::WarpPointIn)}) {
         if (!point) continue;
         const bool isPortal = point->npcType == NpcType::WarpPointIn;
         const Vector3 inwards = (field.getCenterPos().pos - point->pos).GetNormalized();
