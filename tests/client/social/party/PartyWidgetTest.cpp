@@ -131,6 +131,7 @@ TEST_F(PartyWidgetTest, OneInvitationIsAcceptedAndTheOthersAreDeclined) {
     invitedBy(bob.hero);
     PartyInviteListWidget& list = *panel().inviteListWidget;
     ASSERT_EQ(list.invitInfos().size(), 2u);
+    EXPECT_EQ(list.tmp_count->text, "2") << "there is room for one";
     const Heard<PartyInviteRejectUser::Notify> declined(bob.hero.client);
     click(list.grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept);
     EXPECT_EQ(PartyManager::instance().fieldPartyId(), first);
