@@ -43,7 +43,7 @@ static void showName(Label& label, const std::string& name) {
     GUIHelper::setTextStretchableParent(&label, name, 0);
     constexpr float edge = 16;
     Rect& place = Rect::of(*label.object()->parent());
-    const SceneObject* const panel = place.object()->parent();
+    SceneObject* const panel = place.object()->parent();
     const float room = place.toLocal(Rect::of(*panel).max()).x - place.low().x - edge;
     place.setSize({std::min(place.size().x, room), place.size().y});
 }

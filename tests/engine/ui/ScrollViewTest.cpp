@@ -124,8 +124,8 @@ window: Button, Image
     Pointer::move(gap);
     Pointer::turnWheel(-1);
     EXPECT_FLOAT_EQ(view->normalizedPosition().y, 0.7f);
-    engine.drag(gap, gap - Vector2(0, 40));
-    EXPECT_FLOAT_EQ(view->normalizedPosition().y, 0.9f);
+    engine.drag(gap, gap - Vector2(0, 50));
+    EXPECT_FLOAT_EQ(view->normalizedPosition().y, 0.95f);
     EXPECT_EQ(clicks, 0);
     view->content->setSize({200, 60}); // all of it is seen, so the window has its ground for itself
     engine.click(window->get<Button>());
