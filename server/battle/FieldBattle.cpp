@@ -52,12 +52,12 @@ std::shared_ptr<BattleParam> describe(std::shared_ptr<BattleParam> param, const 
     return param;
 }
 
-// Before a portal, which would hide whoever stands in it. Without a name where everybody begins: ways within
-// the field lead to no other one either.
+// Before a portal, which would hide whoever stands in it. Ways within the field, a ferry, are none from
+// outside.
 Vector3 entryOf(const FieldData& field, std::string_view name) {
-    const bool isNamed = !name.empty();
+    const bool isOutside = !name.empty() && name != field.id.get();
     for (const NpcPointData* const point :
-         {isNamed ? field.findNpc(name) : nullptr, isNamed ? field.findWarpPointIn(name) : nullptr,
+         {name.empty() ? nullptr : field.findNpc(name), isOutside ? field.findWarpPointIn(name) : nullptr,
           field.findNpc(NpcType::SpawnPosition), field.findNpc(NpcType::WarpPointIn)}) {
         if (!point) continue;
         const bool isPortal = point->npcType == NpcType::WarpPointIn;

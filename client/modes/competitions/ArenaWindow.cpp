@@ -2,7 +2,6 @@
 
 #include "client/modes/competitions/ArenaPanels.h"
 #include "client/ui/windows/IMainUI.h"
-#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
@@ -14,9 +13,9 @@ namespace game {
 
 using namespace NetMsg;
 
-AUTHORED(ArenaWindow, SeasonWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule, Btn_RankReward),
-         arenaState, remainTime, finding, myRewardEmpty, myReward, Btn_History, Btn_TopRanks,
-         Btn_CancelBattle, Btn_GameStart, history, topRanks, rewardWidget)
+AUTHORED(ArenaWindow, SeasonWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), arenaState, remainTime,
+         finding, myRewardEmpty, myReward, Btn_History, Btn_TopRanks, Btn_CancelBattle, Btn_GameStart,
+         history, topRanks, rewardWidget)
 
 void ArenaWindow::onCreate() {
     SeasonWindow::onCreate();
@@ -24,7 +23,6 @@ void ArenaWindow::onCreate() {
     onClick(Btn_CancelBattle, [this] { LeaveArenaQueue(); });
     onClick(Btn_History, [this] { openPanel(*history); });
     onClick(Btn_TopRanks, [this] { openPanel(*topRanks); });
-    leads(Btn_RankReward, {"ArenaRuleHelpWindow"});
     setPanels({history, topRanks, rewardWidget});
 }
 

@@ -22,7 +22,6 @@ public:
     Ref<SceneObject> finding; // while he waits for an opponent
     Ref<Button> Btn_GameStart, Btn_CancelBattle;
     Ref<Button> Btn_History, Btn_TopRanks;
-    Ref<Button> Btn_RankReward;     // beside the rules: which ranks share a reward
     Ref<SceneObject> myRewardEmpty; // in place of the next
     Ref<ClearRewardItem> myReward;  // what his rank of the last week brings
     // --- These lie over it ---

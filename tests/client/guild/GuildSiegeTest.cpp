@@ -132,7 +132,7 @@ TEST_F(GuildSiege, OnlyThoseWithAPlaceWaitForTheBattle) {
     open();
     EXPECT_EQ(page.enterWaitInfo->text, "You are number 1 in the queue");
     play.client.frames(7 * 30);
-    EXPECT_EQ(page.enterCountDown->text, "You leave in 6 seconds");
+    EXPECT_EQ(page.enterCountDown->text, "You leave in 6 s");
     click(page.Btn_CancelEnter);
     EXPECT_TRUE(DataStore::instance().isAbleEnterCastleBattle());
     play.client.frames(20 * 30);

@@ -62,10 +62,6 @@ TEST(ArenaWindows, TellHowThePlayerStands) {
     play.client.click(arena.Btn_Rule);
     play.client.frames(5);
     window.lookUprightToo("entry-arena-rules");
-    play.client.click(arena.Btn_RankReward);
-    play.client.frames(5);
-    window.lookUprightToo("entry-arena-bands");
-    WindowManager::get<ArenaRuleHelpWindow>(false)->Close();
     arena.Close();
     play.client.frames(2);
     const std::pair<Button*, const char*> panels[] = {{arena.Btn_History, "entry-arena-history"},
@@ -78,6 +74,14 @@ TEST(ArenaWindows, TellHowThePlayerStands) {
         arena.Close();
         play.client.frames(2);
     }
+    play.client.click(arena.Btn_TopRanks);
+    play.client.frames(5);
+    play.client.click(arena.topRanks->Btn_RankReward);
+    play.client.frames(5);
+    window.lookUprightToo("entry-arena-bands");
+    WindowManager::get<ArenaRuleHelpWindow>(false)->Close();
+    arena.Close();
+    play.client.frames(2);
     play.client.click(arena.Btn_ClaimReward);
     play.client.frames(10);
     window.lookUprightToo("entry-arena-claim");
