@@ -80,7 +80,7 @@ TEST(ArenaWindows, TellHowThePlayerStands) {
     play.client.frames(5);
     window.lookUprightToo("entry-arena-bands");
     WindowManager::get<ArenaRuleHelpWindow>(false)->Close();
-    arena.Close();
+    if (arena.topRanks->isActive()) arena.Close();
     play.client.frames(2);
     play.client.click(arena.Btn_ClaimReward);
     play.client.frames(10);

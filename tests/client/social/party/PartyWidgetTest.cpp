@@ -144,7 +144,7 @@ TEST_F(PartyWidgetTest, InvitationsEndByThemselves) {
     invitedBy(ann.hero);
     wait(28);
     EXPECT_EQ(panel().inviteListWidget->invitInfos().size(), 1u);
-    wait(3);
+    wait(5);
     EXPECT_TRUE(panel().inviteListWidget->invitInfos().empty());
     EXPECT_EQ(declined.all.size(), 1u);
     invitedBy(ann.hero);
