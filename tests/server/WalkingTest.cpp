@@ -76,6 +76,13 @@ TEST_F(WalkingTest, WhatTheNetworkHeldUpCounts) {
     EXPECT_LT(Vector3::Distance(place(), goal), 1);
 }
 
+TEST_F(WalkingTest, WhoIsBoundStays) {
+    hero.there().unit()->addLegacyState(1, MonsterStateType::Stun, false, {}, 60, nullptr);
+    const Vector3 before = place();
+    for (int i = 0; i < 20; ++i) say(ahead(2));
+    EXPECT_LT(Vector3::Distance(place(), before), 6);
+}
+
 TEST_F(WalkingTest, OrdersAreShortAndForNow) {
     MoveToTargetCmd walk;
     walk.target.pos = ahead(5);
