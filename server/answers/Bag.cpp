@@ -69,6 +69,7 @@ void takeSupply(Player& player, ItemType type) {
 // Takes one, unless he lacks it, lies dead or has to wait.
 Monster& spend(Player& player, ItemType type, float cooltime) {
     Monster& unit = player.needUnit();
+    require(!player.watches, "item.cannotuse"); // nobody helps from outside
     require(hasSupply(player, type) && !unit.IsDead(), "item.cannotuse");
     const uint32_t now = TimeUtil::GetCurrentUSec();
     uint32_t& waitsUntil = itemWaits.of(player)[type];
