@@ -1,20 +1,26 @@
 // What waits for players who fight each other: storms, and beasts that bring a bonus.
 #include <gtest/gtest.h>
 
+#include "battle/commands/CmdSerializer.h"
+#include "battle/commands/PlayerCmds.h"
 #include "battle/entities/Storm.h"
 #include "battle/monsters/Monster.h"
+#include "battle/params/CastleBattleParam.h"
 #include "battle/world/BattleWorld.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GlobalMobaData.h"
 #include "data/framework/Data.h"
+#include "data/modes/GuildBattleFieldTable.h"
 #include "data/modes/ShowDownSingleTable.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/global/GlobalMoba.h"
+#include "messages/guildbattles/GuildBattleField.h"
 #include "messages/moba/MobaEvents.h"
 #include "messages/showdown/ShowDownSingleBattle.h"
 #include "messages/skills/Areas.h"
+#include "messages/skills/BattleCommands.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -52,6 +58,15 @@ protected:
             if (unit && unit->teamFlag == MonsterTeamFlagType::DropBox && !unit->IsDead()) return unit;
         }
         return nullptr;
+    }
+    void order(uint64_t thing) const { // to work on it
+        OperateCmd work;
+        work.monsterUid = hero.team->Id();
+        work.targetId = thing;
+        NetMsg_CmdReq request;
+        request.type = static_cast<int32_t>(work.type());
+        request.buf = CmdSerializer::serialize(work);
+        NetMsgExtension::Request(request, hero.client);
     }
     static void slay(Monster& unit, Monster& by) {
         DamageInfo blow(AttributeType::System, unit.getMaxHp(), false, false);
@@ -132,6 +147,41 @@ TEST_F(Contests, AFieldSaysWhatItsBeastsBring) {
     slay(*beast(), *(*std::ranges::find_if(heroes, hasMate))->there().unit());
     for (const TestHero* const each : heroes) EXPECT_EQ(hasBonus(*each), hasMate(each));
     EXPECT_TRUE(TestHero::play([&] { return beast() != nullptr; }, 6));
+}
+
+// Else one who stands between them would keep all of them from the others.
+TEST_F(Contests, WhoTurnsToAnotherTowerLeavesTheLast) {
+    begin("OldCastle", {&hero});
+    const auto& param = dynamic_cast<const CastleBattleParam&>(*battle().simulation.param);
+    for (std::size_t i = 0; i < 2; ++i) {
+        const uint64_t tower = param.towerStates[i]->towerId;
+        hero.there().unit()->setPos(battle().world().findEntity(tower)->getPos());
+        order(tower);
+        TestHero::wait(0.2f);
+    }
+    using enum CastleBattleTowerState::State;
+    EXPECT_EQ(param.towerStates[0]->state, Empty);
+    EXPECT_EQ(param.towerStates[1]->state, Building);
+}
+
+// However often he orders it, in each frame and twice.
+TEST_F(Contests, NobodyWorksOnATowerTwiceAtOnce) {
+    begin("GuildField", {&hero});
+    const Heard<GuildBattleField_SkyLightTowerRewardNotify> found(hero.client);
+    uint64_t tower = 0;
+    for (Entity& each : battle().world().getEntities()) {
+        if (each.entityType() == EntityType::SkyLightTower) tower = each.getUid();
+    }
+    ASSERT_NE(tower, 0u);
+    hero.there().unit()->setPos(battle().world().findEntity(tower)->getPos());
+    const float seconds = Data::LoadedTable<GuildBattleFieldTable>().SkyLightTowerDuration;
+    const auto twice = [&] {
+        for (int i = 0; i < 2; ++i) order(tower);
+        return false;
+    };
+    TestHero::play(twice, seconds);
+    TestHero::wait(seconds + 1);
+    EXPECT_EQ(found.all.size(), 1u);
 }
 
 } // namespace

@@ -128,7 +128,8 @@ TEST_F(RandomRequests, EndNoBattle) {
             if (second % 5 == 4) askAll();
         }
     }
-    EXPECT_THAT(log.lines(), testing::IsEmpty());
+    for (const std::string& line : log.lines())
+        EXPECT_TRUE(line.starts_with("TryParse failed")) << line; // what clients read of closed contents
     expectOthersPlayOn();
 }
 

@@ -162,7 +162,9 @@ TEST_F(ComingBack, WhoGoesInAFightStandsThereForAWhile) {
     EXPECT_FALSE(unit()) << "he went in peace";
 
     hunter.select(id);
-    hunter.fight(5);
+    const auto fights = [&] { return hunter.there().battle->isDisturbed(hunter.there()); };
+    for (int i = 0; i < 60 && !fights(); ++i) hunter.fight(0.5f);
+    ASSERT_TRUE(fights());
     hunter.client.Disconnect(DisconnectType::Graceful);
     TestHero::wait(5);
     ASSERT_TRUE(unit());

@@ -6,6 +6,8 @@
 #include "battle/monsters/Monster.h"
 #include "battle/world/NavPath.h"
 #include "data/field/FieldData.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "messages/battle/Movement.h"
 #include "messages/skills/BattleCommands.h"
 #include "server/Player.h"
