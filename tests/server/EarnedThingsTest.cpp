@@ -84,15 +84,15 @@ protected:
     TeamInfo& theirs = hero.theirs();
 };
 
-// Whoever has his profile card finishes 4002 by a step of any other quest.
+// Whoever has his profile card finishes 132 by a step of any other quest.
 TEST_F(EarnedThings, ErrandsPayOnce) {
     theirs.team.license = "VC-1";
     const auto work = [&] {
-        const std::string refusal = aboutQuest<AcceptQuest>(4002);
-        aboutQuest<AcceptQuest>(4001);
-        aboutQuest<StartQuest>(4001);
-        aboutQuest<ReceiveQuestReward>(4002);
-        aboutQuest<DropQuest>(4001);
+        const std::string refusal = aboutQuest<AcceptQuest>(132);
+        aboutQuest<AcceptQuest>(131);
+        aboutQuest<StartQuest>(131);
+        aboutQuest<ReceiveQuestReward>(132);
+        aboutQuest<DropQuest>(131);
         return refusal;
     };
     const int64_t before = theirs.team.gold;
@@ -168,6 +168,7 @@ TEST_F(EarnedThings, ThePedlarKeepsHisGoodsForWhoeverComesBack) {
         ChangeFieldChannel change;
         change.newChannelNumber = channel;
         if (hero.there().room != static_cast<uint64_t>(channel)) {
+            hero.wait(2); // nobody changes it all the time
             hero.ask(change);
             hero.ask(EnterBattleState());
         }
