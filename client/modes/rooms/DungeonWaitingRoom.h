@@ -38,7 +38,7 @@ public:
     Ref<Label> title, userNum;
     Ref<SmartGrid> slots; // a place for each who may come
     Ref<SceneObject> state_NotStarting, state_FindingMatch, state_WillBeStarted; // one of them
-    Ref<Countdown> startCountdown; // until it begins
+    Ref<Countdown> startCountdown;                                               // until it begins
     // --- These may be absent ---
     Ref<SceneObject> full; // or what is left of it
     Ref<DungeonWaitingWidget> minimized;
