@@ -61,14 +61,15 @@ bool ClosedContents::isClosed(const Player& player, ContentLockType type, const 
 void Answers::needOpen(const Player& player, ContentLockType content) {
     if (content == ContentLockType::None) return;
     require(!ClosedContents::isClosed(player, content), "contents.closed");
-    auto same = ContentType::None;
     const auto* const contents = Data::GetTable<ContentsUnlockTable>();
     if (!contents || !player.team) return;
-    if (!EnumUtil<ContentType>::TryParse(EnumUtil<ContentLockType>::ToString(content), false, same)) return;
+    const auto rows = contents->GetAll();
+    const auto row = std::ranges::find_if(
+        rows, [name = toText(content)](const ContentsUnlockData* each) { return toText(each->id) == name; });
+    if (row == rows.end()) return;
     const auto membership = guilds.of(player).membershipOf(player.team->Id());
     UnlockParamType lacks{};
-    require(ContentsUnlockTable::checkState(*player.team, membership.get(), contents->Get(same), lacks),
-            "contents.notyet");
+    require(ContentsUnlockTable::checkState(*player.team, membership.get(), *row, lacks), "contents.notyet");
 }
 
 std::string ClosedContents::fieldOrTown(const Player& player, const std::string& field) {

@@ -77,6 +77,7 @@ protected:
 
 TEST_F(GuildSiege, LeadsFromTheBidToTheCastle) {
     GuildCastleBattleWindow& page = open();
+    EXPECT_EQ(play.game.server.wire.all<CastleState_Subscribe>().size(), 1u);
     EXPECT_EQ(page.phase->text, "Bids");
     EXPECT_THAT(bidders(page), ElementsAre("Dawnbringers", "Night Watch", "Wanderers", "", "", ""));
     click(page.Btn_Bid);
