@@ -51,6 +51,7 @@ TEST(Tutorials, TellWhatWindowsAreFor) {
     if (!window) GTEST_SKIP() << "no display";
     TutorialMgr::ableCheckTutorialType();
     play.player.bringPet("Owl");
+    play.client.until([] { return false; }, 6); // that it makes him stronger has been told
     for (const char* const name : {"CharacterWindow", "SkillWindow", "QuestWindow", "ItemCraftWindow",
                                    "CollectionWindow", "PetWindow", "CharacterInfoWindow", "GuildWindow"}) {
         SCOPED_TRACE(name);

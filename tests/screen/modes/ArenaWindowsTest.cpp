@@ -1,6 +1,7 @@
 #include "client/hud/MainUI.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/competitions/ArenaPanels.h"
+#include "client/modes/competitions/ArenaRuleHelpWindow.h"
 #include "client/modes/competitions/ArenaWindow.h"
 #include "client/modes/competitions/ShowDownSingleWindow.h"
 #include "client/ui/windows/Window.h"
@@ -58,6 +59,11 @@ TEST(ArenaWindows, TellHowThePlayerStands) {
     openBy(play, &BattleMenu::Btn_PVP);
     auto& arena = *WindowManager::get<ArenaWindow>(true);
     window.lookUprightToo("entry-arena");
+    play.client.click(arena.Btn_Rule);
+    play.client.frames(5);
+    window.lookUprightToo("entry-arena-rules");
+    arena.Close();
+    play.client.frames(2);
     const std::pair<Button*, const char*> panels[] = {{arena.Btn_History, "entry-arena-history"},
                                                       {arena.Btn_TopRanks, "entry-arena-ranks"},
                                                       {arena.Btn_ShowReward, "entry-arena-rewards"}};
@@ -68,6 +74,14 @@ TEST(ArenaWindows, TellHowThePlayerStands) {
         arena.Close();
         play.client.frames(2);
     }
+    play.client.click(arena.Btn_TopRanks);
+    play.client.frames(5);
+    play.client.click(arena.topRanks->Btn_RankReward);
+    play.client.frames(5);
+    window.lookUprightToo("entry-arena-bands");
+    WindowManager::get<ArenaRuleHelpWindow>(false)->Close();
+    if (arena.topRanks->isActive()) arena.Close();
+    play.client.frames(2);
     play.client.click(arena.Btn_ClaimReward);
     play.client.frames(10);
     window.lookUprightToo("entry-arena-claim");
