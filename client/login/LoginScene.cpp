@@ -83,6 +83,7 @@ Routine LoginScene::DoStart() {
     ModuleManager::ClearError();
     ModuleManager::SetModuleEventHandler(this);
     ModuleManager::ReleaseModule<VersionCheckModule>(); // the operators may have changed something
+    AssetBundleModule::ForgetOutdated();
     Screen::frameRate = 30;
     co_await ModuleManager::AddModule<LocalStringMgr>();
     bgm2->object()->setActive(true); // its texts are there
@@ -182,7 +183,8 @@ static void carryOut(ErrorNextAction action) {
         case ErrorNextAction::ReloadLoginScene:
             return SceneLoader::Load(SceneType::LoginScene);
         case ErrorNextAction::GotoAppMarket:
-            return PlatformUtil::OpenUpdatePage();
+            PlatformUtil::OpenUpdatePage();
+            return SceneLoader::Load(SceneType::LoginScene); // who comes back without it may try again
         case ErrorNextAction::QuitApp:
             return AppHelper::Quit();
         case ErrorNextAction::None:
