@@ -50,6 +50,7 @@ LoginScene* LoginScene::instance() {
 
 void LoginScene::onCreate() {
     ModuleManager::ClearError();
+    AssetBundleModule::ForgetOutdated();
     messageWnd->object()->setActive(false);
     bgm2->setSelected(ClientSaveData::LoginBgm.get());
     bgm2->callback = [this](TabMenu& pressed) {
@@ -83,7 +84,6 @@ Routine LoginScene::DoStart() {
     ModuleManager::ClearError();
     ModuleManager::SetModuleEventHandler(this);
     ModuleManager::ReleaseModule<VersionCheckModule>(); // the operators may have changed something
-    AssetBundleModule::ForgetOutdated();
     Screen::frameRate = 30;
     co_await ModuleManager::AddModule<LocalStringMgr>();
     bgm2->object()->setActive(true); // its texts are there

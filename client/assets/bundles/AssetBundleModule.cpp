@@ -67,7 +67,7 @@ void AssetBundleModule::UnloadAssetBundle(const std::string& bundleName, bool fo
 
 void AssetBundleModule::ForgetOutdated() {
     if (!AssetBundleUtil::IsOutdated) return;
-    ModuleManager::ReleaseModule<AssetBundleModule>();
+    ModuleManager::ReleaseAllModules(); // they keep what they have loaded from bundles
     AssetBundleUtil::StaticInit();
 }
 
