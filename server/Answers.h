@@ -11,6 +11,7 @@
 
 #include "core/containers/Maybe.h"
 #include "core/generic/Exception.h"
+#include "data/locks/ContentLockType.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResult.h"
 
@@ -34,11 +35,19 @@ class Player;
 // - keeps the waits and limits that the client keeps, by the server's clock;
 // - lets nobody pester others without end (server/Pace.h);
 // - finds out by itself what a thing costs, and whether that is free.
+//
+// Those of a content that operators can close, or that a character has to reach first, say so once:
+//
+//     const Answers market(ContentLockType::Exchange, offer, buy);
 class Answers {
 public:
     template <class... How>
     explicit Answers(How... how) {
-        (add(how), ...);
+        (add(how, ContentLockType{}), ...);
+    }
+    template <class... How>
+    explicit Answers(ContentLockType content, How... how) {
+        (add(how, content), ...);
     }
 
     // Gives the reply, null for none.
@@ -54,17 +63,21 @@ private:
         return answers;
     }
 
+    static void needOpen(const Player& player, ContentLockType content); // None is always open
+
     template <class Request, class Reply>
-    static void add(void (*how)(Player&, const Request&, Reply&)) {
-        all()[typeid(Request)] = [how](Player& player, const NetMsgBase& request) {
+    static void add(void (*how)(Player&, const Request&, Reply&), ContentLockType content) {
+        all()[typeid(Request)] = [how, content](Player& player, const NetMsgBase& request) {
+            needOpen(player, content);
             auto reply = std::make_shared<Reply>(&request);
             how(player, static_cast<const Request&>(request), *reply);
             return reply;
         };
     }
     template <class Request>
-    static void add(void (*how)(Player&, const Request&)) {
-        all()[typeid(Request)] = [how](Player& player, const NetMsgBase& request) {
+    static void add(void (*how)(Player&, const Request&), ContentLockType content) {
+        all()[typeid(Request)] = [how, content](Player& player, const NetMsgBase& request) {
+            needOpen(player, content);
             how(player, static_cast<const Request&>(request));
             return nullptr;
         };

@@ -156,7 +156,13 @@ void Parties::part(Party& party, Player& player) {
     message.teamId = player.team->Id();
     tell(party, message);
     std::erase_if(party.members, [&](const Member& each) { return each.player == &player; });
-    std::erase_if(party.invitations, [&](const Invitation& each) { return each.by == &player; });
+    PartyInviteCancel::Notify withdrawn;
+    withdrawn.partyId = id;
+    const auto erased = std::erase_if(party.invitations, [&](const Invitation& each) {
+        if (each.by == &player) each.whom->push(withdrawn);
+        return each.by == &player;
+    });
+    if (erased > 0) tellMembers(party);
     player.changed();
     endIfAlone(id);
 }

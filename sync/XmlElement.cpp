@@ -38,11 +38,6 @@ void XmlElement::SetAttribute(std::string_view name, std::string value) {
     attributes_[std::string(name)] = std::move(value);
 }
 
-std::string XmlElement::GetAttribute(std::string_view name) const {
-    const std::string* value = attributes_.find(name);
-    return value ? *value : std::string();
-}
-
 std::string XmlElement::ToString() const {
     std::string text = "<" + name_;
     for (const auto& [name, value] : attributes_) text += " " + name + "=\"" + escaped(value) + "\"";

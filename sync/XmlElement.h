@@ -15,8 +15,6 @@ public:
     // Replaces the attribute where it is already there. Throws ArgumentException for a name that XML does not
     // allow.
     void SetAttribute(std::string_view name, std::string value);
-    // Empty for one that is not there.
-    std::string GetAttribute(std::string_view name) const;
 
     // <Item id="7" name="a &#38; b" />
     std::string ToString() const;

@@ -41,7 +41,7 @@ public:
     void Connect(const std::string& host, uint16_t port, GameClient& client, bool isGlobalServer);
     // The filters hear of it in the next frame.
     void Disconnect();
-    // The same, but nobody hears of it.
+    // Disconnects, and nobody hears of it.
     void Drop() { connection_ = nullptr; }
     void Send(const NetMsgBase& message);
 

@@ -62,8 +62,12 @@ void CharacterDescWidget::DoInvalidate() {
     }
     showOwn();
     showSkills();
-    if (const Monster* const unit = unit_) return showStrength(unit->abilities);
-    const auto context = MonsterAbilityContextFactory::Alloc(info_);
+    const Monster* const unit = unit_;
+    unit ? showStrength(unit->abilities) : showStrengthOf(info_);
+}
+
+void CharacterDescWidget::showStrengthOf(const std::shared_ptr<MonsterInfo>& info) {
+    const auto context = MonsterAbilityContextFactory::Alloc(info);
     context->applyAndCalcAll();
     showStrength(*context);
     MonsterAbilityContextFactory::Release(context);

@@ -37,7 +37,8 @@ public:
     std::function<void(const SkillData& skill)> onSkillClicked; // besides; may be absent
 
     void Set(std::shared_ptr<MonsterInfo> newInfo, const GuildJoinStateSchema* guild = nullptr);
-    void Set(Monster& unit, const GuildJoinStateSchema* guild); // with what a battle makes of him
+    void Set(Monster& unit, const GuildJoinStateSchema* guild);    // with what a battle makes of him
+    void showStrengthOf(const std::shared_ptr<MonsterInfo>& info); // until it is drawn anew
     void DoInvalidate() override;
     COMPONENT
 

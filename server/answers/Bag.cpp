@@ -3,8 +3,10 @@
 
 #include "battle/entities/TempObject.h"
 #include "core/time/TimeUtil.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ApplyResult.h"
+#include "data/items/BannedItemTable.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemTempObjectTable.h"
 #include "data/items/sets/ItemSkillTable.h"
@@ -66,10 +68,20 @@ void takeSupply(Player& player, ItemType type) {
     }
 }
 
-// Takes one, unless he lacks it, lies dead or has to wait.
+// For his level, and allowed in such a battle. What he is lent there is both.
+bool mayUse(const Player& player, ItemType type) {
+    const ItemData* const item = Data::GetItemData(type);
+    const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
+    const auto* const banned = Data::GetTable<BannedItemTable>();
+    if (player.supplies) return true;
+    return item && item->canAbleLevel(player.team->level()) == ApplyResult::Success &&
+           !(banned && field && banned->IsBanned(field->type, type));
+}
+
+// Takes one, unless he lacks it or may not use it, lies dead or has to wait.
 Monster& spend(Player& player, ItemType type, float cooltime) {
     Monster& unit = player.needUnit();
-    require(hasSupply(player, type) && !unit.IsDead(), "item.cannotuse");
+    require(hasSupply(player, type) && mayUse(player, type) && !unit.IsDead(), "item.cannotuse");
     const uint32_t now = TimeUtil::GetCurrentUSec();
     uint32_t& waitsUntil = itemWaits.of(player)[type];
     require(now >= waitsUntil, "item.cannotuse");
@@ -122,13 +134,17 @@ void sellItems(Player& player, const SellItems& request, SellItems::Result& repl
 
 void destroyItem(Player& player, const AutoDestroyItem& request, AutoDestroyItem::Result& reply) {
     // It may have found no room in the bag.
+    TeamInfo& team = *player.team;
     const uint64_t id = request.targetItemUId;
-    require(player.team->inventory.removeItem(id) || player.team->tempInventory.removeItem(id),
+    const auto item = team.inventory.findItem(id);
+    const bool isKept = item && (team.inventory.isEquiped(id) || item->GetFlag(ItemFlag::Locked, false));
+    require(!isKept && (team.inventory.removeItem(id) || team.tempInventory.removeItem(id)),
             "item.cannotsell");
     reply.deleteItemUId = request.targetItemUId;
 }
 
-const Answers bag(equipItems, unequipItem, useItem, useTempObject, sellItems, destroyItem);
+const Answers bag(equipItems, unequipItem, useItem, useTempObject, sellItems);
+const Answers destroying(ContentLockType::AutoDestroyItem, destroyItem);
 
 } // namespace
 } // namespace game

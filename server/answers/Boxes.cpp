@@ -3,6 +3,7 @@
 
 #include "core/random/MersenneTwister.h"
 #include "data/framework/Data.h"
+#include "data/items/ApplyResult.h"
 #include "data/items/ItemData.h"
 #include "data/rewards/RewardTable.h"
 #include "messages/inventory/OpenBox.h"
@@ -51,8 +52,11 @@ void openBox(Player& player, const OpenBox& request, OpenBox::Result& reply) {
     Inventory& bag = player.team->inventory;
     const auto counts = amountsOf(*request.itemBoxList, &OpenBox::ItemBox::boxId, &OpenBox::ItemBox::count,
                                   mostAtOnce, "item.cannotuse");
-    for (const auto& [type, count] : counts)
-        require(contentsOf(type) && bag.hasMaterial(type, count), "item.cannotuse");
+    for (const auto& [type, count] : counts) {
+        const bool isHis = contentsOf(type) && bag.hasMaterial(type, count);
+        require(isHis && Data::GetItemData(type)->canAbleLevel(player.team->level()) == ApplyResult::Success,
+                "item.cannotuse");
+    }
     reply.reward = std::make_shared<RewardInfo>();
     for (const auto& [type, count] : counts) {
         const auto opened = std::make_shared<OpenBox::ItemBox>();

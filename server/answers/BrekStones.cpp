@@ -69,7 +69,7 @@ void completeAll(Player& player, const AllBrekStoneComplete& request, AllBrekSto
     player.changed();
 }
 
-const Answers stones(complete, completeAll);
+const Answers stones(ContentLockType::BrekStone, complete, completeAll);
 
 } // namespace
 } // namespace game

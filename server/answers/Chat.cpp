@@ -137,6 +137,7 @@ void whisper(Player& player, const ChatWhisper& request, ChatWhisper::Result& sa
     needOpen(player, ContentType::Whisper);
     Player* const listener = player.server.findPlayer(request.receiver);
     require(listener && listener != &player, "player.offline");
+    require(listener->team->options.allowWhisper, "chat.nowhispers");
     say(player, request, said);
     sign(player, said);
     said.chaoGrade = player.team->getAvatar()->chaoGrade;

@@ -2,13 +2,17 @@
 
 #include <algorithm>
 
+#include "core/generic/EnumUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "data/quests/ContentsUnlockTable.h"
 #include "messages/achievements/ContentsLocks.h"
+#include "records/locks/ContentLockUtil.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/guilds/Guilds.h"
 
 namespace game {
 
@@ -39,6 +43,8 @@ void ClosedContents::set(GameServer& server, ContentLockType type, const std::st
                          LockType state) {
     const auto lock = lockOf(type, subInfo, state);
     ClosedContents& closed = closedContents.of(server);
+    if (const ILockableData* const row = ContentLockUtil::GetLockableData(*lock))
+        row->SetContentLock(ContentLockUtil::GetDisableOverrideValue(state != LockType::None, *lock));
     if (state == LockType::None) {
         closed.locks.erase(lock->key());
         return tell<NetMsg::ContentsUnLock>(server, lock);
@@ -49,6 +55,21 @@ void ClosedContents::set(GameServer& server, ContentLockType type, const std::st
 
 bool ClosedContents::isClosed(const Player& player, ContentLockType type, const std::string& subInfo) {
     return closedContents.of(player).locks.contains(lockOf(type, subInfo, LockType::None)->key());
+}
+
+// The content of that name in the table says who has reached it.
+void Answers::needOpen(const Player& player, ContentLockType content) {
+    if (content == ContentLockType::None) return;
+    require(!ClosedContents::isClosed(player, content), "contents.closed");
+    const auto* const contents = Data::GetTable<ContentsUnlockTable>();
+    if (!contents || !player.team) return;
+    const auto rows = contents->GetAll();
+    const auto row = std::ranges::find_if(
+        rows, [name = toText(content)](const ContentsUnlockData* each) { return toText(each->id) == name; });
+    if (row == rows.end()) return;
+    const auto membership = guilds.of(player).membershipOf(player.team->Id());
+    UnlockParamType lacks{};
+    require(ContentsUnlockTable::checkState(*player.team, membership.get(), *row, lacks), "contents.notyet");
 }
 
 std::string ClosedContents::fieldOrTown(const Player& player, const std::string& field) {

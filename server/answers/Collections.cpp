@@ -94,10 +94,10 @@ void complete(Player& player, const CollectionComplete& request, CollectionCompl
     const auto news = std::make_shared<GetCollection>();
     news->avt = GuildLife::cardOf(player.server, team.Id());
     news->collectionId = data.id;
-    announce(player.server, news);
+    announce(player, news);
 }
 
-const Answers collections(imprint, complete);
+const Answers collections(ContentLockType::Collection, imprint, complete);
 
 } // namespace
 } // namespace game

@@ -35,7 +35,7 @@ void combineItem(Player& player, const CombineItem& request, CombineItem::Result
     Deed{AchievementTaskType::CombineAny, {}, work.tries()}.tell(player);
 }
 
-const Answers combining(combineItem);
+const Answers combining(ContentLockType::ItemCombine, combineItem);
 
 } // namespace
 } // namespace game

@@ -167,7 +167,9 @@ void combineVehicle(Player& player, const CombineVehicle& request, CombineVehicl
     combine<VehicleSchema>(player, request.materialVehicles, request.boostScrollType, reply);
 }
 
-const Answers upkeep(levelUpPet, levelUpVehicle, sellPet, sellVehicle, combinePet, combineVehicle);
+const Answers upkeep(levelUpPet, levelUpVehicle, sellPet, sellVehicle);
+const Answers petCombining(ContentLockType::PetCombine, combinePet);
+const Answers vehicleCombining(ContentLockType::VehicleCombine, combineVehicle);
 
 } // namespace
 } // namespace game

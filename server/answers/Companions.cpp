@@ -65,12 +65,17 @@ void recallPet(Player& player, const RecallPet&, RecallPet::Result& reply) {
 void changeVehicle(Player& player, const ChangeVehicle& request, ChangeVehicle::Result& reply) {
     require(request.vehicleId == 0 || player.team->findVehicle(request.vehicleId), "vehicle.notfound");
     player.team->team.selectedVehicleId = reply.vehicleId = request.vehicleId;
+    Monster* const unit = player.unit();
+    const auto vehicle = player.team->findVehicle(request.vehicleId);
+    if (unit && unit->isRiding()) unit->rideOn(vehicle ? vehicle->type : Text());
     player.changed();
 }
 
-// Its client has mounted already: where nobody may, it hears that it is still on foot.
+// On the one that is chosen, which nobody sells. Its client has mounted already: where nobody may, it hears
+// that it is still on foot.
 void rideVehicle(Player& player, const RideVehicle& request) {
-    const auto vehicle = player.team->findVehicle(request.vehicleId);
+    const bool isChosen = request.vehicleId == player.team->team.selectedVehicleId;
+    const auto vehicle = isChosen ? player.team->findVehicle(request.vehicleId) : nullptr;
     require(request.vehicleId == 0 || vehicle, "vehicle.notfound");
     Monster& unit = player.needUnit();
     const FieldData* const field = Data::FieldTable()->Get(player.fieldId);

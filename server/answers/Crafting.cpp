@@ -127,7 +127,8 @@ void specialCraftItem(Player& player, const SpecialCraftItem& request, SpecialCr
     player.changed();
 }
 
-const Answers crafting(craftItem, cheatCraft, specialCraftItem);
+const Answers crafting(ContentLockType::Craft, craftItem, cheatCraft);
+const Answers specialCrafting(ContentLockType::SpecialCraft, specialCraftItem);
 
 } // namespace
 } // namespace game

@@ -53,7 +53,7 @@ void complete(Player& player, const CrestComplete& request, CrestComplete::Resul
     Deed{AchievementTaskType::CrestComplete}.tell(player);
 }
 
-const Answers crestBoard(complete);
+const Answers crestBoard(ContentLockType::Crest, complete);
 
 } // namespace
 } // namespace game

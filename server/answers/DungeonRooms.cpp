@@ -16,6 +16,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
+#include "server/subjects/Invitations.h"
 #include "server/subjects/ShowDownSeason.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -326,7 +327,8 @@ void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite:
     auto& [id, room] = roomOf(player);
     require(id == request.roomId, "dungeon.noroom");
     Player* const whom = player.server.findPlayer(request.invitee);
-    reply.result = stateOf(whom, room);
+    reply.result =
+        whom && !mayInvite(player, *whom) ? DungeonRoomInvite::ResultCode::Busy : stateOf(whom, room);
     if (reply.result != DungeonRoomInvite::ResultCode::Success) return;
     room.invited[request.invitee] = TimeUtil::NowTicks();
     DungeonRoomInvite::Notify notify;

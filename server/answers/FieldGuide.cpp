@@ -109,7 +109,8 @@ void clear(Player& player, const CheatFieldGuideClear& request, CheatFieldGuideC
                                              [&](const auto& row) { reply.fieldGuideInfo = row; });
 }
 
-const Answers fieldGuide(submitCompleted, getSpecialReward, beginAnew, skip, clear);
+const Answers fieldGuide(ContentLockType::FieldGuide, submitCompleted, getSpecialReward);
+const Answers fieldGuideCheats(beginAnew, skip, clear);
 
 } // namespace
 

@@ -57,7 +57,7 @@ void tellLuck(Player& player, const GachaSystemMsgNotify& request) {
     const auto avt = GuildLife::cardOf(player.server, player.team->Id());
     if (const auto item = std::dynamic_pointer_cast<GetItem>(news)) item->avt = avt;
     if (const auto other = std::dynamic_pointer_cast<GetPetVehicle>(news)) other->avt = avt;
-    announce(player.server, news);
+    announce(player, news);
 }
 
 const Answers goodLuck(tellLuck);

@@ -173,7 +173,11 @@ void extract(Player& player, const ExtractItem& request, ExtractItem::Result& re
     Deed{AchievementTaskType::ExtractAny}.tell(player);
 }
 
-const Answers itemChanges(addOption, deleteOption, inherit, restoreByStone, restoreByItems, extract);
+const Answers options(ContentLockType::ItemOption, addOption, deleteOption);
+const Answers inheritance(ContentLockType::ItemInherit, inherit);
+const Answers repairsByStone(ContentLockType::ItemRestoreByStone, restoreByStone);
+const Answers repairsByItems(ContentLockType::ItemRestoreByEquipment, restoreByItems);
+const Answers extraction(ContentLockType::Extract, extract);
 
 } // namespace
 } // namespace game

@@ -105,7 +105,9 @@ void moveInventoryFromTemp(Player& player, const MoveInventoryFromTemp& request,
     }
 }
 
-const Answers items(lockItem, hideCostume, fixItem, identifyItem, moveInventoryFromTemp);
+const Answers items(lockItem, hideCostume, moveInventoryFromTemp);
+const Answers fixing(ContentLockType::ItemFix, fixItem);
+const Answers identifying(ContentLockType::ItemIdentify, identifyItem);
 
 } // namespace
 } // namespace game

@@ -26,6 +26,7 @@
 #include "server/accounts/Account.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Invitations.h"
 #include "server/subjects/Managers.h"
 #include "server/subjects/guilds/Guilds.h"
 
@@ -320,7 +321,7 @@ void invite(Player& player, const CompetitionInvite& request) {
     require(room && room->isLedBy(player.team->Id()), "match.notleader");
     if (room->find(request.targetId)) return;
     Player* const whom = player.server.findPlayer(request.targetId);
-    require(whom && whom->inOpenField(), "match.busy");
+    require(whom && whom->inOpenField() && mayInvite(player, *whom), "match.busy");
     int64_t& askAgain = matchRooms.of(player).askAgain[{player.team->Id(), request.targetId}];
     require(TimeUtil::NowTicks() >= askAgain, "match.justasked");
     const Member member = addMember(*whom, *room, WaitingState::Invite);

@@ -6,6 +6,7 @@
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
+#include "server/subjects/Invitations.h"
 
 namespace game {
 namespace {
@@ -22,7 +23,7 @@ void invite(Player& player, const PartyInvite& request) {
     Player* const whom = player.server.findPlayer(request.targetId);
     require(whom != nullptr, "player.offline");
     keepPace(player, invitationPace);
-    if (!whom->team->options.allowInvite) {
+    if (!mayInvite(player, *whom)) {
         PartyInviteRejectUser::Notify message;
         message.byOption = true;
         message.targetName = whom->team->Name();

@@ -3,14 +3,17 @@
 #include <set>
 
 #include "core/random/MersenneTwister.h"
+#include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
+#include "data/quests/ContentType.h"
 #include "data/quests/QuestTable.h"
 #include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
 #include "records/events/EventDataSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/ClosedContents.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/LiveEvents.h"
@@ -24,6 +27,28 @@ using namespace NetMsg;
 bool isOpen(const QuestTotalInfo& log, const QuestData& row) {
     const QuestData* const before = Data::QuestTable()->Get(row.preQuest);
     return !log.findQuest(row.id) && !log.HasCleared(row) && (!before || log.HasCleared(*before));
+}
+
+// Those that he chooses by himself: a few at once, and of a chain of special ones the first.
+bool mayChoose(const Player& player, const QuestData& row) {
+    const QuestTotalInfo& log = player.team->quest;
+    const auto isClosed = [&](ContentLockType type) {
+        const auto chapter = static_cast<int32_t>(ContentTypeUtil::GetContentTypeByQuestChapter(row.chapter));
+        return ClosedContents::isClosed(player, type) ||
+               ClosedContents::isClosed(player, type, toText(chapter));
+    };
+    constexpr int32_t mostDaily = 3;
+    switch (row.category) {
+        case QuestCategory::Daily:
+            return log.countDailyQuests() < mostDaily && !isClosed(ContentLockType::DailyQuest);
+        case QuestCategory::NpcQuest:
+            return log.countDailyQuests() < mostDaily && !isClosed(ContentLockType::NpcQuest);
+        case QuestCategory::Special:
+            return Data::QuestTable()->getSpecialQuestFirst(row.chapter) == row.id &&
+                   log.IsSpecialQuestAble(row);
+        default:
+            return row.category != QuestCategory::Main;
+    }
 }
 
 // Gives what the player hears of it.
@@ -49,8 +74,7 @@ void endForToday(Player& player, const QuestData& row) {
 void acceptQuest(Player& player, const AcceptQuest& request, AcceptQuest::Result& reply) {
     TeamInfo& team = *player.team;
     const QuestData* const row = Data::QuestTable()->Get(request.questId);
-    require(row && row->category != QuestCategory::Main && row->checkLevel(team.level()) &&
-                isOpen(team.quest, *row),
+    require(row && mayChoose(player, *row) && row->checkLevel(team.level()) && isOpen(team.quest, *row),
             "quest.notavailable");
     require(row->category != QuestCategory::Scroll || team.scrollQuest.GetCount(row->id) > 0,
             "quest.notavailable");
@@ -63,8 +87,9 @@ void refreshDailyQuestList(Player& player, const RefreshDailyQuestList&,
                            RefreshDailyQuestList::Result& reply) {
     TeamInfo& team = *player.team;
     std::vector<const QuestData*> open;
-    std::ranges::copy_if(Data::QuestTable()->InitQuests_Daily(team.level()), std::back_inserter(open),
-                         [&](const QuestData* row) { return isOpen(team.quest, *row); });
+    std::ranges::copy_if(
+        Data::QuestTable()->InitQuests_Daily(team.level()), std::back_inserter(open),
+        [&](const QuestData* row) { return mayChoose(player, *row) && isOpen(team.quest, *row); });
     require(!open.empty(), "quest.notavailable");
     reply.info = take(team, *open.front());
     reply.dailyQuestRemainCount = static_cast<int32_t>(open.size()) - 1;

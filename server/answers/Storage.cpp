@@ -63,7 +63,8 @@ void warehouseSendItem(Player& player, const WarehouseSendItem& request, Warehou
     reply.resultState = WarehouseSendItem::eResultState::Ok;
 }
 
-const Answers storage(loadWarehouse, warehouseItem, warehouseMaterial, warehouseSendItem);
+const Answers storage(ContentLockType::Warehouse, loadWarehouse, warehouseItem, warehouseMaterial,
+                      warehouseSendItem);
 
 } // namespace
 } // namespace game

@@ -5,18 +5,20 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
+#include "server/subjects/Managers.h"
 
 namespace game {
 namespace {
 
 using namespace NetMsg;
 
-// Some bring a present, the first time.
+// Some bring a present, the first time, to those for whom they are.
 void changeTutorialState(Player& player, const ChangeTutorialState& request,
                          ChangeTutorialState::Result& reply) {
     const TutorialInfoType type = request.tutorialInfoType;
     const BeginnerTutorialData* const row = Data::BeginnerTutorialTable()->Get(type);
     if (row && !row->rewardId.empty() && !player.team->IsTutorialPassed(type)) {
+        require(row->Check(*player.team) || (request.byCheat && mayCheat(player)), "contents.notyet");
         reply.reward = Course::createReward(player, row->rewardId.get());
         player.reward(reply.reward.get());
     }

@@ -34,7 +34,7 @@ void announceStrength(const Player& player, const ItemSchema& item, int32_t befo
     news->avt = GuildLife::cardOf(player.server, player.team->Id());
     news->itemType = ItemType{item.type};
     news->strengthen = item.strengthen;
-    announce(player.server, news);
+    announce(player, news);
 }
 
 void tellStrength(Player& player, const ItemSchema& item, int32_t before) {
@@ -192,7 +192,11 @@ void addSlots(Player& player, const ItemSlotAdds& request, ItemSlotAdds::Result&
     player.changed();
 }
 
-const Answers upgrades(strengthenItem, strengthenItems, reidentifyItem, regradeItem, addSlots);
+const Answers strengthening(ContentLockType::ItemStrengthen, strengthenItem);
+const Answers batches(ContentLockType::ItemMultiStrengthen, strengthenItems);
+const Answers newTiers(ContentLockType::ItemReidentify, reidentifyItem);
+const Answers newGrades(ContentLockType::ItemRegrade, regradeItem);
+const Answers newSlots(ContentLockType::ItemSlotAdds, addSlots);
 
 } // namespace
 } // namespace game

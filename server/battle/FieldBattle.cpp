@@ -317,7 +317,7 @@ void FieldBattle::killed(uint64_t victim, uint64_t killer) {
     const auto news = std::make_shared<NetMsg::PkNotify>();
     news->killer = message.killer;
     news->victim = message.victim;
-    announce(winner->server, news);
+    announce(*winner, news);
 }
 
 // The more hunt there, the sooner it comes back, but for those that have their hours.

@@ -84,7 +84,7 @@ private:
         const auto news = std::make_shared<InfTowerScore>();
         news->avt = GuildLife::cardOf(player.server, player.team->Id());
         news->stage = stage;
-        announce(player.server, news);
+        announce(player, news);
     }
     bool hasNextWave() const {
         const InfTowerData* const floor = floorOf(area());

@@ -5,9 +5,12 @@
 
 #include "messages/system/SystemMsgNotify.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Player.h"
 
 namespace game {
+
+inline const CharacterState<Pace> announcementPace("announcementpace");
 
 // All who play read it in their logs, and it runs across their screens.
 inline void announce(GameServer& server, std::shared_ptr<NetMsg::SystemMsgBase> msg) {
@@ -16,6 +19,11 @@ inline void announce(GameServer& server, std::shared_ptr<NetMsg::SystemMsgBase> 
     for (const auto& [id, player] : server.players) {
         if (player->team) player->push(news);
     }
+}
+
+// What one player has done. Of many such things in a short time the first ones are news.
+inline void announce(const Player& player, std::shared_ptr<NetMsg::SystemMsgBase> msg) {
+    if (announcementPace.of(player).allows(3, 60)) announce(player.server, std::move(msg));
 }
 
 } // namespace game

@@ -20,7 +20,7 @@ struct ClosedContents {
 
     // None opens it again. The subInfo is "0" for the whole content. All who play hear of it.
     static void set(GameServer& server, ContentLockType type, const std::string& subInfo, LockType state);
-    static bool isClosed(const Player& player, ContentLockType type, const std::string& subInfo);
+    static bool isClosed(const Player& player, ContentLockType type, const std::string& subInfo = "0");
     // That field, or a town when it is closed or no longer there: for who comes back to it.
     static std::string fieldOrTown(const Player& player, const std::string& field);
 };

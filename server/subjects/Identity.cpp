@@ -16,6 +16,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/bag/ClassChangeItems.h"
 #include "sync/SynchronizerMem.h"
 
@@ -120,6 +121,8 @@ void Identity::change(Player& player, const StoreData& offer, const BuyItem& req
     if (offer.category == StoreCategory::ChangeClass) changeClass(player, request, points);
     if (offer.category != StoreCategory::ChangeTeamName) return;
     player.team->team.teamName = request.nameToChange;
+    const auto guild = guilds.of(player).of(player.team->Id());
+    if (guild && guild->info.masterId == player.team->Id()) guild->info.masterName = request.nameToChange;
     player.changed();
 }
 

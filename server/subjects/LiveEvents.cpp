@@ -28,6 +28,8 @@
 #include "server/accounts/Account.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/EventGames.h"
+#include "server/subjects/Purchases.h"
+#include "state/events/BattlePassEventHandlerBase.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
 
@@ -463,6 +465,7 @@ void LiveEvents::refresh(Player& player) {
              [&](uint64_t eventId) { return player.team->findEventDataSchema(eventId); });
     if (lastDay > 0 && TimeUtil::getGameDay() - lastDay >= daysAway) welcomeBack(player, running);
     for (const auto& event : running) {
+        BattlePassEventHandlerBase::forgetEarlierPass(*event, *player.team, purchases.of(player));
         if (isJoinedByAll(*event) && !EventDataTypeUtil::IsConnect(event->eventType)) rowOf(player, *event);
     }
     followCalendar(player, running);

@@ -15,6 +15,7 @@
 #include "server/subjects/StoreLocks.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/purse/OfferRules.h"
+#include "state/rewards/RewardInfo.h"
 
 namespace game {
 
@@ -55,6 +56,11 @@ bool Offers::isItsTurn(const Player& player, const StoreData& offer) {
     const StoreData* const before =
         unit && !unit->isParent() ? Data::StoreTable()->Get(unit->parentStoreId.get()) : nullptr;
     return !before || storeLocks.of(player).has(before->id) || !isUnderLimit(player, *before, 1);
+}
+
+void Offers::addMileage(RewardInfo& bought, const StoreData& offer, int32_t amount, int32_t priceIdx) {
+    const int32_t mileage = offer.CalcMileageBack(amount, priceIdx);
+    if (mileage > 0) bought.points.edit().Add(RewardType::Mileage, mileage);
 }
 
 } // namespace game

@@ -5,6 +5,7 @@
 namespace game {
 
 class Player;
+class RewardInfo;
 class StoreData;
 
 // Who may buy what in the store, for whatever money.
@@ -16,6 +17,9 @@ bool isOpen(const Player& player, const StoreData& offer);
 bool isUnderLimit(const Player& player, const StoreData& offer, int32_t amount);
 // Some follow others, of which he has to buy all first.
 bool isItsTurn(const Player& player, const StoreData& offer);
+
+// Some give mileage to whoever buys them.
+void addMileage(RewardInfo& bought, const StoreData& offer, int32_t amount, int32_t priceIdx);
 
 } // namespace Offers
 } // namespace game

@@ -4,7 +4,11 @@
 #include "data/events/BattlePassTable.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
+#include "records/cash/PurchaseSchema.h"
+#include "records/cash/PurchaseSchemaExtensions.h"
+#include "records/cash/UserPurchaseInfo.h"
 #include "records/events/EventDataSchema.h"
+#include "state/TeamInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
 
@@ -48,13 +52,30 @@ int32_t BattlePassEventHandlerBase::GetTotalMaxPoint() const {
     return maxPoint_;
 }
 
+// The entry of the store that opens the second track; null for none.
+static const StoreData* premiumEntryOf(const class BattlePassData* pass) {
+    const auto* const store = Data::StoreTable();
+    return pass && store ? store->Get(pass->premiumStoreId) : nullptr;
+}
+
+void BattlePassEventHandlerBase::forgetEarlierPass(const EventDataInfo& event, TeamInfo& team,
+                                                   UserPurchaseInfo& purchases) {
+    const auto* const passes = Data::BattlePassTable();
+    const bool isPass = event.eventType == EventDataType::BattlePass && passes;
+    const StoreData* const entry = isPass ? premiumEntryOf(passes->Get(event.checkValue)) : nullptr;
+    if (!entry) return;
+    const auto forget = [&](const std::shared_ptr<IPurchaseSchema>& record) {
+        if (record && record->time < event.startTime) PurchaseSchemaExtensions::clear(*record);
+    };
+    forget(team.findPurchase(entry->id));
+    forget(purchases.findUserPurchase(entry->id));
+}
+
 bool BattlePassEventHandlerBase::IsPremiumAvailable(const TeamInfo& teamInfo,
                                                     const UserPurchaseInfo& userPurchaseInfo,
                                                     const InappPurchaseMgr& inappPurchaseMgr,
                                                     uint32_t curTimeSec) const {
-    const auto* const pass = BattlePassData();
-    const auto* const store = Data::StoreTable();
-    const StoreData* const entry = pass && store ? store->Get(pass->premiumStoreId) : nullptr;
+    const StoreData* const entry = premiumEntryOf(BattlePassData());
     return entry &&
            StoreTable::GetPurchasedCount(*entry, teamInfo, userPurchaseInfo, inappPurchaseMgr, curTimeSec)
                    .bought > 0;

@@ -38,6 +38,10 @@ public:
     bool IsPremiumAvailable(const TeamInfo& teamInfo, const UserPurchaseInfo& userPurchaseInfo,
                             const InappPurchaseMgr& inappPurchaseMgr, uint32_t curTimeSec) const;
 
+    // Each event has a pass of its own: one that was bought for an earlier event is forgotten, on both sides,
+    // and can be bought again.
+    static void forgetEarlierPass(const EventDataInfo& event, TeamInfo& team, UserPurchaseInfo& purchases);
+
     bool IsRewardReceived(const TeamInfo& teamInfo, const EventUserInfo& eventUserInfo, bool isPremium,
                           int32_t rewardIndex) const;
     // Whether the points are there and the reward was not received.

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "data/locks/ContentLockType.h"
 #include "data/store/StoreData.h"
+#include "data/store/StoreMenuTable.h"
 
 namespace game {
 
-// For whom an entry of the store is.
+// For whom an entry of the store is, and when.
 namespace OfferRules {
 
 inline bool isForRace(const StoreData& offer, const RaceType& race) {
@@ -15,6 +17,14 @@ inline bool isForRace(const StoreData& offer, const RaceType& race) {
 inline bool isForLevel(const StoreData& offer, int32_t level) {
     return (offer.levelFilterMin == 0 && offer.levelFilterMax == 0) ||
            (level >= offer.levelFilterMin && level <= offer.levelFilterMax);
+}
+
+// It is not for sale while the operators have closed that.
+inline ContentLockType contentOf(const StoreData& offer) {
+    using namespace StoreMenuCategoryUtil;
+    const bool isOfNpc = std::ranges::any_of(
+        offer.menu, [](StoreMenuCategory menu) { return IsNpcShop(menu) || IsCollectorShop(menu); });
+    return isOfNpc ? ContentLockType::NpcStore : ContentLockType::Store;
 }
 
 } // namespace OfferRules

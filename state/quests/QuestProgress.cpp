@@ -61,7 +61,9 @@ Quests QuestProgress::take(QuestTotalInfo& log, const List<std::shared_ptr<Quest
     std::ranges::copy_if(log.quests, std::back_inserter(done), &QuestInfo::completed);
     std::erase_if(log.quests, [](const auto& quest) { return quest->completed(); });
     for (const auto& task : done) {
-        if (task->category() == QuestCategory::Daily && isLast(*task)) log.AddCompleted(task->questId);
+        const bool isRemembered =
+            task->category() == QuestCategory::Daily || task->category() == QuestCategory::NpcQuest;
+        if (isRemembered && isLast(*task)) log.AddCompleted(task->questId);
     }
     return done;
 }

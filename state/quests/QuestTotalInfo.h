@@ -18,7 +18,7 @@ class QuestScrollSchema;
 class QuestTotalInfo : public ISyncObjectNullable {
 public:
     std::vector<std::shared_ptr<QuestInfo>> quests; // that it works on
-    HashSet<int32_t> completeds;                    // the ids of completed daily quests
+    HashSet<int32_t> completeds;                    // the ids of completed daily and NPC quests
 
     QuestTotalInfo() = default;
     // The scrolls tell which daily quests are completed.
@@ -47,7 +47,7 @@ public:
     bool HasDailyQuest() const { return countDailyQuests() > 0; }
     bool HasSpecialQuest() const;
     int32_t countDailyQuests() const;
-    // Whether it is through with a main, daily or special quest. False for all others.
+    // Whether it is through with a main, daily, special or NPC quest. False for all others.
     bool HasCleared(const QuestData& questData) const;
     // Whether it can begin a special quest: it works on none of that chapter.
     bool IsSpecialQuestAble(const QuestData& questData) const;

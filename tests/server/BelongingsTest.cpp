@@ -132,6 +132,7 @@ TEST_F(Belongings, ACampfireWarmsForAWhile) {
 TEST_F(Belongings, ATiredMountThrowsItsRiderOff) {
     const auto pony = std::make_shared<VehicleSchema>(502, hero.theirs().Id(), "Pony");
     hero.theirs().addVehicle(pony);
+    hero.theirs().team.selectedVehicleId = 502;
     const auto rides = [&] { return hero.unit()->isRiding(); };
     const auto mount = [&] {
         RideVehicle request;

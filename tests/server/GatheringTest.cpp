@@ -63,11 +63,12 @@ TEST_F(GatheringTest, HasALimitForEachDayInItsDungeon) {
         Tickets::beginStay(hero.there()); // he has time
         BattleWorld& world = hero.there().battle->world();
         Entity* const herbs = world.findEntity(world.fieldData.findNpcs(NpcType::Resource)[0]->uid());
+        hero.there().unit()->setPos(herbs->getPos());
         world.events.onOperateEnded(OperateType::Harvest, *hero.there().unit(), herbs, true);
         TestEngine::frames(2);
     };
     for (int i = 0; i < 120 && denials.all.empty(); ++i) gather();
-    EXPECT_EQ(denials.all.size(), 1u);
+    ASSERT_EQ(denials.all.size(), 1u);
     EXPECT_EQ(std::ssize(finds.all), ResourceDungeonDefinition::HARVEST_MAX_COUNT);
     EXPECT_FALSE(results.all.back().reward);
     seconds += 86400;

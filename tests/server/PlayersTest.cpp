@@ -361,6 +361,7 @@ TEST_F(PlayersTest, PetsComeAlongAndVehiclesCarry) {
     for (TeamInfo* const team : {hero.team.get(), &hero.theirs()}) {
         team->addPet(std::make_shared<PetSchema>(501, team->Id(), "Owl"));
         team->addVehicle(std::make_shared<VehicleSchema>(502, team->Id(), "Pony"));
+        team->team.selectedVehicleId = 502;
     }
     ChangePet pet;
     pet.petId = 77;

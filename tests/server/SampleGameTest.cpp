@@ -245,17 +245,17 @@ TEST_F(SampleGameTest, PotionsWorkOnAfterARefresh) {
     EXPECT_GT(hero.unit()->getCurHp(), 1000);
 }
 
-TEST_F(SampleGameTest, TheStoryWaitsForALevel) {
+// The doors that it has opened would close behind it.
+TEST_F(SampleGameTest, TheStoryStaysAtItsEnd) {
     TestHero hero(game, "Hunter", "Crusader");
-    TeamInfo& team = hero.theirs();
-    team.quest.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(7))});
-    UpdateLevelUpQuest reached;
-    reached.questId = 7;
-    for (const int32_t level : {19, 20}) {
-        team.team.level = level;
-        hero.ask(reached);
-        EXPECT_EQ(team.quest.quests.empty(), level == 20) << level;
-    }
+    QuestTotalInfo& log = hero.theirs().quest;
+    constexpr int32_t last = 22;
+    log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(last))});
+    NetMsg::VisitNpc visit;
+    visit.questId = last;
+    visit.npcId = "Village.Elder";
+    for (int times = 0; times < 3; ++times) hero.ask(visit);
+    EXPECT_EQ(log.mainQuestId(), last);
 }
 
 } // namespace

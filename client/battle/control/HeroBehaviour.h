@@ -56,7 +56,7 @@ public:
                                std::string& nextFieldId);
 
 protected:
-    // The same. Each behaviour remembers the last answer, since it asks in every step.
+    // As GetNextFieldId. Each behaviour remembers the last answer, since it asks in every step.
     using GetNextFieldIdCache =
         std::function<bool(const FieldData& start, const std::string& goalFieldId, std::string& nextFieldId)>;
     static GetNextFieldIdCache CreateMemoizeNextFieldId();

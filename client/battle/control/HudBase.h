@@ -35,7 +35,7 @@ private:
     static SceneObject* root();
 };
 
-// The same for one class of views: `class FlagHud : public HudBase<FlagProxy>`.
+// What stands over one class of views: `class FlagHud : public HudBase<FlagProxy>`.
 template <class T>
 class HudBase : public HudBase<> {
 public:

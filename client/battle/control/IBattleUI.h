@@ -62,7 +62,7 @@ public:
     virtual void setBossTarget(Monster&) {}
     virtual void addToMinimap(Entity&) {} // also one that is there already
     virtual void removeFromMinimap(Entity&) {}
-    // The same on all maps of the field. onAdded gets the new mark.
+    // Adds or removes it on all maps of the field. onAdded gets the new mark.
     virtual void RefreshMinimap(Entity&, bool /*add*/, bool /*enforce*/,
                                 const std::function<void(MinimapMark&)>& /*onAdded*/) {}
     // Lists those around the hero, as they are now. None where there is no such list.

@@ -33,7 +33,7 @@ private:
     Maybe<Vector3> lastTargetPosOfPath_;
 };
 
-// The same for his pet.
+// His pet uses a skill.
 class UseSkillBehaviourPet final : public UseSkillBehaviour {
 public:
     Status action(Monster& pet, SkillUseHandler& useHandler, bool isIdle) override;

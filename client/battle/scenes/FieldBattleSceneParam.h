@@ -25,7 +25,7 @@ public:
     // To a portal of that field, or to where one arrives. useWarpPoint: for one of the character's warps.
     static void GoToBattle(const std::string& fieldId, bool useWarpPoint = false,
                            const std::string& portalId = {}, const PostLoad& postloadCallback = {});
-    // The same, after what has to be downloaded for it, and unless the player changes his mind.
+    // GoToBattle, after what has to be downloaded for it, and unless the player changes his mind.
     static Routine GoToBattleCheck(std::string fieldId, bool useWarpPoint = false, std::string portalId = {},
                                    PostLoad postloadCallback = {});
     static void WarpToBattle(const std::string& fieldId, bool useWarpPoint, const std::string& npcId,
@@ -35,7 +35,7 @@ public:
     // Back to where the server thinks it should be, out of any battle. It may keep him there.
     static void GoBackToField(const PostLoad& postloadCallback = {},
                               const std::function<void()>& refused = {});
-    // The same for a window that tells a result, whose number it gives. For 10 s it can ask only once.
+    // GoBackToField for a window that tells a result, whose number it gives. For 10 s it can ask only once.
     static void GoBackToFieldWithDelay(int32_t checkHashCode, const PostLoad& postloadCallback = {});
     // Out of a quest's dungeon, as a rule without a field: back to where he was.
     static void LeaveQuestDungeon(const std::string& fieldId, Monster& hero,

@@ -25,6 +25,15 @@ void BattlePassEventHandler::OpenUI() {
     WindowManager::open<EventBattlePassWindow>(true, GetEventId());
 }
 
+void BattlePassEventHandler::OnEventActivated() {
+    static UserPurchaseInfo nothing;
+    const Session* const session = Session::instance();
+    const auto bought = session ? session->userPurchaseInfo : nullptr;
+    if (TeamInfo* const team = Session::getTeamInfo())
+        forgetEarlierPass(*info, *team, bought ? *bought : nothing);
+    WithEventButton::OnEventActivated();
+}
+
 int32_t BattlePassEventHandler::waiting() const {
     const auto* const data = BattlePassData();
     if (!data || !Session::getTeamInfo()) return 0;

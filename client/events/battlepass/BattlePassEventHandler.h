@@ -18,6 +18,9 @@ public:
     bool isBought() const; // the premium track
     bool isReceived(bool isPremium, int32_t rewardIndex) const;
     bool isAvailable(bool isPremium, int32_t rewardIndex) const; // by its points, bought or not
+
+protected:
+    void OnEventActivated() override;
 };
 
 } // namespace game

@@ -12,7 +12,7 @@
 #include "client/platform/PlatformUtil.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/store/InAppMgr.h"
-#include "client/store/confirm/StoreConfirmWindow.h"
+#include "client/store/rules/Purchase.h"
 #include "client/ui/display/Progress.h"
 #include "client/ui/messages/PriceLabel.h"
 #include "client/ui/windows/Window.h"
@@ -172,7 +172,7 @@ void EventBattlePassWindow::OnBuyPass() {
     if (isForMoney && PlatformUtil::marketType() == Platform::Standalone)
         return void(MessageWindow::ShowOk("battlepasspcnotable"));
     MessageWindow::ShowYesNo("battlepasspremium", [entry](MessageWindowResultType answer) {
-        if (answer == MessageWindowResultType::Yes) StoreConfirmWindow::DoBuy(*entry, 0, 1, false);
+        if (answer == MessageWindowResultType::Yes) buy(nullptr, {*entry});
     });
 }
 

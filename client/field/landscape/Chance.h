@@ -17,7 +17,7 @@ inline float chance(int32_t x, int32_t z, uint32_t what) {
     return static_cast<float>((n ^ n >> 15) >> 8) / static_cast<float>(1 << 24);
 }
 
-// The same, but they change slowly from metre to metre.
+// Chances that change slowly from metre to metre.
 inline float drift(float x, float z, uint32_t what) {
     const float fx = std::floor(x), fz = std::floor(z);
     const auto ix = toInteger<int32_t>(fx), iz = toInteger<int32_t>(fz);

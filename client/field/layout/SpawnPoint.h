@@ -27,7 +27,7 @@ public:
     uint64_t uid = 0;                                         // of its monster, once it was asked for
 
     RaceType race() const { return RaceType::create(spawnInfoId); }
-    // The same again until the point becomes one of a boss, or no longer is.
+    // A new one only when the point has become one of a boss, or no longer is.
     uint64_t GenUid();
     std::string BuildSpawnInfoId(const std::string& fieldId) const; // of SpawnInfoTable
     std::shared_ptr<SpawnPointData> ToData(const std::string& fieldId);

@@ -171,9 +171,7 @@ SkillTargetInfo HeroSkillBtn::getSkillTargetInfo() const {
     Skill& now = *skill();
     const SkillData& data = now.getData();
     const Vector3 dir = heroControl_ ? heroControl_->getPadDir() : Vector3::zero;
-    // With the plain attack he goes to whom he sees: else it would do nothing two steps before an enemy.
-    const float reach = now.isDefault() ? std::max(data.maxDist, hero.getSight()) : data.maxDist;
-    const SkillTarget found = now.findSkillTarget(hero, reach, dir);
+    const SkillTarget found = now.findSkillTarget(hero, data.maxDist, dir);
     if (found.hasMonster()) return {found.getMonsterUid(), found.getPos(hero.world)};
     if (!found.IsNone()) return SkillTargetInfo(found.getPos(hero.world));
     const float ahead =

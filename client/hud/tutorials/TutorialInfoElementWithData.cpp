@@ -1,5 +1,7 @@
 #include "client/hud/tutorials/TutorialInfoElementWithData.h"
 
+#include <algorithm>
+
 #include "client/hud/MainUI.h"
 #include "client/hud/control/HeroControlWidget.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
@@ -62,8 +64,13 @@ Rect* TutorialInfoElementWithData::findTarget() const {
     const int32_t index = curPageData->magnet.dynamicTransformIdx;
     if (index != 0) return TutorialMgr::processMagneticTransform(curType, index);
     const auto marked = magnetsOfParent();
-    const auto found = marked.find(curPage->magnet->nameTag);
-    return found == marked.end() ? nullptr : &Rect::of(*found->second->object());
+    const std::string& name = curPage->magnet->nameTag;
+    if (const auto found = marked.find(name); found != marked.end())
+        return &Rect::of(*found->second->object());
+    const auto parts = curParentObj->allInTree<Rect>(); // what shows now
+    const auto part = std::ranges::find(
+        parts, name, [](const Rect* each) -> auto& { return each->object()->name; });
+    return part == parts.end() ? nullptr : *part;
 }
 
 bool TutorialInfoElementWithData::hasTarget() const {

@@ -32,6 +32,7 @@ protected:
 
 private:
     void refreshSub_PageUpdate();
+    // By its mark, else by its name. None when it does not show.
     Rect* findTarget() const;
     Routine DelayedAttachMagnet(Ref<Rect> target);
     void AttachMagnet(const Rect& target);

@@ -1,11 +1,9 @@
 #include "client/inventory/storage/ExpentionWindow.h"
 
-#include "client/store/rules/StoreHelper.h"
+#include "client/store/rules/Purchase.h"
 #include "client/ui/windows/Window.h"
-#include "core/log/Logger.h"
 #include "data/parameters/GameParameters.h"
 #include "data/store/StoreTable.h"
-#include "messages/store/BuyItem.h"
 
 namespace game {
 
@@ -61,14 +59,7 @@ void ExpentionWindow::DoInvalidate() {
 void ExpentionWindow::OnYes() {
     const StoreData* const step = stepOf(kind());
     if (!step) return;
-    if (!mine().hasPoint(step->priceInfo.paymentType, step->priceInfo.price)) {
-        return Logger::Error("notenough_point");
-    }
-    NetMsg::BuyItem request;
-    request.storeId = step->id;
-    request.amount = 1;
-    ask(this, request, [this](const NetMsg::BuyItem::Result& result) {
-        StoreHelper::onBuyResult(result);
+    buy(this, {*step}, [this](const NetMsg::BuyItem::Result&) {
         Close();
         Offer(kind());
     });

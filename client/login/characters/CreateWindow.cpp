@@ -112,6 +112,9 @@ void CreateWindow::DoInvalidate() {
         });
     CharacterScene::setInFront(selected_->raceType);
     desc->Set(selected_);
+    const auto newcomer = selected_->Clone(); // who has yet to learn the skills that he reads of
+    newcomer->skillInfos = {};
+    desc->showStrengthOf(newcomer);
     CreateTempModel();
 }
 

@@ -26,8 +26,7 @@ void ArenaResultWindow::Set(ArenaResult result, int32_t ratingBefore, int32_t ra
     win->setActive(result == ArenaResult::Win);
     lose->setActive(result == ArenaResult::Lose);
     draw->setActive(result == ArenaResult::Draw);
-    const bool isCounted = ratingBefore != ratingAfter; // the arrow shows the way of the rating
-    tmp_rating->Set(ratingBefore, ratingAfter, isCounted ? result : ArenaResult::Draw);
+    tmp_rating->Set(ratingBefore, ratingAfter, result);
     onReturnToField = std::move(returned);
 }
 

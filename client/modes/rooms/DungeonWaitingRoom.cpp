@@ -1,7 +1,6 @@
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "client/hud/MainUI.h"
@@ -16,7 +15,6 @@
 #include "data/modes/ShowDownSingleTable.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/animation/Tween.h"
-#include "engine/loop/FrameLoop.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
@@ -31,8 +29,6 @@ AUTHORED(DungeonWaitingRoom, WidgetWindow, title, userNum, rows<DungeonWaitingSl
          optional(bossName), optional(Tab_ChangeOption), optional(Tab_AutoStart), optional(Btn_Start),
          optional(Btn_Invite), optional(Btn_Minimize), optional(Btn_Maximize))
 AUTHORED(DungeonWaitingRoom_ShowDownSingle, DungeonWaitingRoom, timeToStart, waitingUserNum)
-
-constexpr double countdown = 5; // seconds
 
 static bool isClearing() {
     return IMainUI::instance && IMainUI::instance->isClearing();
@@ -208,7 +204,6 @@ void DungeonWaitingRoom::onRemoved() {
 
 void DungeonWaitingRoom::SetStartingState(StartingState state) {
     startingState_ = state;
-    startsAt_ = FrameLoop::time() + countdown;
     const bool begins = state == StartingState::WillBeStarted;
     state_NotStarting->setActive(state == StartingState::None);
     state_FindingMatch->setActive(state == StartingState::FindingMatch);
@@ -216,14 +211,8 @@ void DungeonWaitingRoom::SetStartingState(StartingState state) {
     if (minimized) minimized->matchedNotify->setActive(begins);
     ShowFull(true);
     if (Btn_Start) Btn_Start->interactable = state == StartingState::None;
-    startCountdown->object()->setActive(!fieldData_ || fieldData_->type != BattleType::GuildPvP);
-}
-
-void DungeonWaitingRoom::onFrame() {
-    WidgetWindow::onFrame();
-    if (startingState_ != StartingState::WillBeStarted) return;
-    const double left = std::max(0.0, startsAt_ - FrameLoop::time());
-    startCountdown->setText(toText(static_cast<int32_t>(std::ceil(left))));
+    const bool counts = begins && (!fieldData_ || fieldData_->type != BattleType::GuildPvP);
+    counts ? startCountdown->SetStart(5) : startCountdown->SetStop();
 }
 
 // Guilds fight in their season only.

@@ -7,6 +7,7 @@
 
 #include "client/net/Network.h"
 #include "client/social/users/InviteWindow.h"
+#include "client/ui/time/Countdown.h"
 
 namespace game {
 
@@ -37,7 +38,7 @@ public:
     Ref<Label> title, userNum;
     Ref<SmartGrid> slots; // a place for each who may come
     Ref<SceneObject> state_NotStarting, state_FindingMatch, state_WillBeStarted; // one of them
-    Ref<Label> startCountdown; // the seconds until it begins
+    Ref<Countdown> startCountdown;                                               // until it begins
     // --- These may be absent ---
     Ref<SceneObject> full; // or what is left of it
     Ref<DungeonWaitingWidget> minimized;
@@ -61,7 +62,6 @@ public:
     bool Close() override;
     void OnCloseClicked() override;
     void DoInvalidate() override;
-    void onFrame() override;
     void onCreate() override;
     void onDestroy() override { Active = false; }
 
@@ -93,7 +93,6 @@ private:
     const FieldData* fieldData_ = nullptr;
     bool isPublic_ = false, isAutoStart_ = false;
     StartingState startingState_ = StartingState::None;
-    double startsAt_ = 0;                             // by FrameLoop::time
     std::map<uint64_t, Member> members_;              // also those for whom there is no slot
     std::vector<Member> seats_;                       // null where a slot is empty
     std::map<uint64_t, int64_t> inviteCooltimeTicks_; // when each was invited

@@ -37,7 +37,7 @@ public:
     static bool Get(uint64_t teamId, Object* ctxObj, const Callback& callback);
     // Calls back for the first of them alone: for what happens because of a card, such as a notice.
     static void once(uint64_t teamId, Object* ctxObj, Callback callback);
-    // The same with the character's name, unless it no longer exists.
+    // Calls back once with the character's name, unless it no longer exists.
     static void withName(uint64_t teamId, Object* ctxObj, std::function<void(const Text& name)> callback);
     static int32_t GetLevel(uint64_t teamId); // 0 while nothing is known
 

@@ -9,28 +9,13 @@
 #include "data/framework/Data.h"
 #include "data/store/StoreTable_Market.h"
 #include "records/cash/UserPurchaseInfo.h"
+#include "state/purse/Payment.h"
 
 namespace game {
 
-BuyItemResultType StoreHelper::check(const StorePriceInfo& priceInfo, int32_t amount) {
-    using enum BuyItemResultType;
-    const TeamInfo* team = Session::getTeamInfo();
-    switch (priceInfo.paymentType) {
-        case RewardType::Exp:
-        case RewardType::Level:
-            return InvalidPaymentType;
-        case RewardType::Cash:
-            return Ok;
-        case RewardType::None:
-            return Inactivated;
-        case RewardType::Material:
-            return team && priceInfo.Check(*team) >= amount ? Ok : InsufficientMaterial;
-        default:
-            break;
-    }
-    BuyItemResultType lacking = InsufficientPoint;
-    const int64_t price = int64_t{priceInfo.price} * amount;
-    return team && team->hasPoint(priceInfo.paymentType, price, lacking) ? Ok : lacking;
+BuyItemResultType StoreHelper::check(const StorePriceInfo& price, int32_t amount) {
+    const TeamInfo* const team = Session::getTeamInfo();
+    return team ? Payment::check(*team, price, amount) : BuyItemResultType::InsufficientPoint;
 }
 
 // --- Limits ---

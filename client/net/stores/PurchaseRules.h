@@ -18,7 +18,7 @@ class StorePriceInfo;
 namespace StoreHelper {
 
 // Whether he can pay a price so many times. Prices in real money are the platform's matter: Ok.
-BuyItemResultType check(const StorePriceInfo& priceInfo, int32_t amount);
+BuyItemResultType check(const StorePriceInfo& price, int32_t amount);
 
 // --- The limits of entries, by the game's clock ---
 

@@ -30,7 +30,7 @@ public:
                      NetworkFail networkFail = {}, ExceptionHandler exceptionHandler = {}) {
         return start(DoPost<T>(formOf(request), apiSuccess, networkFail, exceptionHandler));
     }
-    // The same with the parameters in the address.
+    // As PostForm, with the parameters in the address.
     template <class T>
     Running PostParam(const WebPlatform::Request& request, ApiSuccess<T> apiSuccess,
                       NetworkFail networkFail = {}, ExceptionHandler exceptionHandler = {}) {

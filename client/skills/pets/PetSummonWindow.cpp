@@ -3,13 +3,11 @@
 #include "client/skills/pets/Companions.h"
 #include "client/skills/pets/PetWindow.h"
 #include "client/skills/pets/VehicleWindow.h"
-#include "client/store/StoreLockManager.h"
 #include "client/store/chances/StoreProbabilityWindow.h"
-#include "client/store/rules/StoreHelper.h"
+#include "client/store/rules/Purchase.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/IconManager.h"
 #include "data/store/StoreTable.h"
-#include "messages/store/BuyItem.h"
 
 namespace game {
 
@@ -46,20 +44,10 @@ void CompanionSummonWindow<Row>::show(const StoreData& entry, PetSummonBtn& card
 
 template <class Row>
 void CompanionSummonWindow<Row>::OnSummon(const StoreData& entry) {
-    const auto refuse = [](const std::string& why) { Toast::ShowMsg(Toast::Key("errormsgs", why)); };
-    if (StoreLockManager::isLock(entry.id) || StoreLockManager::isDisable(entry.id)) {
-        return void(MessageWindow::ShowOk("storelock.locked"));
-    }
-    if (std::ssize(Companions<Row>::owned()) >= Companions<Row>::most()) {
-        return refuse(format("store.{0}full", Companions<Row>::name));
-    }
-    NetMsg::BuyItem request;
-    request.storeId = entry.id;
-    request.amount = 1;
-    ask(this, request, [=](const NetMsg::BuyItem::Result& reply) {
-        if (reply.result != BuyItemResultType::Ok) return refuse("UnknownError");
-        PelandroMgr::EventCheck(Companions<Row>::summoned);
-        StoreHelper::onBuyResult(reply);
+    if (std::ssize(Companions<Row>::owned()) >= Companions<Row>::most())
+        return Toast::ShowMsg(Toast::Key("errormsgs", format("store.{0}full", Companions<Row>::name)));
+    buy(this, {entry}, [](const NetMsg::BuyItem::Result& reply) {
+        if (reply.result == BuyItemResultType::Ok) PelandroMgr::EventCheck(Companions<Row>::summoned);
     });
 }
 

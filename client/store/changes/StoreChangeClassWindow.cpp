@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "client/app/options/OptionInfoWindow.h"
-#include "client/store/changes/StoreChange.h"
+#include "client/store/rules/Purchase.h"
 #include "client/texts/MonsterDescTool.h"
+#include "client/ui/windows/Window.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/ClassChangeItemTable.h"
+#include "data/store/StoreData.h"
 #include "records/team/items/ItemSchema.h"
 #include "state/bag/ClassChangeItems.h"
 
@@ -167,17 +169,14 @@ static Routine goToNewClass() {
 }
 
 void StoreChangeClassWindow::DoConfirm() {
-    if (!mayBuyChange(data(), 0)) return;
-    NetMsg::BuyItem request;
-    request.storeId = data().id;
-    request.amount = 1;
-    request.nameToChange = selectedRaceType_.ToString();
-    for (const Change& each : changes_) request.itemsToChange.edit().push_back(each.source->Id);
-    ask(WindowManager::instance(), request, [self = Ref(this)](const NetMsg::BuyItem::Result& reply) {
-        if (reply.result != BuyItemResultType::Ok) return StoreHelper::onError(reply.result);
-        if (self) self->Close();
-        WindowManager::instance()->startForLife(goToNewClass());
-    });
+    List<uint64_t> items;
+    for (const Change& each : changes_) items.edit().push_back(each.source->Id);
+    buy(WindowManager::instance(), {.entry = data(), .name = selectedRaceType_.ToString(), .items = items},
+        [self = Ref(this)](const NetMsg::BuyItem::Result& reply) {
+            if (reply.result != BuyItemResultType::Ok) return;
+            if (self) self->Close();
+            WindowManager::instance()->startForLife(goToNewClass());
+        });
 }
 
 } // namespace game

@@ -5,9 +5,11 @@
 #include "client/hud/MainUI.h"
 #include "client/net/login/LoginModule.h"
 #include "client/net/session/CurrentBattle.h"
-#include "client/store/changes/StoreChange.h"
+#include "client/store/rules/Purchase.h"
 #include "client/ui/timeline/ShakerBehaviour.h"
+#include "client/ui/windows/Window.h"
 #include "core/definitions/TextLength.h"
+#include "data/store/StoreData.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "records/units/MonsterInfo.h"
 
@@ -61,18 +63,14 @@ static void showName(const Text& name) {
 }
 
 void StoreChangeNameWindow::DoConfirm(int32_t priceIdx) {
-    if (!mayBuyChange(data(), priceIdx) || !isAllowed(inputName->text())) return;
-    NetMsg::BuyItem request;
-    request.storeId = data().id;
-    request.priceIdx = priceIdx;
-    request.amount = 1;
-    request.nameToChange = inputName->text();
-    ask(this, request, [this, name = request.nameToChange](const NetMsg::BuyItem::Result& reply) {
-        StoreHelper::onBuyResult(reply);
-        if (reply.result != BuyItemResultType::Ok) return;
-        showName(name);
-        Close();
-    });
+    const Text name = inputName->text();
+    if (!isAllowed(*name)) return;
+    buy(this, {.entry = data(), .priceIdx = priceIdx, .name = name},
+        [this, name](const NetMsg::BuyItem::Result& reply) {
+            if (reply.result != BuyItemResultType::Ok) return;
+            showName(name);
+            Close();
+        });
 }
 
 } // namespace game

@@ -6,10 +6,10 @@
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/net/stores/PurchaseRules.h"
 #include "client/store/InAppMgr.h"
-#include "client/store/StoreLockManager.h"
 #include "client/store/cells/StoreListItem.h"
 #include "client/store/cells/StoreTexts.h"
 #include "client/store/confirm/StoreGiftWidget.h"
+#include "client/store/rules/Purchase.h"
 #include "client/store/rules/StoreHelper.h"
 #include "client/texts/StoreDescTool.h"
 #include "client/ui/messages/OpenTextWindow.h"
@@ -189,29 +189,8 @@ void StoreConfirmWindow::showLimit() {
 void StoreConfirmWindow::DoConfirm(int32_t priceIdx) {
     const bool skips = Tab_SkipResultEffect->selected();
     const StoreData& entry = *data_;
-    DoBuy(entry, priceIdx, amount_, skips);
+    buy(this, {entry, amount_, priceIdx, 0, skips});
     if (!skips && (entry.resultEff || entry.showPackageResultEff())) Close();
-}
-
-void StoreConfirmWindow::DoBuy(const StoreData& storeData, int32_t priceIdx, int32_t amount,
-                               bool skipResultEff, uint64_t targetId, Bought callback) {
-    const StorePriceInfo& price = storeData.GetPrice(priceIdx);
-    const BuyItemResultType check = StoreHelper::check(price, amount);
-    if (check != BuyItemResultType::Ok) return StoreHelper::onError(check, &price);
-    if (StoreLockManager::isLock(storeData.id) || StoreLockManager::isDisable(storeData.id))
-        return void(MessageWindow::ShowOk("storelock.locked"));
-    if (ContentLocks::get().isLock(ContentLockType::Store, true)) return;
-    if (price.paymentType == RewardType::Cash) return InAppMgr::BuyQuery(&storeData);
-    BuyItem request;
-    request.storeId = storeData.id;
-    request.targetId = targetId;
-    request.priceIdx = priceIdx;
-    request.amount = amount;
-    request.skipResultEff = skipResultEff;
-    ask(WindowManager::instance(), request, [=](const BuyItem::Result& reply) {
-        StoreHelper::onBuyResult(reply, skipResultEff);
-        if (callback) callback(reply);
-    });
 }
 
 void StoreConfirmWindow::checkContinueBuyAble(std::string_view storeId) {

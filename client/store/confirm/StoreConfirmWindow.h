@@ -1,12 +1,10 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <string_view>
 
 #include "client/ui/drag/TestClick.h"
 #include "client/ui/windows/Parts.h"
-#include "messages/store/BuyItem.h"
 
 namespace game {
 
@@ -20,8 +18,6 @@ class StoreData;
 // not know the store lead to it, with a const StoreData*.
 class StoreConfirmWindow : public ModalWindow {
 public:
-    using Bought = std::function<void(const NetMsg::BuyItem::Result& reply)>;
-
     Ref<Label> title, tmp_purchase, remainTime;
     Ref<ItemIconWidget> itemIcon;
     Ref<LabelLocalFormat> amount;
@@ -42,12 +38,6 @@ public:
     void Show(bool show) override;
     static void Show(const StoreData& data, WidgetWindow* callerWnd); // which is drawn anew with it
     static void CloseWnd();
-
-    // Buys at once, or says why not. Real money is asked for by the outside store; for all else the callback,
-    // which may be absent, hears the server's answer after the player has been told. `targetId` is the
-    // character who gets it as a present, 0 for the player's own.
-    static void DoBuy(const StoreData& storeData, int32_t priceIdx, int32_t amount, bool skipResultEff,
-                      uint64_t targetId = 0, Bought callback = {});
 
     // Closes it when the entry was bought as often as it may be.
     static void checkContinueBuyAble(std::string_view storeId);

@@ -1,6 +1,7 @@
 #include "client/store/confirm/StoreGiftWidget.h"
 
 #include "client/store/confirm/StoreConfirmWindow.h"
+#include "client/store/rules/Purchase.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/labels/PriceWidget.h"
@@ -78,7 +79,7 @@ void StoreGiftWidget::send() {
     const auto sent = [name = avtInfo_->teamName](const NetMsg::BuyItem::Result& reply) {
         if (reply.result == BuyItemResultType::Ok) tell("gift.mailsent", {name});
     };
-    StoreConfirmWindow::DoBuy(*data_, priceIdx_, amount_, true, avtInfo_->teamId, sent);
+    buy(WindowManager::instance(), {*data_, amount_, priceIdx_, avtInfo_->teamId, true}, sent);
     Close();
     StoreConfirmWindow::CloseWnd();
 }

@@ -4,7 +4,7 @@
 
 #include "client/assets/text/LocalData.h"
 #include "client/store/chances/StoreProbabilityWindow.h"
-#include "client/store/confirm/StoreConfirmWindow.h"
+#include "client/store/rules/Purchase.h"
 #include "client/store/rules/StoreHelper.h"
 #include "client/texts/StoreDescTool.h"
 #include "client/ui/windows/Window.h"
@@ -102,7 +102,7 @@ void SpecialOfferWindow::OnShowRemains() {
 // --- What is done about it ---
 
 void SpecialOfferWindow::OnBuy() {
-    if (const StoreData* const entry = entryOf(target_)) StoreConfirmWindow::DoBuy(*entry, 0, 1, false);
+    if (const StoreData* const entry = entryOf(target_)) buy(nullptr, {*entry});
 }
 
 void SpecialOfferWindow::OnGotoStore() {

@@ -1,6 +1,6 @@
 #include "client/store/rebuy/StoreRebuyWidget.h"
 
-#include "client/store/confirm/StoreConfirmWindow.h"
+#include "client/store/rules/Purchase.h"
 #include "client/store/rules/StoreHelper.h"
 #include "client/ui/windows/Window.h"
 
@@ -11,8 +11,8 @@ AUTHORED(StoreRebuyWidget, IStoreRebuy, storeName, Btn_Confirm, Btn_Confirm2, pr
 void StoreRebuyWidget::Set(const StoreData& storeData) {
     StoreHelper::SetTitle(storeName, storeData);
     StoreHelper::SetBuyConfirmButtonAndPrices({price, Btn_Confirm}, {price2, Btn_Confirm2}, {}, storeData, 1);
-    onClick(Btn_Confirm, [&storeData] { StoreConfirmWindow::DoBuy(storeData, 0, 1, false); });
-    onClick(Btn_Confirm2, [&storeData] { StoreConfirmWindow::DoBuy(storeData, 1, 1, false); });
+    onClick(Btn_Confirm, [&storeData] { buy(nullptr, {storeData}); });
+    onClick(Btn_Confirm2, [&storeData] { buy(nullptr, {storeData, 1, 1}); });
 }
 
 } // namespace game

@@ -14,9 +14,8 @@ class Button;
 class Label;
 class PriceWidget;
 
-// What every window that sells entries of the store needs, beside the rules of PurchaseRules.h:
-//
-//     ask(this, request, [](const BuyItem::Result& reply) { StoreHelper::onBuyResult(reply); });
+// What every window that sells entries of the store needs, beside the rules of PurchaseRules.h and `buy` of
+// Purchase.h.
 namespace StoreHelper {
 
 // --- How a purchase ends. The character has by then what he bought and has paid for it: PurchaseReplies.cpp

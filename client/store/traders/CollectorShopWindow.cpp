@@ -5,6 +5,7 @@
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/store/cells/StoreListItem.h"
 #include "client/store/cells/StoreTexts.h"
+#include "client/store/rules/Purchase.h"
 #include "client/store/rules/StoreHelper.h"
 #include "client/texts/StoreDescTool.h"
 #include "client/ui/windows/Window.h"
@@ -59,11 +60,7 @@ void CollectorShopWindow::showChosen() const {
 }
 
 void CollectorShopWindow::OnBuy() {
-    if (!selected_) return;
-    NetMsg::BuyItem request;
-    request.storeId = selected_->id;
-    request.amount = 1;
-    ask(this, request, [](const NetMsg::BuyItem::Result& reply) { StoreHelper::onBuyResult(reply); });
+    if (selected_) buy(this, {*selected_});
 }
 
 } // namespace game

@@ -4,8 +4,8 @@
 
 #include "client/events/hands/EventGameHandlerRSP.h"
 #include "client/hud/tutorials/TutorialMgr.h"
-#include "client/store/StoreLockManager.h"
 #include "client/store/cells/StoreListItem.h"
+#include "client/store/rules/Purchase.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "data/craft/CraftTable.h"
@@ -28,14 +28,7 @@ void NpcShopDetailWindow::DoInvalidate() {
 
 void NpcShopDetailWindow::OnBuy() {
     if (amount() <= 0) return;
-    if (StoreLockManager::isLock(data()->id) || StoreLockManager::isDisable(data()->id))
-        return void(MessageWindow::ShowOk("storelock.locked"));
-    if (ContentLocks::get().isLock(ContentLockType::NpcStore, true)) return;
-    NetMsg::BuyItem request;
-    request.storeId = data()->id;
-    request.amount = amount();
-    ask(this, request, [this](const NetMsg::BuyItem::Result& reply) {
-        StoreHelper::onBuyResult(reply);
+    buy(this, {*data(), amount()}, [this](const NetMsg::BuyItem::Result& reply) {
         if (reply.result != BuyItemResultType::Ok) return;
         countSlider->setValue(1);
         if (reply.reward && !reply.reward->craftRecipes.empty()) Close(); // he can learn it once

@@ -118,8 +118,8 @@ Entry CheatTree::cheats() {
 static void setJobLevel(JobType job, int64_t level) {
     TeamInfo* const mine = Session::getTeamInfo();
     if (!mine) return;
-    const int64_t exp =
-        Data::LoadedTable<LevelTable>().GetTotalExp("job", static_cast<int32_t>(level), GradeType::None);
+    const int64_t exp = Data::LoadedTable<LevelTable>().GetTotalExp("job", static_cast<int32_t>(level), 0.0f,
+                                                                    GradeType::None);
     mine->team.SetJobExp(job, static_cast<int32_t>(exp));
     WindowManager::Invalidate();
 }

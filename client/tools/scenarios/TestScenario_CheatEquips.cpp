@@ -34,6 +34,7 @@ Routine TestScenario_AutoEquip::DoTest(std::shared_ptr<Context>, std::shared_ptr
 bool TestScenario_AutoEquip::isUseless(const ItemSchema& item) {
     const ItemData* const data = item.data();
     if (!data || !(data->isEquip() || data->isCostume())) return false;
+    if (item.unidentified()) return false; // nobody knows yet
     const TeamInfo& mine = *teamInfo();
     const ApplyResult use =
         data->canApply(mine.raceType(), mine.level(), item.GetFlag(ItemFlag::Gotcha, false));

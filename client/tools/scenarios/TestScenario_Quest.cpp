@@ -18,6 +18,7 @@
 #include "client/net/session/Session.h"
 #include "client/social/cards/RegisterLicenseWindow.h"
 #include "client/tools/scenarios/HeroDeaths.h"
+#include "client/tools/scenarios/QuestWork.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
 #include "client/tools/scenarios/TestScenario_CheatEquips.h"
 #include "client/ui/windows/WindowManager.h"
@@ -136,6 +137,12 @@ static Routine tidyUp(TestScenarioBase& scenario, std::shared_ptr<Context> conte
     if (auto* const lesson = Scenes::find<TutorialMainWindow>()) lesson->CloseTutorialWindow();
     auto* const notices = WindowManager::get<NoticeEventWindow>(false);
     if (notices && notices->isOpened()) notices->Close();
+    // Where quests and dungeons have led him.
+    MainUI::instance->mainMenuWindow()->CloseBattleWindow(true);
+    for (const char* const each : {"CharacterWindow", "StoreWindow"}) {
+        WidgetWindow* const window = WindowManager::get(each, false);
+        if (window && window->isOpened()) window->Close();
+    }
 }
 
 static Routine answerQuest(TestScenarioBase& scenario) {
@@ -166,6 +173,7 @@ static Routine writeCard(TestScenarioBase& scenario) {
 
 Routine TestScenario_Quest::DoPlayTask(TestScenarioBase& scenario, std::shared_ptr<Context> context,
                                        std::shared_ptr<Config> config) {
+    co_await QuestWork::goBack(scenario);
     const int32_t quest = mainQuestId();
     if (quest == 0 || !isWorldReady() || !MainUI::instance) {
         co_await seconds(1);
@@ -186,7 +194,19 @@ Routine TestScenario_Quest::DoPlayTask(TestScenarioBase& scenario, std::shared_p
         co_await HeroDeaths::await(context, 10);
         co_return;
     }
+    const auto main = teamInfo()->quest.mainQuest();
+    const QuestTaskType task = main->task() ? main->task()->type : QuestTaskType::None;
+    const bool isElsewhere = !CurrentBattle::isInField() && task != QuestTaskType::ClearDungeon;
+    if (isElsewhere) {
+        co_await QuestWork::fight(scenario, task);
+        co_return;
+    }
     co_await tidyUp(scenario, context, config);
+    if (QuestWork::isWork(task)) {
+        QuestManager::instance().DeactivateQuest();
+        co_await QuestWork::play(scenario, task);
+        co_return;
+    }
     if (!QuestManager::instance().activeQuest() && teamInfo()) {
         QuestManager::instance().activateQuest(teamInfo()->quest.mainQuest(), false);
         scenario.Log(format("ActivateQuest {0}", mainQuestId()), LogMessageType::Assert);

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "client/app/options/SystemOption.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/assets/text/WithComma.h"
 #include "client/ui/helpers/GUIHelper.h"

@@ -2,13 +2,14 @@
 
 #include <functional>
 
-#include "client/app/options/SystemOption.h"
 #include "client/ui/sliders/NumPad.h"
 #include "client/ui/windows/WidgetBase.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/TextInput.h"
 
 namespace game {
+
+class SystemOption;
 
 // Chooses a whole number: with a slider, by steps, or typed. It can be bound to a saved option.
 //

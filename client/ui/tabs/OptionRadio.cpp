@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/app/options/SystemOption.h"
 #include "core/containers/ContainerExtention.h"
 #include "core/text/NumberText.h"
 #include "engine/look/PartName.h"

@@ -3,10 +3,11 @@
 #include <functional>
 #include <vector>
 
-#include "client/app/options/SystemOption.h"
 #include "client/ui/tabs/TabMenuGroup.h"
 
 namespace game {
+
+class SystemOption;
 
 // Tabs for the values of a saved option: the first one stands for 0.
 class OptionRadio : public Component {

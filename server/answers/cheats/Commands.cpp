@@ -71,7 +71,7 @@ void clearTutorials(Player& player, const CheatServerCommand&) {
     player.team->team.tutorialState = 0;
 }
 
-// "joblv Fishing 5": as if that level had just been completed.
+// "joblv Fishing 5": at the beginning of that level.
 void setJobLevel(Player& player, const CheatServerCommand& request) {
     auto job = JobType::None;
     int32_t level = 0;
@@ -79,7 +79,8 @@ void setJobLevel(Player& player, const CheatServerCommand& request) {
     require(EnumUtil<JobType>::TryParse(*request.arg0, true, job) && job != JobType::None &&
                 tryParse(*request.arg1, level) && level > 0 && level <= levels.GetMaxLevel("job"),
             "command.unknown");
-    player.team->team.SetJobExp(job, static_cast<int32_t>(levels.GetTotalExp("job", level, GradeType::None)));
+    player.team->team.SetJobExp(
+        job, static_cast<int32_t>(levels.GetTotalExp("job", level, 0.0f, GradeType::None)));
 }
 
 // The purchase of that payload.

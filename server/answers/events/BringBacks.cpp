@@ -98,7 +98,10 @@ auto renewed(const Player& player, const std::shared_ptr<Row>& live) {
     return std::vector{live};
 }
 void add(const Player& player, const ItemDestroyedSchema& lost, RewardInfo& reward) {
-    reward.items = renewed(player, lost.ToItemSchema());
+    const auto item = lost.ToItemSchema();
+    item->equipedSlot = 0; // something else may be there by now
+    item->expiredTick = 0;
+    reward.items = renewed(player, item);
 }
 void add(const Player& player, const PetDestroyedSchema& lost, RewardInfo& reward) {
     reward.pets = renewed(player, lost.ToPetSchema());
@@ -137,7 +140,7 @@ void bringBack(Player& player, const BringBack_Execute& request, BringBack_Execu
     player.reward(reply.reward.get());
 }
 
-const Answers bringBacks(getList, bringBack);
+const Answers bringBacks(ContentLockType::BringBack, getList, bringBack);
 
 } // namespace
 } // namespace game

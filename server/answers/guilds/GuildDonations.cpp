@@ -86,7 +86,7 @@ void donate(Player& player, const GuildDonate& request, GuildDonate::Result& rep
     GuildLife::tell(player.server, guild, done);
 }
 
-const Answers donations(donate);
+const Answers donations(ContentLockType::Guild, donate);
 
 } // namespace
 } // namespace game

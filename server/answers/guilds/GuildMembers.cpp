@@ -49,6 +49,12 @@ void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Res
     reply.guildId = guild->Id();
     reply.guildJoinState =
         GuildLife::enter(player.server, *guild, team, isOpen ? MemberType::Member : MemberType::Waiting);
+    if (isOpen) {
+        GuildRequestJoin::Notify welcome; // he is in the list of members that he sees
+        welcome.guildId = guild->Id();
+        welcome.memberInfo = GuildLife::lineOf(player.server, *reply.guildJoinState);
+        player.pushLater(welcome);
+    }
     player.pushLater(GuildUnions::listFor(player));
     player.changed();
 }

@@ -232,7 +232,8 @@ const ChatGroups::Told united(ChatGroups::areUnited, [](GameServer& server, uint
     return guildUnions.of(server).areUnited(one, other);
 });
 
-const Answers unions(ask, accept, withdraw, reject, end, info, list);
+const Answers unions(ContentLockType::GuildUnion, ask, accept);
+const Answers standingUnions(withdraw, reject, end, info, list);
 
 } // namespace
 } // namespace game

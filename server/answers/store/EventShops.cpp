@@ -70,11 +70,11 @@ void sendAway(const EventShop& shop, const FieldBattle& field, uint64_t clientId
 // --- What he has for a character ---
 
 struct Visit {
-    std::string shopId;
     std::vector<ShopItem> items;
     int32_t refreshCount = 0;
+    uint32_t end = 0; // USec, when that pedlar goes
 };
-const CharacterState<Visit> visits("eventshopvisits");
+const CharacterState<std::map<std::string, Visit>> visits("eventshopvisits"); // by shop
 
 std::vector<ShopItem> draw() {
     auto all = Data::LoadedTable<StoreTable>().findByMenuCategory(EventShops::goods, "");
@@ -85,6 +85,17 @@ std::vector<ShopItem> draw() {
         all.erase(at);
     }
     return drawn;
+}
+
+// What he had for the character before he still has, wherever it has been meanwhile.
+Visit& visitOf(const Player& player, const EventShop& shop) {
+    auto& all = visits.of(player);
+    std::erase_if(all, [&](const auto& each) {
+        return each.first != shop.ID().get() && each.second.end < TimeUtil::GetCurrentUSec();
+    });
+    const auto [visit, isNew] = all.try_emplace(*shop.ID());
+    if (isNew) visit->second = {draw(), 0, shop.StartTime() + staysFor};
+    return visit->second;
 }
 
 // Null for one who is not there, or too far away.
@@ -118,10 +129,8 @@ EventShop* shopFor(const Player& player, const Request& request, Reply& reply) {
 void enterShop(Player& player, const EventShop_Enter& request, EventShop_Enter::ResultEx& reply) {
     EventShop* const shop = shopFor(player, request, reply);
     if (!shop) return;
-    Visit& visit = visits.of(player);
-    if (visit.shopId != request.shopID) visit = {request.shopID, draw()};
     shop->Enter(player.team->Id(), request);
-    tellStatus(*shop, visit, reply);
+    tellStatus(*shop, visitOf(player, *shop), reply);
 }
 
 void leaveShop(Player& player, const EventShop_Leave& request, EventShop_Leave::Result& reply) {
@@ -137,9 +146,10 @@ void leaveShop(Player& player, const EventShop_Leave& request, EventShop_Leave::
 void refreshItems(Player& player, const EventShop_RefreshItemList& request,
                   EventShop_RefreshItemList::ResultEx& reply) {
     EventShop* const shop = shopFor(player, request, reply);
-    Visit& visit = visits.of(player);
+    if (!shop) return;
+    Visit& visit = visitOf(player, *shop);
     const int32_t cost = EventShopDefinition::GetCalcRefreshCrystalCost(visit.refreshCount);
-    if (!shop || !player.team->hasPoint(RewardType::Crystal, cost)) return;
+    if (!player.team->hasPoint(RewardType::Crystal, cost)) return;
     if (!shop->RefreshItems(player.team->Id(), request)) return;
     if (cost > 0) player.team->reducePoint(RewardType::Crystal, cost, reply.points.edit());
     ++visit.refreshCount;
@@ -149,16 +159,18 @@ void refreshItems(Player& player, const EventShop_RefreshItemList& request,
 
 void buyThere(Player& player, const EventShop_BuyItem& request, EventShop_BuyItem::ResultEx& reply) {
     EventShop* const shop = shopFor(player, request, reply);
-    Visit& visit = visits.of(player);
+    require(shop != nullptr, "store.nooffer");
+    Visit& visit = visitOf(player, *shop);
     const auto item = std::ranges::find(visit.items, *request.storeId, &ShopItem::storeId);
-    require(shop && item != visit.items.end() && item->Usable(), "store.nooffer");
+    require(item != visit.items.end() && item->Usable(), "store.nooffer");
     require(shop->BuyItem(player.team->Id(), request), "store.nooffer");
     EventShops::sell(player, request, reply);
     if (reply.result == BuyItemResultType::Ok) --item->buyableCount;
     reply.selectableCount = item->buyableCount;
 }
 
-const Answers eventShops(enterShop, leaveShop, refreshItems, buyThere);
+const Answers eventShops(ContentLockType::NpcStore, enterShop, refreshItems, buyThere);
+const Answers wayOut(leaveShop);
 
 } // namespace
 

@@ -223,7 +223,8 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
     Deed{AchievementTaskType::ExchangeBuy}.tell(player);
 }
 
-const Answers market(listOwn, registerOffer, takeBack, collect, search, tellPrice, buy);
+const Answers market(ContentLockType::Exchange, listOwn, registerOffer, takeBack, collect, search, tellPrice,
+                     buy);
 
 } // namespace
 } // namespace game

@@ -147,6 +147,7 @@ void buyItemConfirm(Player& player, const BuyItemConfirm& request, BuyItem::Resu
     reply.result = roomFor(team, reward.get());
     if (reply.result != Result::Ok) return;
     complete(purchase);
+    Offers::addMileage(*reward, *offer, 1, 0);
     reply.reward = std::move(reward);
     StoreTable::UpdateRestrict(*offer, 1, reply.boughtTime, team, purchases.of(player), {}, {});
     player.reward(reply.reward.get());
@@ -192,7 +193,8 @@ void jpTradeAgeConfirm(Player& player, const JpTradeAgeConfirm& request, JpTrade
     player.team->jpTradeInfo.edit().selectAgeType = reply.confirmAgeType = request.ageType;
 }
 
-const Answers payments(buyItemQuery, buyItemReadyForConfirm, buyItemCancel, buyItemConfirm, rebuyItemQuery,
+const Answers newPurchases(ContentLockType::Store, buyItemQuery);
+const Answers payments(buyItemReadyForConfirm, buyItemCancel, buyItemConfirm, rebuyItemQuery,
                        rebuyItemConfirm, jpTradeAgeConfirm);
 
 } // namespace

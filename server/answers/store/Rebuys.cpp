@@ -64,7 +64,7 @@ void rebuyItem(Player& player, const RebuyItem& request, RebuyItem::Result& repl
     isPet ? exchange<PetSchema>(player, request, reply) : exchange<VehicleSchema>(player, request, reply);
 }
 
-const Answers rebuys(rebuyItem);
+const Answers rebuys(ContentLockType::Rebuy, rebuyItem);
 
 } // namespace
 } // namespace game

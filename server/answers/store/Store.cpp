@@ -12,6 +12,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
+#include "server/subjects/ClosedContents.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/EventShops.h"
 #include "server/subjects/Identity.h"
@@ -22,6 +23,7 @@
 #include "server/subjects/Purchases.h"
 #include "server/subjects/StoreLocks.h"
 #include "server/subjects/guilds/GuildDungeons.h"
+#include "state/purse/OfferRules.h"
 #include "state/purse/Payment.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
@@ -54,16 +56,6 @@ void pay(TeamInfo& team, const StorePriceInfo& price, int32_t amount, BuyItem::R
     }
 }
 
-// Ok when he can pay it so many times.
-BuyItemResultType canPay(const TeamInfo& team, const StorePriceInfo& price, int32_t amount) {
-    using enum BuyItemResultType;
-    const bool isEnough = price.Check(team) >= amount;
-    if (price.paymentType == RewardType::Material) return isEnough ? Ok : InsufficientMaterial;
-    BuyItemResultType lacking = InsufficientPoint;
-    if (!isEnough) team.hasPoint(price.paymentType, int64_t{price.price} * amount, lacking);
-    return isEnough ? Ok : lacking;
-}
-
 // Some are only sold as presents, and nothing else is.
 bool mayGoTo(const Player& player, const StoreData& offer, uint64_t targetId) {
     const bool isPresent = std::ranges::count(offer.menu, StoreMenuCategory::Gift) > 0;
@@ -93,15 +85,17 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     TeamInfo& team = *player.team;
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
     require(offer && request.amount > 0 && mayGoTo(player, *offer, request.targetId), "store.nooffer");
+    require(!ClosedContents::isClosed(player, OfferRules::contentOf(*offer)), "contents.closed");
     require(request.targetId == 0 || !isBeginner(team), "store.nopresentsyet");
     require(request.amount <= mostOf(*offer) && Offers::isOpen(player, *offer), "store.nooffer");
     require(Offers::isUnderLimit(player, *offer, request.amount) && Offers::isItsTurn(player, *offer),
             "store.restricted");
     const StorePriceInfo& price = offer->GetPrice(request.priceIdx);
-    constexpr RewardType unpaid[] = {RewardType::Cash, RewardType::None, RewardType::Exp, RewardType::Level};
-    require(!std::ranges::count(unpaid, price.paymentType), "store.nooffer");
     reply.storeId = request.storeId;
-    reply.result = canPay(team, price, request.amount);
+    reply.result = Payment::check(team, price, request.amount);
+    require(price.paymentType != RewardType::Cash && reply.result != BuyItemResultType::Inactivated &&
+                reply.result != BuyItemResultType::InvalidPaymentType,
+            "store.nooffer");
     if (reply.result == BuyItemResultType::Ok) reply.result = Identity::check(player, *offer, request);
     if (reply.result != BuyItemResultType::Ok) return;
     const bool isPresent = request.targetId != 0;
@@ -113,6 +107,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     require(reward && (isPresent || hasRoom), "store.noroom");
     player.server.accounts.saveBeforeReplies();
     pay(team, price, request.amount, reply);
+    if (!isPresent) Offers::addMileage(*reward, *offer, request.amount, request.priceIdx);
     reply.reward = std::move(reward);
     reply.amount = request.amount;
     reply.boughtTime = TimeUtil::GetCurrentUSec();

@@ -138,7 +138,7 @@ TEST(QuestTable, DailyQuestsAreForLevelsAndOpenChapters) {
     QuestData everyone = *table.Get(101);
     everyone.levelMin = everyone.levelMax = 0;
     patch<QuestTable>(everyone);
-    EXPECT_THAT(daily(Data::GetMaxLevel()), ElementsAre(101));
+    EXPECT_THAT(daily(Data::GetMaxLevel()), ElementsAre(101, 102));
     EXPECT_THAT(daily(Data::GetMaxLevel() + 1), IsEmpty());
 
     ContentsUnlockData chapter;

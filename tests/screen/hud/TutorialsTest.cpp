@@ -2,6 +2,8 @@
 #include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/ui/windows/Ways.h"
+#include "client/ui/windows/WidgetWindow.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 
@@ -39,6 +41,36 @@ TEST(Tutorials, LeadBeginnersToTheirArmour) {
         play.client.click(Scenes::find<TutorialMainWindow>()->dataElement->page()->point);
     }
     EXPECT_FALSE(TutorialMgr::isShowTutorial());
+}
+
+// Once, when they are first opened.
+TEST(Tutorials, TellWhatWindowsAreFor) {
+    PlayedField play("Village", "Crusader", 12);
+    play.ui().start(ModuleManager::AddModule<TutorialMgr>());
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    TutorialMgr::ableCheckTutorialType();
+    play.player.bringPet("Owl");
+    play.client.until([] { return false; }, 6); // that it makes him stronger has been told
+    for (const char* const name : {"CharacterWindow", "SkillWindow", "QuestWindow", "ItemCraftWindow",
+                                   "CollectionWindow", "PetWindow", "CharacterInfoWindow", "GuildWindow"}) {
+        SCOPED_TRACE(name);
+        const Ref<WidgetWindow> opened = leadTo({.window = name, .alone = true});
+        play.client.frames(15);
+        int page = 0;
+        while (TutorialMgr::isShowTutorial() && page < 6) {
+            play.client.frames(15);
+            window.look(std::string("lesson-") + name + std::to_string(++page));
+            Scenes::find<TutorialMainWindow>()->OnClick_Next();
+            play.client.frames(3);
+        }
+        EXPECT_TRUE(page > 0 && page < 6) << page;
+        opened->Close();
+        leadTo({.window = name, .alone = true});
+        play.client.frames(15);
+        EXPECT_FALSE(TutorialMgr::isShowTutorial());
+        opened->Close();
+    }
 }
 
 } // namespace

@@ -3,11 +3,11 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/store/InAppMgr.h"
 #include "client/store/chances/StoreProbabilityWindow.h"
-#include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/store/history/OpenJPPurchaseInfo.h"
 #include "client/store/history/PurchaseInfoWindow.h"
 #include "client/store/offers/SpecialOfferWindow.h"
 #include "client/store/rebuy/RebuyWindow.h"
+#include "client/store/rules/Purchase.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "data/store/StoreTable.h"
@@ -130,7 +130,7 @@ TEST_F(StoreOffers, ComeOnceMore) {
     play.client.until([] { return false; }, 4);
     look("rebuy-done");
     rebuy->Close();
-    StoreConfirmWindow::DoBuy(*Data::LoadedTable<StoreTable>().Get("TravelOffer"), 0, 1, false);
+    buy(nullptr, {*Data::LoadedTable<StoreTable>().Get("TravelOffer")});
     play.client.until([] { return false; }, 6);
     look("rebuy-purchase");
 }

@@ -24,7 +24,7 @@ public:
         Color color{1, 1, 1, 1};
         void authored(Authored& fields);
     };
-    // The same for damage below a limit.
+    // How those of damage below a limit do.
     struct GradeTextConfig : TextConfig {
         int32_t limit = 0;
     };

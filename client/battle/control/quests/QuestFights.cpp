@@ -4,6 +4,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/SkillUseHandler.h"
@@ -121,6 +122,13 @@ static void showChaosTicket() {
     }
 }
 
+// In the player's language, if the game's texts have it.
+static void tellOfMenu() {
+    const std::string key = "open dungeon menu?";
+    const Text words = LocalStringMgr::getString("toasts", key, true);
+    Toast::ShowMsg(words.empty() ? key : words.get());
+}
+
 HeroBehaviour::Status QuestBehaviour_Dungeon::onAction(Monster&, SkillUseHandler&, bool) {
     if (!IMainUI::instance) return Status::Failed;
     const auto open = [](BattleType battle) { IMainUI::instance->openBattle(battle, ""); };
@@ -142,7 +150,7 @@ HeroBehaviour::Status QuestBehaviour_Dungeon::onAction(Monster&, SkillUseHandler
             showChaosTicket();
             break;
         default:
-            Toast::ShowMsg("open dungeon menu?");
+            tellOfMenu();
     }
     return Status::Failed;
 }

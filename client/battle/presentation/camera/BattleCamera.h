@@ -83,7 +83,7 @@ public:
     static bool IsEnabledCameraShake();
     void shake(const std::vector<CameraShakeData>& shakes); // of an effect
     void doShake(const CameraShake* shake);                 // of a skill
-    // The same when it concerns whom the camera follows.
+    // Only when it concerns whom the camera follows.
     void shake(const Monster* self, const CameraShake* shake);
     void shake(const Monster* self, const Monster* target, const CameraShake* shake);
     void shake(const Monster* self, const std::vector<const Monster*>& targets, const CameraShake* shake);

@@ -23,7 +23,7 @@ struct SoundPathUnit {
     void authored(Authored& fields);
 };
 
-// The same two as data of other kinds have, written in a template.
+// A shake and a line as data of other kinds have them, written in a template.
 struct EffectShake : CameraShakeData {
     void authored(Authored& fields);
 };

@@ -10,7 +10,7 @@ public:
     static void keep(SceneObject& tr, const Quaternion& rotation) { tr.setRotation(rotation); }
 };
 
-// The same for some axes of its own object.
+// Keeps its own object turned the same way in the world, about some axes.
 class LockRotateElem : public Component {
 public:
     bool lockX = true, lockY = true, lockZ = true;

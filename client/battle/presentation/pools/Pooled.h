@@ -21,7 +21,7 @@ private:
     uint32_t useNumber_ = 0;
 };
 
-// The same as one of its components.
+// A component of something lent from the pool.
 template <class T>
 class PooledPart {
 public:

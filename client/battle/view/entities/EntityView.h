@@ -66,7 +66,7 @@ private:
     Ref<HudBase<>> hud_;
 };
 
-// The same for one kind of entity, and for what that tells its view.
+// The view of one kind of entity, which hears what that tells.
 template <class Kind, class Proxy = IEntityProxy>
 class ViewOfEntity : public EntityView, public Proxy {
 public:

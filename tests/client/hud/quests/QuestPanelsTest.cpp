@@ -133,7 +133,7 @@ TEST_F(QuestPanelsTest, ThePresentChapterIsMarkedOnTheMap) {
         return all;
     };
     map.InvalidateNow();
-    EXPECT_EQ(map.count(), 2);
+    EXPECT_EQ(map.count(), 6);
     EXPECT_EQ(marked(), "Wolf Meadow");
     map.grid->Objs()[1]->get<QuestWorldMapPoint>()->OnClick();
     play.client.frames(2);

@@ -12,6 +12,7 @@
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestTable.h"
 #include "messages/quests/QuestLog.h"
+#include "messages/quests/QuestTasks.h"
 #include "records/events/EventDataSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -48,7 +49,7 @@ TEST_F(QuestWindowTest, BeginsWhereThePlayerIs) {
     log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(6))});
     QuestWindow& book = open();
     EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |Errand |");
-    EXPECT_EQ(tabs(*book.chapters), "The meadow|The den|");
+    EXPECT_EQ(tabs(*book.chapters), "The meadow|The den|The mine|The tower|The farm|The Rift|");
     EXPECT_EQ(book.selectedChapter()->chapter->id, 2);
     EXPECT_TRUE(book.detailWindow->empty->active() && !book.detailWindow->root->active());
     choose(book, 1);
@@ -73,24 +74,22 @@ TEST_F(QuestWindowTest, BeginsWhereThePlayerIs) {
 }
 
 // What is done is told by the quest of the story that is held: there must always be one.
-TEST_F(QuestWindowTest, TheStoryStaysDoneBehindItsLastBattle) {
+TEST_F(QuestWindowTest, TheStoryStaysDoneBehindItsEnd) {
+    constexpr int32_t last = 22;
     for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
         each->quests.clear();
-        each->AddQuest(6, 1, 0);
+        each->AddQuest(last, 0, 0);
     }
-    NetMsg::ReceiveQuestReward request;
-    request.questId = 6;
-    play.player.ask(request);
-    ASSERT_TRUE(play.client.until([&] { return !log.findQuest(6); }, 3));
+    NetMsg::VisitNpc request;
+    request.questId = last;
+    request.npcId = "Village.Elder";
+    play.player.ask(request); // he tells that there is no more yet
+    EXPECT_TRUE(play.client.until([&] { return log.mainQuest()->cur == 1; }, 3));
     QuestWindow& book = open();
-    EXPECT_EQ(book.selectedChapter()->chapter->id, 2);
-    EXPECT_TRUE(row(book, 1).complete->active());
-    EXPECT_TRUE(row(book, 2).icon_clear->active()) << "it waits for a greater hero";
-    EXPECT_FALSE(ContentsUnlockStore::lockedBy(ContentType::QuestChapter02).present());
-    book.Close();
-    QuestManager::instance().activateQuest(log.mainQuest(), false);
-    EXPECT_TRUE(play.client.until([] { return !QuestManager::instance().activeQuest(); }, 3));
-    EXPECT_EQ(toast(), "You must reach level 20 first.");
+    EXPECT_EQ(book.selectedChapter()->chapter->id, 6);
+    EXPECT_TRUE(row(book, 2).complete->active());
+    EXPECT_TRUE(row(book, 3).icon_clear->active()) << "it waits for what is still to come";
+    EXPECT_FALSE(ContentsUnlockStore::lockedBy(ContentType::QuestChapter06).present());
 }
 
 TEST_F(QuestWindowTest, WhatIsNotOfferedHasNoTab) {
@@ -114,7 +113,7 @@ TEST_F(QuestWindowTest, WhatIsNotOfferedHasNoTab) {
     } operators;
     operators.closed = "1";
     open(QuestCategory::NpcQuest);
-    EXPECT_EQ(tabs(*book.chapters), "");
+    EXPECT_EQ(tabs(*book.chapters), "2|4|");
     operators.closed = "0";
     open();
     EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |");

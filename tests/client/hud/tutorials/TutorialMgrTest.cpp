@@ -59,7 +59,7 @@ protected:
         nameTag Skip
         windowName TutorialOverlayWindow
     quiet: TutorialInfoElement
-      curType Info_29
+      curType Info_30_Crest
       infoList Page
       Page:
     dataElement: TutorialInfoElementWithData
@@ -135,17 +135,17 @@ TEST_F(TutorialMgrTest, ShowsOneAfterTheOther) {
     const Ref<SceneObject> closed = SceneObject::create("closed");
     TutorialMgr::ShowTutorial(&parent, Info_01);
     TutorialMgr::ShowTutorial(&parent, Info_01);
-    TutorialMgr::ShowTutorial(&parent, Info_29);
+    TutorialMgr::ShowTutorial(&parent, Info_30_Crest);
     TutorialMgr::ShowTutorial(closed, Info_E_Pet);
     TutorialMgr::ForceShowTutorial(&parent, Info_E_Skill);
-    TutorialMgr::ShowTutorial(&parent, Info_28); // there is none
+    TutorialMgr::ShowTutorial(&parent, Info_09); // there is none
     closed->destroy();
     tap(window()->skipButton.get());
     EXPECT_TRUE(passed(Info_25));
     EXPECT_TRUE(textOnPage().starts_with("<b>Welcome!"));
     EXPECT_FALSE(TutorialMgr::isCurTutorial(Info_01)) << "it is data";
 
-    for (const TutorialInfoType learnt : {Info_29, Info_E_Skill}) {
+    for (const TutorialInfoType learnt : {Info_30_Crest, Info_E_Skill}) {
         player.team->team.tutorialState |= static_cast<int64_t>(TutorialInfoTypeUtil::ConvertToBits(learnt));
     }
     tap(window()->skipButton.get());
@@ -163,11 +163,11 @@ TEST_F(TutorialMgrTest, LeavesNothingForTheNextOne) {
     over.pages[0].pointInfo.actionLinkerIdx = 1;
     force(Info_02);
     EXPECT_TRUE(window()->obj_Overlay->activeSelf() && !window()->obj_Normal->activeSelf());
-    TutorialMgr::ForceShowTutorial(&parent, Info_29);
-    TutorialMgr::ForceShowTutorial(&parent, Info_28); // nothing draws it
+    TutorialMgr::ForceShowTutorial(&parent, Info_30_Crest);
+    TutorialMgr::ForceShowTutorial(&parent, Info_09); // nothing draws it
     TutorialMgr::forceEndTutorial();
     client.frames(3);
-    EXPECT_TRUE(TutorialMgr::isCurTutorial(Info_29));
+    EXPECT_TRUE(TutorialMgr::isCurTutorial(Info_30_Crest));
     EXPECT_TRUE(window()->obj_Normal->activeSelf() && !window()->obj_Overlay->activeSelf());
     tapBoard();
     EXPECT_FALSE(TutorialMgr::isShowTutorial());

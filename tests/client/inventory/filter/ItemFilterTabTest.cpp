@@ -50,7 +50,7 @@ TEST_F(ItemFilterTabTest, FillsTheCartFromTheBag) {
 
     const int64_t gold = mine().team.gold;
     click(bag.sellWidget->Btn_Sell);
-    EXPECT_EQ(mine().team.gold, gold + 40 + 7 * 20 + 3 * 4);
+    EXPECT_EQ(mine().team.gold, gold + 40 + 7 * 4 + 3 * 4);
     EXPECT_FALSE(mine().findItem(901));
     EXPECT_TRUE(mine().findItem(902) && mine().findItem(903));
     EXPECT_TRUE(agrees());

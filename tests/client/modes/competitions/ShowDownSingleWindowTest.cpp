@@ -62,7 +62,8 @@ TEST_F(ShowDownSingleWindowTest, ThreePlayersGatherFightAndComeBack) {
     EXPECT_FALSE(window.waitingRoom->isActive());
     EXPECT_TRUE(play.client.until([&] { return window.waitingRoom->startingState() == WillBeStarted; }, 15));
     play.client.click(window.object()->child("SmallWindowSign")->get<Component>());
-    EXPECT_TRUE(play.client.until([&] { return window.waitingRoom->startCountdown->text == "3"; }, 3));
+    const Countdown& countdown = *window.waitingRoom->startCountdown;
+    EXPECT_TRUE(play.client.until([&] { return countdown.num->picture == countdown.sprite[3]; }, 3));
     play.arrive("StormField");
     EXPECT_EQ(mira.fieldId + roland.fieldId, "StormFieldStormField");
     EXPECT_EQ(isolde.fieldId, "Village");

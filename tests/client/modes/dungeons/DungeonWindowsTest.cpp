@@ -114,7 +114,7 @@ TEST_F(DungeonWindows, TellWhatTheirMonstersLeave) {
     play.client.click(rewards.rewardCategoryGrid->getFirst()->get<RewardCategoryRow>()->Btn_Category);
     play.client.frames(2);
     EXPECT_TRUE(rewards.objRewardInfoItemList->active());
-    EXPECT_EQ(rewards.tmp_RewardCategoryTitle->text, "Potions");
+    EXPECT_EQ(rewards.tmp_RewardCategoryTitle->text, "Equipment");
     play.ui().mainMenuWindow()->CloseBattleWindow(true);
     EXPECT_FALSE(openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse).objRewardInfo->object()->activeSelf());
 }

@@ -78,7 +78,8 @@ TEST_F(WaitingRoom, LeadsAllIntoTheBattleAndIsThereAfterwards) {
     play.client.click(room().Btn_Start);
     ASSERT_TRUE(play.client.until([] { return room().startingState() == State::WillBeStarted; }, 3));
     EXPECT_FALSE(room().Btn_Start->interactable);
-    EXPECT_TRUE(play.client.until([] { return room().startCountdown->text == "3"; }, 4));
+    const Countdown& countdown = *room().startCountdown;
+    EXPECT_TRUE(play.client.until([&] { return countdown.num->picture == countdown.sprite[3]; }, 4));
     play.arrive(dungeon);
     EXPECT_TRUE(play.game.server.wire.all<DungeonQueue_Dequeue>().empty()) << "he leaves nothing";
     ASSERT_TRUE(play.fights());

@@ -3,15 +3,12 @@
 #include "client/hud/MainUI.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/worldboss/WorldBossResult.h"
-#include "client/modes/worldboss/WorldBossStages.h"
 #include "client/modes/worldboss/WorldBossWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/WorldBossData.h"
 #include "data/framework/Data.h"
 #include "messages/dungeons/WorldBoss.h"
-#include "records/competition/WorldBossPersonalSchema.h"
-#include "records/competition/WorldBossStateSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "server/GameServer.h"
 #include "state/rewards/RewardInfo.h"
@@ -78,42 +75,6 @@ TEST_F(WorldBoss, IsEnteredFromFieldsOnly) {
     EXPECT_FALSE(BattleMenu::Open<WorldBossWindow>());
     EXPECT_EQ(toast(), "You can do that only from an open field.");
     EXPECT_FALSE(WindowManager::get<WorldBossWindow>(false));
-}
-
-// The ones that are won cannot be chosen. What the character has done is noted from the first look on.
-TEST_F(WorldBoss, HasStages) {
-    const auto state = [](uint64_t id, float health) {
-        auto made = std::make_shared<WorldBossStateSchema>();
-        made->Id = id;
-        made->hpRate = health;
-        return made;
-    };
-    auto* const button = SceneObject::create("stage", play.client.canvas())->add<WorldBossStageBtn>();
-    std::vector<SceneObject*> looks;
-    for (const auto look : EnumUtil<WorldBossStageBtn::UIState>::GetValues()) {
-        looks.push_back(SceneObject::create(toText(look), button->object()));
-        button->uiState.Set(look, {looks.back()});
-    }
-    const std::shared_ptr<WorldBossStateSchema> states[] = {nullptr, state(5, 0.1f), state(6, 0)};
-    for (std::size_t i = 0; i < looks.size(); ++i) {
-        button->SetState(states[i], nullptr);
-        play.client.frames(2);
-        for (std::size_t k = 0; k < looks.size(); ++k) EXPECT_EQ(looks[k]->activeSelf(), i == k) << i << k;
-    }
-
-    auto* const battle = SceneObject::create("battle", play.client.canvas())->add<WorldBossBattleWidget>();
-    EXPECT_FALSE(battle->personal());
-    battle->Set(states[1]);
-    const auto mine = battle->personal();
-    EXPECT_EQ(mine->Id, 5u);
-    EXPECT_EQ(battle->personal(), mine);
-
-    auto* const list = SceneObject::create("list", play.client.canvas())->add<WorldBossStageListWidget>();
-    std::vector<std::shared_ptr<WorldBossPersonalSchema>> chosen;
-    list->stageSelected = [&](const auto&, const auto& personal) { chosen.push_back(personal); };
-    for (const auto& each : states) list->selectStage(each);
-    list->selectStage(state(7, 1));
-    EXPECT_THAT(chosen, ElementsAre(mine, nullptr));
 }
 
 // What the player has in his bag stays as it is.

@@ -135,6 +135,7 @@ TEST_F(CompanionsInField, ACallBringsTheSamePetBack) {
 
 TEST_F(CompanionsInField, NobodyMountsInAFightOrWhereItIsForbidden) {
     bringSome();
+    for (TeamInfo* each : {&play.player.theirs(), play.player.team.get()}) each->team.selectedVehicleId = 31;
     const auto mounts = [&] {
         NetMsg::RideVehicle ride;
         ride.vehicleId = 31;

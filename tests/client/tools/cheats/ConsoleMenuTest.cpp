@@ -173,7 +173,7 @@ TEST_F(ConsoleMenuTest, SetsTheLevelOfAJobAtOnce) {
     rows.open({"cheats", "points", "joblv", "Fishing"});
     enter("3");
     const int32_t level = mine.team.GetJobLevel(JobType::Fishing);
-    EXPECT_GT(level, 1);
+    EXPECT_EQ(level, 3);
     EXPECT_TRUE(soon([&] { return play.player.theirs().team.GetJobLevel(JobType::Fishing) == level; }));
 }
 

@@ -71,11 +71,26 @@ TEST_F(PlayThrough, LeadsFromANewAccountToEachWindowAndIntoTheTower) {
 }
 
 TEST_F(PlayThrough, LeadsANewPlayerThroughTheStory) {
-    constexpr int32_t last = 7; // it waits for what is still to come
+    constexpr int32_t last = 7; // behind the ogre
     beginScenario("Quest", [](auto& context) { context.testQuestEnd = last; });
     EXPECT_EQ(endScenario(20), noErrors);
     EXPECT_EQ(mine().quest.mainQuestId(), last);
     EXPECT_GE(mine().level(), 7);
+}
+
+TEST_F(PlayThrough, LeadsThroughAllKindsOfBattleToTheEndOfTheStory) {
+    constexpr int32_t first = 7, last = 22; // which waits for what is still to come
+    EXPECT_EQ(runScenario("GetReady", [](auto& context) { context.testLevel = first; }), noErrors);
+    auto& scenario = TestScenarioBase::Create(*ComponentTypes::find("TestScenario_Quest"));
+    const auto config = scenario.CreateTestConfig();
+    using Type = TestConfigWindow::ConfigType;
+    config->Get("SetQuestStart", Type::Toggle)->list[0].selected = true;
+    config->Get("QuestStart", Type::Slider)->sliderVal = first;
+    config->Get("QuestEnd", Type::Slider)->sliderVal = last;
+    TestScenarioBase::Start(scenario, scenario.CreateTestContexts(*config), config);
+    EXPECT_EQ(endScenario(100), noErrors);
+    EXPECT_EQ(mine().quest.mainQuestId(), last);
+    EXPECT_GE(mine().level(), 20);
 }
 
 TEST_F(PlayThrough, BeginsTheStoryAnewWithAnotherClass) {

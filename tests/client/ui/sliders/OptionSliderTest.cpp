@@ -1,5 +1,6 @@
 #include "client/ui/sliders/OptionSlider.h"
 
+#include "client/app/options/SystemOption.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestTexts.h"
 

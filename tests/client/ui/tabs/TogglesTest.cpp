@@ -1,3 +1,4 @@
+#include "client/app/options/SystemOption.h"
 #include "client/ui/tabs/OptionRadio.h"
 #include "client/ui/tabs/ToggleSlide.h"
 #include "client/ui/windows/WidgetWindow.h"

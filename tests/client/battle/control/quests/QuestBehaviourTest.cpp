@@ -121,6 +121,15 @@ TEST_F(QuestBehaviourTest, VisitsTakeTheirTime) {
     EXPECT_NE(body.CurSequence(), "damage");
 }
 
+TEST_F(QuestBehaviourTest, FindsWhoStrollsAbout) {
+    addTask(QuestTaskType::VisitNpc, "Village.Farmer");
+    const LobbyNpc& farmer = *play.world().npcs().findNpc("Village.Farmer");
+    play.client.frames(10 * 30); // she is on her way
+    begin<QuestBehaviour_VisitNpc>();
+    EXPECT_TRUE(until([&] { return sent<NetMsg::VisitNpc>() == 1; }));
+    EXPECT_LE(MathHelper::CalcDist2D(play.hero().getPos(), farmer.getPos()), 6);
+}
+
 // As during a reconnection.
 TEST_F(QuestBehaviourTest, TellsAServerAgainThatHasSaidNothing) {
     play.game.server.wire.answer<NetMsg::VisitNpc>([](const NetMsg::VisitNpc&) { return nullptr; });
@@ -193,7 +202,7 @@ TEST_F(QuestBehaviourTest, OpensTheWindowsOfOtherBattles) {
     }
     EXPECT_THAT(screen.battles,
                 ElementsAre(BattleType::Arena, BattleType::InfTowerDungeon, BattleType::BossDungeon));
-    EXPECT_EQ(toast(), "open dungeon menu?");
+    EXPECT_EQ(toast(), "Open the menu of battles and choose your dungeon there.");
 }
 
 TEST_F(QuestBehaviourTest, EndsWithTheWindowWhereThePlayerDoesIt) {

@@ -1,0 +1,43 @@
+#include "client/store/rules/Purchase.h"
+
+#include "client/store/InAppMgr.h"
+#include "client/store/StoreLockManager.h"
+#include "client/store/rules/StoreHelper.h"
+#include "client/ui/windows/Window.h"
+#include "state/purse/OfferRules.h"
+
+namespace game {
+
+using NetMsg::BuyItem;
+
+// And tells him why not.
+static bool mayBuy(const Purchase& wanted) {
+    const StoreData& entry = wanted.entry;
+    const StorePriceInfo& price = entry.GetPrice(wanted.priceIdx);
+    const BuyItemResultType lacking = StoreHelper::check(price, wanted.amount);
+    if (lacking != BuyItemResultType::Ok) return StoreHelper::onError(lacking, &price), false;
+    if (StoreLockManager::isLock(entry.id) || StoreLockManager::isDisable(entry.id))
+        return MessageWindow::ShowOk("storelock.locked"), false;
+    return !ContentLocks::get().isLock(OfferRules::contentOf(entry), true);
+}
+
+void buy(Component* who, const Purchase& wanted, std::function<void(const BuyItem::Result&)> then) {
+    if (!mayBuy(wanted)) return;
+    if (wanted.entry.GetPrice(wanted.priceIdx).paymentType == RewardType::Cash)
+        return InAppMgr::BuyQuery(&wanted.entry);
+    BuyItem request;
+    request.storeId = wanted.entry.id;
+    request.targetId = wanted.targetId;
+    request.priceIdx = wanted.priceIdx;
+    request.amount = wanted.amount;
+    request.skipResultEff = wanted.skipsEffect;
+    request.nameToChange = wanted.name;
+    request.itemsToChange = wanted.items;
+    const auto answered = [then, who = Ref(who), skips = wanted.skipsEffect](const BuyItem::Result& reply) {
+        StoreHelper::onBuyResult(reply, skips);
+        if (then && who) then(reply);
+    };
+    ask(WindowManager::instance(), request, answered);
+}
+
+} // namespace game

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "server/Player.h"
+
+namespace game {
+
+// Whether one player may invite another to a party, a dungeon or a match.
+inline bool mayInvite(const Player& player, const Player& whom) {
+    return whom.team->options.allowInvite && !whom.team->blockUserInfo.isBlock(player.team->Id());
+}
+
+} // namespace game

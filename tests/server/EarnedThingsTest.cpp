@@ -1,0 +1,337 @@
+// Things and money: nobody gains what he has not earned, however he asks.
+#include <gmock/gmock.h>
+
+#include "battle/entities/EventShop.h"
+#include "battle/monsters/Monster.h"
+#include "client/net/SyncedClock.h"
+#include "core/time/TimeUtil.h"
+#include "data/pets/VehicleData.h"
+#include "data/store/StoreTable.h"
+#include "messages/achievements/Collections.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/character/Settings.h"
+#include "messages/chat/Chat.h"
+#include "messages/chat/Mailbox.h"
+#include "messages/chat/SendMail.h"
+#include "messages/competition/CompetitionRooms.h"
+#include "messages/craft/CraftItem.h"
+#include "messages/events/BattlePass.h"
+#include "messages/events/BringBack.h"
+#include "messages/eventshop/EventShop.h"
+#include "messages/exchange/ExchangeOffers.h"
+#include "messages/growth/StrengthenItem.h"
+#include "messages/inventory/Equipment.h"
+#include "messages/inventory/SellItems.h"
+#include "messages/inventory/TempInventory.h"
+#include "messages/inventory/Warehouse.h"
+#include "messages/party/Party.h"
+#include "messages/party/PartyInvitations.h"
+#include "messages/pets/Vehicles.h"
+#include "messages/quests/QuestLog.h"
+#include "messages/quests/QuestTasks.h"
+#include "messages/store/BuyItem.h"
+#include "messages/system/CharacterMsgs.h"
+#include "messages/system/SystemMsgNotify.h"
+#include "messages/travel/FieldChannels.h"
+#include "records/events/EventDataSchema.h"
+#include "records/team/pets/VehicleSchema.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/battle/FieldBattle.h"
+#include "server/subjects/Announcements.h"
+#include "server/subjects/ClosedContents.h"
+#include "server/subjects/EventShops.h"
+#include "server/subjects/LiveEvents.h"
+#include "server/subjects/LostThings.h"
+#include "tests/support/Heard.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class EarnedThings : public testing::Test {
+protected:
+    template <class Request>
+    std::string aboutQuest(int32_t questId) {
+        Request request;
+        request.questId = questId;
+        return hero.refused(request);
+    }
+    std::string buy(const char* entry, int32_t amount = 1) {
+        BuyItem request;
+        request.storeId = entry;
+        request.amount = amount;
+        return hero.refused(request);
+    }
+    std::shared_ptr<EventDataInfo> event(EventDataType type) {
+        for (const auto& each : LiveEvents::all(game.server)) {
+            if (each->eventType == type && each->subType < 2) return each;
+        }
+        return nullptr;
+    }
+    static void passDays(int32_t days) {
+        SyncedClock::instance()->AddTestTick(days * DateTimeOffset::ticksPerDay);
+        TestHero::wait(0.5f);
+    }
+
+    TestEngine engine;
+    TestGame game;
+    TestHero hero{game, "Trickster", "Crusader", 30};
+    TeamInfo& theirs = hero.theirs();
+};
+
+// Whoever has his profile card finishes 132 by a step of any other quest.
+TEST_F(EarnedThings, ErrandsPayOnce) {
+    theirs.team.license = "VC-1";
+    const auto work = [&] {
+        const std::string refusal = aboutQuest<AcceptQuest>(132);
+        aboutQuest<AcceptQuest>(131);
+        aboutQuest<StartQuest>(131);
+        aboutQuest<ReceiveQuestReward>(132);
+        aboutQuest<DropQuest>(131);
+        return refusal;
+    };
+    const int64_t before = theirs.team.gold;
+    EXPECT_EQ(work(), "");
+    const int64_t gold = theirs.team.gold;
+    EXPECT_GT(gold, before);
+    EXPECT_EQ(work(), "quest.notavailable");
+    EXPECT_EQ(theirs.team.gold, gold);
+}
+
+TEST_F(EarnedThings, WhatComesBackLeavesTheHandAsItIs) {
+    const auto sword = *theirs.inventory.equips->begin();
+    LostThings::keep(hero.there(), *sword);
+    BringBack_Execute request;
+    request.listKey =
+        std::make_shared<BringBackListKey>(event(EventDataType::BringBack)->eventId, BringBackSubType::Item,
+                                           lostThings.of(hero.there()).items[0]->searchClass, 0);
+    request.uid = sword->Id;
+    const std::size_t worn = theirs.inventory.equips->size();
+    const auto reply = hero.ask(request);
+    ASSERT_EQ(reply.reward->items.size(), 1u);
+    EXPECT_EQ(theirs.inventory.equips->size(), worn);
+    EXPECT_TRUE(theirs.inventory.findItem(reply.reward->items[0]->Id));
+}
+
+TEST_F(EarnedThings, WhatOperatorsCloseIsClosedForEverybody) {
+    theirs.team.gold = theirs.team.gold + 100'000;
+    const std::tuple<ContentLockType, std::function<std::string()>> cases[] = {
+        {ContentLockType::Exchange, [&] { return hero.refused(Exchange_MyStatus()); }},
+        {ContentLockType::Store, [&] { return buy("HealingPotions"); }},
+        {ContentLockType::NpcStore, [&] { return buy("SmallHealingPotion"); }},
+        {ContentLockType::Craft, [&] { return hero.refused(CraftItem()); }},
+        {ContentLockType::ItemStrengthen, [&] { return hero.refused(StrengthenItem()); }},
+        {ContentLockType::Warehouse, [&] { return hero.refused(LoadWarehouse()); }},
+        {ContentLockType::Collection, [&] { return hero.refused(CollectionComplete()); }}};
+    for (const auto& [content, ask] : cases) {
+        EXPECT_NE(ask(), "contents.closed");
+        ClosedContents::set(game.server, content, "0", ClosedContents::LockType::Lock);
+        EXPECT_EQ(ask(), "contents.closed") << static_cast<int32_t>(content);
+        ClosedContents::set(game.server, content, "0", ClosedContents::LockType::None);
+        EXPECT_NE(ask(), "contents.closed");
+    }
+    theirs.team.level = 4;
+    EXPECT_EQ(hero.refused(LoadWarehouse()), "contents.notyet") << "it opens at level 5";
+}
+
+TEST_F(EarnedThings, EachAdventurersPassIsPaidFor) {
+    theirs.addCrystal({Platform::Character, {}, 100});
+    const auto takes = [&] {
+        const auto pass = event(EventDataType::BattlePass);
+        BattlePass_Open open;
+        open.eventId = pass->eventId;
+        NetMsgExtension::Request(open, hero.client);
+        TestHero::wait(0.2f);
+        LiveEvents::rowOf(hero.there(), *pass)->setProgressByPos(0, 150, false);
+        BattlePass_GetReward request;
+        request.eventId = pass->eventId;
+        request.isPremium = true;
+        return hero.refused(request);
+    };
+    EXPECT_EQ(takes(), "event.needpass");
+    EXPECT_EQ(buy("AdventurersPass"), "");
+    EXPECT_EQ(buy("AdventurersPass"), "store.restricted");
+    EXPECT_EQ(takes(), "");
+    passDays(28);
+    EXPECT_EQ(takes(), "event.needpass");
+    EXPECT_EQ(buy("AdventurersPass"), "") << "honest players pay again";
+    EXPECT_EQ(takes(), "");
+}
+
+TEST_F(EarnedThings, ThePedlarKeepsHisGoodsForWhoeverComesBack) {
+    const auto goodsIn = [&](int32_t channel) {
+        ChangeFieldChannel change;
+        change.newChannelNumber = channel;
+        if (hero.there().room != static_cast<uint64_t>(channel)) {
+            hero.wait(2); // nobody changes it all the time
+            hero.ask(change);
+            hero.ask(EnterBattleState());
+        }
+        EventShop_Enter enter;
+        for (Entity& each : hero.there().battle->world().getEntities()) {
+            if (const auto* const shop = dynamic_cast<EventShop*>(&each)) enter.shopID = *shop->ID();
+        }
+        if (enter.shopID.empty()) {
+            EventShops::open(*hero.there().battle);
+            for (Entity& each : hero.there().battle->world().getEntities()) {
+                if (const auto* const shop = dynamic_cast<EventShop*>(&each)) enter.shopID = *shop->ID();
+            }
+        }
+        hero.there().unit()->setPos({30.5f, 0, 15.5f});
+        std::vector<std::string> goods;
+        for (const auto& each : hero.ask(enter).shopItems) goods.push_back(each.storeId);
+        return goods;
+    };
+    const auto home = static_cast<int32_t>(hero.there().room), next = home == 1 ? 2 : 1;
+    const auto first = goodsIn(home);
+    ASSERT_FALSE(first.empty());
+    for (int i = 0; i < 3; ++i) {
+        goodsIn(next);
+        EXPECT_EQ(goodsIn(home), first);
+    }
+}
+
+TEST_F(EarnedThings, LettersNameNoThings) {
+    TestHero friendly(game, "Friendly", "Crusader");
+    Mail_SendMsg letter;
+    letter.receiverName = "Trickster";
+    letter.title = "T/King Arthur";
+    letter.msg = "P/S I miss you";
+    EXPECT_EQ(friendly.refused(letter), "");
+    Mail_GetList list;
+    list.startTime = TimeUtil::GetCurrentUSec() + 10;
+    list.count = 10;
+    GameClient::Instance = &hero.client;
+    const auto mails = hero.ask(list).mails;
+    const auto his =
+        std::ranges::find(mails, "T\u2215King Arthur", [](const auto& each) { return *each->title; });
+    ASSERT_NE(his, mails.end());
+    EXPECT_TRUE((*his)->msg->starts_with("P\u2215S I miss you;"));
+}
+
+TEST_F(EarnedThings, OneSmithDoesNotFillAllScreens) {
+    const Heard<SystemMsgNotify> news(hero.client);
+    for (int i = 0; i < 50; ++i) announce(hero.there(), std::make_shared<GetItem>());
+    TestHero::wait(0.3f);
+    EXPECT_EQ(news.all.size(), 3u);
+}
+
+TEST_F(EarnedThings, NobodyRidesWhatHeHasSold) {
+    for (const auto& [id, type] : {std::pair(31, "Pony"), {32, "Horse"}})
+        theirs.addVehicle(std::make_shared<VehicleSchema>(id, hero.team->Id(), type));
+    ChangeVehicle choose;
+    choose.vehicleId = 31;
+    hero.ask(choose);
+    const auto rides = [&](uint64_t id) {
+        RideVehicle ride;
+        ride.vehicleId = id;
+        NetMsgExtension::Request(ride, hero.client);
+        TestHero::wait(0.2f);
+        const VehicleData* const vehicle = hero.there().unit()->vehicle;
+        return vehicle ? vehicle->id : "";
+    };
+    EXPECT_EQ(rides(32), "");
+    EXPECT_EQ(rides(31), "Pony");
+    choose.vehicleId = 32;
+    hero.ask(choose);
+    EXPECT_EQ(hero.there().unit()->vehicle->id, "Horse");
+    SellVehicle sale;
+    sale.vehicleId = {32};
+    EXPECT_EQ(hero.refused(sale), "companion.cannotsell");
+}
+
+TEST_F(EarnedThings, LessonsBringPresentsToThoseForWhomTheyAre) {
+    ChangeTutorialState lesson;
+    lesson.tutorialInfoType = TutorialInfoType::Info_E_Vehicle;
+    theirs.team.level = 5;
+    EXPECT_EQ(hero.refused(lesson), "contents.notyet");
+    theirs.team.level = 6;
+    EXPECT_TRUE(hero.ask(lesson).reward);
+    EXPECT_FALSE(hero.ask(lesson).reward) << "once";
+    TestHero beginner(game, "Beginner", "Crusader");
+    for (const auto each : {TutorialInfoType::Info_E_Skill, TutorialInfoType::Info_E_Pet}) {
+        lesson.tutorialInfoType = each;
+        EXPECT_EQ(beginner.refused(lesson), "contents.notyet");
+    }
+}
+
+// An item is in one place, whatever is asked for in the same moment.
+TEST_F(EarnedThings, NothingGoesTwoWays) {
+    theirs.team.gold = 100'000;
+    theirs.inventory.addItem(makeItem("FineSword_A", 901));
+    Exchange_Register offer;
+    offer.itemUid = 901;
+    offer.price = 100;
+    SellItems sale;
+    sale.items = {901, 901};
+    EXPECT_EQ(hero.refused(sale), "item.cannotsell");
+    sale.items = {901};
+    WarehouseItem store;
+    store.item_id = 901;
+    AutoDestroyItem destroy;
+    destroy.targetItemUId = 901;
+    NetMsgExtension::Request(offer, hero.client);
+    for (int i = 0; i < 2; ++i) {
+        NetMsgExtension::Request(sale, hero.client);
+        NetMsgExtension::Request(store, hero.client);
+        NetMsgExtension::Request(destroy, hero.client);
+    }
+    TestHero::wait(0.5f);
+    EXPECT_EQ(hero.ask(Exchange_MyStatus()).exchanges.size(), 1u);
+    EXPECT_FALSE(theirs.findItem(901));
+    EXPECT_FALSE(theirs.findWarehouseItem(901));
+    EXPECT_LT(theirs.team.gold, 100'000);
+    destroy.targetItemUId = theirs.inventory.equips->front()->Id;
+    EXPECT_EQ(hero.refused(destroy), "item.cannotsell") << "he wears it";
+}
+
+TEST_F(EarnedThings, MileageComesWithCrystalsAndBuysThings) {
+    const StoreData& pack = *Data::LoadedTable<StoreTable>().Get("Wings");
+    const_cast<StoreData&>(pack).mileageBack = 0.5f;
+    theirs.addCrystal({Platform::Character, {}, 60});
+    EXPECT_EQ(buy("MileageBells"), "");
+    EXPECT_EQ(theirs.inventory.countMaterial(static_cast<int32_t>(itemType("SilverBell"))), 0);
+    EXPECT_EQ(buy("Wings"), "");
+    EXPECT_EQ(theirs.userPoints.mileage, 30);
+    EXPECT_EQ(buy("MileageBells", 3), "");
+    EXPECT_EQ(theirs.userPoints.mileage, 0);
+    EXPECT_EQ(theirs.inventory.countMaterial(static_cast<int32_t>(itemType("SilverBell"))), 9);
+}
+
+TEST_F(EarnedThings, WhoeverWantsNobodyHearsNobody) {
+    TestHero pest(game, "Pest", "Crusader", 30);
+    const Heard<ChatWhisper::Result> whispers(hero.client);
+    const Heard<PartyInvite::Notify> invitations(hero.client);
+    ChatWhisper whisper;
+    whisper.receiver = hero.team->Id();
+    whisper.msg = "Hey";
+    PartyInvite invite;
+    invite.targetId = hero.team->Id();
+    const auto tries = [&] {
+        const std::string refusal = pest.refused(whisper);
+        NetMsgExtension::Request(invite, pest.client);
+        TestHero::wait(0.2f);
+        return refusal;
+    };
+    theirs.options.allowWhisper = false;
+    theirs.blockUserInfo.Add(pest.team->Id(), "Pest");
+    EXPECT_EQ(tries(), "chat.nowhispers");
+    EXPECT_TRUE(whispers.all.empty() && invitations.all.empty());
+    theirs.options.allowWhisper = true;
+    theirs.blockUserInfo.Remove(pest.team->Id());
+    EXPECT_EQ(tries(), "");
+    EXPECT_EQ(whispers.all.size(), 1u);
+    EXPECT_EQ(invitations.all.size(), 1u);
+    const Heard<PartyInviteCancel::Notify> withdrawn(hero.client);
+    NetMsgExtension::Request(PartyLeave(), pest.client);
+    TestHero::wait(0.2f);
+    EXPECT_EQ(withdrawn.all.size(), 1u) << "the party has gone with him";
+}
+
+} // namespace
+} // namespace game
