@@ -60,12 +60,6 @@ Names ofSampleData() {
     addRows<PetTable>(names, "petnames");
     addRows<QuestChapterTable>(names, "chapternames");
     addRows<QuestTable>(names, "questnames");
-    for (const QuestData* const quest : Data::QuestTable()->GetAll()) {
-        for (std::size_t i = 0; i < quest->tasks.size(); ++i) { // a reward speaks for itself
-            if (quest->tasks[i].type != QuestTaskType::Reward)
-                names.insert(format("questnames@{0}-{1}", quest->id, i));
-        }
-    }
     addRows<SkillTable>(names, "skillnames");
     addRows<SkillTable>(names, "skilldescs");
     addRows<StoreTable>(names, "storenames");
