@@ -74,17 +74,25 @@ TEST(ArenaWindows, TellHowThePlayerStands) {
         arena.Close();
         play.client.frames(2);
     }
-    play.client.click(arena.Btn_TopRanks);
-    play.client.frames(5);
-    play.client.click(arena.topRanks->Btn_RankReward);
-    play.client.frames(5);
-    window.lookUprightToo("entry-arena-bands");
-    WindowManager::get<ArenaRuleHelpWindow>(false)->Close();
-    if (arena.topRanks->isActive()) arena.Close();
-    play.client.frames(2);
     play.client.click(arena.Btn_ClaimReward);
     play.client.frames(10);
     window.lookUprightToo("entry-arena-claim");
+}
+
+TEST(ArenaWindows, TellWhichRanksShareAReward) {
+    PlayedBattle play;
+    for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 10;
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    openBy(play, &BattleMenu::Btn_PVP);
+    const auto& arena = *WindowManager::get<ArenaWindow>(true);
+    play.client.click(arena.Btn_TopRanks);
+    play.client.frames(10);
+    play.client.click(arena.topRanks->Btn_RankReward);
+    play.client.frames(10);
+    window.lookUprightToo("entry-arena-bands");
+    WindowManager::get<ArenaRuleHelpWindow>(false)->Close();
+    EXPECT_TRUE(play.client.until([&] { return arena.object()->active(); }, 2)) << "where he was";
 }
 
 TEST(ArenaWindows, TellWhoWaitsForAShowdown) {
