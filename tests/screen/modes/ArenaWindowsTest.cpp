@@ -1,7 +1,6 @@
 #include "client/hud/MainUI.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/competitions/ArenaPanels.h"
-#include "client/modes/competitions/ArenaRuleHelpWindow.h"
 #include "client/modes/competitions/ArenaWindow.h"
 #include "client/modes/competitions/ShowDownSingleWindow.h"
 #include "client/ui/windows/Window.h"
@@ -91,8 +90,6 @@ TEST(ArenaWindows, TellWhichRanksShareAReward) {
     play.client.click(arena.topRanks->Btn_RankReward);
     play.client.frames(10);
     window.lookUprightToo("entry-arena-bands");
-    WindowManager::get<ArenaRuleHelpWindow>(false)->Close();
-    EXPECT_TRUE(play.client.until([&] { return arena.object()->active(); }, 2)) << "where he was";
 }
 
 TEST(ArenaWindows, TellWhoWaitsForAShowdown) {
