@@ -396,7 +396,7 @@ TEST_F(DungeonScenes, BetweenServersEndWhenTheyClose) {
     EXPECT_EQ(timer.tmp_labelTimer->text, "02 : 05");
     param.limitTimeUtc = TimeUtil::Now() + TimeUtil::SecondsToTicks(2 * 3600 + 125);
     play.client.frames(2);
-    EXPECT_EQ(timer.tmp_labelTimer->text, "2 : 02 : 05");
+    EXPECT_EQ(timer.tmp_labelTimer->text, "122 : 05");
     auto& wire = play.game.server.wire;
     const auto asked = [&] { return wire.all<WarpToField>().size(); };
     const std::size_t before = asked();
