@@ -88,7 +88,7 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
 void Player::leaveCharacter() {
     if (!team) return;
     server.parties.forget(*this);
-    if (battle) battle->leave(*this);
+    if (battle) battle->leave(*this, true);
     Condition::keep(*this);
     team = nullptr;
     fieldId.clear();

@@ -194,6 +194,7 @@ bool AutoLayout::isLasting(Vector2 size) {
 
 // Those in a group stay with it.
 static bool isFact(const SceneObject* part) {
+    if (part->get<Canvas>()) return false;
     const Role role = Parts::roleOf(*part);
     return std::ranges::find(FactsPlan::roles, role) != FactsPlan::roles.end() ||
            (role == Role::Unseen && part->get<Label>());
@@ -204,17 +205,19 @@ void AutoLayout::letFactsScroll(const Parts& parts) {
     SceneObject* content = SceneObject::create("content", facts_);
     Rect::of(*content).place(forBar);
     content->add<AutoLayout>()->fitHeight = true;
-    const auto move = [&](SceneObject* each) {
-        if (each->parent() == object()) each->setParent(content, false);
+    const auto isIn = [&](Role role, const SceneObject* part) {
+        return std::ranges::count(parts[role], part) > 0;
     };
-    for (const Role role : FactsPlan::roles) std::ranges::for_each(parts[role], move);
-    for (SceneObject* each : parts[Role::Unseen]) {
-        if (each->get<Label>()) move(each);
-    }
-    // A group of nothing else goes along, also while it is hidden.
+    const auto goes = [&](const SceneObject* part) {
+        if (part->get<PartGroup>()) return std::ranges::all_of(part->children(), isFact);
+        if (part->activeSelf() && !isIn(Role::Unseen, part)) {
+            return std::ranges::any_of(FactsPlan::roles, [&](Role role) { return isIn(role, part); });
+        }
+        // What is hidden comes back among them. Panels don't: these lie over the window.
+        return isFact(part) && (part->get<Label>() || Parts::roleOf(*part) == Role::Mark);
+    };
     for (SceneObject* const each : std::vector(object()->children())) {
-        if (each->get<PartGroup>() && std::ranges::all_of(each->children(), isFact))
-            each->setParent(content, false);
+        if (goes(each)) each->setParent(content, false);
     }
     facts_->add<ScrollView>()->content = &Rect::of(*content);
 }

@@ -11,7 +11,9 @@
 namespace game {
 
 // What is not larger than this part of half the picture's height gets its coarse form.
-constexpr float coarseBelow = 0.12f;
+static float coarseBelow() {
+    return Quality::shaderLevel >= 400 ? 0.12f : Quality::shaderLevel >= 300 ? 0.24f : 0.48f;
+}
 
 ModelPainter::ModelPainter(Textures& textures) : textures_(textures) {
     glGenBuffers(1, &poseBuffer_);
@@ -101,6 +103,7 @@ void ModelPainter::addPieces(const MeshRenderer& renderer, const Matrix4& view, 
         piece.part = &part;
         piece.surface =
             &surfaceOf(material < renderer.materials.size() ? renderer.materials[material].get() : nullptr);
+        if (piece.surface->program == &blades_ && Quality::shaderLevel < 300) return; // no grass
         piece.instance = piece.surface->look;
         piece.instance.pose = pose;
         pieces_.push_back(piece);
@@ -110,7 +113,7 @@ void ModelPainter::addPieces(const MeshRenderer& renderer, const Matrix4& view, 
     const float scale = Vector3(own.rows[0][1], own.rows[1][1], own.rows[2][1]).magnitude();
     const float depth = projection.rows[3][2] * piece.distance + projection.rows[3][3];
     const float size = renderer.mesh->bounds.extents.magnitude() * scale * projection.rows[1][1];
-    if (hasCoarse && size < coarseBelow * depth) {
+    if (hasCoarse && size < coarseBelow() * depth) {
         add(mesh.coarse, 0);
     } else {
         const std::size_t parts = mesh.parts.size();

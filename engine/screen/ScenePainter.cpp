@@ -5,6 +5,7 @@
 
 #include "engine/objects/Scenes.h"
 #include "engine/scene/Lighting.h"
+#include "engine/scene/Quality.h"
 #include "engine/screen/Sparks.h"
 
 namespace game {
@@ -77,7 +78,7 @@ void ScenePainter::draw(Camera& camera, int32_t width, int32_t height, const Smo
     }
     models_.draw(models, view, projection, camera.object()->position());
     effects_.draw(effects, view, projection);
-    if (camera.effects.any()) {
+    if (camera.effects.any() && Quality::shaderLevel >= 300) {
         if (smooth) smooth->flatten();
         post_.paint(camera.effects, projection, {x, y, w, h});
     }

@@ -13,6 +13,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/RectMask.h"
+#include "engine/ui/ScrollView.h"
 
 namespace game {
 
@@ -24,7 +25,8 @@ namespace {
 
 struct Hit {
     int32_t order;
-    Graphic* graphic;
+    SceneObject* object;
+    Graphic* graphic; // none for the room between the rows of a list
 };
 struct Query {
     Vector2 point; // of the screen
@@ -45,6 +47,21 @@ std::optional<Vector3> toCanvas(const Canvas& canvas, Vector2 screenPoint) {
     return canvas.object()->toLocal(*place);
 }
 
+bool isAllowed(const Graphic& graphic, Vector2 point) {
+    return std::ranges::all_of(Pointer::allowed, [&](const auto& check) { return check(graphic, point); });
+}
+
+// A list that can be moved takes drags and the wheel everywhere in it, also where it shows nothing. What is
+// allowed is seen by what it holds.
+bool isMovable(const SceneObject& object, Vector2 point) {
+    const auto* view = object.get<ScrollView>();
+    if (!view || !view->running()) return false;
+    const bool moves = (view->vertical && view->bar(&Vector2::y).length < 1) ||
+                       (view->horizontal && view->bar(&Vector2::x).length < 1);
+    const auto* shown = moves ? object.getInTree<Graphic>() : nullptr;
+    return shown && isAllowed(*shown, point);
+}
+
 // In the order in which they are drawn. The point is as the parent sees it. Where a view cuts its content
 // off, only a canvas within still shows.
 void collectHits(SceneObject& object, const Vector3& above, int32_t order, bool cut, Query& query) {
@@ -63,11 +80,12 @@ void collectHits(SceneObject& object, const Vector3& above, int32_t order, bool 
     const auto* rect = object.get<Rect>();
     const bool inside = rect && rect->containsLocal(point);
     if (inside && !cut) {
-        const auto allows = [&](const auto& check) { return check(*object.get<Graphic>(), query.point); };
         auto* graphic = object.get<Graphic>();
         if (graphic && graphic->enabled() && graphic->catchesPointer && graphic->isHit(point) &&
-            std::ranges::all_of(Pointer::allowed, allows)) {
-            query.hits.push_back({order, graphic});
+            isAllowed(*graphic, query.point)) {
+            query.hits.push_back({order, &object, graphic});
+        } else if (isMovable(object, query.point)) {
+            query.hits.push_back({order, &object, nullptr});
         }
     }
     const auto* mask = inside ? nullptr : object.get<RectMask>();
@@ -77,12 +95,20 @@ void collectHits(SceneObject& object, const Vector3& above, int32_t order, bool 
 
 } // namespace
 
-std::vector<Graphic*> Pointer::hits(Vector2 point) {
+// The topmost one first.
+static std::vector<Hit> allHits(Vector2 point) {
     Query query{point, {}};
     for (SceneObject* root : Scenes::roots()) collectHits(*root, Vector3(point), 0, false, query);
     std::ranges::stable_sort(query.hits, {}, &Hit::order);
+    std::ranges::reverse(query.hits);
+    return std::move(query.hits);
+}
+
+std::vector<Graphic*> Pointer::hits(Vector2 point) {
     std::vector<Graphic*> graphics;
-    for (const Hit& hit : query.hits | std::views::reverse) graphics.push_back(hit.graphic);
+    for (const Hit& hit : allHits(point)) {
+        if (hit.graphic) graphics.push_back(hit.graphic);
+    }
     return graphics;
 }
 
@@ -137,6 +163,11 @@ SceneObject* hitAt(Vector2 point) {
     const auto hits = Pointer::hits(point);
     return hits.empty() ? nullptr : hits[0]->object();
 }
+// For what moves lists.
+SceneObject* movedAt(Vector2 point) {
+    const auto hits = allHits(point);
+    return hits.empty() ? nullptr : hits[0].object;
+}
 
 // To all its components that take it.
 template <class Taker, class Call>
@@ -181,7 +212,7 @@ void Pointer::press(Vector2 point, int64_t id) {
     finger.event.hit = hit;
     finger.up = takerAt<IPointerUp>(hit);
     finger.click = takerAt<IPointerClick>(hit);
-    finger.drag = takerAt<IPointerDrag>(hit);
+    finger.drag = takerAt<IPointerDrag>(movedAt(point));
     hover(finger, hit);
     select(hit);
     send(takerAt<IPointerDown>(hit), &IPointerDown::onPointerDown, finger);
@@ -223,7 +254,7 @@ void Pointer::lift(int64_t id) {
 
 void Pointer::turnWheel(float notches) {
     Finger& mouse = fingerOf(0);
-    send<IPointerWheel>(takerAt<IPointerWheel>(hitAt(mouse.event.position)),
+    send<IPointerWheel>(takerAt<IPointerWheel>(movedAt(mouse.event.position)),
                         [&](IPointerWheel& taker) { taker.onWheel(mouse.event, notches); });
 }
 

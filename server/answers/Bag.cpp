@@ -73,6 +73,7 @@ bool mayUse(const Player& player, ItemType type) {
     const ItemData* const item = Data::GetItemData(type);
     const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
     const auto* const banned = Data::GetTable<BannedItemTable>();
+    if (player.watches) return false; // nobody helps from outside
     if (player.supplies) return true;
     return item && item->canAbleLevel(player.team->level()) == ApplyResult::Success &&
            !(banned && field && banned->IsBanned(field->type, type));

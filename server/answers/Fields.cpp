@@ -103,6 +103,9 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
     const int32_t wanted = request.newChannelNumber;
     require(player.inOpenField() && wanted >= 0 && wanted < channelsOfFields, "field.notfound");
     if (static_cast<uint64_t>(wanted) != player.room) {
+        const Monster* const unit = player.unit();
+        const bool flees = unit && !unit->IsDead() && player.battle->isDisturbed(player);
+        require(!flees, "travel.fighting");
         require(channelPace.of(player).allows(3, 5), "request.toooften");
         player.goTo(player.fieldId, {}, static_cast<uint64_t>(wanted));
         player.staysInPlace = true;

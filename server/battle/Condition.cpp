@@ -6,24 +6,11 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "server/Player.h"
-#include "server/State.h"
+#include "server/battle/LastCondition.h"
 
 namespace game {
 
 namespace {
-
-struct Left {
-    Condition condition;
-    Text field;      // where it stood; empty for nowhere in particular
-    uint32_t at = 0; // USec, 0 for never
-
-    void sync(ISynchronizer& s) {
-        condition.sync(s);
-        s.sync("field", field);
-        s.sync("at", at);
-    }
-};
-const CharacterState<Left> states("condition");
 
 // As beside a fight, where it comes to peace first.
 void recover(Condition& condition, uint32_t seconds) {
@@ -63,19 +50,22 @@ void Condition::sync(ISynchronizer& s) {
 
 void Condition::keep(const Player& player) {
     const bool hasPlace = player.inOpenField() && !player.condition.wasDead;
-    states.of(player) = {player.condition, hasPlace ? Text(player.fieldId) : Text(),
-                         TimeUtil::GetCurrentUSec()};
-    TeamTable& row = player.team->team;
-    row.savedFieldPosX = player.condition.place.x;
-    row.savedFieldPosZ = player.condition.place.z;
-    row.savedFieldAngle = player.condition.angle;
-    row.savedHp = player.condition.hitPoints;
-    row.savedMp = player.condition.mana;
-    row.ridingVehicle = player.condition.rides;
+    LastCondition& last = lastConditions.of(player);
+    last = {player.condition, hasPlace ? Text(player.fieldId) : Text(), TimeUtil::GetCurrentUSec()};
+    last.keep(*player.team);
+}
+void LastCondition::keep(TeamInfo& team) const {
+    TeamTable& row = team.team;
+    row.savedFieldPosX = condition.place.x;
+    row.savedFieldPosZ = condition.place.z;
+    row.savedFieldAngle = condition.angle;
+    row.savedHp = condition.hitPoints;
+    row.savedMp = condition.mana;
+    row.ridingVehicle = condition.rides;
 }
 
 std::string Condition::restore(Player& player) {
-    const Left& left = states.of(player);
+    const LastCondition& left = lastConditions.of(player);
     player.condition = {};
     if (left.at == 0) return {};
     player.condition = left.condition;

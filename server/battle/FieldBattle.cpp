@@ -28,6 +28,7 @@
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
+#include "server/battle/LeftBehind.h"
 #include "server/battle/Wear.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/Chaotic.h"
@@ -52,11 +53,13 @@ std::shared_ptr<BattleParam> describe(std::shared_ptr<BattleParam> param, const 
     return param;
 }
 
-// Before a portal, which would hide whoever stands in it.
+// Before a portal, which would hide whoever stands in it. Ways within the field, a ferry, are none from
+// outside.
 Vector3 entryOf(const FieldData& field, std::string_view name) {
+    const bool isOutside = !name.empty() && name != field.id.get();
     for (const NpcPointData* const point :
-         {field.findNpc(name), field.findWarpPointIn(name), field.findNpc(NpcType::SpawnPosition),
-          field.findNpc(NpcType::WarpPointIn)}) {
+         {name.empty() ? nullptr : field.findNpc(name), isOutside ? field.findWarpPointIn(name) : nullptr,
+          field.findNpc(NpcType::SpawnPosition), field.findNpc(NpcType::WarpPointIn)}) {
         if (!point) continue;
         const bool isPortal = point->npcType == NpcType::WarpPointIn;
         const Vector3 inwards = (field.getCenterPos().pos - point->pos).GetNormalized();
@@ -219,26 +222,36 @@ void FieldBattle::showAll(Player& player, BattleSnapshot& snapshot) const {
     if (!more.monSnapshots.empty()) player.pushLater(std::move(more));
 }
 
-void FieldBattle::leave(Player& player) {
+void FieldBattle::leave(Player& player, bool isGone) {
     Tickets::endStay(player);
     if (const Monster* const unit = player.preset ? nullptr : player.unit()) {
         player.condition = Condition(*unit);
         keepMeals(*player.team, *unit);
     }
     if (course) course->left(player);
+    const uint64_t id = player.team->Id();
+    const Monster* const its = player.unit();
+    const bool stays = isGone && !course && its && !its->IsDead() && isDisturbed(player);
+    if (stays) LeftBehind::add(player);
     std::erase(players_, &player);
     player.battle = nullptr;
-    const uint64_t id = player.team->Id();
     std::erase(reviving_, id);
-    peace_.forget(id);
     rules.removePets(id);
-    world().removeEntity(id);
+    if (!stays) remove(id);
+}
+void FieldBattle::remove(uint64_t teamId) {
+    peace_.forget(teamId);
+    world().removeEntity(teamId);
 }
 
 Player* FieldBattle::playerOf(uint64_t teamId) const {
     const auto isIt = [&](const Player* player) { return player->team->Id() == teamId; };
     const auto found = std::ranges::find_if(players_, isIt);
     return found == players_.end() ? nullptr : *found;
+}
+
+bool FieldBattle::isDisturbed(const Player& player) const {
+    return peace_.isDisturbed(player.team->Id());
 }
 
 PosRot FieldBattle::placeOf(int32_t side) const {
@@ -281,7 +294,9 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
     const uint64_t uid = unit.getUid(), by = doerOf(killer);
     if (unit.isPlayer()) {
         later([this, uid, by] {
-            if (Player* const player = playerOf(uid)) wearOut(*player, by != uid && playerOf(by));
+            Player* const player = playerOf(uid);
+            const bool byPlayer = by != uid && playerOf(by);
+            if (player && !player->preset) wearOut(*player->team, world().fieldData.type, byPlayer, player);
             if (!course) killed(uid, by);
         });
         return;
@@ -299,18 +314,20 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
 }
 
 void FieldBattle::killed(uint64_t victim, uint64_t killer) {
-    const Player* const loser = playerOf(victim);
     Player* const winner = playerOf(killer);
-    if (!loser || !winner || loser == winner) return;
+    if (!winner || victim == killer) return;
+    const Player* const present = playerOf(victim);
+    TeamInfo* const loser = present ? present->team.get() : LeftBehind::killed(winner->server, victim);
+    if (!loser) return;
     countPlayerKill(*winner);
     Deed{AchievementTaskType::KillPerson}.tell(*winner);
-    TeamTable& record = loser->team->team;
+    TeamTable& record = loser->team;
     const uint32_t now = TimeUtil::GetCurrentUSec();
     record.pkDeathCount = record.GetPkDeathCount(now) + 1;
     record.pkDeathTime = now;
     NetMsg::PvpStateNotify message;
     message.killer = GuildLife::cardOf(winner->server, winner->team->Id());
-    message.victim = GuildLife::cardOf(loser->server, loser->team->Id());
+    message.victim = GuildLife::cardOf(winner->server, victim);
     message.pkDeathCount = record.pkDeathCount;
     message.pkDeathTime = now;
     tell(message);

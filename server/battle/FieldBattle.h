@@ -41,11 +41,13 @@ public:
 
     // The reply gets all that the client needs to follow.
     void enter(Player& player, NetMsg::EnterBattleState::Result& reply);
-    void leave(Player& player);
+    void leave(Player& player, bool isGone = false); // from the game: then he may be left behind
+    void remove(uint64_t teamId);                    // the unit of who was
     const std::vector<Player*>& players() const { return players_; }
-    Player* playerOf(uint64_t teamId) const; // null for none
-    PosRot placeOf(int32_t side) const;      // where it begins, if the field has several places
-    void update();                           // once a frame
+    Player* playerOf(uint64_t teamId) const;      // null for none
+    bool isDisturbed(const Player& player) const; // he has hit or was hit in the last seconds
+    PosRot placeOf(int32_t side) const;           // where it begins, if the field has several places
+    void update();                                // once a frame
     // Behind the update that runs: a new level or a new skill remakes the unit, which may be at work.
     void later(std::function<void()> action) { later_.push_back(std::move(action)); }
 

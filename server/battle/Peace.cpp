@@ -30,6 +30,7 @@ const GameParameters& parameters() {
 void Peace::disturb(Monster& unit) {
     if (!unit.isPlayer()) return;
     next_[unit.getUid()] = in(parameters().peaceStateStartTime);
+    disturbed_.insert(unit.getUid());
     if (unit.checkState(MonsterStateType::Peace)) unit.removeLegacyState(MonsterStateType::Peace);
 }
 
@@ -54,6 +55,7 @@ bool Peace::isWarm(const Monster& unit) const {
 }
 
 void Peace::calm(Monster& unit) {
+    disturbed_.erase(unit.getUid());
     unit.addLegacyState(battle_.rules.newUid(), MonsterStateType::Peace, true, {}, 0, nullptr);
 }
 

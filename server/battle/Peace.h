@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <set>
 
 namespace game {
 
@@ -14,8 +15,12 @@ class Peace {
 public:
     explicit Peace(FieldBattle& battle) : battle_(battle) {}
 
-    void disturb(Monster& unit); // it hits or is hit
-    void forget(uint64_t unitId) { next_.erase(unitId); }
+    void disturb(Monster& unit);                                                    // it hits or is hit
+    bool isDisturbed(uint64_t unitId) const { return disturbed_.contains(unitId); } // for some seconds
+    void forget(uint64_t unitId) {
+        next_.erase(unitId);
+        disturbed_.erase(unitId);
+    }
     void update(); // once a frame
 
 private:
@@ -25,6 +30,7 @@ private:
 
     FieldBattle& battle_;
     std::map<uint64_t, int64_t> next_; // when each one comes to peace, or recovers the next time: game ticks
+    std::set<uint64_t> disturbed_;
 };
 
 } // namespace game

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "battle/monsters/Monster.h"
+#include "battle/states/MonsterState.h"
 #include "core/math/PlaneGeometry.h"
 #include "engine/loop/FrameLoop.h"
 
@@ -11,7 +12,9 @@ namespace game {
 
 bool Steps::allow(const Monster& unit, const Vector3& place) {
     constexpr double secondsHeldUp = 4, metresBeside = 5;
-    const double speed = double{unit.getMoveSpeed()}, now = FrameLoop::time();
+    const bool isBound =
+        std::ranges::any_of(unit.getAllState(), [](const auto& state) { return state->stopMove(); });
+    const double speed = isBound ? 0.0 : double{unit.getMoveSpeed()}, now = FrameLoop::time();
     const double passed = now - std::exchange(at_, now);
     metres_ = std::max(0.0, metres_ - passed * speed / 2);
     const double more = MathHelper::CalcDist2D(unit.getPos(), place);

@@ -11,15 +11,13 @@
 
 namespace game {
 
-void wearOut(Player& player, bool killedByPlayer) {
-    if (player.preset) return; // it has fought in lent things
+void wearOut(TeamInfo& team, BattleType type, bool killedByPlayer, Player* player) {
     const auto& table = Data::LoadedTable<BreakItemTable>();
-    const BattleType type = player.battle->world().fieldData.type;
     const ChaoTable& crimes = Data::LoadedTable<ChaoTable>();
-    const float penalty = crimes.CalcChaoPenalty(crimes.GetCalcChaoStep(player.team->team.killedPlayerCount));
+    const float penalty = crimes.CalcChaoPenalty(crimes.GetCalcChaoStep(team.team.killedPlayerCount));
     NetMsg::ItemUpdatedNotify news;
     bool breaks = false;
-    for (const auto& item : *player.team->inventory.equips) {
+    for (const auto& item : *team.inventory.equips) {
         float chance = 0;
         int32_t damage = 0;
         if (!table.Check(MersenneTwister::instance, type, killedByPlayer, *item, penalty, chance, damage))
@@ -28,8 +26,9 @@ void wearOut(Player& player, bool killedByPlayer) {
         breaks |= item->broken();
         news.items.edit().push_back(item);
     }
-    if (!news.items.empty()) player.push(news);
-    if (breaks) player.changed(); // it helps less
+    if (!player) return;
+    if (!news.items.empty()) player->push(news);
+    if (breaks) player->changed(); // it helps less
 }
 
 } // namespace game

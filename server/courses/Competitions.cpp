@@ -21,7 +21,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/combat/DamageInfo.h"
-#include "data/field/kinds/MobaData.h"
+#include "data/field/kinds/GlobalMobaData.h"
 #include "data/field/kinds/ShowDownSingleData.h"
 #include "data/field/spawns/ISpawnInfoData.h"
 #include "data/framework/Data.h"
@@ -54,6 +54,13 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
+
+MobaSkillBuffList bonusOf(const DropBoxBuff& box) {
+    MobaSkillBuffList bonus;
+    bonus.duration = box.duration;
+    for (const SkillBuffUnit& unit : box.units) bonus.buffs.edit().push_back({unit, box.stateType});
+    return bonus;
+}
 
 class Contest : public Course {
 public:
@@ -109,15 +116,17 @@ public:
 
 protected:
     // One that belongs to nobody, in the middle.
-    void addBeast(const DropBoxBuff& bonus) {
+    void addBeast(const MobaSkillBuffList& bonus) {
         ISpawnInfoData beast;
         beast.race = RaceType("Boar");
         int32_t level = 1;
         for (const Monster* const unit : fighters()) level = std::max(level, unit->Level());
-        beasts_[battle().rules.addMonster(beast, level, field().getCenterPos(),
-                                          MonsterTeamFlagType::DropBox)] = bonus;
+        promise(battle().rules.addMonster(beast, level, field().getCenterPos(), MonsterTeamFlagType::DropBox),
+                bonus);
     }
-    virtual void tellBonus(uint64_t /*to*/, const DropBoxBuff&) {}
+    // Whoever slays that one gets it.
+    void promise(uint64_t beast, const MobaSkillBuffList& bonus) { beasts_[beast] = bonus; }
+    virtual void tellBonus(const List<uint64_t>& /*to*/, const MobaSkillBuffList&) {}
 
     using Teams = std::vector<std::shared_ptr<TeamInfo>>;
 
@@ -165,12 +174,21 @@ protected:
     Monster* unitOf(uint64_t teamId) const { return battle().world().findMonster(teamId); }
 
 private:
-    void give(uint64_t to, const DropBoxBuff& bonus) {
-        Monster* const unit = unitOf(to);
-        if (!unit || unit->IsDead()) return;
-        unit->addLegacyState(battle().rules.newUid(), bonus.stateType, true, bonus.units, bonus.duration,
-                             nullptr);
-        tellBonus(to, bonus);
+    // To all of his side if it says so.
+    void give(uint64_t to, const MobaSkillBuffList& bonus) {
+        const Monster* const winner = unitOf(to);
+        List<uint64_t> lucky;
+        for (Monster* const unit : fighters()) {
+            const bool isMeant =
+                unit == winner || (winner && bonus.isTeamBuff && unit->teamFlag == winner->teamFlag);
+            if (!isMeant || unit->IsDead()) continue;
+            for (const MobaSkillBuffUnit& buff : bonus.buffs) {
+                unit->addLegacyState(battle().rules.newUid(), buff.buffType, true, {buff.Convert()},
+                                     bonus.duration, nullptr);
+            }
+            lucky.edit().push_back(unit->getUid());
+        }
+        if (!lucky.empty()) tellBonus(lucky, bonus);
     }
     void add(std::shared_ptr<TeamInfo> team, int32_t side) {
         teams_.push_back(std::move(team));
@@ -187,7 +205,7 @@ private:
     std::vector<int32_t> sides_;
     std::optional<Competition::CompetitionRoomInfo> match_;
     GameServer* server_ = nullptr;
-    std::map<uint64_t, DropBoxBuff> beasts_; // that live, and what they bring
+    std::map<uint64_t, MobaSkillBuffList> beasts_; // that live, and what they bring
 };
 
 // --- A duel ---
@@ -343,11 +361,20 @@ public:
             battle().revive(*unitOf(revival.second));
             return true;
         });
+        if (!isFighting() || fightSeconds() < nextBeast_) return;
+        nextBeast_ += std::max(beastSeconds(), 1.0f);
+        sendBeast();
     }
 
 protected:
     float duration = 300; // seconds
     int32_t pointsToWin = 5;
+
+    virtual float beastSeconds() const { return 60; } // from one to the next
+    virtual void sendBeast() {
+        const auto* const bonus = Data::LoadedTable<ShowDownSingleTable>().pickDropBoxBuff();
+        if (bonus) addBeast(bonusOf(*bonus));
+    }
 
     virtual int32_t pointsOf(int32_t side) const = 0;
     virtual void tellKill(uint64_t victim, const User& by) = 0;
@@ -376,6 +403,7 @@ private:
     }
 
     std::vector<std::pair<float, uint64_t>> revivals_; // when, and whose
+    float nextBeast_ = 30;                             // in seconds of the fight
 };
 
 class Moba : public TeamArena<MobaBattleParam, MobaUserProfile, MobaTurretState> {
@@ -386,18 +414,17 @@ public:
         if (match() && match()->isScore) param_->customWinScore = pointsToWin;
         return param_;
     }
+    // The field's own monsters may bring a bonus, too.
     void started(int64_t tick) override {
         TeamArena::started(tick);
+        for (const MobaSkillBuffList& bonus : arena().monsterBuffs) {
+            for (const uint64_t monster : bonus.monsterIds) {
+                if (!bonus.buffs.empty()) promise(monster, MobaData::GetRandomBuff(bonus));
+            }
+        }
         battle().tell(state());
     }
     void tellState(Player& player) override { player.pushLater(state()); }
-    void update() override {
-        TeamArena::update();
-        if (!isFighting() || fightSeconds() < nextBeast_) return;
-        nextBeast_ += 60;
-        const auto* const bonus = Data::LoadedTable<ShowDownSingleTable>().pickDropBoxBuff();
-        if (bonus) addBeast(*bonus);
-    }
     void tellResult(Player& player, int32_t winTeamFlag) override {
         MobaResultNotify notify;
         notify.winTeamFlag = winTeamFlag;
@@ -406,15 +433,10 @@ public:
     }
 
 private:
-    float nextBeast_ = 30; // in seconds of the fight
-
-    void tellBonus(uint64_t to, const DropBoxBuff& bonus) override {
+    void tellBonus(const List<uint64_t>& to, const MobaSkillBuffList& bonus) override {
         MobaBuffNotify notify;
-        notify.targetId = {to};
-        notify.buff = MobaSkillBuffList();
-        notify.buff.edit().duration = bonus.duration;
-        for (const SkillBuffUnit& unit : bonus.units)
-            notify.buff.edit().buffs.edit().push_back({unit, bonus.stateType});
+        notify.targetId = to;
+        notify.buff = bonus;
         battle().tell(notify);
     }
     MobaGameStateChangedNotify state() const {
@@ -496,6 +518,22 @@ private:
         made->markIndex = guild.info.mark;
         made->guildName = guild.Name();
         return made;
+    }
+    const GlobalMobaData& arena() const { return dynamic_cast<const GlobalMobaData&>(field()); }
+    float beastSeconds() const override {
+        return arena().dropBoxRegenTimeInSec > 0 ? arena().dropBoxRegenTimeInSec : TeamArena::beastSeconds();
+    }
+    void sendBeast() override {
+        const MobaSkillBuffList* const bonus = arena().pickDropBoxBuff();
+        if (!bonus || bonus->buffs.empty()) return TeamArena::sendBeast();
+        addBeast(MobaData::GetRandomBuff(*bonus));
+    }
+    // Its side also grows.
+    void tellBonus(const List<uint64_t>& to, const MobaSkillBuffList& bonus) override {
+        param_->teamExps[static_cast<std::size_t>(sideOf(*to.begin()))] +=
+            static_cast<float>(arena().mobaMonsterSpawnInfo->exp);
+        param_->boxBuffs = bonus;
+        battle().tell(state());
     }
     int32_t pointsOf(int32_t side) const override {
         int32_t kills = 0;
@@ -588,7 +626,7 @@ public:
         ++boxes_;
         const DropBoxBuff* const bonus = rules.pickDropBoxBuff();
         if (!bonus) return;
-        addBeast(*bonus);
+        addBeast(bonusOf(*bonus));
         StateNotify notify;
         notify.evt = StateNotify::EventType::DropBox;
         battle().tell(notify);

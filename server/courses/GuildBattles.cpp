@@ -43,6 +43,8 @@ public:
         Course::begin(battle);
         battle.world().events.onOperateStarted.add(
             [this](OperateType, Monster& unit, Entity* thing, float, int32_t, int32_t) {
+                const auto last = works_.find(unit.getUid()); // he turns away from it
+                if (last != works_.end()) endWork(last->first, last->second, false);
                 if (!thing || workSeconds(unit, *thing) <= 0) return;
                 works_[unit.getUid()] = thing->getUid();
                 workBegins(unit, *thing);

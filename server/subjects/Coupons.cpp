@@ -67,6 +67,7 @@ Coupons::Answer Coupons::use(GameServer& server, uint64_t teamId, const std::str
         RewardInfoCreator::createRewardInfo(MersenneTwister::instance, *player->team, 0, {}, row, 0);
     if (!coupon->isActive || !reward) return Answer::NotActive;
     const auto mail = Mailbox::write(teamId, MailType::EventReward);
+    mail->msg = "<en>For your coupon<ko>쿠폰 선물";
     Mailbox::enclose(*mail, *reward);
     used.push_back(typed);
     Mailbox::send(server, mail);

@@ -4,17 +4,23 @@
 
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
+#include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/castle/CastleBids.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/guildbattles/GuildBattleField.h"
+#include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildFunds.h"
+#include "messages/travel/Warps.h"
 #include "records/guild/GuildDonateHistory.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/guild/GuildNewsSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
 #include "server/subjects/Market.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/GuildUnions.h"
@@ -187,6 +193,38 @@ TEST_F(GuildDeals, LeadNobodyToTheSiegeWhoHasLeft) {
     SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(ann.there().fieldId, "OldCastle");
     EXPECT_NE(cid.there().fieldId, "OldCastle");
+}
+
+TEST_F(GuildDeals, GoToTheTowersTwiceADay) {
+    GuildBattleField_StartBattle start;
+    start.dungeonId = "GuildField";
+    for (const char* const refusal : {"", "", "dungeon.noticket"}) {
+        ann.ask(EnterBattleState());
+        ASSERT_EQ(ann.refused(start), refusal);
+        if (*refusal) break;
+        ASSERT_TRUE(TestEngine::until([&] { return ann.there().fieldId == "GuildField"; }, 20));
+        ann.ask(EnterBattleState());
+        ann.ask(WarpToField());
+    }
+}
+
+// He goes first, and has left the guild before he is there: it is still the raid of the others.
+TEST_F(GuildDeals, NobodyTakesTheirRaidAlong) {
+    owls().info.skylight = 1000;
+    CreateGuildRaid opening;
+    opening.fieldId = "GuildLair";
+    EnterGuildRaidBattle enter;
+    enter.raidId = ann.ask(opening).info->Id;
+    for (TestPlayer* const each : {&ann, &cid}) {
+        each->ask(EnterBattleState());
+        each->ask(enter);
+    }
+    cid.ask(GuildLeave());
+    cid.ask(EnterBattleState());
+    ann.ask(EnterBattleState());
+    ASSERT_EQ(ann.there().battle, cid.there().battle);
+    ann.there().battle->course->end(BattleRules::characterSide);
+    EXPECT_EQ(owls().findRaid(enter.raidId)->remainHp, 0);
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "core/time/TimeUtil.h"
+#include "data/combat/DamageInfo.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/inventory/RefreshInfo.h"
 #include "messages/login/Auth.h"
@@ -149,6 +150,34 @@ TEST_F(ComingBack, AlsoWhenTheLineWasCutOrTheServerRestarts) {
     const TestHero hero(second, "Hunter", "Crusader", 30, 9001);
     expectHurt(hero);
     EXPECT_LT(Vector3::Distance(hero.there().unit()->getPos(), place), 2);
+}
+
+// Else to cut the line would win each fight.
+TEST_F(ComingBack, WhoGoesInAFightStandsThereForAWhile) {
+    TestHero hunter(game, "Hunter", "Crusader", 30, 9001), witness(game, "Witness", "Crusader", 30);
+    const uint64_t id = hunter.team->Id();
+    for (TestHero* const each : {&hunter, &witness}) each->travel("WolfMeadow");
+    const auto unit = [&] { return witness.there().battle->world().findMonster(id); };
+    hunter.ask(GoToSelectChr());
+    EXPECT_FALSE(unit()) << "he went in peace";
+
+    hunter.select(id);
+    const auto fights = [&] { return hunter.there().battle->isDisturbed(hunter.there()); };
+    for (int i = 0; i < 60 && !fights(); ++i) hunter.fight(0.5f);
+    ASSERT_TRUE(fights());
+    hunter.client.Disconnect(DisconnectType::Graceful);
+    TestHero::wait(5);
+    ASSERT_TRUE(unit());
+    EXPECT_TRUE(witness.battle->world().findMonster(id));
+    DamageInfo blow(AttributeType::System, unit()->getMaxHp(), false, false);
+    unit()->takeDamage(witness.there().unit(), blow, false, true);
+    TestHero::wait(6);
+    EXPECT_FALSE(unit());
+
+    const TestHero back(game, "Hunter", "Crusader", 30, 9001);
+    EXPECT_FALSE(unit()->IsDead());
+    EXPECT_LT(unit()->getCurHpRatio(), 1);
+    EXPECT_EQ(back.theirs().team.pkDeathCount, 1);
 }
 
 TEST_F(ComingBack, FromAFieldThatIsGoneLeadsToTheVillage) {

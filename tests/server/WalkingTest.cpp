@@ -6,6 +6,8 @@
 #include "battle/monsters/Monster.h"
 #include "battle/world/NavPath.h"
 #include "data/field/FieldData.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "messages/battle/Movement.h"
 #include "messages/skills/BattleCommands.h"
 #include "server/Player.h"
@@ -74,6 +76,13 @@ TEST_F(WalkingTest, WhatTheNetworkHeldUpCounts) {
     const Vector3 goal = ahead(hero.unit()->getMoveSpeed() * 3); // for so many seconds
     say(goal);
     EXPECT_LT(Vector3::Distance(place(), goal), 1);
+}
+
+TEST_F(WalkingTest, WhoIsBoundStays) {
+    hero.there().unit()->addLegacyState(1, MonsterStateType::Stun, false, {}, 60, nullptr);
+    const Vector3 before = place();
+    for (int i = 0; i < 20; ++i) say(ahead(2));
+    EXPECT_LT(Vector3::Distance(place(), before), 6);
 }
 
 TEST_F(WalkingTest, OrdersAreShortAndForNow) {

@@ -24,7 +24,7 @@ public:
     std::vector<std::string> texts{"", "\xff\xc3<size=900>", std::string(3000, 'a')};
 
     // False for one that no reader would take.
-    bool fillIn(ISyncObjectNullable& message) {
+    bool fillIn(ISyncObject& message) {
         left_ = mostValues;
         try {
             message.sync(*this);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "server/Player.h"
-#include "tests/support/PlayedField.h"
+#include "tests/support/SeenAgain.h"
 #include "tests/support/TestHero.h"
 
 namespace game {
@@ -11,10 +11,8 @@ class Neighbour {
 public:
     Neighbour(PlayedField& play, const char* name, int32_t level = 1)
         : hero(play.game, name, "Crusader", level) {
-        GameClient::Instance = &play.player.client;
-        const TestPlayer& seen = play.player;
-        Session::init().setTeamInfo(seen.team, nullptr, nullptr, {}, nullptr);
-        hero.travel(seen.there().fieldId.c_str());
+        seeAgain(play);
+        hero.travel(play.player.there().fieldId.c_str());
         play.client.frames(10);
     }
 

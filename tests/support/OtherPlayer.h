@@ -1,10 +1,9 @@
 #pragma once
 
-#include "client/net/session/Session.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/rooms/DungeonRoomStart.h"
 #include "messages/skills/Areas.h"
-#include "tests/support/PlayedField.h"
+#include "tests/support/SeenAgain.h"
 #include "tests/support/TestHero.h"
 
 namespace game {
@@ -19,8 +18,7 @@ class OtherPlayer : public TestHero {
 public:
     OtherPlayer(PlayedField& beside, const std::string& name, const char* race, int32_t level = 10)
         : TestHero(beside.game, name, race, level) {
-        GameClient::Instance = &beside.player.client;
-        Session::init().setTeamInfo(beside.player.team, nullptr, nullptr, {}, nullptr);
+        seeAgain(beside);
     }
 
     // What nobody answers.

@@ -1,6 +1,7 @@
 #include "client/app/options/OptionInfoWindow.h"
 
 #include "client/app/loading/UnifiedSceneManager.h"
+#include "client/app/options/OptionWindow.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/assets/text/LocalStringMgr.h"
@@ -16,6 +17,7 @@
 #include "client/ui/messages/OpenTextWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/web/VexaWebWindow.h"
+#include "client/ui/windows/WindowManager.h"
 #include "core/settings/BuildSetting.h"
 #include "core/text/HttpUtility.h"
 #include "core/text/TextUtil.h"
@@ -31,7 +33,8 @@ namespace game {
 AUTHORED(OptionInfoWindow, WidgetWindow, useCouponWindow, tmp_buildNum, tmp_userid, tmp_channel,
          tmp_channelstatus, Btn_CopyUserId, Btn_LogOut, Btn_SelectCharacter, Btn_CS, Btn_Help, Btn_Coupon,
          optional(channelRow), Btn_ChangeChannel, Btn_TermsOfService, Btn_Private, optional(Btn_Credits),
-         optional(Btn_WithDrawal), optional(Btn_JpLawPurchase), optional(Btn_JpLawTrade), optional(credits))
+         optional(Btn_WithDrawal), optional(Btn_JpLawPurchase), optional(Btn_JpLawTrade), optional(credits),
+         optional(Btn_ReportBug))
 
 constinit Event<> OptionInfoWindow::couponWindowWanted;
 
@@ -151,6 +154,12 @@ void OptionInfoWindow::OnCoupon() {
     useCouponWindow ? couponWindowWanted() : showPage(urls().Coupon);
 }
 
+// The picture in the report is of the game, not of these settings.
+void OptionInfoWindow::OnReportBug() {
+    if (auto* const settings = object()->getInParents<OptionWindow>()) settings->Close();
+    WindowManager::reportingBug();
+}
+
 // --- The page ---
 
 void OptionInfoWindow::OnCopyUserId() {
@@ -174,6 +183,7 @@ void OptionInfoWindow::onCreate() {
              if (credits) credits->Show(true);
          }},
         {Btn_WithDrawal, [this] { OnWithdrawal(); }},
+        {Btn_ReportBug, [this] { OnReportBug(); }},
         {Btn_JpLawPurchase, [] { showLawText("jp_lawpurchase"); }},
         {Btn_JpLawTrade, [] { showLawText("jp_lawtrade"); }},
     };
@@ -195,6 +205,7 @@ void OptionInfoWindow::DoInvalidate() {
     show(Btn_Help, !urls().Help.empty());
     show(Btn_TermsOfService, !urls().Terms.empty());
     show(Btn_Private, !urls().Private.empty());
+    show(Btn_ReportBug, !VersionCheckModule::RedmineUrl().empty());
     show(Btn_Coupon, useCouponWindow || !urls().Coupon.empty());
     const bool isJapanese = BuildSetting::runtimeStage() == BuildStage::MAPLE;
     show(Btn_JpLawPurchase, isJapanese);

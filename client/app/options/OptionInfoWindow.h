@@ -14,7 +14,8 @@ public:
     Ref<Button> Btn_CopyUserId, Btn_LogOut, Btn_SelectCharacter, Btn_CS, Btn_Help, Btn_Coupon,
         Btn_ChangeChannel, Btn_TermsOfService, Btn_Private;
     Ref<Button> Btn_Credits, Btn_WithDrawal, Btn_JpLawPurchase, Btn_JpLawTrade; // a template may lack these
-    Ref<CreditsWindow> credits;                                                 // and this
+    Ref<Button> Btn_ReportBug;   // and this, which is shown where the operators take reports
+    Ref<CreditsWindow> credits;  // and this
     Ref<SceneObject> channelRow; // hidden where there are no channels; or none
 
     // Whoever has the window for coupons shows it.
@@ -43,6 +44,7 @@ private:
     void OnCS();
     void OnCoupon();
     void OnWithdrawal();
+    void OnReportBug();
 };
 
 } // namespace game

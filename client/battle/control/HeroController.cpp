@@ -49,6 +49,7 @@ HeroController::HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHa
       worldProxy_(&worldProxy),
       useHandler_(&useHandler),
       mainTargetCircle_(BattleResourcePool::allocTargetCircle("target")),
+      friendCircle_(BattleResourcePool::allocTargetCircle("player")),
       choice_(autoPlay.choice) {
     showTargetCircle(nullptr);
     const auto isHere = [&](const auto& spawn) {
@@ -74,6 +75,7 @@ void HeroController::clear() {
     useHandler_ = nullptr;
     TargetedAttack = false;
     BattleResourcePool::poolResource(mainTargetCircle_);
+    BattleResourcePool::poolResource(friendCircle_);
     ResetAutoAction();
     ClearAutoBattleMonsterSpawns();
     if (AutoFeedManager* const feeder = AutoFeedManager::Instance) feeder->StopAutoFeed();
@@ -119,12 +121,18 @@ void HeroController::Tick() {
     thinkSkills(*hero);
 }
 
+static void showCircle(const Pooled& ring, const Combatant* under) {
+    auto* const circle = ring ? ring->get<TargetCircleEffect>() : nullptr;
+    if (!circle) return;
+    circle->target = under ? under->object() : nullptr;
+    circle->OnShow(under != nullptr);
+}
+
 void HeroController::showTargetCircle(const Monster* target) {
-    if (!mainTargetCircle_) return;
-    Combatant* const view = target && !target->IsDead() ? worldProxy_->findCombatant(*target) : nullptr;
-    auto* const circle = mainTargetCircle_->get<TargetCircleEffect>();
-    circle->target = view ? view->object() : nullptr;
-    circle->OnShow(view != nullptr);
+    const Combatant* const view = target && !target->IsDead() ? worldProxy_->findCombatant(*target) : nullptr;
+    const bool isEnemy = view && worldProxy_->isEnemy(*view);
+    showCircle(mainTargetCircle_, isEnemy ? view : nullptr);
+    showCircle(friendCircle_, isEnemy ? nullptr : view);
 }
 
 // --- What he does by himself ---

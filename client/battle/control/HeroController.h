@@ -121,7 +121,7 @@ private:
     UnitLink hero_;
     Ref<WorldProxy> worldProxy_;
     SkillUseHandler* useHandler_;
-    Pooled mainTargetCircle_;
+    Pooled mainTargetCircle_, friendCircle_; // under his target: one of them
     inline static std::shared_ptr<HeroBehaviour> behaviour_;
     UseSkillBehaviour useSkillBehaviour_;
     UseSkillBehaviourPet useSkillBehaviourPet_;

@@ -32,6 +32,8 @@ Routine FieldBattleSceneParam::initTest(std::string fieldId) {
 }
 
 void FieldBattleSceneParam::doInit() {
+    const FieldData* const field = fieldData();
+    if (TeamInfo* const team = Session::getTeamInfo(); team && field) team->team.savedFieldId = field->id;
     begun(*this);
     DeepLinkModule::actionDeepLink();
 }

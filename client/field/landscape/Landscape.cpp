@@ -1,5 +1,6 @@
 #include "client/field/landscape/Landscape.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -164,6 +165,19 @@ void Landscape::addTree(int x, int z) {
     mayHide(*tree, 0.7f * scale, 1.6f * scale);
 }
 
+// How high a cliff may be so that the camera, which looks from the south, sees at least the upper half of
+// whoever walks behind it.
+static float heightBeforeWays(const FieldDrawing& drawing, int x, int z) {
+    constexpr float slope = 0.85f; // at which the camera looks down
+    constexpr int highest = 6;     // metres
+    for (int away = 1; away < highest; ++away) {
+        for (int side = -1; side <= 1; ++side) {
+            if (drawing.at(x + side, z + away) == '0') return slope * static_cast<float>(away);
+        }
+    }
+    return highest;
+}
+
 // Many together are a cliff.
 void Landscape::addRock(Shape& tile, int x, int z) const {
     const float others = drawing_.share(x, z, "^", 3);
@@ -172,11 +186,13 @@ void Landscape::addRock(Shape& tile, int x, int z) const {
     if (!isCliff && size == 0) return;
     const float half = isCliff ? 0.5f : static_cast<float>(size) / 2;
     const Vector3 foot = Land::placeAt(static_cast<float>(x) + half, static_cast<float>(z) + half);
-    addCopy(tile, pick(Woods::instance().rocks, x, z), foot - Vector3(0, 0.12f, 0), turnAt(x, z),
-            isCliff     ? 1.1f + others
-            : size == 2 ? 1.25f
-                        : 0.62f,
-            isCliff ? 1.2f + 2 * others + 0.6f * chance(x, z, 64) : 1);
+    const Shape& rock = pick(Woods::instance().rocks, x, z);
+    const float width = isCliff ? 1.1f + others : size == 2 ? 1.25f : 0.62f;
+    constexpr float rockHeight = 0.62f;
+    const float height = isCliff ? std::min(1.2f + 2 * others + 0.6f * chance(x, z, 64),
+                                            heightBeforeWays(drawing_, x, z) / (width * rockHeight))
+                                 : 1;
+    addCopy(tile, rock, foot - Vector3(0, 0.12f, 0), turnAt(x, z), width, height);
 }
 
 // Between the camera and whom it follows it becomes clear.

@@ -127,12 +127,14 @@ Routine LoadingUI::guarded(Routine steps) {
     lock_ = nullptr;
 }
 
-// What can be done again from the title screen. The player gets there however he closes the box.
+// What can be done again from the title screen. The player gets there however he closes the box, unless he is
+// on his way elsewhere by then.
 Routine LoadingUI::fail(std::string error) {
     BattleStageSelector::fieldId.clear();
+    const int32_t failed = SceneLoader::instance().loadCount;
     MessageWindow::ShowOk("errormsgs", error);
     co_await until([] { return !MessageWindow::isMessageWindowActive(); });
-    SceneLoader::Load(SceneType::LoginScene);
+    if (SceneLoader::instance().loadCount == failed) SceneLoader::Load(SceneType::LoginScene);
 }
 
 Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {

@@ -9,6 +9,7 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/texts/MonsterDescTool.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/MonsterClassWidget.h"
 #include "client/widgets/avatars/AvatarWidget.h"
@@ -25,7 +26,7 @@ AUTHORED(ArenaStateWidget, WidgetBase, optional(teamStats), tmp_ranking, noRank,
 AUTHORED(ArenaHistoryWindow, WidgetBase, tmp_title, rows<ArenaHistoryItem>(grid))
 AUTHORED(ArenaHistoryItem, Component, win, lose, draw, opponentPortrait, opponentClass, tmp_name, tmp_level,
          tmp_rating, tmp_rankingUpLabel, tmp_rankingDownLabel, tmp_rankingStayLabel, Btn_View)
-AUTHORED(ArenaRankWindow, WidgetBase, rows<ArenaOpponentWidget>(grid))
+AUTHORED(ArenaRankWindow, WidgetBase, rows<ArenaOpponentWidget>(grid), Btn_RankReward)
 AUTHORED(ArenaOpponentWidget, Component, bgIsMe, rank, avatar, tmp_rating, Btn_view)
 
 // --- The week ---
@@ -90,6 +91,10 @@ void ArenaHistoryItem::Set(const ArenaHistorySchema& duel) {
 }
 
 // --- Ranks ---
+
+void ArenaRankWindow::onCreate() {
+    leads(Btn_RankReward, {"ArenaRuleHelpWindow"});
+}
 
 void ArenaRankWindow::Show(bool show) {
     WidgetBase::Show(show);

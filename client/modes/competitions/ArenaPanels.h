@@ -61,8 +61,10 @@ public:
 class ArenaRankWindow : public WidgetBase {
 public:
     Ref<SmartGrid> grid;
+    Ref<Button> Btn_RankReward; // which ranks share a reward
 
     void Show(bool show) override; // asks for them
+    void onCreate() override;
     COMPONENT
 };
 

@@ -19,6 +19,7 @@ void ArenaRuleHelpRewardWidget::Set(int32_t first, int32_t last) {
 }
 
 void ArenaRuleHelpWindow::DoInvalidate() {
+    tmp_text->setText(textOf("arena", "rankhelp"));
     const ArenaData* const arena = Data::ArenaTable()->findArenaData("normal");
     if (!arena) return;
     std::vector<std::pair<int32_t, int32_t>> bands; // from one rank to another

@@ -7,9 +7,9 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/entities/ChaosProxy.h"
-#include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Ask.h"
 #include "core/ids/Uid.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
@@ -30,11 +30,10 @@ void ChaosDungeonBattleSceneParam::GoToBattle(uint64_t chaosId) {
     using Result = ChaosDungeon_StartBattle::Result;
     ChaosDungeon_StartBattle request;
     request.chaosId = chaosId;
-    const auto answered = [](const Result& reply) {
+    ask(WindowManager::instance(), request, [](const Result& reply) {
         if (reply.result != Result::ResultType::Success)
             Toast::ShowMsg(Toast::Key("chaosdungeon." + toText(reply.result)));
-    };
-    NetMsgExtension::Request(request, NetMsgExtension::OnResult<ChaosDungeon_StartBattle>(answered));
+    });
 }
 
 void ChaosDungeonBattleSceneParam::doInit() {

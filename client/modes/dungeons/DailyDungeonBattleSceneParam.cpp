@@ -1,7 +1,7 @@
 #include "client/modes/dungeons/DailyDungeonBattleSceneParam.h"
 
-#include "client/net/NetMsgExtension.h"
 #include "client/ui/messages/TestSelectWindow.h"
+#include "client/ui/windows/Ask.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
@@ -23,7 +23,7 @@ void DailyDungeonBattleSceneParam::GoToBattle(const std::string& id, int32_t dif
     DailyDungeon_StartBattle request;
     request.dungeonId = id;
     request.difficulty = difficulty;
-    NetMsgExtension::Request(request);
+    ask(WindowManager::instance(), request);
 }
 
 void DailyDungeonBattleSceneParam::doInit() {

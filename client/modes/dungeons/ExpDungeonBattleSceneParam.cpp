@@ -1,7 +1,7 @@
 #include "client/modes/dungeons/ExpDungeonBattleSceneParam.h"
 
 #include "battle/params/DungeonKinds.h"
-#include "client/net/NetMsgExtension.h"
+#include "client/ui/windows/Ask.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/time/GameTime.h"
@@ -27,7 +27,7 @@ static ExpDungeon_StartBattle startOf(const std::string& id, int32_t difficulty)
 }
 
 void ExpDungeonBattleSceneParam::GoToBattle(const std::string& id, int32_t difficulty) {
-    if (Data::FieldTable()->Get(id)) NetMsgExtension::Request(startOf(id, difficulty));
+    if (Data::FieldTable()->Get(id)) ask(WindowManager::instance(), startOf(id, difficulty));
 }
 
 void ExpDungeonBattleSceneParam::doInit() {

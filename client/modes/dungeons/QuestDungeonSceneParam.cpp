@@ -10,11 +10,11 @@
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/texts/QuestDescTool.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Ask.h"
 #include "client/ui/windows/IMainUI.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
@@ -45,7 +45,7 @@ static QuestDungeon_StartBattle startOfQuest(const std::string& dungeonId, int32
 
 void QuestDungeonSceneParam::GoToBattle(const std::string& dungeonId, int32_t questId) {
     if (!Data::FieldTable()->Get(dungeonId)) return Toast::ShowMsg("invalid dungeonid " + dungeonId);
-    NetMsgExtension::Request(startOfQuest(dungeonId, questId));
+    ask(WindowManager::instance(), startOfQuest(dungeonId, questId));
 }
 Routine QuestDungeonSceneParam::initTest(std::string fieldId) {
     co_await NetMsgExtension::RequestRoutine(startOfQuest(fieldId, 0), {});

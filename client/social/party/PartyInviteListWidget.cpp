@@ -9,7 +9,8 @@
 namespace game {
 
 AUTHORED(PartyInviteWidget, Component, playerName, btnAccept, lifeTimeImage)
-AUTHORED(PartyInviteListWidget, Component, rows<PartyInviteWidget>(grid), btnAllCancel, lifeTimeSeconds)
+AUTHORED(PartyInviteListWidget, Component, rows<PartyInviteWidget>(grid), btnAllCancel, optional(tmp_count),
+         lifeTimeSeconds)
 
 // --- One ---
 
@@ -72,7 +73,9 @@ void PartyInviteListWidget::Invalidate() {
         row.Set(each, static_cast<float>(lifeTimeSeconds),
                 [this](uint64_t partyId) { OnAcceptedInvitation(partyId); });
     });
-    if (invitInfos_.empty()) object()->setActive(false);
+    const std::size_t count = invitInfos_.size();
+    GUIHelper::setText(tmp_count, count > 1 ? toText(count) : "");
+    if (count == 0) object()->setActive(false);
 }
 
 void PartyInviteListWidget::onFrame() {

@@ -43,6 +43,7 @@ public:
 
     Ref<SmartGrid> grid;
     Ref<Button> btnAllCancel;
+    Ref<Label> tmp_count; // how many there are, when there are several; or none
     int32_t lifeTimeSeconds = 30;
 
     void AddInvitationNotify(const NetMsg::PartyInvite::Notify& notify);

@@ -69,6 +69,7 @@ void StoreGiftWidget::find() {
 
 void StoreGiftWidget::found(std::shared_ptr<AvatarGuildSchema> card) {
     avtInfo_ = std::move(card);
+    if (avtInfo_) avtInfo_->lastLoginTime = 0; // he may be here now, which this card does not know
     finding_ = false;
     avtInfo_ ? avt->SetAvatarInfo(avtInfo_) : avt->ClearAvatarInfo(false);
     InvalidateNow();

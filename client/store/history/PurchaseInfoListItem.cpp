@@ -21,7 +21,7 @@ static std::string say(const std::string& key) {
 
 // The player agrees to something about that purchase.
 template <class Then>
-static void askFor(const char* question, const Purchase& purchase, Then then) {
+static void askFor(const char* question, const PaidPurchase& purchase, Then then) {
     MessageWindow::ShowYesNo(question, [=](MessageWindowResultType answer) {
         if (answer == MessageWindowResultType::Yes) then(purchase);
     });
@@ -46,7 +46,7 @@ void PurchaseInfoListItem::onCreate() {
 
 // --- What it shows ---
 
-void PurchaseInfoListItem::Set(const Purchase& purchase, bool) {
+void PurchaseInfoListItem::Set(const PaidPurchase& purchase, bool) {
     purchase_ = purchase;
     for (Button* const each : {Btn_Receive.get(), Btn_Cancel.get(), Btn_Pending.get(), Btn_Repurchase.get(),
                                Btn_RepurchaseConfirm.get(), Btn_ErrorUserNotify.get()}) {
@@ -114,7 +114,7 @@ void PurchaseInfoListItem::OnCancel() {
         return;
     }
     askFor("purchase.confirm_cancel", purchase_,
-           [](const Purchase& each) { InAppMgr::cancelPuchase(each, "inapppurchase.canceled"); });
+           [](const PaidPurchase& each) { InAppMgr::cancelPuchase(each, "inapppurchase.canceled"); });
 }
 
 void PurchaseInfoListItem::OnRepurchase() {
@@ -130,12 +130,12 @@ void PurchaseInfoListItem::OnErrorUserNotify() {
 // For game masters: as if the platform had taken the purchase back.
 void PurchaseInfoListItem::TestRefund() {
     const auto repurchases = InAppMgr::purchases.GetRepurchaseInfos(purchase_->payload.get(), true);
-    const Purchase last = repurchases.empty() ? purchase_ : repurchases.back();
+    const PaidPurchase last = repurchases.empty() ? purchase_ : repurchases.back();
     const PurchaseState state = last->GetState();
     if (state == PurchaseState::Voided || state == PurchaseState::Canceled ||
         state == PurchaseState::ErrorUserNotify)
         return;
-    askFor("purchase.confirm_testrefund", last, [](const Purchase& each) {
+    askFor("purchase.confirm_testrefund", last, [](const PaidPurchase& each) {
         NetMsg::CheatServerCommand request;
         request.cmd = "purchasetest_setvoided";
         request.arg0 = each->payload;

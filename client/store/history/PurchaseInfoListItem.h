@@ -9,10 +9,10 @@
 
 namespace game {
 
-using Purchase = std::shared_ptr<PurchaseInfoSchema>;
+using PaidPurchase = std::shared_ptr<PurchaseInfoSchema>;
 
 // A purchase in the list, with the one thing that can be done about it now.
-class PurchaseInfoListItem : public WidgetBase, public IView<Purchase> {
+class PurchaseInfoListItem : public WidgetBase, public IView<PaidPurchase> {
 public:
     Ref<Label> storeName, status;
     Ref<Button> Btn_Receive, Btn_Cancel, Btn_Pending, Btn_Repurchase, Btn_RepurchaseConfirm,
@@ -20,7 +20,7 @@ public:
     Ref<Image> iconBG; // in the colour of what there is to do
     Color crBase, crReceive, crCancel, crPending, crRepurchase, crRepurchaseConfirm, crErrorUserNotify;
 
-    void Set(const Purchase& purchase, bool force) override;
+    void Set(const PaidPurchase& purchase, bool force) override;
 
     void onCreate() override;
     COMPONENT
@@ -34,7 +34,7 @@ private:
     void OnErrorUserNotify();
     void TestRefund();
 
-    Purchase purchase_;
+    PaidPurchase purchase_;
     TestClick testClick_{3, 1};
 };
 

@@ -49,14 +49,14 @@ void PurchaseInfoWindow::onEnable() {
 
 // --- The list ---
 
-static bool isMine(const Purchase& purchase) {
+static bool isMine(const PaidPurchase& purchase) {
     bool isRepurchase = false;
     InAppMgr::purchases.GetPurchaseState(*purchase, isRepurchase);
     return purchase->teamId == Session::teamId() && !isRepurchase;
 }
-static std::vector<Purchase> receivable() {
+static std::vector<PaidPurchase> receivable() {
     auto list = InAppMgr::purchases.GetMainPurchaseInfos_ReceiveAble();
-    std::erase_if(list, [](const Purchase& each) { return !isMine(each); });
+    std::erase_if(list, [](const PaidPurchase& each) { return !isMine(each); });
     return list;
 }
 
@@ -65,7 +65,7 @@ void PurchaseInfoWindow::DoInvalidate() {
     auto list = InAppMgr::purchases.GetMainPurchaseInfos_InfoList(!isWaitingOnly);
     if (!isWaitingOnly) { // what is done comes last
         std::ranges::stable_partition(
-            list, [](const Purchase& each) { return each->GetState() != PurchaseState::Confirmed; });
+            list, [](const PaidPurchase& each) { return each->GetState() != PurchaseState::Confirmed; });
     }
     purchaseGrid->SetData<PurchaseInfoListItem>(list);
     setActive(nothing, list.empty());
@@ -86,7 +86,7 @@ void PurchaseInfoWindow::OnReceiveAll() {
 }
 
 // It ends with the window. What could not be received stays in the list.
-Routine PurchaseInfoWindow::progressReceiveAll(std::vector<Purchase> list) {
+Routine PurchaseInfoWindow::progressReceiveAll(std::vector<PaidPurchase> list) {
     for (std::size_t i = 0; i < list.size() && receiveAllWork_; ++i) {
         txtProgress->setText(say("receiveprogress", {i + 1, list.size()}));
         const auto isAnswered = std::make_shared<bool>(false);
@@ -99,7 +99,7 @@ Routine PurchaseInfoWindow::progressReceiveAll(std::vector<Purchase> list) {
 
 // --- One purchase in detail ---
 
-void PurchaseInfoWindow::ShowHistory(const Purchase& purchase) {
+void PurchaseInfoWindow::ShowHistory(const PaidPurchase& purchase) {
     historyItem_ = purchase;
     showHistory();
 }
@@ -125,7 +125,7 @@ static std::string timesOf(const PurchaseInfoSchema& purchase) {
     add("purchasetime", purchase.purchaseTime);
     add("completetime", purchase.completeTime);
     add("voidedtime", purchase.voidedTime);
-    for (const Purchase& each : InAppMgr::purchases.GetRepurchaseInfos(purchase.payload.get(), false)) {
+    for (const PaidPurchase& each : InAppMgr::purchases.GetRepurchaseInfos(purchase.payload.get(), false)) {
         add("repurchasetime", each->purchaseTime);
         add("repurchasecompletetime", each->completeTime);
         add("voidedtime", each->voidedTime);

@@ -25,7 +25,7 @@ public:
     static void ShowWnd(bool fromSelectWindow);
     static void showProcessing(bool show); // a server is asked about a purchase
 
-    void ShowHistory(const Purchase& purchase);
+    void ShowHistory(const PaidPurchase& purchase);
     void OnReceiveAll();
     void OnCancelReceiveAll() { receiveAllWork_ = false; } // after the one that is under way
 
@@ -36,9 +36,9 @@ public:
 
 private:
     void showHistory();
-    Routine progressReceiveAll(std::vector<Purchase> list);
+    Routine progressReceiveAll(std::vector<PaidPurchase> list);
 
-    Purchase historyItem_; // none while that is hidden
+    PaidPurchase historyItem_; // none while that is hidden
     bool receiveAllWork_ = false;
     Running receiving_;
 };

@@ -38,14 +38,23 @@ void ItemStrengthenWindow::onCreate() {
 
 // --- Opening ---
 
+// As wide as the name, but not beyond the panel.
+static void showName(Label& label, const std::string& name) {
+    GUIHelper::setTextStretchableParent(&label, name, 0);
+    constexpr float edge = 16;
+    Rect& place = Rect::of(*label.object()->parent());
+    SceneObject* const panel = place.object()->parent();
+    const float room = place.toLocal(Rect::of(*panel).max()).x - place.low().x - edge;
+    place.setSize({std::min(place.size().x, room), place.size().y});
+}
+
 void ItemStrengthenWindow::Show(bool show) {
     if (show) {
         hideWarningToday_ = ClientSaveData::ItemStrengthenHideWarningToday.get() == TimeUtil::getGameDay();
         result_ = Success;
         Set(getParam<std::shared_ptr<ItemSchema>>(), true);
         offerStones();
-        GUIHelper::setTextStretchableParent(
-            tmp_name, mainItem() ? ItemDescTool::BuildName(ItemType{mainItem()->type}, true) : "", 0);
+        showName(*tmp_name, mainItem() ? ItemDescTool::BuildName(ItemType{mainItem()->type}, true) : "");
         showResult(false);
         raiseOverHud(canvas_array);
     }

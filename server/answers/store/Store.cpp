@@ -67,6 +67,7 @@ bool mayGoTo(const Player& player, const StoreData& offer, uint64_t targetId) {
 
 void sendPresent(Player& player, const StoreData& offer, uint64_t targetId, const RewardInfo& reward) {
     const auto mail = Mailbox::write(targetId, MailType::Gift);
+    mail->title = player.team->team.teamName;
     mail->msg = offer.id;
     Mailbox::enclose(*mail, reward);
     Mailbox::send(player.server, mail);

@@ -96,7 +96,9 @@ TEST(FishedGold, IsGivenOnlyUpToALimitEachDay) {
         return player.theirs().team.gold - before;
     };
     EXPECT_EQ(land(-700), 0);
-    EXPECT_EQ(land(300), 300);
+    EXPECT_EQ(land(300), 0) << "it waits until he is no beginner";
+    player.theirs().team.level = 5;
+    EXPECT_EQ(land(0), 300);
     EXPECT_EQ(land(2'000'000'000), 5000);
     EXPECT_EQ(land(300), 5000);
 }

@@ -84,5 +84,52 @@ TEST(FieldScenery, PutsEachThingWhereItIsDrawn) {
     EXPECT_EQ(Ground::below({3, 7, 3}).y, 7) << "no ground any more";
 }
 
+// Whether a triangle lies between two points.
+bool isBetween(const Vector3& from, const Vector3& to, const Vector3& a, const Vector3& b, const Vector3& c) {
+    const Vector3 way = to - from, ab = b - a, ac = c - a, side = Vector3::Cross(way, ac);
+    const float turn = Vector3::Dot(ab, side);
+    if (std::abs(turn) < 1e-6f) return false;
+    const Vector3 away = from - a, other = Vector3::Cross(away, ab);
+    const float u = Vector3::Dot(away, side) / turn, v = Vector3::Dot(way, other) / turn;
+    const float at = Vector3::Dot(ac, other) / turn;
+    return u >= 0 && v >= 0 && u + v <= 1 && at > 0 && at < 1;
+}
+
+TEST(FieldScenery, CliffsHideNobody) {
+    TestClient client;
+    Folders::program = sampleDataDir().parent_path();
+    Scenes::load("OgreDen");
+    client.frames(2);
+    const std::string text = readDrawing("OgreDen");
+    const FieldDrawing drawing(text);
+    std::vector<std::array<Vector3, 3>> cliffs;
+    for (SceneObject* each : Scenes::find<FieldScenery>()->object()->children()) {
+        if (each->name != "Things") continue;
+        const Shape& shape = *each->get<MeshRenderer>()->mesh;
+        for (std::size_t i = 0; i < shape.triangles[0].size(); i += 3) {
+            auto& corners = cliffs.emplace_back();
+            for (std::size_t k = 0; k < 3; ++k)
+                corners[k] = each->position() + shape.vertices[shape.triangles[0][i + k]];
+        }
+    }
+    int free = 0, hidden = 0;
+    for (int z = 0; z < drawing.height(); ++z) {
+        for (int x = 0; x < drawing.width(); ++x) {
+            if (drawing.at(x, z) != '0') continue;
+            const Vector3 hat =
+                Ground::below({static_cast<float>(x) + 0.5f, 0, static_cast<float>(z) + 0.5f}) +
+                Vector3(0, 1.3f, 0);
+            const Vector3 eye = hat + Vector3(0, 8.5f, -10);
+            ++free;
+            hidden += std::ranges::any_of(cliffs, [&](const auto& corners) {
+                return std::abs(corners[0].x - hat.x) < 4 &&
+                       isBetween(hat, eye, corners[0], corners[1], corners[2]);
+            });
+        }
+    }
+    EXPECT_GT(free, 500);
+    EXPECT_LT(hidden, free / 50);
+}
+
 } // namespace
 } // namespace game

@@ -167,7 +167,7 @@ TEST_F(GuildFights, InARaidHaveItsTime) {
         play.leave();
     }
     choose(&BattleMenu::Btn_GUILDRAID);
-    EXPECT_TRUE(isShown(page<GuildRaidsWidget>().Btn_ReceiveReward)) << "whoever has fought may look already";
+    EXPECT_FALSE(isShown(page<GuildRaidsWidget>().Btn_ReceiveReward)) << "it still runs";
     const int32_t exp = wanderers().Exp();
     pass(30);
     EXPECT_EQ(play.player.refused(request), "guilddungeon.over");

@@ -75,6 +75,13 @@ protected:
     }
     void join(std::initializer_list<const TestPlayer*> all) {
         for (const TestPlayer* const each : all) owls().findMember(id(*each))->memberType = 2;
+        learn();
+    }
+    // What a test has changed at the server without a word.
+    void learn() {
+        GuildGetBasicInfo request;
+        request.id = owls().Id();
+        ann.ask(request);
     }
 
     template <class Element>
@@ -102,7 +109,10 @@ protected:
         click(manager.*tab);
         return *(manager.*page);
     }
-    GuildManageTaxWidget& openFunds() { return open(&GuildManagerWindow::Tab_Tax, &GuildManagerWindow::tax); }
+    GuildManageTaxWidget& openFunds() {
+        learn();
+        return open(&GuildManagerWindow::Tab_Tax, &GuildManagerWindow::tax);
+    }
     GuildManageMembersWidget& openMembers() {
         return open(&GuildManagerWindow::Tab_Members, &GuildManagerWindow::members);
     }
@@ -250,6 +260,7 @@ TEST_F(GuildManagement, PaysEachMemberOnce) {
 
 TEST_F(GuildManagement, KeepsItsLevelWhenANoticeIsSavedInShort) {
     owls().info.joinReqLevel = 7;
+    learn();
     GuildWindow::open();
     client.frames(10);
     click(Scenes::find<GuildBasicWidget>()->Btn_EditNotice);
@@ -338,6 +349,7 @@ TEST_F(GuildMembersPage, GivesTheGuildToWhoeverIsStillThere) {
     owls().findMember(id(ann))->memberType = static_cast<int32_t>(Rank::Member);
     Session::instance()->guildJoinState->memberType = static_cast<int32_t>(Rank::Member);
     bob.theirs().team.lastLoginTime = then;
+    learn();
     EXPECT_FALSE(isShown(row(*openPage().list, "Bob").Btn_Degrade)) << "she is new";
 
     owls().findMember(id(ann))->joined = Session::instance()->guildJoinState->joined = then;

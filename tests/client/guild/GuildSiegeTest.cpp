@@ -77,6 +77,7 @@ protected:
 
 TEST_F(GuildSiege, LeadsFromTheBidToTheCastle) {
     GuildCastleBattleWindow& page = open();
+    EXPECT_EQ(play.game.server.wire.all<CastleState_Subscribe>().size(), 1u);
     EXPECT_EQ(page.phase->text, "Bids");
     EXPECT_THAT(bidders(page), ElementsAre("Dawnbringers", "Night Watch", "Wanderers", "", "", ""));
     click(page.Btn_Bid);
@@ -131,7 +132,7 @@ TEST_F(GuildSiege, OnlyThoseWithAPlaceWaitForTheBattle) {
     open();
     EXPECT_EQ(page.enterWaitInfo->text, "You are number 1 in the queue");
     play.client.frames(7 * 30);
-    EXPECT_EQ(page.enterCountDown->text, "You leave in 6 seconds");
+    EXPECT_EQ(page.enterCountDown->text, "You leave in 6 s");
     click(page.Btn_CancelEnter);
     EXPECT_TRUE(DataStore::instance().isAbleEnterCastleBattle());
     play.client.frames(20 * 30);

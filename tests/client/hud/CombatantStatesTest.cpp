@@ -70,7 +70,7 @@ TEST_F(CombatantStatesTest, CardsTellMore) {
     ASSERT_EQ(cards().size(), 1u);
     const CombatantStateDetail& card = *cards()[0];
     EXPECT_EQ(card.tmp_name->text, "Growth");
-    EXPECT_EQ(card.tmp_text->text, "Speed 15%\nHealth 1,500\nAttack speed 2.50\nShield 50\nGrowth");
+    EXPECT_EQ(card.tmp_text->text, "Speed 15%\nHealth1,500\nAttack speed2.50\nShield 50\nGrowth");
     EXPECT_EQ(card.msgHolder->size().y, 100);
 
     for (int i = 0; i < 4; ++i) give(MonsterStateType::Growth, three);

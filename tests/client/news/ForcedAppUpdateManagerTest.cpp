@@ -51,11 +51,11 @@ TEST(ForcedAppUpdate, SendsAwayWhoseVersionHasExpired) {
         SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
         play.client.frames(2);
         EXPECT_NE(updates.curCheckSeq(), Seq::Timecheck);
-        EXPECT_TRUE(play.client.soon(goesOn));
+        EXPECT_TRUE(play.client.soon([&] { return goesOn() || MessageWindow::isMessageWindowActive(); }));
         const MessageWindow* const told = MessageWindow::GetMessageWindow();
         ASSERT_EQ(told && told->isActive(), hasExpired);
         if (hasExpired) play.client.click(told->Btn_Ok);
-        play.client.frames(2);
+        EXPECT_TRUE(play.client.soon(goesOn));
     }
     EXPECT_TRUE(
         play.client.soon([&] { return play.game.server.wire.all<NetMsg::GoToSelectChr>().size() == 1; }));

@@ -95,7 +95,7 @@ TEST_F(MailDescToolTest, EachTypeHasItsMessage) {
         {mail(GuildRaidReward, "", raid.c_str()), "Your guild defeated Ogre on 8/31."},
         {mail(GuildRaidReward, "", "soon/Ogre"), ""},
         {mail(GuildRaidReward, "", "Ogre"), "Your guild defeated  on /."},
-        {mail(Gift, "", "StarterPack"), "From another player: Starter's pack"},
+        {mail(Gift, "", "StarterPack"), "Starter's pack"},
         {mail(StoreMail, "", "none"), "Here you are: "},
         {mail(GlobalFieldReward, ""), "For your part in defeating BOSS."},
         {mail(CastleBattleParticipantReward, "0"), ""},

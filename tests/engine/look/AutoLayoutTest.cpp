@@ -110,8 +110,13 @@ TEST_F(AutoLayoutTest, MakesListsOfPopupsAsHighAsTheirContent) {
 
 TEST_F(AutoLayoutTest, LetsFactsScrollThatHaveNoRoom) {
     for (const auto& fact : window->facts) fact->setText("12");
+    window->facts[3]->object()->setActive(false);
     engine.frames(4);
     EXPECT_LT(place(window).size().y, 720);
+    window->facts[3]->object()->setActive(true);
+    engine.frames(2);
+    EXPECT_LE(place(window->facts[3]).max().y, place(window->facts[2]).min().y) << "it was hidden";
+    EXPECT_GE(place(window->facts[3]).min().y, place(window->facts[4]).max().y);
     const auto* view = window->facts[39]->object()->getInParents<ScrollView>();
     ASSERT_TRUE(view);
     EXPECT_GT(view->content->size().y, 40 * 20);

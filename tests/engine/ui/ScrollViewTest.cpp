@@ -1,5 +1,7 @@
 #include "engine/ui/ScrollView.h"
 
+#include "engine/templates/Templates.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/RectMask.h"
 #include "tests/support/TestEngine.h"
@@ -99,6 +101,35 @@ TEST(ScrollView, FollowsTheWheelAndStandsStillWhileDisabled) {
     Pointer::turnWheel(-1);
     engine.drag(list.middle, list.middle + Vector2(0, 80));
     EXPECT_FLOAT_EQ(list.position(), 0.7f);
+}
+
+TEST(ScrollView, MovesAlsoBetweenItsRows) {
+    TestEngine engine;
+    Templates::addFile("Ui/Rows", R"(
+window: Button, Image
+  box width 400 height 400
+  view: ScrollView
+    box width 200 height 100
+    content list
+    list:
+      box left 0 right 0 top 0 height 300
+      row: Image
+        box top 0 height 20 left 0 right 0
+)");
+    SceneObject* window = Templates::make("Ui/Rows", engine.canvas());
+    auto* view = window->getInTree<ScrollView>();
+    int clicks = 0;
+    window->get<Button>()->clicked.add([&] { ++clicks; });
+    const Vector2 gap = Rect::of(*view->object()).center();
+    Pointer::move(gap);
+    Pointer::turnWheel(-1);
+    EXPECT_FLOAT_EQ(view->normalizedPosition().y, 0.7f);
+    engine.drag(gap, gap - Vector2(0, 50));
+    EXPECT_FLOAT_EQ(view->normalizedPosition().y, 0.95f);
+    EXPECT_EQ(clicks, 0);
+    view->content->setSize({200, 60}); // all of it is seen, so the window has its ground for itself
+    engine.click(window->get<Button>());
+    EXPECT_EQ(clicks, 1);
 }
 
 } // namespace

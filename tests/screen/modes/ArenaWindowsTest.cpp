@@ -58,6 +58,11 @@ TEST(ArenaWindows, TellHowThePlayerStands) {
     openBy(play, &BattleMenu::Btn_PVP);
     auto& arena = *WindowManager::get<ArenaWindow>(true);
     window.lookUprightToo("entry-arena");
+    play.client.click(arena.Btn_Rule);
+    play.client.frames(5);
+    window.lookUprightToo("entry-arena-rules");
+    arena.Close();
+    play.client.frames(2);
     const std::pair<Button*, const char*> panels[] = {{arena.Btn_History, "entry-arena-history"},
                                                       {arena.Btn_TopRanks, "entry-arena-ranks"},
                                                       {arena.Btn_ShowReward, "entry-arena-rewards"}};
@@ -71,6 +76,20 @@ TEST(ArenaWindows, TellHowThePlayerStands) {
     play.client.click(arena.Btn_ClaimReward);
     play.client.frames(10);
     window.lookUprightToo("entry-arena-claim");
+}
+
+TEST(ArenaWindows, TellWhichRanksShareAReward) {
+    PlayedBattle play;
+    for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 10;
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    openBy(play, &BattleMenu::Btn_PVP);
+    const auto& arena = *WindowManager::get<ArenaWindow>(true);
+    play.client.click(arena.Btn_TopRanks);
+    play.client.frames(10);
+    play.client.click(arena.topRanks->Btn_RankReward);
+    play.client.frames(10);
+    window.lookUprightToo("entry-arena-bands");
 }
 
 TEST(ArenaWindows, TellWhoWaitsForAShowdown) {

@@ -170,7 +170,7 @@ TEST_F(OptionWindowTest, BeforeTheSignInALanguageIsChangedAtOnce) {
 TEST_F(OptionWindowTest, OnlyPagesThatThereAreHaveButtons) {
     VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
     FileUtil::writeText(VersionCheckModule::statusFile, R"({"ServerInfo": {"ServerState": {"State": "Normal"},
-        "Urls": {"CS": "mailto:help@example.org", "Terms": "https://example.org/terms"}}})");
+        "RedmineUrl": "https://example.org/reports", "Urls": {"CS": "mailto:help@example.org", "Terms": "https://example.org/terms"}}})");
     add<VersionCheckModule>();
     const OptionInfoWindow& page = *open(&OptionWindow::Tab_Info).info;
     const auto isShown = [](const Button* button) { return button->object()->activeSelf(); };
@@ -185,6 +185,13 @@ TEST_F(OptionWindowTest, OnlyPagesThatThereAreHaveButtons) {
     EXPECT_THAT(client.device.browser.opened[1], testing::Not(testing::HasSubstr("%7B")));
     client.click(page.Btn_CopyUserId);
     EXPECT_EQ(client.device.clipboard.text(), "UN0");
+
+    int reports = 0;
+    const int id = WindowManager::reportingBug.add([&] { ++reports; });
+    client.click(page.Btn_ReportBug);
+    EXPECT_EQ(reports, 1);
+    EXPECT_FALSE(page.isActive()) << "its picture shows the game";
+    WindowManager::reportingBug.remove(id);
 }
 
 TEST_F(OptionWindowTest, LogsOutOnceTheServerAgrees) {

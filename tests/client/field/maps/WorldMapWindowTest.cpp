@@ -157,7 +157,7 @@ TEST_F(WorldMap, GatesOfOtherFieldsTakeHimThereForWarpPoints) {
     points = mine = 5;
     gate->callback(*gate);
     ASSERT_TRUE(message());
-    EXPECT_EQ(message()->msgText->text, "Go to Ogre Den at once for 2 warp points?");
+    EXPECT_EQ(message()->msgText->text, "Go to Ogre Den at once? It takes 2 of your warp points.");
     play.client.click(message()->Btn_Yes);
     EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "OgreDen"; }, 60));
     EXPECT_EQ(points, 3);

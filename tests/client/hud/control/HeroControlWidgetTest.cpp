@@ -37,7 +37,7 @@ protected:
     }
 };
 
-// Letters and arrows. The stick counts unless it nearly rests.
+// Letters and arrows. The stick counts from about two thirds of its way on.
 TEST_F(HeroControlWidgetTest, KeysGoBeforeTheStick) {
     const std::tuple<std::vector<Key>, Vector2, Vector3> cases[] = {
         {{Key::w, Key::s}, {}, {0, 0, 1}},
@@ -45,8 +45,8 @@ TEST_F(HeroControlWidgetTest, KeysGoBeforeTheStick) {
         {{Key::down, Key::right}, {}, {0.70710678f, 0, -0.70710678f}},
         {{Key::up}, {0, -1}, {0, 0, 1}},
         {{}, {0, -1}, {0, 0, -1}},
-        {{}, {0, 0.3f}, {0, 0, 1}},
-        {{}, {0, 0.1f}, {}}};
+        {{}, {0, 0.8f}, {0, 0, 1}},
+        {{}, {0, 0.6f}, {}}};
     for (const auto& [keys, stick, towards] : cases) {
         for (const Key key : keys) Input::press(key);
         if (stick != Vector2()) play.holdStick(stick);

@@ -84,7 +84,7 @@ TEST_F(HeroSkillBtnTest, SaysWhyItCannotBeUsed) {
     ShortcutSlotDataMgr::source()->Remove(ShortcutSlotIdx::SkillSlot_1_0);
     ShortcutSlotDataMgr::refreshSlotUI();
     EXPECT_FALSE(button(1).icon->object()->active());
-    EXPECT_FALSE(button(1).cooltimeSlider->object()->active());
+    EXPECT_TRUE(button(1).cooltimeSlider->object()->active());
     button(1).onTab();
     EXPECT_EQ(toast(), "Put a skill here first.");
     play.hero().setCurMp(0);

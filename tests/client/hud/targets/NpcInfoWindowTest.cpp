@@ -22,7 +22,8 @@ TEST(NpcInfoWindow, TellsWhoItIsAndLeadsThere) {
     const std::tuple<const char*, const char*, bool> cases[] = {{"Village.Farmer", "Farmer", false},
                                                                 {"Village.Storekeeper", "Storekeeper", true}};
     for (const auto& [id, name, hasWay] : cases) {
-        npc(id).onClick(); // as a tap does
+        play.hero().setPos(npc(id).getPos() + Vector3(3, 0, 0)); // in sight
+        npc(id).onClick();                                       // as a tap does
         play.client.frames(2);
         play.client.click(play.ui().mainTargetHud()->root);
         play.client.frames(3);

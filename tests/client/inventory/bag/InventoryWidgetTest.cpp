@@ -95,14 +95,14 @@ TEST_F(InventoryWidgetTest, SellsWhatIsInTheCart) {
     click(bag->Btn_Sell);
     for (int i = 0; i < 2; ++i) click(place(0));
     click(place(0)); // the locked sword stays
-    EXPECT_EQ(seen(5), "WornSword_C WornShield_B StarterBox SmallHealingPotion - ");
-    click(place(3));
+    EXPECT_EQ(seen(5), "WornSword_C WornShield_B SmallHealingPotion - - ") << "nobody buys the box";
+    click(place(2));
     auto* const asking = WindowManager::get<ItemSplitWidget>(false);
     ASSERT_TRUE(asking && asking->isActive());
     asking->countSlider->setValue(5);
     asking->Confirm();
     client.frames(2);
-    EXPECT_EQ(place(3)->tmp_num->text, "2") << "what is left of the stack";
+    EXPECT_EQ(place(2)->tmp_num->text, "2") << "what is left of the stack";
 
     game.server.wire.answer<NetMsg::SellItems>(
         [](const auto& ask) { return refusal(&ask, "item.cannotsell"); });

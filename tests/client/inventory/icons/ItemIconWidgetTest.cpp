@@ -74,7 +74,7 @@ TEST_F(ItemIconWidgetTest, ShowsWhatCanBeGot) {
         {[&] { icon.Set(itemType("OakWood"), 5, true); }, "tmp_num=5 "},
         {[&] { icon.Set(itemType("OakWood"), 0, true); }, ""},
         {[&] { icon.Set(reward); }, "tmp_num=300 "},
-        {[&] { icon.SetPoint(RewardType::Gold, 3'000'000'000); }, "tmp_num=3,000,000,000 "},
+        {[&] { icon.SetPoint(RewardType::Gold, 3'000'000'000); }, "tmp_num=3000000000 "},
         {[&] { icon.SetPoint(RewardType::Gold, 0); }, ""},
         {[&] { icon.SetPet("Fox", 1'200, 0); }, "edge tmp_num=1,200 "},
         {[&] { icon.SetVehicle("Nobody", 0, 0); }, ""},

@@ -144,14 +144,14 @@ TEST_F(RewardWidgetTest, TellsTheFirstThingAlone) {
 
     const RewardData* const row = Data::RewardTable()->Get("Achievement_Great");
     RewardWidget::Set(row, static_cast<ItemIconWidget*>(nullptr), &name, &text);
-    EXPECT_EQ(name.text + "|" + text.text, "Topazes|+50 Topazes");
+    EXPECT_EQ(name.text + "|" + text.text, "Topazes|Topazes +50");
 
     RewardData unknown; // an item without a row: it says nothing
     unknown.items = {{.type = RewardItem::Type::Item, .itemType = ItemType{4999}}};
     RewardWidget::SetGrid(&unknown, &grid, &name, &text, Option::All, true);
     reward.items.edit() = {std::make_shared<ItemSchema>(1, 1)};
     reward.items.edit().front()->type = 4999;
-    EXPECT_EQ(told(reward), "Topazes|+50 Topazes");
+    EXPECT_EQ(told(reward), "Topazes|Topazes +50");
 }
 
 } // namespace

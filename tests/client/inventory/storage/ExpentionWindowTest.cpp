@@ -24,7 +24,7 @@ TEST_F(ExpentionWindowTest, SellsOneStepAfterTheOther) {
     ASSERT_TRUE(window && window->isActive());
     client.frames(2);
     EXPECT_EQ(window->before->text + " " + window->after->text + ", " + window->addCount->label()->text,
-              "20 30, 10 more places");
+              "20 30, +10 places");
     for (int i = 0; i < 2; ++i) window->OnYes(); // faster than the answer
     client.until([] { return false; }, 0.5f);
     EXPECT_EQ(toast(), "Bought!");

@@ -24,7 +24,7 @@ protected:
         MessageWindow* const box = MessageWindow::GetActiveMessageWindow();
         const std::string text = box ? box->msgText->text : "";
         if (box) box->OnOk();
-        client.frames(1);
+        client.frames(2);
         return text;
     }
 

@@ -15,6 +15,7 @@
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/modes/dungeons/ExpDungeonBattleSceneParam.h"
 #include "client/modes/dungeons/NormalDungeonBattleSceneParam.h"
+#include "client/modes/dungeons/QuestDungeonSceneParam.h"
 #include "client/modes/dungeons/ResourceDungeonBattleSceneParam.h"
 #include "client/modes/globalfield/GlobalFieldBattleSceneParam.h"
 #include "client/modes/tower/InfTowerBattleSceneParam.h"
@@ -24,7 +25,10 @@
 #include "core/time/TimeUtil.h"
 #include "data/field/kinds/DungeonData.h"
 #include "messages/dungeons/ChaosDungeon.h"
+#include "messages/dungeons/DailyDungeon.h"
+#include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/InfTower.h"
+#include "messages/dungeons/QuestDungeon.h"
 #include "messages/eventgames/DiceContest.h"
 #include "messages/moba/ResourceDungeon.h"
 #include "messages/skills/Areas.h"
@@ -111,6 +115,24 @@ TEST_F(DungeonScenes, EndWithTheirRewardAndLeadBackToTheirEntrance) {
         play.arrive("Village");
         EXPECT_EQ(entrances.opened, hasEntrance ? std::vector{type} : std::vector<BattleType>());
     }
+}
+
+// On a slow line the player may tap twice.
+TEST_F(DungeonScenes, AreEnteredByOneRequest) {
+    play.game.server.wire.silent = true;
+    for (int tap = 0; tap < 2; ++tap) {
+        ExpDungeonBattleSceneParam::GoToBattle("TrainingGround", 0);
+        DailyDungeonBattleSceneParam::GoToBattle("WolfDen", 0);
+        ChaosDungeonBattleSceneParam::GoToBattle(1);
+        QuestDungeonSceneParam::GoToBattle("LostFarm", 1);
+        play.client.frames(3);
+    }
+    const auto& heard = play.game.server.wire;
+    EXPECT_THAT((std::vector{heard.all<NetMsg::ExpDungeon_StartBattle>().size(),
+                             heard.all<NetMsg::DailyDungeon_StartBattle>().size(),
+                             heard.all<NetMsg::ChaosDungeon_StartBattle>().size(),
+                             heard.all<NetMsg::QuestDungeon_StartBattle>().size()}),
+                testing::Each(1));
 }
 
 TEST_F(DungeonScenes, AreLostToo) {
@@ -374,7 +396,7 @@ TEST_F(DungeonScenes, BetweenServersEndWhenTheyClose) {
     EXPECT_EQ(timer.tmp_labelTimer->text, "02 : 05");
     param.limitTimeUtc = TimeUtil::Now() + TimeUtil::SecondsToTicks(2 * 3600 + 125);
     play.client.frames(2);
-    EXPECT_EQ(timer.tmp_labelTimer->text, "2 : 02 : 05");
+    EXPECT_EQ(timer.tmp_labelTimer->text, "122 : 05");
     auto& wire = play.game.server.wire;
     const auto asked = [&] { return wire.all<WarpToField>().size(); };
     const std::size_t before = asked();

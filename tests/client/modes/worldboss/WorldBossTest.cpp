@@ -43,7 +43,7 @@ TEST_F(WorldBoss, IsMetAtItsTimes) {
     EXPECT_EQ(window.m_title->text, "Ogre");
     EXPECT_EQ(row->openTime->text, "10:00 ~ 23:00");
     EXPECT_TRUE(row->selected->activeSelf());
-    EXPECT_EQ(window.m_countOfUserAllowed->text, "Up to 30 players");
+    EXPECT_EQ(window.m_countOfUserAllowed->text, "Players: up to 30");
 
     play.game.server.wire.answer<NetMsg::WorldBoss_Enter>([](const auto& ask) {
         auto reply = std::make_shared<NetMsg::WorldBoss_Enter::Result>(&ask);

@@ -87,12 +87,12 @@ TEST_F(SessionRewardsTest, ThePlayerHearsOfEachThing) {
     loot.points.edit().Add(RewardType::Gold, 500);
     EXPECT_EQ(apply(loot),
               "exp0 !WornSword_C line:WornSword_C line:SmallHealingPotion !WolfPelt line:WolfPelt "
-              "getitem bag getmoney Gold500 ");
+              "bag getitem getmoney Gold500 ");
     EXPECT_EQ(session.teamInfo->getPoint(RewardType::Gold), 500);
     loot.points.edit().Add(RewardType::Topaz, 1);
     loot.exp.edit().expRate = 0; // too far below the hero's level
     EXPECT_EQ(apply(loot, {.showGetItem = false, .showGetPoint = false}),
-              "line:exp line:WornSword_C line:SmallHealingPotion line:WolfPelt getitem bag getmoney ");
+              "line:exp line:WornSword_C line:SmallHealingPotion line:WolfPelt bag getitem getmoney ");
 
     RewardInfo pets;
     pets.pets = {{std::make_shared<PetSchema>()}};
@@ -142,7 +142,7 @@ TEST_F(SessionRewardsTest, RoomRecipesAndEventsAreTheCharacters) {
 
     apply(reward);
     const TeamInfo& team = *session.teamInfo;
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "Your bag has 5 more places.");
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "Your bag has grown by 5.");
     EXPECT_TRUE(team.team.maxInventory == 5 && team.team.purchaseInventory == 0);
     EXPECT_TRUE(team.team.maxWarehouse == 0 && team.team.purchaseWarehouse == 3);
     EXPECT_TRUE(team.IsCraftAvailable(ItemType{42}));

@@ -35,7 +35,7 @@ TEST_F(ContentsUnlockStoreTest, WhatOpensWhileThePlayerPlaysIsNews) {
     EXPECT_EQ(ContentsUnlockStore::getUnlockValue(ContentType::SkillSlot_02, reason), 3);
     team.level = 3;
     EXPECT_EQ(store().getState(ContentType::SkillSlot_02, false), FirstTimeUnlock);
-    EXPECT_EQ(store().getFirstUnlocks(), std::vector{ContentType::SkillSlot_02});
+    EXPECT_EQ(store().getFirstUnlocks(), (std::vector{ContentType::SkillSlot_02, ContentType::Whisper}));
     store().setShown(ContentType::SkillSlot_02);
     EXPECT_EQ(store().getState(ContentType::SkillSlot_02, false), Unlock);
 
@@ -51,6 +51,7 @@ TEST_F(ContentsUnlockStoreTest, WhatOpensWhileThePlayerPlaysIsNews) {
 
 TEST_F(ContentsUnlockStoreTest, TicketsOfTheDayCountWhenAsked) {
     const ContentType training = ContentType::Battle_ExpDungeon;
+    team.level = 5; // which opens it
     store().setShown(training);
     EXPECT_TRUE(ContentsUnlockStore::lockedBy(training).absent());
     Session::getTeamInfo()->UseSimpleTicket(training, TimeUtil::getGameDay(), 3);

@@ -136,7 +136,7 @@ TEST_F(DataStoreTest, KnowsAGuildBeforeWhoeverAsked) {
     mine->addRaid(std::make_shared<GuildRaidSchema>());
     tell(info(7, {member(1, Master)}));
     EXPECT_EQ(store.getMyGuild()->raidList.size(), 1u) << "it stays";
-    EXPECT_EQ(told(), "members:1 ");
+    EXPECT_EQ(told(), "members:1 info ");
 }
 
 TEST_F(DataStoreTest, FollowsItsMembers) {

@@ -9,6 +9,7 @@
 #include "client/skills/pets/PetSummonWindow.h"
 #include "client/skills/pets/PetWindow.h"
 #include "client/skills/pets/VehicleWindow.h"
+#include "client/store/results/StoreResultWindow.h"
 #include "client/ui/windows/Modal.h"
 #include "client/upgrade/combining/ItemCombineWindow.h"
 #include "data/field/FieldTable.h"
@@ -66,6 +67,9 @@ TEST_F(CompanionsInField, CallsHisFirstPetAndPony) {
     const auto call = [&](const CompanionSummonWindowBase* window) {
         ASSERT_TRUE(window && window->isActive());
         click(window->grid->getFirst()->get<PetSummonBtn>()->Btn_Summon);
+        auto* const arrival = WindowManager::get<StoreResultWindow>(false);
+        ASSERT_TRUE(arrival && arrival->isActive()) << "players see who has come";
+        arrival->Close();
         CloseBtn::DoClick();
     };
     auto* const pets = openFromMenu<PetWindow>(&MenuWindow::Btn_Pet);

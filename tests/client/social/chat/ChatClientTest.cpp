@@ -100,7 +100,7 @@ TEST_F(ChatClientTest, PlayersCannotWriteAsTheGameDoes) {
 TEST_F(ChatClientTest, SendsThreeLinesInEachWait) {
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(chat.sendChat(ChatType::Friend, "Hello"));
     EXPECT_FALSE(chat.sendChat(ChatType::Guild, "Hello"));
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "You can speak again in 10 seconds.");
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "You can speak again in 10 s.");
     clock.set(now + 10 * DateTimeOffset::ticksPerSecond);
     EXPECT_FALSE(chat.sendChat(ChatType::WaitingRoom, "Hello")) << "there is no room";
     for (int i = 0; i < 2; ++i) EXPECT_TRUE(chat.sendChat(ChatType::Guild, "Hello"));

@@ -86,15 +86,17 @@ TEST_F(MailWindowTest, KeepsARowOpenThatShowsAllItGives) {
     arrive("A belt", "Box_Hunter");
     open();
     const auto shown = [&] {
-        return std::pair(row(0).showMore->object()->active(), row(0).showLess->object()->active());
+        return std::tuple(row(0).showMore->object()->active(), row(0).showLess->object()->active(),
+                          row(0).rewardGridMask->enabled());
     };
-    EXPECT_EQ(shown(), std::pair(true, false));
+    EXPECT_EQ(shown(), std::tuple(true, true, true));
     click(row(0).showMore);
+    EXPECT_EQ(shown(), std::tuple(false, true, false));
     window->InvalidateNow();
     client.frames(2);
-    EXPECT_EQ(shown(), std::pair(false, true));
+    EXPECT_EQ(shown(), std::tuple(false, true, false));
     click(row(0).showLess);
-    EXPECT_EQ(shown(), std::pair(true, false));
+    EXPECT_EQ(shown(), std::tuple(true, false, true));
 }
 
 TEST_F(MailWindowTest, TakesAllAndKeepsLetters) {

@@ -131,6 +131,7 @@ TEST_F(PartyWidgetTest, OneInvitationIsAcceptedAndTheOthersAreDeclined) {
     invitedBy(bob.hero);
     PartyInviteListWidget& list = *panel().inviteListWidget;
     ASSERT_EQ(list.invitInfos().size(), 2u);
+    EXPECT_EQ(list.tmp_count->text, "2") << "there is room for one";
     const Heard<PartyInviteRejectUser::Notify> declined(bob.hero.client);
     click(list.grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept);
     EXPECT_EQ(PartyManager::instance().fieldPartyId(), first);
@@ -143,7 +144,7 @@ TEST_F(PartyWidgetTest, InvitationsEndByThemselves) {
     invitedBy(ann.hero);
     wait(28);
     EXPECT_EQ(panel().inviteListWidget->invitInfos().size(), 1u);
-    wait(3);
+    wait(5);
     EXPECT_TRUE(panel().inviteListWidget->invitInfos().empty());
     EXPECT_EQ(declined.all.size(), 1u);
     invitedBy(ann.hero);

@@ -85,7 +85,9 @@ TEST_F(PurchaseHistory, EndsAPaymentThatHoldsUpTheNext) {
     ASSERT_NE(tile, tiles.end());
     EXPECT_EQ((*tile)->tmp_purchase->text, "Being paid for");
     tap(*tile);
-    answer(&MessageWindow::Btn_Yes);
+    EXPECT_EQ(toast(), "You cannot buy that now.");
+    shelves->Close();
+    open();
     EXPECT_EQ(listed(), "Starter's pack: Not paid yet, ");
     tap(rows().at(0)->Btn_Cancel);
     answer(&MessageWindow::Btn_Yes);
@@ -93,9 +95,10 @@ TEST_F(PurchaseHistory, EndsAPaymentThatHoldsUpTheNext) {
     store->ask = {};
     window().Close();
     pay("StarterPack");
+    Toast::SkipToast();
     InAppMgr::BuyQuery(row("StarterPack"));
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
-              "You have a purchase of this that is not finished. Look at your purchases?");
+    EXPECT_EQ(toast(),
+              "You cannot buy more of this. Payments that are not finished are under your purchases.");
 }
 
 // Without the mends it asks for all of these, and each refusal marks a purchase as broken.

@@ -183,7 +183,7 @@ TEST_F(ExchangeWindowTest, OffersSoManyOfAStackForAPriceThatCounts) {
         return toast();
     };
     type("19");
-    EXPECT_EQ(refusal(), "The price must be at least 20 crystals.");
+    EXPECT_EQ(refusal(), "The price in crystals must be at least 20.");
     client.click(form.Btn_count);
     type("0");
     client.click(form.Btn_price);
@@ -316,7 +316,7 @@ protected:
 TEST_F(CollectAll, SettlesWhatIsSoldCancelledOrOutOfTime) {
     client.click(window->myStatus->Btn_WithdrawAll);
     EXPECT_TRUE(TestPlayer::soon([&] { return !told().empty(); }));
-    EXPECT_EQ(told(), "3 offers settled. Sold for 500 crystals; the market keeps 50, and you get 450.");
+    EXPECT_EQ(told(), "Offers settled: 3. Crystals paid: 500. The market keeps 50, and you get 450.");
     client.frames(2);
     EXPECT_FALSE(CustomRaycaster::IsLocked());
     EXPECT_EQ(window->myStatus->list->count(), 1);

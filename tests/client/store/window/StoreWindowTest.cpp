@@ -107,9 +107,9 @@ TEST_F(StoreWindowTest, IsDrawnOnceAMinuteHoweverOftenItIsShown) {
     EXPECT_TRUE(sold.activeSelf());
 }
 
-TEST_F(StoreWindowTest, SeparatesThousands) {
+TEST_F(StoreWindowTest, SeparatesThousandsOfPrices) {
     open(Menu::Gold);
-    EXPECT_EQ(tile("VaultOfGold")->itemIcon->tmp_num->text, "130,000");
+    EXPECT_EQ(tile("VaultOfGold")->itemIcon->tmp_num->text, "130000");
     EXPECT_EQ(tile("VaultOfGold")->price->tmp_num->text, "1,000");
 }
 

@@ -99,7 +99,7 @@ TEST(OptionSlider, KeepsLargeAmountsExact) {
 TEST(OptionSlider, ShowsItsValue) {
     const TestTexts texts;
     const std::pair<OptionSlider::PointKind, const char*> cases[] = {
-        {OptionSlider::PointKind::piece, "1,500<size=50%> pieces"},
+        {OptionSlider::PointKind::piece, "1,500<size=50%> pcs."},
         {OptionSlider::PointKind::percent, "1,500<size=50%>%"},
         {OptionSlider::PointKind::donotupdatelabel, "own"},
     };

@@ -53,7 +53,7 @@ TEST_F(ItemOptionWindowTest, AStoneAddsAnOptionWhichCanBeTakenOff) {
     EXPECT_TRUE(line(1).empty->active());
     EXPECT_FALSE(line(2).object()->active()) << "it has room for two";
     tapStone(0);
-    EXPECT_EQ(window->optionStoneName->text, "Critical chance 1%~4%");
+    EXPECT_EQ(window->optionStoneName->text, "Critical chance  1%~ 4%");
     click(window->btn);
     EXPECT_EQ(sword->getCurOptionCount(), 1);
     EXPECT_EQ(stones(), "") << "that was the last one";

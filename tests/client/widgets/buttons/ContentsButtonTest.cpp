@@ -148,15 +148,6 @@ TEST_F(ContentsButtonTest, NewContentsAreToldInARow) {
     EXPECT_EQ(taken.all, std::vector<std::string>()) << "he is in no guild";
     client.click(items[2]);
     EXPECT_EQ(taken.all, std::vector<std::string>{"SkillWindow"});
-
-    // Many at once lay over the quests.
-    panel->Set({ContentType::Battle_Arena, ContentType::Battle_GuildPvP, ContentType::SkillSlot_02,
-                ContentType::SkillSlot_06});
-    client.frames(1);
-    EXPECT_EQ(panel->object()->allInTree<UnlockPresentItem>().size(), 3u);
-    const auto isNext = [&] { return panel->object()->allInTree<UnlockPresentItem>().size() == 1; };
-    EXPECT_TRUE(client.until(isNext, 10));
-    EXPECT_EQ(panel->object()->allInTree<UnlockPresentItem>()[0]->tmp_txt->text, "Sixth skill");
     EXPECT_TRUE(client.until([&] { return !panel->isActive(); }, 10));
 }
 

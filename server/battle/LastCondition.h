@@ -1,0 +1,25 @@
+#pragma once
+
+#include "server/State.h"
+#include "server/battle/Condition.h"
+
+namespace game {
+
+class TeamInfo;
+
+// How and where its player has left a character: Condition::restore goes on from there.
+struct LastCondition {
+    Condition condition;
+    Text field;      // where it stood; empty for nowhere in particular
+    uint32_t at = 0; // USec, 0 for never
+
+    void sync(ISynchronizer& s) {
+        condition.sync(s);
+        s.sync("field", field);
+        s.sync("at", at);
+    }
+    void keep(TeamInfo& team) const; // what the character's own row has of it
+};
+inline const CharacterState<LastCondition> lastConditions("condition");
+
+} // namespace game

@@ -1,0 +1,59 @@
+#include "server/battle/LeftBehind.h"
+
+#include <vector>
+
+#include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldData.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/accounts/Accounts.h"
+#include "server/battle/FieldBattle.h"
+#include "server/battle/LastCondition.h"
+#include "server/battle/Wear.h"
+
+namespace game {
+
+const SharedState<LeftBehind> LeftBehind::all_("leftbehind");
+static const Chore ending(LeftBehind::update);
+
+void LeftBehind::add(const Player& player) {
+    constexpr float duration = 10; // seconds
+    const int64_t until = GameTime::GetGameTick() + GameTime::secToTicks(duration);
+    const Hero hero{*player.battle, player.team, TimeUtil::GetCurrentUSec(), until};
+    all_.of(player).heroes_.emplace(player.team->Id(), hero);
+}
+
+TeamInfo* LeftBehind::killed(GameServer& server, uint64_t teamId) {
+    auto& heroes = all_.of(server).heroes_;
+    const auto found = heroes.find(teamId);
+    if (found == heroes.end()) return nullptr;
+    found->second.isKilledByPlayer = true;
+    return found->second.team.get();
+}
+
+void LeftBehind::end(GameServer& server, uint64_t teamId) {
+    const auto found = all_.of(server).heroes_.extract(teamId);
+    if (!found) return;
+    const Hero& hero = found.mapped();
+    const FieldData& field = hero.battle.world().fieldData;
+    const Monster* const unit = hero.battle.world().findMonster(teamId);
+    if (unit && server.accounts.isThere(teamId)) {
+        const Condition now(*unit);
+        if (now.wasDead) wearOut(*hero.team, field.type, hero.isKilledByPlayer, nullptr);
+        LastCondition& last = lastConditions.of(server, teamId);
+        last = {now, now.wasDead ? Text() : field.id, hero.since};
+        last.keep(*hero.team);
+    }
+    hero.battle.remove(teamId);
+}
+
+void LeftBehind::update(GameServer& server) {
+    std::vector<uint64_t> over;
+    for (const auto& [id, hero] : all_.of(server).heroes_) {
+        if (GameTime::GetGameTick() >= hero.until) over.push_back(id);
+    }
+    for (const uint64_t id : over) end(server, id);
+}
+
+} // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+
+#include "server/State.h"
+
+namespace game {
+
+class FieldBattle;
+class TeamInfo;
+
+// Whose player goes in the middle of a fight in an open field, or loses the line, stands there for some more
+// seconds: else that would save everybody. What happens to him counts, and he comes back as he is then.
+class LeftBehind {
+public:
+    static void add(const Player& player); // his unit stays in the battle
+    // He was killed by another player. Gives his character, null when he is none of these.
+    static TeamInfo* killed(GameServer& server, uint64_t teamId);
+    static void end(GameServer& server, uint64_t teamId); // his player is back. Nothing for others
+    static void update(GameServer& server);               // once a frame
+
+private:
+    struct Hero {
+        FieldBattle& battle;
+        std::shared_ptr<TeamInfo> team;
+        uint32_t since; // USec
+        int64_t until;  // the game tick
+        bool isKilledByPlayer = false;
+    };
+    std::map<uint64_t, Hero> heroes_;
+
+    static const SharedState<LeftBehind> all_;
+};
+
+} // namespace game

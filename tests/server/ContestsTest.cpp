@@ -1,0 +1,188 @@
+// What waits for players who fight each other: storms, and beasts that bring a bonus.
+#include <gtest/gtest.h>
+
+#include "battle/commands/CmdSerializer.h"
+#include "battle/commands/PlayerCmds.h"
+#include "battle/entities/Storm.h"
+#include "battle/monsters/Monster.h"
+#include "battle/params/CastleBattleParam.h"
+#include "battle/world/BattleWorld.h"
+#include "core/definitions/MonsterTeamFlagType.h"
+#include "data/combat/DamageInfo.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/GlobalMobaData.h"
+#include "data/framework/Data.h"
+#include "data/modes/GuildBattleFieldTable.h"
+#include "data/modes/ShowDownSingleTable.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/global/GlobalMoba.h"
+#include "messages/guildbattles/GuildBattleField.h"
+#include "messages/moba/MobaEvents.h"
+#include "messages/showdown/ShowDownSingleBattle.h"
+#include "messages/skills/Areas.h"
+#include "messages/skills/BattleCommands.h"
+#include "server/Player.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "tests/support/Heard.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using enum MonsterStateType;
+
+class Contests : public testing::Test {
+protected:
+    // Those whom the server leads stand still.
+    void begin(const char* field, const std::vector<TestHero*>& heroes) {
+        for (const TestHero* const each : heroes) {
+            each->there().goTo(field, {}, uint64_t{1} << 40);
+            each->there().pushWaiting();
+        }
+        const Heard<AreaPreparedNotify> prepared(heroes[0]->client);
+        for (TestHero* const each : heroes) each->ask(EnterBattleState());
+        ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 5)) << field;
+        for (const TestHero* const each : heroes) NetMsgExtension::Request(StartArea(), each->client);
+        ASSERT_TRUE(TestHero::play([&] { return battle().course->isFighting(); }, 20)) << field;
+        for (Entity& each : battle().world().getEntities()) {
+            if (Monster* const unit = each.asMonster()) unit->setBrain(nullptr);
+        }
+    }
+    FieldBattle& battle() const { return *hero.there().battle; }
+    Monster* beast() const {
+        for (Entity& each : battle().world().getEntities()) {
+            Monster* const unit = each.asMonster();
+            if (unit && unit->teamFlag == MonsterTeamFlagType::DropBox && !unit->IsDead()) return unit;
+        }
+        return nullptr;
+    }
+    void order(uint64_t thing) const { // to work on it
+        OperateCmd work;
+        work.monsterUid = hero.team->Id();
+        work.targetId = thing;
+        NetMsg_CmdReq request;
+        request.type = static_cast<int32_t>(work.type());
+        request.buf = CmdSerializer::serialize(work);
+        NetMsgExtension::Request(request, hero.client);
+    }
+    static void slay(Monster& unit, Monster& by) {
+        DamageInfo blow(AttributeType::System, unit.getMaxHp(), false, false);
+        unit.takeDamage(&by, blow, false, true);
+        TestHero::wait(0.2f);
+    }
+    static bool hasBonus(const TestHero& hero) {
+        const Monster& unit = *hero.there().unit();
+        return unit.checkState(DropBoxMoveSpeed) || unit.checkState(DropBoxAttackSpeed);
+    }
+
+    TestEngine engine;
+    TestGame game;
+    TestHero hero{game, "Hunter", "Crusader", 30};
+};
+
+// Beside its middle one is safe for a while, in the middle the longest.
+TEST_F(Contests, TheStormLeavesLessAndLessRoom) {
+    auto& rules = const_cast<ShowDownSingleTable&>(*Data::ShowDownSingleTable());
+    rules.stormTime = rules.StormDamageInterval = rules.StormReduceSpeed = 1;
+    rules.StormRadius = 8;
+    auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("StormField"));
+    const auto middle = std::make_shared<NpcPointData>(*field.npcs[0]);
+    middle->npcType = NpcType::Storm;
+    field.npcs.edit().push_back(middle);
+
+    begin("StormField", {&hero});
+    const Heard<ShowDownSingle_StormDamage> heard(hero.client);
+    const auto hits = [&](float away, float seconds) {
+        const auto isHis = [&](const auto& hit) { return hit.teamId == hero.team->Id(); };
+        hero.there().unit()->setPos(middle->pos + Vector3(away, 0, 0));
+        const auto before = std::ranges::count_if(heard.all, isHis);
+        TestHero::wait(seconds);
+        return std::ranges::count_if(heard.all, isHis) - before;
+    };
+    EXPECT_EQ(hits(4, 4), 0);
+    EXPECT_GE(hits(4, 4), 2) << "it has come nearer";
+    EXPECT_EQ(hits(0, 0.5f), 0) << "he has fled";
+    EXPECT_GE(hits(0, 4), 2) << "there is no room left";
+}
+
+TEST_F(Contests, WhoSlaysABeastGetsItsBonus) {
+    const Heard<MobaBuffNotify> told(hero.client);
+    const Heard<GlobalMobaChangedNotify> grown(hero.client);
+    for (const char* const field : {"TwinTowers", "HighTowers", "StormField"}) {
+        begin(field, {&hero});
+        ASSERT_TRUE(TestHero::play([&] { return beast() != nullptr; }, 40)) << field;
+        EXPECT_FALSE(hasBonus(hero)) << field;
+        slay(*beast(), *hero.there().unit());
+        EXPECT_TRUE(hasBonus(hero)) << field;
+        hero.travel("Village");
+    }
+    ASSERT_EQ(told.all.size(), 1u);
+    EXPECT_EQ(*told.all[0].targetId, std::vector{hero.team->Id()});
+    EXPECT_FALSE(grown.all.back().param->boxBuffs->buffs.empty());
+    const auto& exps = grown.all.back().param->teamExps;
+    EXPECT_EQ(exps[0] + exps[1], 10) << "his side has grown by it";
+}
+
+// Also at the field's own times, and to all of a side.
+TEST_F(Contests, AFieldSaysWhatItsBeastsBring) {
+    auto& field =
+        dynamic_cast<GlobalMobaData&>(const_cast<FieldData&>(*Data::FieldTable()->Get("HighTowers")));
+    MobaSkillBuffUnit faster;
+    faster.buffType = DropBoxMoveSpeed;
+    faster.abilityType = MonsterAbilityType::MoveSpeed;
+    faster.amount = Amount::Point(3);
+    field.dropBoxBuffs = {MobaSkillBuffList(faster, 20, true)};
+    field.dropBoxRegenTimeInSec = 5;
+    TestHero second(game, "Second", "Crusader", 30), third(game, "Third", "Crusader", 30);
+    const std::vector<TestHero*> heroes{&hero, &second, &third};
+    begin("HighTowers", heroes);
+    ASSERT_TRUE(TestHero::play([&] { return beast() != nullptr; }, 40));
+    const auto sideOf = [](const TestHero* each) { return each->there().unit()->teamFlag; };
+    const auto hasMate = [&](const TestHero* one) {
+        return std::ranges::count(heroes, sideOf(one), sideOf) == 2;
+    };
+    slay(*beast(), *(*std::ranges::find_if(heroes, hasMate))->there().unit());
+    for (const TestHero* const each : heroes) EXPECT_EQ(hasBonus(*each), hasMate(each));
+    EXPECT_TRUE(TestHero::play([&] { return beast() != nullptr; }, 6));
+}
+
+// Else one who stands between them would keep all of them from the others.
+TEST_F(Contests, WhoTurnsToAnotherTowerLeavesTheLast) {
+    begin("OldCastle", {&hero});
+    const auto& param = dynamic_cast<const CastleBattleParam&>(*battle().simulation.param);
+    for (std::size_t i = 0; i < 2; ++i) {
+        const uint64_t tower = param.towerStates[i]->towerId;
+        hero.there().unit()->setPos(battle().world().findEntity(tower)->getPos());
+        order(tower);
+        TestHero::wait(0.2f);
+    }
+    using enum CastleBattleTowerState::State;
+    EXPECT_EQ(param.towerStates[0]->state, Empty);
+    EXPECT_EQ(param.towerStates[1]->state, Building);
+}
+
+// However often he orders it, in each frame and twice.
+TEST_F(Contests, NobodyWorksOnATowerTwiceAtOnce) {
+    begin("GuildField", {&hero});
+    const Heard<GuildBattleField_SkyLightTowerRewardNotify> found(hero.client);
+    uint64_t tower = 0;
+    for (Entity& each : battle().world().getEntities()) {
+        if (each.entityType() == EntityType::SkyLightTower) tower = each.getUid();
+    }
+    ASSERT_NE(tower, 0u);
+    hero.there().unit()->setPos(battle().world().findEntity(tower)->getPos());
+    const float seconds = Data::LoadedTable<GuildBattleFieldTable>().SkyLightTowerDuration;
+    const auto twice = [&] {
+        for (int i = 0; i < 2; ++i) order(tower);
+        return false;
+    };
+    TestHero::play(twice, seconds);
+    TestHero::wait(seconds + 1);
+    EXPECT_EQ(found.all.size(), 1u);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,154 @@
+// Accounts cost nothing, so a program may make thousands. Nobody gains or loses by that.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "messages/chat/Chat.h"
+#include "messages/chat/Mailbox.h"
+#include "messages/friends/Friends.h"
+#include "messages/guild/GuildManagement.h"
+#include "messages/guild/GuildMembership.h"
+#include "messages/login/SelectTeam.h"
+#include "messages/login/Teams.h"
+#include "messages/store/BuyItem.h"
+#include "records/mail/MailSchema.h"
+#include "records/team/SimpleTeamInfo.h"
+#include "server/Player.h"
+#include "server/subjects/Friends.h"
+#include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class GuestsTest : public testing::Test {
+protected:
+    TestEngine engine;
+    TestGame game;
+    TestPlayer hero{game, "Trickster", "Crusader", 9};
+};
+
+TEST_F(GuestsTest, HaveNothingForOthersUntilTheyHavePlayed) {
+    hero.theirs().team.gold = 500;
+    GuildCreate founding;
+    founding.name = "Owls";
+    founding.mark = 1;
+    hero.ask(founding);
+    const Guild& owls = *guilds.of(game.server).find("Owls");
+
+    const std::pair<const char*, std::function<bool(TestPlayer&)>> cases[] = {
+        {"whispers",
+         [&](TestPlayer& guest) {
+             ChatWhisper whisper;
+             whisper.receiver = hero.team->Id();
+             whisper.msg = "Cheap gold";
+             return guest.refused(whisper).empty();
+         }},
+        {"presents",
+         [&](TestPlayer& guest) {
+             guest.theirs().team.gold = 10'000;
+             BuyItem gift;
+             gift.storeId = "GiftPotions";
+             gift.amount = 1;
+             gift.targetId = hero.team->Id();
+             return guest.refused(gift).empty();
+         }},
+        {"growth of a guild",
+         [&](TestPlayer& guest) {
+             const auto before = owls.info.exp;
+             GuildRequestJoin joining;
+             joining.guildId = owls.Id();
+             guest.ask(joining);
+             return owls.info.exp > before;
+         }},
+        {"fish that nobody has seen", [&](TestPlayer& guest) {
+             const int64_t before = guest.theirs().team.gold;
+             SelectTeam again;
+             again.teamId = guest.team->Id();
+             again.fishingPoint = 5000;
+             guest.ask(again);
+             return guest.theirs().team.gold > before;
+         }}};
+    TestPlayer guest(game, "Guest", "Crusader", 2), player(game, "Player", "Crusader", 9);
+    for (const auto& [what, gives] : cases) {
+        EXPECT_FALSE(gives(guest)) << what;
+        EXPECT_TRUE(gives(player)) << what;
+    }
+}
+
+TEST_F(GuestsTest, TakeNoPlacesAmongFriends) {
+    auto& list = friends.of(hero.there()).list.edit();
+    const auto most = static_cast<uint64_t>(Data::LoadedTable<GameParameters>().friend_.maxFriendNum);
+    for (uint64_t i = 1; i <= most; ++i) {
+        list.push_back(std::make_shared<FriendInfo>());
+        list.back()->id = i;
+        list.back()->type = FriendType::Requested;
+    }
+    const TestPlayer friendly(game, "Friendly", "Crusader");
+    const auto ask = [](const TestPlayer& by, const TestPlayer& whom) {
+        FriendListAddRequest request;
+        request.friendId = whom.team->Id();
+        NetMsgExtension::Request(request, by.client);
+        TestEngine::frames(5);
+    };
+    ask(friendly, hero);
+    ask(hero, friendly);
+    EXPECT_EQ(friends.of(hero.there()).with(friendly.team->Id()), FriendType::Friend);
+    EXPECT_EQ(friends.of(hero.there()).with(1), FriendType::None) << "the oldest wish makes room";
+}
+
+TEST_F(GuestsTest, AreNotCalledLikeOthers) {
+    using enum CreateTeam::Error;
+    const std::pair<const char*, CreateTeam::Error> cases[] = {
+        {"Trickster", TeamNameExist},
+        {"TRICKSTER", TeamNameExist},
+        {"Trickst\u0435r", InvalidName}, // a Cyrillic letter
+        {"Trickser", None}};
+    for (const auto& [name, error] : cases) {
+        CreateTeam creation;
+        creation.teamname = name;
+        creation.raceType = RaceType("Crusader");
+        EXPECT_EQ(hero.ask(creation).error, error) << name;
+    }
+}
+
+// What somebody has paid for is there whomever he plays.
+TEST_F(GuestsTest, CrystalsBelongToTheAccount) {
+    hero.theirs().cash.cash_exe = 330;
+    CreateTeam creation;
+    creation.teamname = "Second";
+    creation.raceType = RaceType("Crusader");
+    const auto first = hero.team->Id();
+    const auto characters = hero.ask(creation).teamlist;
+    const auto second =
+        std::ranges::find_if(characters, [=](const auto& each) { return each->teamId != first; });
+    hero.select((*second)->teamId);
+    EXPECT_EQ(hero.theirs().cash.cash_exe, 330);
+    hero.select(first);
+    EXPECT_EQ(hero.theirs().cash.cash_exe, 330);
+}
+
+TEST_F(GuestsTest, LettersOfOneSecondAreAllThere) {
+    for (int i = 0; i < 25; ++i)
+        Mailbox::send(game.server, Mailbox::write(hero.team->Id(), MailType::Normal));
+    Mail_GetList next;
+    next.count = 10;
+    next.startTime = UINT32_MAX;
+    std::set<uint64_t> seen;
+    for (int page = 0; page < 4; ++page) {
+        for (const auto& mail : hero.ask(next).mails) {
+            seen.insert(mail->Id);
+            next.startTime = std::min(next.startTime, mail->createSec);
+        }
+    }
+    EXPECT_EQ(seen.size(), mailboxes.of(hero.there()).mails.size());
+}
+
+} // namespace
+} // namespace game
