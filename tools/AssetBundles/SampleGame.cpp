@@ -10,15 +10,17 @@ namespace game {
 
 DataStatus makeSampleGame(const std::filesystem::path& target, const std::string& address) {
     constexpr int32_t version = 1;
+    const std::string faults = useSampleFiles(); // which makes the binary tables and texts
+    if (!faults.empty()) throw Exception("The tables have faults, so nothing is made of them:\n" + faults);
     ContentMaker maker(target, address);
-    useSampleFiles(); // which makes the binary tables and texts
     for (const char* folder : {"assets", "templates"}) maker.addAssets(Folders::program / folder);
     for (const char* bundle : {"cab_bintable", "cab_binlocalstring", "cab_binlocaldata", "cab_etclist",
                                "cab_collisiondata", "cab_precomputemap", "cab_video"}) {
         maker.addData(bundle, FileSystemDataProvider::getFolder(bundle));
     }
+    DataStatus status = maker.make(version);
     maker.addServers("LIVE", version, FileUtil::readText(Folders::program / "sampledata/ServerStatus.json"));
-    return maker.make(version);
+    return status;
 }
 
 } // namespace game
