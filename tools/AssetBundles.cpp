@@ -1,8 +1,11 @@
 // Makes what clients download, from folders of assets and data.
 
+#include <stdlib.h>
+
 #include <filesystem>
 #include <iostream>
 
+#include "core/generic/Exception.h"
 #include "core/text/NumberText.h"
 #include "engine/device/Folders.h"
 #include "tools/AssetBundles/ContentMaker.h"
@@ -17,10 +20,35 @@ constexpr auto usage = R"(AssetBundles TARGET ADDRESS VERSION FOLDER...
     server offers that under ADDRESS. A FOLDER whose name begins with "cab_" holds data files, any other one
     assets: their paths in it are those that the game asks for.
 
+    Clients come by https://, with a certificate that they trust, or read a folder, file://.
+
 AssetBundles --sample-game TARGET [ADDRESS]
     Makes all of the sample game, and what its clients ask first. Without an ADDRESS they read it on this
     machine: client --content file://TARGET
 )";
+
+// For the tables on their way into bundles.
+struct WorkFolder {
+    std::filesystem::path path = std::filesystem::temp_directory_path() / "game-content-XXXXXX";
+    WorkFolder() {
+        std::string name = path;
+        if (!mkdtemp(name.data())) throw Exception("Cannot make the folder " + name);
+        path = name;
+    }
+    ~WorkFolder() {
+        std::error_code ignored;
+        remove_all(path, ignored);
+    }
+};
+
+bool isPlain(const std::string& address) {
+    return address.starts_with("http://");
+}
+
+int explain() {
+    std::cerr << usage;
+    return 2;
+}
 
 int report(const DataStatus& status) {
     std::cout << status.assets.size() << " bundles in " << status.groups.size() << " groups\n";
@@ -29,19 +57,16 @@ int report(const DataStatus& status) {
 
 int run(const std::vector<std::string>& args) {
     if (args.size() > 1 && args.size() < 4 && args[0] == "--sample-game") {
-        const std::filesystem::path target = std::filesystem::absolute(args[1]), work = target / "work";
-        Folders::useSystem("game-client");
-        Folders::data = work;
+        const std::filesystem::path target = std::filesystem::absolute(args[1]);
         const std::string address = args.size() > 2 ? args[2] : "file://" + target.string();
-        const DataStatus status = makeSampleGame(target, address);
-        std::filesystem::remove_all(work);
-        return report(status);
+        if (isPlain(address)) return explain();
+        Folders::useSystem("game-client");
+        const WorkFolder work;
+        Folders::data = work.path;
+        return report(makeSampleGame(target, address));
     }
     int32_t version = 0;
-    if (args.size() < 4 || !tryParse(args[2], version)) {
-        std::cerr << usage;
-        return 2;
-    }
+    if (args.size() < 4 || !tryParse(args[2], version) || isPlain(args[1])) return explain();
     ContentMaker maker(args[0], args[1]);
     for (std::size_t i = 3; i < args.size(); ++i) {
         const std::filesystem::path folder = std::filesystem::path(args[i] + "/").parent_path();

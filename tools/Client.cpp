@@ -51,10 +51,11 @@ constexpr auto usage =
                  whoever was tapped last; [, ] and space change the pace.
     --balance    Lets two teams fight that sampledata/BalanceTool/ describes.
     --field      Leads right into that field, "WolfMeadow", with the guest's character that was played last.
+                 The field has to be here: not with --content.
     --server     Signs in there, whatever login server the settings name. When neither names one, the player
                  has a server of the sample game to himself, and a store that takes no money.
-    --content    Downloads the game from there, "https://..." or a folder, "file://...". Without it the game is
-                 what lies beside the program.
+    --content    Downloads the game from there, "https://..." or a folder, "file://...". A web server needs a
+                 certificate that this machine trusts. Without it the game is what lies beside the program.
     --files      Holds the settings of the servers, the tables and the player's options, in place of the
                  player's own folder.
     --link       What the player has followed to the game: "game://store?HealingPotion" leads there in the store.
@@ -89,6 +90,8 @@ bool read(std::span<char*> arguments, Choices& choices) {
             *value->second = arguments[i];
         }
     }
+    const bool isPlain = choices.content.starts_with("http://"); // which no client trusts its bundles to
+    if (isPlain || (!choices.content.empty() && !choices.field.empty())) return false;
     if (!Sandbox::TestGame::heroRace.empty()) choices.scene = "Sandbox";
     if (!choices.field.empty()) isForDevelopers = true; // who travel anywhere
     return choices.scene.empty() || choices.withWindow; // without one nobody would see it
@@ -160,7 +163,11 @@ bool run(const Choices& choices) {
     // Before the window, which would ask the player whether to end.
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
     if (choices.withWindow) Window::open(Application::name);
-    choices.content.empty() ? useSampleFiles() : useContent(choices.content);
+    if (choices.content.empty()) {
+        useSampleFiles();
+    } else {
+        useContent(choices.content);
+    }
     VersionCheckModule::testLoginServer = choices.server;
     Application::isDevelopment = !choices.scene.empty();
     const bool playsAlone = choices.server.empty() && choices.scene.empty();

@@ -27,7 +27,7 @@ void write(const std::filesystem::path& file, const std::vector<uint8_t>& bytes)
 }
 
 int run(const std::vector<std::string>& arguments) {
-    if (arguments.size() != 1) {
+    if (arguments.size() != 1 || arguments[0].starts_with("-")) {
         std::cerr << usage;
         return 2;
     }

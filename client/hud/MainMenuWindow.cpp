@@ -15,6 +15,7 @@
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/hud/targets/TargetSelectWidget.h"
 #include "client/inventory/bag/CharacterWindow.h"
+#include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/DataStore.h"
@@ -287,8 +288,17 @@ static void click(Component* control) {
     if (control && control->object()->active()) control->object()->get<ButtonHandler>()->onClick();
 }
 
+// A window of battles would cover half of these buttons: they are back once it is closed.
+static void showMoments(SceneObject* buttons, const WidgetWindow* window, const WidgetWindow* waiting) {
+    const auto* const room = dynamic_cast<const DungeonWaitingRoom*>(waiting);
+    const bool waits = waiting && waiting->isActive() && (!room || !room->full || room->full->active());
+    Canvas* const canvas = buttons ? buttons->get<Canvas>() : nullptr;
+    if (canvas) canvas->setEnabled(!waits && !(window && window->isActive()));
+}
+
 void MainMenuWindow::onFrame() {
     readKeys();
+    showMoments(LeftTopMenu, battleWindow_, waitingRoom_);
     WidgetWindow::onFrame();
 }
 void MainMenuWindow::readKeys() {

@@ -50,6 +50,7 @@ LoginScene* LoginScene::instance() {
 
 void LoginScene::onCreate() {
     ModuleManager::ClearError();
+    AssetBundleModule::ForgetOutdated();
     messageWnd->object()->setActive(false);
     bgm2->setSelected(ClientSaveData::LoginBgm.get());
     bgm2->callback = [this](TabMenu& pressed) {
@@ -182,7 +183,8 @@ static void carryOut(ErrorNextAction action) {
         case ErrorNextAction::ReloadLoginScene:
             return SceneLoader::Load(SceneType::LoginScene);
         case ErrorNextAction::GotoAppMarket:
-            return PlatformUtil::OpenUpdatePage();
+            PlatformUtil::OpenUpdatePage();
+            return SceneLoader::Load(SceneType::LoginScene); // who comes back without it may try again
         case ErrorNextAction::QuitApp:
             return AppHelper::Quit();
         case ErrorNextAction::None:

@@ -2,12 +2,16 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/sound/SoundPlayer.h"
+#include "client/app/status/DataStatus.h"
+#include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/download/AssetDownloads.h"
+#include "client/assets/download/HopelessDownloadException.h"
 #include "client/assets/download/PatchFileStatus.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/LocalData.h"
 #include "client/login/LoginScene.h"
+#include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
 #include "core/settings/VexaVersion.h"
@@ -64,6 +68,7 @@ Task<bool> PatchWindow::StartPatch(TaskToken taskToken) {
     const auto selected = co_await patchConfirm->ShowConfirmWindow(ReadLastPatchedDataVersion());
     if (selected->size > 0 && LoginScene::instance()) LoginScene::instance()->resetPlayBgmTrack();
     if (selected->size > 0 && fishingGame) fishingGame->Show(true);
+    followDownloads(true);
     if (selected->size > 0 && storyWindow) co_await showStory();
     const bool done = co_await DoPatch(selected->option, taskToken);
     if (done) WriteLastPatchedDataVersion(VexaVersion::DataVersion());
@@ -91,7 +96,9 @@ Routine PatchWindow::showStory() {
     try {
         std::vector<std::string> needed{StoryWindow::BundleName, "cab_binlocaldata"};
         co_await AssetLoader::MakeReady(std::move(needed));
-        OnStoryBundleLoaded();
+        const DataStatus* const files = VersionCheckModule::datastatus();
+        const AssetUrl* const pages = files ? files->assets.find(StoryWindow::BundleName) : nullptr;
+        if (!pages || pages->IsDownloaded()) OnStoryBundleLoaded();
     } catch (const OperationCanceledException&) {
         throw;
     } catch (const std::exception& e) { // the patch goes on without it
@@ -108,7 +115,6 @@ void PatchWindow::OnStoryBundleLoaded() {
 }
 
 Task<bool> PatchWindow::DoPatch(AssetDownloadOption option, TaskToken taskToken) {
-    status->object()->setActive(true);
     const bool isThere = co_await download(option, taskToken);
     if (!isThere || ModuleManager::HasError()) co_return false;
     co_await ModuleManager::AddDefaultModules(taskToken);
@@ -118,12 +124,13 @@ Task<bool> PatchWindow::DoPatch(AssetDownloadOption option, TaskToken taskToken)
 }
 
 Task<bool> PatchWindow::download(AssetDownloadOption option, TaskToken taskToken) {
-    followDownloads(true);
     bool isThere = false;
     try {
         co_await AssetDownloads::get().DownloadAssetBundles(option, taskToken);
         isThere = true;
     } catch (const OperationCanceledException&) { // nobody waits for it any more
+    } catch (const HopelessDownloadException& e) {
+        ModuleManager::Error("Exception", e.what(), ErrorNextAction::ReloadLoginScene);
     } catch (const std::exception& e) {
         Logger::Exception(e, "PatchWindow");
         if (!ModuleManager::HasError()) {
@@ -136,6 +143,10 @@ Task<bool> PatchWindow::download(AssetDownloadOption option, TaskToken taskToken
 }
 
 void PatchWindow::followDownloads(bool follow) {
+    if (follow) {
+        status->object()->setActive(true);
+        status->setText(patchStatusText(toText(PatchFileStatus::Waiting)));
+    }
     downloadStatusWidget->object()->setActive(follow);
     for (IDownloadStatusHandler* each : {static_cast<IDownloadStatusHandler*>(this),
                                          static_cast<IDownloadStatusHandler*>(downloadStatusWidget.get())}) {

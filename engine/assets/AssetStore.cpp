@@ -3,9 +3,13 @@
 #include <filesystem>
 
 #include "core/log/Logger.h"
+#include "engine/assets/DamagedFiles.h"
 #include "engine/loop/Background.h"
+#include "engine/loop/FrameLoop.h"
 
 namespace game {
+
+constinit Event<const AssetFiles&> DamagedFiles::suspected;
 
 namespace {
 
@@ -45,6 +49,7 @@ std::shared_ptr<void> AssetStore::readContent(const Kind* kind, const Files& fil
         return kind->read({*files, name, files->read(name)});
     } catch (const std::exception& e) {
         logDamaged(name, e);
+        FrameLoop::post([files] { DamagedFiles::suspected(*files); });
         return nullptr;
     }
 }

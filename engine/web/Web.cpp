@@ -32,6 +32,7 @@ private:
     using HeaderList = std::unique_ptr<curl_slist, void (*)(curl_slist*)>;
 
     void perform();
+    void cannotWrite();
     void describe(CURL* curl, const HeaderList& headers);
     HeaderList headers() const;
 
@@ -75,9 +76,10 @@ WebReply Exchange::carryOut() {
 void Exchange::perform() {
     if (!saveAs.empty()) {
         // An earlier request for this file may not have noticed its end: it keeps the old file.
-        std::filesystem::remove(saveAs);
-        file_.open(saveAs, std::ios::binary);
-        if (!file_) throw Exception("Cannot write the file " + saveAs.string());
+        std::error_code failure;
+        std::filesystem::remove(saveAs, failure);
+        if (!failure) file_.open(saveAs, std::ios::binary);
+        if (!file_.is_open()) return cannotWrite();
     }
     const HeaderList list = headers();
     const Curl curl = newCurl();
@@ -92,15 +94,21 @@ void Exchange::perform() {
     } else if (failure) {
         if (reply_.error.empty()) reply_.error = curl_easy_strerror(failure);
     } else if (!saveAs.empty() && !file_) {
-        reply_.error = "Cannot write the file " + saveAs.string();
+        cannotWrite();
     } else if (status == 0) { // a file
         reply_.status = 200;
     }
 }
 
+void Exchange::cannotWrite() {
+    reply_.error = "Cannot write the file " + saveAs.string();
+    reply_.isUnwritten = true;
+}
+
 void Exchange::describe(CURL* curl, const HeaderList& headers) {
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L); // several threads do this
-    curl_easy_setopt(curl, CURLOPT_URL, request.url.c_str());
+    // Folders may have a space in their name.
+    curl_easy_setopt(curl, CURLOPT_URL, replaceAll(request.url, " ", "%20").c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https,file");
     const bool isPlain = toLower(request.url).starts_with("http:"); // what began safely stays so
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, isPlain ? "http,https" : "https");
@@ -144,7 +152,9 @@ std::size_t Exchange::onBody(const char* bytes, std::size_t, std::size_t size, E
     }
     exchange->received_ += size;
     if (exchange->file_.is_open()) {
-        return exchange->file_.write(bytes, static_cast<std::streamsize>(size)) ? size : 0;
+        if (exchange->file_.write(bytes, static_cast<std::streamsize>(size))) return size;
+        exchange->cannotWrite();
+        return 0;
     }
     exchange->reply_.body.append(bytes, size);
     return size;
@@ -244,6 +254,10 @@ WebDownload::~WebDownload() {
 float WebDownload::fraction() const {
     const uint64_t total = state_->total;
     return total ? static_cast<float>(static_cast<double>(state_->received) / static_cast<double>(total)) : 0;
+}
+
+int64_t WebDownload::received() const {
+    return static_cast<int64_t>(state_->received);
 }
 
 bool WebDownload::isDone() const {

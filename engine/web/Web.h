@@ -15,6 +15,7 @@ namespace game {
 struct WebReply {
     int32_t status = 0;                         // 0: no answer came
     std::string error;                          // empty for a whole answer with a status below 400
+    bool isUnwritten = false;                   // that is because the file cannot be written
     std::string body;                           // also of an answer with an error
     std::map<std::string, std::string> headers; // names in lower case
 };
@@ -45,6 +46,7 @@ public:
 
     // From 0 to 1, and 0 as long as the server has not told the size.
     float fraction() const;
+    int64_t received() const; // bytes
     bool isDone() const;
     const WebReply& reply() const; // once it is done; without a body
 

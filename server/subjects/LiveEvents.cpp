@@ -1,11 +1,15 @@
 #include "server/subjects/LiveEvents.h"
 
 #include <algorithm>
+#include <regex>
 #include <set>
 
 #include "core/generic/EnumUtil.h"
 #include "core/json/JsonSerialize.h"
+#include "core/log/Logger.h"
+#include "core/text/NumberText.h"
 #include "core/tools/FileSystemDataProvider.h"
+#include "data/characters/ChrTable.h"
 #include "data/events/AttendanceTable.h"
 #include "data/events/EventRewardText.h"
 #include "data/framework/Data.h"
@@ -111,12 +115,63 @@ void EventFile::addRewards(EventDataInfo& event) const {
     }
 }
 
+// --- What is wrong with them: whoever writes one reads it in the log ---
+
+std::set<std::string> keysOf(const std::string& json) {
+    static const std::regex key(R"re("(\w+)"\s*:)re");
+    std::set<std::string> keys;
+    for (std::sregex_iterator at(json.begin(), json.end(), key), end; at != end; ++at)
+        keys.insert(at->str(1));
+    return keys;
+}
+
+template <class T>
+bool isName(const Text& text) {
+    T value{};
+    int64_t number = 0;
+    return EnumUtil<T>::TryParse(text, false, value) || tryParse(text, number);
+}
+
+bool isThere(const TempEventMailRewardItem& step) {
+    const bool isPoint = step.type == MailRewardItemTypeText::Point;
+    return step.id.empty() || (isPoint ? isName<RewardType>(step.id) : isName<ItemType>(step.id));
+}
+bool isCounted(const TempEventMailRewardItem& step) {
+    AchievementTaskType task{};
+    if (step.a_type.empty()) return true;
+    if (!EnumUtil<AchievementTaskType>::TryParse(step.a_type, false, task)) return false;
+    if (step.a_target.empty()) return true;
+    if (task == AchievementTaskType::KillMonster) return Data::GetChrData(RaceType(step.a_target));
+    return task != AchievementTaskType::ItemGet || isName<ItemType>(step.a_target);
+}
+
+std::string faultsOf(const EventFile& file, const std::string& json) {
+    EventFile full;
+    full.rewards.emplace_back();
+    static const std::set<std::string> known = keysOf(JsonSerialize::serializeToJson(full));
+    std::string faults;
+    for (const std::string& key : keysOf(json)) {
+        if (!known.contains(key)) faults += " \"" + key + "\"";
+    }
+    if (file.number < 1 || file.number > 999) faults += " number";
+    if (file.days < 1) faults += " days";
+    for (const TempEventMailRewardItem& step : file.rewards) {
+        if (!isThere(step)) faults += " " + step.id.get();
+        if (!isCounted(step)) faults += " " + step.a_type.get() + " " + step.a_target.get();
+    }
+    return faults;
+}
+
 std::vector<EventFile> readAll() {
     std::vector<EventFile> files;
     for (const std::string& path : FileSystemDataProvider::listFiles("cab_table", "LiveEvents", ".json")) {
-        auto file = JsonSerialize::deserializeFromJson<EventFile>(
-            FileSystemDataProvider::loadCSV("cab_table", path), true, path);
-        if (file && file->days > 0) files.push_back(std::move(*file));
+        const std::string json = FileSystemDataProvider::loadCSV("cab_table", path);
+        const auto file = JsonSerialize::deserializeFromJson<EventFile>(json, true, path);
+        std::string faults = file ? faultsOf(*file, json) : " it cannot be read";
+        if (file && std::ranges::find(files, file->number, &EventFile::number) != files.end())
+            faults += " another event has its number";
+        if (!faults.empty()) Logger::Error("The event " + path + " is wrong:" + faults);
+        if (file && file->days > 0) files.push_back(*file);
     }
     return files;
 }

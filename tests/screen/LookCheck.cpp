@@ -6,6 +6,7 @@
 #include "client/battle/control/UIFollowTarget.h"
 #include "client/field/maps/MinimapMark.h"
 #include "client/field/maps/WorldMapPointWidget.h"
+#include "client/hud/popups/news/BattlePowerUpPopUp.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/ui/drag/DragHandler.h"
 #include "core/text/Format.h"
@@ -149,12 +150,17 @@ std::vector<std::string> faultsOf(const Seen& one, const Area& screen) {
     return faults;
 }
 
+template <class Part>
+bool isOfAnother(const Seen& one, const Seen& other) {
+    return other.object->getInParents<Part>() && !one.object->getInParents<Part>();
+}
+
 // Of two, of which the other is drawn later.
 std::string faultOf(const Seen& one, const Seen& other) {
+    constexpr int32_t windows = 9; // the lowest order of their canvases
     if (isBelow(other.object, one.object) || one.area.common(other.area).empty()) return "";
-    if (other.object->getInParents<TutorialMainWindow>() && !one.object->getInParents<TutorialMainWindow>()) {
-        return ""; // it points at what lies below
-    }
+    if (isOfAnother<TutorialMainWindow>(one, other)) return ""; // it points at what lies below
+    if (one.order >= windows && isOfAnother<BattlePowerUpPopUp>(one, other)) return ""; // it passes by
     if (other.covers) return "is half under " + other.object->path();
     const bool alike = one.text ? other.text != nullptr : !other.text && other.button;
     return alike ? "lies on " + other.object->path() : "";

@@ -3,6 +3,8 @@
 #include "client/net/SyncedClock.h"
 #include "core/random/MersenneTwister.h"
 #include "core/time/DefaultTickProvider.h"
+#include "data/framework/Data.h"
+#include "data/quests/ContentsUnlockTable.h"
 #include "engine/loop/FrameLoop.h"
 #include "server/GameServer.h"
 #include "tests/support/TestClock.h"
@@ -22,10 +24,22 @@ int startClock() {
     return FrameLoop::readingInput.add([] { SyncedClock::instance()->setRealTime(FrameLoop::realTime()); });
 }
 
+// Players grow up to the dungeons. Tests go there with heroes of level 1.
+std::unique_ptr<GameServer> begin(const std::filesystem::path& accounts) {
+    using enum ContentType;
+    for (const ContentType each :
+         {Battle_ExpDungeon, Battle_NormalDungeon, Battle_ResourceDungeon, Battle_DailyDungeon,
+          Battle_BossDungeon, Battle_ChaosDungeon, Battle_WorldBoss}) {
+        const ContentsUnlockData* const door = Data::LoadedTable<ContentsUnlockTable>().Get(each);
+        if (door) const_cast<ContentsUnlockData*>(door)->param.edit().at(0).val = "1";
+    }
+    return std::make_unique<GameServer>(uint16_t{0}, accounts);
+}
+
 } // namespace
 
 TestGame::TestGame(const std::filesystem::path& accounts)
-    : clock_(startClock()), server_(std::make_unique<GameServer>(uint16_t{0}, accounts)), server(*server_) {}
+    : clock_(startClock()), server_(begin(accounts)), server(*server_) {}
 
 TestGame::~TestGame() {
     FrameLoop::readingInput.remove(clock_);

@@ -40,10 +40,21 @@ const AssetBundleSetting& setting() {
     return BuildSetting::currentSetting().assetBundleSetting;
 }
 
-void replaceFolder(const fs::path& folder) {
-    fs::remove_all(folder);
-    fs::create_directories(folder);
+// The files that a data status names, by their paths in the target.
+std::set<std::string> filesOf(const DataStatus& status) {
+    std::set<std::string> files;
+    const auto add = [&](const std::string& folder, const AssetUrl& file) {
+        files.insert(folder + "/" + file.name + "_" + file.hash);
+    };
+    for (const auto& [name, bundle] : status.assets) add("bundles", bundle);
+    for (const auto& [name, group] : status.groups) add("groups", group);
+    return files;
 }
+
+std::string statusFile(int32_t version) {
+    return BuildSetting::currentSetting().GetDataStatusFile(PlatformUtil::buildPlatform(), version);
+}
+constexpr int32_t latest = -1;
 
 } // namespace
 
@@ -51,7 +62,11 @@ ContentMaker::ContentMaker(fs::path target, std::string address)
     : target_(std::move(target)), address_(std::move(address)) {
     const bool isOurs = !fs::exists(target_) || fs::is_empty(target_) || fs::exists(target_ / "bundles");
     if (!isOurs) throw ArgumentException(target_.string() + " holds something else");
-    for (const char* folder : {"bundles", "groups", "data"}) replaceFolder(target_ / folder);
+}
+
+ContentMaker::~ContentMaker() {
+    std::error_code ignored;
+    fs::remove_all(target_ / "data", ignored);
 }
 
 void ContentMaker::addAssets(const fs::path& folder) {
@@ -99,6 +114,8 @@ void ContentMaker::addData(const std::string& bundle, const fs::path& folder) {
 }
 
 DataStatus ContentMaker::make(int32_t dataVersion) {
+    fs::create_directories(target_ / "bundles");
+    const std::set<std::string> former = formerFiles();
     DataStatus status;
     status.dataVersion = dataVersion;
     UnifiedBundleManifest manifest;
@@ -114,8 +131,26 @@ DataStatus ContentMaker::make(int32_t dataVersion) {
     }
     for (const auto& [name, bundles] : groups) status.groups.add(name, makeGroup(name, bundles));
     writeStatus(status);
-    fs::remove_all(target_ / "data"); // it is in the bundles now
+    if (const std::set<std::string> present = filesOf(status); present != former) tidyUp(present, former);
     return status;
+}
+
+std::set<std::string> ContentMaker::formerFiles() const {
+    const fs::path file = target_ / statusFile(latest);
+    const auto status =
+        fs::exists(file) ? JsonSerialize::deserializeFromJson<DataStatus>(FileUtil::readText(file)) : nullptr;
+    return status ? filesOf(*status) : std::set<std::string>();
+}
+
+// Players who began before this go on with the former files.
+void ContentMaker::tidyUp(const std::set<std::string>& present, const std::set<std::string>& former) const {
+    for (const std::string folder : {"bundles", "groups"}) {
+        for (const auto& [name, path] : filesBelow(target_ / folder)) {
+            const std::string file = folder + "/" + name;
+            const bool isWanted = name == UnifiedBundleManifest::FileName || present.contains(file);
+            if (!isWanted && !former.contains(file)) fs::remove(path);
+        }
+    }
 }
 
 AssetUrl ContentMaker::makeBundle(const std::string& name, const Files& files) const {
@@ -153,9 +188,8 @@ GroupUrl ContentMaker::makeGroup(const std::string& name, const std::vector<cons
 
 void ContentMaker::writeStatus(const DataStatus& status) const {
     const std::string text = JsonSerialize::serializeToJson(status);
-    for (const int32_t version : {status.dataVersion, -1}) { // -1 for the latest
-        const std::string key =
-            BuildSetting::currentSetting().GetDataStatusFile(PlatformUtil::buildPlatform(), version);
+    for (const int32_t version : {status.dataVersion, latest}) {
+        const std::string key = statusFile(version);
         write(key, text);
         write(key + ".zip", Zip::pack(fs::path(key).filename(), text));
     }

@@ -1,5 +1,7 @@
 #include "tools/Client/SampleFiles.h"
 
+#include <functional>
+
 #include "client/app/status/ClientBuildSettingHelper.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/data/DataLoadHelper.h"
@@ -43,26 +45,43 @@ public:
     std::string text;
 };
 
-// Gives its faults. What cannot be read at all is a table without rows.
-std::string loadSources() {
+// Gives what is logged as an error meanwhile.
+std::string faultsOf(const std::function<void()>& work) {
     const auto faults = std::make_shared<Faults>();
     Logger::Add(faults);
-    SerializerHelper::init(SerializerList());
-    Data::loadAll();
-    for (const auto& each : Data::loaders) {
-        if (!Data::GetTable(each->tableType())) Data::SetTable(each->tableType(), each->newTable());
-    }
+    work();
     Logger::Remove([&](const Logger::IOutput& each) { return &each == faults.get(); });
     return faults->text;
 }
 
+// Gives its faults. What cannot be read at all is a table without rows, and then the only fault that counts:
+// all who need its rows miss them.
+std::string loadSources() {
+    SerializerHelper::init(SerializerList());
+    const std::string all = faultsOf(&Data::loadAll);
+    std::string unreadable;
+    for (const auto& each : Data::loaders) {
+        if (Data::GetTable(each->tableType())) continue;
+        unreadable += faultsOf([&] {
+            try {
+                each->loadFromRawFiles();
+            } catch (const std::exception& e) {
+                Logger::Error(each->name() + ": " + e.what());
+            }
+        });
+        Data::SetTable(each->tableType(), each->newTable());
+    }
+    return unreadable.empty() ? all : unreadable;
+}
+
 // Made anew when a source has changed. Its faults are kept beside it: whoever changes a table reads them at
-// every start, until they are mended.
-void makePack(const fs::path& file) {
+// every start, until they are mended. Gives them.
+std::string makePack(const fs::path& file) {
     const fs::path faultsFile = file.string() + ".faults";
     if (isCurrent(file)) {
-        if (fs::exists(faultsFile)) Logger::Error(FileUtil::readText(faultsFile));
-        return;
+        const std::string known = fs::exists(faultsFile) ? FileUtil::readText(faultsFile) : "";
+        if (!known.empty()) Logger::Error(known);
+        return known;
     }
     const std::string faults = loadSources();
     const std::vector<uint8_t> pack = Data::saveBinary(false);
@@ -71,6 +90,7 @@ void makePack(const fs::path& file) {
     fs::remove(faultsFile);
     if (!faults.empty()) FileUtil::writeText(faultsFile, faults);
     FileUtil::writeText(file, {reinterpret_cast<const char*>(pack.data()), pack.size()});
+    return faults;
 }
 
 // What no server gives.
@@ -86,7 +106,7 @@ void useContent(const std::string& address) {
     useOwnFiles();
 }
 
-void useSampleFiles() {
+std::string useSampleFiles() {
     const fs::path source = Folders::program / "sampledata";
     const fs::path status = Folders::data / "ServerStatus.json";
     VersionCheckModule::statusFile = fs::exists(status) ? status : source / status.filename();
@@ -97,12 +117,14 @@ void useSampleFiles() {
     }
     useOwnFiles();
     const std::string pack = "tables_" + DataLoadHelper::currentEdition() + ".bin";
+    std::string faults;
     fs::path tables = Folders::data / "tables";
     if (!fs::exists(tables / pack)) {
         tables = Folders::data / "sampletables";
-        makePack(tables / pack);
+        faults = makePack(tables / pack);
     }
     FileSystemDataProvider::addAssetBundleFolder("cab_bintable", tables);
+    return faults;
 }
 
 } // namespace game

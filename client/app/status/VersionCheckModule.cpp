@@ -42,6 +42,12 @@ bool HasError(std::string_view text) {
            text.find("<Code>NoSuchKey</Code>") != text.npos;
 }
 
+// The sign-in page of a hotel or a train, which stands in place of any file until the player has signed in
+// there.
+bool isForeignPage(const std::string& text) {
+    return text.find('<') != text.npos && text.find("<Code>") == text.npos;
+}
+
 // Developers go on without a build's file.
 bool isPassedOver(const std::string& text) {
     const bool isDeveloper = Application::isDebugBuild || Application::isDevelopment;
@@ -58,6 +64,10 @@ Task<LoadFromUrl::Result<Text>> fetchBuildCode(TaskToken taskToken) {
         taskToken.ThrowIfCancellationRequested();
         Logger::Log("## LoadServerGroupName Load Try = " + std::to_string(attempt));
         file = co_await LoadFromUrl::Request(url, true, false);
+        if (isForeignPage(file.content)) {
+            Logger::Warning("A page stands in place of " + url);
+            co_return LoadFromUrl::Result<Text>{{}, "No answer of the servers"};
+        }
     }
     co_return file;
 }

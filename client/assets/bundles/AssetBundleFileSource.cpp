@@ -2,6 +2,7 @@
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleUtil.h"
+#include "core/log/Logger.h"
 
 namespace game {
 
@@ -31,6 +32,16 @@ void AssetBundleFileSource::Release(bool unloadLoadedObject) {
     bundle_ = nullptr;
 }
 
+void AssetBundleFileSource::Examine(const AssetFiles& files) {
+    if (!bundle_ || &bundle_->files() != &files) return;
+    try {
+        BundleFiles(path_).check();
+    } catch (const std::exception& e) {
+        Logger::Error(path_.string() + " has to come again: " + e.what());
+        onDamaged();
+    }
+}
+
 // --- Downloaded ---
 
 static int64_t readLength(const std::filesystem::path& path) {
@@ -48,6 +59,9 @@ void AssetBundleFileSourceSingleFile::Delete() {
 
 void AssetBundleFileSourceSingleFile::onDamaged() {
     AssetBundleUtil::DeleteAssetBundleCheckFile(path_);
+    if (!exists(path_)) AssetBundleUtil::IsOutdated = true; // another client has brought newer ones
+    if (!AssetBundleUtil::HasDataStatus()) return;
+    if (AssetUrl* const asset = AssetBundleUtil::AssetUrls().find(BundleName())) asset->SetDownloaded(false);
 }
 
 } // namespace game

@@ -22,6 +22,7 @@ public:
     Task<Ref<Bundle>> LoadBundleAsync() override { return load(shared_from_this()); }
     void Delete() override {}
     void Release(bool unloadLoadedObject) override;
+    void Examine(const AssetFiles& files) override;
 
 protected:
     virtual void onDamaged() {}

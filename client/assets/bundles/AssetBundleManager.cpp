@@ -4,7 +4,9 @@
 #include <sstream>
 
 #include "client/assets/bundles/AssetBundleUtil.h"
+#include "client/assets/download/HopelessDownloadException.h"
 #include "client/assets/packs/CompressHelper.h"
+#include "client/assets/packs/Hash128.h"
 #include "core/assets/AssetPath.h"
 #include "core/json/JsonSerialize.h"
 #include "core/log/Logger.h"
@@ -183,6 +185,10 @@ Routine AssetBundleManager::AddCustomBundle(AssetBundleDB* bundle) {
     if (customBundles.contains(name)) co_return;
     Logger::Log("AddCustomBundle " + name);
     const fs::path folder = co_await LoadCustomFromCompactedBundle(bundle);
+    constexpr int64_t least = 2'000'000; // bytes: what is written is much larger
+    if (folder.empty() && !AssetBundleUtil::HasRoomFor(least)) {
+        throw HopelessDownloadException(HopelessDownloadException::noRoom);
+    }
     if (folder.empty()) throw Exception("customassetbundle.failedtodecompress " + name);
     FileSystemDataProvider::addAssetBundleFolder(name, folder.string());
     Logger::Log("addAssetBundleFolder " + name + " -> " + folder.string());
@@ -196,6 +202,19 @@ static void unpackInto(std::shared_ptr<const AssetFiles> files, std::string pack
     const std::vector<uint8_t> bytes = files->read(pack);
     std::istringstream stream(std::string(bytes.begin(), bytes.end()));
     CompressHelper::UnpackFolder(stream, folder, 1 << 20);
+}
+
+// On another thread: whether the folder still has all files of the pack as they were. A device that dies may
+// leave some empty.
+static bool isWhole(std::shared_ptr<const AssetFiles> files, std::string pack, fs::path folder) {
+    const std::vector<uint8_t> bytes = files->read(pack);
+    std::istringstream stream(std::string(bytes.begin(), bytes.end()));
+    const auto header = CompressHelper::ReadPackFileHeader(stream, pack);
+    return header && std::ranges::all_of(header->PackedFiles, [&](const auto& entry) {
+               const fs::path file = FileUtil::within(folder, entry.first);
+               const std::string& hash = entry.second.Hash;
+               return fs::exists(file) && (hash.empty() || Hash128::OfFile(file).ToString() == hash);
+           });
 }
 
 Task<fs::path> AssetBundleManager::LoadCustomFromCompactedBundle(AssetBundleDB* bundle) {
@@ -212,15 +231,18 @@ Task<fs::path> AssetBundleManager::LoadCustomFromCompactedBundle(AssetBundleDB* 
             "Assets/Data/CustomAssetBundles/" + fs::path(bundle->assetBundleName()).stem().string();
         const auto* const text = loaded->load<TextAsset>(asset + ".txt");
         const std::string zipHash = text ? std::string(text->text()) : "";
-        if (bundle->Hash() == storedHash && readIfThere(folder / "ziphash") == zipHash) co_return folder;
+        const bool isKnown = bundle->Hash() == storedHash && readIfThere(folder / "ziphash") == zipHash;
+        const auto files = loaded->sharedFiles();
+        if (isKnown && co_await inBackground(&isWhole, files, asset + ".bytes", folder)) co_return folder;
 
-        co_await inBackground(&unpackInto, loaded->sharedFiles(), asset + ".bytes", folder);
+        co_await inBackground(&unpackInto, files, asset + ".bytes", folder);
         FileUtil::writeText(folder / "hash", bundle->Hash());
         FileUtil::writeText(folder / "ziphash", zipHash);
         co_return folder;
     } catch (const std::exception& e) {
         Logger::Error("Zip file Error!!!");
         Logger::Error(e.what());
+        if (const Bundle* const loaded = bundle->Get()) AssetBundleUtil::Examine(loaded->files());
         co_return fs::path();
     }
 }

@@ -1,12 +1,19 @@
 #include "client/assets/bundles/AssetBundleModule.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+
 #include "client/app/loading/SceneType.h"
+#include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleManager.h"
 #include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/assets/data/SpriteAtlasModule.h"
+#include "client/assets/download/HopelessDownloadException.h"
 #include "core/log/Logger.h"
+#include "core/tools/FileDescriptor.h"
 #include "engine/assets/Assets.h"
+#include "engine/device/Folders.h"
 
 namespace game {
 
@@ -15,7 +22,12 @@ std::vector<const Type*> AssetBundleModule::RequiredModules() {
 }
 
 Routine AssetBundleModule::DoInit(TaskToken) {
-    AssetBundleUtil::BuildAssetBundleCachedList();
+    try {
+        AssetBundleUtil::BuildAssetBundleCachedList();
+    } catch (const std::filesystem::filesystem_error& e) {
+        Logger::Exception(e);
+        throw HopelessDownloadException(HopelessDownloadException::noRoom);
+    }
     auto* const manager = object()->add<AssetBundleManager>();
     manager->Initialize(AssetBundleUtil::GroupUrls(), AssetBundleUtil::AssetUrls(),
                         VersionCheckModule::serverstatus().OdrSetting);
@@ -53,6 +65,12 @@ void AssetBundleModule::UnloadAssetBundle(const std::string& bundleName, bool fo
     if (_bundleMgr) _bundleMgr->UnloadAssetBundle(bundleName, force, unloadAllLoadedObject);
 }
 
+void AssetBundleModule::ForgetOutdated() {
+    if (!AssetBundleUtil::IsOutdated) return;
+    ModuleManager::ReleaseAllModules(); // they keep what they have loaded from bundles
+    AssetBundleUtil::StaticInit();
+}
+
 void AssetBundleModule::ClearAllCached() {
     AssetBundleUtil::ClearAllCached();
 }
@@ -63,8 +81,27 @@ Task<int64_t> AssetBundleModule::CalcDownloadSize(AssetDownloadOption option) {
     return _bundleMgr->CalcDownloadSize(option);
 }
 
+// Another client of this player writes the same files: it may finish first.
+static Routine waitForTurn(const FileDescriptor* turn, TaskToken taskToken) {
+    const auto isMine = [turn] { return turn->get() < 0 || flock(turn->get(), LOCK_EX | LOCK_NB) == 0; };
+    if (isMine()) co_return;
+    Logger::Log("Another client brings the game up to date");
+    while (!isMine()) {
+        taskToken.ThrowIfCancellationRequested();
+        co_await realSeconds(0.5);
+    }
+    AssetBundleUtil::BuildAssetBundleCachedList();
+}
+
 Routine AssetBundleModule::DownloadAssetBundles(AssetDownloadOption option, TaskToken taskToken) {
+    const std::filesystem::path file = Folders::data / "patch.lock";
+    const FileDescriptor turn(open(file.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600));
+    co_await waitForTurn(&turn, taskToken);
     if (AssetUrl* const story = AssetBundleUtil::AssetUrls().find("story")) story->SetAdditional();
+    const int64_t size = co_await _bundleMgr->CalcDownloadSize(option);
+    if (!AssetBundleUtil::HasRoomFor(size)) {
+        throw HopelessDownloadException(HopelessDownloadException::noRoom);
+    }
     for (;;) {
         taskToken.ThrowIfCancellationRequested();
         const DownloadResult result = co_await _bundleMgr->DownloadAssetBundles(option);
@@ -74,6 +111,8 @@ Routine AssetBundleModule::DownloadAssetBundles(AssetDownloadOption option, Task
         co_await realSeconds(1);
     }
     Logger::Log("DownloadAssetBundles completed");
+    std::error_code ignored;
+    remove_all(AssetBundleUtil::GroupBaseFolder(), ignored); // what an interrupted patch has left
     _bundleMgr->OnInitialPatchCompleted();
 }
 

@@ -29,6 +29,8 @@ public:
     void RemoveHandler(IDownloadStatusHandler* handler) override;
 
     void UnloadAssetBundle(const std::string& bundleName, bool force, bool unloadAllLoadedObject);
+    // After the servers have changed their files: the title screen begins as in a new start, all modules go.
+    static void ForgetOutdated();
     // Deletes all that was downloaded.
     static void ClearAllCached();
 

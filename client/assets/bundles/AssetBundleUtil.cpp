@@ -8,6 +8,7 @@
 #include "core/log/Logger.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
+#include "engine/assets/DamagedFiles.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/Background.h"
 
@@ -91,6 +92,7 @@ void AssetBundleUtil::Init(std::unique_ptr<DataStatus> dataStatus) {
 
 void AssetBundleUtil::StaticInit() {
     dataStatus_ = nullptr;
+    IsOutdated = false;
     Release();
     AssetBundleFileSources.clear();
 }
@@ -133,6 +135,19 @@ bool AssetBundleUtil::IsGroupFileExists(const GroupUrl& groupUrl) {
     std::error_code error;
     const std::uintmax_t size = fs::file_size(GetGroupFilePath(groupUrl.name), error);
     return !error && static_cast<int64_t>(size) == groupUrl.size;
+}
+
+bool AssetBundleUtil::HasRoomFor(int64_t size) {
+    std::error_code error;
+    const fs::space_info space = fs::space(Folders::data, error);
+    if (error) return true; // nobody knows
+    std::uintmax_t room = space.available;
+    if (fs::exists(GroupBaseFolder())) {
+        for (const fs::directory_entry& pack : fs::directory_iterator(GroupBaseFolder())) {
+            if (pack.is_regular_file()) room += pack.file_size();
+        }
+    }
+    return room >= static_cast<std::uintmax_t>(std::max<int64_t>(size, 0));
 }
 
 bool AssetBundleUtil::IsAssetBundleFileExists(const std::string& name, const std::string& hash) {
@@ -237,6 +252,12 @@ const std::string* AssetBundleUtil::GetCachedHash(const std::string& name) {
     const auto found = AssetBundleFileSources.find(name);
     return found == AssetBundleFileSources.end() ? nullptr : &found->second->Hash();
 }
+
+void AssetBundleUtil::Examine(const AssetFiles& files) {
+    for (const auto& [name, source] : AssetBundleFileSources) source->Examine(files);
+}
+
+[[maybe_unused]] static const int listening = DamagedFiles::suspected.add(&AssetBundleUtil::Examine);
 
 void AssetBundleUtil::Release() {
     for (const auto& [name, source] : AssetBundleFileSources) source->Release(true);

@@ -21,6 +21,8 @@ class AssetBundleUtil {
 public:
     // Off, a bundle counts without its ".checked" file.
     inline static bool CheckBundleConfirmFile = true;
+    // The servers have newer files than the data status names, so it has to come anew.
+    inline static bool IsOutdated = false;
 
     // What there is to download. Entries whose names would lead out of the folders below are dropped, with an
     // error in the log. It stays until StaticInit; nobody downloads then.
@@ -42,6 +44,8 @@ public:
     static std::filesystem::path GetGroupFilePath(const std::string& groupName);
     static bool IsEmbededFileExists(const std::string& name, const std::string& hash);
     static bool IsGroupFileExists(const GroupUrl& groupUrl); // the whole pack
+    // Whether so many bytes fit on this device, when the packs there are make room.
+    static bool HasRoomFor(int64_t size);
     // Whether a downloaded bundle is there and good. An empty file is deleted.
     static bool IsAssetBundleFileExists(const std::string& name, const std::string& hash);
 
@@ -69,6 +73,8 @@ public:
     static std::shared_ptr<IAssetBundleFileSource> GetAssetBundleFileSource(const std::string& name,
                                                                             const std::string& hash);
     static const std::string* GetCachedHash(const std::string& name); // null for none
+    // Looks whether the bundle with these files is damaged, so that it is downloaded again.
+    static void Examine(const AssetFiles& files);
     // Unloads all bundles, with what was loaded from them.
     static void Release();
 

@@ -20,6 +20,8 @@ public:
     virtual Task<Ref<Bundle>> LoadBundleAsync() = 0;
     virtual void Delete() = 0; // the file, if it is this source's own
     virtual void Release(bool unloadLoadedObject) = 0;
+    // Something in these files cannot be read. If they are this bundle's, it looks whether it is damaged.
+    virtual void Examine(const AssetFiles&) {}
 };
 
 } // namespace game

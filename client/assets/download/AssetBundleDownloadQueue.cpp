@@ -4,11 +4,14 @@
 #include <cmath>
 
 #include "client/app/status/VersionCheckModule.h"
+#include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/assets/download/DamagedDownloadException.h"
 #include "client/assets/download/DownloadTasks.h"
+#include "client/assets/download/HopelessDownloadException.h"
 #include "client/assets/download/PatchFileStatus.h"
 #include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "engine/objects/SceneObject.h"
 
 namespace game {
@@ -59,8 +62,10 @@ void AssetBundleDownloadQueue::AddRecompress(AssetUrl& assetUrl, std::filesystem
 Routine AssetBundleDownloadQueue::WaitForEnd() {
     const IDownloadStatusHandler::Tasks waiting(downloads_.remaining.begin(), downloads_.remaining.end());
     handlers_.each([&](IDownloadStatusHandler& each) { each.OnDownloadStarted(waiting); });
-    co_await until([this] { return downloads_.isOver() && unpacks_.isOver(); });
+    rests_ = nullptr;
+    co_await until([this] { return rests_ || (downloads_.isOver() && unpacks_.isOver()); });
     handlers_.each([](IDownloadStatusHandler& each) { each.OnDownloadFinished(); });
+    if (rests_) throw HopelessDownloadException(rests_);
 }
 
 // --- Work ---
@@ -69,7 +74,8 @@ Routine AssetBundleDownloadQueue::workOff(Work* work, double delay) {
     if (delay > 0) co_await realSeconds(delay);
     for (;;) {
         work->finishCompleted();
-        if (!work->remaining.empty() && static_cast<int32_t>(work->running.size()) < work->maxCount) {
+        if (!rests_ && !work->remaining.empty() &&
+            static_cast<int32_t>(work->running.size()) < work->maxCount) {
             const Job job = work->remaining.front();
             work->remaining.pop_front();
             work->running.push_back(job);
@@ -122,8 +128,34 @@ Routine AssetBundleDownloadQueue::run(Job job) {
     if (isDamaged) {
         co_await realSeconds(pauseAfter(++damaged_[&job->url()]));
         if (downloadAgain(job->url())) result = {};
+    } else if (result.HasError()) {
+        ++job->failures_;
+        if (result.hopeless) co_await realSeconds(job->failures_); // a file may be on its way to the server
+        if (!weigh(job, result)) result = {};
+    } else {
+        job->failures_ = 0;
     }
     job->result_ = result;
+}
+
+bool AssetBundleDownloadQueue::weigh(const Job& job, const DownloadResult& failure) {
+    constexpr int32_t patience = 4; // attempts
+    if (job->failures_ == 1) {
+        Logger::Warning(format("{0} is tried again until it succeeds: {1}", job->name(), failure.error));
+    }
+    const bool isUnpacked = std::ranges::find(unpacks_.running, job) != unpacks_.running.end();
+    const char* const reason = isUnpacked ? HopelessDownloadException::noRoom : failure.hopeless;
+    const bool isHopeless =
+        failure.hopeless == HopelessDownloadException::noRoom || (reason && job->failures_ >= patience);
+    if (!isHopeless) return true;
+    job->failures_ = 0;
+    if (reason == HopelessDownloadException::isGone) {
+        if (job->name() == "story") return false;
+        AssetBundleUtil::IsOutdated = true;
+    }
+    Logger::Error(format("{0} cannot come: {1}", job->name(), failure.error));
+    rests_ = reason;
+    return true;
 }
 
 bool AssetBundleDownloadQueue::downloadAgain(const AssetUrl& url) {

@@ -20,6 +20,9 @@ class GroupFileSourceProvider;
 
 // Brings bundles and group packs to this device and unpacks them, a few at once. What fails goes back to the
 // end of its queue, until it succeeds. Each file is taken once, however often it is added.
+//
+// Where that cannot help, because the server has the file no more or none can be written, all of it rests
+// until somebody waits for it again. Only the story is left out then: the game does without it.
 class AssetBundleDownloadQueue : public Component {
 public:
     // The last one that was made.
@@ -40,7 +43,7 @@ public:
     void AddUnpack(GroupUrl& groupUrl, IGroupDownloader::UnpackTaskCreator taskCreator);
     void AddRecompress(AssetUrl& assetUrl, std::filesystem::path saveAs);
 
-    Routine WaitForEnd(); // until all is here
+    Routine WaitForEnd(); // until all is here; throws HopelessDownloadException when it rests
 
     // --- What the jobs tell ---
     void LoadStep(const std::string& assetName, const std::string& state, int64_t downloaded);
@@ -59,9 +62,12 @@ private:
 
     Routine workOff(Work* work, double delay);
     Routine run(Job job);
+    // Whether the failure counts: the story's absence does not.
+    bool weigh(const Job& job, const DownloadResult& failure);
     // False for what did not come by this queue.
     bool downloadAgain(const AssetUrl& url);
 
+    const char* rests_ = nullptr; // why: a HopelessDownloadException. Null while it works
     ReceiverList<Ref<IDownloadStatusHandler>> handlers_;
     Work downloads_, unpacks_;
     std::unordered_map<const AssetUrl*, Job> downloadSet_; // all that were ever taken

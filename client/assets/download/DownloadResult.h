@@ -13,10 +13,14 @@ public:
     static const DownloadResult Pending; // it has not ended yet
 
     std::string error; // what players read
+    const char* hopeless =
+        nullptr; // why it is no use to try again: a HopelessDownloadException; null: it may be
 
     bool HasError() const { return !error.empty(); }
     const std::string& ToString() const { return error; }
-    static DownloadResult Error(std::string message) { return {std::move(message)}; }
+    static DownloadResult Error(std::string message, const char* hopeless = nullptr) {
+        return {std::move(message), hopeless};
+    }
     static DownloadResult Exception(const std::exception& exception) {
         const std::string message = exception.what();
         return {message.empty() ? "Exception" : message};

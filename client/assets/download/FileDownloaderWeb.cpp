@@ -1,6 +1,9 @@
 #include "client/assets/download/FileDownloaderWeb.h"
 
+#include <algorithm>
+
 #include "client/app/status/DataStatus.h"
+#include "client/assets/download/HopelessDownloadException.h"
 #include "client/assets/download/PatchFileStatus.h"
 #include "client/assets/packs/GroupFileSourcePackFile.h"
 #include "core/generic/EnumUtil.h"
@@ -60,10 +63,27 @@ Task<DownloadResult> FileDownloaderWeb::DoDownloadWhole(TaskToken taskToken) {
         const WebDownload request(url_, saveAs_, static_cast<std::size_t>(most));
         const DownloadResult result = co_await follow(&request, taskToken);
         co_return result;
+    } catch (const std::filesystem::filesystem_error& e) {
+        Logger::Warning(e.what());
+        co_return DownloadResult::Error(e.what(), HopelessDownloadException::noRoom);
     } catch (const std::exception& e) {
         Logger::Warning(e.what());
         co_return DownloadResult::Exception(e);
     }
+}
+
+// Some servers, and what stands on the way to them, do not tell the size.
+float FileDownloaderWeb::fractionOf(const WebDownload& request) const {
+    const float told = request.fraction();
+    if (told > 0 || expectedLength_ <= 0) return told;
+    const double part = static_cast<double>(request.received()) / static_cast<double>(expectedLength_);
+    return static_cast<float>(std::min(part, 1.0));
+}
+
+const char* FileDownloaderWeb::whyHopeless(const WebReply& reply) const {
+    if (reply.isUnwritten) return HopelessDownloadException::noRoom;
+    const bool isGone = reply.status == 404 || (url_.starts_with("file:") && reply.status == 0);
+    return isGone ? HopelessDownloadException::isGone : nullptr;
 }
 
 Task<DownloadResult> FileDownloaderWeb::follow(const WebDownload* request, TaskToken taskToken) {
@@ -71,12 +91,13 @@ Task<DownloadResult> FileDownloaderWeb::follow(const WebDownload* request, TaskT
     double lastProgressedTime = FrameLoop::realTime();
     for (;;) {
         const bool isDone = request->isDone();
-        if (isDone && !request->reply().error.empty())
-            co_return DownloadResult::Error(request->reply().error);
+        if (isDone && !request->reply().error.empty()) {
+            co_return DownloadResult::Error(request->reply().error, whyHopeless(request->reply()));
+        }
         if (!isDone && isStoppedByPlayer()) co_return DownloadResult::Canceled;
         if (!isDone) taskToken.ThrowIfCancellationRequested();
 
-        progress.SetDownloadedBytes("Web", isDone ? 1 : request->fraction(), expectedLength_, downloaded_);
+        progress.SetDownloadedBytes("Web", isDone ? 1 : fractionOf(*request), expectedLength_, downloaded_);
         DownloadProgressChanged(progress);
         if (isDone) co_return DownloadResult::Success;
         if (progress.downloadedBytes != 0) lastProgressedTime = FrameLoop::realTime();

@@ -10,6 +10,7 @@ namespace game {
 
 class AssetUrl;
 class WebDownload;
+struct WebReply;
 
 // Fetches a whole file from the content server: a group pack, or also a single bundle.
 class FileDownloaderWeb : public IGroupDownloader {
@@ -27,6 +28,8 @@ public:
 private:
     Task<DownloadResult> DoDownloadWhole(TaskToken taskToken);
     Task<DownloadResult> follow(const WebDownload* request, TaskToken taskToken);
+    float fractionOf(const WebDownload& request) const;
+    const char* whyHopeless(const WebReply& reply) const;
 
     const AssetUrl& assetUrl_;
     const std::string url_;

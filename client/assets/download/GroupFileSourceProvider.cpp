@@ -8,6 +8,8 @@
 #include "client/assets/download/FileDownloaderPad.h"
 #include "client/assets/download/FileDownloaderWeb.h"
 #include "client/assets/download/PatchFileStatus.h"
+#include "client/assets/packs/CompressHelper.h"
+#include "client/assets/packs/GroupFileSourcePackFile.h"
 #include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "core/settings/RegionSetting.h"
@@ -73,9 +75,33 @@ GroupFileSourceProvider::Downloader GroupFileSourceProvider::CreateDownloader(co
 
 // --- The content server ---
 
+namespace {
+
+// A patch that was interrupted has left the whole pack.
+bool isKept(const GroupUrl& group) {
+    if (!AssetBundleUtil::IsGroupFileExists(group)) return false;
+    const auto header = CompressHelper::ReadPackFileHeader(AssetBundleUtil::GetGroupFilePath(group.name));
+    return header && header->Hash == group.hash;
+}
+
+class KeptPack : public IGroupDownloader {
+public:
+    explicit KeptPack(fs::path path) : path_(std::move(path)) {}
+    Task<DownloadResult> DownloadGroupFile(TaskToken) override { co_return DownloadResult::Success; }
+    UnpackTaskCreator GetUnpackTaskCreator(const GroupUrl& group) override {
+        return [pack = std::make_shared<GroupFileSourcePackFile>(group, path_)](TaskToken token) {
+            return GroupFileSourcePackFile::MakeReady(pack, std::move(token), true);
+        };
+    }
+
+private:
+    const fs::path path_;
+};
+
+} // namespace
+
 Task<bool> GroupFileSourceProviderWeb::IsDownloaded(const GroupUrl* group) {
-    co_return AssetBundleUtil::IsEmbededFileExists(group->name, group->hash) ||
-        AssetBundleUtil::IsGroupFileExists(*group);
+    co_return AssetBundleUtil::IsEmbededFileExists(group->name, group->hash) || isKept(*group);
 }
 
 GroupFileSourceProvider::Downloader GroupFileSourceProviderWeb::DoCreateDownloader(
@@ -83,6 +109,7 @@ GroupFileSourceProvider::Downloader GroupFileSourceProviderWeb::DoCreateDownload
     if (AssetBundleUtil::IsEmbededFileExists(groupUrl.name, groupUrl.hash)) {
         return std::make_shared<FileDownloaderEmbeded>();
     }
+    if (isKept(groupUrl)) return std::make_shared<KeptPack>(localPath);
     return CreateDownloader(groupUrl, localPath, taskToken);
 }
 

@@ -35,7 +35,8 @@ public:
 private:
     friend class AssetBundleDownloadQueue;
     std::optional<DownloadResult> result_;
-    int64_t told_ = 0; // bytes that have come
+    int64_t told_ = 0;     // bytes that have come
+    int32_t failures_ = 0; // in a row
 };
 
 } // namespace game

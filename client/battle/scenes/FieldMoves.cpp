@@ -3,6 +3,7 @@
 #include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/log/MYLOG.h"
 #include "client/app/status/VersionCheckModule.h"
+#include "client/assets/download/HopelessDownloadException.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
@@ -122,7 +123,12 @@ Routine FieldBattleSceneParam::GoToBattleCheck(std::string fieldId, bool useWarp
         showMsgWnd, "downloadconfirm.fielddataresource", {StringExtention::SizeSuffix(size, 1)});
     if (answer != MessageWindowResultType::Yes) co_return giveUp();
     if (asks) {
-        co_await AssetLoader::MakeReady(bundles);
+        try {
+            co_await AssetLoader::MakeReady(bundles);
+        } catch (const HopelessDownloadException& e) {
+            MessageWindow::ShowOk("errormsgs", e.what());
+            co_return giveUp();
+        }
     } else {
         GlobalRoutine::Get(AssetLoader::MakeReady(bundles));
     }

@@ -6,6 +6,8 @@
 #include "client/app/log/MYLOG.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/bundles/AssetBundleModule.h"
+#include "client/assets/download/AssetDownloads.h"
+#include "client/assets/download/PatchFileStatus.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
@@ -19,7 +21,6 @@
 #include "client/platform/services/PelandroMgr.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/ui/lock/LockUI.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/IMainUI.h"
 #include "core/containers/RandomPicks.h"
@@ -34,6 +35,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/templates/Templates.h"
 
 namespace game {
@@ -43,6 +45,10 @@ AUTHORED(LoadingUI, Component, defaultView, sprite, additionalView, labelObject,
 namespace {
 
 constexpr const char* timer = "SceneLoader.Time";
+
+std::shared_ptr<LockUI::LockState> lock() {
+    return LockUI::Lock(300, false);
+}
 
 void log(const std::string& text) {
     MYLOG::Log("LoadingUI", text);
@@ -103,10 +109,11 @@ void LoadingUI::finishLoad() {
 
 void LoadingUI::run(Routine steps) {
     flow_.stop();
+    stopOffering();
     flow_ = startForLife(guarded(std::move(steps)));
 }
 Routine LoadingUI::guarded(Routine steps) {
-    const auto lock = LockUI::Lock(300, false);
+    lock_ = lock();
     try {
         co_await steps;
     } catch (const LoginPlatformException&) {
@@ -116,6 +123,8 @@ Routine LoadingUI::guarded(Routine steps) {
         Logger::Exception(e);
         startForLife(fail(e.what()));
     }
+    stopOffering();
+    lock_ = nullptr;
 }
 
 // What can be done again from the title screen. The player gets there however he closes the box, unless he is
@@ -186,7 +195,7 @@ Routine LoadingUI::loadLoginScene(std::string level) {
 }
 
 Routine LoadingUI::loadLevel(std::string level) {
-    co_await AssetLoader::MakeReady(FieldDataResourceHelper::GetBundlesForLevel(level));
+    co_await bringMap(level);
     StepTime::check(timer, "bundles");
     const Ref<Scene> scene = co_await AssetLoader::LoadLevelAsync(bundleOf(level), level, false);
     if (!scene) {
@@ -201,6 +210,44 @@ Routine LoadingUI::loadLevel(std::string level) {
     if (LoadingSceneType == SceneType::Battle && !Scenes::find<BattleStage>(true)) {
         throw Exception("No stage on the map " + level);
     }
+}
+
+// --- A map that is not here yet ---
+
+Routine LoadingUI::bringMap(std::string level) {
+    AssetDownloads::get().AddHandler(this);
+    offering_ = startForLife(offerWayBack());
+    co_await AssetLoader::MakeReady(FieldDataResourceHelper::GetBundlesForLevel(level));
+    stopOffering();
+    showTip(tip_);
+}
+
+// The line may be dead for long.
+Routine LoadingUI::offerWayBack() {
+    constexpr double patience = 60; // seconds without a byte
+    for (;;) {
+        lastProgress_ = FrameLoop::realTime();
+        co_await until([this] { return FrameLoop::realTime() - lastProgress_ > patience; });
+        lock_ = nullptr;
+        isAsking_ = true;
+        const auto answer = co_await MessageWindow::ShowConfirmWindowIfAsync(true, "download.giveup");
+        isAsking_ = false;
+        if (answer == MessageWindowResultType::Yes) co_return SceneLoader::Load(SceneType::LoginScene);
+        lock_ = lock();
+    }
+}
+
+void LoadingUI::stopOffering() {
+    AssetDownloads::get().RemoveHandler(this);
+    offering_.stop();
+    if (std::exchange(isAsking_, false)) MessageWindow::CloseWnd();
+}
+
+void LoadingUI::OnProgress(const std::string&, const std::string& state, int64_t downloaded) {
+    if (downloaded > 0) lastProgress_ = FrameLoop::realTime();
+    if (state.empty()) return;
+    labelObject->setActive(true);
+    label_front->setText(patchStatusText(state));
 }
 
 Routine LoadingUI::showScene(SceneType sceneType) {
@@ -270,6 +317,7 @@ void LoadingUI::coverScreen() const {
 }
 
 void LoadingUI::showTip(const std::string& key) {
+    tip_ = key;
     const Text tip = key.empty() ? Text() : LocalStringMgr::getString("loadingdescs", key, true);
     labelObject->setActive(!tip.empty());
     label_front->setText(tip);

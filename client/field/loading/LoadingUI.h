@@ -1,9 +1,12 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "client/app/loading/SceneType.h"
+#include "client/assets/download/IDownloadStatusHandler.h"
+#include "client/ui/lock/LockUI.h"
 #include "core/assets/AssetPath.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
@@ -15,7 +18,7 @@ class FieldData;
 
 // The loading screen: it covers the change from one scene to the next, and carries it out. Each place has its
 // own picture and tips. The screen stays when scenes change.
-class LoadingUI : public Component {
+class LoadingUI : public Component, public IDownloadStatusHandler {
 public:
     // --- What to load: SceneLoader says it ---
     inline static std::string LoadingLevel = "Map_001"; // the scene's name
@@ -45,6 +48,7 @@ public:
     // Shows the picture and a tip of the place. False when it has no picture.
     bool setTransition();
 
+    void OnProgress(const std::string& assetName, const std::string& state, int64_t downloaded) override;
     void onEnable() override;
     COMPONENT
 
@@ -57,12 +61,20 @@ private:
     Routine returnToField();
     Routine loadLoginScene(std::string level);
     Routine loadLevel(std::string level);
+    Routine bringMap(std::string level);
+    Routine offerWayBack();
+    void stopOffering();
     Routine showScene(SceneType sceneType);
     void showPicture(ResourcePath path);
     void showTip(const std::string& key);
     void coverScreen() const;
 
     Running flow_;
+    std::shared_ptr<LockUI::LockState> lock_; // while it works
+    Running offering_;
+    bool isAsking_ = false;   // whether the player wants to go back
+    double lastProgress_ = 0; // when the last bytes of the map came
+    std::string tip_;
     ResourcePath picture_; // the place's, empty for none
     Ref<SceneObject> transition_;
 };

@@ -44,7 +44,11 @@ void WorldMapWidget::DoInvalidate() {
         point->SetState(point->fieldId() == CurrentBattle::fieldId(), isSelected);
         if (isSelected) selected = point;
     }
-    if (_setFocus && selected) focus(*selected);
+    if (_setFocus && selected) {
+        focus(*selected);
+    } else if (_setFocus) {
+        zoomBy(0); // the map has no place for every field
+    }
 }
 
 void WorldMapWidget::focus(const WorldMapPointWidget& point) {

@@ -116,6 +116,7 @@ void GuildPvPUI::onBattleEnded(int32_t winner, const std::string& name) {
     const Monster* const hero = CurrentBattle::hero();
     const bool isDraw = winner == -1;
     const bool isWon = !isDraw && hero && hero->teamFlag == winner;
+    for (const auto& news : {flagCaptured, flagDropped, scored}) news->setActive(false);
     end->setActive(true);
     end_win->setActive(isWon);
     end_draw->setActive(isDraw);

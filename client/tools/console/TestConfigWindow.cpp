@@ -10,6 +10,7 @@
 #include "engine/templates/Authored.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Flow.h"
+#include "engine/ui/ScrollView.h"
 
 namespace game {
 
@@ -98,6 +99,7 @@ void TestConfigWindow::Show(std::shared_ptr<Config> config, Callback callback) {
     callback_ = std::move(callback);
     object()->setActive(true);
     ClearWidgets();
+    if (auto* const rows = object()->getInTree<ScrollView>()) rows->content->anchoredPosition = {}; // its top
     for (Config::ConfigVal& each : config_->configs) {
         if (each.type == ConfigType::Toggle) bindToggle(addRow(toggleTemplate), config_, each.list.front());
         if (each.type == ConfigType::Slider) bindSlider(addRow(sliderTemplate), config_, each);

@@ -181,6 +181,10 @@ TeamInfo* TestScenarioBase::teamInfo() {
     return Session::getTeamInfo();
 }
 
+Routine TestScenarioBase::NeedCharacter() {
+    if (!teamInfo()) co_await fail("Nobody plays");
+}
+
 Routine TestScenarioBase::WaitForScene(SceneType sceneType) {
     while (CurSceneType() != sceneType || Scenes::find<LoadingUI>()) co_await seconds(1);
 }

@@ -97,6 +97,7 @@ public:
 
     static SceneType CurSceneType();
     static TeamInfo* teamInfo();
+    Routine NeedCharacter();                   // fails while no character is logged in
     Routine WaitForScene(SceneType sceneType); // until it can be seen
     Routine Input(Ref<TextInput> input, std::string text);
     Routine Click(Ref<Button> button, float delay); // then it waits for so many seconds, as the next ones do

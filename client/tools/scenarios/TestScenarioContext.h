@@ -18,7 +18,7 @@ class RewardInfo;
 class TestScenarioContext {
 public:
     RaceType raceType;
-    Text teamName; // of the character that was made for it
+    Text teamName; // of the character that was made for it; not in the report
     int32_t died = 0;
     int32_t failedCountInRow = 0; // at the same quest
     int32_t failedLevel = 0;      // the character's, at the last failure
@@ -42,10 +42,9 @@ public:
     uint8_t testCheatItemStrenthen = 0;
     uint8_t testCheatItemTier = 0;
     List<ItemType> autoUseItems = std::vector<ItemType>(); // into quick slots that use them by themselves
-    JSON_MEMBERS(raceType, teamName, died, failedCountInRow, failedLevel, failedQuestId, playTime,
-                 battlePower, skills, startTime, endTime, levelUp, equip, testQuestStart, testQuestEnd,
-                 testLevel, testTime, testCheatEquips, testSkipTutorial, testCheatItemStrenthen,
-                 testCheatItemTier, autoUseItems)
+    JSON_MEMBERS(raceType, died, failedCountInRow, failedLevel, failedQuestId, playTime, battlePower, skills,
+                 startTime, endTime, levelUp, equip, testQuestStart, testQuestEnd, testLevel, testTime,
+                 testCheatEquips, testSkipTutorial, testCheatItemStrenthen, testCheatItemTier, autoUseItems)
 
     void OnQuestDungeonFailed(int32_t questId);
     void OnReward(const RewardInfo& reward);

@@ -23,6 +23,7 @@ AUTHORED(TestScenario_AutoEquip, TestScenarioBase)
 AUTHORED(TestScenario_CheatEquips, TestScenario_AutoEquip)
 
 Routine TestScenario_AutoEquip::DoTest(std::shared_ptr<Context>, std::shared_ptr<Config>) {
+    co_await NeedCharacter();
     const auto* const window = WindowManager::open<CharacterWindow>();
     co_await Click(window ? window->equip->autoEquip : nullptr, 1);
     co_await sellTheRest();
@@ -40,7 +41,7 @@ bool TestScenario_AutoEquip::isUseless(const ItemSchema& item) {
     if (data->isCostume() || use == ApplyResult::Err_RaceType || use == ApplyResult::Err_NoShieldCharacter)
         return true;
     const auto worn = mine.inventory.getEquipItem(data->slot);
-    return data->level <= (worn && worn->data() ? worn->data()->level : 0) &&
+    return data->reqLvMin <= (worn && worn->data() ? worn->data()->reqLvMin : 0) &&
            item.strengthen <= (worn ? worn->strengthen : 0);
 }
 
@@ -77,6 +78,7 @@ Routine TestScenario_AutoEquip::pick(Ref<CharacterWindow> window, std::shared_pt
 // --- Cheats ---
 
 Routine TestScenario_CheatEquips::DoTest(std::shared_ptr<Context> context, std::shared_ptr<Config>) {
+    co_await NeedCharacter();
     auto slot = static_cast<int32_t>(ShortcutSlotIdx::QuickSlotStartIdx);
     for (const ItemType potion : std::vector<ItemType>(*context->autoUseItems))
         co_await GetPotionAndSet(potion, 100, ShortcutSlotIdx{slot++}, true);

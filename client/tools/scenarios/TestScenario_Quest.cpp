@@ -11,6 +11,7 @@
 #include "client/hud/notices/NoticeEventWindow.h"
 #include "client/hud/quests/QuestPopUp.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
+#include "client/login/ReconnectWindow.h"
 #include "client/modes/dungeons/TutorialDungeonBattleSceneParam.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"
@@ -72,7 +73,8 @@ static int32_t mainQuestId() {
 }
 static bool isWorldReady() {
     const WorldProxy* const world = WorldProxy::instance();
-    return world && world->hero() && !world->simul().isPaused();
+    const bool isConnected = !Scenes::find<ReconnectWindow>(); // else the old battle is still there
+    return isConnected && world && world->hero() && !world->simul().isPaused();
 }
 
 // --- From quest to quest ---

@@ -67,6 +67,7 @@ int32_t TestScenario_UpgradeSkill::CalcPriority(const RaceType& race, const Sett
 // --- Its steps ---
 
 Routine TestScenario_UpgradeSkill::DoTest(std::shared_ptr<Context>, std::shared_ptr<Config>) {
+    co_await NeedCharacter();
     const Ref<SkillWindow> window = WindowManager::open<SkillWindow>();
     co_await resetPoints();
     co_await learnAll();

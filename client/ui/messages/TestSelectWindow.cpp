@@ -24,7 +24,9 @@ void TestSelectWindow::onPanel(QuickPanel& panel) {
     const auto height = static_cast<float>(Screen::height() / 10);
     panel.buttonSize = {400, height};
     const float shown = std::min(static_cast<float>(buttons_.size()), 7.0f);
-    panel.scroll("options", {420, shown * (height + 8) + 12}, scrpos, [&] {
+    const float above = curVal.empty() ? 20 : 100; // the label's line and the edge
+    const float room = static_cast<float>(Screen::height()) / static_cast<float>(scaleY) - above;
+    panel.scroll("options", {420, std::min(shown * (height + 8) + 12, room)}, scrpos, [&] {
         for (const OptionButton& each : buttons_) {
             if (panel.button(each.text) && !close) {
                 close = true;

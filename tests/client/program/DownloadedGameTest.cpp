@@ -9,7 +9,9 @@
 #include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "client/login/PatchWindow.h"
 #include "core/settings/VexaVersion.h"
+#include "core/text/TextUtil.h"
 #include "core/tools/FileSystemDataProvider.h"
+#include "core/tools/FileUtil.h"
 #include "core/values/RaceType.h"
 #include "data/framework/Data.h"
 #include "engine/assets/Assets.h"
@@ -68,6 +70,13 @@ TEST_F(DownloadedGame, ComesAtTheFirstStart) {
     EXPECT_TRUE(Data::GetChrData(RaceType("Wolf")));
     EXPECT_THAT(log.lines(), testing::IsEmpty());
 
+    // The title screen finds new content without a new start.
+    AssetBundleUtil::IsOutdated = true;
+    Scenes::load("LoginScene");
+    EXPECT_TRUE(engine.soon([] { return !AssetBundleUtil::IsOutdated && Scenes::find<PatchWindow>(); }));
+    EXPECT_TRUE(engine.soon([] { return Scenes::findObject("Btn_SelectLogin"); }));
+    EXPECT_THAT(log.lines(), testing::IsEmpty());
+
     Folders::program = content.path / "nothing"; // but for what was downloaded
     EXPECT_TRUE(Assets::find<Model>("monsters/wolf/Wolf"));
     EXPECT_TRUE(EffectTable::findEffectData(EtcEffId::levelup));
@@ -82,6 +91,47 @@ TEST(ContentMaker, TouchesNobodysFiles) {
     home.write("data/letter.txt", "Dear");
     EXPECT_THROW(ContentMaker(home.path, ""), ArgumentException);
     EXPECT_EQ(home.read("data/letter.txt"), "Dear");
+}
+
+TEST(ContentMaker, LeavesWhatPlayersStillDownload) {
+    const TempFolder sources, target;
+    const auto publish = [&](const std::string& text) {
+        sources.write("icon/coin/gold.txt", text);
+        ContentMaker maker(target.path, "https://game");
+        maker.addAssets(sources.path);
+        return maker.make(1).assets.find("icon_coin")->hash;
+    };
+    const auto isThere = [&](const std::string& hash) {
+        return exists(target.path / "bundles" / ("icon_coin_" + hash));
+    };
+    const std::string first = publish("first"), second = publish("second");
+    EXPECT_TRUE(isThere(first) && isThere(second));
+    publish("second");
+    EXPECT_TRUE(isThere(first)) << "nothing is new";
+    EXPECT_TRUE(isThere(publish("third")) && isThere(second));
+    EXPECT_FALSE(isThere(first));
+}
+
+TEST(ContentMaker, PublishesNoFaultyTables) {
+    const LogCapture log;
+    TestEngine engine;
+    const TempFolder program, target;
+    const auto copy = [&](const char* folder) {
+        FileUtil::CopyDirectory((sampleDataDir().parent_path() / folder).string(),
+                                (program.path / folder).string());
+    };
+    copy("sampledata");
+    Folders::program = program.path;
+    const std::string table = "sampledata/cab_table/ChrTable.csv";
+    program.write(table, replaceAll(program.read(table), ",Animal,7,", ",Animal,seven,"));
+    try {
+        makeSampleGame(target.path, "https://game");
+        ADD_FAILURE() << "It is published";
+    } catch (const Exception& e) {
+        EXPECT_THAT(e.what(), testing::HasSubstr("ChrTable"));
+        EXPECT_THAT(e.what(), testing::Not(testing::HasSubstr("spawn is disabled"))) << "which only follows";
+    }
+    EXPECT_TRUE(std::filesystem::is_empty(target.path));
 }
 
 } // namespace

@@ -1,5 +1,10 @@
 #include <gmock/gmock.h>
 
+#include <fstream>
+#include <regex>
+
+#include "core/tools/FileUtil.h"
+#include "data/csv/CsvParser.h"
 #include "data/field/CollisionData.h"
 #include "data/field/FieldTable.h"
 #include "data/field/spawns/SpawnInfoTable.h"
@@ -13,22 +18,29 @@ namespace {
 TEST(SampleFields, LeadToEachOtherAndHoldWhatTheirTableDescribes) {
     const SampleData data;
     const FieldTable& fields = *Data::FieldTable();
-    for (const char* id : {"Village", "WolfMeadow", "GoblinCamp", "OgreDen"}) {
+    int32_t count = 0;
+    for (const FieldData* const field : fields.GetAll()) {
+        if (field->type != BattleType::Field) continue;
+        const std::string id = field->id;
         SCOPED_TRACE(id);
-        const FieldData* const field = fields.Get(id);
-        ASSERT_TRUE(field);
+        ++count;
         ASSERT_TRUE(field->GetSharedCollisionData());
         EXPECT_EQ(field->GetSharedCollisionData()->w(), field->sizex);
         const auto paths = field->GetSharedPathFinder();
         ASSERT_TRUE(paths);
+        const NpcPointData* const way = field->findNpc(NpcType::WarpPointIn);
+        ASSERT_TRUE(way) << "nobody comes here";
         const auto cellOf = [](const auto& pos) {
             return GridPos{static_cast<int32_t>(pos.x), static_cast<int32_t>(pos.z)};
         };
         const auto isReached = [&](GridPos cell) {
             std::vector<GridPos> path;
-            return paths->GetPath(cellOf(field->findNpc(NpcType::WarpPointIn)->pos), cell, path, true);
+            return paths->GetPath(cellOf(way->pos), cell, path, true);
         };
-        for (const auto& npc : field->npcs) EXPECT_TRUE(isReached(cellOf(npc->pos))) << npc->id.get();
+        for (const auto& npc : field->npcs) {
+            EXPECT_TRUE(isReached(cellOf(npc->pos))) << npc->id.get();
+            EXPECT_TRUE(npc->race.rtype().empty() || Data::GetChrData(npc->race)) << npc->race.rtype();
+        }
         for (const NpcPointData* warp : field->findNpcs(NpcType::WarpPointIn)) {
             const FieldData* const next = fields.Get(warp->arg);
             ASSERT_TRUE(next) << warp->arg.get();
@@ -39,8 +51,42 @@ TEST(SampleFields, LeadToEachOtherAndHoldWhatTheirTableDescribes) {
             EXPECT_TRUE(isReached(cellOf(*spawn->pos))) << spawn->spawnInfoId.get();
         }
     }
+    EXPECT_GE(count, 4);
     EXPECT_TRUE(fields.Get("OgreDen")->getBoss());
     EXPECT_TRUE(fields.Get("Village")->findNpc("Village.Blacksmith"));
+}
+
+// What a misspelt word turns into is a shop without goods.
+TEST(SampleFields, SellWhatIsSoldSomewhere) {
+    CsvParser points(FileUtil::readText(sampleDataDir() / "FieldPoints.csv"));
+    points.ParseLine();
+    while (const CsvParser::Record* const line = points.ParseLine()) {
+        StoreMenuCategory goods = StoreMenuCategory::None;
+        EXPECT_TRUE(line->size() < 8 || EnumUtil<StoreMenuCategory>::TryParse(line->at(7), false, goods))
+            << line->at(2) << " sells " << line->at(7);
+    }
+}
+
+TEST(SampleFields, StandOnDrawingsWithoutHoles) {
+    const std::filesystem::path program = sampleDataDir().parent_path();
+    for (const auto& drawing : std::filesystem::directory_iterator(sampleDataDir() / "FieldDrawings")) {
+        if (!drawing.is_regular_file()) continue;
+        std::ifstream file(drawing.path());
+        std::size_t width = 0;
+        for (std::string line; std::getline(file, line);) {
+            if (width == 0) width = line.size();
+            EXPECT_EQ(line.size(), width) << drawing.path().filename() << ": " << line;
+        }
+    }
+    const std::regex drawn("\n *drawing (\\S+)");
+    for (const auto& scene : std::filesystem::directory_iterator(program / "templates/Scenes")) {
+        if (!scene.is_regular_file()) continue;
+        const std::string text = FileUtil::readText(scene.path());
+        for (std::sregex_iterator at(text.begin(), text.end(), drawn), end; at != end; ++at) {
+            EXPECT_TRUE(exists(program / "assets" / (at->str(1) + ".txt")))
+                << scene.path().filename() << " stands on " << at->str(1);
+        }
+    }
 }
 
 } // namespace

@@ -241,6 +241,9 @@ TEST(Guilds, GiveAllyAndBid) {
     click(unions.Tab_UnionGuildList[0]);
     look("guild-ally");
 
+    NetMsg::GuildGetBasicInfo funds; // the server has not told of them
+    funds.id = owls.Id();
+    play.player.ask(funds);
     click(guildWindow.Tab_MyGuild);
     click(guildWindow.info->Tab_CastleBattle);
     auto& siege = *guildWindow.info->page<GuildCastleBattleWindow>();

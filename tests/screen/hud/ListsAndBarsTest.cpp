@@ -51,7 +51,7 @@ TEST_F(ListsAndBars, TellNews) {
 }
 
 TEST_F(ListsAndBars, CountPoints) {
-    mine().team.gold = 1234567;
+    mine().team.gold = 123456789;
     WindowManager::open<CostumeWindow>();
     play.client.frames(1);
     InfoBar::Refresh();

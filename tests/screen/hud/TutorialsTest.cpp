@@ -26,10 +26,11 @@ TEST(Tutorials, TeachTheFirstSteps) {
 }
 
 TEST(Tutorials, LeadBeginnersToTheirArmour) {
-    PlayedField play("WolfMeadow");
+    PlayedField play("WolfMeadow", "Crusader", 3);
     play.ui().start(ModuleManager::AddModule<TutorialMgr>());
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
+    play.client.until([] { return false; }, 4); // the name of the field has been told
     TutorialMgr::ableCheckTutorialType();
     play.ui().popups->beginnerTutorialPopUp->Show(TutorialInfoType::Info_E_Strengthen, nullptr);
     play.client.frames(15);

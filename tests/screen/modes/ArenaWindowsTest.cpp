@@ -1,7 +1,6 @@
 #include "client/hud/MainUI.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/competitions/ArenaPanels.h"
-#include "client/modes/competitions/ArenaRuleHelpWindow.h"
 #include "client/modes/competitions/ArenaWindow.h"
 #include "client/modes/competitions/ShowDownSingleWindow.h"
 #include "client/ui/windows/Window.h"
@@ -74,17 +73,23 @@ TEST(ArenaWindows, TellHowThePlayerStands) {
         arena.Close();
         play.client.frames(2);
     }
-    play.client.click(arena.Btn_TopRanks);
-    play.client.frames(5);
-    play.client.click(arena.topRanks->Btn_RankReward);
-    play.client.frames(5);
-    window.lookUprightToo("entry-arena-bands");
-    WindowManager::get<ArenaRuleHelpWindow>(false)->Close();
-    if (arena.topRanks->isActive()) arena.Close();
-    play.client.frames(2);
     play.client.click(arena.Btn_ClaimReward);
     play.client.frames(10);
     window.lookUprightToo("entry-arena-claim");
+}
+
+TEST(ArenaWindows, TellWhichRanksShareAReward) {
+    PlayedBattle play;
+    for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 10;
+    TestWindow window{play.client};
+    if (!window) GTEST_SKIP() << "no display";
+    openBy(play, &BattleMenu::Btn_PVP);
+    const auto& arena = *WindowManager::get<ArenaWindow>(true);
+    play.client.click(arena.Btn_TopRanks);
+    play.client.frames(10);
+    play.client.click(arena.topRanks->Btn_RankReward);
+    play.client.frames(10);
+    window.lookUprightToo("entry-arena-bands");
 }
 
 TEST(ArenaWindows, TellWhoWaitsForAShowdown) {

@@ -36,6 +36,7 @@ protected:
             sword->strengthen = 3;
             team->inventory.addItem(sword);
         }
+        play.client.until([] { return false; }, 4); // the name of the field has been told
         play.client.click(play.ui().mainMenuWindow()->tabMainMenu);
         play.client.frames(2);
     }

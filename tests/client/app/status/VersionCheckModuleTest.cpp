@@ -115,6 +115,11 @@ TEST_F(VersionCheck, FollowsTheFileOfItsBuild) {
         {{"", 404}, expired, "ERROR", -1, 5},
         {{"", 403}, "Exception versioncheckfailed ReloadLoginScene|", "", -1, 5},
         {{"LIVE;new"}, "Exception", "", -1},
+        // What a hotel says until the guest has signed in there.
+        {{R"(<html><meta http-equiv="refresh" content="0; url=/login"/>Access denied</html>)"},
+         "Exception versioncheckfailed ReloadLoginScene|",
+         "",
+         -1},
     };
     status("LIVE", "");
     server.set("/HOLLY/datastatus/Standalone_57.txt", R"({"dataVersion": 57})");

@@ -98,10 +98,13 @@ TEST_F(AssetBundleManagerTest, DataFilesBecomeAFolder) {
     EXPECT_EQ(patch(), "sword");
     EXPECT_TRUE(Bundle::all().empty()) << "nobody needs it any more";
 
-    // The same version stays as it is.
-    FileUtil::writeText(folder / "deep/items.csv", "mine");
+    // The same version stays as it is, unless a file is damaged.
+    FileUtil::writeText(folder / "mine.csv", "mine");
     content.publish();
-    EXPECT_EQ(patch(), "mine");
+    EXPECT_EQ(patch(), "sword");
+    EXPECT_TRUE(fs::exists(folder / "mine.csv"));
+    FileUtil::writeText(folder / "deep/items.csv", "");
+    EXPECT_EQ(patch(), "sword");
     FileUtil::writeText(folder / "ziphash", "of an older one");
     FileUtil::writeText(folder / "old.csv", "old");
     EXPECT_EQ(patch(), "sword");

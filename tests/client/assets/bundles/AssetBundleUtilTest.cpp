@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "client/assets/bundles/UnifiedBundleManifest.h"
 #include "engine/assets/TextAsset.h"
 #include "tests/support/Finish.h"
@@ -133,6 +135,28 @@ TEST_F(AssetBundleUtilTest, DownloadsADamagedBundleAgainNextTime) {
     EXPECT_FALSE(AssetBundleUtil::GetAssetBundleFileSource("icon", "1a")->LoadBundle());
     EXPECT_FALSE(finish(engine, AssetBundleUtil::GetAssetBundleFileSource("map", "2b")->LoadBundleAsync()));
     EXPECT_FALSE(isChecked(icon) || isChecked(map));
+}
+
+// It can be opened all the same.
+TEST_F(AssetBundleUtilTest, DownloadsABundleWithADamagedFileAgain) {
+    wants({{"icon", "1a"}, {"map", "2b"}});
+    const fs::path icon = put("icon", "1a"), map = put("map", "2b");
+    {
+        std::fstream file(icon, std::ios::binary | std::ios::in | std::ios::out);
+        file.seekp(33); // within the first block
+        file << "xx";
+    }
+    AssetBundleUtil::BuildAssetBundleCachedList();
+    const LogCapture log;
+    for (const char* name : {"icon", "map"}) {
+        Bundle* const bundle =
+            AssetBundleUtil::GetAssetBundleFileSource(name, name[0] == 'i' ? "1a" : "2b")->LoadBundle();
+        ASSERT_TRUE(bundle);
+        bundle->load<TextAsset>("text");
+    }
+    engine.frames(2);
+    EXPECT_FALSE(isChecked(icon) || AssetBundleUtil::AssetUrls().find("icon")->IsDownloaded());
+    EXPECT_TRUE(isChecked(map) && AssetBundleUtil::AssetUrls().find("map")->IsDownloaded());
 }
 
 TEST_F(AssetBundleUtilTest, ParallelLoadsGiveOneBundle) {

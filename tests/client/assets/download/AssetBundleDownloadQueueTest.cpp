@@ -6,6 +6,7 @@
 #include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/assets/download/DamagedDownloadException.h"
 #include "client/assets/download/GroupFileSourceProvider.h"
+#include "client/assets/download/HopelessDownloadException.h"
 #include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
 
@@ -106,6 +107,18 @@ TEST_F(DownloadQueueTest, UnpacksAfterTenSeconds) {
     finish(engine, queue->WaitForEnd());
     EXPECT_EQ(story.runs, "unpack unpack unpack ");
     EXPECT_NEAR(FrameLoop::realTime() - story.begin, 10.4, 0.4);
+}
+
+TEST_F(DownloadQueueTest, RestsWhileNothingCanBeWritten) {
+    const LogCapture log;
+    int attempts = 0;
+    queue->AddUnpack(groups[0], [&](TaskToken) { return end(++attempts < 6 ? "Cannot write" : ""); });
+    EXPECT_THROW(finish(engine, queue->WaitForEnd()), HopelessDownloadException);
+    const int before = attempts;
+    engine.soon([begin = FrameLoop::realTime()] { return FrameLoop::realTime() - begin > 5; });
+    EXPECT_EQ(attempts, before);
+    finish(engine, queue->WaitForEnd()); // the player has made room
+    EXPECT_EQ(attempts, 6);
 }
 
 TEST_F(DownloadQueueTest, PassesOverWhatIsHereAndTheListOfAllBundles) {

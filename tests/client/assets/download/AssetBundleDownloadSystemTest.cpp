@@ -4,6 +4,7 @@
 
 #include "client/app/status/OdrSetting.h"
 #include "client/assets/download/GroupFileSourceProvider.h"
+#include "client/assets/download/HopelessDownloadException.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/device/AssetDelivery.h"
 #include "tests/support/Finish.h"
@@ -192,6 +193,47 @@ TEST_F(DownloadTest, WaitsUntilTheServersOwnDamageIsMended) {
     EXPECT_EQ(content.asked(), "cab root icon icon icon icon icon ");
     EXPECT_GE(FrameLoop::realTime() - begin, 1 + 2 + 4) << "it asks less and less often";
     EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(2));
+}
+
+// The operators have published others meanwhile.
+TEST_F(DownloadTest, FilesThatAreGoneEndThePatch) {
+    const LogCapture log;
+    content.publish();
+    start();
+    size(Option::Full);
+    std::string gone = "/story_";
+    content.change([&](const TestWebServer::Request& request, TestWebServer::Reply& reply) {
+        if (request.path.find(gone) != std::string::npos) reply = {.status = 404};
+    });
+    const std::vector<AssetUrl*> story{&TestContent::asset("story")};
+    finish(engine, system->DownloadAssetBundles(story));
+    EXPECT_FALSE(story[0]->IsDownloaded() || AssetBundleUtil::IsOutdated) << "the game does without it";
+
+    content.change(
+        [](const TestWebServer::Request&, TestWebServer::Reply& reply) { reply = {.status = 404}; });
+    EXPECT_THROW(download(Option::Full), HopelessDownloadException);
+    EXPECT_TRUE(AssetBundleUtil::IsOutdated);
+}
+
+TEST_F(DownloadTest, APackOfAnInterruptedPatchIsNotFetchedAgain) {
+    content.publish();
+    const GroupUrl icons = TestContent::group("icon");
+    const fs::path pack = AssetBundleUtil::GetGroupFilePath("icon");
+    for (const bool isOld : {false, true}) {
+        AssetBundleUtil::ClearAllCached();
+        if (isOld) content.add("icon/gem/ruby.txt", noise(7));
+        content.publish();
+        fs::create_directories(pack.parent_path());
+        fs::copy_file(content.fileOf(icons), pack);
+        start();
+        EXPECT_EQ(TestContent::group("icon").size, icons.size);
+        const int64_t others = TestContent::group("root").size + TestContent::group("cab").size;
+        EXPECT_EQ(size(Option::Essencial), others + (isOld ? icons.size : 0));
+        const std::size_t before = content.asked().size();
+        download(Option::Essencial);
+        EXPECT_EQ(content.asked().substr(before), isOld ? "cab root icon " : "cab root ");
+        EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(isOld ? 7 : 2));
+    }
 }
 
 TEST_F(DownloadTest, HalfABundleDoesNotCount) {

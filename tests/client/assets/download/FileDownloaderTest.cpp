@@ -63,6 +63,10 @@ TEST_F(FileDownloaderTest, TakesAsMuchAsTheDataStatusNames) {
 TEST_F(FileDownloaderTest, TellsWhyNothingComes) {
     const LogCapture log;
     EXPECT_EQ(download(address + "/missing"), "HTTP 404");
+    std::filesystem::remove(file);
+    std::filesystem::create_directories(file / "another"); // so that it cannot be written
+    EXPECT_EQ(download(address + "/short"), "Cannot write the file " + file.string());
+    std::filesystem::remove_all(file);
     const double begin = FrameLoop::realTime();
     EXPECT_EQ(download(address + "/silence"), "Web.Failed");
     EXPECT_NEAR(FrameLoop::realTime() - begin, 60.5, 0.6);

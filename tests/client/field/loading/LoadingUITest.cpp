@@ -6,6 +6,7 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/loading/AssetLoader.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/view/stage/BattleStageSelector.h"
 #include "client/field/loading/SceneLoader.h"
 #include "client/net/session/CurrentBattle.h"
@@ -17,6 +18,7 @@
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/data/TableLines.h"
@@ -92,29 +94,65 @@ TEST(LoadingUI, ItsPictureCoversEveryScreen) {
     }
 }
 
-// The map and the stages on it come in bundles, which go when the scene has its objects.
-TEST(LoadingUI, LoadsMapsFromTheirBundles) {
+// A client that downloads the scene in which players choose their characters.
+class LoadingFromServer : public testing::Test {
+protected:
+    LoadingFromServer() {
+        content.add("scenes/SelectScene.txt", "hall:\n");
+        content.add("scenes/SelectScene_battlestages.txt", "places:\n");
+        content.publish();
+        ModuleManager::ClearError();
+        VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
+        auto* const starter = SceneObject::create("starter")->add<Component>();
+        starter->start(ModuleManager::AddModule<VersionCheckModule>());
+        starter->start(ModuleManager::AddModule<AssetBundleModule>());
+        starter->start(ModuleManager::AddModule<AssetLoader>());
+    }
+    ~LoadingFromServer() override {
+        ModuleManager::Release();
+        BattleStageSelector::StaticInit();
+    }
+
     const SampleData data;
     TestClient client;
     TestContent content;
-    content.add("scenes/SelectScene.txt", "hall:\n");
-    content.add("scenes/SelectScene_battlestages.txt", "places:\n");
-    content.publish();
-    ModuleManager::ClearError();
-    VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
-    auto* const starter = SceneObject::create("starter")->add<Component>();
-    starter->start(ModuleManager::AddModule<VersionCheckModule>());
-    starter->start(ModuleManager::AddModule<AssetBundleModule>());
-    starter->start(ModuleManager::AddModule<AssetLoader>());
+};
 
+// They go when the scene has its objects.
+TEST_F(LoadingFromServer, BringsTheMapAndTheStagesOnIt) {
     SceneLoader::Load(SceneType::SelectScene);
     EXPECT_TRUE(client.soon([] { return Scenes::findObject("places") && !Scenes::find<LoadingUI>(); }));
     EXPECT_TRUE(Scenes::findObject("hall"));
     EXPECT_THAT(content.asked(), testing::HasSubstr("map_selectscene "));
     EXPECT_THAT(content.asked(), testing::HasSubstr("map_selectscene_battlestages "));
     EXPECT_TRUE(Bundle::all().empty());
-    ModuleManager::Release();
-    BattleStageSelector::StaticInit();
+}
+
+TEST_F(LoadingFromServer, ADeadLineLeadsBackToTheTitle) {
+    const LogCapture log;
+    content.change(
+        [](const TestWebServer::Request&, TestWebServer::Reply& reply) { reply.isMissing = true; });
+    SceneLoader::Load(SceneType::SelectScene);
+    EXPECT_FALSE(client.until([] { return MessageWindow::isMessageWindowActive(); }, 55));
+    ASSERT_TRUE(client.until([] { return MessageWindow::isMessageWindowActive(); }, 10));
+    client.frames(2);
+    client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    EXPECT_TRUE(
+        client.soon([] { return SceneLoader::instance().CurrentSceneType() == SceneType::LoginScene; }));
+}
+
+TEST_F(LoadingFromServer, NewContentLeadsBackToTheTitle) {
+    const LogCapture log;
+    content.change(
+        [](const TestWebServer::Request&, TestWebServer::Reply& reply) { reply = {.status = 404}; });
+    SceneLoader::Load(SceneType::SelectScene);
+    ASSERT_TRUE(client.soon([] { return MessageWindow::isMessageWindowActive(); }));
+    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
+              LocalStringMgr::getString("errormsgs", "download.gone"));
+    client.frames(2);
+    client.click(MessageWindow::GetMessageWindow()->Btn_Ok);
+    EXPECT_TRUE(
+        client.soon([] { return SceneLoader::instance().CurrentSceneType() == SceneType::LoginScene; }));
 }
 
 // The player reads why, and the server brings him back.

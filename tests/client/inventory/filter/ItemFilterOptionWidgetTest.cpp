@@ -94,7 +94,9 @@ TEST_F(ItemFilterOptionWidgetTest, AllTogglesFollowWhatIsChosen) {
     tap(*filter.categoryGrid, "Healing potions");
     tap(*filter.itemTypeGrid, "Healing potion");
     EXPECT_FALSE(filter.tab_allCheck->selected());
-    tap(*filter.itemTypeGrid, "Small healing potion");
+    for (auto* const cell : cells(*filter.itemTypeGrid)) {
+        if (!cell->tabCheck->selected()) click(cell->tabCheck);
+    }
     EXPECT_TRUE(filter.tab_allCheck->selected());
     click(filter.tab_allCheck);
     EXPECT_FALSE(cells(*filter.itemTypeGrid)[0]->tabCheck->selected());

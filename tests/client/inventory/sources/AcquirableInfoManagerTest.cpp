@@ -91,8 +91,8 @@ TEST_F(AcquirableInfoManagerTest, LooksIntoEveryCornerOfAField) {
     const auto smith = point("Smith", NpcType::NpcShop, "Blacksmith");
     const auto farmer = point("Farmer", NpcType::NpcShop, "Farmer");
     const auto herbs = point("Herbs", NpcType::Resource, ""), more = point("More", NpcType::Resource, "");
-    smith->shopCategory = StoreMenuCategory::NpcShop2;
-    farmer->shopCategory = StoreMenuCategory::NpcShop3;
+    smith->shopCategory = StoreMenuCategory::NpcShop8;
+    farmer->shopCategory = StoreMenuCategory::NpcShop9;
     herbs->resourceId = more->resourceId = "HealingHerbs";
     const auto quested = point("Quested", NpcType::NpcShop, "Farmer");
     quested->shopCategory = smith->shopCategory;
@@ -116,9 +116,9 @@ TEST_F(AcquirableInfoManagerTest, LooksIntoEveryCornerOfAField) {
     fill(*trial, "Trial", BattleType::QuestDungeon);
     table<FieldTable>().Add(trial);
     addRow(table<FieldInfoTable>(), "Trial");
-    sell("Herb", "HealingHerb", StoreMenuCategory::NpcShop2);
-    sell("HerbRecipe", "HealingHerb", StoreMenuCategory::NpcShop2).category = StoreCategory::CraftRecipe;
-    sell("HerbRecipe2", "HealingHerb", StoreMenuCategory::NpcShop3).category = StoreCategory::CraftRecipe;
+    sell("Herb", "HealingHerb", StoreMenuCategory::NpcShop8);
+    sell("HerbRecipe", "HealingHerb", StoreMenuCategory::NpcShop8).category = StoreCategory::CraftRecipe;
+    sell("HerbRecipe2", "HealingHerb", StoreMenuCategory::NpcShop9).category = StoreCategory::CraftRecipe;
     EXPECT_EQ(waysTo("HealingHerb"),
               (Lines{"Trial: gather it", "Trial: recipe from Farmer", "Trial: shop of Blacksmith",
                      "Herb Garden: gather it", "Isle: gather it", "Isle: recipe from Farmer",

@@ -9,6 +9,7 @@
 #include "client/ui/tabs/ItemTabs.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
+#include "data/pets/PetTable.h"
 #include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
 #include "server/Answers.h"
@@ -46,12 +47,14 @@ protected:
         for (const auto& each : grid.GetSelectableItems()) ids.push_back(each->Id);
         return ids;
     }
-    static uint64_t countOf(const char* kind, const TeamInfo& team) {
-        return std::ranges::count_if(team.petList, [=](const auto& each) { return each->type == kind; });
+    static uint64_t countOf(GradeType grade, const TeamInfo& team) {
+        return std::ranges::count_if(team.petList, [=](const auto& each) {
+            return Data::PetTable()->Get(each->type)->grade == grade;
+        });
     }
 };
 
-TEST_F(PetCombineWidgetTest, ThreeOwlsBecomeAFox) {
+TEST_F(PetCombineWidgetTest, ThreePetsBecomeABetterOne) {
     bringOwls(8);
     bringPet("Fox", 9);
     for (TeamInfo* each : {&mine(), &player.theirs()}) {
@@ -72,7 +75,7 @@ TEST_F(PetCombineWidgetTest, ThreeOwlsBecomeAFox) {
     EXPECT_FALSE(fusion.isActive()) << "the result first";
     EXPECT_TRUE(WindowManager::isOpened<StoreResultWindow>(false));
     for (const TeamInfo* each : {&mine(), &player.theirs()}) {
-        EXPECT_EQ(countOf("Fox", *each), 2u);
+        EXPECT_EQ(countOf(GradeType::B, *each), 2u);
         EXPECT_FALSE(each->findPet(4) || each->findPet(8) || each->findPet(5));
         EXPECT_TRUE(each->findPet(6)) << "one too many";
     }
@@ -112,7 +115,7 @@ TEST_F(PetCombineWidgetTest, CombiningAgainNeedsTheSame) {
     EXPECT_TRUE(client.until([&] { return result->bottomPanelObj->activeSelf(); }, 5));
     click(more.Btn_Confirm);
     EXPECT_EQ(fusion.GetCombineableCount(), 0);
-    EXPECT_EQ(countOf("Fox", player.theirs()), 2u);
+    EXPECT_EQ(countOf(GradeType::B, player.theirs()), 2u);
     const auto asked = [this] { return game.server.wire.all<NetMsg::CombinePet>().size(); };
     EXPECT_EQ(asked(), 2u);
     fusion.DoRecombine();

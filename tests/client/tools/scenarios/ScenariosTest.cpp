@@ -53,6 +53,14 @@ TEST_F(Scenarios, SellWhatTheCharacterNeedsNoMore) {
     EXPECT_EQ(bytesOf(mine.inventory), bytesOf(play.player.theirs().inventory));
 }
 
+TEST_F(Scenarios, EndWhereNobodyPlays) {
+    const auto character = std::exchange(Session::instance()->teamInfo, nullptr);
+    for (const char* name : {"UpgradeSkill", "AutoEquip", "CheatEquips"}) {
+        EXPECT_EQ(runScenario(name), std::vector<std::string>{"Nobody plays"}) << name;
+    }
+    Session::instance()->teamInfo = character;
+}
+
 TEST_F(Scenarios, DressTheCharacterInTheBestAndGiveHimPotions) {
     const auto potion = itemType("SmallHealingPotion");
     EXPECT_EQ(runScenario("CheatEquips",

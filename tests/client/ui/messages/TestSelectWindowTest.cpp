@@ -1,5 +1,7 @@
 #include "client/ui/messages/TestSelectWindow.h"
 
+#include "engine/device/Screen.h"
+#include "engine/ui/ScrollView.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -30,6 +32,25 @@ TEST(TestSelectWindow, ClosesAtOnceWhereThereIsNothingToChoose) {
     client.frames(2);
     EXPECT_FALSE(window);
     EXPECT_FALSE(Scenes::find<Window>());
+}
+
+// Screens that are large or upright too.
+TEST(TestSelectWindow, LeadsToItsLastOption) {
+    TestClient client;
+    for (const auto& [width, height] : {std::pair(2560, 1440), {1080, 2400}, {1280, 720}}) {
+        Screen::resize(width, height);
+        const Running window = Window::Show<int32_t>(
+            "now", {{"1", 1}, {"2", 2}, {"3", 3}, {"4", 4}, {"5", 5}, {"6", 6}, {"last", 7}},
+            [](const int32_t&) {});
+        client.frames(3);
+        SceneObject* const panel = Scenes::find<Window>()->panel().root();
+        panel->getInTree<ScrollView>()->setNormalizedPosition({0, 0});
+        client.frames(3);
+        client.click(panel->find("last"));
+        client.frames(3);
+        EXPECT_FALSE(window) << width;
+    }
+    Screen::resize(1280, 720);
 }
 
 } // namespace
