@@ -24,11 +24,13 @@ void TutorialElement::begin(SceneObject* parentObj, TutorialMainWindow& mainWind
 void TutorialElement::onEnable() {
     listen(Screen::resized, [this] { start(followScreen()); });
 }
-// Once it was turned, some of what it shows takes another place in the next frame.
+// Once it was turned, some of what it shows takes another place in the next frame, and what stands in rows
+// there in the one after.
 Routine TutorialElement::followScreen() {
-    pointNow();
-    co_await nextFrame();
-    pointNow();
+    for (int32_t frame = 0; frame < 3; ++frame) {
+        pointNow();
+        co_await nextFrame();
+    }
 }
 Routine TutorialElement::DelayedRefresh() {
     co_await nextFrame();
