@@ -32,6 +32,8 @@ std::shared_ptr<NoticeInfoScheme> notice(const Player& player, uint64_t uid, Not
 
 void getNoticeList(Player& player, const GetNoticeList&, GetNoticeList::Result& reply) {
     auto& list = reply.infolist.edit();
+    for (const auto& each : Operators::notices(player.server)) list.push_back(each);
+    if (player.team->level() < 2) return; // the first quest comes first: a window of notices would cover it
     list.push_back(
         notice(player, 1, NoticeType::Notice, {"Welcome to the valley", "골짜기에 오신 것을 환영합니다"},
                {"The village is safe: rest there and listen to what its people need.\n\nThe wolves on "
@@ -50,7 +52,6 @@ void getNoticeList(Player& player, const GetNoticeList&, GetNoticeList::Result& 
                {"The store gives 500 gold for ten wolf pelts, three times a week. Tap here to see it.",
                 "상점에서 늑대 가죽 10장을 500골드로 바꿔 드립니다. 일주일에 세 번, 눌러서 확인하세요."}));
     list.back()->eventAction = NoticeEventAction::Store_Gold;
-    for (const auto& each : Operators::notices(player.server)) list.push_back(each);
 }
 
 const Answers notices(getNoticeList);

@@ -23,6 +23,7 @@
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/targets/PickedPlayerHUD.h"
 #include "client/hud/targets/TargetSelectWidget.h"
+#include "client/hud/tutorials/TutorialOverlayWindow.h"
 #include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"
@@ -34,6 +35,7 @@
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Attention.h"
+#include "client/ui/windows/WindowManager.h"
 #include "client/widgets/HeroPortraitWidget.h"
 #include "client/widgets/marks/ChaoMarkWidget.h"
 #include "core/log/Logger.h"
@@ -251,7 +253,8 @@ static Vector3 followKeys(const SingleJoystick& joystick) {
     const auto cameUp = [](const auto& key) { return Input::cameUp(key.first) || Input::cameUp(key.second); };
     if (TextInput::focused()) return stick;
     if (std::ranges::any_of(keys, cameUp)) joystick.onMovingTapEvent();
-    if (std::ranges::none_of(keys, held) || Attention::isAsked()) return stick;
+    if (std::ranges::none_of(keys, held)) return stick;
+    if (Attention::isAsked(WindowManager::getOverlay<TutorialOverlayWindow>(false))) return stick;
     if (held(keys[0])) stick.z = -1;
     if (held(keys[1])) stick.z = 1;
     if (held(keys[2])) stick.x = 1;

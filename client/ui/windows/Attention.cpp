@@ -8,11 +8,11 @@
 
 namespace game {
 
-bool Attention::isAsked() {
+bool Attention::isAsked(const WidgetWindow* except) {
     const WindowManager* const windows = WindowManager::instance();
     if (!windows) return false;
     return (windows->modal && windows->modal->isModalActive()) || TopPanel::shown() ||
-           (windows->overlayRoot && windows->overlayRoot->getOpened()) || Scenes::find<PopupWindow>();
+           (windows->overlayRoot && windows->overlayRoot->getOpened(except)) || Scenes::find<PopupWindow>();
 }
 
 bool Attention::wentDown(Key key) {

@@ -24,6 +24,7 @@ public:
     Ref<TextInput> name, emptyName;
     Ref<Dropdown> language;
     Ref<ScrollView> list;
+    std::string GetTitle() const override { return "Controls"; }
     COMPONENT
 };
 AUTHORED(ControlsWindow, WidgetWindow, message, Btn_Ok, Btn_Cancel, sound, volume, name, emptyName, language,

@@ -11,7 +11,7 @@ namespace game {
 namespace {
 
 TEST(Notices, TellTheNewsOverTheBattle) {
-    PlayedField play("Village");
+    PlayedField play("Village", "Crusader", 2);
     TestWindow window(play.client);
     if (!window) return;
     ModuleManager::instance().start(ModuleManager::AddModule<NoticeDataManager>());

@@ -83,7 +83,8 @@ void AlertAutoMovePopUp::onFrame() {
     const bool isKnown = distance >= 1 && distance < 1e6f;
     tmp_remainDist->setText(isKnown ? format("{0}m", static_cast<int32_t>(distance)) : "");
     elapsed_ += FrameLoop::deltaTime();
-    root->setActive(maySee() && (root->activeSelf() || elapsed_ >= showDelay));
+    const bool tells = isKnown || Btn_warpToField->object()->activeSelf();
+    root->setActive(tells && maySee() && (root->activeSelf() || elapsed_ >= showDelay));
     PopUpBase::onFrame();
 }
 

@@ -139,6 +139,8 @@ TEST(SampleNotices, AreInThePlayersLanguage) {
     TestGame game;
     LocalData::setCurLanguage(LanguageType::Korean);
     TestPlayer player(game, "Hunter", "Crusader");
+    EXPECT_TRUE(player.ask(GetNoticeList()).infolist.empty()) << "nothing covers his first quest";
+    player.theirs().team.level = 2;
     const auto notices = player.ask(GetNoticeList()).infolist;
     EXPECT_FALSE(notices.empty());
     for (const auto& each : notices) EXPECT_TRUE(LocalStringMgr::IsHaveKorean(each->contents)) << each->uid;

@@ -35,6 +35,10 @@ TEST_F(Tutorial, TeachesToWalkToAttackAndToUseSkills) {
     EXPECT_FALSE(skill(1)->object()->activeSelf());
     EXPECT_FALSE(play.control().autoBattle->object()->activeSelf());
     EXPECT_FALSE(play.control().vehicle->object()->activeSelf());
+    Input::press(Key::d);
+    play.client.frames(1);
+    EXPECT_NE(play.control().getPadDir(), Vector3()) << "keys are as good as the stick";
+    Input::release(Key::d);
     play.walkTo(scene.moveTutorialTarget->object()->position());
     ASSERT_TRUE(sees("Attack"));
     EXPECT_FALSE(scene.moveTutorialTarget->object()->activeSelf());

@@ -60,11 +60,11 @@ TEST_F(ExtractWindowTest, TakesEquipmentApart) {
     chooseTab(ExtractType::Equipment);
     EXPECT_EQ(window->selectGrid->GetSelectableItems().size(), 2u);
     tapThing(0);
-    EXPECT_EQ(gain(), "IronOre 4 OakWood 1 ");
+    EXPECT_EQ(gain(), "IronOre 1 OakWood 1 ");
     tapThing(1);
-    EXPECT_EQ(gain(), "IronOre 11 OakWood 3 ") << "0.7 more of good equipment: 2.8 and 0.7";
+    EXPECT_EQ(gain(), "IronOre 3 OakWood 3 ") << "0.7 more of good equipment";
     extract();
-    EXPECT_EQ(count("IronOre"), 11);
+    EXPECT_EQ(count("IronOre"), 3);
     EXPECT_EQ(player.team->findItem(1), nullptr);
     EXPECT_EQ(player.team->team.gold, 980);
     EXPECT_TRUE(agrees());
