@@ -3,6 +3,7 @@
 #include <atomic>
 
 #include "core/generic/Exception.h"
+#include "core/ids/UidSequence.h"
 #include "core/text/Utf16.h"
 
 namespace game {
@@ -14,7 +15,6 @@ constexpr uint64_t content = 1 << 24;
 constexpr uint64_t publicParty = 1 << 23;
 
 std::atomic<uint8_t> serverIndex = 0;
-std::atomic<uint32_t> counter = 0;
 
 uint64_t datePart(int32_t year, int32_t month, int32_t day, int32_t hour, int32_t minute, int32_t second) {
     return static_cast<uint64_t>(year - 1984) << 58 | static_cast<uint64_t>(month) << 54 |
@@ -37,7 +37,7 @@ uint64_t valuePart(uint8_t value) {
 }
 
 uint64_t nextSequence() {
-    return ++counter % Uid::seqMax;
+    return UidSequence::next() % Uid::seqMax;
 }
 
 } // namespace
@@ -47,7 +47,7 @@ void Uid::Init(uint8_t gameSvrIdx) {
 }
 
 void Uid::ResetSeq() {
-    counter = 0;
+    UidSequence::reset();
 }
 
 uint64_t Uid::genUnique() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/ids/UidSequence.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
@@ -38,6 +39,19 @@ constexpr const char* tables[] = {
     " PRIMARY KEY(account, character, subject))",
     "CREATE TABLE pictures(uid INTEGER UNIQUE, owner INTEGER, file BLOB)",
     "CREATE INDEX pictureOwners ON pictures(owner)",
+};
+
+// Whatever is saved has ids up to this one. A server may start in the second in which the last one was
+// killed, and would give the same ids again if it counted from the beginning.
+struct GivenIds {
+    static GivenIds& in(States& shared) {
+        return *static_cast<GivenIds*>(shared.get("givenids", States::formOf<GivenIds>()));
+    }
+    void sync(ISynchronizer& s) {
+        uint32_t last = UidSequence::last();
+        s.sync("last", last);
+        if (s.reading()) UidSequence::goOnFrom(last);
+    }
 };
 
 void makeTables(Database& database) {
@@ -225,6 +239,7 @@ void Accounts::open() {
         throw;
     }
     readStates(0, [this](uint64_t) -> States& { return shared_; });
+    GivenIds::in(shared_);
 }
 
 void Accounts::openFile() {
@@ -334,6 +349,7 @@ void Accounts::write(const Test& isDue, bool waits) {
         for (const auto& [id, account] : used_) {
             if (all || isDue(*account)) write(*account, all);
         }
+        GivenIds::in(shared_);
         write(shared_, 0, 0, all);
         database_->commit();
         if (waits) database_->sync();

@@ -5,6 +5,7 @@
 
 #include <csignal>
 
+#include "core/ids/Uid.h"
 #include "core/values/RaceType.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
@@ -177,6 +178,22 @@ TEST_F(AccountsTest, WhoIsUsedIsWritten) {
     accounts.saveAndRest();
     EXPECT_EQ(accounts.character(Text("Hunter"))->team.gold, 4711);
     EXPECT_EQ(accounts.find(5)->guestDevice, "phone");
+}
+
+// Offers, things and mails of both would be confused, if the next server starts within the same second.
+TEST_F(AccountsTest, NoServerGivesTheIdsOfTheLastOneAgain) {
+    const SampleData data;
+    uint64_t last = 0;
+    {
+        Accounts accounts(folder.path);
+        accounts.get(5)->teams.push_back(createCharacter("Hunter", RaceType("Crusader"), 3));
+        last = Uid::genUnique();
+        accounts.save();
+    }
+    Uid::ResetSeq(); // as in another process
+    Accounts accounts(folder.path);
+    ASSERT_TRUE(accounts.find(5));
+    EXPECT_GT(Uid::genUnique() % Uid::seqMax, last % Uid::seqMax);
 }
 
 TEST_F(AccountsTest, AFullDiskIsTriedAgain) {
