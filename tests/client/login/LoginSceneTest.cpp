@@ -103,7 +103,7 @@ TEST_F(LoginSceneTest, TheLanguageIsThePlayersChoice) {
     title.begin();
     title.press("btnChangeLanguage");
     title.engine.frames(2);
-    title.engine.click(title.ui().nationWindow->grid->Objs()[0]);
+    title.engine.click(title.ui().nationWindow->grid->Objs()[1]);
     EXPECT_NE(LocalData::CurLanguage(), LanguageType::English);
     title.press("Btn_Close");
     EXPECT_FALSE(title.ui().nationWindow->isActive());

@@ -185,7 +185,9 @@ TEST_F(WorldMap, ListsWhatIsInAField) {
     play.client.click(region.Btn_Next);
     play.client.frames(2);
     EXPECT_EQ(region.fieldData()->id, "OgreDen");
-    EXPECT_FALSE(region.Btn_Next->object()->activeSelf());
+    play.client.click(region.Btn_Next);
+    play.client.frames(2);
+    EXPECT_EQ(region.fieldData()->id, "Village") << "where the next chapter begins";
     play.client.click(region.Btn_MyPosition);
     EXPECT_EQ(region.fieldData()->id, "WolfMeadow");
 }

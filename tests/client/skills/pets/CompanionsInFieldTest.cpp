@@ -174,6 +174,10 @@ TEST_F(CompanionsInField, CombinesMaterialsFromTheMenu) {
 
 TEST_F(CompanionsInField, BeginnersAreShownTheirFriend) {
     bringSome();
+    for (const auto lesson :
+         {TutorialInfoType::Info_17, TutorialInfoType::Info_18, TutorialInfoType::Info_19})
+        play.player.team->team.tutorialState |=
+            TutorialInfoTypeUtil::ConvertToBits(lesson); // the window's own
     play.ui().start(ModuleManager::AddModule<TutorialMgr>());
     play.client.frames(2);
     TutorialMgr::ableCheckTutorialType();

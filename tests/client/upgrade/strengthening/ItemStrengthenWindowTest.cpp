@@ -257,11 +257,14 @@ TEST_F(ItemStrengthenWindowTest, NothingIsAboveTheHighestLevel) {
 
 class StrengtheningLesson : public testing::Test {
 protected:
-    PlayedField play{"WolfMeadow"};
+    PlayedField play{"WolfMeadow", "Crusader", 3}; // the lesson's present is for his like
     const std::shared_ptr<ItemSchema> coat = mine().inventory.getEquipItem(ItemSlotType::Equip_Body);
 
-    // Taps what each page points at, from the bag on.
+    // Taps what each page points at, from the bag on. He knows what the windows say of themselves.
     void follow() {
+        using enum TutorialInfoType;
+        for (const auto lesson : {Info_05, Info_06, Info_07, Info_08_1, Info_09_1, Info_09_2, Info_09_3})
+            mine().team.tutorialState |= TutorialInfoTypeUtil::ConvertToBits(lesson);
         play.ui().start(ModuleManager::AddModule<TutorialMgr>());
         TutorialMgr::ableCheckTutorialType();
         play.ui().popups->beginnerTutorialPopUp->Show(TutorialInfoType::Info_E_Strengthen, nullptr);
