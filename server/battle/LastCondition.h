@@ -2,6 +2,7 @@
 
 #include "server/State.h"
 #include "server/battle/Condition.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 

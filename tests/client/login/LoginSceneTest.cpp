@@ -103,8 +103,11 @@ TEST_F(LoginSceneTest, TheLanguageIsThePlayersChoice) {
     title.begin();
     title.press("btnChangeLanguage");
     title.engine.frames(2);
-    title.engine.click(title.ui().nationWindow->grid->Objs()[1]);
-    EXPECT_NE(LocalData::CurLanguage(), LanguageType::English);
+    const auto languages = title.ui().nationWindow->grid->Objs();
+    title.engine.click(languages[1]);
+    EXPECT_EQ(LocalData::CurLanguage(), LanguageType::Korean);
+    title.engine.click(languages[0]);
+    EXPECT_EQ(LocalData::CurLanguage(), LanguageType::English);
     title.press("Btn_Close");
     EXPECT_FALSE(title.ui().nationWindow->isActive());
     EXPECT_EQ(title.message(), "");
