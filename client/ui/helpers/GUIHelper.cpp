@@ -14,6 +14,7 @@
 #include "client/ui/display/SubImgHolder.h"
 #include "core/log/Logger.h"
 #include "core/math/MathHelper.h"
+#include "core/math/ToInteger.h"
 #include "core/text/TextUtil.h"
 #include "core/time/TimeStringUtil.h"
 #include "data/characters/levels/LevelTable.h"
@@ -48,7 +49,7 @@ static std::string fixed(float number, int32_t places) {
 }
 
 std::string GUIHelper::buildFloat(float number, int32_t places, bool withComma) {
-    return withComma ? WithComma::Convert(static_cast<int64_t>(number)) : fixed(number, places);
+    return withComma ? WithComma::Convert(toInteger<int64_t>(number)) : fixed(number, places);
 }
 
 std::string GUIHelper::buildPercent(float rate, int32_t places, bool limit100Percent) {
