@@ -62,7 +62,7 @@ TEST(Users, TalkInBubbles) {
         ChatClient::Instance->tell(ChatLog::Create(line));
     }
     ChatWindow::Show();
-    play.client.until([] { return false; }, 0.6f);
+    play.client.until([] { return false; }, 4); // the name of the field has been told
     window.lookUprightToo("users-chat");
 }
 

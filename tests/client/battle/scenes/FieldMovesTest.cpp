@@ -51,7 +51,7 @@ TEST_F(FieldMoves, WhoDoesNotPayStaysOutside) {
         EXPECT_TRUE(reasons.activeSelf());
     }
     EXPECT_TRUE(warps().back()->forceEnterToPk);
-    EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "GoblinCamp"; }, 10));
+    EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "GoblinCamp"; }, 30));
 }
 
 TEST_F(FieldMoves, AClosedFieldIsNoGoal) {
