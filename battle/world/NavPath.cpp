@@ -39,8 +39,8 @@ Vector3 NavPath::target() const {
 }
 
 Vector3 NavPath::move(float moveDist, Vector3 curPos, int32_t& curIdxInPath, const BattleWorld& world) const {
-    constexpr float longestWalk = 100'000; // walls can hold up a longer one for good
-    if (moveDist <= 0 || curIdxInPath < 0) return curPos;
+    constexpr float longestWalk = 100'000;                  // walls can hold up a longer one for good
+    if (!(moveDist > 0) || curIdxInPath < 0) return curPos; // not a number: nobody arrives
     moveDist = std::min(moveDist, longestWalk);
     while (!isArrived(curIdxInPath)) {
         const Vector3 way = paths[curIdxInPath] - curPos;

@@ -162,7 +162,7 @@ TEST_F(Walking, EndlessWalksEnd) {
     block({}, 2, false);
     NavPath path;
     path.paths = {{9, 0, 0.5f}};
-    for (const float dist : {1e9f, INFINITY}) {
+    for (const float dist : {1e9f, INFINITY, NAN}) {
         int32_t idx = 0;
         EXPECT_LT(path.move(dist, {0.5f, 0, 0.5f}, idx, battle.world).x, 2) << dist;
     }
