@@ -93,8 +93,7 @@ std::shared_ptr<RewardInfo> takeOut(const Player& player, MailSchema& mail) {
 }
 
 // All that is in a mail or nothing of it, which then stays.
-ApplyRewardResult receive(Player& player, uint64_t id, RewardInfo& sum) {
-    Mails& mails = mailsOf(player);
+ApplyRewardResult receive(Player& player, Mails& mails, uint64_t id, RewardInfo& sum) {
     const auto mail = std::ranges::find(mails, id, &MailSchema::Id);
     const auto reward = mail == mails.end() ? nullptr : takeOut(player, **mail);
     if (!reward) return ApplyRewardResult::NotExist;
@@ -109,13 +108,14 @@ ApplyRewardResult receive(Player& player, uint64_t id, RewardInfo& sum) {
 // Without ids from all mails: those that hold nothing stay, and are not named.
 void receiveReward(Player& player, const Mail_ReceiveReward& request, Mail_ReceiveReward::Result& reply) {
     List<uint64_t> ids = request.mailUids;
+    Mails& mails = mailsOf(player);
     if (ids.absent()) {
-        for (const auto& mail : mailsOf(player)) ids.edit().push_back(mail->Id);
+        for (const auto& mail : mails) ids.edit().push_back(mail->Id);
     }
     reply.reward = std::make_shared<RewardInfo>();
     player.server.accounts.saveBeforeReplies();
     for (const uint64_t id : ids) {
-        const ApplyRewardResult result = receive(player, id, *reply.reward);
+        const ApplyRewardResult result = receive(player, mails, id, *reply.reward);
         if (request.mailUids.absent() && result == ApplyRewardResult::NotExist) continue;
         const auto element = std::make_shared<Mail_ReceiveReward::ResultElem>();
         element->mailUid = id;
