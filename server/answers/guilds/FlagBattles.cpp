@@ -170,7 +170,8 @@ void tellPhase(GameServer& server) {
 }
 
 const Chore phases(tellPhase);
-const Answers flagBattles(getRanking, receiveReward);
+const Answers views(getRanking);
+const Answers flagBattles(ContentLockType::Guild, receiveReward);
 
 } // namespace
 } // namespace game

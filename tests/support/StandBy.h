@@ -1,0 +1,17 @@
+#pragma once
+
+#include "battle/monsters/Monster.h"
+#include "battle/world/BattleWorld.h"
+#include "data/field/FieldData.h"
+#include "server/Player.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+
+// Puts the character beside somebody of its field, as the server sees it.
+inline void standBy(const TestPlayer& player, const char* npc) {
+    Monster& unit = player.there().needUnit();
+    unit.setPos(unit.world.fieldData.findNpc(npc)->pos);
+}
+
+} // namespace game
