@@ -16,6 +16,7 @@
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/Tickets.h"
+#include "server/battle/WaysOut.h"
 
 namespace game {
 
@@ -110,9 +111,9 @@ private:
         return TimeUtil::NowTicks() + GameTime::SecondToTicks(Kind::noticeSeconds);
     }
 
-    // Whoever has died or gone elsewhere meanwhile has lost his place.
+    // Whoever cannot leave just then, or has gone elsewhere, has lost his place.
     static void enter(Player& player, const FieldData& dungeon, uint64_t room) {
-        if (!player.inOpenField() || !player.unit() || player.unit()->IsDead()) return;
+        if (!WaysOut::areOpen(player)) return;
         player.goTo(dungeon.id, {}, room);
         Tickets::use(player, dungeon);
         player.pushWaiting();

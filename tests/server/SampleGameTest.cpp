@@ -30,6 +30,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoHelper.h"
 #include "sync/SynchronizerMem.h"
+#include "tests/support/StandBy.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/battle/BattleDifference.h"
@@ -61,6 +62,7 @@ TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
     VisitNpc visit;
     visit.npcId = "Village.Blacksmith";
     visit.questId = 1;
+    standBy(hero, "Village.Blacksmith");
     hero.ask(visit);
     ReceiveQuestReward reward;
     reward.questId = 1;
@@ -114,6 +116,7 @@ TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
     learn.skillType = 10;
     hero.ask(learn);
     hero.travel("Village");
+    standBy(hero, "Village.Blacksmith");
     visit.questId = reward.questId = 2;
     hero.ask(visit);
     hero.ask(reward);
@@ -254,6 +257,7 @@ TEST_F(SampleGameTest, TheStoryStaysAtItsEnd) {
     NetMsg::VisitNpc visit;
     visit.questId = last;
     visit.npcId = "Village.Elder";
+    standBy(hero, "Village.Elder");
     for (int times = 0; times < 3; ++times) hero.ask(visit);
     EXPECT_EQ(log.mainQuestId(), last);
 }
