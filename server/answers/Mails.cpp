@@ -19,6 +19,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfoCreator.h"
@@ -154,16 +155,36 @@ struct Letter {
                              std::ranges::count_if(mailsOf(server, receiver.Id()), isHis) < mostOfOneSender;
         return hasRoom ? nullptr : "mail.full";
     }
-    void send(GameServer& server, uint64_t receiver, MailType type) const {
+    uint64_t send(GameServer& server, uint64_t receiver, MailType type) const { // gives the mail's id
         const auto mail = Mailbox::write(receiver, type);
         mail->title = title;
         mail->msg = msg;
         Mailbox::send(server, mail);
+        return mail->Id;
     }
 
     const uint64_t sender;
     const std::string title, signature, msg;
 };
+
+// A program can make beginners without end, and would fill mailboxes: of all that they write to a character
+// the newest letters stay.
+struct FromBeginners {
+    List<uint64_t> mails;
+    void sync(ISynchronizer& s) { s.sync("mails", mails); }
+};
+const CharacterState<FromBeginners> fromBeginners("lettersofbeginners");
+
+void addFromBeginner(GameServer& server, uint64_t receiver, uint64_t id) {
+    constexpr std::size_t most = 20;
+    Mails& mails = mailsOf(server, receiver);
+    auto& ids = fromBeginners.of(server, receiver).mails.edit();
+    std::erase_if(ids, [&](uint64_t each) { return std::ranges::count(mails, each, &MailSchema::Id) == 0; });
+    ids.push_back(id);
+    if (ids.size() <= most) return;
+    std::erase_if(mails, [&](const auto& mail) { return mail->Id == ids.front(); });
+    ids.erase(ids.begin());
+}
 
 void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& reply) {
     const auto receiver = player.server.accounts.character(request.receiverName);
@@ -174,7 +195,8 @@ void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& 
     const Letter letter(player, request.title, request.msg);
     const char* const refused = letter.refusedBy(player.server, *receiver);
     require(!refused, refused);
-    letter.send(player.server, receiver->Id(), MailType::Normal);
+    const uint64_t id = letter.send(player.server, receiver->Id(), MailType::Normal);
+    if (isBeginner(*player.team)) addFromBeginner(player.server, receiver->Id(), id);
 }
 
 // To all members but himself. Whoever cannot have it goes without.

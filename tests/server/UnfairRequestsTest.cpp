@@ -60,6 +60,7 @@
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/FieldGuide.h"
 #include "messages/travel/Warps.h"
+#include "records/mail/MailSchema.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
@@ -70,6 +71,7 @@
 #include "server/subjects/Coupons.h"
 #include "server/subjects/DungeonRooms.h"
 #include "server/subjects/FieldGuide.h"
+#include "server/subjects/Mailbox.h"
 #include "state/bag/Storing.h"
 #include "state/quests/QuestInfo.h"
 #include "tests/support/Heard.h"
@@ -154,7 +156,7 @@ TEST_F(UnfairRequests, PeopleDealWithWhoStandsBeforeThem) {
 // A list of thousands is as much work as many requests.
 TEST_F(UnfairRequests, LongOnesTakeTheTurnsOfMany) {
     Mail_ReceiveReward flood;
-    flood.mailUids = std::vector<uint64_t>(50'000, 1);
+    flood.mailUids = std::vector(6000, uint64_t{1} << 60);
     const auto& received = game.server.wire.received;
     const std::size_t before = received.size();
     for (int i = 0; i < 20; ++i) NetMsgExtension::Request(flood, hero.client);
@@ -483,6 +485,9 @@ TEST_F(UnfairRequests, NobodyFillsTheMailboxOfAnother) {
     for (int i = 0; i < 20; ++i) ASSERT_EQ(guest.refused(letter), "") << i;
     EXPECT_EQ(guest.refused(letter), "mail.full");
     EXPECT_EQ(friendly.refused(letter), "");
+    const auto& mails = mailboxes.of(hero.there()).mails;
+    EXPECT_EQ(std::ranges::count(mails, "Hello", &MailSchema::title), 20) << "of all beginners together";
+    EXPECT_TRUE(mails->front()->msg->ends_with("Friendly"));
 }
 
 TEST_F(UnfairRequests, AMatchIsNoWayAroundOtherEntrances) {
