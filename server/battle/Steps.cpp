@@ -25,8 +25,9 @@ static double wayTo(const BattleWorld& world, const Vector3& start, const Vector
     constexpr double none = std::numeric_limits<double>::infinity();
     constexpr float near = 1, inWall = 0.8f; // metres, the second one from the middle of a free cell
     const Vector3 from = besideWall(world, start), to = besideWall(world, place);
-    if (!world.isMovable(to) || CalcDist2D(place, to) > inWall) return none;
     const double straight = CalcDist2D(start, place);
+    if (!world.isMovable(from)) return straight; // nobody came in there by himself, and he has to get out
+    if (!world.isMovable(to) || CalcDist2D(place, to) > inWall) return none;
     const Vector3 step{to.x - from.x, 0, to.z - from.z};
     if (CalcDist2D(world.walk(from, step.GetNormalized(), step.magnitude()), to) < near) return straight;
     std::vector<Vector3> way;
