@@ -325,6 +325,23 @@ TEST_F(Matches, HaveLeadersWhoSendAwayWhomTheyMean) {
     EXPECT_TRUE(own().find(roland.team->Id()));
 }
 
+// Who has opened the room goes, and the next one leads it.
+TEST_F(Matches, HaveNewLeadersWhenTheFirstOnesGo) {
+    theirRoom(mira, "Fight me!");
+    CompetitionManager::Instance->JoinCompetition(own().info.roomId, "");
+    ASSERT_TRUE(play.client.until([] { return isInRoom(); }, 3));
+    CompetitionLeave leave;
+    leave.roomId = own().info.roomId;
+    leave.teamId = mira.team->Id();
+    mira.tell(leave);
+    ASSERT_TRUE(play.client.until([] { return room().btnStart->object()->activeSelf(); }, 3));
+    play.client.frames(2);
+    const auto& mine = *room().blue->grid->Objs().at(0)->get<DungeonWaitingSlot>();
+    EXPECT_EQ(mine.teamId(), Session::teamId());
+    EXPECT_TRUE(mine.MasterMark->activeSelf());
+    EXPECT_FALSE(mine.Btn_Ban->object()->active()) << "nobody sends himself away";
+}
+
 TEST_F(Matches, TakeTheSkillsThatWereChosen) {
     openRoom();
     const auto requests = [this] { return play.game.server.wire.all<CompetitionChangeUserInfo>().size(); };
