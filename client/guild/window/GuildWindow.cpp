@@ -256,6 +256,8 @@ void GuildWindow::DoInvalidate() {
     // He has joined the guild that he was looking at.
     if (otherGuildId_ != 0 && otherGuildId_ == DataStore::myGuildId() && tabs_.selected() == Tab_OtherInfo)
         showGuild(0);
+    // He leads it no longer.
+    if (tabs_.selected() == Tab_Manage && membership() && !isAtLeast(GuildMemberType::Elder)) showGuild(0);
     if (list->isActive()) list->Invalidate(); // the others are windows, which this does by itself
 }
 

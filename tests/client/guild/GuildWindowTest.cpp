@@ -301,18 +301,59 @@ TEST(GuildNames, StandOverMembersInTheColourOfTheirGuild) {
     EXPECT_EQ(*play.hero().getInfo()->guildName, "");
 }
 
-TEST_F(GuildWindowTest, ShowsWhoHasJoinedAnOpenGuild) {
-    bob.theirs().team.gold = 2000;
-    GuildCreate founding;
-    founding.name = "Owls";
-    founding.mark = 5;
-    const uint64_t id = bob.ask(founding).guildJoinState->guildId;
-    GuildWindow& window = open();
-    window.showGuild(id);
-    client.frames(10);
+// Bob leads the Owls.
+class OthersGuildTest : public GuildWindowTest {
+protected:
+    OthersGuildTest() {
+        bob.theirs().team.gold = 2000;
+        GuildCreate founding;
+        founding.name = "Owls";
+        founding.mark = 5;
+        id = bob.ask(founding).guildJoinState->guildId;
+    }
+    GuildWindow& lookAtIt() {
+        GuildWindow& window = open();
+        window.showGuild(id);
+        client.frames(10);
+        return window;
+    }
+    void give(GuildMemberType rank) {
+        GuildChangeMemberClassType request;
+        request.memberid = player.team->Id();
+        request.type = rank;
+        bob.ask(request);
+        client.frames(10);
+    }
+    uint64_t id = 0;
+};
+
+TEST_F(OthersGuildTest, ShowsWhoHasJoined) {
+    GuildWindow& window = lookAtIt();
     EXPECT_EQ(home(window).tmp_members->text, "1 / 10");
     click(home(window).Btn_Join);
     EXPECT_EQ(home(window).tmp_members->text, "2 / 10");
+}
+
+TEST_F(OthersGuildTest, ShowsWhyItTakesNobodyAnyMore) {
+    GuildWindow& window = lookAtIt();
+    Guild& owls = *guilds.of(game.server).find(id);
+    for (uint64_t other = 1000; owls.getMemberCount() < 10; ++other)
+        owls.members.push_back(
+            std::make_shared<GuildJoinStateSchema>(owls.info, other, GuildMemberType::Member));
+    click(home(window).Btn_Join);
+    EXPECT_EQ(home(window).tmp_members->text, "10 / 10") << "others were quicker";
+}
+
+// He stayed among applicants and funds, on a page without a tab.
+TEST_F(OthersGuildTest, LosesItsPageForLeadersWithHisRank) {
+    GuildWindow& window = lookAtIt();
+    click(home(window).Btn_Join);
+    give(GuildMemberType::Elder);
+    click(window.Tab_Manage);
+    EXPECT_FALSE(window.info->isActive());
+    give(GuildMemberType::Member);
+    EXPECT_TRUE(window.info->isActive());
+    EXPECT_FALSE(isShown(window.Tab_Manage));
 }
 
 } // namespace
