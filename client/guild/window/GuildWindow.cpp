@@ -6,8 +6,10 @@
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/modes/BattleMenu.h"
 #include "client/news/IngamePushManager.h"
+#include "client/ui/windows/ModalWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
+#include "engine/objects/Scenes.h"
 #include "records/guild/GuildJoinStateSchema.h"
 
 namespace game {
@@ -281,7 +283,9 @@ void GuildWindow::OnGuildInfoChanged(bool banned) {
     const TabMenu* const tab = tabs_.selected();
     const bool wasThere = tab == Tab_MyGuild || tab == Tab_Union || tab == Tab_Manage;
     const bool isOut = banned || !membership(); // also of one to which he had applied
-    isOut&& wasThere ? showList() : Invalidate();
+    if (!isOut || !wasThere) return Invalidate();
+    for (ModalWindow* const panel : Scenes::all<ModalWindow>()) panel->Close(); // for members alone
+    showList();
 }
 
 void GuildWindow::OnGuildMasterChanged() {

@@ -6,6 +6,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/view/Combatant.h"
+#include "client/guild/donation/GuildDonateWidget.h"
 #include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/list/GuildCreateWidget.h"
 #include "client/guild/list/GuildListWindow.h"
@@ -342,6 +343,19 @@ TEST_F(OthersGuildTest, ShowsWhyItTakesNobodyAnyMore) {
             std::make_shared<GuildJoinStateSchema>(owls.info, other, GuildMemberType::Member));
     click(home(window).Btn_Join);
     EXPECT_EQ(home(window).tmp_members->text, "10 / 10") << "others were quicker";
+}
+
+TEST_F(OthersGuildTest, ClosesWithAllThatStandsOverItForWhoeverIsSentAway) {
+    GuildWindow& window = lookAtIt();
+    click(home(window).Btn_Join);
+    click(home(window).Btn_Donate);
+    ASSERT_TRUE(isShown(WindowManager::get<GuildDonateWidget>(false)));
+    GuildBanMember request;
+    request.memberid = player.team->Id();
+    bob.ask(request);
+    client.frames(10);
+    EXPECT_FALSE(isShown(WindowManager::get<GuildDonateWidget>(false)));
+    EXPECT_TRUE(window.list->isActive());
 }
 
 // He stayed among applicants and funds, on a page without a tab.
