@@ -8,10 +8,12 @@
 
 namespace game {
 
-// Puts the character beside somebody of its field, as the server sees it.
+// Puts the character beside somebody who is in its field, as the server sees it.
 inline void standBy(const TestPlayer& player, const char* npc) {
     Monster& unit = player.there().needUnit();
-    unit.setPos(unit.world.fieldData.findNpc(npc)->pos);
+    const NpcPointData* const point = unit.world.fieldData.findNpc(npc);
+    ASSERT_TRUE(point) << npc;
+    unit.setPos(point->pos);
 }
 
 } // namespace game
