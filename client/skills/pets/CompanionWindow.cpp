@@ -141,6 +141,7 @@ void CompanionWindow<Row>::DoInvalidate() {
     setActive(Btn_Sell, sale());
     setActive(Btn_Combine, combination());
     setActive(Btn_Feed, feeding());
+    if (ISelectedFilter* const over = filter()) over->releaseUnfit();
     InvalidateList();
     if (auto* const eats = feeding(); eats && eats->isActive())
         eats->fed() == _selected ? eats->Invalidate() : eats->Set(_selected);

@@ -200,6 +200,18 @@ TEST_F(CollectionWindowTest, AnAnswerThatDoesNotComeHoldsNobodyUp) {
 
 // --- The list ---
 
+TEST_F(CollectionWindowTest, EventsBeginAndEndWhileItIsOpen) {
+    auto& row = const_cast<CollectionData&>(*Data::CollectionTable()->Get(4));
+    const DateTimeOffset soon = TimeUtil::FromUSec(TimeUtil::GetCurrentUSec() + 3);
+    row.eventStartTime = soon;
+    const auto* const window = open(CollectionType::Item);
+    EXPECT_FALSE(rowOf(*window->list->grid, 4));
+    EXPECT_TRUE(client.until([&] { return rowOf(*window->list->grid, 4); }, 70));
+    row.eventEndTime = TimeUtil::FromUSec(TimeUtil::GetCurrentUSec() + 3);
+    EXPECT_TRUE(client.until([&] { return !rowOf(*window->list->grid, 4); }, 70));
+    row.eventStartTime = row.eventEndTime = {};
+}
+
 TEST_F(CollectionWindowTest, WhatCanTakeSomethingComesFirst) {
     giveStack("HealingHerb", 1);
     mine().setCollectionImprinteds(9, {1, 0});
