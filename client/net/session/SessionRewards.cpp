@@ -15,6 +15,7 @@
 #include "client/platform/services/AdModuleMgr.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/WindowManager.h"
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
@@ -162,6 +163,7 @@ const RewardInfo* Session::applyReward(const RewardInfo* reward, const RewardDis
     for (const SystemSupport& each : reward->systemSupports) support(team->team, each);
     for (const ItemType craft : reward->craftRecipes) learn(*team, craft);
     onApplyReward(*reward);
+    WindowManager::Invalidate(); // it may be what an open one waits for
     return reward;
 }
 
