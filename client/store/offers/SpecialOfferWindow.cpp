@@ -130,7 +130,8 @@ void SpecialOfferWindow::OnShowDetail() {
 void SpecialOfferWindow::spOfferCancel(bool closeIt) {
     NetMsg::SpOfferCancel request;
     request.spOfferId = target_->specialOfferId;
-    // It is no longer his to refuse where the server does not know it: the last answer was lost, or it is over.
+    // It is no longer his to refuse where the server does not know it: the last answer was lost, or it is
+    // over.
     ask(
         this, request,
         [this, closeIt](const NetMsg::SpOfferCancel::Result&) {
