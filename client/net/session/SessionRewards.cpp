@@ -164,6 +164,7 @@ const RewardInfo* Session::applyReward(const RewardInfo* reward, const RewardDis
     for (const SystemSupport& each : reward->systemSupports) support(team->team, each);
     for (const ItemType craft : reward->craftRecipes) learn(*team, craft);
     onApplyReward(*reward);
+    WindowManager::Invalidate(); // it may be what an open one waits for
     return reward;
 }
 
