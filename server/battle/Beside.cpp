@@ -19,10 +19,17 @@ bool isBeside(const Player& player, const Vector3& place, float operateDist) {
     return unit && MathHelper::CalcDist2D(unit->getPos(), place) <= reach;
 }
 
+// How far it may be from its place: people without a shop walk about, and each client lets them do so by
+// itself.
+static float rangeOf(const NpcPointData& point) {
+    constexpr float stroll = 30; // metres
+    return point.npcType == NpcType::Normal ? stroll : 0;
+}
+
 bool isBeside(const Player& player, const std::function<bool(const NpcPointData&)>& isIt) {
     if (!player.battle) return false;
     return std::ranges::any_of(player.battle->world().fieldData.npcs, [&](const auto& point) {
-        return point && isIt(*point) && isBeside(player, point->pos, point->operateDist);
+        return point && isIt(*point) && isBeside(player, point->pos, point->operateDist + rangeOf(*point));
     });
 }
 
