@@ -121,7 +121,10 @@ private:
     static void moveUp(GameServer& server) {
         Line& its = line.of(server);
         std::vector<Waiting>& all = its.all;
-        std::erase_if(all, [&](const Waiting& each) { return !server.findPlayer(each.teamId); });
+        std::erase_if(all, [&](const Waiting& each) { // also who goes elsewhere
+            const Player* const player = server.findPlayer(each.teamId);
+            return !player || !player->battle;
+        });
         std::map<const FieldData*, std::size_t> taken;
         std::map<const FieldData*, int32_t> numbers;
         for (Waiting& each : all) {

@@ -14,6 +14,7 @@
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
@@ -203,6 +204,24 @@ TEST_F(DungeonWindows, WhereOneGathersOneWaitsInLine) {
     play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
     EXPECT_TRUE(isBack<ResourceDungeonWindow>());
     EXPECT_LT(tickets(ContentType::Battle_ResourceDungeon), 1800);
+}
+
+// On a slow line he closes the window before the server has answered.
+TEST_F(DungeonWindows, WhoeverHasGoneAwayIsInNoLine) {
+    auto& window = openBy<ResourceDungeonWindow>(&BattleMenu::Btn_RESOURCE);
+    play.game.server.wire.lag = 10;
+    play.client.click(window.Btn_Start);
+    play.client.frames(3);
+    EXPECT_TRUE(window.Close());
+    play.client.frames(30);
+    play.game.server.wire.lag = 0;
+    wait(10);
+    EXPECT_EQ(play.player.there().fieldId, "Village");
+    play.client.click(openBy<ResourceDungeonWindow>(&BattleMenu::Btn_RESOURCE).Btn_Start);
+    play.client.frames(5);
+    play.travel("WolfMeadow"); // there nothing tells him that he waits
+    wait(10);
+    EXPECT_EQ(play.player.there().fieldId, "WolfMeadow");
 }
 
 TEST_F(DungeonWindows, ANewMomentTakesThePlaceOfTheLast) {
