@@ -12,8 +12,10 @@
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
+#include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
+#include "messages/battle/Deaths.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/TestItems.h"
@@ -91,6 +93,17 @@ TEST_F(DungeonWindows, WhoeverHasUsedHisTimeGoesHome) {
     EXPECT_EQ(tickets(ContentType::Battle_NormalDungeon), 0);
     play.client.click(openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse).Btn_Start);
     EXPECT_TRUE(tells("You have no time left for today."));
+}
+
+TEST_F(DungeonWindows, WhoeverReadsTheResultMayStay) {
+    for (TeamInfo* const each : {&mine(), &play.player.theirs()})
+        each->UseSimpleTicket(ContentType::Battle_NormalDungeon, TimeUtil::getGameDay(), 1785);
+    play.client.click(openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse).Btn_Start);
+    play.arrive("OldMine");
+    wait(5);
+    play.end(0);
+    wait(20);
+    EXPECT_TRUE(WindowManager::isOpened<NormalDungeonResult>());
 }
 
 TEST_F(DungeonWindows, SellMoreTimeForPotions) {
@@ -222,6 +235,21 @@ TEST_F(DungeonWindows, WhoeverHasGoneAwayIsInNoLine) {
     play.travel("WolfMeadow"); // there nothing tells him that he waits
     wait(10);
     EXPECT_EQ(play.player.there().fieldId, "WolfMeadow");
+}
+
+// He dies while the seconds are counted.
+TEST_F(DungeonWindows, WhoeverCannotGoYetGoesLater) {
+    auto& window = openBy<ResourceDungeonWindow>(&BattleMenu::Btn_RESOURCE);
+    play.client.click(window.Btn_Start);
+    const auto starts = [&] { return window.state() == ResourceDungeonWindow::State::Starting; };
+    ASSERT_TRUE(play.client.until(starts, 3));
+    DamageInfo blow(AttributeType::System, 1e6f, false, false);
+    play.there().takeDamage(&play.there(), blow, false, true);
+    wait(8);
+    EXPECT_EQ(play.player.there().fieldId, "Village");
+    EXPECT_NE(window.startTimeLabel->text, "0") << "it is counted anew";
+    play.player.ask(NetMsg::Revive());
+    play.arrive("CrystalCave");
 }
 
 TEST_F(DungeonWindows, ANewMomentTakesThePlaceOfTheLast) {
