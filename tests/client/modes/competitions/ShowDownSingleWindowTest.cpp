@@ -48,7 +48,8 @@ TEST_F(ShowDownSingleWindowTest, ThreePlayersGatherFightAndComeBack) {
     OtherPlayer mira(play, "Mira", "DarkWizard", 11), roland(play, "Roland", "ShadowArrow", 11);
     ShowDownSingleWindow& window = open();
     play.client.frames(5);
-    EXPECT_EQ(window.roundInfos->getFirst()->get<ShowDownSingleRoundInfo>()->textTime->text, "Sunday, all day");
+    EXPECT_EQ(window.roundInfos->getFirst()->get<ShowDownSingleRoundInfo>()->textTime->text,
+              "Sunday, all day");
     play.client.click(window.Btn_GameStart);
     play.client.frames(5);
     EXPECT_EQ(waiting(window), "Hunter ");
