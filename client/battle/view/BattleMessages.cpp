@@ -167,7 +167,6 @@ void BattleController::OnRewardNotify(const RewardNotify& message) {
         if (worldProxy_) worldProxy_->onRewardDrop(*reward, message.deadMonsterUid, false);
     }
     if (message.inventoryFull) Toast::ShowMsg(Toast::Key("inventory.full_hunt"));
-    if (reward && !(reward->items.empty() && reward->materials.empty())) WindowManager::Invalidate();
 }
 
 // --- News ---

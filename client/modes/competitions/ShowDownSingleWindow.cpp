@@ -47,7 +47,9 @@ void ShowDownSingleStateWidget::DoInvalidate() {
 void ShowDownSingleRoundInfo::SetRoundInfo(DayOfWeek day, int32_t startRound, int32_t endRound,
                                            const std::string& startTime, const std::string& endTime) {
     textRound->setText(textOf("showdown", "rounds", {startRound, endRound}));
-    textTime->setText(textOf("showdown", "hours", {textOf("dayofweek", day), startTime, endTime}));
+    const bool isAllDay = startTime == endTime; // from midnight to midnight
+    textTime->setText(
+        textOf("showdown", isAllDay ? "allday" : "hours", {textOf("dayofweek", day), startTime, endTime}));
 }
 
 static std::vector<const PeriodOfDay*> periodsOf(const FieldInfoData& info, DayOfWeek day) {
@@ -187,11 +189,16 @@ void ShowDownSingleWindow::EnterQueue() {
     if (fields.empty() || !ContentLocks::isOpen(ContentType::Battle_ShowDownSingle, false, true)) return;
     DungeonQueue_Enqueue request;
     request.dungeonId = fields.front()->id;
-    ask(this, request, [this, id = fields.front()->id](const DungeonQueue_Enqueue::Result& room) {
+    const auto leave = [] { NetMsgExtension::Request(DungeonQueue_Dequeue()); };
+    const auto answered = [=, this, id = fields.front()->id](const DungeonQueue_Enqueue::Result& room) {
         if (room.result != DungeonQueue_Enqueue::ResultCode::Success)
             return Toast::ShowMsg(Toast::Key("dungeonqueue", toText(room.result)));
+        if (!isActive()) return leave(); // he has gone away meanwhile
         waitingRoom->Set(room.roomId, id);
         openPanel(*waitingRoom);
+    };
+    ask(this, request, answered, [=](const ReqError& error) {
+        if (error.errType == ReqError::Type::TimeOut) leave();
     });
 }
 

@@ -1,6 +1,7 @@
 #include "client/inventory/bag/CharacterWindow.h"
 
 #include "client/inventory/bag/CostumeWindow.h"
+#include "client/inventory/rewards/OpenAllItemBox.h"
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/buttons/CloseWindowBtn.h"
@@ -104,6 +105,31 @@ TEST_F(CharacterWindowTest, WhatWaitsStaysOpenUntilItIsMoved) {
     EXPECT_EQ(toast(), "Nothing is waiting there.");
 }
 
+TEST_F(CharacterWindowTest, WhatWaitedTooLongIsNotShownAnyLonger) {
+    const auto ring = makeItem("CopperRing", 905);
+    mine().tempInventory.addItem(ring);
+    auto* const window = open();
+    window->showItemDetail(ring);
+    ring->expiredTick = TimeUtil::GetCurrentUSec() + 2;
+    client.frames(3);
+    EXPECT_TRUE(details().isActive());
+    EXPECT_TRUE(client.until([] { return !details().isActive(); }, 5));
+}
+
+TEST_F(CharacterWindowTest, WhatHeWearsLeavesTheCart) {
+    give("WornSword_A", 901);
+    give("WornBow_C", 902);
+    auto* const window = open();
+    const SellWidget& cart = *window->inventory->sellWidget;
+    window->inventory->OnSell();
+    for (const uint64_t id : {901, 902}) window->inventory->OnItemClicked(mine().findItem(id));
+    click(window->equip->autoEquip);
+    EXPECT_EQ(cart.count(), 1);
+    click(cart.Btn_Sell);
+    EXPECT_TRUE(mine().inventory.isEquiped(901));
+    EXPECT_FALSE(mine().findItem(902));
+}
+
 TEST_F(CharacterWindowTest, OpensBoxes) {
     const auto boxes = giveStack("StarterBox", 3);
     auto* const window = open();
@@ -119,6 +145,13 @@ TEST_F(CharacterWindowTest, OpensBoxes) {
     client.frames(2);
     ASSERT_TRUE(window->inventory->isOpenAllBox());
     for (const auto& row : window->inventory->rows()) EXPECT_NE(row, boxes) << "it is in the other panel";
+
+    const OpenAllItemBox& panel = *window->inventory->openAllItemBoxWidget;
+    EXPECT_EQ(panel.count(), 1);
+    mine().inventory.removeMaterial(boxes->type(), 2);
+    WindowManager::Invalidate(); // as whatever has taken them does
+    client.frames(2);
+    EXPECT_EQ(panel.count(), 0);
 }
 
 TEST_F(CharacterWindowTest, BoxesAreForSomeLevels) {
