@@ -6,6 +6,7 @@
 #include <map>
 #include <set>
 
+#include "core/definitions/MonsterTeamFlagType.h"
 #include "core/generic/EnumUtil.h"
 #include "core/ids/Uid.h"
 #include "core/text/Format.h"
@@ -184,11 +185,12 @@ private:
         if (auto* const arena = dynamic_cast<GlobalMobaData*>(&field)) addLevels(*arena);
     }
 
-    // A kill brings a team 10.
+    // A kill brings a team 10. Each level makes its tower stronger.
     static void addLevels(GlobalMobaData& arena) {
         for (const float exp : {0.0f, 20.0f, 40.0f}) {
             LvUpgradeInfo level;
             level.exp = exp;
+            level.towerHPBuffAmount = Amount::Rate(exp / 80);
             arena.turretUpgradeInfo.edit().push_back(level);
         }
     }
@@ -239,7 +241,9 @@ private:
         spawn.angle = angle;
         spawn.boss = boss;
         spawn.monsterUid = idOf(field, spawn);
-        spawn.teamFlag = static_cast<int32_t>(Uid::_monstersTeamFlag);
+        const bool isNeutral = dynamic_cast<const TeamArenaData*>(&field) != nullptr;
+        spawn.teamFlag =
+            isNeutral ? MonsterTeamFlagType::DropBox : static_cast<int32_t>(Uid::_monstersTeamFlag);
         if (auto* const dungeon = dynamic_cast<QuestDungeonSingleBossData*>(&field); dungeon && boss)
             dungeon->bossId = spawn.monsterUid;
         return spawn;
