@@ -38,6 +38,21 @@ TEST(Toast, ShowsTheLatestTextAndFades) {
     SoundPlayer::sfxWanted.remove(heard);
 }
 
+TEST(Toast, ALongTextStaysUntilItIsRead) {
+    TestEngine engine;
+    const std::pair<const char*, float> cases[] = {
+        {"Full", 2},
+        {"You are too new in your guild to buy at the castle.", 3.8f},
+        {"또", 2},
+        {"길드에 가입한 지 얼마 되지 않아 아직 성 상점을 쓸 수 없습니다.", 5.8f}};
+    for (const auto& [text, seconds] : cases) {
+        Toast::ShowMsg(text);
+        const Toast& toast = *Scenes::find<Toast>();
+        EXPECT_FALSE(engine.until([&] { return !toast.object()->active(); }, seconds - 0.2f)) << text;
+        EXPECT_TRUE(engine.until([&] { return !toast.object()->active(); }, 0.4f)) << text;
+    }
+}
+
 TEST(Toast, FindsItsTextByCategoryAndKey) {
     TestEngine engine;
     TestTexts texts;
