@@ -153,19 +153,12 @@ void MainUI::clear() {
     clearing_ = false;
 }
 
-// The player has opened something over the battle. A lesson may be about what is shown there.
-static bool isCovered(const MainUI& ui) {
-    const MainMenuWindow* const menu = ui.isMainWndOpened() ? ui.mainMenuWindow() : nullptr;
-    return !menu || menu->mainMenu.isActive() || menu->battleMenu.isActive() ||
-           (Attention::isAsked() && !TutorialMgr::isShowTutorial());
-}
-
 // What lies over all windows is not seen meanwhile, and comes back after that.
 static void uncoverWindows(MainUI& ui, Dialog* told) {
     QuestPopUp* const quest = ui.popups->quest.made();
     const bool isAsked = quest && (quest->isActive() || quest->isComing()), isTold = told && told->isBusy();
     if (!isAsked && !isTold) return;
-    const bool covered = isCovered(ui);
+    const bool covered = isBattleCovered(ui);
     if (isAsked && covered == quest->isActive()) covered ? quest->waitForTurn() : quest->DoShow();
     if (isTold) told->object()->need<Canvas>().setEnabled(!covered);
 }
