@@ -17,6 +17,7 @@
 #include "client/hud/FieldLessons.h"
 #include "client/hud/PopupQueues.h"
 #include "client/hud/control/HarvestWidget.h"
+#include "client/hud/guides/GameGuidePopUp.h"
 #include "client/hud/popups/news/EnterFieldPopUp.h"
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
@@ -170,6 +171,9 @@ void MainUI::onFrame() {
     if (!isMainWndOpened()) { // where he is, which wave comes: nobody sees that now
         popups->enterField.Close();
         popups->battleWave.Close();
+    }
+    if (const GameGuidePopUp* const guide = popups->gameGuide.made()) { // it would look out from under them
+        guide->object()->parent()->setActive(isMainWndOpened());
     }
     uncoverWindows(*this, dialogRightTop_.made());
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();

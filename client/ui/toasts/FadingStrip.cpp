@@ -10,7 +10,7 @@ namespace game {
 AUTHORED(FadingStrip, Component, root, widthAdd)
 
 void FadingStrip::onCreate() {
-    if (root->alphaCurve.length() == 0) root->alphaCurve = Curve::Parse("0 1, 1.5 1, 2 0");
+    if (root->alphaCurve.length() == 0) root->alphaCurve = Curve::Parse("0 1, 3.5 1, 4 0");
     root->onComplete = [this] { object()->setActive(false); };
 }
 

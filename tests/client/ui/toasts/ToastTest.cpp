@@ -22,13 +22,13 @@ TEST(Toast, ShowsTheLatestTextAndFades) {
 
     Toast::ShowMsg("first");
     auto* toast = Scenes::find<Toast>();
-    engine.frames(45);
+    engine.frames(90);
     Toast::ShowMsg("The second one");
-    engine.frames(45); // it has all its time
+    engine.frames(90); // it has all its time
     EXPECT_EQ(toast->textUILabel->text, "The second one");
     EXPECT_FLOAT_EQ(Rect::of(*toast->root->object()).size().x, toast->textUILabel->preferredWidth() + 30);
     EXPECT_TRUE(toast->object()->active());
-    EXPECT_TRUE(engine.until([&] { return !toast->object()->active(); }, 2));
+    EXPECT_TRUE(engine.until([&] { return !toast->object()->active(); }, 4));
 
     Toast::ShowMsg("third");
     EXPECT_EQ(Scenes::find<Toast>(), toast);

@@ -16,6 +16,7 @@
 #include "client/field/npcs/LobbyNpcMove.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/quests/QuestData.h"
@@ -202,12 +203,16 @@ TEST_F(QuestBehaviourTest, OpensTheWindowsOfOtherBattles) {
     }
     EXPECT_THAT(screen.battles,
                 ElementsAre(BattleType::Arena, BattleType::InfTowerDungeon, BattleType::BossDungeon));
-    EXPECT_EQ(toast(), "Open the menu of battles and choose your dungeon there.");
+    EXPECT_EQ(toast(), "Tap the ⚔️ at the right edge and choose it there.");
 }
 
 TEST_F(QuestBehaviourTest, EndsWithTheWindowWhereThePlayerDoesIt) {
     addTask(QuestTaskType::EquipStrengthen);
+    MessageWindow* const question = MessageWindow::ShowOkMsg("Well?");
     begin<QuestBehaviour_Window>();
+    play.client.frames(60);
+    EXPECT_FALSE(WindowManager::isOpened<CharacterWindow>()) << "he has yet to answer";
+    question->Close();
     EXPECT_TRUE(until([] { return WindowManager::isOpened<CharacterWindow>(); }));
     play.client.frames(30);
     EXPECT_EQ(failed, 0);
