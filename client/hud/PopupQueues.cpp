@@ -7,21 +7,9 @@
 #include "client/hud/popups/news/QuestNews.h"
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
-#include "client/hud/tutorials/TutorialMgr.h"
-#include "client/inventory/bag/CharacterWindow.h"
-#include "client/ui/windows/Attention.h"
-#include "client/ui/windows/WindowManager.h"
 #include "data/texts/DialogTable.h"
 
 namespace game {
-
-// A lesson may be about what is shown there.
-bool isBattleCovered(const MainUI& ui) {
-    const MainMenuWindow* const menu = ui.isMainWndOpened() ? ui.mainMenuWindow() : nullptr;
-    const auto* const bag = WindowManager::get<CharacterWindow>(false);
-    return !menu || menu->mainMenu.isActive() || menu->battleMenu.isActive() || (bag && bag->isActive()) ||
-           (Attention::isAsked() && !TutorialMgr::isShowTutorial());
-}
 
 // --- Conversations ---
 
@@ -30,7 +18,7 @@ static bool isTelling(MainUI& ui) {
 }
 
 bool DialogQueue::show(MainUI& ui) {
-    if (isTelling(ui) || (onlyInMain_ && isBattleCovered(ui))) return false;
+    if (isTelling(ui) || (onlyInMain_ && !ui.isMainWndOpened())) return false;
     if (!dlgs_.empty()) playNext(ui);
     return true;
 }
@@ -90,7 +78,7 @@ PopUpBase& RewardPopUpQueue::doShow(MainUI& ui) {
 }
 
 bool QuestChapterCompletePopUpQueue::mayShow(MainUI& ui) const {
-    return !isBattleCovered(ui) && !ui.popups->quest.isActive();
+    return ui.isMainWndOpened() && !ui.popups->quest.isActive();
 }
 PopUpBase& QuestChapterCompletePopUpQueue::doShow(MainUI& ui) {
     ui.popups->questChapterComplete->Show(chapter_);

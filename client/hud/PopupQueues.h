@@ -14,9 +14,6 @@ namespace game {
 class AvatarGuildSchema;
 class RewardInfo;
 
-// The player has opened something over the battle, the bag and the menu, too: what he is to read waits.
-bool isBattleCovered(const MainUI& ui);
-
 // Conversations, one after the other. Those at the top right do not keep the next one waiting.
 class DialogQueue : public IPopupQueue {
 public:

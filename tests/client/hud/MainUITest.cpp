@@ -120,17 +120,6 @@ TEST_F(MainUITest, ConversationsWaitForTheMainMenu) {
     play.client.frames(3);
     EXPECT_EQ(ended, 1);
     EXPECT_TRUE(ui.isIdle());
-    for (const Ref<TabMenu>& way : {ui.mainMenuWindow()->tabInventory, ui.mainMenuWindow()->tabMainMenu}) {
-        ended = 0;
-        play.client.click(way);
-        play.client.frames(3);
-        ui.playDialog({"unknown"}, end, true);
-        play.client.frames(3);
-        EXPECT_EQ(ended, 0) << "the player looks at " << way->object()->name;
-        pressBack();
-        play.client.frames(3);
-        EXPECT_EQ(ended, 1);
-    }
 }
 
 TEST_F(MainUITest, AutoBattleGoesOnInTheNextField) {
