@@ -142,7 +142,8 @@ static void watchStay(Player& player) {
 }
 static void watchStays(GameServer& server) {
     for (const auto& [id, player] : server.players) {
-        if (player->battle && player->battle->course) watchStay(*player);
+        const Course* const course = player->battle ? player->battle->course.get() : nullptr;
+        if (course && !course->isOver()) watchStay(*player); // else he reads the result
     }
 }
 static const Chore stayed(watchStays);

@@ -4,6 +4,7 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/scenes/DungeonUI.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
@@ -15,6 +16,7 @@
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/hud/targets/TargetSelectWidget.h"
 #include "client/inventory/bag/CharacterWindow.h"
+#include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/session/CurrentBattle.h"
@@ -263,10 +265,19 @@ bool MainMenuWindow::Close() {
     return false;
 }
 
+// Who watches others fight for a bounty has no interface there that would ask him.
+static void askWatcher() {
+    if (!ObserverManager::Instance || !ObserverManager::Instance->IsObserver) return;
+    MessageWindow::ShowYesNo("confirm_exit_dungeon", [](MessageWindowResultType answer) {
+        if (answer == MessageWindowResultType::Yes)
+            FieldBattleSceneParam::GoBackToField(CompetitionManager::wayBack());
+    });
+}
+
 void MainMenuWindow::OnExit() {
     const BattleController* const battle = BattleController::instance();
     DungeonUI* const ui = battle && battle->sceneParam ? battle->sceneParam->getUI() : nullptr;
-    if (!ui) return;
+    if (!ui) return askWatcher();
     if (battle->worldProxy()->fieldData().isQuestDungeon()) QuestManager::instance().DeactivateQuest();
     ui->OnExit();
 }

@@ -7,6 +7,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/AchievementTable.h"
+#include "state/quests/DailyQuests.h"
 
 namespace game {
 
@@ -52,6 +53,7 @@ void AchievementManager::onNewDay(const NetMsg::AchievementResetDailyMission& me
     session->teamInfo->team.lastLoginTime = message.lastLoginTime;
     session->PlayTimeCheck = TimeUtil::GetCurrentUSec();
     session->teamInfo->dailymission.Clear();
+    reopenDailyQuests(session->teamInfo->quest);
     onUpdated();
     NotifierManager::Notify(NotifyType::Mission);
 }

@@ -1,6 +1,7 @@
 #include "client/news/GlobalDropManager.h"
 
 #include "client/net/GameClient.h"
+#include "client/ui/windows/WindowManager.h"
 #include "messages/events/EventNotices.h"
 
 namespace game {
@@ -34,6 +35,7 @@ void GlobalDropManager::onFrame() {
 void GlobalDropManager::UpdateHotTimeValues() {
     hotTimeValues_ = HotTimes(events_.GetActivatedList());
     onChanged();
+    WindowManager::Invalidate(); // some show chances
 }
 
 } // namespace game

@@ -75,6 +75,7 @@ int32_t ratingOf(const Player& player) {
                                         : ArenaTeamSchema::DefaultRating;
 }
 
+// Who goes to another field has left: his client shows him in no queue there.
 // Who has waited longest gets whoever is nearest to him by rating. Whom nobody joins for a while gets a rival
 // whom the server leads.
 void findOpponents(GameServer& server) {
@@ -83,7 +84,7 @@ void findOpponents(GameServer& server) {
     std::vector<Player*> ready;
     std::erase_if(queue.waiting, [&](const ArenaQueue::Waiting& each) {
         Player* const player = server.findPlayer(each.teamId);
-        const bool stays = player && player->inOpenField();
+        const bool stays = player && player->inOpenField() && player->battle;
         if (stays && player->unit() && !player->unit()->IsDead()) ready.push_back(player);
         return !stays;
     });

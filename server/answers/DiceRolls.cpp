@@ -6,7 +6,10 @@
 
 #include "core/random/MersenneTwister.h"
 #include "core/time/TimeUtil.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "messages/eventgames/DiceContest.h"
+#include "records/mail/MailSenders.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
@@ -29,6 +32,7 @@ struct Roll {
     uint32_t endTime = 0;               // USec
     std::map<uint64_t, int32_t> values; // of each who takes part: 0 until he has rolled
     uint64_t winner = 0;                // so far; 0 for nobody
+    std::string fieldId;                // where it has been won
 };
 struct Rolls {
     std::map<uint64_t, Roll> all;
@@ -70,7 +74,10 @@ void end(GameServer& server, uint64_t id, const Roll& roll) {
     result.teamId = roll.winner;
     result.reward = roll.reward;
     tell(server, roll, result);
-    if (winner) winner->reward(roll.reward.get());
+    if (winner) return winner->reward(roll.reward.get());
+    const FieldData* const field = roll.winner != 0 ? Data::FieldTable()->Get(roll.fieldId) : nullptr;
+    if (field) // he has lost his connection
+        Earnings::send(server, roll.winner, *roll.reward, BatteRewardMailSender(field->type, field->id));
 }
 void endRolls(GameServer& server) {
     const auto isOver = [](const Roll& roll) {
@@ -96,6 +103,7 @@ void DiceRolls::start(const std::vector<Player*>& players, const std::string& re
     roll.reward = Earnings::draw(*players.front(), {rewardId});
     if (!roll.reward) return;
     roll.endTime = TimeUtil::GetCurrentUSec() + rollingSeconds;
+    roll.fieldId = players.front()->fieldId;
     for (const Player* const player : players) roll.values[player->team->Id()] = 0;
     DiceStartNotify notify;
     notify.diceId = ++its.lastId;

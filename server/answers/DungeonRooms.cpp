@@ -241,15 +241,15 @@ void enqueue(Player& player, const DungeonQueue_Enqueue& request, DungeonQueue_E
         if (room.isAutoStart && isFull(room)) begin(player.server, found->first, room);
         return;
     }
+    reply.result = ResultCode::RoomIsNotExists;
+    if (request.roomId != 0) return; // whatever he lacks for another one
     needEntry(player, request.dungeonId, request.difficulty);
     const BattleType type = dungeonOf(request.dungeonId).type;
     const bool opens =
         type == BattleType::ShowDown_Single || (type == BattleType::BossDungeon && request.createIfNotExist);
-    if (opens && request.roomId == 0) {
-        open(player, request.dungeonId, request.difficulty, reply);
-    } else {
-        reply.result = ResultCode::RoomIsNotExists;
-    }
+    if (!opens) return;
+    reply.result = ResultCode::Success;
+    open(player, request.dungeonId, request.difficulty, reply);
 }
 void dequeue(Player& player, const DungeonQueue_Dequeue&, DungeonQueue_Dequeue::Result&) {
     leave(player.server, player.team->Id());
@@ -381,23 +381,31 @@ void lead(GameServer& server, uint64_t id, Room& room) {
     }
 }
 
-// With all who can come by then. False when it has begun, and the room is no more.
+// With all who can come by then; the others hear that it begins without them. False when it has begun, and
+// the room is no more.
 bool leadShowDown(GameServer& server, uint64_t id, Room& room) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     const bool isNear = now + static_cast<uint32_t>(noticeSeconds) >= room.gathersUntil;
     if (room.startsAt == 0 && (isNear || isFull(room))) begin(server, id, room);
     if (room.startsAt == 0 || TimeUtil::NowTicks() < room.startsAt) return true;
-    std::erase_if(room.members, [&](uint64_t member) { return !canGo(server.findPlayer(member), room); });
+    std::erase_if(room.members, [&](uint64_t member) {
+        Player* const player = server.findPlayer(member);
+        const bool stays = !canGo(player, room);
+        if (player && stays) player->push(DungeonRoomBan::Notify());
+        return stays;
+    });
     go(server, id, room);
     return false;
 }
 
-// Whoever no longer plays has left.
+// Whoever no longer plays has left, and whoever goes to another field while he waits for a showdown.
 void watchRooms(GameServer& server) {
     std::vector<uint64_t> gone;
     for (auto& [id, room] : dungeonRooms.of(server).all) {
-        std::ranges::copy_if(room.members, std::back_inserter(gone),
-                             [&](uint64_t member) { return !server.findPlayer(member); });
+        std::ranges::copy_if(room.members, std::back_inserter(gone), [&](uint64_t member) {
+            const Player* const player = server.findPlayer(member);
+            return !player || (room.gathersUntil != 0 && !player->battle);
+        });
     }
     for (const uint64_t member : gone) leave(server, member);
     auto& all = dungeonRooms.of(server).all;

@@ -75,6 +75,7 @@ void add(Player& player, const FriendListAddRequest& request) {
     require(whom && other != own, "character.notfound");
     const FriendType now = friends.of(player).with(other);
     if (now == FriendType::Requested) {
+        needRoom(friends.of(player), "friend.full");
         set(server, own, other, FriendType::Friend);
         set(server, other, own, FriendType::Friend);
         return Deed{AchievementTaskType::FriendAccept}.tell(player);

@@ -387,6 +387,7 @@ void equip(Player& player, const std::shared_ptr<PresetInfo>& preset) {
 }
 
 void start(Player& player, const CompetitionStart& request) {
+    if (!player.battle) return; // he has tapped twice, and is on his way there
     GameServer& server = player.server;
     Room* const room = matchRooms.of(player).of(player.team->Id());
     require(room && room->info.roomId == request.roomId && room->isLedBy(player.team->Id()),

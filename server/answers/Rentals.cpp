@@ -1,4 +1,4 @@
-// What a character has for a time only: rented things, and what waits in the temporary bag.
+// What a character has for a time only: rented things, collections, and what waits in the temporary bag.
 #include "core/time/TimeUtil.h"
 #include "messages/inventory/TempInventory.h"
 #include "records/team/items/ItemSchema.h"
@@ -9,6 +9,7 @@
 #include "server/GameServer.h"
 #include "server/State.h"
 #include "server/battle/FieldBattle.h"
+#include "state/collections/Collecting.h"
 
 namespace game {
 namespace {
@@ -60,6 +61,14 @@ void endRentals(Player& player) {
     player.changed();
 }
 
+// What they bring ends with them. Its client knows the times as well.
+void endCollections(Player& player, uint32_t now) {
+    CollectionInfo& collection = player.team->collection;
+    const std::size_t before = collection.collectedEndTimes.size();
+    Collecting::removeEnded(collection, now);
+    if (collection.collectedEndTimes.size() != before) player.changed();
+}
+
 struct Clock {
     uint32_t now = 0;
 };
@@ -70,7 +79,9 @@ void watchRentals(GameServer& server) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     if (std::exchange(clockOfRentals.of(server).now, now) == now) return;
     for (const auto& [id, player] : server.players) {
-        if (player->battle) endRentals(*player);
+        if (!player->battle) continue;
+        endRentals(*player);
+        endCollections(*player, now);
     }
 }
 const Chore ends(watchRentals);

@@ -299,7 +299,8 @@ private:
 };
 const Courses duel(BattleType::Arena, Courses::make<Duel>);
 
-// --- Team arenas: the first to have so many points wins, or who has more of them when time is up ---
+// --- Team arenas: the first to have so many points wins, or who has more of them when time is up, or whom
+// the others have left alone ---
 
 template <class Param, class User, class Tower>
 class TeamArena : public Contest {
@@ -331,6 +332,11 @@ public:
         param_->gameState = MobaGameState::Playing;
     }
     int32_t winner() const override {
+        const auto isThere = [this](int32_t side) {
+            return std::ranges::any_of(fighters(),
+                                       [=](const Monster* unit) { return unit->teamFlag == side; });
+        };
+        if (isThere(0) != isThere(1)) return isThere(0) ? 0 : 1;
         const int32_t red = pointsOf(0), blue = pointsOf(1);
         if (std::max(red, blue) < pointsToWin && fightSeconds() < duration) return -1;
         return red == blue ? MonsterTeamFlagType::Draw : red > blue ? 0 : 1;

@@ -1,6 +1,9 @@
 // The dungeons of single characters and parties: how each begins, and what it brings.
+#include <algorithm>
+
 #include "battle/params/DungeonKinds.h"
 #include "battle/world/BattleWorld.h"
+#include "core/time/GameTime.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
@@ -46,16 +49,25 @@ public:
         Earnings::bring(player, std::move(result), BatteRewardMailSender(type(), field().id));
     }
 
-    // Against the clock that clients show.
+    // Against the clock that clients show, and as long as somebody stands.
     int32_t winner() const override {
         const int32_t soFar = Course::winner();
         const float limit = duration();
-        return soFar == -1 && limit > 0 && fightSeconds() >= limit ? BattleRules::monsterSide : soFar;
+        const bool isLost = (limit > 0 && fightSeconds() >= limit) || (!offersRevival() && haveAllFallen());
+        return soFar == -1 && isLost ? BattleRules::monsterSide : soFar;
     }
 
 protected:
-    virtual int32_t difficulty() const { return 0; } // for its reward
-    virtual float duration() const { return 0; }     // of each area, in seconds; 0 for any
+    virtual bool offersRevival() const { return false; } // whether clients ask the fallen
+    virtual int32_t difficulty() const { return 0; }     // for its reward
+    virtual float duration() const { return 0; }         // of each area, in seconds; 0 for any
+
+private:
+    bool haveAllFallen() const {
+        const auto units = fighters();
+        return !units.empty() &&
+               std::ranges::all_of(units, [](const Monster* unit) { return unit->IsDead(); });
+    }
 };
 
 // Each difficulty has a field of its own.
@@ -113,6 +125,7 @@ public:
     }
 
 protected:
+    bool offersRevival() const override { return true; }
     float duration() const override {
         const FieldInfoData* const info = Data::FieldInfoTable()->Get(field().id);
         const auto usual = static_cast<float>(Data::GameParameters()->chaosDungeonDefaultDuration);
@@ -136,9 +149,24 @@ public:
 };
 const Courses normal(BattleType::NormalDungeon, Courses::make<Normal>);
 
+// Newcomers who fall there get up again by themselves.
 class Tutorial : public Course {
 public:
+    void died(Monster& unit, Monster*) override {
+        if (unit.isPlayer()) risesAt_ = GameTime::GetGameTick() + GameTime::secToTicks(5);
+    }
+    void update() override {
+        Course::update();
+        if (risesAt_ == 0 || GameTime::GetGameTick() < risesAt_) return;
+        risesAt_ = 0;
+        for (Monster* const unit : fighters()) {
+            if (unit->IsDead()) battle().revive(*unit);
+        }
+    }
     void tellResult(Player& player, int32_t) override { player.push(TutorialDungeon_Result::Result()); }
+
+private:
+    int64_t risesAt_ = 0; // the tick at which he does; 0 while he stands
 };
 const Courses tutorial(BattleType::TutorialDungeon, Courses::make<Tutorial>);
 

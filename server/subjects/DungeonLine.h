@@ -103,16 +103,14 @@ private:
     // Who begins together also waits for the same moment.
     static int64_t startFor(const Line& its, const FieldData& dungeon) {
         const auto isCalled = [&](const Waiting& each) {
-            return each.dungeon == &dungeon && each.start != 0;
+            return each.dungeon == &dungeon && each.start > TimeUtil::NowTicks();
         };
         const auto called = std::ranges::find_if(its.all, isCalled);
         if (Kind::together && called != its.all.end()) return called->start;
         return TimeUtil::NowTicks() + GameTime::SecondToTicks(Kind::noticeSeconds);
     }
 
-    // Whoever has died or gone elsewhere meanwhile has lost his place.
     static void enter(Player& player, const FieldData& dungeon, uint64_t room) {
-        if (!player.inOpenField() || !player.unit() || player.unit()->IsDead()) return;
         player.goTo(dungeon.id, {}, room);
         Tickets::use(player, dungeon);
         player.pushWaiting();
@@ -121,13 +119,18 @@ private:
     static void moveUp(GameServer& server) {
         Line& its = line.of(server);
         std::vector<Waiting>& all = its.all;
-        std::erase_if(all, [&](const Waiting& each) { return !server.findPlayer(each.teamId); });
+        std::erase_if(all, [&](const Waiting& each) { // also who goes elsewhere
+            const Player* const player = server.findPlayer(each.teamId);
+            return !player || !player->unit() || !player->inOpenField();
+        });
         std::map<const FieldData*, std::size_t> taken;
         std::map<const FieldData*, int32_t> numbers;
         for (Waiting& each : all) {
             Player& player = *server.findPlayer(each.teamId);
             const std::size_t before = Kind::together ? 0 : playing(server, *each.dungeon);
             const bool hasPlace = taken.try_emplace(each.dungeon, before).first->second++ < Kind::places;
+            const bool isDue = each.start != 0 && each.start <= TimeUtil::NowTicks();
+            if (isDue && player.unit()->IsDead()) each.start = 0; // he gets another moment
             if (each.start != 0) continue;
             hasPlace ? call(player, each, startFor(its, *each.dungeon))
                      : tellNumber(player, each, ++numbers[each.dungeon]);

@@ -21,6 +21,7 @@
 #include "messages/showdown/ShowDownSingleBattle.h"
 #include "messages/skills/Areas.h"
 #include "messages/skills/BattleCommands.h"
+#include "messages/travel/Warps.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -124,6 +125,15 @@ TEST_F(Contests, WhoSlaysABeastGetsItsBonus) {
     EXPECT_FALSE(grown.all.back().param->boxBuffs->buffs.empty());
     const auto& exps = grown.all.back().param->teamExps;
     EXPECT_EQ(exps[0] + exps[1], 10) << "his side has grown by it";
+}
+
+TEST_F(Contests, OfTeamsAreWonByWhomTheOthersLeaveAlone) {
+    TestHero rival(game, "Rival", "DarkWizard", 30);
+    const Heard<MobaResultNotify> results(hero.client);
+    begin("TwinTowers", {&hero, &rival});
+    rival.ask(WarpToField());
+    ASSERT_TRUE(TestHero::play([&] { return !results.all.empty(); }, 5));
+    EXPECT_EQ(results.all[0].winTeamFlag, hero.there().unit()->teamFlag);
 }
 
 // Also at the field's own times, and to all of a side.

@@ -83,6 +83,19 @@ TEST_F(ServerFriends, NobodyIsForcedOrFlooded) {
     EXPECT_EQ(add(bob, ann), "friend.full");
 }
 
+TEST_F(ServerFriends, AFullListTakesNobodyWhoHasAskedBefore) {
+    EXPECT_EQ(add(ann, bob), "");
+    auto& list = friends.of(bob.there()).list.edit();
+    list.resize(static_cast<std::size_t>(Data::LoadedTable<GameParameters>().friend_.maxFriendNum) + 1);
+    for (auto& each : list) {
+        if (!each) each = std::make_shared<FriendInfo>();
+    }
+    EXPECT_EQ(add(bob, ann), "friend.full");
+    EXPECT_EQ(relation(bob, ann), FriendType::Requested) << "he may answer later";
+    list.pop_back();
+    EXPECT_EQ(add(bob, ann), "");
+}
+
 // Who hears why it has ended, and how.
 TEST_F(ServerFriends, ARequestEndsForBoth) {
     const auto ends = [&](TestPlayer& by, const TestPlayer& whom) {

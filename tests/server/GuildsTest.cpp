@@ -317,8 +317,10 @@ TEST_F(ServerGuildRanks, WriteNoticesThatFit) {
     EXPECT_EQ(bob.refused(request), "guild.badnotice");
     request.notice = "<size=900>Owls</size>\nmeet <#ff0000>here";
     request.chatNotice = "<sprite=coin>Hello";
+    const std::size_t news = owls().news.size();
     bob.ask(request);
     EXPECT_EQ(owls().info.notice, "Owls\nmeet here");
+    EXPECT_THAT(owls().news, SizeIs(news)) << "it is open to the same as before";
     GuildGetBasicInfo look;
     look.id = owls().Id();
     EXPECT_EQ(cid.ask(look).chatNotice, "Hello");

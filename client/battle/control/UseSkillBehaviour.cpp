@@ -28,7 +28,11 @@ void UseSkillBehaviour::Set(int32_t skillRunId, const Skill& skill, const SkillT
 HeroBehaviour::Status UseSkillBehaviour::action(Monster& hero, SkillUseHandler& useHandler, bool) {
     const Skill* const skill = hero.findSkill(skillType_);
     const Monster* const target = target_.getMonster(hero.world);
-    if (!skill || (target_.hasMonster() && (!target || target->IsDead()))) return Status::Failed;
+    if (!skill || (target_.hasMonster() && (!target || target->IsDead()))) {
+        // The server, where the target fell earlier, has left him behind.
+        if (lastTargetPosOfPath_.present() && !hero.isMoving()) useHandler.stopMove(hero);
+        return Status::Failed;
+    }
     float maxDist = skill->getData().maxDist, remain = 0;
     if (maxDist > 0.5f) maxDist -= 0.5f;
     if (!hero.isTargetInDist(place(hero), target_, maxDist, remain)) {

@@ -148,7 +148,8 @@ static bool revivesWinner(BattleType type) {
 void BattleSceneParam::setResult(Combatant* hero, bool win, std::function<void()> callback) {
     if (hero) hero->SetPathData(nullptr);
     const Monster* const monster = hero ? hero->monster() : nullptr;
-    if (monster && monster->IsDead() && win && revivesWinner(battleType())) {
+    const bool hasFallen = monster && (monster->IsDead() || monster->isServerDead);
+    if (hasFallen && win && revivesWinner(battleType())) {
         NetMsgExtension::Request(NetMsg::Revive());
     }
     C(doSetResult(hero, win, std::move(callback)));

@@ -36,6 +36,7 @@ void CollectionDetailWidget::Set(const CollectionData* data) {
         next_ = data;
         return;
     }
+    if (data != data_) Asker::turnAway(*this);
     data_ = data;
     DoInvalidate();
 }
@@ -76,6 +77,7 @@ void CollectionDetailWidget::DoInvalidate() {
             widget.InvalidateNow();
         });
     CollectionListItem::InvalidatePeriod(period, remainTime, *data_);
+    if (imprintWidget->isActive()) imprintWidget->Invalidate();
 }
 
 // --- What the player does ---
@@ -89,14 +91,14 @@ void CollectionDetailWidget::OnImprint(const CollectionData& data, int32_t matId
 }
 
 void CollectionDetailWidget::OnComplete() {
-    if (!data_ || isObtaining_ || ContentLocks::get().isLock(ContentLockType::Collection, true)) return;
-    isObtaining_ = true;
+    if (!data_ || ContentLocks::get().isLock(ContentLockType::Collection, true)) return;
     DoComplete(this, *data_, [this](bool success) -> GlobalRoutine {
+        if (!success) return {};
+        isObtaining_ = true;
         // Also when nothing begins, because the window is hidden by now.
         const std::shared_ptr<void> atEnd(nullptr, [self = Ref(this)](void*) {
             if (self) self->endObtaining();
         });
-        if (!success) return {};
         DoInvalidate();
         return GlobalRoutine::Get(this, obtaining(atEnd));
     });

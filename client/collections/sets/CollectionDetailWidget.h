@@ -47,7 +47,7 @@ private:
 
     const CollectionData* data_ = nullptr;
     const CollectionData* next_ = nullptr; // waits for the end of the celebration
-    bool isObtaining_ = false;             // from the click on
+    bool isObtaining_ = false;             // one is celebrated
     TestClick testClick_{3, 1};
 };
 

@@ -118,7 +118,7 @@ void CollectionImprintWidget::OnValChanged(int64_t val) {
 
 void CollectionImprintWidget::DoInvalidate() {
     if (!data_ || !Session::getTeamInfo()) return;
-    itemSelectGrid->DoInvalidate();
+    itemSelectGrid->InvalidateAndRelease();
     const int32_t chosen = GetImprintingCount();
     const int64_t price = int64_t{chosen} * mat().imprintCost;
     GUIHelper::setRate(tmp_count, CollectionMaterialWidget::CalcHaveCount(*data_, mat()), mat().count);

@@ -104,8 +104,10 @@ void CollectionWindow::DoInvalidate() {
 }
 
 void CollectionWindow::InvalidatePeriodicCollection() {
-    const uint32_t next = Collecting::removeEnded(mine().collection, TimeUtil::GetCurrentUSec());
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    const uint32_t next = Collecting::removeEnded(mine().collection, now);
     if (next != 0) InvalidateAt(next);
+    InvalidateAt(now - now % 60 + 60); // events begin and end, too
 }
 
 void CollectionWindow::OnListClicked(const CollectionData& data) {

@@ -63,8 +63,10 @@ void BrekStoneWindow::DoInvalidate() {
 }
 
 void BrekStoneWindow::InvalidatePeriodicBrekStone() {
-    const uint32_t next = Collecting::removeEnded(mine().collection, TimeUtil::GetCurrentUSec());
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    const uint32_t next = Collecting::removeEnded(mine().collection, now);
     if (next != 0) InvalidateAt(next);
+    InvalidateAt(now - now % 60 + 60); // events begin and end, too
 }
 
 void BrekStoneWindow::OnListClicked(const BrekStoneData& data) {

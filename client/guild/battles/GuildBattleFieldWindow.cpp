@@ -109,7 +109,9 @@ void GuildBattleFieldWindow::DoEnter() {
     if (!selected_ || !ContentLocks::isOpen(ContentType::Battle_GuildBattleField, false, true)) return;
     GuildBattleField_StartBattle request;
     request.dungeonId = selected_->id;
-    ask(this, request); // onPlace hears the reply, too
+    ask(this, request, [this](const GuildBattleField_StartBattle::Result&) { // onPlace hears it, too
+        if (!isActive()) NetMsgExtension::Request(GuildBattleField_Leave()); // he has gone away meanwhile
+    });
 }
 void GuildBattleFieldWindow::onPlace(const GuildBattleField_StartBattle::Result& place) {
     queueTicketNumber_ = place.reservationNumber;

@@ -109,13 +109,14 @@ void GuildPvPWindow::enter(Request request) {
     using Lock = ContentLocks::LockType;
     if (!selected_ || ContentLocks::get().GetLock(ContentType::Battle_GuildPvP, true) != Lock::None) return;
     if (request.dungeonId.empty()) request.dungeonId = selected_->id;
-    ask(this, request, [field = *request.dungeonId](const DungeonQueue_Enqueue::Result& room) {
+    const auto answered = [field = *request.dungeonId](const DungeonQueue_Enqueue::Result& room) {
         if (room.result != DungeonQueue_Enqueue::ResultCode::Success)
             return Toast::ShowMsg(Toast::Key("dungeonqueue", toText(room.result)));
         if (MainUI::instance)
             MainUI::instance->showDungeonWaitingRoom_Normal(room.roomId, field, room.isPublic,
                                                             room.isAutoStart);
-    });
+    };
+    ask(WindowManager::instance(), request, answered); // the room is there in any case
 }
 
 void GuildPvPWindow::OnRoomListClicked(const DungeonRoomInfo& room) {

@@ -29,6 +29,14 @@ const GuildDungeonPage::Refusals& GuildExpDungeonWidget::refusals() const {
     return says;
 }
 
+// Somebody else may open one while the player looks.
+void GuildExpDungeonWidget::onEnable() {
+    GuildDungeonPage::onEnable();
+    listen(IngamePushManager::pushed, [this](PushType type, const IngamePushManager::Subject&) {
+        if (type == PushType::Guild_ExpDungeonOpen) load();
+    });
+}
+
 void GuildExpDungeonWidget::load() {
     IngamePushManager::Remove(PushType::Guild_ExpDungeonOpen);
     IngamePushManager::Remove(PushType::Guild_ExpDungeonClose);

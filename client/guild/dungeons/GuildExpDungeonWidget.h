@@ -13,6 +13,7 @@ class GuildExpDungeonWidget : public GuildDungeonPage {
 public:
     Ref<Label> tmp_remainCount; // openings that are left today
 
+    void onEnable() override;
     COMPONENT
 
 protected:

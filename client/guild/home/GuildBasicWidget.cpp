@@ -120,12 +120,16 @@ void GuildBasicWidget::offerWays(const DataStore::Guild& guild) {
 void GuildBasicWidget::OnJoin() {
     GuildRequestJoin request;
     request.guildId = guildId();
-    ask(this, request, [](const GuildRequestJoin::Result& reply) {
+    const auto joined = [](const GuildRequestJoin::Result& reply) {
         const bool isIn =
             GuildJoinStateSchema::hasJoinedGuild(reply.guildJoinState.get(), MemberType::Member);
         Toast::ShowMsg(hint(isIn ? "joinguild.joined" : "joinguild.applied"));
         if (GuildWindow::instance()) GuildWindow::instance()->showGuild(reply.guildId);
         GameGuideMgr::judge(GameGuideType::GuildStore);
+    };
+    // It has changed since he looked: somebody else was quicker.
+    ask(this, request, joined, [id = guildId()](const ReqError&) {
+        if (GuildWindow::instance()) GuildWindow::instance()->showGuild(id);
     });
 }
 

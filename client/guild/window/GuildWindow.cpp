@@ -6,8 +6,10 @@
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/modes/BattleMenu.h"
 #include "client/news/IngamePushManager.h"
+#include "client/ui/windows/ModalWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
+#include "engine/objects/Scenes.h"
 #include "records/guild/GuildJoinStateSchema.h"
 
 namespace game {
@@ -256,6 +258,8 @@ void GuildWindow::DoInvalidate() {
     // He has joined the guild that he was looking at.
     if (otherGuildId_ != 0 && otherGuildId_ == DataStore::myGuildId() && tabs_.selected() == Tab_OtherInfo)
         showGuild(0);
+    // He leads it no longer.
+    if (tabs_.selected() == Tab_Manage && membership() && !isAtLeast(GuildMemberType::Elder)) showGuild(0);
     if (list->isActive()) list->Invalidate(); // the others are windows, which this does by itself
 }
 
@@ -279,7 +283,9 @@ void GuildWindow::OnGuildInfoChanged(bool banned) {
     const TabMenu* const tab = tabs_.selected();
     const bool wasThere = tab == Tab_MyGuild || tab == Tab_Union || tab == Tab_Manage;
     const bool isOut = banned || !membership(); // also of one to which he had applied
-    isOut&& wasThere ? showList() : Invalidate();
+    if (!isOut || !wasThere) return Invalidate();
+    for (ModalWindow* const panel : Scenes::all<ModalWindow>()) panel->Close(); // for members alone
+    showList();
 }
 
 void GuildWindow::OnGuildMasterChanged() {

@@ -13,6 +13,7 @@
 #include "client/ui/windows/Window.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestTable.h"
+#include "messages/achievements/Achievements.h"
 #include "messages/quests/QuestLog.h"
 
 namespace game {
@@ -30,7 +31,8 @@ void QuestWindow::onDisable() {
     if (GameClient* const client = GameClient::Instance) client->removeReceiveFilter(this);
 }
 void QuestWindow::OnMsg(const NetMsgResult& message) {
-    if (dynamic_cast<const NetMsg::UpdateQuestNotify*>(&message)) Invalidate();
+    const bool isNewDay = dynamic_cast<const NetMsg::AchievementResetDailyMission*>(&message) != nullptr;
+    if (isNewDay || dynamic_cast<const NetMsg::UpdateQuestNotify*>(&message)) Invalidate();
 }
 
 // --- The kinds ---

@@ -115,6 +115,7 @@ void CostumeWindow::showPreview(const MonsterInfo& hero) {
 
 void CostumeWindow::refreshInfos() {
     const int32_t level = mine().level();
+    if (isSelling()) sellWidget->DoInvalidate();
     filtered_ = mine().inventory.FindAllItems(
         [this](const ItemSchema& item) {
             const ItemData* const data = item.data();

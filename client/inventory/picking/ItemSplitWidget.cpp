@@ -22,6 +22,7 @@ void ItemSplitWidget::Ask(const std::shared_ptr<MaterialSchema>& mat, int32_t de
 
 void ItemSplitWidget::Set(const std::shared_ptr<MaterialSchema>& mat, int32_t defVal, int32_t maxVal,
                           Callback answered) {
+    stack_ = mat;
     callback_ = std::move(answered);
     const ItemType type{mat->type()};
     icon->clickable = false;
@@ -36,7 +37,7 @@ void ItemSplitWidget::Set(const std::shared_ptr<MaterialSchema>& mat, int32_t de
 
 void ItemSplitWidget::Confirm() {
     const auto answered = std::exchange(callback_, nullptr);
-    if (answered) answered(static_cast<int32_t>(countSlider->value()));
+    if (answered) answered(std::min(static_cast<int32_t>(countSlider->value()), stack_->num));
     Close();
 }
 

@@ -21,7 +21,7 @@ public:
     Ref<NumPad> numPad;
     Ref<Button> Btn_Confirm, Btn_Close;
 
-    // From 1 to the maximum. Only a confirmed count is answered.
+    // From 1 to the maximum. Only a confirmed count is answered, and no more than the stack has by then.
     static void Ask(const std::shared_ptr<MaterialSchema>& mat, int32_t defVal, int32_t maxVal,
                     Callback answered);
     void Set(const std::shared_ptr<MaterialSchema>& mat, int32_t defVal, int32_t maxVal, Callback answered);
@@ -32,6 +32,7 @@ public:
     COMPONENT
 
 private:
+    std::shared_ptr<const MaterialSchema> stack_;
     Callback callback_;
 };
 

@@ -98,14 +98,14 @@ void SellWidget::OnSell() {
     SellHelper::CheckSpecialItems(sell, "confirm.sellspecial", items);
 }
 
-// Other things than this sale take from the bag as well.
+// Other things than this sale take from the bag as well, and he may wear something of the cart by now.
 void SellWidget::leaveOutWhatIsGone() {
     const Inventory& bag = mine().inventory;
     for (ItemMaterialList::Element& each : list_.elements) {
         if (each.mat) each.matNum = std::min(each.matNum, bag.countMaterial(each.mat->type()));
     }
     std::erase_if(list_.elements, [&](const ItemMaterialList::Element& each) {
-        return each.item ? !bag.findItem(each.item->Id) : each.matNum < 1;
+        return each.item ? !bag.findItem(each.item->Id) || bag.isEquiped(each.item->Id) : each.matNum < 1;
     });
 }
 
@@ -144,6 +144,7 @@ void SellWidget::sellNextPage() {
 // --- What is shown ---
 
 void SellWidget::DoInvalidate() {
+    leaveOutWhatIsGone();
     int64_t gold = 0, topaz = 0;
     list_.forEach([&](int32_t type, int32_t number) {
         const ItemData* const data = Data::GetItemData(type);

@@ -4,6 +4,7 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
@@ -123,13 +124,20 @@ void ShowDownSingleBountyBattleSceneParam::doInit() {
     hearOfStorm<ShowDownSingleBounty_StateNotify, ShowDownSingleBounty_StormDamage>();
 }
 
+// Who has watched sees no result.
+Routine ShowDownSingleBountyBattleSceneParam::leadHome(std::function<void()> back) {
+    co_await seconds(10);
+    FieldBattleSceneParam::GoBackToField(back);
+}
+
 void ShowDownSingleBountyBattleSceneParam::OnGameResult(const ShowDownSingleBounty_Result& result) {
     auto& param = *getParam<ShowDownSingleBountyBattleParam>();
     param.SetResult(result.resultTeamID, result.position);
-    if (result.resultTeamID != Session::teamId()) return;
     const bool win = result.position == 1;
-    takeReward(result.reward, win);
     const auto back = VersusUI::wayBack(BattleType::ShowDown_Single, param.isCompetitionMode());
+    if (win && IsObserver()) C(leadHome(back));
+    if (result.resultTeamID != Session::teamId()) return;
+    takeReward(result.reward, win);
     setResult(hero(), win, [=, this] {
         openResultWindow<ShowDownSingleBountyResultWindow>(
             [=, self = Ref(this)](ShowDownSingleBountyResultWindow& window) {

@@ -81,6 +81,7 @@ public:
 
 private:
     void OnGameResult(const NetMsg::ShowDownSingleBounty_Result& result);
+    static Routine leadHome(std::function<void()> back);
 };
 
 } // namespace game

@@ -187,11 +187,16 @@ void ShowDownSingleWindow::EnterQueue() {
     if (fields.empty() || !ContentLocks::isOpen(ContentType::Battle_ShowDownSingle, false, true)) return;
     DungeonQueue_Enqueue request;
     request.dungeonId = fields.front()->id;
-    ask(this, request, [this, id = fields.front()->id](const DungeonQueue_Enqueue::Result& room) {
+    const auto leave = [] { NetMsgExtension::Request(DungeonQueue_Dequeue()); };
+    const auto answered = [=, this, id = fields.front()->id](const DungeonQueue_Enqueue::Result& room) {
         if (room.result != DungeonQueue_Enqueue::ResultCode::Success)
             return Toast::ShowMsg(Toast::Key("dungeonqueue", toText(room.result)));
+        if (!isActive()) return leave(); // he has gone away meanwhile
         waitingRoom->Set(room.roomId, id);
         openPanel(*waitingRoom);
+    };
+    ask(this, request, answered, [=](const ReqError& error) {
+        if (error.errType == ReqError::Type::TimeOut) leave();
     });
 }
 

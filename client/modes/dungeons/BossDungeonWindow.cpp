@@ -110,7 +110,7 @@ void BossDungeonWindow::enter(Request request) {
             MainUI::instance->showDungeonWaitingRoom_Normal(room.roomId, field, room.isPublic,
                                                             room.isAutoStart);
     };
-    ask(this, request, answered);
+    ask(WindowManager::instance(), request, answered); // the room is there in any case
 }
 void BossDungeonWindow::OnCreate() {
     enter(NetMsg::DungeonRoomCreate());

@@ -123,7 +123,9 @@ void ResourceDungeonWindow::OnStart() {
     if (!selected() || !ContentLocks::isOpen(content(), false, true)) return;
     ResourceDungeon_StartBattle request;
     request.dungeonId = selected()->id;
-    ask(this, request); // onPlace hears the reply, too
+    ask(this, request, [this](const ResourceDungeon_StartBattle::Result&) { // onPlace hears it, too
+        if (!isActive()) NetMsgExtension::Request(ResourceDungeon_Leave()); // he has gone away meanwhile
+    });
 }
 void ResourceDungeonWindow::onPlace(const ResourceDungeon_StartBattle::Result& place) {
     queueTicketNumber_ = place.reservationNumber;

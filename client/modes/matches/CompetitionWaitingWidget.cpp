@@ -183,7 +183,7 @@ void CompetitionWaitingWidget::fillSlot(const Member& member, DungeonWaitingSlot
         const bool isMine = member->teamId == Session::teamId(), fights = member->type != UserType::Observer;
         slot->enter(fights ? roomInfo_->contentType : ContentType::None, card, member->presetInfo,
                     [this](uint64_t teamId) { OnBan(teamId); });
-        slot->Refresh(IsRoomMaster(), roomInfo_->master ? roomInfo_->master->teamId : 0);
+        slot->Refresh(IsRoomMaster(), manager().IsRoomMaster(member->teamId) ? member->teamId : 0);
         slot->ActivePresetIcon(isMine && fights);
         EngineHelper::setActive(slot->selectPreset, fights && member->presetInfo);
         slot->OnPresetChangedCallback = [this](uint64_t, const PresetInfo& preset) {

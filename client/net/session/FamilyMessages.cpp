@@ -134,10 +134,19 @@ void FamilyMessages::OnFamilyAddRequestNotify(const FamilyAddRequestNotify& noti
     InvalidateUI();
 }
 
+// What the player has heard of that one is news no longer.
+static void settleRequest(const Text& name) {
+    if (name.empty()) return;
+    for (const PushType each : {PushType::Propose_Requested, PushType::Adopt_Spouse_Requested})
+        IngamePushManager::RemoveByData(each, name.get());
+}
+
 void FamilyMessages::OnFamilyDeleteRequestNotify(const FamilyDeleteRequestNotify& notify) {
     const auto request = notify.family;
     if (!request) return;
     families().DeleteRequest(request->char_nid, request->family_nid);
+    AvatarManager::withName(request->IsCouple() ? request->char_nid : request->family_nid, this,
+                            settleRequest);
     AvatarManager::withName(request->family_nid, this, [request](const Text& name) {
         const auto push = [&](PushType type) { IngamePushManager::PushFamilyRequest(type, *request, name); };
         if (request->IsCouple()) return;

@@ -24,6 +24,11 @@ void FriendMessages::onStart() {
 
 // --- Friends and requests ---
 
+// The player has heard that somebody wants to be his friend. He has answered, or that one has gone.
+static void settleRequest(const Text& name) {
+    if (!name.empty()) IngamePushManager::RemoveByData(PushType::Friend_Requested, name.get());
+}
+
 // `before` is what he was until now: the name may come long after the list has changed.
 static void tellAdded(uint64_t id, FriendType type, FriendType before, const Text& name) {
     const IngamePushManager::Person person{id, name};
@@ -33,6 +38,8 @@ static void tellAdded(uint64_t id, FriendType type, FriendType before, const Tex
         Toast::ShowMsg(Toast::KeyWithParam("friend.request", {name}));
     } else if (before == FriendType::Requesting) {
         IngamePushManager::Push(PushType::Friend_Accepted, person);
+    } else {
+        settleRequest(name);
     }
 }
 
@@ -51,7 +58,8 @@ static void tellRemoved(const FriendListRemoveNotify& removed, bool wasListed, c
     const auto push = [&](PushType type) {
         IngamePushManager::Push(type, IngamePushManager::Person{removed.friendId, name});
     };
-    if (wasListed) push(PushType::Friend_Broken);
+    settleRequest(name);
+    if (wasListed) push(PushType::Friend_Broken); // or who only wanted to be his friend
     if (removed.type != FriendType::Requesting && removed.type != FriendType::Requested) return;
     if (removed.eventType == FriendEventType::Me) push(PushType::Friend_Request_Refused);
     if (removed.eventType == FriendEventType::Other) push(PushType::Friend_Request_Refuse);

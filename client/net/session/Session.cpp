@@ -267,6 +267,7 @@ void Session::expireTempInventory() {
     report.itemId = teamInfo->tempInventory.getExpiredAll();
     if (report.itemId.empty()) return;
     teamInfo->expiredTempInventory(report.itemId);
+    onModifiedInventory(); // he may look at one of them
     pauseUpdateTempInventory_ = true;
     const auto answered = [self = Ref(this)] {
         if (self) self->pauseUpdateTempInventory_ = false;

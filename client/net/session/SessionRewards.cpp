@@ -15,6 +15,7 @@
 #include "client/platform/services/AdModuleMgr.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/WindowManager.h"
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
@@ -57,6 +58,7 @@ private:
         if (exp.gainExp > 0 || exp.expRate == 0) SystemMsgStore::Add(std::make_shared<LocalGetExpLog>(exp));
         if (display_.showGetPoint) heroNews.exp(exp.gainExp, exp.expRate);
         if (!exp.isLevelUp) return;
+        WindowManager::Invalidate(); // much is open to him from a level on
         SoundPlayer::PlaySfx("levelup");
         heroNews.level(exp.newLevel);
         IngamePushManager::Push(PushType::Character_SkillPointAvailable);

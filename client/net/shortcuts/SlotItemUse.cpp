@@ -110,7 +110,7 @@ UseResult doUseSlotItem(const ItemData& item, const Done& useSuccess, bool buffC
                         bool showToast) {
     const auto& source = ShortcutSlotDataMgr::source();
     const Monster* const hero = CurrentBattle::hero();
-    if (!source || !hero || hero->IsDead()) return UseResult::UseFail;
+    if (!source || !hero || hero->IsDead() || hero->isServerDead) return UseResult::UseFail;
     if (source->countMaterial(item.id) < 1) return UseResult::NotEnough;
     if (isBannedHere(item)) return UseResult::BattleType;
     const auto refuse = [&](const char* toast, int32_t level) {

@@ -176,6 +176,9 @@ void AvatarManager::Init() {
 }
 
 void AvatarManager::OnLogIn() {
+    for (const auto& [teamId, card] : avatars) {
+        if (card) card->expiration = 0; // nobody has told who came and went meanwhile
+    }
     for (const auto& [teamId, waiting] : std::exchange(requests, {})) {
         for (const Waiting& each : waiting) {
             if (each.ctxObj) Get(teamId, each.ctxObj, each.callback);

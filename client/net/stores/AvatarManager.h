@@ -59,7 +59,7 @@ public:
     static void unsubscribe(uint64_t teamId, const IPhotoView* view);
 
     static void Init();                // it hears the present connection
-    static void OnLogIn();             // what the last connection has not answered is asked again
+    static void OnLogIn();             // all is asked again that is old, or not answered yet
     static void StaticInit();          // forgets all cards
     inline static bool caching = true; // without it no card is kept
 };

@@ -141,9 +141,11 @@ void CompanionWindow<Row>::DoInvalidate() {
     setActive(Btn_Sell, sale());
     setActive(Btn_Combine, combination());
     setActive(Btn_Feed, feeding());
+    if (ISelectedFilter* const over = filter()) over->releaseUnfit();
     InvalidateList();
     if (auto* const eats = feeding(); eats && eats->isActive())
         eats->fed() == _selected ? eats->Invalidate() : eats->Set(_selected);
+    if (auto* const combining = combination(); combining && combining->isActive()) combining->Invalidate();
     setActive(Tab_Lock, _selected != nullptr);
     if (!setActive(panel().object(), _selected != nullptr)) return modelViewer->Cleanup();
     Tab_Lock->setSelected(_selected->GetFlag(PetVehicleFlag::Locked));

@@ -22,6 +22,7 @@ public:
         virtual bool IsSelected(const IRebuyable& entry) const = 0; // the list marks it, or leaves it out
         virtual bool RemoveIfSelected() const = 0;                  // leaves it out
         virtual void AddSelected(const std::shared_ptr<IRebuyable>& entry) = 0; // a tap
+        virtual void releaseUnfit() = 0; // those that are gone by now, or have to stay; it is drawn anew
 
     protected:
         ~ISelectedFilter() = default;

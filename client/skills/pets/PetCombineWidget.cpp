@@ -115,13 +115,13 @@ void CompanionCombineWidget<Row>::DoInvalidate() {
         chosen = ItemType::None;
         Companions<Row>::savedScroll.set(0);
     }
+    selectGrid->InvalidateAndRelease();
     const int32_t count = selectGrid->GetSelectedCount(), required = rule() ? rule()->reqNum : 0;
     const int32_t tries = required > 0 ? count / required : 0;
     GUIHelper::SetInteractable(
         btn_combine, need(tries > 0, toastOf<Row>("needmaterial")),
         ButtonHandler::Checker(chosen == ItemType::None || countOf(chosen) >= tries,
                                Toast::Key("errormsgs", "insufficient_combineboostitem")));
-    selectGrid->DoInvalidate();
     showSelected();
     showScrolls(scrolls, chosen, tries);
     const ItemData* const scroll = Data::GetItemData(chosen);

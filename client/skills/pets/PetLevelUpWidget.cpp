@@ -152,14 +152,14 @@ void CompanionLevelUpWidget<Row>::OnReset() {
 
 // --- What is shown ---
 
-// It may have been sold or used up meanwhile.
+// It may have been sold, used up or put on meanwhile.
 template <class Row>
 void CompanionLevelUpWidget<Row>::leaveOutWhatIsGone() {
     const Inventory& bag = mine().inventory;
     std::map<int32_t, int32_t> taken; // pieces of each material
     const auto isGone = [&](const std::shared_ptr<ISchema>& each) {
         if (const auto* const item = dynamic_cast<const ItemSchema*>(each.get()))
-            return !bag.findItem(item->Id);
+            return !bag.findItem(item->Id) || !CompanionMeal::isSpare(mine(), *item);
         const int32_t type = dynamic_cast<const MaterialSchema&>(*each).type();
         return ++taken[type] > bag.countMaterial(type);
     };

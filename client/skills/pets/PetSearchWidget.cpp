@@ -46,6 +46,13 @@ void PetSearchWidget::AddSelected(const std::shared_ptr<IRebuyable>& entry) {
     selecteds_.push_back(pet);
     onChanged();
 }
+void PetSearchWidget::releaseUnfit() {
+    std::erase_if(selecteds_, [](const std::shared_ptr<PetSchema>& each) {
+        return std::ranges::count(mine().petList, each) == 0 || each->isSearching() ||
+               each->Id == mine().team.selectedPetId;
+    });
+    Invalidate();
+}
 void PetSearchWidget::RemoveSelected(const std::shared_ptr<PetSchema>& pet) {
     std::erase(selecteds_, pet);
     onChanged();

@@ -22,6 +22,7 @@ public:
     bool IsSelected(const IRebuyable& entry) const override;
     bool RemoveIfSelected() const override { return false; }
     void AddSelected(const std::shared_ptr<IRebuyable>& entry) override;
+    void releaseUnfit() override;
 
     void Show(bool show) override; // it begins empty
     void DoInvalidate() override;

@@ -67,6 +67,14 @@ void CompanionSellWidget<Row>::AddSelected(const std::shared_ptr<IRebuyable>& en
     onChanged();
 }
 template <class Row>
+void CompanionSellWidget<Row>::releaseUnfit() {
+    std::erase_if(selecteds_, [](const Companion& each) {
+        return std::ranges::count(Companions<Row>::owned(), each) == 0 ||
+               each->GetFlag(PetVehicleFlag::Locked) || reasonToKeep(*each);
+    });
+    this->Invalidate();
+}
+template <class Row>
 void CompanionSellWidget<Row>::onClickAutoSell() {
     for (const Companion& each : filterTab->GetItemList(this->sortedList)) Add(each, false);
     onChanged();

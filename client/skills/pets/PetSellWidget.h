@@ -34,6 +34,7 @@ public:
 
     bool IsSelected(const IRebuyable& entry) const override; // also locked ones
     void AddSelected(const std::shared_ptr<IRebuyable>& entry) override;
+    void releaseUnfit() override;
 
     void Show(bool show) override; // it begins empty
     void DoInvalidate() override;

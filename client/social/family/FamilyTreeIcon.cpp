@@ -101,7 +101,7 @@ void FamilyTreeIcon::DoInvalidate() {
     if (shown == 0) return;
     avatar->Set(shown);
     AvatarManager::Get(shown, this, [this](uint64_t teamId, const AvatarManager::Card& card) {
-        if (card && teamId == shownId()) icon->Set(card->teamName.get());
+        if (teamId == shownId()) icon->Set(card ? card->teamName.get() : textOf("chat", "deleted"));
     });
 }
 

@@ -158,6 +158,8 @@ void ProposeResponseWidget::answer(bool accepted) {
     if (isProposal && accepted && Session::instance()->familyList->isMarried(proposerId_)) return;
     if (isProposal) answerProposal(accepted);
     if (windowType_ == WindowType::ArrivedAdopt) answerAdoption(accepted);
+    const bool isQuestion = isProposal || windowType_ == WindowType::ArrivedAdopt;
+    if (isQuestion && accepted && !request()) Toast::ShowMsg(Toast::Key("errormsgs", "family.norequest"));
     const Callback callback = responseCallback_;
     CloseWnd();
     if (callback) callback(accepted);

@@ -103,14 +103,15 @@ std::vector<UserListItem::User> UserListItem::GetBlockUserList() {
 }
 
 void UserListItem::OnBlockCancel() {
-    if (!BlockUserCheck(teamId())) return;
+    const Text* const name = mine().blockUserInfo.blockList.find(teamId()); // other lists may have none
+    if (!name) return;
     const auto answered = [self = Ref(this), id = teamId()](MessageWindowResultType answer) {
         if (answer != MessageWindowResultType::Yes) return;
         NetMsg::BlockUserRemove request;
         request.teamId = id;
         ask(self, request);
     };
-    MessageWindow::ShowYesNo("chat.blockuserremove", answered, {teamName()});
+    MessageWindow::ShowYesNo("chat.blockuserremove", answered, {*name});
 }
 
 } // namespace game

@@ -66,8 +66,22 @@ void ItemMultiStrengthenResultWindow::ShowWnd(const std::vector<std::shared_ptr<
 
 // --- What it shows ---
 
+// It may have been sold or used up meanwhile. What the run has destroyed stays in sight.
+void ItemMultiStrengthenResultWindow::leaveOutWhatIsGone() {
+    std::erase_if(elems_, [](const Elem& each) {
+        return each.result != Destroyed && !mine().inventory.findItem(each.item->Id);
+    });
+}
+
+void ItemMultiStrengthenResultWindow::tellIfOver() {
+    if (isOver() && !std::exchange(isCompleted, true))
+        Toast::ShowMsg(Toast::Key("ItemMultiStrengthenResultWindow", "complete"));
+}
+
 void ItemMultiStrengthenResultWindow::DoInvalidate() {
-    if (!Session::getTeamInfo() || elems_.empty()) return;
+    if (!Session::getTeamInfo() || selectedStone == ItemType::None) return;
+    leaveOutWhatIsGone();
+    tellIfOver();
     setActive(Btn_Close, isCompleted);
     const bool goesOn = !isOver();
     setActive(status, goesOn);
@@ -122,9 +136,6 @@ void ItemMultiStrengthenResultWindow::SendRequest() {
             if (elem == elems_.end()) continue;
             elem->result = each->result;
             elem->playEff = true;
-        }
-        if (isOver() && !std::exchange(isCompleted, true)) {
-            Toast::ShowMsg(Toast::Key("ItemMultiStrengthenResultWindow", "complete"));
         }
         InvalidateNow();
     });

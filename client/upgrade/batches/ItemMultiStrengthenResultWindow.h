@@ -47,6 +47,8 @@ private:
     int32_t GetCurTargetStrengthen() const; // above all levels when nothing remains
     bool isOver() const { return GetCurTargetStrengthen() > targetStrengthen; }
     std::vector<std::shared_ptr<ItemSchema>> GetItems(int32_t strengthen) const;
+    void leaveOutWhatIsGone();
+    void tellIfOver();
     void offerStep();
     void OnConfirm();
     void SendRequest();

@@ -134,8 +134,18 @@ void ItemCombineWindow::OnAutoSelect() {
 
 // --- What is shown ---
 
+// Some may have been sold or used up meanwhile. A request that is under way keeps its own.
+void ItemCombineWindow::leaveOutWhatIsGone() {
+    for (auto& each : selectedMaterials_) {
+        const int32_t owned = mine().inventory.countMaterial(each->type());
+        if (owned < each->num) each = std::make_shared<MaterialSchema>(0, each->type(), owned);
+    }
+    std::erase_if(selectedMaterials_, [](const auto& each) { return each->num < 1; });
+}
+
 void ItemCombineWindow::DoInvalidate() {
     if (!selected_) return;
+    leaveOutWhatIsGone();
     itemSelect->DoInvalidate();
     showBoost();
     const float hotTime = GlobalDropManager::hotTimeItemCombineRate();

@@ -139,7 +139,7 @@ static void showMaterials(SmartGrid& grid, const std::vector<CraftMaterial>& mat
 
 void ExtractWindow::DoInvalidate() {
     if (!Session::getTeamInfo()) return;
-    selectGrid->DoInvalidate();
+    selectGrid->InvalidateAndRelease();
     const int32_t count = selectGrid->GetSelectedCount();
     const Extraction work = preview();
     showMaterials(*extractRewards, work.materials());

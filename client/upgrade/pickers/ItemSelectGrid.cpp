@@ -27,6 +27,7 @@ public:
     virtual int32_t GetNotSelectedCount() const = 0; // all in the list, the chosen ones too
     virtual void RefreshList() = 0;
     virtual void ClearSelected() = 0;
+    virtual void ReleaseMissing() = 0; // what the list has not
     virtual void SetNotSelectedIcon(ItemIconWidget& icon, int32_t place) = 0;
     virtual void SetSelectedIcon(ItemIconWidget& icon, int32_t place) = 0;
     virtual bool IsSelected(uint64_t id) const = 0;
@@ -97,6 +98,9 @@ public:
         icon.callback = [this, id = chosen->Id](ItemIconWidget&) { release(id); };
     }
 
+    void ReleaseMissing() override {
+        std::erase_if(selecteds_, [this](const auto& each) { return std::ranges::count(items_, each) == 0; });
+    }
     bool IsSelected(uint64_t id) const override {
         return std::ranges::find(selecteds_, id, &T::Id) != selecteds_.end();
     }
@@ -164,6 +168,13 @@ public:
         };
     }
 
+    void ReleaseMissing() override {
+        std::erase_if(selecteds_, [this](const auto& each) {
+            const auto stack = std::ranges::find(items_, each->type(), &MaterialSchema::type);
+            each->num = stack == items_.end() ? 0 : std::min(each->num, (*stack)->num);
+            return each->num < 1;
+        });
+    }
     bool IsSelected(uint64_t id) const override { return selectedOf(static_cast<int32_t>(id)) != nullptr; }
     void GetSelected(Selected& all) const override {
         all.materials.insert(all.materials.end(), selecteds_.begin(), selecteds_.end());
@@ -257,6 +268,19 @@ void ItemSelectGrid::showCell(SceneObject& cell, int32_t place, bool chosen) {
 
 void ItemSelectGrid::DoInvalidate() {
     for (const auto& each : suppliers_) each->RefreshList();
+    draw();
+}
+
+void ItemSelectGrid::InvalidateAndRelease() {
+    if (!tweenObjs_.empty()) return; // what was given is seen to the end
+    for (const auto& each : suppliers_) {
+        each->RefreshList();
+        each->ReleaseMissing();
+    }
+    draw();
+}
+
+void ItemSelectGrid::draw() {
     listGrid->Refresh(true);
     if (selectedGrid) selectedGrid->Refresh(true);
 }

@@ -85,6 +85,9 @@ public:
     void Show(bool show) override;
     bool Close() override;
     void DoInvalidate() override;
+    // The same, but what the list has no more is released, and of a stack what is gone. For windows: their
+    // player's things may be sold, worn or used up meanwhile.
+    void InvalidateAndRelease();
     COMPONENT
 
 private:
@@ -99,6 +102,7 @@ private:
     template <class T>
     static std::shared_ptr<IListSupplier> supplierOf(Handler<T>* handler);
     void Init(Suppliers suppliers);
+    void draw();
     void showCell(SceneObject& cell, int32_t place, bool chosen);
     void clearTween();
 

@@ -76,10 +76,10 @@ void ItemRestoreWindow::DoInvalidate() {
     GUIHelper::setText(tmp_name, ItemDescTool::BuildName(mainItem()->type, true));
     if (ability) ability->Set(mine().raceType(), *mainItem());
     const bool byItems = Tab_Equip->selected();
-    durability->Set(*mainItem(), byItems ? GetRecoverDurabilityTotal() : 0);
     setActive(Btn_Reset, byItems);
     if (setActive(Panel_Stone, !byItems)) showStones();
     if (setActive(Panel_Equip, byItems)) showItems();
+    durability->Set(*mainItem(), byItems ? GetRecoverDurabilityTotal() : 0);
     ItemUpgradeWindow::DoInvalidate();
 }
 
@@ -103,7 +103,7 @@ void ItemRestoreWindow::showStones() {
 }
 
 void ItemRestoreWindow::showItems() {
-    selectGrid->DoInvalidate();
+    selectGrid->InvalidateAndRelease();
     const int32_t given = GetRecoverDurabilityTotal();
     const bool isEnough = !mainItem()->broken() || given >= Restoration::lacks(*mainItem());
     using Checker = ButtonHandler::Checker;

@@ -50,7 +50,6 @@ static void showName(Label& label, const std::string& name) {
 
 void ItemStrengthenWindow::Show(bool show) {
     if (show) {
-        hideWarningToday_ = ClientSaveData::ItemStrengthenHideWarningToday.get() == TimeUtil::getGameDay();
         result_ = Success;
         Set(getParam<std::shared_ptr<ItemSchema>>(), true);
         offerStones();
@@ -202,14 +201,13 @@ void ItemStrengthenWindow::OnBtn() {
     const bool risky = usableGuard() == ItemType::None && table.HasVulnerabilityProb(target, *mainItemData());
     const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
         if (!self || answer == MessageWindowResultType::No) return;
-        if (answer == MessageWindowResultType::Other) {
-            self->hideWarningToday_ = true;
+        if (answer == MessageWindowResultType::Other)
             ClientSaveData::ItemStrengthenHideWarningToday.set(TimeUtil::getGameDay());
-        }
         self->SendRequest();
     };
+    const bool isToldToday = ClientSaveData::ItemStrengthenHideWarningToday.get() == TimeUtil::getGameDay();
     MessageWindow::ShowConfirmOtherWindowIf(
-        risky && !hideWarningToday_, std::string(table.getStrengthenMessageType(target, *mainItemData())),
+        risky && !isToldToday, std::string(table.getStrengthenMessageType(target, *mainItemData())),
         textOf("ItemStrengthenWindow", "dontshowwarning"), answered);
 }
 

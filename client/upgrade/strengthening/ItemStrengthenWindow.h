@@ -73,7 +73,6 @@ private:
 
     ItemStrengthenResult result_ = ItemStrengthenResult::Success; // the last one since it was opened
     int64_t destroyAfterTick_ = 0;                                // then a destroyed item vanishes
-    bool hideWarningToday_ = false;
 };
 
 } // namespace game

@@ -119,8 +119,8 @@ void AvatarWidget::showGuild(const AvatarGuildSchema& card) {
 
 void AvatarWidget::SetAvatarInfo(const std::shared_ptr<AvatarGuildSchema>& card) {
     if (!card) {
-        SetTeamName("Deleted");
-        return ClearAvatarInfo(false);
+        ClearAvatarInfo(false);
+        return SetTeamName(textOf("chat", "deleted"));
     }
     _info = card;
     EngineHelper::setActive(loading, false);

@@ -73,8 +73,7 @@ void AvatarWidgetBase::OnAvatarInfo(uint64_t teamId, const std::shared_ptr<Avata
 }
 
 void AvatarWidgetBase::OnRequestCompleted(uint64_t teamId, const std::shared_ptr<AvatarGuildSchema>& card) {
-    if (teamId != reqTeamId) return; // it shows somebody else by now
-    card ? SetAvatarInfo(card) : ClearAvatarInfo(false);
+    if (teamId == reqTeamId) SetAvatarInfo(card); // else it shows somebody else by now
 }
 
 } // namespace game

@@ -18,6 +18,7 @@
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/Managers.h"
+#include "state/quests/DailyQuests.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -87,6 +88,7 @@ bool beginDay(Player& player) {
     int32_t& days = daysInRow.of(player).count;
     days = before == today - 1 ? days + 1 : 1;
     player.team->dailymission.Clear();
+    reopenDailyQuests(player.team->quest);
     timeOfPlay.of(player).seconds = 0;
     return true;
 }

@@ -1,6 +1,8 @@
 // What those who lead a guild do for it: its notices, who may join, and how its funds are shared.
 #include "messages/guild/GuildManagement.h"
 
+#include <algorithm>
+
 #include "core/definitions/TextLength.h"
 #include "core/ids/Uid.h"
 #include "core/text/BadWordMain.h"
@@ -58,12 +60,14 @@ void changeOption(Player& player, const GuildChangeOption& request, GuildChangeO
     require(isJoinType && request.limitLevel >= 0, "guild.badoption");
 
     const JoinType before = std::exchange(guild.info.joinType, request.joinType);
-    const int32_t levelBefore = std::exchange(guild.info.joinReqLevel, request.limitLevel);
+    const int32_t level =
+        std::max(request.limitLevel, 1); // "any level" is no news for a guild open from 1 on
+    const int32_t levelBefore = std::exchange(guild.info.joinReqLevel, level);
     guild.info.notice = reply.notice = notice;
     guild.chatNotice = chatNotice(player, inChat);
     reply.chatNotice = inChat;
     reply.joinType = request.joinType;
-    reply.limitLevel = request.limitLevel;
+    reply.limitLevel = level;
     reply.guildId = guild.Id();
     GuildLife::tell(player.server, guild, reply, &player);
     const auto report = [&](GuildNewsType type, int32_t now) {
@@ -71,7 +75,7 @@ void changeOption(Player& player, const GuildChangeOption& request, GuildChangeO
     };
     if (before != request.joinType)
         report(GuildNewsType::ChangeJoinType, static_cast<int32_t>(request.joinType));
-    if (levelBefore != request.limitLevel) report(GuildNewsType::ChangeLimitLevel, request.limitLevel);
+    if (levelBefore != level) report(GuildNewsType::ChangeLimitLevel, level);
 }
 
 // --- Its funds ---

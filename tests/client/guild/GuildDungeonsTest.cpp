@@ -231,6 +231,15 @@ TEST_F(GuildFights, AreOpenedByThoseWhoLead) {
     EXPECT_FALSE(isShown(raids.Btn_Create));
     click(raids.Btn_Enter_Fake);
     EXPECT_TRUE(tells("createguildraid.notmaster"));
+
+    join(mate, "Wanderers");
+    wanderers().findMember(mate.team->Id())->memberType = static_cast<int32_t>(Rank::Elder);
+    click(GuildWindow::instance()->info->Tab_ExpDungeon);
+    CreateGuildExpDungeon request;
+    request.fieldId = "GuildCellar";
+    mate.ask(request);
+    play.client.frames(10);
+    EXPECT_TRUE(page<GuildExpDungeonWidget>().battle->active()) << "he sees it at once";
 }
 
 // Records may be absent in replies, and what is refused changes nothing.

@@ -274,7 +274,7 @@ TEST_F(GuildManagement, KeepsItsLevelWhenANoticeIsSavedInShort) {
 }
 
 TEST_F(GuildManagement, OpensOnTheNextLowerLevel) {
-    const std::pair<int32_t, int32_t> cases[] = {{19, 0}, {25, 20}, {55, 50}};
+    const std::pair<int32_t, int32_t> cases[] = {{19, 1}, {25, 20}, {55, 50}};
     for (const auto& [stored, saved] : cases) {
         owls().info.joinReqLevel = stored;
         DataStore::instance().guilds.clear();

@@ -6,6 +6,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/view/Combatant.h"
+#include "client/guild/donation/GuildDonateWidget.h"
 #include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/list/GuildCreateWidget.h"
 #include "client/guild/list/GuildListWindow.h"
@@ -301,18 +302,72 @@ TEST(GuildNames, StandOverMembersInTheColourOfTheirGuild) {
     EXPECT_EQ(*play.hero().getInfo()->guildName, "");
 }
 
-TEST_F(GuildWindowTest, ShowsWhoHasJoinedAnOpenGuild) {
-    bob.theirs().team.gold = 2000;
-    GuildCreate founding;
-    founding.name = "Owls";
-    founding.mark = 5;
-    const uint64_t id = bob.ask(founding).guildJoinState->guildId;
-    GuildWindow& window = open();
-    window.showGuild(id);
-    client.frames(10);
+// Bob leads the Owls.
+class OthersGuildTest : public GuildWindowTest {
+protected:
+    OthersGuildTest() {
+        bob.theirs().team.gold = 2000;
+        GuildCreate founding;
+        founding.name = "Owls";
+        founding.mark = 5;
+        id = bob.ask(founding).guildJoinState->guildId;
+    }
+    GuildWindow& lookAtIt() {
+        GuildWindow& window = open();
+        window.showGuild(id);
+        client.frames(10);
+        return window;
+    }
+    void give(GuildMemberType rank) {
+        GuildChangeMemberClassType request;
+        request.memberid = player.team->Id();
+        request.type = rank;
+        bob.ask(request);
+        client.frames(10);
+    }
+    uint64_t id = 0;
+};
+
+TEST_F(OthersGuildTest, ShowsWhoHasJoined) {
+    GuildWindow& window = lookAtIt();
     EXPECT_EQ(home(window).tmp_members->text, "1 / 10");
     click(home(window).Btn_Join);
     EXPECT_EQ(home(window).tmp_members->text, "2 / 10");
+}
+
+TEST_F(OthersGuildTest, ShowsWhyItTakesNobodyAnyMore) {
+    GuildWindow& window = lookAtIt();
+    Guild& owls = *guilds.of(game.server).find(id);
+    for (uint64_t other = 1000; owls.getMemberCount() < 10; ++other)
+        owls.members.push_back(
+            std::make_shared<GuildJoinStateSchema>(owls.info, other, GuildMemberType::Member));
+    click(home(window).Btn_Join);
+    EXPECT_EQ(home(window).tmp_members->text, "10 / 10") << "others were quicker";
+}
+
+TEST_F(OthersGuildTest, ClosesWithAllThatStandsOverItForWhoeverIsSentAway) {
+    GuildWindow& window = lookAtIt();
+    click(home(window).Btn_Join);
+    click(home(window).Btn_Donate);
+    ASSERT_TRUE(isShown(WindowManager::get<GuildDonateWidget>(false)));
+    GuildBanMember request;
+    request.memberid = player.team->Id();
+    bob.ask(request);
+    client.frames(10);
+    EXPECT_FALSE(isShown(WindowManager::get<GuildDonateWidget>(false)));
+    EXPECT_TRUE(window.list->isActive());
+}
+
+// He stayed among applicants and funds, on a page without a tab.
+TEST_F(OthersGuildTest, LosesItsPageForLeadersWithHisRank) {
+    GuildWindow& window = lookAtIt();
+    click(home(window).Btn_Join);
+    give(GuildMemberType::Elder);
+    click(window.Tab_Manage);
+    EXPECT_FALSE(window.info->isActive());
+    give(GuildMemberType::Member);
+    EXPECT_TRUE(window.info->isActive());
+    EXPECT_FALSE(isShown(window.Tab_Manage));
 }
 
 } // namespace

@@ -18,11 +18,13 @@
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
 #include "engine/objects/Scenes.h"
+#include "messages/battle/Deaths.h"
 #include "messages/character/Settings.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/quests/SkillLevels.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "state/rewards/RewardInfo.h"
 #include "state/skills/SkillLearning.h"
 #include "tests/support/PlayedField.h"
 
@@ -173,6 +175,20 @@ TEST_F(SkillWindowTest, SaysWhatASkillStillTakes) {
     reach(9, 5);
     EXPECT_EQ(refusal(12), "You are short of gold.");
     EXPECT_EQ(play.game.server.wire.all<NetMsg::LevelUpSkill>().size(), 0u);
+}
+
+TEST_F(SkillWindowTest, ANewLevelOpensSkillsInTheOpenWindow) {
+    SkillWindow& window = open();
+    choose(window, 12);
+    EXPECT_TRUE(window.skillDesc_active->LevelLock->activeSelf());
+    NetMsg::RewardNotify news; // for a quest that pays nothing else
+    news.reward = std::make_shared<RewardInfo>();
+    GainExpInfo& exp = news.reward->exp.edit();
+    exp.gainExp = 100;
+    exp.newLevel = 20;
+    exp.isLevelUp = true;
+    play.player.there().push(news);
+    EXPECT_TRUE(play.client.until([&] { return !window.skillDesc_active->LevelLock->activeSelf(); }, 3));
 }
 
 // An operator may give the first level away.

@@ -3,8 +3,10 @@
 #include "battle/projectiles/Projectile.h"
 #include "battle/skills/Skill.h"
 #include "battle/skills/SkillManager.h"
+#include "battle/world/BattleWorld.h"
 #include "client/battle/view/Combatant.h"
 #include "core/time/GameTime.h"
+#include "data/combat/DamageInfo.h"
 #include "data/skills/SkillData.h"
 #include "tests/support/PlayedField.h"
 
@@ -34,6 +36,22 @@ TEST(UseSkillBehaviour, WaitsForTheBoltThatWillKill) {
     EXPECT_EQ(shootAgain(1), Status::Processing);
     EXPECT_EQ(shootAgain(wolf.getMaxHp()), Status::Completed);
     EXPECT_EQ(shootAgain(0), Status::Failed);
+}
+
+// By another's hand. The server stops him at once, his client half a second later.
+TEST(UseSkillBehaviour, StandsWhereOthersSeeHimWhenItsTargetFalls) {
+    PlayedField play("WolfMeadow", "Crusader", 10);
+    play.keepPeace();
+    const Combatant& wolf = *play.nearest("Wolf");
+    play.walkTo(wolf.monster()->getPos() + Vector3(-8, 0, 0));
+    play.hero().SetMainTarget(wolf.monster());
+    play.client.click(play.control().heroSkillBtns[0]);
+    ASSERT_TRUE(play.client.until([&] { return play.there().isMoving(); }, 1));
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    Monster& fallen = *play.there().world.findMonster(wolf.uid);
+    fallen.takeDamage(&fallen, blow, false, true);
+    ASSERT_TRUE(play.client.until([&] { return !play.hero().isMoving(); }, 2));
+    EXPECT_EQ(play.difference(), "");
 }
 
 } // namespace

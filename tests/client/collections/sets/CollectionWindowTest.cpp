@@ -121,6 +121,22 @@ TEST_F(CollectionWindowTest, GivesAsManyAsThePadShows) {
     EXPECT_TRUE(agrees() && agreesOnCollections());
 }
 
+TEST_F(CollectionWindowTest, GivesNoMoreThanIsLeftByNow) {
+    giveStack("WolfPelt", 18);
+    auto* const window = open(CollectionType::Item);
+    click(rowOf(*window->list->grid, 2));
+    click(placeOf(*window, 0));
+    auto* const panel = window->detail->imprintWidget.get();
+    for (const char* key : {"1", "5"}) click(panel->numPad->object()->find(key)->get<Button>());
+    const auto pelt = static_cast<int32_t>(itemType("WolfPelt"));
+    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->inventory.takeMaterial(pelt, 10);
+    WindowManager::Invalidate();
+    client.frames(3);
+    EXPECT_EQ(panel->tmp_amount->text, "8 / 30");
+    click(panel->Btn_Confirm);
+    EXPECT_EQ(mine().getCollectionImprinted(*window->detail->data(), 0), 8);
+}
+
 // The back key works while the effects play.
 TEST_F(CollectionWindowTest, LeavingDuringTheCelebrationLosesNothing) {
     giveStack("WolfPelt", 2);
@@ -167,7 +183,34 @@ TEST_F(CollectionWindowTest, ChoosesTheNextOneAfterTheCelebration) {
     EXPECT_EQ(window->detail->data()->id, 9);
 }
 
+TEST_F(CollectionWindowTest, AnAnswerThatDoesNotComeHoldsNobodyUp) {
+    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->setCollectionImprinteds(4, {1});
+    auto* const window = open(CollectionType::Item);
+    click(rowOf(*window->list->grid, 4));
+    game.server.wire.lag = 500;
+    click(window->detail->Btn_Complete);
+    client.until([] { return false; }, 5.5f);
+    click(rowOf(*window->list->grid, 2));
+    EXPECT_EQ(window->detail->data()->id, 2);
+    EXPECT_TRUE(client.until([] { return mine().isCollectionCompleted(4); }, 20));
+    Toast::SkipToast();
+    client.until([] { return false; }, 3);
+    EXPECT_FALSE(Toast::isShown()) << "that would be for the other one";
+}
+
 // --- The list ---
+
+TEST_F(CollectionWindowTest, EventsBeginAndEndWhileItIsOpen) {
+    auto& row = const_cast<CollectionData&>(*Data::CollectionTable()->Get(4));
+    const DateTimeOffset soon = TimeUtil::FromUSec(TimeUtil::GetCurrentUSec() + 3);
+    row.eventStartTime = soon;
+    const auto* const window = open(CollectionType::Item);
+    EXPECT_FALSE(rowOf(*window->list->grid, 4));
+    EXPECT_TRUE(client.until([&] { return rowOf(*window->list->grid, 4); }, 70));
+    row.eventEndTime = TimeUtil::FromUSec(TimeUtil::GetCurrentUSec() + 3);
+    EXPECT_TRUE(client.until([&] { return !rowOf(*window->list->grid, 4); }, 70));
+    row.eventStartTime = row.eventEndTime = {};
+}
 
 TEST_F(CollectionWindowTest, WhatCanTakeSomethingComesFirst) {
     giveStack("HealingHerb", 1);

@@ -7,6 +7,7 @@
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
 #include "data/combat/DamageInfo.h"
+#include "server/Player.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
@@ -35,6 +36,18 @@ TEST(CollectionsInField, TheMenuLeadsToMoreHealth) {
     window->detail->Set(Data::CollectionTable()->Get(4));
     click(window->detail->Btn_Complete);
     EXPECT_GE(play.there().getMaxHp(), before + 200);
+    EXPECT_EQ(play.difference(), "");
+}
+
+TEST(CollectionsInField, WhatOneBringsEndsWithIt) {
+    PlayedField play("WolfMeadow", "Crusader", 10);
+    play.keepPeace();
+    const float before = play.there().getMaxHp();
+    for (TeamInfo* each : {&play.player.theirs(), play.player.team.get()})
+        each->addCollectionsCompleted(4, TimeUtil::GetCurrentUSec() + 5);
+    play.player.there().changed();
+    EXPECT_TRUE(play.client.until([&] { return play.hero().getMaxHp() > before; }, 3));
+    EXPECT_TRUE(play.client.until([&] { return play.hero().getMaxHp() == before; }, 8));
     EXPECT_EQ(play.difference(), "");
 }
 

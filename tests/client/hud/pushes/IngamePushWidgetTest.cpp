@@ -10,8 +10,9 @@
 #include "client/social/chat/WhisperManager.h"
 #include "client/ui/toasts/Toast.h"
 #include "engine/objects/Scenes.h"
+#include "messages/friends/Friends.h"
 #include "records/guild/GuildRaidSchema.h"
-#include "tests/support/PlayedField.h"
+#include "tests/support/Neighbour.h"
 
 namespace game {
 namespace {
@@ -42,13 +43,13 @@ protected:
 
 TEST_F(IngamePushWidgetTest, BannersPopUpOneAfterTheOther) {
     IngamePushManager::Push(PushType::Friend_Broken, Person{1, "Ann"});
-    EXPECT_EQ(banner(), "Ann is no longer your friend.");
+    EXPECT_EQ(banner(), "Ann is no longer on your list.");
     IngamePushManager::Push(PushType::Friend_Accepted, Person{2, "Ben"});
     IngamePushManager::Push(PushType::Guild_Ban);
     IngamePushManager::Push(PushType::Guild_Ban); // the same once more
     EXPECT_EQ(manager.Count(), 3);
     wait(1);
-    EXPECT_EQ(banner(), "Ann is no longer your friend.");
+    EXPECT_EQ(banner(), "Ann is no longer on your list.");
     IngamePushManager::Remove(PushType::Friend_Accepted); // seen elsewhere
     wait(1.2f);
     EXPECT_EQ(banner(), "You were removed from your guild.");
@@ -62,6 +63,24 @@ TEST_F(IngamePushWidgetTest, AnswersARequestOfAFriend) {
     play.client.click(rows()[0]);
     EXPECT_TRUE(ChatWindow::isFullOpened());
     EXPECT_TRUE(WhisperManager::instance().ExistUser(2)) << "he can ask who that is";
+}
+
+TEST_F(IngamePushWidgetTest, ARequestThatWasTakenBackIsNoNews) {
+    const Neighbour ann(play, "Ann");
+    const auto send = [&](auto message) {
+        message.friendId = play.player.team->Id();
+        NetMsgExtension::Request(message, ann.hero.client);
+        wait(1);
+    };
+    const auto told = [&] {
+        std::string all;
+        for (const auto& each : manager.Datas()) all += toText(each.type) + " ";
+        return all;
+    };
+    send(NetMsg::FriendListAddRequest());
+    EXPECT_EQ(told(), "Friend_Requested ");
+    send(NetMsg::FriendListRemoveRequest());
+    EXPECT_EQ(told(), "Friend_Broken Friend_Request_Cancel ");
 }
 
 TEST_F(IngamePushWidgetTest, ARaidIsKnownByItsBoss) {

@@ -4,7 +4,9 @@
 #include "client/hud/quests/QuestHuntMonsterIcon.h"
 #include "client/hud/quests/QuestList.h"
 #include "client/inventory/rewards/RewardWidget.h"
+#include "client/net/SyncedClock.h"
 #include "client/net/stores/ContentsUnlockStore.h"
+#include "client/news/AchievementManager.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -138,6 +140,24 @@ TEST_F(QuestWindowTest, AQuestIsAcceptedAndGivenUp) {
     play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
     EXPECT_TRUE(play.client.until([&] { return !log.findQuest(101); }, 3));
     EXPECT_FALSE(play.player.theirs().quest.findQuest(101));
+}
+
+// Each could be done once in a life.
+TEST_F(QuestWindowTest, DailyQuestsAreThereEachDay) {
+    constexpr int32_t hunt = 101, errand = 131;
+    AchievementManager::init();
+    for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
+        for (const int32_t done : {hunt, errand}) each->AddCompleted(done);
+    }
+    QuestWindow& book = open(QuestCategory::Daily);
+    choose(book, 0);
+    EXPECT_TRUE(book.detailWindow->Btn_Cleared->object()->active());
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    play.client.frames(30);
+    play.client.click(book.detailWindow->Btn_Accept);
+    play.client.frames(10);
+    EXPECT_TRUE(log.findQuest(hunt) && play.player.theirs().quest.findQuest(hunt));
+    EXPECT_TRUE(log.completeds.contains(errand));
 }
 
 TEST_F(QuestWindowTest, SaysWhyAQuestCannotBeAccepted) {

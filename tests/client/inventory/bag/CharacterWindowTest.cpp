@@ -104,6 +104,31 @@ TEST_F(CharacterWindowTest, WhatWaitsStaysOpenUntilItIsMoved) {
     EXPECT_EQ(toast(), "Nothing is waiting there.");
 }
 
+TEST_F(CharacterWindowTest, WhatWaitedTooLongIsNotShownAnyLonger) {
+    const auto ring = makeItem("CopperRing", 905);
+    mine().tempInventory.addItem(ring);
+    auto* const window = open();
+    window->showItemDetail(ring);
+    ring->expiredTick = TimeUtil::GetCurrentUSec() + 2;
+    client.frames(3);
+    EXPECT_TRUE(details().isActive());
+    EXPECT_TRUE(client.until([] { return !details().isActive(); }, 5));
+}
+
+TEST_F(CharacterWindowTest, WhatHeWearsLeavesTheCart) {
+    give("WornSword_A", 901);
+    give("WornBow_C", 902);
+    auto* const window = open();
+    const SellWidget& cart = *window->inventory->sellWidget;
+    window->inventory->OnSell();
+    for (const uint64_t id : {901, 902}) window->inventory->OnItemClicked(mine().findItem(id));
+    click(window->equip->autoEquip);
+    EXPECT_EQ(cart.count(), 1);
+    click(cart.Btn_Sell);
+    EXPECT_TRUE(mine().inventory.isEquiped(901));
+    EXPECT_FALSE(mine().findItem(902));
+}
+
 TEST_F(CharacterWindowTest, OpensBoxes) {
     const auto boxes = giveStack("StarterBox", 3);
     auto* const window = open();

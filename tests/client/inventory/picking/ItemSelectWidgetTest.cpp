@@ -135,6 +135,7 @@ TEST_F(ItemSelectWidgetTest, NoMoreCanBeChosenThanTheBagHolds) {
 }
 
 TEST_F(ItemSelectWidgetTest, LeavesLockedThingsAndKeepsTheRightOneInTheCart) {
+    Session::getTeamInfo()->inventory.unequip(ItemSlotType::Equip_Weapon); // nobody sells what he wears
     Session::getTeamInfo()->inventory.lockItem(*Session::getTeamInfo()->inventory.findItem(1), true);
     tapBag(0);
     EXPECT_EQ(chosen(), "");

@@ -153,6 +153,12 @@ TEST_F(StorageWindowTest, MovesWhatThePlayerSays) {
     EXPECT_TRUE(client.until([&] { return mine().inventory.countMaterial(type) == 3; }, 1));
     EXPECT_EQ(mine().warehouse.countMaterial(type), 4);
     EXPECT_TRUE(storedAlike());
+
+    tap(*window->storageWidget, "WolfPelt");
+    click(details().Btn_TransferItem);
+    for (TeamInfo* each : {&mine(), &player.theirs()}) each->warehouse.removeMaterial(type, 2);
+    asking->Confirm();
+    EXPECT_TRUE(client.until([&] { return mine().inventory.countMaterial(type) == 5; }, 1)) << "what is left";
 }
 
 TEST_F(StorageWindowTest, SaysWhatCannotGo) {

@@ -119,6 +119,15 @@ TEST_F(ArenaWindowTest, EndsTheSearchInEachWay) {
     EXPECT_TRUE(!window.inQueue() && !window.finding->activeSelf() && isQuiet());
 }
 
+// There nothing tells him that he waits.
+TEST_F(ArenaWindowTest, EndsTheSearchInAnotherField) {
+    play.client.click(open().Btn_GameStart);
+    play.client.frames(5);
+    play.travel("WolfMeadow");
+    play.client.until([] { return false; }, 12);
+    EXPECT_EQ(play.player.there().fieldId, "WolfMeadow");
+}
+
 TEST_F(ArenaWindowTest, PaysForTheRankOfTheLastWeekOnce) {
     play.client.click(open().Btn_ClaimReward);
     EXPECT_TRUE(tells("There is no reward for you yet."));

@@ -6,6 +6,7 @@
 #include "client/modes/rooms/DungeonWaitingSlot.h"
 #include "client/net/SyncedClock.h"
 #include "client/ui/windows/Window.h"
+#include "data/combat/DamageInfo.h"
 #include "data/field/FieldInfoTable.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
@@ -126,6 +127,36 @@ TEST_F(ShowDownSingleWindowTest, WhoeverClosesTheRoomDoesNotFight) {
     play.client.frames(5);
     EXPECT_FALSE(window.waitingRoom->isActive());
     EXPECT_TRUE(MessageWindow::GetMessageWindow()->isActive());
+}
+
+// On a slow line he closes the window before the server has answered.
+TEST_F(ShowDownSingleWindowTest, WhoeverHasGoneAwayDoesNotFight) {
+    ShowDownSingleWindow& window = open();
+    play.game.server.wire.lag = 10;
+    play.client.click(window.Btn_GameStart);
+    play.client.frames(3);
+    EXPECT_TRUE(window.Close());
+    play.client.frames(30);
+    play.game.server.wire.lag = 0;
+    play.client.until([] { return false; }, 20);
+    EXPECT_EQ(play.player.there().fieldId, "Village");
+    play.client.click(open().Btn_GameStart);
+    play.client.frames(5);
+    play.travel("WolfMeadow");
+    play.client.until([] { return false; }, 20);
+    EXPECT_EQ(play.player.there().fieldId, "WolfMeadow");
+}
+
+TEST_F(ShowDownSingleWindowTest, BeginsWithoutTheDeadAndTellsThem) {
+    ShowDownSingleWindow& window = open();
+    play.client.click(window.Btn_GameStart);
+    play.client.frames(5);
+    DamageInfo blow(AttributeType::System, 1e6f, false, false);
+    play.there().takeDamage(&play.there(), blow, false, true);
+    ASSERT_TRUE(window.waitingRoom->isActive());
+    EXPECT_TRUE(play.client.until([&] { return !window.waitingRoom->isActive(); }, 25));
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive());
+    EXPECT_EQ(play.player.there().fieldId, "Village");
 }
 
 // The first one of the table is told first, whatever its number.

@@ -8,6 +8,7 @@
 #include "messages/eventgames/DiceContest.h"
 #include "server/Player.h"
 #include "server/subjects/DiceRolls.h"
+#include "server/subjects/Mailbox.h"
 #include "tests/support/Heard.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
@@ -67,6 +68,20 @@ TEST_F(DiceList, GivesItToTheHighestRoll) {
               stones());
     ASSERT_TRUE(play.client.until([&] { return ends.all.size() == 2; }, 25)) << "when the time is over";
     EXPECT_EQ(ends.all[1].teamId, 0u) << "nobody has rolled";
+}
+
+TEST_F(DiceList, SendsItToAWinnerWhoIsLost) {
+    drop("Dice_Ogre");
+    roll(1);
+    play.client.frames(5);
+    const uint64_t winner = rival.team->Id();
+    rival.client.Disconnect(DisconnectType::Graceful);
+    play.client.until([] { return false; }, 22); // nobody else rolls
+    const auto& mails = mailboxes.of(play.game.server, winner).mails;
+    const auto brings = [](const auto& mail) {
+        return mail->type == static_cast<int32_t>(MailType::DungeonReward);
+    };
+    EXPECT_EQ(std::ranges::count_if(mails, brings), 1);
 }
 
 // What the manager makes of each message, whatever the server's dice show.

@@ -23,6 +23,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/ReadyStart.h"
 #include "core/time/TimeUtil.h"
+#include "data/combat/DamageInfo.h"
 #include "data/field/kinds/DungeonData.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/DailyDungeon.h"
@@ -30,6 +31,7 @@
 #include "messages/dungeons/InfTower.h"
 #include "messages/dungeons/QuestDungeon.h"
 #include "messages/eventgames/DiceContest.h"
+#include "messages/inventory/UseItem.h"
 #include "messages/moba/ResourceDungeon.h"
 #include "messages/skills/Areas.h"
 #include "messages/travel/Warps.h"
@@ -38,6 +40,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/battle/FieldBattle.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
@@ -143,6 +146,32 @@ TEST_F(DungeonScenes, AreLostToo) {
     ASSERT_TRUE(window);
     EXPECT_TRUE(window->fail->activeSelf());
     EXPECT_FALSE(window->success->activeSelf());
+}
+
+// Nobody asks the fallen there whether they want to live again. Nor do they drink.
+TEST_F(DungeonScenes, AreLostWhenAllHaveFallen) {
+    for (const BattleType type : {BattleType::DailyDungeon, BattleType::ExpDungeon, BattleType::DatingDungeon,
+                                  BattleType::BossDungeon}) {
+        SCOPED_TRACE(toText(type));
+        play.enter(type);
+        ASSERT_TRUE(play.fights());
+        play.keepPeace();
+        Monster& unit = play.there();
+        unit.setCurHp(0.1f * unit.getMaxHp());
+        play.player.there().battle->refresh(unit);
+        const auto sips = [this] { return play.game.server.wire.all<NetMsg::UseItem>().size(); };
+        play.client.until([sips, before = sips()] { return sips() > before; }, 15);
+        play.client.frames(15 * 30); // he may drink again
+        unit.setCurHp(0.1f * unit.getMaxHp());
+        DamageInfo blow(AttributeType::System, 1e6f, false, false);
+        unit.takeDamage(&unit, blow, false, true);
+        const std::size_t before = sips();
+        auto* const window = result<DungeonResult>();
+        ASSERT_TRUE(window);
+        EXPECT_TRUE(window->fail->activeSelf());
+        EXPECT_EQ(sips(), before);
+        play.leave();
+    }
 }
 
 // The player sees how hard it is, and counts down to its first area alone.

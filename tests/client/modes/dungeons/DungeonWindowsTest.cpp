@@ -12,8 +12,11 @@
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
+#include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
+#include "messages/battle/Deaths.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
@@ -90,6 +93,17 @@ TEST_F(DungeonWindows, WhoeverHasUsedHisTimeGoesHome) {
     EXPECT_EQ(tickets(ContentType::Battle_NormalDungeon), 0);
     play.client.click(openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse).Btn_Start);
     EXPECT_TRUE(tells("You have no time left for today."));
+}
+
+TEST_F(DungeonWindows, WhoeverReadsTheResultMayStay) {
+    for (TeamInfo* const each : {&mine(), &play.player.theirs()})
+        each->UseSimpleTicket(ContentType::Battle_NormalDungeon, TimeUtil::getGameDay(), 1785);
+    play.client.click(openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse).Btn_Start);
+    play.arrive("OldMine");
+    wait(5);
+    play.end(0);
+    wait(20);
+    EXPECT_TRUE(WindowManager::isOpened<NormalDungeonResult>());
 }
 
 TEST_F(DungeonWindows, SellMoreTimeForPotions) {
@@ -203,6 +217,39 @@ TEST_F(DungeonWindows, WhereOneGathersOneWaitsInLine) {
     play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
     EXPECT_TRUE(isBack<ResourceDungeonWindow>());
     EXPECT_LT(tickets(ContentType::Battle_ResourceDungeon), 1800);
+}
+
+// On a slow line he closes the window before the server has answered.
+TEST_F(DungeonWindows, WhoeverHasGoneAwayIsInNoLine) {
+    auto& window = openBy<ResourceDungeonWindow>(&BattleMenu::Btn_RESOURCE);
+    play.game.server.wire.lag = 10;
+    play.client.click(window.Btn_Start);
+    play.client.frames(3);
+    EXPECT_TRUE(window.Close());
+    play.client.frames(30);
+    play.game.server.wire.lag = 0;
+    wait(10);
+    EXPECT_EQ(play.player.there().fieldId, "Village");
+    play.client.click(openBy<ResourceDungeonWindow>(&BattleMenu::Btn_RESOURCE).Btn_Start);
+    play.client.frames(5);
+    play.travel("WolfMeadow"); // there nothing tells him that he waits
+    wait(10);
+    EXPECT_EQ(play.player.there().fieldId, "WolfMeadow");
+}
+
+// He dies while the seconds are counted.
+TEST_F(DungeonWindows, WhoeverCannotGoYetGoesLater) {
+    auto& window = openBy<ResourceDungeonWindow>(&BattleMenu::Btn_RESOURCE);
+    play.client.click(window.Btn_Start);
+    const auto starts = [&] { return window.state() == ResourceDungeonWindow::State::Starting; };
+    ASSERT_TRUE(play.client.until(starts, 3));
+    DamageInfo blow(AttributeType::System, 1e6f, false, false);
+    play.there().takeDamage(&play.there(), blow, false, true);
+    wait(8);
+    EXPECT_EQ(play.player.there().fieldId, "Village");
+    EXPECT_NE(window.startTimeLabel->text, "0") << "it is counted anew";
+    play.player.ask(NetMsg::Revive());
+    play.arrive("CrystalCave");
 }
 
 TEST_F(DungeonWindows, ANewMomentTakesThePlaceOfTheLast) {

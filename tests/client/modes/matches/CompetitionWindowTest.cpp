@@ -128,7 +128,12 @@ TEST_F(Matches, AreArrangedInRoomsToWhichTheirPlayersComeBack) {
     play.client.click(room().btnStart);
     EXPECT_TRUE(tells("Somebody is not ready yet."));
     isReady(mira);
+    play.game.server.wire.lag = 8;
     play.client.click(room().btnStart);
+    play.client.frames(3);
+    play.client.click(room().btnStart);
+    EXPECT_FALSE(tells("They are fighting already."));
+    play.game.server.wire.lag = 0;
     play.arrive("DuelRing");
     ASSERT_TRUE(play.fights());
     EXPECT_FALSE(window().isActive());
@@ -206,6 +211,31 @@ TEST_F(Matches, OfAllKindsEndWhereTheyWereArranged) {
         ASSERT_TRUE(play.client.until([&] { return mira.there().battle && roland.there().battle; }, 3));
         rooms().all.clear();
     }
+}
+
+// They see no interface there, and no result.
+TEST_F(Matches, ForABountyLetThoseGoWhoWatch) {
+    OtherPlayer roland(play, "Roland", "Crusader", 20);
+    for (TeamInfo* const each :
+         {&mine(), &play.player.theirs(), mira.there().team.get(), roland.there().team.get()})
+        each->team.gold = 2000;
+    openRoom(ContentType::Battle_ShowDownSingleBounty);
+    play.client.click(room().observers->Btn_Join);
+    for (OtherPlayer* const each : {&mira, &roland}) {
+        joins(*each);
+        isReady(*each);
+    }
+    play.client.click(room().btnStart);
+    play.arrive("BountyField");
+    ASSERT_TRUE(play.client.until([this] { return play.course().isFighting(); }, 30));
+    play.ui().mainMenuWindow()->Close(); // by the back key
+    play.client.frames(2);
+    ASSERT_TRUE(MessageWindow::isMessageWindowActive());
+    MessageWindow::GetMessageWindow()->OnNo();
+    play.end(play.course().sideOf(mira.team->Id()));
+    EXPECT_TRUE(play.client.until([this] { return play.player.there().fieldId == "Village"; }, 15));
+    play.arrive("Village");
+    EXPECT_TRUE(play.client.until([] { return isInRoom(); }, 3));
 }
 
 TEST_F(Matches, AreFoundInAList) {
@@ -323,6 +353,23 @@ TEST_F(Matches, HaveLeadersWhoSendAwayWhomTheyMean) {
     play.client.click(slot(*room().blue, 0)->Btn_Ban);
     EXPECT_TRUE(play.client.until([this] { return !own().find(mira.team->Id()); }, 3));
     EXPECT_TRUE(own().find(roland.team->Id()));
+}
+
+// Who has opened the room goes, and the next one leads it.
+TEST_F(Matches, HaveNewLeadersWhenTheFirstOnesGo) {
+    theirRoom(mira, "Fight me!");
+    CompetitionManager::Instance->JoinCompetition(own().info.roomId, "");
+    ASSERT_TRUE(play.client.until([] { return isInRoom(); }, 3));
+    CompetitionLeave leave;
+    leave.roomId = own().info.roomId;
+    leave.teamId = mira.team->Id();
+    mira.tell(leave);
+    ASSERT_TRUE(play.client.until([] { return room().btnStart->object()->activeSelf(); }, 3));
+    play.client.frames(2);
+    const auto& mine = *room().blue->grid->Objs().at(0)->get<DungeonWaitingSlot>();
+    EXPECT_EQ(mine.teamId(), Session::teamId());
+    EXPECT_TRUE(mine.MasterMark->activeSelf());
+    EXPECT_FALSE(mine.Btn_Ban->object()->active()) << "nobody sends himself away";
 }
 
 TEST_F(Matches, TakeTheSkillsThatWereChosen) {

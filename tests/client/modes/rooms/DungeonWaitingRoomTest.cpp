@@ -112,6 +112,17 @@ TEST_F(WaitingRoom, GoesAlongThroughTheFieldsUntilHeLeaves) {
     EXPECT_FALSE(room().isActive());
 }
 
+// It has ended with a lost connection, say. What he lacks for a new one is no news then.
+TEST_F(WaitingRoom, IsForgottenWhenItIsGone) {
+    open();
+    for (TeamInfo* const each : {&mine(), &play.player.theirs()})
+        each->UseSimpleTicket(ContentType::Battle_BossDungeon, TimeUtil::getGameDay(), 2);
+    dungeonRooms.of(play.game.server).all.clear();
+    play.travel("WolfMeadow");
+    EXPECT_FALSE(tells("You have no ticket for it."));
+    EXPECT_FALSE(room().isActive());
+}
+
 TEST_F(WaitingRoom, HasALeaderWhoInvitesAndRemoves) {
     play.travel("Village"); // he sees who is there
     open();

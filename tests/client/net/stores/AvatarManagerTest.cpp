@@ -83,6 +83,15 @@ TEST_F(AvatarManagerTest, AsksAgainWhatTheLastConnectionHasNotAnswered) {
     EXPECT_EQ(seen, "Ann");
 }
 
+TEST_F(AvatarManagerTest, AsksAgainAfterALostConnectionForCardsThatItKeepsMeanwhile) {
+    AvatarManager::UpdateAvatar(card("Ann"));
+    AvatarManager::OnLogIn();
+    std::string seen;
+    AvatarManager::Get(5, client.canvas(), [&](uint64_t, const auto& card) { seen += *card->teamName; });
+    answer(client.asked<GetAvatarGuild>(1).back(), "Anna");
+    EXPECT_EQ(seen, "AnnAnna");
+}
+
 TEST_F(AvatarManagerTest, WhatHappensBecauseOfACardHappensOnce) {
     AvatarManager::UpdateAvatar(card("Ann"), 0);
     std::string seen;

@@ -154,6 +154,24 @@ TEST_F(PetSellWidgetTest, ARefusedBatchEndsTheSale) {
     EXPECT_EQ(mine().team.gold, player.theirs().team.gold);
 }
 
+TEST_F(PetSellWidgetTest, WhoIsGoneOrNeededByNowIsNotSold) {
+    bringOwls(5);
+    PetSellWidget& sale = openSale<PetWindow>();
+    const PetWindow& window = *WindowManager::get<PetWindow>(false);
+    for (const uint64_t id : {2, 3, 4, 5}) tap(*window.list, id);
+    for (TeamInfo* each : {&mine(), &player.theirs()}) {
+        each->team.selectedPetId = 2;
+        TeamInfo::lockPet(*each->findPet(3), true);
+        each->removePet(4);
+    }
+    WindowManager::Invalidate();
+    client.frames(2);
+    EXPECT_THAT(idsOf<PetBtn>(*sale.grid), ElementsAre(5));
+    click(sale.Btn_Sell);
+    EXPECT_FALSE(mine().findPet(5));
+    EXPECT_TRUE(mine().findPet(2) && mine().findPet(3));
+}
+
 TEST_F(PetSellWidgetTest, PreciousOnesNeedAWord) {
     bringOwls(2);
     const_cast<PetData*>(Data::PetTable()->Get("Owl"))->grade = GradeType::RS;

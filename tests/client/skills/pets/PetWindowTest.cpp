@@ -217,6 +217,22 @@ TEST_F(PetWindowTest, PetsSearchForThingsAndBringThem) {
     EXPECT_FALSE(window->searchResult->isActive());
 }
 
+TEST_F(PetWindowTest, OnlyThoseWhoStillCanGoOnASearch) {
+    for (uint64_t id = 1; id <= 3; ++id) bringPet("Owl", id);
+    auto* const window = WindowManager::open<PetWindow>();
+    click(window->Btn_Search);
+    for (const uint64_t id : {1, 2, 3}) tap(*window->list, id);
+    for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+        each->team.selectedPetId = 1;
+        each->removePet(2);
+    }
+    WindowManager::Invalidate();
+    client.frames(2);
+    click(window->search->Btn_Search);
+    EXPECT_TRUE(player.team->findPet(3)->isSearching());
+    EXPECT_FALSE(player.team->findPet(1)->isSearching());
+}
+
 TEST_F(PetWindowTest, TheServerSendsNobodyTwice) {
     bringPet("Owl", 21);
     NetMsg::SendSearchPet request;

@@ -9,6 +9,7 @@
 #include "client/hud/menu/MenuWindow.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/net/stores/FriendList.h"
+#include "client/news/IngamePushManager.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/family/FamilyLeaveWindow.h"
 #include "client/social/family/FamilyUserListItem.h"
@@ -179,6 +180,27 @@ TEST_F(FamilyTest, HeAnswersAProposal) {
     EXPECT_EQ(success.txt_title->text, "You are married to Mira!");
     click(success.btn_accept);
     EXPECT_EQ(ProposeResponseWidget::GetMessageWindow(), nullptr);
+}
+
+// He accepted, and nothing happened.
+TEST_F(FamilyTest, HeHearsThatSheHasMarriedMeanwhile) {
+    const auto isNews = [] {
+        const auto& news = IngamePushManager::Instance->Datas();
+        return std::ranges::count(news, PushType::Propose_Requested, &IngamePushManager::PushData::type) > 0;
+    };
+    propose(mira);
+    EXPECT_TRUE(isNews());
+    FamilyProposeRequest other;
+    other.targetId = zoe.team->Id();
+    other.ringType = ring;
+    other.memberType = FamilyMemberType::MOTHER;
+    mira.ask(other);
+    accept(zoe, mira.team->Id());
+    play.client.frames(10);
+    EXPECT_FALSE(isNews());
+    click(ProposeResponseWidget::GetMessageWindow()->arrivedWidget->btn_accept);
+    EXPECT_EQ(toast(), "That question is no longer open.");
+    EXPECT_FALSE(family.isMarried(own()));
 }
 
 TEST_F(FamilyTest, TheyAdoptAChildAndSendItAway) {

@@ -148,7 +148,12 @@ TEST_F(UsersTest, IsHeardAgain) {
     sayYes();
     EXPECT_FALSE(UserListItem::BlockUserCheck(ann.id()));
     open("Requests (1)");
-    EXPECT_TRUE(first().Btn_addFriend->object()->active());
+    choose(first().Btn_addFriend);
+    play.player.ask(block);
+    open("Friends (1)");
+    choose(first().Btn_blockCencel);
+    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "Unblock Ann?")
+        << "friends have no names there";
 }
 
 // The tab counts whom the list shows: it had one less than nobody for a guild without a list of members, and

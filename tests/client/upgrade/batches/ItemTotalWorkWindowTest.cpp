@@ -296,6 +296,24 @@ TEST_F(MultiStrengthening, ADestroyedItemVanishesAndTheOthersGoOn) {
     EXPECT_EQ(toast(), "All done.") << "nothing remains";
 }
 
+TEST_F(MultiStrengthening, GoesOnWithoutWhatIsGoneByNow) {
+    for (const uint64_t id : {901, 902}) give("WornSword_C", id);
+    begin(3);
+    click(run->Btn_Confirm);
+    const auto sell = [this](uint64_t id) {
+        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->inventory.removeItem(id);
+        WindowManager::Invalidate();
+        client.frames(2);
+    };
+    sell(901);
+    EXPECT_EQ(run->stones->text, "199/1");
+    click(run->Btn_Confirm);
+    EXPECT_EQ(player.team->findItem(902)->strengthen, 2);
+    sell(902);
+    EXPECT_EQ(toast(), "All done.") << "nothing remains";
+    EXPECT_TRUE(run->Btn_Close->object()->activeSelf());
+}
+
 // The list has fewer rows than items.
 TEST_F(MultiStrengthening, AVanishingItemTakesNoOtherAlong) {
     for (uint64_t id = 901; id <= 950; ++id) give("WornSword_C", id);

@@ -128,6 +128,20 @@ TEST_F(ItemCombineWindowTest, ThereIsAMostOfKindsAndOfTries) {
     EXPECT_EQ(window.GetMaterials().size(), 1u);
 }
 
+TEST_F(ItemCombineWindowTest, GoesOnWithWhatIsLeftByNow) {
+    giveStack(whetstone, 10);
+    ItemCombineWindow& window = open();
+    click(window.Btn_AutoSelect);
+    for (TeamInfo* each : {&mine(), &player.theirs()})
+        each->inventory.takeMaterial(static_cast<int32_t>(itemType(whetstone)), 6);
+    WindowManager::Invalidate();
+    client.frames(2);
+    EXPECT_EQ(window.tries(), 2);
+    work(window);
+    EXPECT_EQ(owned(whetstone), 0);
+    EXPECT_TRUE(agrees());
+}
+
 // A try need not bring a material.
 TEST_F(ItemCombineWindowTest, AnyFirstThingIsShown) {
     const struct {

@@ -119,6 +119,19 @@ TEST_F(ExtractWindowTest, TheFoxThatComesAlongIsSafe) {
     }
 }
 
+TEST_F(ExtractWindowTest, GoesOnWithoutWhatIsGoneByNow) {
+    for (const uint64_t id : {1, 2}) give("WornSword_C", id);
+    open();
+    chooseTab(ExtractType::Equipment);
+    click(window->Btn_AutoSelect);
+    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->inventory.removeItem(1);
+    WindowManager::Invalidate(); // as whatever has taken it does
+    client.frames(2);
+    EXPECT_EQ(gain(), "IronOre 1 OakWood 1 ");
+    extract();
+    EXPECT_EQ(player.team->findItem(2), nullptr);
+}
+
 TEST_F(ExtractWindowTest, HasNoTabsWhereNothingCanBeTakenApart) {
     auto& table = const_cast<ExtractTable&>(*Data::ExtractTable());
     auto& kinds = const_cast<std::vector<ExtractType>&>(table.GetCategories());

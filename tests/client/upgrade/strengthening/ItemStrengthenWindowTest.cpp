@@ -6,14 +6,19 @@
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/details/ItemDetailWindow.h"
+#include "client/net/SyncedClock.h"
+#include "client/news/GlobalDropManager.h"
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/strengthening/ItemStrengthenResultEff.h"
 #include "data/growth/ItemStrengthenTable.h"
 #include "data/items/ItemSlotType.h"
+#include "messages/battle/Deaths.h"
 #include "messages/character/Settings.h"
+#include "messages/events/EventNotices.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/client/TakenWays.h"
@@ -172,6 +177,49 @@ TEST_F(ItemStrengthenWindowTest, ShowsAndAsksWhatCanGoWrong) {
     click(window->btn);
     EXPECT_EQ(question(), "") << "not again today";
     EXPECT_EQ(ClientSaveData::ItemStrengthenHideWarningToday.get(), TimeUtil::getGameDay());
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    click(window->btn);
+    EXPECT_NE(question(), "") << "but tomorrow, also in a window that is still open";
+}
+
+// The hero fights on behind the window.
+TEST(Strengthening, PricesAndChancesFollowWhatHappensMeanwhile) {
+    PlayedField play("Village", "Crusader", 12);
+    play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<GlobalDropManager>());
+    for (TeamInfo* each : {play.player.team.get(), &play.player.theirs()}) {
+        const auto sword = makeItem("WornSword_C", 9);
+        sword->strengthen = 9;
+        each->inventory.addItem(sword);
+        each->inventory.addMaterial(static_cast<int32_t>(itemType("StrengthenStone_Weapon_01")), 9);
+        each->team.gold = 499;
+    }
+    auto* const window = WindowManager::open<ItemStrengthenWindow>(false, play.player.team->findItem(9));
+    play.client.frames(3);
+    play.client.click(window->selectGrid->iconOf(itemType("StrengthenStone_Weapon_01")));
+    play.client.frames(3);
+    EXPECT_EQ(window->tmp_successRate->text, "65%");
+
+    const auto event = std::make_shared<EventDataInfo>();
+    event->eventId = 77;
+    event->eventType = EventDataType::Hottime;
+    event->subType = static_cast<uint32_t>(HotTimeType::ItemStrengthen);
+    event->endTime = TimeUtil::GetCurrentUSec() + 15;
+    event->rewards = {std::make_shared<EventRewardItemUnit>()};
+    event->rewards[0]->rate = 0.2f;
+    NetMsg::GlobalDropEventList hotTime;
+    hotTime.eventDataInfos = {event};
+    play.player.there().push(hotTime);
+    EXPECT_TRUE(play.client.until([&] { return window->tmp_successRate->text == "78%"; }, 5));
+    EXPECT_TRUE(play.client.until([&] { return window->tmp_successRate->text == "65%"; }, 30));
+
+    NetMsg::RewardNotify loot;
+    loot.deadMonsterUid = 5;
+    loot.reward = std::make_shared<RewardInfo>();
+    loot.reward->points.edit().Add(RewardType::Gold, 1);
+    play.player.there().push(loot);
+    const auto* const button = window->btn->object()->get<ButtonHandler>();
+    EXPECT_FALSE(button->interactable());
+    EXPECT_TRUE(play.client.until([&] { return button->interactable(); }, 5));
 }
 
 // At this level it changes no chance, though a failure can do harm.

@@ -68,7 +68,7 @@ TEST_F(AvatarWidgetTest, ShowsWhatTheCardHas) {
     EXPECT_EQ(textOf(view->tmp_guildname), "");
 
     view->SetAvatarInfo(nullptr);
-    EXPECT_EQ(textOf(view->tmp_name), "") << "he is deleted";
+    EXPECT_EQ(textOf(view->tmp_name), "Deleted") << "lists had rows of nobody";
     EXPECT_FALSE(view->Photo->object()->activeSelf());
 }
 
