@@ -181,8 +181,9 @@ void MainUI::onFrame() {
         popups->enterField.Close();
         popups->battleWave.Close();
     }
-    if (const GameGuidePopUp* const guide = popups->gameGuide.made()) { // it would look out from under them
-        guide->object()->parent()->setActive(isMainWndOpened());
+    if (const GameGuidePopUp* const guide = popups->gameGuide.made()) { // it comes and goes with the menu bar
+        const MainMenuWindow* const menu = mainMenuWindow();
+        guide->object()->parent()->setActive(menu && menu->object()->active());
     }
     uncoverWindows(*this, dialogRightTop_.made());
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();
