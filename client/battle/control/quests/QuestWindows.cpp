@@ -1,6 +1,5 @@
 #include "client/battle/control/quests/QuestWindows.h"
 
-#include "client/ui/windows/Attention.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/WidgetWindow.h"
 #include "data/quests/QuestTask.h"
@@ -14,17 +13,12 @@ static Way wayFor(QuestTaskType type) {
     return {.window = registers ? "RegisterLicenseWindow" : "CharacterWindow", .alone = true};
 }
 
-void QuestBehaviour_Window::open() {
-    isOpened_ = true;
+void QuestBehaviour_Window::onStart(Monster&, SkillUseHandler&) {
     const bool isCostume = task().type == QuestTaskType::BuyCostume;
     window_ = leadTo(wayFor(task().type), isCostume ? std::any(StoreMenuCategory::Costume) : std::any());
 }
 
 HeroBehaviour::Status QuestBehaviour_Window::onAction(Monster&, SkillUseHandler&, bool isIdle) {
-    if (!isOpened_) {
-        if (Attention::isAsked()) return Status::Processing; // it would open over an offer or a lesson
-        open();
-    }
     const bool isOpen = task().type == QuestTaskType::BuyCostume || (window_ && window_->isOpened());
     return isIdle && !isOpen ? Status::Failed : Status::Processing;
 }

@@ -16,7 +16,6 @@
 #include "client/field/npcs/LobbyNpcMove.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/net/session/CurrentBattle.h"
-#include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/quests/QuestData.h"
@@ -208,11 +207,7 @@ TEST_F(QuestBehaviourTest, OpensTheWindowsOfOtherBattles) {
 
 TEST_F(QuestBehaviourTest, EndsWithTheWindowWhereThePlayerDoesIt) {
     addTask(QuestTaskType::EquipStrengthen);
-    MessageWindow* const question = MessageWindow::ShowOkMsg("Well?");
     begin<QuestBehaviour_Window>();
-    play.client.frames(60);
-    EXPECT_FALSE(WindowManager::isOpened<CharacterWindow>()) << "he has yet to answer";
-    question->Close();
     EXPECT_TRUE(until([] { return WindowManager::isOpened<CharacterWindow>(); }));
     play.client.frames(30);
     EXPECT_EQ(failed, 0);
