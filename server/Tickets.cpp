@@ -1,5 +1,6 @@
 #include "server/Tickets.h"
 
+#include "core/definitions/ResourceDungeonDefinition.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
@@ -126,15 +127,14 @@ void Tickets::endStay(Player& player) {
 static void watchStay(Player& player) {
     Stay& stay = stays.of(player);
     if (stay.content == ContentType::None) return;
-    constexpr uint32_t warning = 60; // seconds before
+    const auto warning = static_cast<uint32_t>(ResourceDungeonDefinition::ALARM_TIMELEFT_COUNT);
     const bool isResource = stay.content == ContentType::Battle_ResourceDungeon;
     const auto isOver = [&](uint32_t ahead) {
         return player.team->IsOutOfTimedTicket(stay.content, stay.since, TimeUtil::GetCurrentUSec() + ahead);
     };
-    if (isResource && !stay.isWarned && isOver(warning)) {
-        stay.isWarned = true;
-        player.push(NetMsg::ResourceDungeon_Alarm_TimeLeft());
-    }
+    const bool isNearlyOver = isOver(warning);
+    const bool wasWarned = std::exchange(stay.isWarned, isNearlyOver); // he may buy more time
+    if (isResource && isNearlyOver && !wasWarned) player.push(NetMsg::ResourceDungeon_Alarm_TimeLeft());
     if (!isOver(0)) return;
     if (isResource) player.push(NetMsg::ResourceDungeon_Alarm_KickOut());
     player.goTo(ClosedContents::fieldOrTown(player, *player.team->team.savedFieldId));

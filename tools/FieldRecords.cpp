@@ -6,6 +6,7 @@
 #include <map>
 #include <set>
 
+#include "core/definitions/MonsterTeamFlagType.h"
 #include "core/generic/EnumUtil.h"
 #include "core/ids/Uid.h"
 #include "core/text/Format.h"
@@ -178,17 +179,18 @@ private:
         if (auto* const boss = dynamic_cast<QuestDungeonSingleBossData*>(&field))
             boss->clearBossHpRate = 0.3f;
         if (auto* const tower = dynamic_cast<InfTowerDungeonData*>(&field)) tower->limitTime = 180;
-        if (auto* const boss = dynamic_cast<BossDungeonData*>(&field)) boss->limitLevels = {1, 8, 15};
+        if (auto* const boss = dynamic_cast<BossDungeonData*>(&field)) boss->limitLevels = {1, 20, 24};
         if (auto* const chaos = dynamic_cast<ChaosDungeonData*>(&field))
             chaos->ticketType = static_cast<ItemType>(5603);
         if (auto* const arena = dynamic_cast<GlobalMobaData*>(&field)) addLevels(*arena);
     }
 
-    // A kill brings a team 10.
+    // A kill brings a team 10. Each level makes its tower stronger.
     static void addLevels(GlobalMobaData& arena) {
         for (const float exp : {0.0f, 20.0f, 40.0f}) {
             LvUpgradeInfo level;
             level.exp = exp;
+            level.towerHPBuffAmount = Amount::Rate(exp / 80);
             arena.turretUpgradeInfo.edit().push_back(level);
         }
     }
@@ -239,7 +241,9 @@ private:
         spawn.angle = angle;
         spawn.boss = boss;
         spawn.monsterUid = idOf(field, spawn);
-        spawn.teamFlag = static_cast<int32_t>(Uid::_monstersTeamFlag);
+        const bool isNeutral = dynamic_cast<const TeamArenaData*>(&field) != nullptr;
+        spawn.teamFlag =
+            isNeutral ? MonsterTeamFlagType::DropBox : static_cast<int32_t>(Uid::_monstersTeamFlag);
         if (auto* const dungeon = dynamic_cast<QuestDungeonSingleBossData*>(&field); dungeon && boss)
             dungeon->bossId = spawn.monsterUid;
         return spawn;

@@ -216,6 +216,7 @@ void adopt(Player& player, const FamilyAdoptRequestToSpouse& request, FamilyRequ
     Families& all = families.of(player);
     needRoomForChild(all, head, whom.Id());
     needStrangers(all, head, whom.Id());
+    require(!all.areRelated(own, whom.Id()), "family.related"); // he may be the head himself
     const bool refuses = whom.blockUserInfo.isBlock(own) || !whom.options.allowAdopt;
     require(!refuses, "family.notwanted");
     needRoom(

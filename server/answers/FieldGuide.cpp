@@ -11,6 +11,8 @@
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/subjects/Earnings.h"
@@ -55,6 +57,21 @@ void tellSeason(Player& player) {
 void renewAndTell(Player& player) {
     if (renew(player)) tellSeason(player);
 }
+
+struct Week {
+    int32_t now = 0;
+};
+const SharedState<Week> lastWeek("weekoffieldguide");
+
+// Also those who do nothing see what there is to do in a new week.
+void watchWeek(GameServer& server) {
+    const int32_t now = TimeUtil::getGameWeek();
+    if (std::exchange(lastWeek.of(server).now, now) == now) return;
+    for (const auto& [id, player] : server.players) {
+        if (player->team) renewAndTell(*player);
+    }
+}
+const Chore newWeeks(watchWeek);
 
 std::shared_ptr<RewardInfo> rewardOf(const TeamInfo& team, const FieldGuideData& entry) {
     std::vector<RewardInfoCreator::PointDefInfo> points;

@@ -33,6 +33,7 @@
 #include "server/subjects/Announcements.h"
 #include "server/subjects/Chaotic.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/Earnings.h"
 #include "server/subjects/Titles.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
@@ -115,6 +116,18 @@ void resumeMeals(const TeamInfo& team, Monster& unit, BattleRules& rules) {
         const ItemSkillData* const meal = row ? Data::ItemSkillTable()->Get(row->itemSkillId()) : nullptr;
         if (meal && row->buffEndTime > now)
             unit.addItemSkillState(rules.newUid(), *meal, static_cast<float>(row->buffEndTime - now));
+    }
+}
+
+// Others bring something when their eater beats another player. Who falls again and again brings nothing
+// more: friends would do it for each other.
+void payForMeals(const Player& winner, const Monster& unit, const TeamInfo& loser) {
+    if (loser.team.pkDeathCount > 1) return;
+    for (const auto& state : unit.getAllState()) {
+        const ItemSkillData* const meal = Data::ItemSkillTable()->Get(state->itemSkillId());
+        if (!meal || meal->pkKillReward.empty()) continue;
+        if (const auto reward = Earnings::draw(winner, {meal->pkKillReward.get()}))
+            Earnings::send(winner.server, winner.team->Id(), *reward, PkKillRewardMailSender(loser.Name()));
     }
 }
 
@@ -325,6 +338,7 @@ void FieldBattle::killed(uint64_t victim, uint64_t killer) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     record.pkDeathCount = record.GetPkDeathCount(now) + 1;
     record.pkDeathTime = now;
+    if (const Monster* const unit = winner->unit()) payForMeals(*winner, *unit, *loser);
     NetMsg::PvpStateNotify message;
     message.killer = GuildLife::cardOf(winner->server, winner->team->Id());
     message.victim = GuildLife::cardOf(winner->server, victim);

@@ -119,10 +119,14 @@ protected:
     void addBeast(const MobaSkillBuffList& bonus) {
         ISpawnInfoData beast;
         beast.race = RaceType("Boar");
+        promise(battle().rules.addMonster(beast, highestLevel(), field().getCenterPos(),
+                                          MonsterTeamFlagType::DropBox),
+                bonus);
+    }
+    int32_t highestLevel() const {
         int32_t level = 1;
         for (const Monster* const unit : fighters()) level = std::max(level, unit->Level());
-        promise(battle().rules.addMonster(beast, level, field().getCenterPos(), MonsterTeamFlagType::DropBox),
-                bonus);
+        return level;
     }
     // Whoever slays that one gets it.
     void promise(uint64_t beast, const MobaSkillBuffList& bonus) { beasts_[beast] = bonus; }
@@ -326,6 +330,10 @@ public:
             if (point && point->npcType == NpcType::MobaTurretPoint) buildTower(point);
         }
     }
+    void addMonsters(int32_t area) override { // a match for those who fight there
+        battle().rules.monsterLevel = highestLevel();
+        Contest::addMonsters(area);
+    }
     void started(int64_t tick) override {
         Contest::started(tick);
         param_->startTick = tick;
@@ -420,15 +428,16 @@ public:
         if (match() && match()->isScore) param_->customWinScore = pointsToWin;
         return param_;
     }
-    // The field's own monsters may bring a bonus, too.
     void started(int64_t tick) override {
         TeamArena::started(tick);
-        for (const MobaSkillBuffList& bonus : arena().monsterBuffs) {
-            for (const uint64_t monster : bonus.monsterIds) {
-                if (!bonus.buffs.empty()) promise(monster, MobaData::GetRandomBuff(bonus));
-            }
-        }
         battle().tell(state());
+    }
+    bool monstersComeBack() const override { return true; }
+    // The field's own monsters may bring a bonus, too: each time.
+    void died(Monster& unit, Monster* killer) override {
+        const MobaSkillBuffList* const bonus = arena().FindMonsterKillBuff(unit.getUid());
+        if (bonus && !bonus->buffs.empty()) promise(unit.getUid(), MobaData::GetRandomBuff(*bonus));
+        TeamArena::died(unit, killer);
     }
     void tellState(Player& player) override { player.pushLater(state()); }
     void tellResult(Player& player, int32_t winTeamFlag) override {
@@ -508,7 +517,26 @@ public:
     }
     void update() override {
         TeamArena::update();
+        std::erase_if(returns_, [this](const Return& monster) {
+            if (fightSeconds() < monster.at || unitOf(monster.point->monsterUid)) return false;
+            battle().rules.addMonster(*monster.point, true);
+            return true;
+        });
         if (std::exchange(areTowersHit_, false)) tellTowers();
+    }
+    // The field's own monsters make a side grow, and come back, the sooner the longer the fight lasts.
+    void died(Monster& unit, Monster* killer) override {
+        TeamArena::died(unit, killer);
+        const SpawnPointData* const point = battle().rules.pointOf(unit);
+        if (!point) return;
+        const GlobalMobaMonsterSpawnInfo& rules = *arena().mobaMonsterSpawnInfo;
+        const float interval = std::max(rules.respawnReductionIntervalInSec, 1.0f);
+        const auto grade = static_cast<int32_t>(fightSeconds() / interval);
+        returns_.push_back(
+            {point, fightSeconds() + static_cast<float>(arena().GetSpawnCooldownByGrade(grade))});
+        if (!killer || killer->teamFlag > 1) return;
+        grow(killer->teamFlag, static_cast<float>(rules.exp));
+        battle().tell(state());
     }
     void tellResult(Player& player, int32_t winTeamFlag) override {
         GlobalMobaResultNotify notify;
@@ -536,8 +564,7 @@ private:
     }
     // Its side also grows.
     void tellBonus(const List<uint64_t>& to, const MobaSkillBuffList& bonus) override {
-        param_->teamExps[static_cast<std::size_t>(sideOf(*to.begin()))] +=
-            static_cast<float>(arena().mobaMonsterSpawnInfo->exp);
+        grow(sideOf(*to.begin()), static_cast<float>(arena().mobaMonsterSpawnInfo->exp));
         param_->boxBuffs = bonus;
         battle().tell(state());
     }
@@ -570,8 +597,7 @@ private:
         return notify;
     }
     void tellKill(uint64_t victim, const GlobalMobaUserProfile& by) override {
-        constexpr float exp = 10;
-        param_->teamExps[static_cast<std::size_t>(by.teamFlag)] += exp;
+        grow(by.teamFlag, 10);
         GlobalMobaKillNotify notify;
         notify.killerId = by.uid;
         notify.victimId = victim;
@@ -579,7 +605,38 @@ private:
         battle().tell(state());
     }
 
-    bool areTowersHit_ = false; // and nobody has heard of it yet
+    // With each level its tower has more health.
+    void grow(int32_t side, float exp) {
+        float& all = param_->teamExps[static_cast<std::size_t>(side)];
+        const int32_t before = arena().GetTeamLevel(all), level = arena().GetTeamLevel(all += exp);
+        if (level <= before) return;
+        for (const auto& tower : param_->turrets) {
+            if (tower->teamFlag == side) battle().later([this, tower, level] { strengthen(*tower, level); });
+        }
+    }
+    void strengthen(const GlobalMobaTurretState& tower, int32_t level) {
+        Monster* const unit = unitOf(tower.turretMonsterId);
+        const Amount& more = arena().turretUpgradeInfo[static_cast<std::size_t>(level)].towerHPBuffAmount;
+        if (!unit || unit->IsDead() || more.val <= 0) return;
+        const auto markOf = [](int32_t ofLevel) { // there are four that players can see
+            const auto first = static_cast<int32_t>(MonsterStateType::MobaTurretUpgrade_1);
+            return MonsterStateType{first + std::min(ofLevel, 4) - 1};
+        };
+        const float missing = unit->getMaxHp() - unit->getCurHp();
+        for (int32_t former = 1; former < level; ++former) unit->removeLegacyState(markOf(former));
+        unit->addLegacyState(battle().rules.newUid(), markOf(level), true,
+                             {SkillBuffUnit{MonsterAbilityType::MaxHp, more}}, 0, nullptr);
+        unit->setCurHp(unit->getMaxHp() - missing); // what it has more is whole
+        battle().refresh(*unit);
+        areTowersHit_ = true;
+    }
+
+    struct Return {
+        const SpawnPointData* point;
+        float at; // in seconds of the fight
+    };
+    std::vector<Return> returns_; // of the field's monsters
+    bool areTowersHit_ = false;   // or stronger, and nobody has heard of it yet
 };
 const Courses globalMoba(BattleType::GlobalMoba, Courses::make<GlobalMoba>);
 

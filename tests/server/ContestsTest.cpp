@@ -6,6 +6,7 @@
 #include "battle/entities/Storm.h"
 #include "battle/monsters/Monster.h"
 #include "battle/params/CastleBattleParam.h"
+#include "battle/params/GlobalMobaBattleParam.h"
 #include "battle/world/BattleWorld.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "data/combat/DamageInfo.h"
@@ -22,6 +23,7 @@
 #include "messages/skills/Areas.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/travel/Warps.h"
+#include "records/units/MonsterInfo.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -53,13 +55,16 @@ protected:
         }
     }
     FieldBattle& battle() const { return *hero.there().battle; }
-    Monster* beast() const {
+    Monster* neutral(const char* race) const { // alive, or null
         for (Entity& each : battle().world().getEntities()) {
             Monster* const unit = each.asMonster();
-            if (unit && unit->teamFlag == MonsterTeamFlagType::DropBox && !unit->IsDead()) return unit;
+            if (unit && unit->teamFlag == MonsterTeamFlagType::DropBox && !unit->IsDead() &&
+                unit->getInfo()->raceType == RaceType(race))
+                return unit;
         }
         return nullptr;
     }
+    Monster* beast() const { return neutral("Boar"); }
     void order(uint64_t thing) const { // to work on it
         OperateCmd work;
         work.monsterUid = hero.team->Id();
@@ -157,6 +162,40 @@ TEST_F(Contests, AFieldSaysWhatItsBeastsBring) {
     slay(*beast(), *(*std::ranges::find_if(heroes, hasMate))->there().unit());
     for (const TestHero* const each : heroes) EXPECT_EQ(hasBonus(*each), hasMate(each));
     EXPECT_TRUE(TestHero::play([&] { return beast() != nullptr; }, 6));
+}
+
+// The field's own monsters belong to nobody, and bring no experience to the players.
+TEST_F(Contests, TheWolvesOfTeamArenasComeBack) {
+    for (const char* const field : {"TwinTowers", "HighTowers"}) {
+        begin(field, {&hero});
+        const int64_t exp = hero.theirs().team.exp;
+        for (int i = 0; i < 2; ++i) {
+            ASSERT_TRUE(neutral("Wolf")) << field;
+            slay(*neutral("Wolf"), *hero.there().unit());
+        }
+        EXPECT_FALSE(neutral("Wolf")) << field;
+        EXPECT_TRUE(TestHero::play([&] { return neutral("Wolf") != nullptr; }, 20)) << field;
+        EXPECT_EQ(hero.theirs().team.exp, exp);
+        hero.travel("Village");
+    }
+}
+
+TEST_F(Contests, TheTowerOfASideGrowsWithIt) {
+    begin("HighTowers", {&hero});
+    const auto& param = dynamic_cast<const GlobalMobaBattleParam&>(*battle().simulation.param);
+    const auto towerOf = [&](int32_t side) {
+        const auto& tower = *param.turrets[param.turrets[0]->teamFlag == side ? 0 : 1];
+        return battle().world().findMonster(tower.turretMonsterId);
+    };
+    const int32_t side = hero.there().unit()->teamFlag;
+    Monster &his = *towerOf(side), &other = *towerOf(1 - side);
+    const float before = his.getMaxHp();
+    his.setCurHp(before - 1000);
+    for (int i = 0; i < 2; ++i) slay(*neutral("Wolf"), *hero.there().unit()); // 10 each, and 20 are a level
+    EXPECT_FLOAT_EQ(his.getMaxHp(), before * 1.25f);
+    EXPECT_FLOAT_EQ(his.getCurHp(), before * 1.25f - 1000) << "what it has more is whole";
+    EXPECT_FLOAT_EQ(other.getMaxHp(), before);
+    EXPECT_FLOAT_EQ(hero.battle->unit(his.getUid())->getMaxHp(), before * 1.25f) << "players see it";
 }
 
 // Else one who stands between them would keep all of them from the others.

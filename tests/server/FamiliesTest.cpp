@@ -138,6 +138,7 @@ TEST_F(ServerFamilies, ThreeHaveToWantAnAdoption) {
     EXPECT_EQ(ann.refused(adoptionOf(cid)), "family.notmarried");
     marry(ann, bob);
     EXPECT_EQ(ann.refused(adoptionOf(bob)), "family.related");
+    EXPECT_EQ(bob.refused(adoptionOf(ann)), "family.related");
     const Heard<FamilyAddRequestNotify> asked(cid.client);
     bob.ask(adoptionOf(cid));
     EXPECT_EQ(agree(bob, cid), "family.notyou") << "his spouse has to";

@@ -4,6 +4,7 @@
 
 #include "core/definitions/ResourceDungeonDefinition.h"
 #include "data/field/FieldData.h"
+#include "data/quests/ContentsUnlockTable.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/character/Gathering.h"
 #include "messages/moba/ResourceDungeon.h"
@@ -75,6 +76,31 @@ TEST_F(GatheringTest, HasALimitForEachDayInItsDungeon) {
     for (int i = 0; i < 20 && std::ssize(finds.all) == ResourceDungeonDefinition::HARVEST_MAX_COUNT; ++i)
         gather();
     EXPECT_EQ(finds.all.back().acquisitionCurrentCount, 1);
+}
+
+// Whoever buys more time then is warned again.
+TEST_F(GatheringTest, WarnsBeforeTheTimeIsOver) {
+    const DateTimeOffset morning = TestClock::utc(2030, 5, 6, 1);
+    TestClock clock(morning);
+    hero.fieldId.clear();
+    hero.there().goTo("HerbGarden", {}, 77);
+    hero.there().pushWaiting();
+    ASSERT_TRUE(TestPlayer::soon([&] { return !hero.fieldId.empty(); }));
+    hero.ask(EnterBattleState());
+    const Heard<ResourceDungeon_Alarm_TimeLeft> warnings(hero.client);
+    const Heard<ResourceDungeon_Alarm_KickOut> ends(hero.client);
+    const auto heardAfter = [&](float seconds) {
+        clock.set(morning + TimeUtil::SecondsToTicks(seconds));
+        TestHero::wait(0.3f);
+        return std::pair(warnings.all.size(), ends.all.size());
+    };
+    using Told = std::pair<size_t, size_t>;
+    EXPECT_EQ(heardAfter(1765), Told(0, 0));
+    EXPECT_EQ(heardAfter(1775), Told(1, 0));
+    hero.there().team->AddTicketPaid(ContentType::Battle_ResourceDungeon, TimeUtil::getGameDay(), 1800);
+    EXPECT_EQ(heardAfter(1805), Told(1, 0));
+    EXPECT_EQ(heardAfter(3575), Told(2, 0));
+    EXPECT_EQ(heardAfter(3605), Told(2, 1));
 }
 
 } // namespace

@@ -18,6 +18,7 @@
 #include "messages/character/Gathering.h"
 #include "messages/dungeons/TutorialDungeon.h"
 #include "messages/eventgames/DiceContest.h"
+#include "messages/inventory/UseItem.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
 #include "messages/login/SelectGameServer.h"
@@ -30,6 +31,8 @@
 #include "messages/skills/BattleCommands.h"
 #include "messages/travel/Warps.h"
 #include "records/guild/AvatarGuildSchema.h"
+#include "records/mail/MailSchema.h"
+#include "records/mail/MailType.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
@@ -39,11 +42,13 @@
 #include "server/Queue.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Mailbox.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/battle/BattleDifference.h"
 
 namespace game {
@@ -334,12 +339,21 @@ TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
         if (!enemy->IsDead()) wild.attack(*enemy);
         return peaceful.unit()->IsDead();
     };
+    UseItem stew; // a wolf's
+    stew.itemType = itemType("WolfStew");
+    wild.theirs().inventory.addMaterial(static_cast<int32_t>(stew.itemType), 1);
+    wild.ask(stew);
     Heard<PvpStateNotify> deaths(peaceful.client);
     EXPECT_TRUE(TestHero::play(attack, 60));
     TestHero::wait(2);
     ASSERT_THAT(deaths.all, SizeIs(1));
     EXPECT_EQ(deaths.all[0].killer->teamId, wild.team->Id());
     EXPECT_EQ(peaceful.theirs().team.pkDeathCount, 1);
+    const auto& mails = *mailboxes.of(game.server, wild.team->Id()).mails;
+    const auto isBounty = [](const auto& mail) {
+        return mail->type == static_cast<int32_t>(MailType::PkKillReward);
+    };
+    EXPECT_EQ(std::ranges::count_if(mails, isBounty), 1) << "his meal promised it";
     const auto grade = [&] { return peaceful.battle->unit(wild.team->Id())->getInfo()->chaoGrade; };
     EXPECT_EQ(grade(), ChaoGrade::Step_1) << "all see what he has done";
     EXPECT_EQ(difference(wild), "");

@@ -26,12 +26,14 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/NewCharacter.h"
 #include "server/battle/FieldBattle.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoHelper.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/battle/BattleDifference.h"
 
 namespace game {
@@ -212,10 +214,32 @@ TEST_F(SampleGameTest, PoisonWearsShieldsOut) {
     EXPECT_EQ(difference(hero), "");
 }
 
+TEST_F(SampleGameTest, ABetterWeaponShowsInTheBattlePower) {
+    const std::tuple<const char*, const char*, int32_t> cases[] = {
+        {"Crusader", "WornSword", 3240}, {"ShadowArrow", "WornBow", 3503}, {"DarkWizard", "WornStaff", 3398}};
+    for (const auto& [race, weapon, power] : cases) {
+        const auto team = createCharacter("Hunter", RaceType(race), 7);
+        const auto wears = [&](const char* grade, int32_t strengthen) {
+            auto& worn = *std::ranges::find_if(*team->inventory.equips, [](const auto& each) {
+                return each->data()->slot == ItemSlotType::Equip_Weapon;
+            });
+            const auto other = makeItem(weapon + std::string(grade), worn->Id);
+            other->equipedSlot = worn->equipedSlot;
+            other->strengthen = strengthen;
+            worn = other;
+            return team->getBattlePower() - power;
+        };
+        EXPECT_NEAR(wears("_C", 0), 0, 100) << race << ": what the first training recommends";
+        EXPECT_GE(wears("_C", 1) - wears("_C", 0), 3) << race;
+        EXPECT_GE(wears("_C", 5) - wears("_C", 0), 15) << race;
+        EXPECT_GE(wears("_B", 0) - wears("_C", 0), 40) << race;
+    }
+}
+
 TEST_F(SampleGameTest, ANewLevelGivesNewStrength) {
     TestHero hero(game, "Riser", "Crusader");
     Monster& there = *hero.there().unit();
-    EXPECT_LT(there.abilities.getBattlePower(), 1000) << "a figure that players can read";
+    EXPECT_LT(there.abilities.getBattlePower(), 10'000) << "a figure that players can read";
     for (Monster* const unit : {&there, hero.unit()}) unit->setCurHp(1000);
     RewardInfo reward;
     RewardInfoHelper::addExpReward(reward, hero.theirs(), 1, {}, false, 0, 1.1f);

@@ -167,10 +167,6 @@ void BattleController::OnRewardNotify(const RewardNotify& message) {
         if (worldProxy_) worldProxy_->onRewardDrop(*reward, message.deadMonsterUid, false);
     }
     if (message.inventoryFull) Toast::ShowMsg(Toast::Key("inventory.full_hunt"));
-    // They show things and prices, and whether he can pay.
-    const bool isSeen =
-        reward && !(reward->items.empty() && reward->materials.empty() && reward->points->vals.empty());
-    if (isSeen) WindowManager::Invalidate();
 }
 
 // --- News ---

@@ -8,7 +8,6 @@
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/ui/windows/WindowManager.h"
 #include "core/math/MathHelper.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/craft/ResourceTable.h"
@@ -133,7 +132,6 @@ void HarvestWidget::hide(bool finished, bool success) {
         if (!jobExp_.Running()) object()->setActive(false);
         return;
     }
-    WindowManager::Invalidate(); // one may show his bag
     object()->setActive(true);
     showFound();
     sliderJob->setQuietly(1);

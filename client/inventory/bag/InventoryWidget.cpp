@@ -71,6 +71,7 @@ void InventoryWidget::refreshInfos(const TeamInfo& team) {
     if (EngineHelper::setActive(filter, tabs_.selected() == Tab_Equip)) filter->onFilterChanged(slotType_);
     const bool sells = isSelling(), opens = isOpenAllBox();
     if (sells) sellWidget->DoInvalidate();
+    if (opens) openAllItemBoxWidget->DoInvalidate();
     auto items = team.inventory.FindAllItems(
         [&](const ItemSchema& item) {
             return isListed(item.data()) && (!sells || sellWidget->filterItem(item));

@@ -52,6 +52,8 @@ void OpenAllItemBox::Show() {
 }
 
 void OpenAllItemBox::DoInvalidate() {
+    std::erase_if(openBoxItemTypeList_, // opened or sold by now
+                  [](int32_t type) { return mine().inventory.countMaterial(type) == 0; });
     grid->SetData(this, true);
     GUIHelper::SetActiveAndInteractable(btnOpenBox, true, !openBoxItemTypeList_.empty());
     EngineHelper::setActive(btnShowReward, rewardInfo_ != nullptr);
@@ -89,9 +91,6 @@ void OpenAllItemBox::OnClickOpenBox() {
     }
     if (request.itemBoxList->empty()) return;
     ask(this, request, [this, asked = request.itemBoxList](const OpenBox::Result& reply) {
-        for (const auto& box : *reply.openItemBoxList) {
-            if (mine().inventory.countMaterial(box->boxId) == 0) std::erase(openBoxItemTypeList_, box->boxId);
-        }
         rewardInfo_ = reply.reward;
         OnClickShowResult();
         InvalidateNow();

@@ -70,7 +70,7 @@ private:
     }
 
     void addStore() {
-        const DateTimeOffset now = DateTimeOffset::deviceNow().toLocal();
+        const DateTimeOffset now = TimeUtil::Now().toLocal();
         for (const StoreData* goods :
              StoreLockManager::checkLocked(Data::LoadedTable<StoreTable>().GetAll())) {
             const bool isGlobal = std::ranges::any_of(goods->menu.get(), IsAcquireableGlobal);

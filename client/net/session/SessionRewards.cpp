@@ -58,7 +58,6 @@ private:
         if (exp.gainExp > 0 || exp.expRate == 0) SystemMsgStore::Add(std::make_shared<LocalGetExpLog>(exp));
         if (display_.showGetPoint) heroNews.exp(exp.gainExp, exp.expRate);
         if (!exp.isLevelUp) return;
-        WindowManager::Invalidate(); // much is open to him from a level on
         SoundPlayer::PlaySfx("levelup");
         heroNews.level(exp.newLevel);
         IngamePushManager::Push(PushType::Character_SkillPointAvailable);
@@ -164,6 +163,7 @@ const RewardInfo* Session::applyReward(const RewardInfo* reward, const RewardDis
     for (const SystemSupport& each : reward->systemSupports) support(team->team, each);
     for (const ItemType craft : reward->craftRecipes) learn(*team, craft);
     onApplyReward(*reward);
+    WindowManager::Invalidate(); // it may be what an open one waits for
     return reward;
 }
 

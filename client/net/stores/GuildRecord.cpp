@@ -43,6 +43,7 @@ void GuildRecord::removeMaterial(int32_t type, int32_t num) {
 
 void GuildRecord::addNews(std::shared_ptr<GuildNewsSchema> newsInfo) {
     auto& list = news.edit();
+    std::erase_if(list, [&](const auto& each) { return each->Id != 0 && each->Id == newsInfo->Id; });
     list.push_back(std::move(newsInfo));
     if (list.size() > MaxNewsCount) list.erase(list.begin(), list.end() - MaxNewsCount);
 }

@@ -39,7 +39,7 @@ public:
     bool hasSkylight(int64_t stoneReq) const { return info->hasSkylight(stoneReq); }
     void reduceSkylight(int32_t val) { info->skylight -= val; }
 
-    void addNews(std::shared_ptr<GuildNewsSchema> newsInfo); // the oldest ones go
+    void addNews(std::shared_ptr<GuildNewsSchema> newsInfo); // in place of the same one; the oldest go
     void addRaid(std::shared_ptr<GuildRaidSchema> raidInfo); // in place of the one in its field
     void removeRaid(uint64_t raidId);
     bool isRaidOpen() const;

@@ -21,9 +21,6 @@ void SkillShortcutsWidget::init() {
     tabs_.setSelected(Tab_Basic);
     ShortcutSlotDataMgr::skillWindowPresetNumber = 0;
     refresh(false);
-    if (!Tab_Add) return;
-    const bool isOpen = ShortcutSlotDataMgr::SkillPresetUnlock().first;
-    for (Label* const each : Tab_Add->object()->allInTree<Label>(true)) each->object()->setActive(isOpen);
 }
 
 void SkillShortcutsWidget::OnTabChanged(const TabMenu& tab) {
@@ -44,6 +41,9 @@ void SkillShortcutsWidget::showPreset(int32_t preset) {
 void SkillShortcutsWidget::refresh(bool playEffect) {
     for (const auto& each : skillBtnSlots)
         each->refresh(ShortcutSlotDataMgr::skillWindowPresetNumber, playEffect);
+    if (!Tab_Add) return;
+    const bool isOpen = ShortcutSlotDataMgr::SkillPresetUnlock().first;
+    for (Label* const each : Tab_Add->object()->allInTree<Label>(true)) each->object()->setActive(isOpen);
 }
 
 SkillShortcutBtn* SkillShortcutsWidget::FindEmptySlot() const {

@@ -130,9 +130,16 @@ void SpecialOfferWindow::OnShowDetail() {
 void SpecialOfferWindow::spOfferCancel(bool closeIt) {
     NetMsg::SpOfferCancel request;
     request.spOfferId = target_->specialOfferId;
-    ask(this, request, [this, closeIt](const NetMsg::SpOfferCancel::Result&) {
-        if (closeIt) leave();
-    });
+    // It is no longer his to refuse where the server does not know it: the last answer was lost, or it is
+    // over.
+    ask(
+        this, request,
+        [this, closeIt](const NetMsg::SpOfferCancel::Result&) {
+            if (closeIt) leave();
+        },
+        [this, closeIt](const ReqError& error) {
+            if (closeIt && error.errType == ReqError::Type::ServerError) leave();
+        });
 }
 
 // --- Open and closed ---

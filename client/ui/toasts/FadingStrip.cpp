@@ -1,5 +1,7 @@
 #include "client/ui/toasts/FadingStrip.h"
 
+#include <algorithm>
+
 #include "client/app/sound/SoundPlayer.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Canvas.h"
@@ -9,12 +11,24 @@ namespace game {
 
 AUTHORED(FadingStrip, Component, root, widthAdd)
 
+// That of strips whose template has none.
+static Curve curveFor(float seconds) {
+    constexpr float fade = 0.5f;
+    return {{{0, 1}, {seconds - fade, 1, 0, -1 / fade}, {seconds, 0, -1 / fade, 0}}};
+}
+// By its bytes: a Korean syllable has three, and takes as long as so many letters.
+static float secondsToRead(const std::string& text) {
+    return std::clamp(1 + static_cast<float>(text.size()) / 18, 2.0f, 7.0f);
+}
+
 void FadingStrip::onCreate() {
-    if (root->alphaCurve.length() == 0) root->alphaCurve = Curve::Parse("0 1, 3.5 1, 4 0");
+    if (root->alphaCurve.length() == 0) root->alphaCurve = curveFor(2);
     root->onComplete = [this] { object()->setActive(false); };
 }
 
 void FadingStrip::show(Label& label, const std::string& text) {
+    Curve& curve = root->alphaCurve;
+    if (curve == curveFor(curve.length())) curve = curveFor(secondsToRead(text));
     object()->setActive(true);
     root->object()->setActive(false); // it begins anew when it is shown
     root->object()->setActive(true);

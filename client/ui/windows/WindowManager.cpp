@@ -1,6 +1,7 @@
 #include "client/ui/windows/WindowManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/buttons/BackButtonHandler.h"
@@ -10,6 +11,7 @@
 #include "client/ui/windows/IMainUI.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
+#include "core/time/TimeUtil.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
@@ -149,7 +151,15 @@ Routine WindowManager::waitAndDo(float delay, std::function<bool()> condition, s
 
 // --- All windows ---
 
+// Limits, tickets and bosses of a day are others on the next one.
+static void followDay() {
+    static int32_t day = 0;
+    const int32_t today = TimeUtil::getGameDay();
+    if (std::exchange(day, today) != today) WindowManager::Invalidate();
+}
+
 void WindowManager::onLateFrame() {
+    followDay();
     if (!std::exchange(BackButtonHandler::IsBackButtonPressed, false)) return;
     if (!IMainUI::instance || !IMainUI::instance->OnBackButton()) closeTop();
 }

@@ -60,8 +60,7 @@ void changeOption(Player& player, const GuildChangeOption& request, GuildChangeO
     require(isJoinType && request.limitLevel >= 0, "guild.badoption");
 
     const JoinType before = std::exchange(guild.info.joinType, request.joinType);
-    const int32_t level =
-        std::max(request.limitLevel, 1); // "any level" is no news for a guild open from 1 on
+    const int32_t level = std::max(request.limitLevel, 1); // nobody is below it, so 0 is no news
     const int32_t levelBefore = std::exchange(guild.info.joinReqLevel, level);
     guild.info.notice = reply.notice = notice;
     guild.chatNotice = chatNotice(player, inChat);

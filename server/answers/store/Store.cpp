@@ -8,6 +8,7 @@
 #include "data/store/StoreTable.h"
 #include "messages/pets/PetCheats.h"
 #include "messages/store/BuyItem.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
@@ -82,6 +83,13 @@ void countForGuild(const Player& player, const StoreData& offer) {
         *guild, offer.guildLevel == -1 ? rules.activepoint_castlestore : rules.activepoint_guildstore);
 }
 
+// Else players would move to whichever guild holds the castle.
+bool isTooNewForCastle(const Player& player, const StoreData& offer) {
+    const auto guild = offer.guildLevel == -1 ? guilds.of(player).of(player.team->Id()) : nullptr;
+    return guild && guild->findMember(player.team->Id())->joined + GuildLife::rules().cooltime_castlestore >
+                        TimeUtil::GetCurrentUSec();
+}
+
 void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     TeamInfo& team = *player.team;
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
@@ -97,6 +105,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     require(price.paymentType != RewardType::Cash && reply.result != BuyItemResultType::Inactivated &&
                 reply.result != BuyItemResultType::InvalidPaymentType,
             "store.nooffer");
+    if (isTooNewForCastle(player, *offer)) reply.result = BuyItemResultType::CastleStoreCooltime;
     if (reply.result == BuyItemResultType::Ok) reply.result = Identity::check(player, *offer, request);
     if (reply.result != BuyItemResultType::Ok) return;
     const bool isPresent = request.targetId != 0;

@@ -122,7 +122,11 @@ void GuildLife::report(GameServer& server, Guild& guild, GuildNewsType type, uin
     GuildNewsNotify notify;
     notify.news = GuildNewsSchema::create(guild.Id(), type, about, number, secondNumber, std::move(name));
     notify.totalExp = guild.Exp();
-    std::erase_if(guild.news, [&](const auto& before) { return repeats(*notify.news, *before); });
+    std::erase_if(guild.news, [&](const auto& before) {
+        const bool isSame = repeats(*notify.news, *before);
+        if (isSame) notify.news->Id = before->Id; // also where somebody reads it now
+        return isSame;
+    });
     guild.news.push_back(notify.news);
     if (guild.news.size() > most) guild.news.erase(guild.news.begin());
     tell(server, guild, notify);

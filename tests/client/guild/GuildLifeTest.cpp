@@ -178,8 +178,16 @@ TEST_F(GuildLifeTest, OwnersOfACastleBuyAtItsStore) {
     DataStore::instance().castles["OldCastle"] = castle;
     EXPECT_TRUE(ButtonHandler::DoGoToShop(StoreMenuCategory::Guild, jewels));
     client.frames(10);
-    click(Scenes::find<StoreConfirmWindow>()->Btn_Confirm);
-    EXPECT_EQ(ann.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("CrestJewel_01"))), 5);
+    const auto buy = [&] {
+        click(Scenes::find<StoreConfirmWindow>()->Btn_Confirm);
+        return ann.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("CrestJewel_01")));
+    };
+    EXPECT_EQ(buy(), 0) << "she has just joined";
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, textOf("toasts", "store.CastleStoreCooltime"));
+    owls().findMember(ann.team->Id())->joined -= 300;
+    if (!Scenes::find<StoreConfirmWindow>()) ButtonHandler::DoGoToShop(StoreMenuCategory::Guild, jewels);
+    client.frames(10);
+    EXPECT_EQ(buy(), 5);
     EXPECT_TRUE(isShown(GuildWindow::instance()->info->Tab_CastleStore));
 }
 

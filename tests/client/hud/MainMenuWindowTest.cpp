@@ -169,7 +169,7 @@ TEST_F(MainMenuWindowTest, TheBagIsThereAgainBehindWhatItLedTo) {
 TEST_F(MainMenuWindowTest, OpensWhatTheCharacterHasReached) {
     bar.start(ModuleManager::AddModule<ContentsUnlockStore>());
     EXPECT_FALSE(MenuWindow::open<OptionWindow>(ContentType::Battle_Arena, false));
-    EXPECT_EQ(toast(), "You need level 5.");
+    EXPECT_EQ(toast(), "You need level 8.");
     play.player.team->team.level = 10;
     EXPECT_TRUE(MenuWindow::open<OptionWindow>(ContentType::Battle_Arena, false));
 }

@@ -29,8 +29,14 @@ TEST(CharacterDescWidget, IsShownAgain) {
     play.client.click(about.skills->getFirstActivated()->get<SkillIconWidget>());
     EXPECT_NE(story, "") << "the text comes first";
 
+    const auto outlaw = mine().CreateHero();
+    outlaw->chaoGrade = ChaoGrade::Step_1;
+    about.Set(outlaw);
+    EXPECT_EQ(about.tmp_chaoName->text, "Outlaw");
+
     about.Set(nullptr);
     EXPECT_EQ(about.tmp_name->text, "");
+    EXPECT_FALSE(about.tmp_chaoName->object()->activeSelf());
     EXPECT_EQ(about.skills->getFirstActivated(), nullptr);
 }
 

@@ -116,7 +116,7 @@ TEST(EncyclopediaSample, SortsEquipmentByClassAndSlot) {
     };
     EXPECT_THAT(table.GetSubCategories(false), ElementsAre("Crusader", "ShadowArrow", "DarkWizard"));
     EXPECT_EQ(table.GetSubFilters("Crusader").size(), 14);
-    EXPECT_EQ(table.GetList("Crusader", "").size(), 14);
+    EXPECT_EQ(table.GetList("Crusader", "").size(), 19);
     EXPECT_EQ(ids("Crusader", "Equip_Body"), "WornPlateCoat FinePlateCoat ");
     EXPECT_EQ(ids("Crusader", "equip_weapon"), "WornSword_C FineSword_C ");
     EXPECT_EQ(ids("DarkWizard", "Acc_Ring"), "CopperRing ");

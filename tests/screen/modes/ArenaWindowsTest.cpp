@@ -80,7 +80,7 @@ TEST(ArenaWindows, TellHowThePlayerStands) {
 
 TEST(ArenaWindows, TellWhichRanksShareAReward) {
     PlayedBattle play;
-    for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 10;
+    for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 11;
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     openBy(play, &BattleMenu::Btn_PVP);
@@ -94,7 +94,7 @@ TEST(ArenaWindows, TellWhichRanksShareAReward) {
 
 TEST(ArenaWindows, TellWhoWaitsForAShowdown) {
     PlayedBattle play;
-    for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 10;
+    for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 11;
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     openBy(play, &BattleMenu::Btn_ShowDownSingle);

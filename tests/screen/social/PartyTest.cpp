@@ -31,6 +31,7 @@ TEST(Party, StandsBesideTheBattle) {
     ann.hero.travel("WolfMeadow");
     panel.onInvite(bob.id());
     TestHero::wait(2);
+    Toast::SkipToast(); // it lies over the map of a phone
     window.lookUprightToo("party");
     play.client.click(panel.grid->Objs()[1]);
     play.client.frames(5);

@@ -75,6 +75,16 @@ protected:
     }
 };
 
+TEST(CombatantHudElement, StandsBesideTheNameOfWhoFightsWithIt) {
+    PlayedField play("GoblinCamp");
+    play.keepPeace();
+    for (const char* const race : {"GoblinArcher", "GoblinShaman"}) {
+        Combatant& goblin = *play.nearest(race);
+        play.walkTo(goblin.getPos() + Vector3(-3, 0, 0));
+        EXPECT_EQ(goblin.hud()->attrIcon->object()->activeSelf(), race == std::string("GoblinShaman"));
+    }
+}
+
 TEST_F(CombatantHudTest, NamesSayHowStrongAMonsterIs) {
     const std::tuple<int32_t, HudTypeSub, const char*> cases[] = {
         {22, HudTypeSub::StrongestMob, "ff3333"}, {21, HudTypeSub::StrongerMob, "ff6600"},

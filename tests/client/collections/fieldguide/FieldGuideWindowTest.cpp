@@ -39,7 +39,6 @@ protected:
     void moveToWeek(int32_t week) {
         while (FieldGuideInfo::CheckWeek(TimeUtil::getGameDay()) != week)
             SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
-        FieldGuide::count(player.there(), Hunt, "Nobody", 1);
         EXPECT_TRUE(TestPlayer::soon([&] { return mine().getFieldGuideWeeks() == week; }));
     }
 

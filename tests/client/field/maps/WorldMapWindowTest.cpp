@@ -185,9 +185,7 @@ TEST_F(WorldMap, ListsWhatIsInAField) {
     play.client.click(region.Btn_Next);
     play.client.frames(2);
     EXPECT_EQ(region.fieldData()->id, "OgreDen");
-    play.client.click(region.Btn_Next);
-    play.client.frames(2);
-    EXPECT_EQ(region.fieldData()->id, "Village") << "where the next chapter begins";
+    EXPECT_FALSE(region.Btn_Next->object()->active()) << "the next chapter plays in a mine";
     play.client.click(region.Btn_MyPosition);
     EXPECT_EQ(region.fieldData()->id, "WolfMeadow");
 }

@@ -1,6 +1,7 @@
 #include "client/inventory/bag/CharacterWindow.h"
 
 #include "client/inventory/bag/CostumeWindow.h"
+#include "client/inventory/rewards/OpenAllItemBox.h"
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/buttons/CloseWindowBtn.h"
@@ -144,6 +145,13 @@ TEST_F(CharacterWindowTest, OpensBoxes) {
     client.frames(2);
     ASSERT_TRUE(window->inventory->isOpenAllBox());
     for (const auto& row : window->inventory->rows()) EXPECT_NE(row, boxes) << "it is in the other panel";
+
+    const OpenAllItemBox& panel = *window->inventory->openAllItemBoxWidget;
+    EXPECT_EQ(panel.count(), 1);
+    mine().inventory.removeMaterial(boxes->type(), 2);
+    WindowManager::Invalidate(); // as whatever has taken them does
+    client.frames(2);
+    EXPECT_EQ(panel.count(), 0);
 }
 
 TEST_F(CharacterWindowTest, BoxesAreForSomeLevels) {

@@ -46,12 +46,24 @@ TEST_F(ItemSetBuffDescWidgetTest, ListsTheStepsByWhatTheyBring) {
     EXPECT_EQ(panel.gradeEffectTab->getText(), "Grade C");
     EXPECT_EQ(panel.strengthenEffectTab->getText(), "Strengthened +2");
     EXPECT_EQ(panel.tierEffectTab->getText(), "Plain gear");
-    EXPECT_FALSE(panel.cashaccstrEffectTab->object()->activeSelf());
+    EXPECT_EQ(panel.cashaccstrEffectTab->getText(), "Jewellery +0");
     EXPECT_EQ(steps(panel),
               "All gear of grade A: Physical defence 8% Magic defence 8% Health 3%\n"
               "All gear of grade S: Physical defence 12% Magic defence 12% Health 6%\n");
     click(panel.strengthenEffectTab);
     EXPECT_TRUE(steps(panel).starts_with("*All gear +2: Health 3%\nAll gear +3: Health 6%")) << steps(panel);
+    for (const char* each : {"AmberRing", "AmberNecklace", "AmberEarring", "AmberBelt", "AmberBracelet"}) {
+        const auto item = give(each, ++id);
+        item->strengthen = 3;
+        player.team->inventory.equip(item, item->data()->slot);
+    }
+    bag->InvalidateNow();
+    EXPECT_EQ(bag->itemSetBuff_cashaccstr->text, "+3");
+    EXPECT_EQ(panel.cashaccstrEffectTab->getText(), "Jewellery +3");
+    click(panel.cashaccstrEffectTab);
+    EXPECT_NE(steps(panel).find("*All jewellery +3: Critical chance 2% Health 1%\n"), std::string::npos)
+        << steps(panel);
+    click(panel.strengthenEffectTab);
     bag->Close();
     EXPECT_FALSE(panel.isActive());
     click(bag->Btn_ItemSetBuff);

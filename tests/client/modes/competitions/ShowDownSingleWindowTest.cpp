@@ -24,7 +24,7 @@ using namespace NetMsg;
 class ShowDownSingleWindowTest : public BattleMenuTest {
 protected:
     ShowDownSingleWindowTest() {
-        for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 10;
+        for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 11;
     }
     ~ShowDownSingleWindowTest() override { SyncedClock::instance()->ClearTestTick(); }
 
@@ -45,12 +45,15 @@ protected:
 };
 
 TEST_F(ShowDownSingleWindowTest, ThreePlayersGatherFightAndComeBack) {
-    OtherPlayer mira(play, "Mira", "DarkWizard"), roland(play, "Roland", "ShadowArrow");
+    OtherPlayer mira(play, "Mira", "DarkWizard", 11), roland(play, "Roland", "ShadowArrow", 11);
     ShowDownSingleWindow& window = open();
+    play.client.frames(5);
+    EXPECT_EQ(window.roundInfos->getFirst()->get<ShowDownSingleRoundInfo>()->textTime->text,
+              "Sunday, all day");
     play.client.click(window.Btn_GameStart);
     play.client.frames(5);
     EXPECT_EQ(waiting(window), "Hunter ");
-    OtherPlayer isolde(play, "Isolde", "Crusader");
+    OtherPlayer isolde(play, "Isolde", "Crusader", 11);
     for (OtherPlayer* const each : {&mira, &isolde, &roland}) each->ask(theShowDown());
     play.client.frames(5);
     EXPECT_EQ(waiting(window), "Hunter Mira Isolde Roland ");

@@ -25,7 +25,7 @@ protected:
 TEST_F(ExpDungeonWindowTest, LeadsIntoItsBattleAndBack) {
     ExpDungeonWindow& window = open();
     EXPECT_EQ(window.tmp_title->text, "Training Ground");
-    EXPECT_EQ(window.tmp_battlePower->text, "700");
+    EXPECT_EQ(window.tmp_battlePower->text, "3,300");
     EXPECT_EQ(tickets(), 3);
     play.client.click(window.stageList->Objs().at(1)->get<Component>());
     play.client.frames(2);

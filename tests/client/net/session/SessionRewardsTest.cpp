@@ -9,6 +9,7 @@
 #include "client/news/LocalSystemMsgs.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Window.h"
 #include "core/generic/EnumUtil.h"
 #include "messages/events/EventDataList.h"
 #include "records/team/items/ItemSchema.h"
@@ -147,6 +148,23 @@ TEST_F(SessionRewardsTest, RoomRecipesAndEventsAreTheCharacters) {
     EXPECT_TRUE(team.team.maxWarehouse == 0 && team.team.purchaseWarehouse == 3);
     EXPECT_TRUE(team.IsCraftAvailable(ItemType{42}));
     EXPECT_TRUE(team.findEventDataSchema(9) && !team.findEventDataSchema(10));
+}
+
+// That of a quest, say, while he looks at what his next sword needs.
+TEST_F(SessionRewardsTest, OpenWindowsFollow) {
+    struct Purse : WidgetWindow {
+        int64_t gold = 0;
+        void DoInvalidate() override { gold = mine().team.gold; }
+    };
+    WidgetWindow& root = *WindowManager::instance()->root;
+    auto* const purse = SceneObject::create("purse", root.object())->add<Purse>();
+    root.addChildWindow(purse);
+    RewardInfo reward;
+    reward.points.edit().Add(RewardType::Gold, 40);
+    client.frames(2);
+    apply(reward);
+    client.frames(2);
+    EXPECT_EQ(purse->gold, 40);
 }
 
 } // namespace

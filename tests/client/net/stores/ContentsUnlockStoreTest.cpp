@@ -51,7 +51,7 @@ TEST_F(ContentsUnlockStoreTest, WhatOpensWhileThePlayerPlaysIsNews) {
 
 TEST_F(ContentsUnlockStoreTest, TicketsOfTheDayCountWhenAsked) {
     const ContentType training = ContentType::Battle_ExpDungeon;
-    team.level = 5; // which opens it
+    team.level = 7; // which opens it
     store().setShown(training);
     EXPECT_TRUE(ContentsUnlockStore::lockedBy(training).absent());
     Session::getTeamInfo()->UseSimpleTicket(training, TimeUtil::getGameDay(), 3);

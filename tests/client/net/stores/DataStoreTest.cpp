@@ -185,7 +185,7 @@ TEST_F(DataStoreTest, TheGuildEndsForThePlayer) {
     reset();
     tellOf<GuildLeave::Result>(7, [](auto& message) { message.memberId = 1; });
     EXPECT_EQ(told(), "info ");
-    EXPECT_TRUE(!store.getGuild(7) && !store.guildUnions.empty() && DataStore::myGuildId() == 0);
+    EXPECT_TRUE(!store.getGuild(7) && store.guildUnions.empty() && DataStore::myGuildId() == 0);
 
     reset();
     tellOf<GuildBanMember::Result>(7, [](auto& message) { message.memberId = 1; });
@@ -203,6 +203,13 @@ TEST_F(DataStoreTest, KeepsNewsMaterialsAndRaids) {
     }
     GuildRecord& guild = *store.getMyGuild();
     EXPECT_TRUE(guild.news.size() == 50 && guild.news[0]->narg0 == 1 && guild.info->exp == 50);
+    for (int32_t i = 0; i < 3; ++i) { // somebody does the same again and again
+        tellOf<GuildNewsNotify>(7, [&](auto& message) {
+            message.news = std::make_shared<GuildNewsSchema>();
+            message.news->Id = 77;
+        });
+    }
+    EXPECT_EQ(guild.news[48]->Id, 0u);
 
     tellOf<GuildDonate::Result>(7, [](auto& message) {
         const auto wood = std::make_shared<MaterialSchema>();

@@ -7,6 +7,8 @@
 #include "client/texts/VehicleDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "core/random/MersenneTwister.h"
+#include "data/pets/PetTable.h"
+#include "data/pets/VehicleTable.h"
 #include "data/rewards/RewardTable.h"
 #include "data/store/StoreTable.h"
 #include "records/team/items/ItemSchema.h"
@@ -22,6 +24,21 @@ namespace {
 
 class StoreProbability : public PlayedBag {
 protected:
+    StoreProbability() {
+        setGroup(Data::PetTable(), "starter", {"Owl", "Fox"});
+        setGroup(Data::VehicleTable(), "horses", {"Pony", "Horse", "Charger"});
+    }
+    // With these members, whatever else the sample game has.
+    template <class Table>
+    static void setGroup(const Table* table, const std::string& group,
+                         std::initializer_list<const char*> members) {
+        for (const auto* const row : table->GetAll()) {
+            auto& groups = const_cast<List<std::string>&>(row->groups).edit();
+            std::erase(groups, group);
+            if (std::ranges::find(members, row->id) != members.end()) groups.push_back(group);
+        }
+        const_cast<Table*>(table)->OnPostLoadData(false);
+    }
     static RewardTable& rewards() { return const_cast<RewardTable&>(Data::LoadedTable<RewardTable>()); }
     // An entry is its kind, what it names and its chance. Those of the item "Foreign" are for another race.
     struct Entry {
@@ -32,6 +49,17 @@ protected:
     static const RewardData& add(const char* id, RewardPickType pickType, std::vector<Entry> entries) {
         auto row = std::make_unique<RewardData>();
         row->id = id;
+        fill(*row, pickType, std::move(entries));
+        rewards().Add(std::move(row));
+        return *rewards().Get(id);
+    }
+    // In place of what the sample game gives there.
+    static void set(const char* id, RewardPickType pickType, std::vector<Entry> entries) {
+        fill(const_cast<RewardData&>(*rewards().Get(id)), pickType, std::move(entries));
+    }
+    static void fill(RewardData& filled, RewardPickType pickType, std::vector<Entry> entries) {
+        RewardData* const row = &filled;
+        row->items.clear();
         row->pickType = pickType;
         for (const Entry& each : entries) {
             RewardItem& item = row->items.emplace_back();
@@ -46,8 +74,6 @@ protected:
                 item.group = each.name;
             }
         }
-        rewards().Add(std::move(row));
-        return *rewards().Get(id);
     }
     // "Owl 0.8, Fox 0.2"
     static std::string say(const ProbElems& elems) {
@@ -126,23 +152,25 @@ TEST_F(StoreProbability, TellsWhatTheServerDraws) {
 }
 
 TEST_F(StoreProbability, IsReadBeforeASummon) {
+    set("Pet_Summon", RewardPickType::PickEach,
+        {{RewardItem::Type::Item, "PetCookie", 4}, {RewardItem::Type::Item, "PetRoast", 1}});
     giveStack("SilverBell", 3);
     auto* const summons = WindowManager::open<PetSummonWindow>();
     client.frames(2);
     click(summons->grid->Objs()[0]->get<PetSummonBtn>()->Btn_Chances);
-    EXPECT_EQ(shown(*window().selectedPanel), "Owl 80.000%|Fox 20.000%|");
+    EXPECT_EQ(shown(*window().selectedPanel), "Cookie 80.000%|Roast 20.000%|");
 }
 
 TEST_F(StoreProbability, IsReadOfABoxInTheBag) {
+    using enum RewardItem::Type;
+    set("Box_Starter", RewardPickType::EachProb, {{Item, "HerbTea", 0.25f}, {PetGroup, "starter", 1}});
     auto* const details = WindowManager::open<ItemDetailWindow>(
         false, std::shared_ptr<IBelongItem>(giveStack("StarterBox", 1)));
     client.frames(2);
     click(details->Btn_ShowChances);
     StoreProbabilityWindow& chances = window();
-    EXPECT_EQ(shown(*chances.selectedPanel),
-              "Gold x100 100%|Small healing potion 100%|"
-              "Small mana potion 100%|A pet for the journey 100%|");
-    click(chances.selectedPanel->grid->Objs()[3]->get<StoreProbabilityListItem>());
+    EXPECT_EQ(shown(*chances.selectedPanel), "Gold x100 100%|Herb tea 25.000%|A pet for the journey 100%|");
+    click(chances.selectedPanel->grid->Objs()[2]->get<StoreProbabilityListItem>());
     ASSERT_EQ(chances.GetSubPannelCount(), 1);
     auto* const group = chances.object()->children().back()->get<StoreProbabilityListPanel>();
     EXPECT_EQ(shown(*group), "Owl 50.000%|Fox 50.000%|");

@@ -126,6 +126,20 @@ TEST_F(SpecialOffers, ThatComeOnceAreRefusedOnPurpose) {
     EXPECT_EQ(count("TravelKit"), 1);
 }
 
+// The answer to his first no was lost with the line. Without the mend nothing closes the window any more.
+TEST_F(SpecialOffers, CanBeLeftWhenTheServerHasHeardOfIt) {
+    remove("Adventurer");
+    add("Once", OfferType::FirstConnect, "TravelKit");
+    SpecialOfferManager::Instance->checkSpecialOffer(OfferType::FirstConnect, 0);
+    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
+    NetMsg::SpOfferCancel no;
+    no.spOfferId = "Once";
+    play.player.ask(no);
+    tap(shown()->panel1->Btn_DontBuy);
+    tap(MessageWindow::GetMessageWindow()->Btn_Yes);
+    EXPECT_FALSE(shown());
+}
+
 TEST_F(SpecialOffers, WaysToTheStoreCanRestForADay) {
     add("News", OfferType::OpenStore, "");
     const auto comes = [&] {

@@ -31,7 +31,7 @@ TEST_F(PlayedPayments, BringWhatWasPaidOnce) {
     Toast::SkipToast();
     InAppMgr::BuyQuery(row("StarterPack"));
     EXPECT_EQ(toast(),
-              "You cannot buy more of this. Payments that are not finished are under your purchases.");
+              "You cannot buy more of this. Payments that are not finished are listed under your purchases.");
     restart();
     wait(30);
     EXPECT_EQ(states(), "Confirmed/Confirmed ");

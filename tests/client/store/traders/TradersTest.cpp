@@ -2,6 +2,7 @@
 #include "client/events/hands/RSPWindow.h"
 #include "client/hud/PopUps.h"
 #include "client/hud/quests/QuestPopUp.h"
+#include "client/net/SyncedClock.h"
 #include "client/news/EventGameManager.h"
 #include "client/store/traders/CollectorShopWindow.h"
 #include "client/store/traders/EventShopWindow.h"
@@ -124,6 +125,23 @@ TEST_F(Traders, SayHowManyThePlayerCanBuy) {
         EXPECT_EQ(shop->detailWnd->buyableCount(entry, available), each.result) << each.price;
         EXPECT_EQ(available, each.available) << each.price << " of " << each.gold;
     }
+}
+
+TEST_F(Traders, SellMoreOnceTheDayIsOver) {
+    NpcShopWindow* const shop = smith();
+    ASSERT_TRUE(shop);
+    giveGold(1000);
+    const int64_t left = TimeUtil::getNextGameDayUsec() - TimeUtil::GetCurrentUSec();
+    SyncedClock::instance()->AddTestTick((left - 100) * DateTimeOffset::ticksPerSecond);
+    click(shop->Btn_Buy);
+    click(tile(*shop->grid, "DailyPotion"));
+    const OptionSlider& count = *shop->detailWnd->countSlider;
+    play.client.click(count.plus);
+    click(shop->detailWnd->btnBuy);
+    EXPECT_EQ(count.maxValue(), 1) << "of three a day";
+    rest(100);
+    EXPECT_EQ(count.maxValue(), 3);
+    EXPECT_EQ(tile(*shop->grid, "DailyPotion")->tmp_purchase->text, "3 left today");
 }
 
 TEST_F(Traders, PlayRockPaperScissorsWhileTheEventLasts) {

@@ -22,13 +22,13 @@ TEST(Toast, ShowsTheLatestTextAndFades) {
 
     Toast::ShowMsg("first");
     auto* toast = Scenes::find<Toast>();
-    engine.frames(90);
+    engine.frames(45);
     Toast::ShowMsg("The second one");
-    engine.frames(90); // it has all its time
+    engine.frames(45); // it has all its time
     EXPECT_EQ(toast->textUILabel->text, "The second one");
     EXPECT_FLOAT_EQ(Rect::of(*toast->root->object()).size().x, toast->textUILabel->preferredWidth() + 30);
     EXPECT_TRUE(toast->object()->active());
-    EXPECT_TRUE(engine.until([&] { return !toast->object()->active(); }, 4));
+    EXPECT_TRUE(engine.until([&] { return !toast->object()->active(); }, 2));
 
     Toast::ShowMsg("third");
     EXPECT_EQ(Scenes::find<Toast>(), toast);
@@ -36,6 +36,21 @@ TEST(Toast, ShowsTheLatestTextAndFades) {
     EXPECT_FALSE(toast->root->object()->active());
     EXPECT_EQ(sounds, std::vector<std::string>(3, "toast_message"));
     SoundPlayer::sfxWanted.remove(heard);
+}
+
+TEST(Toast, ALongTextStaysUntilItIsRead) {
+    TestEngine engine;
+    const std::pair<const char*, float> cases[] = {
+        {"Full", 2},
+        {"You are too new in your guild to buy at the castle.", 3.8f},
+        {"또", 2},
+        {"길드에 가입한 지 얼마 되지 않아 아직 성 상점을 쓸 수 없습니다.", 5.8f}};
+    for (const auto& [text, seconds] : cases) {
+        Toast::ShowMsg(text);
+        const Toast& toast = *Scenes::find<Toast>();
+        EXPECT_FALSE(engine.until([&] { return !toast.object()->active(); }, seconds - 0.2f)) << text;
+        EXPECT_TRUE(engine.until([&] { return !toast.object()->active(); }, 0.4f)) << text;
+    }
 }
 
 TEST(Toast, FindsItsTextByCategoryAndKey) {

@@ -50,7 +50,7 @@ TEST_F(WaysTest, TellWhyNobodyGoesThere) {
     } locks;
     const std::pair<Way, const char*> cases[] = {
         {{"ForgeWindow", ContentLockType::Craft}, "That is closed for now."},
-        {{.window = "ForgeWindow", .content = ContentType::Battle_Arena}, "You need level 5."}};
+        {{.window = "ForgeWindow", .content = ContentType::Battle_Arena}, "You need level 8."}};
     for (const auto& [way, reason] : cases) {
         Toast::SkipToast();
         const TakenWays ways;

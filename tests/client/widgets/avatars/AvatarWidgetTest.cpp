@@ -1,6 +1,7 @@
 #include "client/widgets/avatars/AvatarWidget.h"
 
 #include "client/net/stores/AvatarManager.h"
+#include "client/widgets/MonsterClassWidget.h"
 #include "client/widgets/avatars/PhotoWidget.h"
 #include "client/widgets/marks/NationWidget.h"
 #include "engine/templates/Templates.h"
@@ -29,8 +30,10 @@ TEST_F(AvatarWidgetTest, ShowsWhoAnotherPlayerIs) {
     EXPECT_EQ(textOf(view->tmp_level), "Lv.7");
     EXPECT_EQ(textOf(view->tmp_lastLoginTime), "Online");
     EXPECT_TRUE(view->Photo->object()->activeSelf());
+    EXPECT_TRUE(view->noGuild->active() && view->classWidget->object()->active());
 
     view->Set(0);
+    EXPECT_FALSE(view->noGuild->active()) << "nobody has no guild, either";
     auto later = std::make_shared<AvatarGuildSchema>(*player.team->getAvatar());
     AvatarManager::arrived(other.team->Id(), later);
     EXPECT_EQ(textOf(view->tmp_name), "") << "it shows nobody";

@@ -55,7 +55,7 @@ protected:
 
 TEST_F(ContentsButtonTest, TellsWhatItStillTakes) {
     const std::tuple<ContentType, const char*, const char*> cases[] = {
-        {ContentType::Battle_Arena, "Level 5", "You need level 5."},
+        {ContentType::Battle_Arena, "Level 8", "You need level 8."},
         {ContentType::QuestChapter02, "Quest 2-05", "Finish \"Goblins on the road\" in chapter 2 first."}};
     for (const auto& [content, information, reason] : cases) {
         ContentsButton& button = make(content);
