@@ -16,6 +16,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
+#include "server/battle/WaysOut.h"
 #include "server/subjects/Invitations.h"
 #include "server/subjects/ShowDownSeason.h"
 #include "server/subjects/guilds/FlagSeason.h"
@@ -99,7 +100,7 @@ bool hasOpened(const Player& leader, const FieldData& dungeon) {
 }
 
 bool canGo(const Player* player, const Room& room) {
-    if (!player || !player->inOpenField() || !player->unit() || player->unit()->IsDead()) return false;
+    if (!player || !WaysOut::areOpen(*player)) return false;
     try {
         needEntry(*player, room.dungeonId, room.difficulty);
         return player->team->Id() != room.master() || hasOpened(*player, dungeonOf(room.dungeonId));

@@ -26,6 +26,8 @@
 #include "server/accounts/Account.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/WaysOut.h"
+#include "server/subjects/ClosedContents.h"
 #include "server/subjects/Invitations.h"
 #include "server/subjects/Managers.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -258,6 +260,7 @@ void create(Player& player, const CompetitionCreate& request, CompetitionCreate:
     const FieldData* const field = Data::FieldTable()->Get(request.fieldId.get());
     const int32_t places = placesOfSide(request.contentType);
     require(field && field->GetContentType() == request.contentType, "field.notfound");
+    require(!ClosedContents::isClosed(player, *field), "contents.closed");
     const bool isForGuilds = request.contentType == ContentType::Battle_GlobalMoba;
     if (!isForGuilds || !request.title.empty()) checkTitle(player, request.title);
     checkPassword(request.password);
@@ -363,11 +366,12 @@ bool watches(const Member& member) {
     return member->type == UserType::Observer;
 }
 void checkStart(GameServer& server, const Room& room) {
+    const FieldData* const field = Data::FieldTable()->Get(room.info.fieldId.get());
     std::ptrdiff_t fighters = 0;
     for (const Member& member : room.info.members) {
         const Player* const player = server.findPlayer(member->teamId);
-        const bool canGo = player && player->inOpenField() && player->unit() && !player->unit()->IsDead();
-        require(canGo, "match.cannotcome");
+        require(player && WaysOut::areOpen(*player), "match.cannotcome");
+        require(!ClosedContents::isClosed(*player, *field), "contents.closed");
         if (watches(member)) continue;
         ++fighters;
         require(room.isLedBy(member->teamId) || member->state == WaitingState::Ready, "match.notready");
@@ -469,7 +473,9 @@ void watchRooms(GameServer& server) {
 }
 
 const Chore rooms(watchRooms);
-const Answers answers(create, join, leave, invite, changeMember, start, getList, findGuild);
+const Answers answers(ContentLockType::Competition, create, join, invite, changeMember, start);
+const Answers views(getList, findGuild);
+const Answers wayOut(leave);
 
 } // namespace
 } // namespace game

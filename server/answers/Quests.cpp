@@ -5,6 +5,7 @@
 #include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
+#include "data/field/points/NpcPointData.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentType.h"
 #include "data/quests/QuestTable.h"
@@ -13,6 +14,7 @@
 #include "records/events/EventDataSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/battle/Beside.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Earnings.h"
@@ -102,7 +104,13 @@ void dropQuest(Player& player, const DropQuest& request, DropQuest::Result&) {
     player.team->quest.removeQuest(request.questId);
 }
 
+// Where the task is, if that is anywhere.
+bool isAtPlaceOf(const Player& player, const std::string& npcId) {
+    return npcId.empty() || isBeside(player, [&](const NpcPointData& point) { return point.id == npcId; });
+}
+
 void visitNpc(Player& player, const VisitNpc& request, VisitNpc::Result&) {
+    require(isAtPlaceOf(player, *request.npcId), "npc.toofar");
     for (const auto type : {QuestTaskType::VisitNpc, QuestTaskType::MoveToPos, QuestTaskType::Operate,
                             QuestTaskType::WarpToField}) {
         player.progress(type, [&](const QuestInfo& quest, const QuestTask& task) {
@@ -133,9 +141,15 @@ void updateDialogQuest(Player& player, const UpdateDialogQuest& request, UpdateD
     while (talks()) report<QuestTaskType::Dialog>(player, request, reply);
 }
 
-const Answers quests(acceptQuest, refreshDailyQuestList, dropQuest, visitNpc,
-                     report<QuestTaskType::StartFromNpc, StartQuest>, updateDialogQuest, updateLevelUpQuest,
-                     report<QuestTaskType::Follow, UpdateFollowQuest>,
+// By whom it begins he has walked to.
+void startQuest(Player& player, const StartQuest& request, StartQuest::Result&) {
+    player.progress(QuestTaskType::StartFromNpc, [&](const QuestInfo& quest, const QuestTask& task) {
+        return quest.questId == request.questId && isAtPlaceOf(player, *task.npcId);
+    });
+}
+
+const Answers quests(acceptQuest, refreshDailyQuestList, dropQuest, visitNpc, startQuest, updateDialogQuest,
+                     updateLevelUpQuest, report<QuestTaskType::Follow, UpdateFollowQuest>,
                      report<QuestTaskType::Reward, ReceiveQuestReward>);
 
 void countQuest(Player& player, const QuestData& row) {
