@@ -179,7 +179,7 @@ private:
         if (auto* const boss = dynamic_cast<QuestDungeonSingleBossData*>(&field))
             boss->clearBossHpRate = 0.3f;
         if (auto* const tower = dynamic_cast<InfTowerDungeonData*>(&field)) tower->limitTime = 180;
-        if (auto* const boss = dynamic_cast<BossDungeonData*>(&field)) boss->limitLevels = {1, 8, 15};
+        if (auto* const boss = dynamic_cast<BossDungeonData*>(&field)) boss->limitLevels = {1, 20, 24};
         if (auto* const chaos = dynamic_cast<ChaosDungeonData*>(&field))
             chaos->ticketType = static_cast<ItemType>(5603);
         if (auto* const arena = dynamic_cast<GlobalMobaData*>(&field)) addLevels(*arena);

@@ -17,10 +17,12 @@
 #include "client/hud/FieldLessons.h"
 #include "client/hud/PopupQueues.h"
 #include "client/hud/control/HarvestWidget.h"
+#include "client/hud/guides/GameGuidePopUp.h"
 #include "client/hud/popups/news/EnterFieldPopUp.h"
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
@@ -156,7 +158,8 @@ void MainUI::clear() {
 // The player has opened something over the battle. A lesson may be about what is shown there.
 static bool isCovered(const MainUI& ui) {
     const MainMenuWindow* const menu = ui.isMainWndOpened() ? ui.mainMenuWindow() : nullptr;
-    return !menu || menu->mainMenu.isActive() || menu->battleMenu.isActive() ||
+    const auto* const bag = WindowManager::get<CharacterWindow>(false);
+    return !menu || menu->mainMenu.isActive() || menu->battleMenu.isActive() || (bag && bag->isActive()) ||
            (Attention::isAsked() && !TutorialMgr::isShowTutorial());
 }
 
@@ -177,6 +180,10 @@ void MainUI::onFrame() {
     if (!isMainWndOpened()) { // where he is, which wave comes: nobody sees that now
         popups->enterField.Close();
         popups->battleWave.Close();
+    }
+    if (const GameGuidePopUp* const guide = popups->gameGuide.made()) { // it comes and goes with the menu bar
+        const MainMenuWindow* const menu = mainMenuWindow();
+        guide->object()->parent()->setActive(menu && menu->object()->active());
     }
     uncoverWindows(*this, dialogRightTop_.made());
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();

@@ -83,11 +83,10 @@ void RegionMapWindow::DoInvalidate() {
     EngineHelper::setActive(pkMark, fieldData_->pkMode);
     const auto* const table = Data::QuestChapterTable();
     const auto chapters = table->getChaptersByField(fieldData_->id);
-    const auto fieldOf = [&](int32_t way) -> std::string { // where one can walk: others play in dungeons
+    const auto fieldOf = [&](int32_t way) -> std::string {
         const QuestChapterData* const chapter =
             chapters.empty() ? nullptr : table->Get(chapters[0]->id + way);
-        const FieldData* const field = chapter ? Data::FieldTable()->Get(chapter->fieldId.get()) : nullptr;
-        return field && field->isField() ? field->id.get() : "";
+        return chapter ? chapter->fieldId.get() : "";
     };
     prevField_ = fieldOf(-1);
     nextField_ = fieldOf(1);

@@ -37,17 +37,26 @@ void LogInProcess_SelectGameServer::CancelSelectGameServer() {
     tellWaitingState(false, 0);
     if (client_) {
         Request(NetMsg::CancelSelectGameServer(), *client_);
+        LoginModule::Instance->startForLife(leaveSoon(Ref(this)));
     } else { // it has not begun
         setError(LoginErrorType::Canceled, "canceled");
     }
 }
 
+void LogInProcess_SelectGameServer::leave() {
+    tellWaitingState(false, 0);
+    setError(LoginErrorType::Canceled, "canceled");
+}
+
+// Without an answer, too: until then he could choose no other server.
+Routine LogInProcess_SelectGameServer::leaveSoon(Ref<LogInProcess_SelectGameServer> process) {
+    co_await realSeconds(5);
+    if (process && !process->isOver()) process->leave();
+}
+
 void LogInProcess_SelectGameServer::OnMsg(const NetMsgResult& message) {
     if (isOver()) return;
-    if (dynamic_cast<const NetMsg::CancelSelectGameServer::Result*>(&message)) {
-        tellWaitingState(false, 0);
-        setError(LoginErrorType::Canceled, "canceled");
-    }
+    if (dynamic_cast<const NetMsg::CancelSelectGameServer::Result*>(&message)) leave();
     const auto* const place = dynamic_cast<const NetMsg::SelectGameServer::Result*>(&message);
     if (!place || canceled_) return;
     if (!place->error.empty()) {

@@ -25,6 +25,8 @@ protected:
 
 private:
     void tellWaitingState(bool isWaiting, int32_t waitingOrder);
+    void leave();
+    static Routine leaveSoon(Ref<LogInProcess_SelectGameServer> process);
 
     const int32_t gameServerIdx_;
     const OnWaitingState onWaitingState_;

@@ -399,6 +399,20 @@ TEST_F(LoginSceneTest, LetsThePlayerChooseAServerAndWaitThere) {
     EXPECT_EQ(title.nextMessage(), "Cancelled.");
 }
 
+// Without the mend he presses the button in vain from then on.
+TEST_F(LoginSceneTest, BeginsAnewWhenNobodyAnswersThatHeLeavesTheQueue) {
+    signIn();
+    wire.silent = true;
+    title.press("Btn_SelectGameServer");
+    title.press("Btn_CancelSelectGameServer");
+    title.engine.frames(2);
+    wire.silent = false;
+    EXPECT_EQ(title.nextMessage(), "Cancelled.");
+    title.press("Btn_Ok");
+    title.press("Btn_SelectLogin");
+    EXPECT_TRUE(title.comes("Btn_PlatformGuest"));
+}
+
 // --- The device ---
 
 TEST_F(LoginSceneTest, TenTapsOnTheVersionCopyTheDevicesName) {

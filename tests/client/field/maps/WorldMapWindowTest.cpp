@@ -185,7 +185,9 @@ TEST_F(WorldMap, ListsWhatIsInAField) {
     play.client.click(region.Btn_Next);
     play.client.frames(2);
     EXPECT_EQ(region.fieldData()->id, "OgreDen");
-    EXPECT_FALSE(region.Btn_Next->object()->active()) << "the next chapter plays in a mine";
+    play.client.click(region.Btn_Next);
+    play.client.frames(2);
+    EXPECT_EQ(region.fieldData()->id, "OldMine") << "where the next chapter plays";
     play.client.click(region.Btn_MyPosition);
     EXPECT_EQ(region.fieldData()->id, "WolfMeadow");
 }

@@ -50,8 +50,9 @@ TEST(FieldNpcs, HerbsAreGathered) {
     const Character& body = *play.world().hero()->character();
     EXPECT_TRUE(play.client.until([&] { return body.CurSequence() == "harvest"; }, 60));
     EXPECT_TRUE(play.there().isHarvesting());
-    play.client.frames(30);
+    play.client.frames(45);
     EXPECT_TRUE(play.hero().isHarvesting()) << "it takes two seconds";
+    EXPECT_EQ(body.CurSequence(), "harvest") << "as long as he works";
     EXPECT_TRUE(play.client.until([&] { return !play.there().isHarvesting(); }, 3));
     EXPECT_EQ(body.CurSequence(), "idle");
     EXPECT_EQ(play.difference(), "");

@@ -107,6 +107,11 @@ TEST_F(GameGuideTest, ComesToWhoeverJoinsAGuild) {
     play.client.frames(10);
     WindowManager::open<MainMenuWindow>(true);
     EXPECT_TRUE(play.client.until([this] { return guide.isActive(); }, 5));
+    WindowManager::open<GuildWindow>();
+    play.client.frames(2);
+    EXPECT_FALSE(guide->object()->active()) << "it would look out from under the window";
+    WindowManager::open<MainMenuWindow>(true);
+    play.client.frames(2);
     EXPECT_EQ(shown(), "The guild's store");
 }
 

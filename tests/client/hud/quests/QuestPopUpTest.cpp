@@ -69,6 +69,11 @@ TEST_F(QuestPopUpTest, WaitsBehindWhatThePlayerOpens) {
     WindowManager::closeTop();
     play.client.frames(3);
     EXPECT_TRUE(popUp.isActive());
+    tap(bar.tabInventory);
+    EXPECT_FALSE(popUp.isActive());
+    WindowManager::closeTop();
+    play.client.frames(3);
+    EXPECT_TRUE(popUp.isActive());
     tap(popUp.Btn_Receive);
     EXPECT_EQ(asked(), 1u);
 }

@@ -190,7 +190,9 @@ TEST_F(CompanionsInField, BeginnersAreShownTheirFriend) {
         click(Scenes::find<TutorialMainWindow>()->dataElement->page()->point);
     }
     EXPECT_FALSE(TutorialMgr::isShowTutorial());
-    EXPECT_EQ(play.player.theirs().team.selectedPetId, 21u);
+    const TeamInfo& theirs = play.player.theirs();
+    ASSERT_EQ(theirs.petList.size(), 2u) << "the lesson brings one, which is listed at once";
+    EXPECT_EQ(theirs.team.selectedPetId, theirs.petList.back()->Id);
 }
 
 } // namespace

@@ -98,7 +98,7 @@ TEST_F(PurchaseHistory, EndsAPaymentThatHoldsUpTheNext) {
     Toast::SkipToast();
     InAppMgr::BuyQuery(row("StarterPack"));
     EXPECT_EQ(toast(),
-              "You cannot buy more of this. Payments that are not finished are under your purchases.");
+              "You cannot buy more of this. Payments that are not finished are listed under your purchases.");
 }
 
 // Without the mends it asks for all of these, and each refusal marks a purchase as broken.

@@ -202,7 +202,7 @@ TEST_F(QuestBehaviourTest, OpensTheWindowsOfOtherBattles) {
     }
     EXPECT_THAT(screen.battles,
                 ElementsAre(BattleType::Arena, BattleType::InfTowerDungeon, BattleType::BossDungeon));
-    EXPECT_EQ(toast(), "Open the menu of battles and choose your dungeon there.");
+    EXPECT_EQ(toast(), "Tap the ⚔️ at the right edge and choose it there.");
 }
 
 TEST_F(QuestBehaviourTest, EndsWithTheWindowWhereThePlayerDoesIt) {
