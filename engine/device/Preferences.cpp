@@ -45,8 +45,8 @@ Values read(const std::string& text) {
     return values;
 }
 
-// As they were at the last start. The file may be damaged when the power fails, and a guest has no other key to
-// his account.
+// As they were at the last start. The file may be damaged when the power fails, and a guest has no other key
+// to his account.
 fs::path keptOf(const fs::path& file) {
     return file.string() + ".kept";
 }

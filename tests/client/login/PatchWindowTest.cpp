@@ -125,7 +125,8 @@ TEST_F(PatchWindowTest, DownloadsWhatThePlayerChoosesAndStartsTheGame) {
 TEST_F(PatchWindowTest, LeadsOnWhenTheDownloadsHaveFilledTheDisk) {
     Folders::program = sampleDataDir().parent_path();
     useSampleFiles();
-    std::filesystem::create_directory(Folders::data / "lastpatched.dataversion"); // which cannot be written so
+    std::filesystem::create_directory(Folders::data /
+                                      "lastpatched.dataversion"); // which cannot be written so
     begin(R"("patchWindowOptionStandalone": "NeverShow")");
     EXPECT_TRUE(engine.soon([this] { return !outcome.empty(); }));
     EXPECT_EQ(outcome, "done");
