@@ -18,8 +18,8 @@ struct Lighting {
     // What is far away takes the colour of the air, and so does the sky down at the horizon.
     Color air{0.8f, 0.88f, 0.92f, 1};
     Color sky{0, 0, 0, 0}; // higher up; as it is, that of the camera's background
-    float clearTo = 0;  // metres from the camera: up to here nothing does
-    float lostFrom = 0; // from here on everything does; 0 for clear air everywhere, without a sky
+    float clearTo = 0;     // metres from the camera: up to here nothing does
+    float lostFrom = 0;    // from here on everything does; 0 for clear air everywhere, without a sky
 
     static Lighting now; // whatever is drawn stands in it
 
