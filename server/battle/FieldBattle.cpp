@@ -355,12 +355,15 @@ void FieldBattle::killed(uint64_t victim, uint64_t killer) {
     announce(*winner, news);
 }
 
-// The more hunt there, the sooner it comes back, but for those that have their hours.
+// The more hunt there, the sooner it comes back, but for bosses and those that have their hours. Who only
+// stands there does not count: a program may bring any number of them.
 DateTimeOffset FieldBattle::respawnTimeOf(const SpawnPointData& point) const {
     const DateTimeOffset now = TimeUtil::Now();
     if (!point.spawnInfoData()->spawnTimeInSecOfDay.empty()) return point.GetSpawnTime(now);
-    const auto hunters = static_cast<float>(std::max<std::size_t>(players_.size(), 1));
-    return now + TimeUtil::SecondsToTicks(point.respawnDelay() / hunters);
+    const auto hunters =
+        std::ranges::count_if(players_, [this](const Player* each) { return isDisturbed(*each); });
+    const float haste = point.boss ? 1.0f : std::max(static_cast<float>(hunters), 1.0f);
+    return now + TimeUtil::SecondsToTicks(point.respawnDelay() / haste);
 }
 
 void FieldBattle::respawn() {
