@@ -13,8 +13,10 @@
 #include "client/hud/MainUIModule.h"
 #include "client/login/characters/SelectWindow.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/net/stores/MailStock.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "messages/login/SelectTeam.h"
+#include "records/mail/MailSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/login/TestCharacters.h"
@@ -55,6 +57,7 @@ protected:
 
 TEST_F(ReconnectWindowTest, BringsThePlayerBackIntoHisField) {
     const Ref<WorldProxy> before = WorldProxy::instance();
+    MailStock::addMails({std::make_shared<MailSchema>()});
     server.hangUp();
     ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
     EXPECT_FALSE(ReconnectWindow::Show()) << "one is enough";
@@ -62,6 +65,7 @@ TEST_F(ReconnectWindowTest, BringsThePlayerBackIntoHisField) {
     EXPECT_TRUE(plays());
     EXPECT_FALSE(before);
     EXPECT_EQ(Session::getTeamInfo()->Name(), "Annika");
+    EXPECT_TRUE(MailStock::mails().empty()) << "the server tells which he has now";
     EXPECT_EQ(told(), "");
 }
 
