@@ -57,7 +57,8 @@ TEST_F(HeroSkillBtnTest, CountsDownUntilTheSkillIsReadyAgain) {
     EXPECT_LT(fire.cooltimeSlider->value(), 0.1f);
     EXPECT_TRUE(play.client.until([&] { return fire.canUsableObject->active(); }, 1));
     EXPECT_FALSE(fire.cooltimeSlider->object()->active());
-    WidgetWindow* const bag = WindowManager::open<CharacterWindow>(true); // it covers the buttons for a moment
+    WidgetWindow* const bag =
+        WindowManager::open<CharacterWindow>(true); // it covers the buttons for a moment
     play.client.frames(5);
     bag->Close();
     play.client.frames(50);

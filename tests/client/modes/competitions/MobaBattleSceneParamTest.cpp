@@ -62,7 +62,8 @@ TEST_F(Moba, CountsDownToItsStart) {
     EXPECT_TRUE(ui().ready->activeSelf() && play.world().simul().isPaused());
     EXPECT_TRUE(play.client.until([&] { return ui().start->activeSelf(); }, 3));
     EXPECT_FALSE(ui().ready->activeSelf() || play.world().simul().isPaused());
-    WidgetWindow* const bag = WindowManager::open<CharacterWindow>(true); // the player looks into it just then
+    WidgetWindow* const bag =
+        WindowManager::open<CharacterWindow>(true); // the player looks into it just then
     play.client.frames(5);
     bag->Close();
     play.client.frames(90);
