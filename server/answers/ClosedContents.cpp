@@ -13,6 +13,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Announcements.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -35,9 +36,7 @@ template <class News>
 static void tell(GameServer& server, const std::shared_ptr<ContentsLockInfoScheme>& lock) {
     News news;
     news.lockInfo = lock;
-    for (const auto& [id, player] : server.players) {
-        if (player->team) player->push(news);
-    }
+    tellAll(server, news);
 }
 
 void ClosedContents::set(GameServer& server, ContentLockType type, const std::string& subInfo,

@@ -124,9 +124,8 @@ void enterBattleState(Player& player, const EnterBattleState&, EnterBattleState:
 void startArea(Player& player, const StartArea&) {
     if (player.battle && player.battle->course) player.battle->course->ready(player);
 }
-void endArea(Player& player, const EndAreaRequest& request) {
-    if (player.battle && player.battle->course) player.battle->course->tasksDone(request.area);
-}
+// Its client is through with the area's tasks. The server has counted them itself.
+void endArea(Player&, const EndAreaRequest&) {}
 
 const Answers fields(warpToField, warpToPortal, fieldChannelInfo, changeFieldChannel, enterBattleState,
                      startArea, endArea);

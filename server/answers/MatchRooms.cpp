@@ -27,6 +27,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/WaysOut.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Invitations.h"
 #include "server/subjects/Managers.h"
@@ -251,8 +252,9 @@ void setRules(CompetitionRoomInfo& room, const CompetitionCreate& request) {
 }
 void checkPrice(const Player& player, ContentType content) {
     const PriceInfo& price = bounty().startReqPrice;
-    const bool isFree = content != ContentType::Battle_ShowDownSingleBounty;
-    require(isFree || player.team->hasPoint(price.type, price.point), "match.cannotpay");
+    if (content != ContentType::Battle_ShowDownSingleBounty) return;
+    require(!isBeginner(*player.team), "match.beginner");
+    require(player.team->hasPoint(price.type, price.point), "match.cannotpay");
 }
 
 void create(Player& player, const CompetitionCreate& request, CompetitionCreate::Result&) {
@@ -297,6 +299,7 @@ void join(Player& player, const CompetitionJoin& request, CompetitionJoin::Resul
     const bool isInvited = room->invited.contains(teamId);
     if (room->find(teamId) && !isInvited) return show(player, *room);
     const bool knowsPassword = !room->password.empty() && request.password.get() == room->password;
+    require(isInvited || !room->sentAway.contains(teamId), "match.sentaway");
     require(room->info.isPublic || isInvited || knowsPassword, "match.wrongpassword");
     require(!isFighting(player.server, *room), "match.begun");
     checkPrice(player, room->info.contentType);
@@ -316,6 +319,8 @@ void leave(Player& player, const CompetitionLeave& request) {
     const uint64_t teamId = player.team->Id();
     require(request.teamId == teamId || room->isLedBy(teamId), "match.notleader");
     require(request.teamId == teamId || !isFighting(player.server, *room), "match.begun");
+    if (request.teamId != teamId && !room->invited.contains(request.teamId))
+        room->sentAway.insert(request.teamId);
     remove(player.server, *room, request.teamId);
 }
 
@@ -328,6 +333,7 @@ void invite(Player& player, const CompetitionInvite& request) {
     int64_t& askAgain = matchRooms.of(player).askAgain[{player.team->Id(), request.targetId}];
     require(TimeUtil::NowTicks() >= askAgain, "match.justasked");
     const Member member = addMember(*whom, *room, WaitingState::Invite);
+    room->sentAway.erase(request.targetId);
     room->invited[member->teamId] = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patienceSeconds);
     askAgain = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsBetweenInvitations);
     tellMember(player.server, *room, member);

@@ -42,6 +42,7 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/ClosedContents.h"
@@ -157,6 +158,24 @@ TEST_F(EarnedThings, WhatOperatorsCloseIsClosedForEverybody) {
     }
     theirs.team.level = 4;
     EXPECT_EQ(hero.refused(LoadWarehouse()), "contents.notyet") << "it opens at level 5";
+}
+
+// A strong hero clears it in five seconds, and has half an hour a day for it.
+TEST_F(EarnedThings, AMineGivesNoGoldWithoutEnd) {
+    const auto brings = [&] {
+        hero.there().goTo("OldMine");
+        hero.there().pushWaiting();
+        hero.ask(EnterBattleState());
+        const int64_t before = theirs.team.gold;
+        hero.there().battle->course->end(0);
+        const bool isRicher = theirs.team.gold > before;
+        hero.travel("Village");
+        return isRicher;
+    };
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(brings()) << i;
+    EXPECT_FALSE(brings());
+    passDays(1);
+    EXPECT_TRUE(brings());
 }
 
 TEST_F(EarnedThings, EachAdventurersPassIsPaidFor) {
