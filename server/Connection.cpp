@@ -16,6 +16,7 @@ namespace {
 
 constexpr std::size_t mostUnread = 2 << 20;           // bytes
 constexpr double mostAtOnce = 100, mostInSecond = 60; // requests
+constexpr double lengthOfOne = 1000;                  // bytes: long lists are as much work as many requests
 
 } // namespace
 
@@ -25,11 +26,12 @@ Connection::Connection(LoopbackServer& server, FileDescriptor socket, uint32_t i
     setsockopt(socket_.get(), IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
 }
 
-bool Connection::hasTurn() {
+bool Connection::hasTurn(int32_t length) {
+    const double weight = 1 + length / lengthOfOne;
     const double now = FrameLoop::realTime();
     requests_ = std::max(0.0, requests_ - (now - std::exchange(countedAt_, now)) * mostInSecond);
-    if (requests_ + 1 > mostAtOnce) return false;
-    ++requests_;
+    if (requests_ + weight > mostAtOnce) return false;
+    requests_ += weight;
     return true;
 }
 

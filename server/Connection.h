@@ -33,8 +33,8 @@ public:
     void read(std::vector<uint8_t>& arrived);
     bool isOpen() const { return open_; }
 
-    // Whether it may ask for one thing more in this frame. What it may not yet, waits.
-    bool hasTurn();
+    // Whether it may ask for one thing more in this frame, of so many bytes. What it may not yet, waits.
+    bool hasTurn(int32_t length);
 
     bool isSignedIn = false; // its player has an account
     double since; // FrameLoop::realTime when it came, or once signed in, when it last said something
@@ -52,7 +52,7 @@ private:
     std::vector<uint8_t> leaving_;
     std::size_t gone_ = 0; // of them
     bool open_ = true;
-    double requests_ = 0;  // lately
+    double requests_ = 0;  // lately, long ones count more
     double countedAt_ = 0; // FrameLoop::realTime
 };
 

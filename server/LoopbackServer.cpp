@@ -143,7 +143,7 @@ void LoopbackServer::takeRequests(Client& client) {
         const int32_t rest = static_cast<int32_t>(client.arrived.size()) - taken;
         if (rest < SerializerHelper::PACKET_BYTE_OFFSET) break;
         const int32_t length = SerializerHelper::getLength(client.arrived, taken);
-        if (rest < length || !client.connection->hasTurn()) break;
+        if (rest < length || !client.connection->hasTurn(length)) break;
         const auto request = std::dynamic_pointer_cast<NetMsgBase>(SerializerHelper::decodeNet(
             *client.connection, SerializerIdx::NetMsg, client.arrived, taken, length, &shield_));
         if (!request) throw FormatException("It is no request");

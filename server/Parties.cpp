@@ -89,7 +89,7 @@ Parties::Party* Parties::findOpen(const Player& player) {
     const auto suits = [&](const Party& party) {
         const Player& master = *party.members.front().player;
         const bool isNear = !rules.autoJoinOnlySameChannel || master.room == player.room;
-        return party.takesAnybody && isNear &&
+        return party.takesAnybody && isNear && !party.sentAway.contains(player.team->Id()) &&
                party.members.size() + party.invitations.size() < mostMembers() &&
                std::abs(master.team->level() - player.team->level()) <= rules.autoJoinAllowedLevelDiff;
     };
@@ -117,6 +117,7 @@ void Parties::invite(Player& by, Player& whom) {
     const std::size_t count = party->members.size() + party->invitations.size();
     require(count < mostMembers(), "party.full");
     party->invitations.push_back({&by, &whom});
+    if (party->members.front().player == &by) party->sentAway.erase(whom.team->Id());
     PartyInvite::Notify message;
     message.partyId = party->id;
     message.invitor = by.team->Id();
@@ -194,6 +195,7 @@ std::vector<Parties::Member>::iterator Parties::memberOf(Player& master, uint64_
 
 void Parties::ban(Player& by, uint64_t member) {
     Player& player = *memberOf(by, member)->player;
+    of(by)->sentAway.insert(member);
     part(*of(by), player);
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <set>
 #include <vector>
 
 #include "messages/party/Party.h"
@@ -46,8 +47,9 @@ private:
         uint64_t id;
         std::vector<Member> members; // the master first
         std::vector<Invitation> invitations;
-        bool lasts = false;        // also with a single member
-        bool takesAnybody = false; // who looks for a party
+        bool lasts = false;            // also with a single member
+        bool takesAnybody = false;     // who looks for a party
+        std::set<uint64_t> sentAway{}; // by the master: they come back by an invitation alone
     };
 
     Party* of(const Player& player);

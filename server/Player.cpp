@@ -15,6 +15,7 @@
 #include "server/Queue.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/WaysOut.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
@@ -68,8 +69,7 @@ bool Player::inOpenField() const {
     return field && field->type == BattleType::Field;
 }
 void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
-    const Monster* const unit = this->unit();
-    require(!unit || !unit->IsDead() || battle->course, "travel.dead");
+    WaysOut::need(*this);
     if (battle) battle->leave(*this);
     entry = point.empty() ? fieldId : std::move(point);
     fieldId = std::move(field);

@@ -51,8 +51,8 @@ public:
     Monster& needUnit() const;                       // refuses the request instead
     std::shared_ptr<MonsterInfo> createHero() const; // as he fights there
     // Its client enters there as soon as it is ready. Without a point it comes from where it was. Without a
-    // room it meets its party there, and nobody else. Refuses the request of one who lies dead in a field: he
-    // revives first.
+    // room it meets its party there, and nobody else. Refuses the request of one who may not leave now
+    // (server/battle/WaysOut.h).
     void goTo(std::string field, std::string point = {}, uint64_t itsRoom = 0);
     void leaveCharacter();
 

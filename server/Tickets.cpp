@@ -78,6 +78,7 @@ static void needLevel(const Player& player, const FieldData& field) {
 }
 
 void Tickets::need(const Player& player, const FieldData& field) {
+    require(!ClosedContents::isClosed(player, field), "contents.closed");
     needLevel(player, field);
     require(isOpen(field), "dungeon.closed");
     const bool isFree = kindOf(field) == TicketType::None;

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "battle/abilities/MonsterAbilityContext.h"
-
 #include "data/abilities/AbilityDefinition.h"
 #include "data/abilities/BaseAbilityTable.h"
 #include "data/abilities/MonsterAbilityTypeUtil.h"

@@ -19,9 +19,6 @@
 #include "battle/states/StateManager.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/RectBoundCollider.h"
-#include "records/units/MonsterInfo.h"
-#include "records/units/MonsterType.h"
-
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/ids/Uid.h"
 #include "core/log/Logger.h"
@@ -35,6 +32,8 @@
 #include "data/parameters/BattleParameter.h"
 #include "data/pets/VehicleData.h"
 #include "data/states/MonsterStateTable.h"
+#include "records/units/MonsterInfo.h"
+#include "records/units/MonsterType.h"
 
 namespace game {
 

@@ -8,9 +8,6 @@
 #include "battle/states/MonsterShield.h"
 #include "battle/states/StateManager.h"
 #include "battle/world/BattleWorld.h"
-#include "records/units/MonsterInfo.h"
-#include "records/units/MonsterType.h"
-
 #include "core/definitions/Global.h"
 #include "core/log/PerfCounter.h"
 #include "core/log/StepLog.h"
@@ -20,6 +17,8 @@
 #include "data/parameters/BattleParameter.h"
 #include "data/skills/MonsterSkillTriggerType.h"
 #include "data/states/Dot.h"
+#include "records/units/MonsterInfo.h"
+#include "records/units/MonsterType.h"
 
 // The hits that a unit takes: its defences, shields, damage over time, death and revival.
 namespace game {

@@ -7,7 +7,6 @@
 #include "battle/skills/SkillManager.h"
 #include "battle/states/StateManager.h"
 #include "battle/world/BattleWorld.h"
-
 #include "core/log/PerfCounter.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"

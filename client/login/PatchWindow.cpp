@@ -20,6 +20,7 @@
 #include "core/tools/FileUtil.h"
 #include "data/texts/LoginStoryTable.h"
 #include "engine/device/Folders.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -44,8 +45,10 @@ int32_t PatchWindow::ReadLastPatchedDataVersion() {
     return version;
 }
 
+// The downloads may have taken the last room. The game is there all the same.
 void PatchWindow::WriteLastPatchedDataVersion(int32_t dataVersion) {
-    FileUtil::writeText(lastPatchedFile(), toText(dataVersion));
+    FrameLoop::guarded("the patched version",
+                       [=] { FileUtil::writeText(lastPatchedFile(), toText(dataVersion)); });
 }
 
 // --- The patch ---

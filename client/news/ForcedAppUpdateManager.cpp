@@ -1,8 +1,10 @@
 #include "client/news/ForcedAppUpdateManager.h"
 
+#include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/options/OptionInfoWindow.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/net/GameClient.h"
+#include "client/net/session/Session.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "core/random/MersenneTwister.h"
 #include "core/time/TimeUtil.h"
@@ -40,7 +42,9 @@ Routine ForcedAppUpdateManager::processAppCheck() {
         if (result == Result::VersionExpired) {
             MessageWindow::ShowOk("appupdateversionexpired");
             co_await until([] { return !MessageWindow::isMessageWindowActive(); }); // however he closes it
-            OptionInfoWindow::DoLogout();
+            // Whoever signs in just now begins that anew, and is told where to get the update.
+            Session::getTeamInfo() ? OptionInfoWindow::DoLogout()
+                                   : UnifiedSceneManager::wanted(SceneType::LoginScene);
         }
     }
     curCheckSeq_ = AppUpdateCheckSeq::Waiting;

@@ -2,6 +2,7 @@
 
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
+#include "client/ui/windows/WindowManager.h"
 #include "state/TeamInfo.h"
 
 namespace game {
@@ -34,6 +35,7 @@ void PeriodItemManager::onExpired(const NetMsg::PeriodExpireInfoNotify& message)
         default:
             break;
     }
+    WindowManager::Invalidate(); // any may show it
 }
 
 } // namespace game

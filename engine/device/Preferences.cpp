@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <utility>
 #include <variant>
 
@@ -15,13 +16,15 @@
 
 namespace game {
 
+namespace fs = std::filesystem;
+
 namespace {
 
 using Value = std::variant<int64_t, std::string>;
 using Values = std::map<std::string, Value>;
 
 struct Stored {
-    std::filesystem::path file;
+    fs::path file;
     Values values;
     bool changed = false;
 };
@@ -42,22 +45,41 @@ Values read(const std::string& text) {
     return values;
 }
 
-// The file's texts may be secret: a log line tells only where it is damaged.
-Values load(const std::filesystem::path& file) {
-    if (!std::filesystem::exists(file)) return {};
+// As they were at the last start. The file may be damaged when the power fails, and a guest has no other key
+// to his account.
+fs::path keptOf(const fs::path& file) {
+    return file.string() + ".kept";
+}
+
+// None when it cannot be read. The file's texts may be secret: a log line tells only where it is damaged.
+std::optional<Values> tryLoad(const fs::path& file) {
     try {
-        return read(FileUtil::readText(file));
+        const std::string text = FileUtil::readText(file);
+        Values values = read(text);
+        FrameLoop::guarded("keeping the preferences",
+                           [&] { FileUtil::writePrivateText(keptOf(file), text); });
+        return values;
     } catch (const JsonException&) {
-        Logger::Error("The preferences are damaged and start anew: " + file.string());
+        Logger::Error("The preferences are damaged: " + file.string());
     } catch (const std::exception& e) {
         Logger::Error(e.what());
     }
-    return {};
+    return std::nullopt;
+}
+
+Values load(const fs::path& file) {
+    if (!fs::exists(file)) return {};
+    if (auto values = tryLoad(file)) return *std::move(values);
+    try {
+        return read(FileUtil::readText(keptOf(file)));
+    } catch (const std::exception&) { // they start anew
+        return {};
+    }
 }
 
 Stored& stored() {
     static Stored stored;
-    const std::filesystem::path file = Folders::data / "preferences.json";
+    const fs::path file = Folders::data / "preferences.json";
     if (stored.file != file) stored = {file, load(file)};
     return stored;
 }

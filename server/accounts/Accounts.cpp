@@ -75,19 +75,6 @@ void removeFile(const fs::path& file) {
     for (const char* const ending : {"", "-wal"}) fs::remove(fs::path(file) += ending);
 }
 
-// The quests had other numbers when the first characters were saved.
-void renumber(QuestTotalInfo& log) {
-    constexpr std::pair<int32_t, int32_t> others[] = {
-        {2001, 101}, {3001, 111}, {3501, 121}, {4001, 131}, {4002, 132}};
-    for (const auto& quest : log.quests) {
-        if (quest->data()) continue;
-        const auto* const other =
-            std::ranges::find(others, quest->questId, &std::pair<int32_t, int32_t>::first);
-        if (other != std::end(others)) quest->questId = other->second;
-        if (quest->questId > 1000 && quest->questId <= 1007) quest->questId -= 1000;
-    }
-}
-
 // Who has seen the end of the story holds none of its quests. He waits with all others for what comes next.
 void continueStory(QuestTotalInfo& log) {
     if (log.mainQuest()) return;
@@ -290,7 +277,6 @@ void Accounts::read(Account& account) {
             continue;
         }
         team->inventory.removeInvalidItems();
-        renumber(team->quest);
         continueStory(team->quest);
         account.teams.push_back(team);
         rows_[id] = row;

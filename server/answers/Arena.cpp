@@ -17,6 +17,7 @@
 #include "server/Player.h"
 #include "server/Tickets.h"
 #include "server/battle/Course.h"
+#include "server/battle/WaysOut.h"
 #include "server/subjects/ArenaHistory.h"
 #include "server/subjects/DungeonRooms.h"
 #include "server/subjects/WeeklyRanking.h"
@@ -85,7 +86,7 @@ void findOpponents(GameServer& server) {
     std::erase_if(queue.waiting, [&](const ArenaQueue::Waiting& each) {
         Player* const player = server.findPlayer(each.teamId);
         const bool stays = player && player->inOpenField() && player->battle;
-        if (stays && player->unit() && !player->unit()->IsDead()) ready.push_back(player);
+        if (stays && WaysOut::areOpen(*player)) ready.push_back(player);
         return !stays;
     });
     while (ready.size() > 1) {

@@ -23,7 +23,6 @@
 #include "server/State.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
-#include "server/battle/LeftBehind.h"
 #include "server/subjects/AchievementProgress.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/ClosedContents.h"
@@ -178,7 +177,6 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     const auto team = find(accountOf(player), request.teamId);
     require(team->team.deletedTime == 0, "character.deleted");
     player.leaveCharacter();
-    LeftBehind::end(player.server, request.teamId);
     player.team = team;
     player.account->lastTeam = request.teamId;
     team->platform = request.platform;

@@ -12,6 +12,7 @@
 #include "data/characters/looks/EmotionTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "data/quests/ContentType.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/family/FamilyChat.h"
@@ -28,6 +29,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/ChatGroups.h"
+#include "server/subjects/ClosedContents.h"
 #include "server/subjects/DungeonRooms.h"
 #include "server/subjects/Managers.h"
 #include "server/subjects/Operators.h"
@@ -65,6 +67,8 @@ void needOpen(const Player& player, ContentType content) {
     UnlockParamType reason{};
     const auto* const row = Data::LoadedTable<ContentsUnlockTable>().Get(content);
     require(ContentsUnlockTable::checkState(*player.team, nullptr, row, reason), "chat.locked");
+    const ContentLockType lock = ContentTypeUtil::ConvertToContentLockType(content);
+    require(!ClosedContents::isClosed(player, lock), "contents.closed");
 }
 
 // Puts into the message what the others may read of it.
@@ -244,8 +248,9 @@ void unblock(Player& player, const BlockUserRemove& request, BlockUserRemove::Re
     reply.teamId = request.teamId;
 }
 
-const Answers chat(sayInField, sayToWorld, whisper, sayToParty, sayInRoom, sayToFamily, sayToGuild,
-                   sayToUnion, guildHistory, block, unblock);
+const Answers chat(ContentLockType::Chat, sayInField, sayToWorld, whisper, sayToParty, sayInRoom, sayToFamily,
+                   sayToGuild, sayToUnion);
+const Answers listeners(guildHistory, block, unblock);
 
 } // namespace
 } // namespace game

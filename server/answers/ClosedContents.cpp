@@ -6,12 +6,14 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "data/quests/ContentType.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/achievements/ContentsLocks.h"
 #include "records/locks/ContentLockUtil.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Announcements.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -34,9 +36,7 @@ template <class News>
 static void tell(GameServer& server, const std::shared_ptr<ContentsLockInfoScheme>& lock) {
     News news;
     news.lockInfo = lock;
-    for (const auto& [id, player] : server.players) {
-        if (player->team) player->push(news);
-    }
+    tellAll(server, news);
 }
 
 void ClosedContents::set(GameServer& server, ContentLockType type, const std::string& subInfo,
@@ -55,6 +55,17 @@ void ClosedContents::set(GameServer& server, ContentLockType type, const std::st
 
 bool ClosedContents::isClosed(const Player& player, ContentLockType type, const std::string& subInfo) {
     return closedContents.of(player).locks.contains(lockOf(type, subInfo, LockType::None)->key());
+}
+
+bool ClosedContents::isClosed(const Player& player, const FieldData& battle) {
+    constexpr std::string_view battles = "Battle_";
+    const ContentType content = battle.GetContentType();
+    ContentLockType competition{}; // None for others
+    if (const std::string name = toText(content); name.starts_with(battles))
+        EnumUtil<ContentLockType>::TryParse("Competition_" + name.substr(battles.size()), false, competition);
+    return isClosed(player, ContentLockType::Map, battle.id) ||
+           isClosed(player, ContentLockType::Battle, toText(static_cast<int32_t>(content))) ||
+           (competition != ContentLockType::None && isClosed(player, competition));
 }
 
 // The content of that name in the table says who has reached it.

@@ -14,8 +14,10 @@
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
+#include "server/battle/WaysOut.h"
 #include "server/subjects/Invitations.h"
 #include "server/subjects/ShowDownSeason.h"
 #include "server/subjects/guilds/FlagSeason.h"
@@ -69,7 +71,7 @@ std::map<uint64_t, int32_t> guildsIn(GameServer& server, const Room& room) { // 
     return counts;
 }
 bool hasPlaceFor(const Player& player, const Room& room) {
-    if (isFull(room) || room.startsAt != 0) return false;
+    if (isFull(room) || room.startsAt != 0 || room.sentAway.contains(player.team->Id())) return false;
     if (!isForFlag(room)) return true;
     const auto guild = guilds.of(player).of(player.team->Id());
     if (!guild) return false;
@@ -99,7 +101,7 @@ bool hasOpened(const Player& leader, const FieldData& dungeon) {
 }
 
 bool canGo(const Player* player, const Room& room) {
-    if (!player || !player->inOpenField() || !player->unit() || player->unit()->IsDead()) return false;
+    if (!player || !WaysOut::areOpen(*player)) return false;
     try {
         needEntry(*player, room.dungeonId, room.difficulty);
         return player->team->Id() != room.master() || hasOpened(*player, dungeonOf(room.dungeonId));
@@ -228,8 +230,8 @@ void enqueue(Player& player, const DungeonQueue_Enqueue& request, DungeonQueue_E
     const uint64_t teamId = player.team->Id();
     const auto found = find(player, rooms, request);
     if (found != rooms.all.end() && found->second.has(teamId)) return join(player, found->first, reply);
-    const bool mayJoin =
-        found != rooms.all.end() && (found->second.isPublic || found->second.invited.contains(teamId));
+    const bool mayJoin = found != rooms.all.end() && !found->second.sentAway.contains(teamId) &&
+                         (found->second.isPublic || found->second.invited.contains(teamId));
     if (mayJoin) {
         Room& room = found->second;
         needEntry(player, room.dungeonId, room.difficulty);
@@ -302,6 +304,7 @@ void ban(Player& player, const DungeonRoomBan& request) {
     auto& [id, room] = ledBy(player);
     require(request.teamId != player.team->Id() && room.has(request.teamId), "dungeon.noroom");
     room.invited.erase(request.teamId);
+    room.sentAway.insert(request.teamId);
     leave(player.server, request.teamId);
     if (Player* const banned = player.server.findPlayer(request.teamId))
         banned->push(DungeonRoomBan::Notify());
@@ -323,14 +326,18 @@ DungeonRoomInvite::ResultCode stateOf(const Player* whom, const Room& room) {
         return e.what() == std::string_view("dungeon.noticket") ? NoTicket : ContentLocked;
     }
 }
+const CharacterState<Pace> invitationPace("dungeonpace"); // also from one room after the other
+
 void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite::Result& reply) {
     auto& [id, room] = roomOf(player);
     require(id == request.roomId, "dungeon.noroom");
+    keepPace(player, invitationPace);
     Player* const whom = player.server.findPlayer(request.invitee);
     reply.result =
         whom && !mayInvite(player, *whom) ? DungeonRoomInvite::ResultCode::Busy : stateOf(whom, room);
     if (reply.result != DungeonRoomInvite::ResultCode::Success) return;
     room.invited[request.invitee] = TimeUtil::NowTicks();
+    if (room.master() == player.team->Id()) room.sentAway.erase(request.invitee);
     DungeonRoomInvite::Notify notify;
     notify.dungeonId = room.dungeonId;
     notify.difficulty = room.difficulty;

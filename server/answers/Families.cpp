@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "core/time/TimeUtil.h"
+#include "data/field/points/NpcPointData.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/SettingsTable.h"
@@ -15,6 +16,8 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/Beside.h"
+#include "server/subjects/ClosedContents.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/Managers.h"
 
@@ -248,6 +251,7 @@ void answerAsChild(Player& player, const FamilyAdoptAnswerToParent& request) {
     GameServer& server = player.server;
     const uint64_t own = player.team->Id(), head = request.familyId;
     const Relation adoption = needRequest(player, head, own);
+    require(!ClosedContents::isClosed(player, ContentLockType::Family), "contents.closed");
     require(!adoption->IsCouple() && adoption->state == REQUESTED, "family.norequest");
     if (!request.accepted) {
         remove(server, adoption);
@@ -338,6 +342,8 @@ void divorce(Player& player, const Relation& marriage) {
 }
 
 void leave(Player& player, const FamilyLeaveRequest& request, FamilyLeaveRequest::Result& reply) {
+    require(isBeside(player, [](const auto& point) { return point.npcType == NpcType::FamilyShop; }),
+            "npc.toofar");
     const Families& all = families.of(player);
     const uint64_t own = player.team->Id();
     const Relation relation = request.isDivorce ? all.marriageOf(own) : all.adoptionOf(own);
@@ -361,8 +367,10 @@ void cheatLeave(Player& player, const CheatLeaveFamily&, CheatLeaveFamily::Resul
     endAdoption(player, adoption);
 }
 
-const Answers relations(propose, answerProposal, adopt, answerAsSpouse, answerAsChild, sendAway,
-                        answerSendingAway, leave, cheatDivorce, cheatLeave);
+const Answers relations(ContentLockType::Family, propose, answerProposal, adopt, answerAsSpouse, sendAway,
+                        answerSendingAway);
+const Answers children(answerAsChild); // who may be too young for a family of their own
+const Answers waysOut(leave, cheatDivorce, cheatLeave);
 
 // --- What nobody answers ---
 

@@ -1,7 +1,4 @@
 // The way from field to field.
-#include <algorithm>
-
-#include "core/math/PlaneGeometry.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -14,8 +11,10 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Pace.h"
+#include "server/battle/Beside.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/LeftBehind.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Managers.h"
 
@@ -25,11 +24,9 @@ namespace {
 using namespace NetMsg;
 
 bool standsAtGateTo(const Player& player, const FieldData& field) {
-    constexpr float reach = 10; // metres: he may have been pushed since he began to leave
-    const Monster* const unit = player.unit();
-    return unit && std::ranges::any_of(unit->world.fieldData.findNpcs(NpcType::WarpPointIn), [&](auto* gate) {
-               return gate->arg == field.id && MathHelper::CalcDist2D(unit->getPos(), gate->pos) <= reach;
-           });
+    return isBeside(player, [&](const NpcPointData& point) {
+        return point.npcType == NpcType::WarpPointIn && point.arg == field.id;
+    });
 }
 
 // In warp points. Gates are free, and so is the way back to his own field, or out of one that is closed. Game
@@ -70,15 +67,13 @@ void warpToField(Player& player, const WarpToField& request, WarpToField::Result
 
 // Somebody or something there brings him to another place, mostly of the same field.
 void warpToPortal(Player& player, const WarpToPortal& request, WarpToPortal::Result&) {
-    constexpr float reach = 10; // metres, as at gates
-    const Monster& unit = player.needUnit();
-    const auto leadsThere = [&](const NpcPointData* way) {
-        return way->arg == request.fieldId && way->resourceId == request.portalId &&
-               MathHelper::CalcDist2D(unit.getPos(), way->pos) <= reach;
+    const auto leadsThere = [&](const NpcPointData& way) {
+        return way.npcType == NpcType::WarpPointIn && way.arg == request.fieldId &&
+               way.resourceId == request.portalId;
     };
     const FieldData* const field = Data::FieldTable()->Get(request.fieldId);
     require(field && field->type == BattleType::Field && !request.portalId.empty() &&
-                std::ranges::any_of(unit.world.fieldData.findNpcs(NpcType::WarpPointIn), leadsThere),
+                isBeside(player, leadsThere),
             "field.notfound");
     require(!ClosedContents::isClosed(player, ContentLockType::Map, field->id), "field.notfound");
     player.goTo(field->id, request.portalId.get(), field->id == player.fieldId ? player.room : 0);
@@ -116,6 +111,7 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
 // Once each time that he goes there.
 void enterBattleState(Player& player, const EnterBattleState&, EnterBattleState::Result& reply) {
     require(!player.battle, "field.notfound");
+    LeftBehind::end(player.server, player.team->Id());
     player.server.battle(player.fieldId, player.room).enter(player, reply);
     ChatChannelNotify heard; // who hears him there
     heard.battleStateId = player.battle->simulation.id();
@@ -128,9 +124,8 @@ void enterBattleState(Player& player, const EnterBattleState&, EnterBattleState:
 void startArea(Player& player, const StartArea&) {
     if (player.battle && player.battle->course) player.battle->course->ready(player);
 }
-void endArea(Player& player, const EndAreaRequest& request) {
-    if (player.battle && player.battle->course) player.battle->course->tasksDone(request.area);
-}
+// Its client is through with the area's tasks. The server has counted them itself.
+void endArea(Player&, const EndAreaRequest&) {}
 
 const Answers fields(warpToField, warpToPortal, fieldChannelInfo, changeFieldChannel, enterBattleState,
                      startArea, endArea);

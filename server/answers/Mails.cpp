@@ -19,6 +19,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfoCreator.h"
@@ -93,8 +94,7 @@ std::shared_ptr<RewardInfo> takeOut(const Player& player, MailSchema& mail) {
 }
 
 // All that is in a mail or nothing of it, which then stays.
-ApplyRewardResult receive(Player& player, uint64_t id, RewardInfo& sum) {
-    Mails& mails = mailsOf(player);
+ApplyRewardResult receive(Player& player, Mails& mails, uint64_t id, RewardInfo& sum) {
     const auto mail = std::ranges::find(mails, id, &MailSchema::Id);
     const auto reward = mail == mails.end() ? nullptr : takeOut(player, **mail);
     if (!reward) return ApplyRewardResult::NotExist;
@@ -109,13 +109,14 @@ ApplyRewardResult receive(Player& player, uint64_t id, RewardInfo& sum) {
 // Without ids from all mails: those that hold nothing stay, and are not named.
 void receiveReward(Player& player, const Mail_ReceiveReward& request, Mail_ReceiveReward::Result& reply) {
     List<uint64_t> ids = request.mailUids;
+    Mails& mails = mailsOf(player);
     if (ids.absent()) {
-        for (const auto& mail : mailsOf(player)) ids.edit().push_back(mail->Id);
+        for (const auto& mail : mails) ids.edit().push_back(mail->Id);
     }
     reply.reward = std::make_shared<RewardInfo>();
     player.server.accounts.saveBeforeReplies();
     for (const uint64_t id : ids) {
-        const ApplyRewardResult result = receive(player, id, *reply.reward);
+        const ApplyRewardResult result = receive(player, mails, id, *reply.reward);
         if (request.mailUids.absent() && result == ApplyRewardResult::NotExist) continue;
         const auto element = std::make_shared<Mail_ReceiveReward::ResultElem>();
         element->mailUid = id;
@@ -154,16 +155,36 @@ struct Letter {
                              std::ranges::count_if(mailsOf(server, receiver.Id()), isHis) < mostOfOneSender;
         return hasRoom ? nullptr : "mail.full";
     }
-    void send(GameServer& server, uint64_t receiver, MailType type) const {
+    uint64_t send(GameServer& server, uint64_t receiver, MailType type) const { // gives the mail's id
         const auto mail = Mailbox::write(receiver, type);
         mail->title = title;
         mail->msg = msg;
         Mailbox::send(server, mail);
+        return mail->Id;
     }
 
     const uint64_t sender;
     const std::string title, signature, msg;
 };
+
+// A program can make beginners without end, and would fill mailboxes: of all that they write to a character
+// the newest letters stay.
+struct FromBeginners {
+    List<uint64_t> mails;
+    void sync(ISynchronizer& s) { s.sync("mails", mails); }
+};
+const CharacterState<FromBeginners> fromBeginners("lettersofbeginners");
+
+void addFromBeginner(GameServer& server, uint64_t receiver, uint64_t id) {
+    constexpr std::size_t most = 20;
+    Mails& mails = mailsOf(server, receiver);
+    auto& ids = fromBeginners.of(server, receiver).mails.edit();
+    std::erase_if(ids, [&](uint64_t each) { return std::ranges::count(mails, each, &MailSchema::Id) == 0; });
+    ids.push_back(id);
+    if (ids.size() <= most) return;
+    std::erase_if(mails, [&](const auto& mail) { return mail->Id == ids.front(); });
+    ids.erase(ids.begin());
+}
 
 void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& reply) {
     const auto receiver = player.server.accounts.character(request.receiverName);
@@ -174,7 +195,8 @@ void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& 
     const Letter letter(player, request.title, request.msg);
     const char* const refused = letter.refusedBy(player.server, *receiver);
     require(!refused, refused);
-    letter.send(player.server, receiver->Id(), MailType::Normal);
+    const uint64_t id = letter.send(player.server, receiver->Id(), MailType::Normal);
+    if (isBeginner(*player.team)) addFromBeginner(player.server, receiver->Id(), id);
 }
 
 // To all members but himself. Whoever cannot have it goes without.

@@ -26,6 +26,9 @@
 #include "server/accounts/Account.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/WaysOut.h"
+#include "server/subjects/Beginners.h"
+#include "server/subjects/ClosedContents.h"
 #include "server/subjects/Invitations.h"
 #include "server/subjects/Managers.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -249,8 +252,9 @@ void setRules(CompetitionRoomInfo& room, const CompetitionCreate& request) {
 }
 void checkPrice(const Player& player, ContentType content) {
     const PriceInfo& price = bounty().startReqPrice;
-    const bool isFree = content != ContentType::Battle_ShowDownSingleBounty;
-    require(isFree || player.team->hasPoint(price.type, price.point), "match.cannotpay");
+    if (content != ContentType::Battle_ShowDownSingleBounty) return;
+    require(!isBeginner(*player.team), "match.beginner");
+    require(player.team->hasPoint(price.type, price.point), "match.cannotpay");
 }
 
 void create(Player& player, const CompetitionCreate& request, CompetitionCreate::Result&) {
@@ -258,6 +262,7 @@ void create(Player& player, const CompetitionCreate& request, CompetitionCreate:
     const FieldData* const field = Data::FieldTable()->Get(request.fieldId.get());
     const int32_t places = placesOfSide(request.contentType);
     require(field && field->GetContentType() == request.contentType, "field.notfound");
+    require(!ClosedContents::isClosed(player, *field), "contents.closed");
     const bool isForGuilds = request.contentType == ContentType::Battle_GlobalMoba;
     if (!isForGuilds || !request.title.empty()) checkTitle(player, request.title);
     checkPassword(request.password);
@@ -294,6 +299,7 @@ void join(Player& player, const CompetitionJoin& request, CompetitionJoin::Resul
     const bool isInvited = room->invited.contains(teamId);
     if (room->find(teamId) && !isInvited) return show(player, *room);
     const bool knowsPassword = !room->password.empty() && request.password.get() == room->password;
+    require(isInvited || !room->sentAway.contains(teamId), "match.sentaway");
     require(room->info.isPublic || isInvited || knowsPassword, "match.wrongpassword");
     require(!isFighting(player.server, *room), "match.begun");
     checkPrice(player, room->info.contentType);
@@ -313,6 +319,8 @@ void leave(Player& player, const CompetitionLeave& request) {
     const uint64_t teamId = player.team->Id();
     require(request.teamId == teamId || room->isLedBy(teamId), "match.notleader");
     require(request.teamId == teamId || !isFighting(player.server, *room), "match.begun");
+    if (request.teamId != teamId && !room->invited.contains(request.teamId))
+        room->sentAway.insert(request.teamId);
     remove(player.server, *room, request.teamId);
 }
 
@@ -325,6 +333,7 @@ void invite(Player& player, const CompetitionInvite& request) {
     int64_t& askAgain = matchRooms.of(player).askAgain[{player.team->Id(), request.targetId}];
     require(TimeUtil::NowTicks() >= askAgain, "match.justasked");
     const Member member = addMember(*whom, *room, WaitingState::Invite);
+    room->sentAway.erase(request.targetId);
     room->invited[member->teamId] = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patienceSeconds);
     askAgain = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsBetweenInvitations);
     tellMember(player.server, *room, member);
@@ -363,11 +372,12 @@ bool watches(const Member& member) {
     return member->type == UserType::Observer;
 }
 void checkStart(GameServer& server, const Room& room) {
+    const FieldData* const field = Data::FieldTable()->Get(room.info.fieldId.get());
     std::ptrdiff_t fighters = 0;
     for (const Member& member : room.info.members) {
         const Player* const player = server.findPlayer(member->teamId);
-        const bool canGo = player && player->inOpenField() && player->unit() && !player->unit()->IsDead();
-        require(canGo, "match.cannotcome");
+        require(player && WaysOut::areOpen(*player), "match.cannotcome");
+        require(!ClosedContents::isClosed(*player, *field), "contents.closed");
         if (watches(member)) continue;
         ++fighters;
         require(room.isLedBy(member->teamId) || member->state == WaitingState::Ready, "match.notready");
@@ -469,7 +479,9 @@ void watchRooms(GameServer& server) {
 }
 
 const Chore rooms(watchRooms);
-const Answers answers(create, join, leave, invite, changeMember, start, getList, findGuild);
+const Answers answers(ContentLockType::Competition, create, join, invite, changeMember, start);
+const Answers views(getList, findGuild);
+const Answers wayOut(leave);
 
 } // namespace
 } // namespace game

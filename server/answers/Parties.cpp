@@ -1,5 +1,6 @@
 // Characters who play together.
 #include "server/Parties.h"
+
 #include "messages/party/Party.h"
 #include "messages/party/PartyInvitations.h"
 #include "server/Answers.h"

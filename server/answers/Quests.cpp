@@ -5,6 +5,7 @@
 #include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
+#include "data/field/points/NpcPointData.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentType.h"
 #include "data/quests/QuestTable.h"
@@ -13,6 +14,9 @@
 #include "records/events/EventDataSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/battle/Beside.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Earnings.h"
@@ -46,8 +50,10 @@ bool mayChoose(const Player& player, const QuestData& row) {
         case QuestCategory::Special:
             return Data::QuestTable()->getSpecialQuestFirst(row.chapter) == row.id &&
                    log.IsSpecialQuestAble(row);
+        case QuestCategory::Scroll:
+            return true;
         default:
-            return row.category != QuestCategory::Main;
+            return false; // nobody remembers that others are done
     }
 }
 
@@ -102,7 +108,13 @@ void dropQuest(Player& player, const DropQuest& request, DropQuest::Result&) {
     player.team->quest.removeQuest(request.questId);
 }
 
+// Where the task is, if that is anywhere.
+bool isAtPlaceOf(const Player& player, const std::string& npcId) {
+    return npcId.empty() || isBeside(player, [&](const NpcPointData& point) { return point.id == npcId; });
+}
+
 void visitNpc(Player& player, const VisitNpc& request, VisitNpc::Result&) {
+    require(isAtPlaceOf(player, *request.npcId), "npc.toofar");
     for (const auto type : {QuestTaskType::VisitNpc, QuestTaskType::MoveToPos, QuestTaskType::Operate,
                             QuestTaskType::WarpToField}) {
         player.progress(type, [&](const QuestInfo& quest, const QuestTask& task) {
@@ -130,12 +142,19 @@ void updateDialogQuest(Player& player, const UpdateDialogQuest& request, UpdateD
         const auto quest = player.team->quest.findQuest(request.questId);
         return quest && quest->task() && quest->task()->type == QuestTaskType::Dialog;
     };
-    while (talks()) report<QuestTaskType::Dialog>(player, request, reply);
+    do report<QuestTaskType::Dialog>(player, request, reply);
+    while (talks());
 }
 
-const Answers quests(acceptQuest, refreshDailyQuestList, dropQuest, visitNpc,
-                     report<QuestTaskType::StartFromNpc, StartQuest>, updateDialogQuest, updateLevelUpQuest,
-                     report<QuestTaskType::Follow, UpdateFollowQuest>,
+// By whom it begins he has walked to.
+void startQuest(Player& player, const StartQuest& request, StartQuest::Result&) {
+    player.progress(QuestTaskType::StartFromNpc, [&](const QuestInfo& quest, const QuestTask& task) {
+        return quest.questId == request.questId && isAtPlaceOf(player, *task.npcId);
+    });
+}
+
+const Answers quests(acceptQuest, refreshDailyQuestList, dropQuest, visitNpc, startQuest, updateDialogQuest,
+                     updateLevelUpQuest, report<QuestTaskType::Follow, UpdateFollowQuest>,
                      report<QuestTaskType::Reward, ReceiveQuestReward>);
 
 void countQuest(Player& player, const QuestData& row) {
@@ -201,14 +220,14 @@ using Quests = QuestProgress::Quests;
 
 // Adds what changes when that happens so many times. Gives the tasks that are done; those behind them begin
 // with nothing.
-Quests count(Player& player, QuestTaskType type, const QuestProgress::Test& counts, int32_t times,
-             List<std::shared_ptr<QuestInfo>>& changes) {
+Quests count(Player& player, QuestTotalInfo& log, QuestTaskType type, const QuestProgress::Test& counts,
+             int32_t times, List<std::shared_ptr<QuestInfo>>& changes) {
     const auto keyOf = [](const QuestInfo& quest) { return std::pair(quest.questId, quest.taskIdx); };
     std::set<std::pair<int32_t, int32_t>> tasks; // in which it counts
     Quests done;
     for (int32_t i = 0; i < times; ++i) {
-        const Quests changed = QuestProgress::count(
-            player.team->quest, type, [&](const QuestInfo& quest, const QuestTask& task) {
+        const Quests changed =
+            QuestProgress::count(log, type, [&](const QuestInfo& quest, const QuestTask& task) {
                 if (i > 0) return tasks.contains(keyOf(quest));
                 return counts(quest, task) && isLucky(player, quest, task) &&
                        tasks.insert(keyOf(quest)).second;
@@ -218,7 +237,7 @@ Quests count(Player& player, QuestTaskType type, const QuestProgress::Test& coun
             std::erase_if(changes.edit(), [&](const auto& before) { return keyOf(*before) == keyOf(*each); });
             changes.edit().push_back(each);
         }
-        std::ranges::copy(QuestProgress::take(player.team->quest, changed), std::back_inserter(done));
+        std::ranges::copy(QuestProgress::take(log, changed), std::back_inserter(done));
     }
     return done;
 }
@@ -229,7 +248,11 @@ Quests count(Player& player, QuestTaskType type, const QuestProgress::Test& coun
 // the last one has given.
 void Player::progress(QuestTaskType type, const QuestProgress::Test& counts, int32_t times) {
     UpdateQuestNotify news;
-    const Quests ended = count(*this, type, counts, times, news.quests);
+    if (QuestTotalInfo* const here = battle && battle->course ? battle->course->tasksOf(*this) : nullptr) {
+        count(*this, *here, type, counts, times, news.quests);
+        if (!news.quests.empty()) push(std::exchange(news, {}));
+    }
+    const Quests ended = count(*this, team->quest, type, counts, times, news.quests);
     if (news.quests.empty()) return;
     for (const auto& done : ended) {
         if (!QuestProgress::isLast(*done)) continue;

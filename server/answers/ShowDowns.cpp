@@ -6,6 +6,7 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Announcements.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/ShowDownSeason.h"
 #include "server/subjects/WeeklyRanking.h"
@@ -70,9 +71,7 @@ void tellPhase(GameServer& server) {
     notify.season = season.week;
     notify.phase = season.phase;
     notify.phaseEndSec = season.phaseEndSec;
-    for (const auto& [id, player] : server.players) {
-        if (player->team) player->push(notify);
-    }
+    tellAll(server, notify);
 }
 const Chore phases(tellPhase);
 

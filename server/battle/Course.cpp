@@ -15,11 +15,13 @@
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
+#include "data/quests/QuestData.h"
 #include "messages/skills/Areas.h"
 #include "server/GameServer.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Earnings.h"
+#include "state/quests/QuestTotalInfo.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -150,7 +152,8 @@ void Course::update() {
     } else if (step_ == Step::Preparing && (waiting_.empty() || !isPatient)) {
         startArea();
     } else if (step_ == Step::Fighting && now >= since_) {
-        if (const int32_t winTeamFlag = winner(); winTeamFlag != -1) endArea(winTeamFlag);
+        const int32_t winTeamFlag = areTasksDone() ? int32_t{BattleRules::characterSide} : winner();
+        if (winTeamFlag != -1) endArea(winTeamFlag);
     }
 }
 
@@ -198,10 +201,29 @@ void Course::ready(Player& player) {
     if (step_ == Step::Preparing && patientUntil_ == 0) patientUntil_ = in(patienceSeconds);
 }
 
-void Course::tasksDone(int32_t area) {
-    const AreaData* const data = field().getAreaData(area);
-    if (step_ == Step::Fighting && area == area_ && data && !data->tasks.empty())
-        endArea(BattleRules::characterSide);
+// As its client has them, too.
+void Course::beginTasks() {
+    tasks_ = nullptr;
+    tasksOf_.clear();
+    const AreaData* const data = field().getAreaData(area_);
+    if (!data || data->tasks.empty()) return;
+    const auto quest = std::make_shared<QuestData>();
+    quest->id = QuestInfo::customTaskQuestId;
+    quest->category = QuestCategory::BattleStage;
+    for (const auto& task : data->tasks) quest->tasks.push_back(*task);
+    tasks_ = quest;
+}
+QuestTotalInfo* Course::tasksOf(const Player& player) {
+    if (!tasks_ || !isFighting() || player.watches) return nullptr;
+    auto& his = tasksOf_[player.team->Id()];
+    if (!his) {
+        his = std::make_shared<QuestTotalInfo>();
+        his->quests.push_back(std::make_shared<QuestInfo>(*tasks_));
+    }
+    return his.get();
+}
+bool Course::areTasksDone() const {
+    return std::ranges::any_of(tasksOf_, [](const auto& each) { return each.second->quests.empty(); });
 }
 
 void Course::startArea() {
@@ -209,6 +231,7 @@ void Course::startArea() {
     since_ = nextStart();
     battle().simulation.pauseUntil(since_);
     battle().world().startArea(area_);
+    beginTasks();
     AreaStartedNotify notify;
     notify.area = area_;
     notify.startTick = since_;

@@ -16,6 +16,8 @@ class BattleParam;
 class FieldBattle;
 class FieldData;
 class Player;
+class QuestData;
+class QuestTotalInfo;
 class RewardInfo;
 
 // How a battle that is no open field goes at the sample game's server, from its first area to its result. As
@@ -75,8 +77,10 @@ public:
     virtual void left(Player& player); // or lost his connection: his unit is still there
     virtual void abandoned() {}        // by all of them, before anything was decided
     void ready(Player& player);        // has seen what comes before the area
-    void tasksDone(int32_t area);      // of one that is won by tasks
-    virtual void update();             // once a frame
+    // An area may have tasks: whoever is through with them has won it for all. What he still has to do there,
+    // as in his quests; null without any.
+    QuestTotalInfo* tasksOf(const Player& player);
+    virtual void update(); // once a frame
     // Ends the area or, behind the last one, the battle. Also for whoever wants to decide it.
     void endArea(int32_t winTeamFlag);
     void end(int32_t winTeamFlag);
@@ -103,6 +107,8 @@ private:
     bool awaitsOthers() const; // who are on their way
     void prepareArea(int32_t area);
     void startArea();
+    void beginTasks();
+    bool areTasksDone() const;
 
     FieldBattle* battle_ = nullptr;
     BattleType type_ = BattleType::None;
@@ -111,6 +117,8 @@ private:
     int64_t patientUntil_ = 0;      // the game tick; 0 as long as nobody waits for others
     int32_t area_ = 0;              // the present one
     std::vector<uint64_t> waiting_; // characters whose players are not ready yet
+    std::shared_ptr<const QuestData> tasks_; // of the present area, null for none
+    std::map<uint64_t, std::shared_ptr<QuestTotalInfo>> tasksOf_;
 };
 
 // The courses by their types of battle.

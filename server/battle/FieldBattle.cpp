@@ -29,6 +29,7 @@
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
 #include "server/battle/LeftBehind.h"
+#include "server/battle/WaysOut.h"
 #include "server/battle/Wear.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/Chaotic.h"
@@ -141,7 +142,10 @@ public:
         if (!result.dmgInfo) return;
         for (Monster* const unit : {&self, &target}) battle_.peace_.disturb(*unit);
         battle_.spoils_.hit(target, doerOf(&self), result.dmgInfo->realDmg);
-        if (battle_.course) battle_.course->hit(self, target, result.dmgInfo->realDmg);
+        if (battle_.course) return battle_.course->hit(self, target, result.dmgInfo->realDmg);
+        const Player* const by = result.dmgInfo->realDmg > 0 ? battle_.playerOf(doerOf(&self)) : nullptr;
+        const Player* const struck = by ? battle_.playerOf(doerOf(&target)) : nullptr;
+        if (struck && struck != by) WaysOut::struck(*by, *struck);
     }
     void onMonsterDie(Monster& unit, const DamageInfo&, Monster* killer) override {
         battle_.died(unit, killer);

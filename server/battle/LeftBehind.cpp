@@ -32,18 +32,24 @@ TeamInfo* LeftBehind::killed(GameServer& server, uint64_t teamId) {
     return found->second.team.get();
 }
 
+bool LeftBehind::has(const Player& player) {
+    return all_.of(player).heroes_.contains(player.team->Id());
+}
+
 void LeftBehind::end(GameServer& server, uint64_t teamId) {
     const auto found = all_.of(server).heroes_.extract(teamId);
     if (!found) return;
     const Hero& hero = found.mapped();
+    Player* const back = server.findPlayer(teamId); // on his way
     const FieldData& field = hero.battle.world().fieldData;
     const Monster* const unit = hero.battle.world().findMonster(teamId);
     if (unit && server.accounts.isThere(teamId)) {
         const Condition now(*unit);
-        if (now.wasDead) wearOut(*hero.team, field.type, hero.isKilledByPlayer, nullptr);
+        if (now.wasDead) wearOut(*hero.team, field.type, hero.isKilledByPlayer, back);
         LastCondition& last = lastConditions.of(server, teamId);
         last = {now, now.wasDead ? Text() : field.id, hero.since};
         last.keep(*hero.team);
+        if (back) back->staysInPlace = Condition::restore(*back) == back->fieldId;
     }
     hero.battle.remove(teamId);
 }

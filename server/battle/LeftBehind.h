@@ -12,14 +12,17 @@ class FieldBattle;
 class TeamInfo;
 
 // Whose player goes in the middle of a fight in an open field, or loses the line, stands there for some more
-// seconds: else that would save everybody. What happens to him counts, and he comes back as he is then.
+// seconds: else that would save everybody. What happens to him counts, also while his player is on his way
+// back, and he comes back as he is then.
 class LeftBehind {
 public:
     static void add(const Player& player); // his unit stays in the battle
     // He was killed by another player. Gives his character, null when he is none of these.
     static TeamInfo* killed(GameServer& server, uint64_t teamId);
-    static void end(GameServer& server, uint64_t teamId); // his player is back. Nothing for others
-    static void update(GameServer& server);               // once a frame
+    static bool has(const Player& player);
+    // His player comes back into a battle, or the time is over. Nothing for others.
+    static void end(GameServer& server, uint64_t teamId);
+    static void update(GameServer& server); // once a frame
 
 private:
     struct Hero {

@@ -1,14 +1,42 @@
 #include "server/battle/Steps.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
+#include <vector>
 
 #include "battle/monsters/Monster.h"
 #include "battle/states/MonsterState.h"
+#include "battle/world/BattleWorld.h"
 #include "core/math/PlaneGeometry.h"
 #include "engine/loop/FrameLoop.h"
 
 namespace game {
+
+using MathHelper::CalcDist2D;
+
+// Where somebody stands who is said to be a little inside a wall, as rounding has it.
+static Vector3 besideWall(const BattleWorld& world, const Vector3& place) {
+    return world.isMovable(place) ? place : world.getSlidedStop(place);
+}
+
+// How far one walks there, round what stands between. Infinite where no way leads.
+static double wayTo(const BattleWorld& world, const Vector3& start, const Vector3& place) {
+    constexpr double none = std::numeric_limits<double>::infinity();
+    constexpr float near = 1, inWall = 0.8f; // metres, the second one from the middle of a free cell
+    const Vector3 from = besideWall(world, start), to = besideWall(world, place);
+    const double straight = CalcDist2D(start, place);
+    if (!world.isMovable(from)) return straight; // nobody came in there by himself, and he has to get out
+    if (!world.isMovable(to) || CalcDist2D(place, to) > inWall) return none;
+    const Vector3 step{to.x - from.x, 0, to.z - from.z};
+    if (CalcDist2D(world.walk(from, step.GetNormalized(), step.magnitude()), to) < near) return straight;
+    std::vector<Vector3> way;
+    if (!world.buildPath3(from, to, way, true)) return none;
+    double metres = 0;
+    Vector3 last = from;
+    for (const Vector3& each : way) metres += CalcDist2D(std::exchange(last, each), each);
+    return std::max(metres, straight);
+}
 
 bool Steps::allow(const Monster& unit, const Vector3& place) {
     constexpr double secondsHeldUp = 4, metresBeside = 5;
@@ -17,7 +45,7 @@ bool Steps::allow(const Monster& unit, const Vector3& place) {
     const double speed = isBound ? 0.0 : double{unit.getMoveSpeed()}, now = FrameLoop::time();
     const double passed = now - std::exchange(at_, now);
     metres_ = std::max(0.0, metres_ - passed * speed / 2);
-    const double more = MathHelper::CalcDist2D(unit.getPos(), place);
+    const double more = wayTo(unit.world, unit.getPos(), place);
     if (metres_ + more > metresBeside + secondsHeldUp * speed) return false;
     metres_ += more;
     return true;

@@ -6,8 +6,9 @@ namespace game {
 
 class Monster;
 
-// How far a client may set its character from where the server has it. Both let it walk, so that is little
-// but for what the network holds up: some seconds of its way at once, and half of its speed in the long run.
+// How far a client may set its character from where the server has it, by the way round the walls. Both let
+// it walk, so that is little but for what the network holds up: some seconds of its way at once, and half of
+// its speed in the long run.
 class Steps {
 public:
     bool allow(const Monster& unit, const Vector3& place); // counts it

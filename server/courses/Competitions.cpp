@@ -45,6 +45,7 @@
 #include "server/subjects/ArenaHistory.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/MatchRooms.h"
+#include "server/subjects/RewardsOfDay.h"
 #include "server/subjects/WeeklyRanking.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
@@ -773,8 +774,10 @@ class Weekly : public ShowDown<ShowDownSingleBattleParam, ShowDownSingleTable, S
         if (isPlayed(team))
             showDownRanking.of(server()).set(result.season, team.Id(),
                                              team.showDownSingle.GetRating(result.season));
+        Player* const player = battle().playerOf(team.Id());
+        if (player && !rewardsOfDay.of(*player).take(field().id, 10)) return;
         result.reward = rewardOf(team, position);
-        if (Player* const player = battle().playerOf(team.Id())) player->reward(result.reward.get());
+        if (player) player->reward(result.reward.get());
     }
     void enlist(ShowDownSingleMember& member, const TeamInfo& team) override {
         member.showdown = std::make_shared<ShowDownSingleTeamSchema>(team.showDownSingle);

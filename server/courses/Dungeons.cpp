@@ -23,6 +23,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/DungeonRooms.h"
 #include "server/subjects/Earnings.h"
+#include "server/subjects/RewardsOfDay.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -142,7 +143,8 @@ public:
     }
     void tellResult(Player& player, int32_t) override {
         NormalDungeon_Result::Result result;
-        result.reward = createReward(player, clearReward);
+        result.reward = rewardsOfDay.of(player).take(field().id, 3) ? createReward(player, clearReward)
+                                                                    : std::make_shared<RewardInfo>();
         player.push(result);
         player.reward(result.reward.get());
     }

@@ -23,6 +23,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Earnings.h"
+#include "server/subjects/RewardsOfDay.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/GuildDungeons.h"
@@ -282,9 +283,10 @@ public:
         const bool isDraw = winTeamFlag == MonsterTeamFlagType::Draw;
         GuildPvPBattle_Result result;
         result.winTeamFlag = winTeamFlag;
-        result.reward = Earnings::draw(player, {isWon    ? rewards.winner_reward
-                                                : isDraw ? rewards.draw_reward
-                                                         : rewards.loser_reward});
+        if (rewardsOfDay.of(player).take(field().id, 10))
+            result.reward = Earnings::draw(player, {isWon    ? rewards.winner_reward
+                                                    : isDraw ? rewards.draw_reward
+                                                             : rewards.loser_reward});
         Earnings::bring(player, std::move(result), GuildPvPRewardMailSender(isWon));
     }
     void update() override {

@@ -12,13 +12,17 @@ namespace game {
 
 inline const CharacterState<Pace> announcementPace("announcementpace");
 
+inline void tellAll(GameServer& server, const NetMsgResult& news) { // who play
+    for (const auto& [id, player] : server.players) {
+        if (player->team) player->push(news);
+    }
+}
+
 // All who play read it in their logs, and it runs across their screens.
 inline void announce(GameServer& server, std::shared_ptr<NetMsg::SystemMsgBase> msg) {
     NetMsg::SystemMsgNotify news;
     news.msg = std::move(msg);
-    for (const auto& [id, player] : server.players) {
-        if (player->team) player->push(news);
-    }
+    tellAll(server, news);
 }
 
 // What one player has done. Of many such things in a short time the first ones are news.

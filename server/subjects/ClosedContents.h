@@ -9,6 +9,8 @@
 
 namespace game {
 
+class FieldData;
+
 // What the operators have closed, for all who play on the server.
 struct ClosedContents {
     using LockType = ContentsLockInfoScheme::LockType;
@@ -21,6 +23,8 @@ struct ClosedContents {
     // None opens it again. The subInfo is "0" for the whole content. All who play hear of it.
     static void set(GameServer& server, ContentLockType type, const std::string& subInfo, LockType state);
     static bool isClosed(const Player& player, ContentLockType type, const std::string& subInfo = "0");
+    // The battle there: that field, or all of its kind.
+    static bool isClosed(const Player& player, const FieldData& battle);
     // That field, or a town when it is closed or no longer there: for who comes back to it.
     static std::string fieldOrTown(const Player& player, const std::string& field);
 };

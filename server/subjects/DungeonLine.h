@@ -16,6 +16,7 @@
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/Tickets.h"
+#include "server/battle/WaysOut.h"
 
 namespace game {
 
@@ -130,7 +131,7 @@ private:
             const std::size_t before = Kind::together ? 0 : playing(server, *each.dungeon);
             const bool hasPlace = taken.try_emplace(each.dungeon, before).first->second++ < Kind::places;
             const bool isDue = each.start != 0 && each.start <= TimeUtil::NowTicks();
-            if (isDue && player.unit()->IsDead()) each.start = 0; // he gets another moment
+            if (isDue && !WaysOut::areOpen(player)) each.start = 0; // he gets another moment
             if (each.start != 0) continue;
             hasPlace ? call(player, each, startFor(its, *each.dungeon))
                      : tellNumber(player, each, ++numbers[each.dungeon]);

@@ -16,6 +16,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/WaysOut.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/bag/ClassChangeItems.h"
 #include "sync/SynchronizerMem.h"
@@ -112,8 +113,9 @@ bool Identity::isFree(Player& player, const std::string& name) {
 
 BuyItemResultType Identity::check(Player& player, const StoreData& offer, const BuyItem& request) {
     if (offer.category == StoreCategory::ChangeTeamName) return checkName(player, request.nameToChange);
-    if (offer.category == StoreCategory::ChangeClass) return checkClass(*player.team, offer, request);
-    return Ok;
+    if (offer.category != StoreCategory::ChangeClass) return Ok;
+    WaysOut::need(player); // he leaves for it
+    return checkClass(*player.team, offer, request);
 }
 
 void Identity::change(Player& player, const StoreData& offer, const BuyItem& request,

@@ -257,13 +257,21 @@ bool followsCalendar(const EventDataInfo& event) {
                         !event.isStoreCtrlPremiumPass();
     return isPass || EventDataTypeUtil::IsConnect(event.eventType);
 }
+int32_t dayOf(const EventDataInfo& event) { // of its run, from 1 on
+    return TimeUtil::getGameDay() - TimeUtil::getGameDay(event.startTime) + 1;
+}
 void followCalendar(Player& player, const LiveEvents::Events& running) {
     for (const auto& event : running) {
         if (!followsCalendar(*event) || !event->isActivated(TimeUtil::GetCurrentUSec())) continue;
-        const int32_t day = TimeUtil::getGameDay() - TimeUtil::getGameDay(event->startTime) + 1;
+        const int32_t day = dayOf(*event);
         const bool isPass = event->eventType == EventDataType::PremiumPass;
         LiveEvents::rowOf(player, *event)->day = isPass ? day : std::min(day, event->GetMaxRewardNum() + 1);
     }
+}
+
+// A pass that was paid shortly before midnight is good for its day's next turn.
+bool isItsDay(const EventDataInfo& bought) {
+    return !bought.isStoreCtrlPremiumPass() || std::cmp_equal(bought.subType, dayOf(bought));
 }
 
 // A pass has two tracks for each day, with the same steps. What he did before he bought the second one counts
@@ -441,6 +449,7 @@ std::unique_ptr<RewardInfo> LiveEvents::open(Player& player, const StoreData& en
     for (const auto& row : reward->contentOpen->eventSchemas) {
         const auto event = LiveEvents::find(player, row->eventId());
         require(!findRow(player, *event), "event.joined");
+        require(isItsDay(*event), "event.otherday");
         if (const auto free = freeTrackOf(player, *event)) row->progressValues = free->progressValues;
     }
     return reward;

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <utility>
 
@@ -24,6 +25,7 @@ struct MatchRooms {
         NetMsg::Competition::CompetitionRoomInfo info; // as its members know it
         std::string password; // of one that is not public. Without one nobody comes in who is not invited
         std::map<uint64_t, int64_t> invited; // until when those are asked who have not answered, in ticks
+        std::set<uint64_t> sentAway;         // by who leads it: they come back by his invitation alone
 
         std::shared_ptr<UserInfo> find(uint64_t teamId) const { // null for none
             const auto found = std::ranges::find(info.members, teamId, &UserInfo::teamId);

@@ -20,6 +20,7 @@
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/accounts/Account.h"
+#include "server/subjects/Announcements.h"
 #include "server/subjects/Managers.h"
 
 namespace game {
@@ -78,12 +79,6 @@ struct Orderly {
     uint64_t lastNotice = 1'000'000; // those of the list are below
 };
 const SharedState<Orderly> states("operators");
-
-void tellAll(GameServer& server, const NetMsgResult& news) {
-    for (const auto& [id, player] : server.players) {
-        if (player->team) player->push(news);
-    }
-}
 
 std::shared_ptr<NoticeInfoScheme> noticeOf(const Spoken& spoken, uint64_t uid) {
     constexpr uint32_t days = 365;

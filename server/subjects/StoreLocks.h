@@ -7,6 +7,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
+#include "server/subjects/Announcements.h"
 
 namespace game {
 
@@ -31,9 +32,7 @@ inline void lockInStore(GameServer& server, const std::string& storeId, int32_t 
     auto& locks = storeLocks.of(server).locks.edit();
     std::erase_if(locks, [&](const auto& each) { return each->storeId == storeId; });
     if (lockType != 0) locks.push_back(news.storeLockInfo);
-    for (const auto& [id, player] : server.players) {
-        if (player->team) player->push(news);
-    }
+    tellAll(server, news);
 }
 
 } // namespace game

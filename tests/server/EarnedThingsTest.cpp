@@ -6,20 +6,25 @@
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/pets/VehicleData.h"
+#include "data/quests/ContentType.h"
 #include "data/store/StoreTable.h"
 #include "messages/achievements/Collections.h"
+#include "messages/arena/Arena.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/character/Settings.h"
 #include "messages/chat/Chat.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
+#include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/craft/CraftItem.h"
 #include "messages/events/BattlePass.h"
 #include "messages/events/BringBack.h"
 #include "messages/eventshop/EventShop.h"
 #include "messages/exchange/ExchangeOffers.h"
+#include "messages/family/FamilyAdoptions.h"
 #include "messages/growth/StrengthenItem.h"
+#include "messages/guild/GuildMembership.h"
 #include "messages/inventory/Equipment.h"
 #include "messages/inventory/SellItems.h"
 #include "messages/inventory/TempInventory.h"
@@ -37,6 +42,7 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/ClosedContents.h"
@@ -44,6 +50,7 @@
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/LostThings.h"
 #include "tests/support/Heard.h"
+#include "tests/support/StandBy.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
@@ -87,6 +94,7 @@ protected:
 // Whoever has his profile card finishes 132 by a step of any other quest.
 TEST_F(EarnedThings, ErrandsPayOnce) {
     theirs.team.license = "VC-1";
+    standBy(hero, "Village.Blacksmith"); // who begins the other quest
     const auto work = [&] {
         const std::string refusal = aboutQuest<AcceptQuest>(132);
         aboutQuest<AcceptQuest>(131);
@@ -120,6 +128,7 @@ TEST_F(EarnedThings, WhatComesBackLeavesTheHandAsItIs) {
 
 TEST_F(EarnedThings, WhatOperatorsCloseIsClosedForEverybody) {
     theirs.team.gold = theirs.team.gold + 100'000;
+    standBy(hero, "Village.Blacksmith");
     const std::tuple<ContentLockType, std::function<std::string()>> cases[] = {
         {ContentLockType::Exchange, [&] { return hero.refused(Exchange_MyStatus()); }},
         {ContentLockType::Store, [&] { return buy("HealingPotions"); }},
@@ -127,7 +136,12 @@ TEST_F(EarnedThings, WhatOperatorsCloseIsClosedForEverybody) {
         {ContentLockType::Craft, [&] { return hero.refused(CraftItem()); }},
         {ContentLockType::ItemStrengthen, [&] { return hero.refused(StrengthenItem()); }},
         {ContentLockType::Warehouse, [&] { return hero.refused(LoadWarehouse()); }},
-        {ContentLockType::Collection, [&] { return hero.refused(CollectionComplete()); }}};
+        {ContentLockType::Collection, [&] { return hero.refused(CollectionComplete()); }},
+        {ContentLockType::Chat, [&] { return hero.refused(ChatPublic()); }},
+        {ContentLockType::Family, [&] { return hero.refused(FamilyAdoptRequestToSpouse()); }},
+        {ContentLockType::Guild, [&] { return hero.refused(GuildRequestJoin()); }},
+        {ContentLockType::Competition, [&] { return hero.refused(Competition::CompetitionJoin()); }},
+        {ContentLockType::Competition_Arena, [&] { return hero.refused(ArenaQueue_Enqueue()); }}};
     for (const auto& [content, ask] : cases) {
         EXPECT_NE(ask(), "contents.closed");
         ClosedContents::set(game.server, content, "0", ClosedContents::LockType::Lock);
@@ -135,8 +149,33 @@ TEST_F(EarnedThings, WhatOperatorsCloseIsClosedForEverybody) {
         ClosedContents::set(game.server, content, "0", ClosedContents::LockType::None);
         EXPECT_NE(ask(), "contents.closed");
     }
+    for (const auto& [content, part] :
+         {std::pair(ContentLockType::Map, std::string("DuelRing")),
+          {ContentLockType::Battle, toText(static_cast<int32_t>(ContentType::Battle_Arena))}}) {
+        ClosedContents::set(game.server, content, part, ClosedContents::LockType::Lock);
+        EXPECT_EQ(hero.refused(ArenaQueue_Enqueue()), "contents.closed") << part;
+        ClosedContents::set(game.server, content, part, ClosedContents::LockType::None);
+    }
     theirs.team.level = 4;
     EXPECT_EQ(hero.refused(LoadWarehouse()), "contents.notyet") << "it opens at level 5";
+}
+
+// A strong hero clears it in five seconds, and has half an hour a day for it.
+TEST_F(EarnedThings, AMineGivesNoGoldWithoutEnd) {
+    const auto brings = [&] {
+        hero.there().goTo("OldMine");
+        hero.there().pushWaiting();
+        hero.ask(EnterBattleState());
+        const int64_t before = theirs.team.gold;
+        hero.there().battle->course->end(0);
+        const bool isRicher = theirs.team.gold > before;
+        hero.travel("Village");
+        return isRicher;
+    };
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(brings()) << i;
+    EXPECT_FALSE(brings());
+    passDays(1);
+    EXPECT_TRUE(brings());
 }
 
 TEST_F(EarnedThings, EachAdventurersPassIsPaidFor) {

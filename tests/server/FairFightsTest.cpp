@@ -7,9 +7,11 @@
 #include "data/skills/SkillData.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
+#include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/skills/Areas.h"
 #include "messages/skills/SelectSkill.h"
+#include "messages/travel/Warps.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -38,6 +40,15 @@ protected:
         const bool success = by.ask(strike(by, whom)).success;
         TestHero::wait(3);
         return success;
+    }
+    void strikeFirst(TestHero& victim) {
+        for (TestHero* const each : {&hero, &victim}) each->travel("GoblinCamp");
+        SetPKState state;
+        state.pkState = true;
+        NetMsgExtension::Request(state, hero.client);
+        TestHero::wait(0.2f);
+        unit(victim).setPos(unit(hero).getPos() + Vector3(0, 0, 1));
+        ASSERT_TRUE(hits(hero, unit(victim)));
     }
     inline static int32_t runs = 100;
 
@@ -69,6 +80,38 @@ TEST_F(FairFights, OnlyEnemiesWhoAreNearAreHit) {
         EXPECT_EQ(hits(hero, unit(victim)), isHit) << field << ' ' << fights << ' ' << away;
         EXPECT_EQ(unit(victim).getCurHpRatio() < 1, isHit) << field << ' ' << fights << ' ' << away;
     }
+}
+
+// Whoever has begun a fight with others, or is in one, does not go elsewhere to save himself.
+TEST_F(FairFights, NobodyLeavesOthersInTheMiddle) {
+    TestHero victim(game, "Victim", "DarkWizard", 30);
+    strikeFirst(victim);
+    for (TestHero* const each : {&hero, &victim}) {
+        EXPECT_EQ(each->refused(WarpToField()), "travel.struck");
+        EXPECT_EQ(each->refused(ExpDungeon_StartBattle()), "field.notfound");
+        ExpDungeon_StartBattle dungeon;
+        dungeon.dungeonId = "TrainingGround";
+        EXPECT_EQ(each->refused(dungeon), "travel.struck");
+    }
+    TestHero::wait(8);
+    EXPECT_EQ(victim.refused(WarpToField()), "");
+}
+
+// Nor by choosing the character again: it stands there until its player is back in the field.
+TEST_F(FairFights, WhoChoosesHisCharacterAgainIsStillThere) {
+    TestHero victim(game, "Victim", "DarkWizard", 30);
+    strikeFirst(victim);
+    const uint64_t id = victim.team->Id();
+    const auto left = [&] { return unit(hero).world.findMonster(id); };
+    victim.TestPlayer::select(id);
+    EXPECT_EQ(victim.refused(WarpToField()), "travel.struck");
+    ASSERT_TRUE(left());
+    const float before = left()->getCurHpRatio();
+    EXPECT_TRUE(hits(hero, *left()));
+    const float now = left()->getCurHpRatio();
+    EXPECT_LT(now, before);
+    victim.ask(EnterBattleState());
+    EXPECT_NEAR(unit(victim).getCurHpRatio(), now, 0.02f);
 }
 
 // Nobody strikes faster than his skills last, however often he asks.

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "messages/base/ServerError.h"
+#include "messages/battle/EnterBattle.h"
 #include "messages/family/FamilyAdoptions.h"
 #include "messages/family/FamilyMembers.h"
 #include "messages/family/FamilyProposals.h"
@@ -12,6 +13,7 @@
 #include "server/Player.h"
 #include "server/subjects/Families.h"
 #include "tests/support/Heard.h"
+#include "tests/support/StandBy.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
@@ -180,6 +182,10 @@ TEST_F(ServerFamilies, ADivorceEndsTheFamilyForAll) {
     FamilyLeaveRequest leave;
     leave.familyId = id(ann);
     leave.isDivorce = true;
+    for (TestPlayer* const each : {&bob, &cid}) {
+        each->ask(EnterBattleState());
+        standBy(*each, "Village.Elder");
+    }
     EXPECT_EQ(cid.refused(leave), "family.none") << "that is for the parents";
     bob.theirs().team.gold = 2'999;
     EXPECT_EQ(bob.refused(leave), "family.cannotpay");

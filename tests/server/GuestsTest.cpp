@@ -7,6 +7,10 @@
 #include "data/parameters/GameParameters.h"
 #include "messages/chat/Chat.h"
 #include "messages/chat/Mailbox.h"
+#include "messages/competition/CompetitionMembers.h"
+#include "messages/competition/CompetitionRooms.h"
+#include "messages/exchange/ExchangeOffers.h"
+#include "messages/exchange/ExchangeSearch.h"
 #include "messages/friends/Friends.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
@@ -18,8 +22,11 @@
 #include "server/Player.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/Market.h"
+#include "server/subjects/MatchRooms.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
 
 namespace game {
@@ -35,12 +42,25 @@ protected:
 };
 
 TEST_F(GuestsTest, HaveNothingForOthersUntilTheyHavePlayed) {
-    hero.theirs().team.gold = 500;
+    hero.theirs().team.gold = 2000;
     GuildCreate founding;
     founding.name = "Owls";
     founding.mark = 1;
     hero.ask(founding);
     const Guild& owls = *guilds.of(game.server).find("Owls");
+    Competition::CompetitionCreate match;
+    match.contentType = ContentType::Battle_ShowDownSingleBounty;
+    match.fieldId = "BountyField";
+    match.title = "Easy gold";
+    match.isPublic = true;
+    hero.ask(match);
+    Exchange_Register pelt;
+    pelt.itemType = itemType("WolfPelt");
+    pelt.count = 1;
+    pelt.price = 20;
+    hero.theirs().inventory.addMaterial(static_cast<int32_t>(pelt.itemType), 1);
+    const uint64_t offer = hero.ask(pelt).exchange->Id;
+    Market::of(game.server).find(offer)->row->saleStartTime -= 3600;
 
     const std::pair<const char*, std::function<bool(TestPlayer&)>> cases[] = {
         {"whispers",
@@ -58,6 +78,20 @@ TEST_F(GuestsTest, HaveNothingForOthersUntilTheyHavePlayed) {
              gift.amount = 1;
              gift.targetId = hero.team->Id();
              return guest.refused(gift).empty();
+         }},
+        {"bounties",
+         [&](TestPlayer& guest) {
+             guest.theirs().team.gold = 500;
+             Competition::CompetitionJoin joining;
+             joining.roomId = matchRooms.of(game.server).of(hero.team->Id())->info.roomId;
+             return guest.refused(joining).empty();
+         }},
+        {"crystals for a pelt",
+         [&](TestPlayer& guest) {
+             guest.theirs().addCrystal({Platform::Character, {}, 20});
+             Exchange_Buy deal;
+             deal.exchangeUid = offer;
+             return guest.refused(deal).empty();
          }},
         {"growth of a guild",
          [&](TestPlayer& guest) {

@@ -109,6 +109,25 @@ TEST_F(ServerGuilds, OfOneNameAreFoundedOnceByTwoAtATime) {
     EXPECT_EQ(std::ranges::count(guilds.of(game.server).all, "Owls", &Guild::Name), 1);
 }
 
+// A program makes them without end, so they keep nobody else out.
+TEST_F(ServerGuilds, BeginnersFillNoList) {
+    foundOwls(GuildSchema::JoinType::NeedAllow);
+    const int32_t places = GuildLife::rules().maxWaitingCount;
+    std::vector<std::unique_ptr<TestPlayer>> guests;
+    for (int32_t i = 0; i < places + 2; ++i) {
+        auto& guest = guests.emplace_back(
+            std::make_unique<TestPlayer>(game, "Guest " + std::to_string(i), "Crusader", i == 0 ? 9 : 1));
+        EXPECT_EQ(guest->refused(joining(owls().Id())), "");
+    }
+    EXPECT_EQ(owls().getWaitingCount(), places);
+    GameClient::Instance = &bob.client;
+    EXPECT_EQ(bob.refused(joining(owls().Id())), "");
+    EXPECT_EQ(owls().getWaitingCount(), places);
+    for (const TestPlayer* const each : {&bob, guests[0].get(), guests.back().get()})
+        EXPECT_EQ(rankOf(*each), GuildMemberType::Waiting);
+    EXPECT_EQ(rankOf(*guests[1]), GuildMemberType::None) << "the oldest of them";
+}
+
 TEST_F(ServerGuilds, LetInWhoAppliesAndTheirMembersTalk) {
     foundOwls(GuildSchema::JoinType::NeedAllow);
     const Heard<GuildRequestJoin::Notify> applicants(ann.client);

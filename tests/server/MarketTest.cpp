@@ -32,7 +32,7 @@ protected:
     TestEngine engine;
     const TempFolder folder;
     TestGame game{folder.path};
-    TestPlayer seller{game, "Hunter", "Crusader"}, buyer{game, "Baker", "Crusader"};
+    TestPlayer seller{game, "Hunter", "Crusader"}, buyer{game, "Baker", "Crusader", 5};
 
     MarketTest() {
         seller.theirs().team.gold = 1'000'000;

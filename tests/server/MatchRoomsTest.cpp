@@ -78,7 +78,7 @@ TEST_F(MatchRoomsTest, AreOpenedByTheRules) {
         {room(ContentType::Battle_Arena, "Village"), "field.notfound"},
         {room(ContentType::Battle_Arena, "TwinTowers"), "field.notfound"},
         {room(ContentType::Battle_BossDungeon, "OgreHall"), "field.notfound"},
-        {room(ContentType::Battle_ShowDownSingleBounty, "BountyField"), "match.cannotpay"},
+        {room(ContentType::Battle_ShowDownSingleBounty, "BountyField"), "match.beginner"},
         {guilds, "match.notmanager"},
         {longTitle, "match.badtitle"},
         {noTitle, "match.badtitle"},

@@ -31,6 +31,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoHelper.h"
 #include "sync/SynchronizerMem.h"
+#include "tests/support/StandBy.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
@@ -63,6 +64,7 @@ TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
     VisitNpc visit;
     visit.npcId = "Village.Blacksmith";
     visit.questId = 1;
+    standBy(hero, "Village.Blacksmith");
     hero.ask(visit);
     ReceiveQuestReward reward;
     reward.questId = 1;
@@ -116,6 +118,7 @@ TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
     learn.skillType = 10;
     hero.ask(learn);
     hero.travel("Village");
+    standBy(hero, "Village.Blacksmith");
     visit.questId = reward.questId = 2;
     hero.ask(visit);
     hero.ask(reward);
@@ -278,6 +281,7 @@ TEST_F(SampleGameTest, TheStoryStaysAtItsEnd) {
     NetMsg::VisitNpc visit;
     visit.questId = last;
     visit.npcId = "Village.Elder";
+    standBy(hero, "Village.Elder");
     for (int times = 0; times < 3; ++times) hero.ask(visit);
     EXPECT_EQ(log.mainQuestId(), last);
 }

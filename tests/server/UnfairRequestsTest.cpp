@@ -24,6 +24,7 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
+#include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/dungeons/BossDungeon.h"
@@ -34,6 +35,7 @@
 #include "messages/dungeons/NormalDungeon.h"
 #include "messages/dungeons/QuestDungeon.h"
 #include "messages/dungeons/WorldBoss.h"
+#include "messages/family/FamilyMembers.h"
 #include "messages/global/GlobalField.h"
 #include "messages/growth/IdentifyItem.h"
 #include "messages/growth/ItemOptions.h"
@@ -45,6 +47,7 @@
 #include "messages/moba/ResourceDungeon.h"
 #include "messages/party/PartyInvitations.h"
 #include "messages/pets/Pets.h"
+#include "messages/quests/QuestTasks.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
@@ -57,18 +60,22 @@
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/FieldGuide.h"
 #include "messages/travel/Warps.h"
+#include "records/mail/MailSchema.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Coupons.h"
 #include "server/subjects/DungeonRooms.h"
 #include "server/subjects/FieldGuide.h"
+#include "server/subjects/Mailbox.h"
 #include "state/bag/Storing.h"
 #include "state/quests/QuestInfo.h"
 #include "tests/support/Heard.h"
+#include "tests/support/StandBy.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
@@ -124,7 +131,42 @@ TEST_F(UnfairRequests, BoxesCountTogether) {
     EXPECT_EQ(count("StarterBox"), 0);
 }
 
+// What begins with a walk to somebody in the client.
+TEST_F(UnfairRequests, PeopleDealWithWhoStandsBeforeThem) {
+    BuyItem buy;
+    buy.storeId = "SmallHealingPotion";
+    buy.amount = 1;
+    VisitNpc visit;
+    visit.questId = 1;
+    visit.npcId = "Village.Blacksmith";
+    const FamilyLeaveRequest divorce;
+    for (const char* const field : {"WolfMeadow", "Village"}) {
+        hero.travel(field);
+        EXPECT_EQ(hero.refused(buy), "npc.toofar");
+        EXPECT_EQ(hero.refused(visit), "npc.toofar");
+        EXPECT_EQ(hero.refused(divorce), "npc.toofar");
+    }
+    standBy(hero, "Village.Blacksmith");
+    EXPECT_EQ(hero.refused(buy), "");
+    EXPECT_EQ(hero.refused(visit), "");
+    standBy(hero, "Village.Elder");
+    EXPECT_EQ(hero.refused(divorce), "family.none");
+}
+
+// A list of thousands is as much work as many requests.
+TEST_F(UnfairRequests, LongOnesTakeTheTurnsOfMany) {
+    Mail_ReceiveReward flood;
+    flood.mailUids = std::vector(6000, uint64_t{1} << 60);
+    const auto& received = game.server.wire.received;
+    const std::size_t before = received.size();
+    for (int i = 0; i < 20; ++i) NetMsgExtension::Request(flood, hero.client);
+    TestHero::wait(1);
+    EXPECT_LT(received.size() - before, 5u);
+    EXPECT_TRUE(TestHero::play([&] { return received.size() >= before + 20; }, 30)) << "they only wait";
+}
+
 TEST_F(UnfairRequests, LimitsOfOffersHoldWithinOnePurchase) {
+    standBy(hero, "Village.Blacksmith");
     hero.theirs().team.gold = 10'000;
     const_cast<StoreData*>(Data::StoreTable()->Get("SmallManaPotion"))->maxAmountPerBuy = 2;
     const std::tuple<const char*, int32_t, std::string> cases[] = {{"DailyPotion", 4, "store.restricted"},
@@ -443,6 +485,9 @@ TEST_F(UnfairRequests, NobodyFillsTheMailboxOfAnother) {
     for (int i = 0; i < 20; ++i) ASSERT_EQ(guest.refused(letter), "") << i;
     EXPECT_EQ(guest.refused(letter), "mail.full");
     EXPECT_EQ(friendly.refused(letter), "");
+    const auto& mails = mailboxes.of(hero.there()).mails;
+    EXPECT_EQ(std::ranges::count(mails, "Hello", &MailSchema::title), 20) << "of all beginners together";
+    EXPECT_TRUE(mails->front()->msg->ends_with("Friendly"));
 }
 
 TEST_F(UnfairRequests, AMatchIsNoWayAroundOtherEntrances) {

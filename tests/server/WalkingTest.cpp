@@ -72,6 +72,37 @@ TEST_F(WalkingTest, NobodyIsElsewhereAtOnce) {
     EXPECT_LT(Vector3::Distance(place(), before), 55) << "nor by many small steps";
 }
 
+// From one side of a wall to the other is as far as the way round it.
+TEST_F(WalkingTest, NobodyGoesThroughWalls) {
+    hero.travel("GoblinCamp"); // which has a fence
+    const BattleWorld& world = hero.there().battle->world();
+    const auto wayTo = [&](const Vector3& from, const Vector3& to) {
+        std::vector<Vector3> way;
+        if (!world.buildPath3(from, to, way, true)) return 1000.0f;
+        float metres = 0;
+        for (Vector3 last = from; const Vector3& each : way)
+            metres += Vector3::Distance(std::exchange(last, each), each);
+        return metres;
+    };
+    int walls = 0;
+    for (int32_t x = 1; x < world.getGridWidth() - 2; ++x) {
+        for (int32_t y = 2; y < world.getGridHeight(); y += 5) {
+            const GridPos here{x, y}, there{x + 2, y};
+            if (!world.isMovable(here) || !world.isMovable(there)) continue;
+            const Vector3 from = world.convertToScreenPos(here), to = world.convertToScreenPos(there);
+            if (wayTo(from, to) < 40) continue;
+            ++walls;
+            hero.there().unit()->setPos(from);
+            say(to);
+            EXPECT_LT(Vector3::Distance(place(), from), 1) << x << ' ' << y;
+            say((from + to) / 2);
+            say(to);
+            EXPECT_GT(Vector3::Distance(place(), to), 1) << x << ' ' << y << " in two steps";
+        }
+    }
+    EXPECT_GT(walls, 0);
+}
+
 TEST_F(WalkingTest, WhatTheNetworkHeldUpCounts) {
     const Vector3 goal = ahead(hero.unit()->getMoveSpeed() * 3); // for so many seconds
     say(goal);

@@ -1,5 +1,8 @@
 #include "client/app/options/OptionInfoWindow.h"
 
+#include <optional>
+#include <utility>
+
 #include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/options/OptionWindow.h"
 #include "client/app/status/VersionCheckModule.h"
@@ -59,13 +62,20 @@ void showLawText(const std::string& key) {
     OpenTextWindow::OpenTextFile(LocalStringMgr::getString("etcmsg", key, true), key + ".txt");
 }
 
+// Where the player wants to go, until the server lets him. On a slow line he may ask again: the first answer
+// leads to what he wanted last, and the others find him there.
+std::optional<SceneType> wayOut;
+
 void leaveFor(SceneType scene) {
     GameTime::Logout();
-    NetMsgExtension::RequestWithLock(NetMsg::GoToSelectChr(), [scene](const NetMsg::GoToSelectChr::Result&) {
+    wayOut = scene;
+    NetMsgExtension::RequestWithLock(NetMsg::GoToSelectChr(), [](const NetMsg::GoToSelectChr::Result&) {
+        const auto to = std::exchange(wayOut, std::nullopt);
+        if (!to) return;
         SystemMsgStore::OnClear();
         PelandroMgr::pelandroLogout();
-        if (scene == SceneType::LoginScene && LoginModule::Instance) LoginModule::Instance->ClearStep();
-        UnifiedSceneManager::wanted(scene);
+        if (to == SceneType::LoginScene && LoginModule::Instance) LoginModule::Instance->ClearStep();
+        UnifiedSceneManager::wanted(*to);
     });
 }
 

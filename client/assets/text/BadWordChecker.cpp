@@ -52,7 +52,6 @@ Task<std::string> fetch(std::string url, Deadline deadline) {
 } // namespace
 
 Routine BadWordChecker::DoInit(TaskToken) {
-    std::filesystem::create_directories(extensionFile().parent_path());
     words_.loadDataFile(Preferences::text(versionKey), readExtension);
     try {
         co_await checkServer();
@@ -76,6 +75,7 @@ void BadWordChecker::updateFromServer(const std::string& badWords, const std::st
     if (words_.curVersion != version) return; // the list is empty
     std::ostringstream file;
     StreamNumbers::write(file, badWords);
+    std::filesystem::create_directories(extensionFile().parent_path());
     FileUtil::writeText(extensionFile(), file.str());
     Preferences::set(versionKey, words_.curVersion);
     Preferences::save();

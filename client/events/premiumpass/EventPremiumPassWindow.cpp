@@ -6,9 +6,9 @@
 #include "client/news/NotifierManager.h"
 #include "client/social/MailDescTool.h"
 #include "client/texts/AchievementDescTool.h"
-#include "client/ui/messages/PriceLabel.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/labels/PriceWidget.h"
 #include "data/store/StoreTable.h"
 #include "records/events/EventDataSchema.h"
 #include "records/mail/MailRewardItem.h"
@@ -84,7 +84,7 @@ void EventPremiumPassRewardBody::refreshRewardBody(uint32_t passDay) {
     const StoreData* const entry = entryOf(passDay);
     const bool hasBought = events().getPremiumPassEventDataSchema(passDay, false) != nullptr;
     EngineHelper::setActive(buyPremium, entry && !hasBought);
-    if (entry) buyPriceInfo->Set(entry->GetPrice(0), 1);
+    if (entry) buyPriceInfo->SetStorePrice(*entry, 0, 1);
 }
 
 void EventPremiumPassRewardBody::refreshTargetString(EventDataInfo& event) {

@@ -6,7 +6,7 @@ namespace game {
 
 class EventDataInfo;
 class ItemIconWidget;
-class PriceLabel;
+class PriceWidget;
 
 // What a step brings on one of the two tracks.
 class EventPremiumPassRewardItemSub : public WidgetBase {
@@ -37,7 +37,7 @@ public:
     Ref<SmartGrid> itemGrid; // EventPremiumPassRewardItem
     Ref<SceneObject> buyPremium;
     Ref<Button> btnBuyPremium;
-    Ref<PriceLabel> buyPriceInfo;
+    Ref<PriceWidget> buyPriceInfo;
 
     void refreshRewardBody(uint32_t passDay);
 

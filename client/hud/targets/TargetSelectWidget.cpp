@@ -18,7 +18,6 @@
 #include "core/generic/EnumUtil.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/time/GameTime.h"
-
 #include "engine/templates/Authored.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/social/FriendType.h"

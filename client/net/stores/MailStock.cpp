@@ -88,6 +88,7 @@ void MailStock::ask(uint32_t startTime, bool goesOnBelow) {
             waitServerNotify = false;
             const std::size_t known = mails_.size();
             addMails(page.mails);
+            if (page.mails.empty()) totalCount_ = static_cast<int32_t>(mails_.size()); // others have expired
             if (goesOnBelow && mails_.size() == known && !page.mails.empty()) ask(startTime - 1, false);
             NotifierManager::Notify(NotifyType::Mail);
         },

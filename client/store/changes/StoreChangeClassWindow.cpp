@@ -122,6 +122,9 @@ void StoreChangeClassWindow::OnDropdownChanged(int32_t index) {
 
 void StoreChangeClassWindow::DoInvalidate() {
     if (!getParam<const StoreData*>()) return Close(), void();
+    std::erase_if(changes_, [](const Change& each) { // some have their time
+        return mine().findItem(each.source->Id) != each.source;
+    });
     const bool isChosen = selectedRaceType_ != RaceType::None;
     setActive(selectFirst, !isChosen);
     beforeClass->Set(mine().raceType());

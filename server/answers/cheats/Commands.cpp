@@ -16,6 +16,7 @@
 #include "messages/skills/BattleCheats.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Announcements.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Managers.h"
 #include "server/subjects/PlatformPurchases.h"
@@ -122,9 +123,7 @@ void patchTable(Player& player, const CheatServerCommand& request) {
     news.buf = TablePatchCreator::BuildBuf(patches);
     require(!patches.empty() && news.buf.size() <= mostBytes, "command.unknown");
     TablePatchCreator::ApplyPatch(patches);
-    for (const auto& [id, each] : player.server.players) {
-        if (each->team) each->push(news);
-    }
+    tellAll(player.server, news);
 }
 
 void leaveToClient(Player&, const CheatServerCommand&) {}

@@ -15,6 +15,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
+#include "server/battle/WaysOut.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -117,12 +118,11 @@ void forAll(GameServer& server, const Queued& queued, Action action) {
     }
 }
 
-// Guilds meet there, whatever parties they are in. Who lies dead just then has to come again, and who has
+// Guilds meet there, whatever parties they are in. Who cannot leave just then has to come again, and who has
 // left his guild meanwhile has no side there.
 void goThere(Player& player, const std::string& castleId) {
-    const Monster* const unit = player.unit();
-    const bool isDead = unit && unit->IsDead();
-    if (!player.inOpenField() || isDead || !isBesieger(player, castleId)) return Siege::tellState(player);
+    const bool isHeld = player.unit() && !WaysOut::areOpen(player);
+    if (!player.inOpenField() || isHeld || !isBesieger(player, castleId)) return Siege::tellState(player);
     player.goTo(castleId, {}, Siege::room);
     player.pushWaiting();
 }
@@ -149,7 +149,8 @@ void lead(GameServer& server) {
 }
 const Chore usher(lead);
 
-const Answers sieges(subscribe, bid, enter, leave);
+const Answers sieges(ContentLockType::Guild, subscribe, bid, enter);
+const Answers wayOut(leave);
 
 } // namespace
 } // namespace game

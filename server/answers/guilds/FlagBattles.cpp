@@ -11,6 +11,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
+#include "server/subjects/Announcements.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "state/guild/GuildSimpleInfo.h"
@@ -164,13 +165,12 @@ void tellPhase(GameServer& server) {
     notify.season = season.number;
     notify.phase = season.phase;
     notify.phaseEndSec = season.phaseEndSec;
-    for (const auto& [id, player] : server.players) {
-        if (player->team) player->push(notify);
-    }
+    tellAll(server, notify);
 }
 
 const Chore phases(tellPhase);
-const Answers flagBattles(getRanking, receiveReward);
+const Answers views(getRanking);
+const Answers flagBattles(ContentLockType::Guild, receiveReward);
 
 } // namespace
 } // namespace game

@@ -110,8 +110,9 @@ void enterDungeon(Player& player, const EnterGuildExpDungeonBattle& request,
     GuildDungeons::countVisit(player.server, request.dungeonId);
 }
 
-const Answers guildDungeons(listRaids, createRaid, enterRaid, tellDamage, receiveReward, listDungeons,
-                            createDungeon, enterDungeon);
+const Answers views(listRaids, tellDamage, listDungeons);
+const Answers guildDungeons(ContentLockType::Guild, createRaid, enterRaid, receiveReward, createDungeon,
+                            enterDungeon);
 
 } // namespace
 } // namespace game

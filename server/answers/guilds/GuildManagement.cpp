@@ -124,7 +124,7 @@ void histories(Player& player, const GuildGetDonateHistories& request,
     reply.histories = GuildLife::need(player, GuildRights::own).GetDonateHistory(request.teamId, most);
 }
 
-const Answers management(changeOption, distribute, histories);
+const Answers management(ContentLockType::Guild, changeOption, distribute, histories);
 
 } // namespace
 } // namespace game

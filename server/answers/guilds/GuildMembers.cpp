@@ -1,4 +1,6 @@
 // Who joins a guild, and who leaves it.
+#include <algorithm>
+
 #include "core/time/TimeUtil.h"
 #include "data/parameters/GuildParameters.h"
 #include "messages/guild/GuildManagement.h"
@@ -13,6 +15,7 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/GuildUnions.h"
@@ -29,7 +32,33 @@ void requireRoom(const Guild& guild) {
     require(guild.getMemberCount() < GuildLife::rules().GetMaxMemberNum(guild.Level), "guild.full");
 }
 
+// He finds a letter, and the others see that he is gone.
+void refuse(GameServer& server, Guild& guild, uint64_t applicant, const Player* by = nullptr) {
+    GuildBanMember::Result news;
+    news.memberId = applicant;
+    GuildLife::tell(server, guild, news, by);
+    GuildLife::remove(server, guild, applicant);
+    if (!server.accounts.ownerOf(applicant)) return; // his character is gone
+    GuildLife::tellMembership(server, applicant);
+    const auto letter = Mailbox::write(applicant, MailType::GuildJoinRejected);
+    letter->title = guild.Name();
+    Mailbox::send(server, letter);
+}
+
 // --- By himself ---
+
+// Anybody can make beginners without end, so their wishes give way when there are too many.
+void makeRoomToWait(GameServer& server, Guild& guild) {
+    if (guild.getWaitingCount() < GuildLife::rules().maxWaitingCount) return;
+    const auto isBeginners = [&](const auto& member) {
+        const auto team =
+            member->isMember(MemberType::Member) ? nullptr : server.accounts.character(member->teamId);
+        return team && isBeginner(*team);
+    };
+    const auto oldest = std::ranges::find_if(guild.members, isBeginners);
+    require(oldest != guild.members.end(), "guild.manywait");
+    refuse(server, guild, (*oldest)->teamId);
+}
 
 const CharacterState<Pace> applicationPace("guildpace");
 
@@ -44,8 +73,8 @@ void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Res
     require(team.level() >= guild->info.joinReqLevel, "guild.lowlevel");
     requireRoom(*guild);
     const bool isOpen = guild->info.joinType == JoinType::Open;
-    require(isOpen || guild->getWaitingCount() < GuildLife::rules().maxWaitingCount, "guild.manywait");
     keepPace(player, applicationPace);
+    if (!isOpen) makeRoomToWait(player.server, *guild);
     reply.guildId = guild->Id();
     reply.guildJoinState =
         GuildLife::enter(player.server, *guild, team, isOpen ? MemberType::Member : MemberType::Waiting);
@@ -181,31 +210,26 @@ void changeRank(Player& player, const GuildChangeMemberClassType& request,
     reply.type = request.type;
 }
 
-// An applicant who is refused finds a letter.
 void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& reply) {
     Guild& guild = GuildLife::need(player, GuildRights::takeIn);
     const GuildJoinStateSchema& member = entryOf(guild, request.memberid);
-    const bool wasMember = member.isMember(MemberType::Member);
-    if (wasMember) requireAbove(player, guild, member);
     reply.guildId = guild.Id();
     reply.memberId = request.memberid;
+    if (!member.isMember(MemberType::Member)) return refuse(player.server, guild, request.memberid, &player);
+    requireAbove(player, guild, member);
     GuildLife::tell(player.server, guild, reply, &player); // also to him, while he is one of them
     GuildLife::remove(player.server, guild, request.memberid);
     if (!player.server.accounts.ownerOf(request.memberid)) return; // his character is gone
     GuildLife::tellMembership(player.server, request.memberid);
-    if (wasMember) {
-        const GuildParameters& rules = GuildLife::rules();
-        GuildLife::holdBack(player.server, request.memberid, rules.cooltime_ban_join,
-                            rules.cooltime_ban_contents);
-        return GuildLife::report(player.server, guild, GuildNewsType::Leave, request.memberid,
-                                 nameOf(player, request.memberid));
-    }
-    const auto letter = Mailbox::write(request.memberid, MailType::GuildJoinRejected);
-    letter->title = guild.Name();
-    Mailbox::send(player.server, letter);
+    const GuildParameters& rules = GuildLife::rules();
+    GuildLife::holdBack(player.server, request.memberid, rules.cooltime_ban_join,
+                        rules.cooltime_ban_contents);
+    GuildLife::report(player.server, guild, GuildNewsType::Leave, request.memberid,
+                      nameOf(player, request.memberid));
 }
 
-const Answers members(join, leave, attend, changeRank, ban);
+const Answers members(ContentLockType::Guild, join, attend, changeRank, ban);
+const Answers wayOut(leave);
 
 } // namespace
 } // namespace game

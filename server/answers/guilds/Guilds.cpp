@@ -162,7 +162,8 @@ void changeMark(Player& player, const GuildChangeMark& request, GuildChangeMark:
                       *player.team->Name());
 }
 
-const Answers all(list, info, found, end, changeMark);
+const Answers views(list, info);
+const Answers all(ContentLockType::Guild, found, end, changeMark);
 
 } // namespace
 } // namespace game

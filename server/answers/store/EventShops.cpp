@@ -5,12 +5,10 @@
 #include <map>
 
 #include "battle/entities/EventShop.h"
-#include "core/math/PlaneGeometry.h"
 #include "core/random/MersenneTwister.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
-#include "data/parameters/BattleParameter.h"
 #include "data/store/StoreTable.h"
 #include "messages/eventshop/EventShop.h"
 #include "messages/eventshop/EventShopBuyItem.h"
@@ -20,6 +18,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
+#include "server/battle/Beside.h"
 #include "server/battle/FieldBattle.h"
 
 namespace game {
@@ -100,13 +99,10 @@ Visit& visitOf(const Player& player, const EventShop& shop) {
 
 // Null for one who is not there, or too far away.
 EventShop* find(const Player& player, std::string_view shopId) {
-    const Monster* const unit = player.unit();
-    if (!unit) return nullptr;
+    if (!player.battle) return nullptr;
     for (Entity& entity : player.battle->world().getEntities()) {
         auto* const shop = dynamic_cast<EventShop*>(&entity);
-        if (!shop || *shop->ID() != shopId) continue;
-        const float reach = 3 * Data::BattleParameter()->NpcMoveToDist2; // clients close it before that
-        return MathHelper::CalcDist2D(unit->getPos(), shop->getPos()) <= reach ? shop : nullptr;
+        if (shop && *shop->ID() == shopId) return isBeside(player, shop->getPos()) ? shop : nullptr;
     }
     return nullptr;
 }

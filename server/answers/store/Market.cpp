@@ -18,6 +18,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Purchases.h"
 #include "state/market/Trading.h"
@@ -203,6 +204,7 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
             "eWRAP_QUERY_RESULT_FAIL_EXCHANGE_SOLD_ITEM");
     const ExchangeSchema& row = *offer->row;
     require(row.teamId != team.Id(), "exchange.notselfbuy");
+    require(!isBeginner(team), "exchange.beginner"); // he would pay any price for a pelt
     require(Trading::isOnSale(row, TimeUtil::GetCurrentUSec()), "exchange.notonsale");
     needSubscription(player);
     require(team.hasEmptyInventory(*Data::GetItemData(row.itemType), 1), "exchange.noroom");

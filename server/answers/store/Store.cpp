@@ -2,9 +2,11 @@
 #include <algorithm>
 
 #include "core/time/TimeUtil.h"
+#include "data/field/points/NpcPointData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GuildParameters.h"
 #include "data/store/SpecialOfferPopupTable.h"
+#include "data/store/StoreMenuTable.h"
 #include "data/store/StoreTable.h"
 #include "messages/pets/PetCheats.h"
 #include "messages/store/BuyItem.h"
@@ -12,6 +14,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/Beside.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Deeds.h"
@@ -151,9 +154,21 @@ void cheatBuy(Player& player, const CheatBuy& request, BuyItem::Result& reply) {
     player.reward(reply.reward.get());
 }
 
+// What traders alone sell, they sell to who stands before them.
+bool canReachSeller(const Player& player, const StoreData& offer) {
+    const auto isTraders = [](StoreMenuCategory menu) {
+        return StoreMenuCategoryUtil::IsNpcShop(menu) || StoreMenuCategoryUtil::IsCollectorShop(menu);
+    };
+    if (offer.menu.empty() || !std::ranges::all_of(offer.menu, isTraders)) return true;
+    return isBeside(player, [&](const NpcPointData& trader) {
+        return trader.npcType == NpcType::NpcShop && std::ranges::count(offer.menu, trader.shopCategory) > 0;
+    });
+}
+
 void buyHere(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
     require(offer && !std::ranges::count(offer->menu, EventShops::goods), "store.nooffer");
+    require(canReachSeller(player, *offer), "npc.toofar");
     buyItem(player, request, reply);
 }
 

@@ -122,6 +122,16 @@ TEST_F(PatchWindowTest, DownloadsWhatThePlayerChoosesAndStartsTheGame) {
     EXPECT_EQ(PatchWindow::ReadLastPatchedDataVersion(), 12);
 }
 
+TEST_F(PatchWindowTest, LeadsOnWhenTheDownloadsHaveFilledTheDisk) {
+    Folders::program = sampleDataDir().parent_path();
+    useSampleFiles();
+    std::filesystem::create_directory(Folders::data /
+                                      "lastpatched.dataversion"); // which cannot be written so
+    begin(R"("patchWindowOptionStandalone": "NeverShow")");
+    EXPECT_TRUE(engine.soon([this] { return !outcome.empty(); }));
+    EXPECT_EQ(outcome, "done");
+}
+
 TEST_F(PatchWindowTest, TellsAStoryMeanwhile) {
     Folders::program = sampleDataDir().parent_path();
     useSampleFiles();

@@ -1,5 +1,6 @@
 #include "client/news/ForcedAppUpdateManager.h"
 
+#include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/ClientBuildSettingHelper.h"
 #include "client/app/status/VersionCheckModule.h"
@@ -59,6 +60,20 @@ TEST(ForcedAppUpdate, SendsAwayWhoseVersionHasExpired) {
     }
     EXPECT_TRUE(
         play.client.soon([&] { return play.game.server.wire.all<NetMsg::GoToSelectChr>().size() == 1; }));
+
+    // By then he may have left by himself.
+    Session::instance()->teamInfo = nullptr;
+    std::vector<SceneType> wanted;
+    play.client.canvas()->add<Component>()->listen(UnifiedSceneManager::wanted,
+                                                   [&](SceneType scene) { wanted.push_back(scene); });
+    answer("ERROR");
+    set(LockType::None);
+    set(LockType::Lock);
+    SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+    EXPECT_TRUE(play.client.soon([] { return MessageWindow::isMessageWindowActive(); }));
+    MessageWindow::CloseWnd();
+    EXPECT_TRUE(play.client.soon(goesOn));
+    EXPECT_EQ(wanted, std::vector{SceneType::LoginScene});
     ClientBuildSettingHelper::contentAddress.clear();
 }
 

@@ -1,8 +1,8 @@
 #include "core/settings/VexaVersion.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/LogCapture.h"

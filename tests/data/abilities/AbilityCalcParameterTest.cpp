@@ -1,5 +1,4 @@
 #include "data/abilities/AbilityCalcParameter.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
@@ -11,6 +10,7 @@
 #include "data/combat/LevelDifferPvPCCRateTable.h"
 #include "data/combat/LevelDifferPvPDamageTable.h"
 #include "data/combat/LevelDifferReduceTable.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "data/loading/JsonLoader.h"
 #include "data/states/MonsterStateType.h"

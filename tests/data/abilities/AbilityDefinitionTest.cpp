@@ -1,5 +1,4 @@
 #include "data/abilities/AbilityDefinition.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
@@ -7,6 +6,7 @@
 #include "data/abilities/AbilityDefinitionByRaceTypeTable.h"
 #include "data/abilities/AbilityDefinitionStaticTable.h"
 #include "data/abilities/AbilityIconTable.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/TestRegistry.h"
 

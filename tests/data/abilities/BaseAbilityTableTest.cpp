@@ -1,8 +1,8 @@
 #include "data/abilities/BaseAbilityTable.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"

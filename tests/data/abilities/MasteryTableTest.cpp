@@ -1,8 +1,8 @@
 #include "data/abilities/MasteryTable.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/RecordBytes.h"

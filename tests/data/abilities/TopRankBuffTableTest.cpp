@@ -1,8 +1,8 @@
 #include "data/abilities/TopRankBuffTable.h"
-#include "data/framework/Data.h"
 
 #include <gtest/gtest.h>
 
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"

@@ -1,10 +1,10 @@
 #include "data/characters/ChrTable.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
 #include "core/random/MersenneTwister.h"
 #include "data/characters/looks/ChrModelTable.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"

@@ -1,8 +1,8 @@
 #include "data/characters/ClassChangeItemTable.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/CsvLoader.h"
 #include "records/team/items/ItemSchema.h"

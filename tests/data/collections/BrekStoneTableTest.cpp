@@ -1,10 +1,10 @@
 #include "data/collections/BrekStoneTable.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
 #include "core/random/MersenneTwister.h"
 #include "data/collections/BrekStoneCompletedCountTable.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/LogCapture.h"

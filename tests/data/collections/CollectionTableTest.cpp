@@ -1,9 +1,9 @@
 #include "data/collections/CollectionTable.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
 #include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/CsvLoader.h"
 #include "records/collections/CollectionSchema.h"

@@ -1,10 +1,10 @@
 #include "data/collections/CrestTable.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
 #include "core/random/MersenneTwister.h"
 #include "data/collections/CrestBuffTable.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "data/loading/JsonLoader.h"
 #include "records/units/MonsterInfo.h"

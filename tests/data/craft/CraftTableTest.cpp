@@ -1,8 +1,8 @@
 #include "data/craft/CraftTable.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "state/TeamInfo.h"
 #include "tests/support/RecordBytes.h"

@@ -1,10 +1,10 @@
 #include "data/field/FieldRewardTable.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
 #include <map>
 
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/CsvLoader.h"
 #include "data/patches/TablePatchCreator.h"

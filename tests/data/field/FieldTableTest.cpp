@@ -1,5 +1,4 @@
 #include "data/field/FieldTable.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
@@ -11,6 +10,7 @@
 #include "data/field/kinds/DungeonData.h"
 #include "data/field/kinds/WorldBossData.h"
 #include "data/field/spawns/SpawnInfoTable.h"
+#include "data/framework/Data.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/SampleData.h"

@@ -1,4 +1,3 @@
-#include "data/framework/Data.h"
 #include "tests/support/SampleData.h"
 
 #include <set>
@@ -9,6 +8,7 @@
 #include "data/characters/presets/MonsterInitialEquipTable.h"
 #include "data/craft/ItemCombineTable.h"
 #include "data/events/BattlePassTable.h"
+#include "data/framework/Data.h"
 #include "data/framework/IDataTable.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/ILoader.h"

@@ -1,8 +1,8 @@
-#include "data/framework/Data.h"
 #include "data/growth/BreakItemTable.h"
 
 #include <gtest/gtest.h>
 
+#include "data/framework/Data.h"
 #include "data/growth/ItemUpgradeTable.h"
 #include "data/items/ItemTable.h"
 #include "records/team/items/ItemSchema.h"

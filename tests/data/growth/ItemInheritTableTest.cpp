@@ -1,10 +1,10 @@
-#include "data/framework/Data.h"
 #include "data/growth/ItemInheritTable.h"
 
 #include <gmock/gmock.h>
 
 #include <limits>
 
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "tests/support/Draws.h"
 #include "tests/support/data/PackedTable.h"

@@ -1,8 +1,8 @@
-#include "data/framework/Data.h"
 #include "data/growth/ItemStrengthenTable.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/growth/StrengthGradeTable.h"
 #include "data/items/ItemTable.h"
 #include "tests/support/LogCapture.h"

@@ -1,8 +1,8 @@
-#include "data/framework/Data.h"
 #include "data/growth/ItemTierProbByGotchaTable.h"
 
 #include <gtest/gtest.h>
 
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/TestRegistry.h"
 

@@ -1,10 +1,10 @@
-#include "data/framework/Data.h"
 #include "data/growth/ItemUpgradeTable.h"
 
 #include <gmock/gmock.h>
 
 #include <array>
 
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/items/options/ItemOptionListTable.h"
 #include "data/loading/JsonLoader.h"

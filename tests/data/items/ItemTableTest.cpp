@@ -1,4 +1,3 @@
-#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 
 #include <gmock/gmock.h>
@@ -6,6 +5,7 @@
 #include "core/random/MersenneTwister.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/looks/ChrModelTable.h"
+#include "data/framework/Data.h"
 #include "data/growth/ItemRankProbTable.h"
 #include "data/loading/CsvLoader.h"
 #include "data/patches/TablePatchCreator.h"

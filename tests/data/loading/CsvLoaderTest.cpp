@@ -1,9 +1,9 @@
-#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 
 #include <gmock/gmock.h>
 
 #include "core/log/BuildResultLogger.h"
+#include "data/framework/Data.h"
 #include "data/framework/SyncObjectData.h"
 #include "data/store/RebuyTable.h"
 #include "tests/data/framework/AnimalTable.h"

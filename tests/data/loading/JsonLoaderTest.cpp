@@ -1,8 +1,8 @@
-#include "data/framework/Data.h"
 #include "data/loading/JsonLoader.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/framework/KeyValueTable.h"
 #include "data/loading/JsonListLoader.h"
 #include "tests/data/framework/AnimalTable.h"

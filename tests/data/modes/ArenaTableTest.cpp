@@ -1,8 +1,8 @@
-#include "data/framework/Data.h"
 #include "data/modes/ArenaTable.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/loading/JsonLoader.h"
 #include "data/rewards/RewardTable.h"
 #include "tests/support/LogCapture.h"

@@ -1,10 +1,10 @@
-#include "data/framework/Data.h"
 #include "data/modes/InfTowerTable.h"
 
 #include <gmock/gmock.h>
 
 #include "core/random/MersenneTwister.h"
 #include "data/characters/ChrTable.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "data/modes/InfTowerSpawnInfoTable.h"
 #include "tests/support/LogCapture.h"

@@ -1,8 +1,8 @@
-#include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/loading/JsonLoader.h"
 #include "tests/support/TestRegistry.h"
 #include "tests/support/data/PackLosses.h"

@@ -1,9 +1,9 @@
-#include "data/framework/Data.h"
 #include "data/patches/TablePatchCreator.h"
 
 #include <gmock/gmock.h>
 
 #include "core/generic/Exception.h"
+#include "data/framework/Data.h"
 #include "data/framework/KeyValueTable.h"
 #include "data/loading/CsvLoader.h"
 #include "data/loading/JsonLoader.h"

@@ -1,10 +1,10 @@
-#include "data/framework/Data.h"
 #include "data/pets/PetAbilityTable.h"
 
 #include <gmock/gmock.h>
 
 #include "core/random/MersenneTwister.h"
 #include "data/characters/levels/LevelTable.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "data/pets/PetSkillLevelTable.h"
 #include "data/pets/PetTable.h"

@@ -1,8 +1,8 @@
-#include "data/framework/Data.h"
 #include "data/pets/PetTable.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "data/pets/PetUpgradeTable.h"
 #include "data/pets/VehicleTable.h"

@@ -1,9 +1,9 @@
-#include "data/framework/Data.h"
 #include "data/presentation/ImgTable.h"
 
 #include <gtest/gtest.h>
 
 #include "data/abilities/AttributeType.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/TestRegistry.h"
 

@@ -1,8 +1,8 @@
-#include "data/framework/Data.h"
 #include "data/presentation/ServerOrderTable.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/TestRegistry.h"
 

@@ -1,9 +1,9 @@
-#include "data/framework/Data.h"
 #include "data/quests/AchievementTable.h"
 
 #include <gmock/gmock.h>
 
 #include "core/generic/Exception.h"
+#include "data/framework/Data.h"
 #include "data/items/GradeType.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/LogCapture.h"

@@ -1,9 +1,9 @@
-#include "data/framework/Data.h"
 #include "data/quests/ContentsUnlockTable.h"
 
 #include <gtest/gtest.h>
 
 #include "core/generic/Exception.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "data/quests/QuestTable.h"
 #include "records/guild/GuildJoinStateSchema.h"

@@ -1,8 +1,8 @@
-#include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/loading/CsvFolderLoader.h"
 #include "data/patches/DataTablePatch.h"
 #include "data/patches/TablePatchCreator.h"

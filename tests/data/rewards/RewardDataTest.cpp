@@ -1,10 +1,10 @@
-#include "data/framework/Data.h"
 #include "data/rewards/RewardData.h"
 
 #include <gmock/gmock.h>
 
 #include "core/random/MersenneTwister.h"
 #include "data/csv/CSVWriter.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/CsvLoader.h"
 #include "data/pets/PetTable.h"

@@ -1,8 +1,8 @@
-#include "data/framework/Data.h"
 #include "data/social/FamilyTable.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "data/social/FamilyTreeTable.h"
 #include "records/units/MonsterInfo.h"

@@ -1,8 +1,8 @@
-#include "data/framework/Data.h"
 #include "data/social/NationTable.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "data/loading/JsonLoader.h"
 #include "data/social/DatingTable.h"

@@ -1,9 +1,9 @@
-#include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
 
 #include <gmock/gmock.h>
 
 #include "data/craft/CraftTable.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "data/rewards/RewardTable.h"
 #include "data/store/RebuyTable.h"

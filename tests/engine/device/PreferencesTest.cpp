@@ -38,6 +38,23 @@ TEST(Preferences, StayOverARestart) {
     EXPECT_EQ(fs::status(file).permissions(), fs::perms::owner_read | fs::perms::owner_write);
 }
 
+TEST(Preferences, AreThoseOfTheLastStartWhenTheFileIsDamaged) {
+    TestEngine engine;
+    Preferences::set("guest", "key");
+    Preferences::save();
+    forgetWhatWasRead();
+    Preferences::set("volume", 30);
+    Preferences::save();
+    engine.device.folder.write("own/data/preferences.json", ""); // the power has failed
+    for (int start = 0; start < 2; ++start) {
+        forgetWhatWasRead();
+        EXPECT_EQ(Preferences::text("guest"), "key");
+        EXPECT_EQ(Preferences::number("volume", 100), 100);
+    }
+    EXPECT_EQ(fs::status(Folders::data / "preferences.json.kept").permissions(),
+              fs::perms::owner_read | fs::perms::owner_write);
+}
+
 TEST(Preferences, StartAnewWhenTheFileIsDamaged) {
     TestEngine engine;
     Preferences::set("key", "secret");

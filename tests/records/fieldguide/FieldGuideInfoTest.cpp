@@ -1,4 +1,3 @@
-#include "data/framework/Data.h"
 #include "records/fieldguide/FieldGuideInfo.h"
 
 #include <gmock/gmock.h>
@@ -6,6 +5,7 @@
 
 #include "data/collections/FieldGuideTable.h"
 #include "data/field/spawns/SpawnInfoTable.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "records/fieldguide/FieldGuideInfoSchema.h"
 #include "tests/support/RecordBytes.h"

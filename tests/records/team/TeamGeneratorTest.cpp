@@ -1,4 +1,3 @@
-#include "data/framework/Data.h"
 #include "records/team/TeamGenerator.h"
 
 #include <gmock/gmock.h>
@@ -6,6 +5,7 @@
 #include "data/characters/ChrTable.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/characters/presets/MonsterInitialEquipTable.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/CsvLoader.h"
 #include "data/parameters/GameParameters.h"

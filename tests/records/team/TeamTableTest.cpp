@@ -1,10 +1,10 @@
-#include "data/framework/Data.h"
 #include "records/team/TeamTable.h"
 
 #include <gtest/gtest.h>
 
 #include "data/characters/PkDeathPenaltyTable.h"
 #include "data/characters/levels/LevelTable.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "data/parameters/GameParameters.h"
 #include "records/base/DbTable.h"

@@ -1,4 +1,3 @@
-#include "data/framework/Data.h"
 #include "records/units/MonsterInfo.h"
 
 #include <gmock/gmock.h>
@@ -6,6 +5,7 @@
 #include "battle/abilities/MonsterAbilityContext.h"
 #include "data/characters/ChaoTable.h"
 #include "data/characters/ChrTable.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/TeamTable.h"

@@ -88,7 +88,10 @@ TEST(Matches, TellWhatABountyCosts) {
     PlayedBattle play;
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
-    for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) each->team.gold = 2000;
+    for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) {
+        each->team.gold = 2000;
+        each->team.level = 20;
+    }
     auto& matches = *WindowManager::open<CompetitionWindow>(true, ContentType::Battle_ShowDownSingleBounty);
     play.client.frames(10);
     play.client.click(matches.roomList->btnRoomCreate);

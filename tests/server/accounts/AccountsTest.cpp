@@ -58,21 +58,6 @@ TEST_F(AccountsTest, AFinishedStoryGoesOn) {
     EXPECT_EQ(log.quests.size(), 1u);
 }
 
-TEST_F(AccountsTest, AnOldCharacterKeepsHisQuests) {
-    {
-        TestGame game(folder.path);
-        TestPlayer player(game, "Hunter", "Crusader");
-        player.theirs().quest.quests[0]->questId = 1003;
-        player.theirs().quest.AddQuest(101, 0, 4);
-        player.theirs().quest.quests[1]->questId = 2001;
-    }
-    TestGame game(folder.path);
-    const TestPlayer player(game, "Hunter", "Crusader");
-    EXPECT_EQ(player.team->quest.mainQuestId(), 3);
-    ASSERT_TRUE(player.team->quest.findQuest(101));
-    EXPECT_EQ(player.team->quest.findQuest(101)->cur, 4);
-}
-
 TEST_F(AccountsTest, ADamagedCharacterIsSetAside) {
     uint64_t hunter = 0, baker = 0;
     {

@@ -1,10 +1,10 @@
-#include "data/framework/Data.h"
 #include "state/rewards/RewardInfoHelper.h"
 
 #include <thread>
 
 #include "core/generic/EnumUtil.h"
 #include "core/random/MersenneTwister.h"
+#include "data/framework/Data.h"
 #include "data/growth/ItemTierProbByGotchaTable.h"
 #include "data/items/options/OptionSlotNum.h"
 #include "data/pets/PetTable.h"

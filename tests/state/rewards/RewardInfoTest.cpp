@@ -1,8 +1,8 @@
-#include "data/framework/Data.h"
 #include "state/rewards/RewardInfo.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "records/events/EventDataSchema.h"
 #include "records/quests/QuestScrollSchema.h"

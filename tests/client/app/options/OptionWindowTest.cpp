@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
 #include "client/app/status/VersionCheckModule.h"
@@ -211,6 +212,19 @@ TEST_F(OptionWindowTest, LogsOutOnceTheServerAgrees) {
     client.click(page.Btn_LogOut);
     answer(&MessageWindow::Btn_Yes);
     EXPECT_TRUE(TestPlayer::soon([] { return Scenes::active().name == "LoginScene"; }));
+}
+
+TEST_F(OptionWindowTest, OnASlowLineThePlayerLeavesOnceForWhereHeWantedLast) {
+    TestPlayer player(game, "Hunter", "Crusader");
+    std::vector<SceneType> scenes;
+    const int id = UnifiedSceneManager::wanted.add([&](SceneType scene) { scenes.push_back(scene); });
+    game.server.wire.lag = 200;
+    OptionInfoWindow::DoGoToChrSelect();
+    client.frames(160); // the input is free again
+    OptionInfoWindow::DoLogout();
+    client.frames(400);
+    EXPECT_EQ(scenes, std::vector{SceneType::LoginScene});
+    UnifiedSceneManager::wanted.remove(id);
 }
 
 TEST_F(OptionWindowTest, AnAccountIsGivenUpOnceADay) {

@@ -77,6 +77,15 @@ TEST_F(BadWordCheckerTest, KeepsTheOperatorsListForTheNextStart) {
     EXPECT_TRUE(refuses("oaf"));
 }
 
+TEST_F(BadWordCheckerTest, FiltersWithoutAPlaceForTheOperatorsList) {
+    FileUtil::writeText(Folders::data.parent_path() / "DownTextures", "no folder");
+    publish("5", "oaf");
+    for (int i = 0; i < 2; ++i) {
+        start();
+        EXPECT_TRUE(BadWordChecker::Instance->Initialized() && refuses("oaf") && refuses("scoundrel"));
+    }
+}
+
 TEST_F(BadWordCheckerTest, ErrorPagesAreNoLists) {
     publish("5", "oaf");
     const TestWebFiles::Reply useless[] = {{"bumpkin", 404}, {"bumpkin", 500}, {""}};

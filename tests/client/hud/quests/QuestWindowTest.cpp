@@ -18,6 +18,7 @@
 #include "records/events/EventDataSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "tests/support/StandBy.h"
 #include "tests/support/client/TestQuests.h"
 
 namespace game {
@@ -85,6 +86,8 @@ TEST_F(QuestWindowTest, TheStoryStaysDoneBehindItsEnd) {
     NetMsg::VisitNpc request;
     request.questId = last;
     request.npcId = "Village.Elder";
+    play.travel("Village");
+    standBy(play.player, "Village.Elder");
     play.player.ask(request); // he tells that there is no more yet
     EXPECT_TRUE(play.client.until([&] { return log.mainQuest()->cur == 1; }, 3));
     QuestWindow& book = open();

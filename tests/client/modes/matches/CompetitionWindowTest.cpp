@@ -169,8 +169,10 @@ TEST_F(Matches, AreArrangedInRoomsToWhichTheirPlayersComeBack) {
 TEST_F(Matches, OfAllKindsEndWhereTheyWereArranged) {
     OtherPlayer roland(play, "Roland", "Crusader", 20);
     for (TeamInfo* const each :
-         {&mine(), &play.player.theirs(), mira.there().team.get(), roland.there().team.get()})
+         {&mine(), &play.player.theirs(), mira.there().team.get(), roland.there().team.get()}) {
         each->team.gold = 2000;
+        each->team.level = 20;
+    }
     struct {
         ContentType type;
         const char* field;
@@ -217,8 +219,10 @@ TEST_F(Matches, OfAllKindsEndWhereTheyWereArranged) {
 TEST_F(Matches, ForABountyLetThoseGoWhoWatch) {
     OtherPlayer roland(play, "Roland", "Crusader", 20);
     for (TeamInfo* const each :
-         {&mine(), &play.player.theirs(), mira.there().team.get(), roland.there().team.get()})
+         {&mine(), &play.player.theirs(), mira.there().team.get(), roland.there().team.get()}) {
         each->team.gold = 2000;
+        each->team.level = 20;
+    }
     openRoom(ContentType::Battle_ShowDownSingleBounty);
     play.client.click(room().observers->Btn_Join);
     for (OtherPlayer* const each : {&mira, &roland}) {

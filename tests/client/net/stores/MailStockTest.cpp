@@ -68,6 +68,15 @@ TEST_F(MailStockTest, LoadsPageByPageWithoutGapsOrDoubles) {
     EXPECT_TRUE(MailStock::getMails(MailCategoryType::Guild).empty());
 }
 
+TEST_F(MailStockTest, NobodyWaitsForWhatHasExpired) {
+    MailStock::OnNewMail(now - 30, 2);
+    MailStock::refreshMails(true);
+    Mail_GetList::Result page(client.asked<Mail_GetList>(1)[0]);
+    client.tell(page);
+    EXPECT_EQ(MailStock::mailCount(), 0);
+    EXPECT_FALSE(MailStock::hasMore());
+}
+
 TEST_F(MailStockTest, ANewMailIsNewsUntilTheListIsLoaded) {
     int heard = 0;
     const int handler = MailStock::onNewMail.add([&] { ++heard; });

@@ -1,4 +1,5 @@
 // New names and classes that the store sells.
+#include "client/news/PeriodItemManager.h"
 #include "client/store/changes/StoreChangeClassWindow.h"
 #include "client/store/changes/StoreChangeNameWindow.h"
 #include "client/store/window/StoreWindow.h"
@@ -7,6 +8,7 @@
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemSlotType.h"
+#include "messages/inventory/TempInventory.h"
 #include "messages/login/Teams.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -25,6 +27,13 @@ protected:
         leadTo({window}, Data::LoadedTable<StoreTable>().Get(entry));
         rest();
         return dynamic_cast<Window&>(*WindowManager::get(window, false));
+    }
+    void choose(const StoreChangeClassWindow& window, std::string_view race) {
+        const auto& options = window.dropdown->options();
+        const auto found = std::ranges::find(options, race, &Dropdown::Option::text);
+        ASSERT_NE(found, options.end());
+        window.dropdown->setLoudly(static_cast<int32_t>(found - options.begin()));
+        rest();
     }
     static std::string toast() { return Scenes::find<Toast>()->textUILabel->text; }
 };
@@ -77,11 +86,7 @@ TEST_F(StoreChange, MakesAnotherClassOfTheHero) {
     click(window.Btn_Confirm);
     EXPECT_EQ(toast(), "Choose a class first.");
     EXPECT_TRUE(window.itemSelectWidget->getFullResItems().empty());
-    const auto& options = window.dropdown->options();
-    const auto wizard = std::ranges::find(options, "Dark wizard", &Dropdown::Option::text);
-    ASSERT_NE(wizard, options.end());
-    window.dropdown->setLoudly(static_cast<int32_t>(wizard - options.begin()));
-    rest();
+    choose(window, "Dark wizard");
     click(window.Btn_Confirm);
     EXPECT_EQ(toast(), "Please tick both notes first.");
     for (const auto& each : window.agrees) play.client.click(each);
@@ -110,6 +115,21 @@ TEST_F(StoreChange, MakesAnotherClassOfTheHero) {
     play.client.frames(1);
     Input::release(Key::escape);
     EXPECT_TRUE(play.client.soon([&] { return wire.all<NetMsg::GoToSelectChr>().size() == 1; }));
+}
+
+// Its time is over while he still thinks about it.
+TEST_F(StoreChange, WhatIsGoneDoesNotChangeWithHim) {
+    play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<PeriodItemManager>());
+    mine().inventory.addItem(makeItem("FineSword_C", 77));
+    auto& window = open<StoreChangeClassWindow>("StoreChangeClassWindow", "NewClass");
+    choose(window, "Dark wizard");
+    window.onSelected(mine().findItem(77));
+    EXPECT_EQ(window.priceItemChange->tmp_num->text, "40");
+    NetMsg::PeriodExpireInfoNotify news;
+    news.expiredId = 77;
+    play.player.there().push(news);
+    rest();
+    EXPECT_EQ(window.priceItemChange->tmp_num->text, "0");
 }
 
 } // namespace

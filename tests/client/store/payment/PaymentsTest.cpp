@@ -1,4 +1,5 @@
 // Purchases from the wish to the goods, with all that may end in the middle.
+#include "client/net/SyncedClock.h"
 #include "client/store/payment/IAPReceiptStoreIAP.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/accounts/Accounts.h"
@@ -308,6 +309,25 @@ TEST_F(PlayedPayments, AreMadeAgainWhenTheyWereTakenBack) {
 }
 
 // --- Limits ---
+
+// Each day of the event has a pass of its own. This one is paid before midnight and received after it.
+TEST_F(PlayedPayments, BringAPassOnItsDay) {
+    const auto nextDay = [this] {
+        SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+        wait(1);
+    };
+    const std::string pass = format("PremiumPass{0}", TimeUtil::getGameDay() % 2 + 1);
+    InAppMgr::BuyQuery(row(pass.c_str()));
+    ASSERT_TRUE(MessageWindow::isMessageWindowActive()) << toast();
+    MessageWindow::GetMessageWindow()->OnYes();
+    EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
+    nextDay();
+    receive();
+    EXPECT_EQ(toast(), "You can receive this pass when its day comes again.");
+    nextDay();
+    receive();
+    EXPECT_EQ(states(), "Confirmed/Confirmed ");
+}
 
 TEST_F(PlayedPayments, KeepToTheLimitsForYoungPlayers) {
     TestEdition edition;

@@ -1,8 +1,8 @@
 #include "data/characters/levels/LevelTable.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "records/team/TeamTable.h"
 #include "tests/support/LogCapture.h"

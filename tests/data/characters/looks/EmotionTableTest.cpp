@@ -1,9 +1,9 @@
 #include "data/characters/looks/EmotionTable.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
 #include "data/characters/looks/SeqTable.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"

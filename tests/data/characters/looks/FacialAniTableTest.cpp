@@ -1,8 +1,8 @@
 #include "data/characters/looks/FacialAniTable.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/TestRegistry.h"
 #include "tests/support/data/CSVLines.h"

@@ -1,8 +1,8 @@
 #include "data/field/spawns/SpawnInfoTable.h"
-#include "data/framework/Data.h"
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/rewards/RewardTable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"

@@ -1,9 +1,9 @@
-#include "data/framework/Data.h"
 #include "data/items/models/ItemModelTable.h"
 
 #include <gmock/gmock.h>
 
 #include "data/characters/ChrTable.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/CsvLoader.h"
 #include "tests/support/SampleData.h"

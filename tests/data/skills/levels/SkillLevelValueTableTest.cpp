@@ -1,9 +1,9 @@
-#include "data/framework/Data.h"
 #include "data/skills/levels/SkillLevelValueTable.h"
 
 #include <gmock/gmock.h>
 
 #include "core/text/Format.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "data/skills/SkillProjectileFireData.h"
 #include "data/skills/SkillTable.h"

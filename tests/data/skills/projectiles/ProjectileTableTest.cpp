@@ -1,9 +1,9 @@
-#include "data/framework/Data.h"
 #include "data/skills/projectiles/ProjectileTable.h"
 
 #include <gmock/gmock.h>
 
 #include "battle/skills/Skill.h"
+#include "data/framework/Data.h"
 #include "data/loading/CsvLoader.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/SkillProjectileFireData.h"

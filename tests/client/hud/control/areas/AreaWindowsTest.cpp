@@ -1,6 +1,5 @@
 #include "client/hud/control/areas/AutoBattleWindow.h"
 #include "client/hud/control/areas/AutoCollectWindow.h"
-
 #include "data/field/FieldData.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"

@@ -1,4 +1,3 @@
-#include "client/net/session/HeroNews.h"
 #include "client/widgets/popups/TimedPopUp.h"
 
 #include <gtest/gtest.h>
@@ -14,6 +13,7 @@
 #include "client/hud/popups/news/ResultNews.h"
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/net/session/BattlePowerUpHelper.h"
+#include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
 #include "client/widgets/popups/BattleWavePopup.h"
 #include "data/framework/Data.h"

@@ -1,0 +1,17 @@
+#pragma once
+
+namespace game {
+
+class Player;
+
+// When a character may leave an open field, by whatever way: not while it lies dead there, nor in the seconds
+// after a blow between it and another player. LeftBehind holds those as long who lose the line.
+namespace WaysOut {
+
+void struck(const Player& one, const Player& other);
+void need(const Player& player); // refuses the request of one who may not. Game masters go at any time.
+// Whether the server may lead it elsewhere: it has arrived in an open field, and nothing holds it there.
+bool areOpen(const Player& player);
+
+} // namespace WaysOut
+} // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <algorithm>
+#include <string>
+#include <utility>
+
+#include "core/containers/Maybe.h"
+#include "core/time/TimeUtil.h"
+#include "server/State.h"
+#include "sync/ISynchronizer.h"
+
+namespace game {
+
+// Where each character has got the reward of a battle today. Who is strong, or has friends among the others,
+// wins some battles in seconds, as often as he likes: their rewards are there so many times in a game day.
+struct RewardsOfDay {
+    int32_t day = 0;
+    List<std::string> fields;
+
+    bool take(const std::string& field, int32_t most) { // false when there is none left
+        const int32_t today = TimeUtil::getGameDay();
+        if (std::exchange(day, today) != today) fields = {};
+        if (std::ranges::count(fields, field) >= most) return false;
+        fields.edit().push_back(field);
+        return true;
+    }
+    void sync(ISynchronizer& s) {
+        s.sync("day", day);
+        s.sync("fields", fields);
+    }
+};
+inline const CharacterState<RewardsOfDay> rewardsOfDay("rewardsofday");
+
+} // namespace game

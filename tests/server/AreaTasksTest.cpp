@@ -1,0 +1,67 @@
+// Areas that are won by tasks: the server sees to it that they are done.
+#include <gtest/gtest.h>
+
+#include "battle/monsters/Monster.h"
+#include "data/field/FieldData.h"
+#include "data/field/FieldTable.h"
+#include "data/field/points/AreaData.h"
+#include "data/framework/Data.h"
+#include "data/quests/QuestTask.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/quests/QuestLog.h"
+#include "messages/skills/Areas.h"
+#include "server/Player.h"
+#include "server/battle/BattleDeeds.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "tests/support/Heard.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+TEST(AreaTasks, AreCountedByTheServer) {
+    TestEngine engine;
+    TestGame game;
+    TestHero hero(game, "Hunter", "Crusader", 30);
+    const FieldData& field = *Data::FieldTable()->Get("TrainingGround");
+    ASSERT_EQ(field.areas.size(), 2u);
+    auto& tasks = field.areas[0]->tasks.edit();
+    for (const int32_t wolves : {2, 1}) {
+        tasks.push_back(std::make_shared<QuestTask>());
+        tasks.back()->type = QuestTaskType::HuntMonster;
+        tasks.back()->raceTypes = {RaceType("Wolf")};
+        tasks.back()->reqValue = wolves;
+    }
+    hero.there().goTo(field.id);
+    hero.there().pushWaiting();
+    hero.ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(hero.client);
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 3));
+    NetMsgExtension::Request(StartArea(), hero.client);
+    const Heard<AreaEndedNotify> ended(hero.client);
+    const Heard<UpdateQuestNotify> news(hero.client);
+    const auto isWon = [&] { return !ended.all.empty() || hero.there().battle->course->isOver(); };
+    ASSERT_TRUE(TestHero::play([&] { return hero.there().battle->course->isFighting(); }, 10));
+
+    EndAreaRequest claim;
+    claim.area = field.areas[0]->area;
+    NetMsgExtension::Request(claim, hero.client);
+    TestHero::wait(0.5f);
+    EXPECT_FALSE(isWon()) << "he has done nothing";
+    const Monster& wolf = *hero.nearest("Wolf");
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_FALSE(isWon());
+        BattleDeeds::kill(hero.there(), wolf, false);
+        TestHero::wait(0.2f);
+    }
+    EXPECT_TRUE(isWon());
+    EXPECT_EQ(news.all.size(), 3u) << "his client follows them";
+    tasks.clear();
+}
+
+} // namespace
+} // namespace game

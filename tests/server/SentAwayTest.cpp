@@ -1,0 +1,114 @@
+// Whoever leads a room or a party decides who is in it, and nobody is asked without end.
+#include <gtest/gtest.h>
+
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
+#include "data/framework/Data.h"
+#include "messages/competition/CompetitionMembers.h"
+#include "messages/competition/CompetitionRooms.h"
+#include "messages/party/Party.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "messages/rooms/DungeonRoomMembers.h"
+#include "server/GameServer.h"
+#include "server/Parties.h"
+#include "server/Player.h"
+#include "server/subjects/MatchRooms.h"
+#include "tests/support/Heard.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class SentAway : public testing::Test {
+protected:
+    template <class Message>
+    static void tell(const TestPlayer& who, const Message& message) {
+        NetMsgExtension::Request(message, who.client);
+        TestEngine::frames(5);
+    }
+    static DungeonRoomCreate bossOfToday() {
+        DungeonRoomCreate create;
+        create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek())->id;
+        return create;
+    }
+
+    TestEngine engine;
+    TestGame game;
+    TestPlayer leader{game, "Leader", "Crusader", 30}, pest{game, "Pest", "Crusader", 30};
+};
+
+TEST_F(SentAway, FromARoomForADungeon) {
+    using enum DungeonQueue_Enqueue::ResultCode;
+    const DungeonRoomCreate create = bossOfToday();
+    DungeonQueue_Enqueue byNumber, any;
+    byNumber.roomId = leader.ask(create).roomId;
+    any.dungeonId = create.dungeonId;
+    EXPECT_EQ(pest.ask(any).result, Success);
+    DungeonRoomBan ban;
+    ban.teamId = pest.team->Id();
+    tell(leader, ban);
+    EXPECT_EQ(pest.ask(byNumber).result, RoomIsNotExists);
+    EXPECT_EQ(pest.ask(any).result, RoomIsNotExists);
+    DungeonRoomInvite invite;
+    invite.roomId = byNumber.roomId;
+    invite.invitee = pest.team->Id();
+    leader.ask(invite);
+    EXPECT_EQ(pest.ask(byNumber).result, Success) << "the leader has thought better of it";
+}
+
+TEST_F(SentAway, FromAMatch) {
+    Competition::CompetitionCreate create;
+    create.contentType = ContentType::Battle_Arena;
+    create.fieldId = "DuelRing";
+    create.title = "Fight me!";
+    create.isPublic = true;
+    leader.ask(create);
+    Competition::CompetitionJoin join;
+    join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;
+    EXPECT_EQ(pest.refused(join), "");
+    Competition::CompetitionLeave ban;
+    ban.roomId = join.roomId;
+    ban.teamId = pest.team->Id();
+    ban.leaveType = Competition::LeaveType::Ban;
+    tell(leader, ban);
+    EXPECT_EQ(pest.refused(join), "match.sentaway");
+    Competition::CompetitionInvite invite;
+    invite.targetId = pest.team->Id();
+    tell(leader, invite);
+    EXPECT_EQ(pest.refused(join), "");
+}
+
+TEST_F(SentAway, FromAParty) {
+    PartyCreate open, search;
+    open.option = PartyCreate::Option::Public;
+    search.option = PartyCreate::Option::AutoJoin;
+    const auto areTogether = [&] { return !game.server.parties.membersWith(leader.there()).empty(); };
+    tell(leader, open);
+    tell(pest, search);
+    EXPECT_TRUE(areTogether());
+    PartyBan ban;
+    ban.teamId = pest.team->Id();
+    tell(leader, ban);
+    tell(pest, search);
+    EXPECT_FALSE(areTogether());
+}
+
+// Each time to another room.
+TEST_F(SentAway, InvitationsHaveTheirPace) {
+    const Heard<DungeonRoomInvite::Notify> asked(leader.client);
+    DungeonRoomInvite invite;
+    invite.invitee = leader.team->Id();
+    for (int i = 0; i < 15; ++i) {
+        invite.roomId = pest.ask(bossOfToday()).roomId;
+        pest.refused(invite);
+        pest.ask(DungeonQueue_Dequeue());
+    }
+    EXPECT_EQ(asked.all.size(), 10u);
+}
+
+} // namespace
+} // namespace game
