@@ -59,9 +59,13 @@ void keepLink(const PacketFandomBoxUpdate& reply) {
 
 } // namespace
 
+// Another player may sign in before the answer comes, or after one whose link is known.
 Routine FandomBoxWindow::LoadFandomBoxInfo() {
+    static uint64_t known = 0;
+    const uint64_t user = Session::userNid();
+    if (std::exchange(known, user) != user) Session::instance()->fandomBoxInfo = nullptr;
     const auto reply = co_await ask("", UpdateMode::Load);
-    if (reply) keepLink(*reply);
+    if (reply && Session::userNid() == user) keepLink(*reply);
 }
 
 void FandomBoxWindow::onCreate() {

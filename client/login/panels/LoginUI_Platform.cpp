@@ -82,6 +82,7 @@ void LoginUI_Platform::choose(AccountType accountType) {
 }
 
 void LoginUI_Platform::SelectLogin(AccountType accountType) {
+    FirebaseLoginHelper::GuestBindingMode = false; // an earlier attempt may have failed
     const bool losesGuest = BuildSetting::currentSetting().useFirebaseLogin &&
                             ClientSaveData::FirebaseAnonymousUser.get() && accountType != AccountType::Guest;
     if (!losesGuest) return choose(accountType);

@@ -204,7 +204,10 @@ void WindowManager::InvalidateAtTick(int64_t tick) {
 void WindowManager::DestroyWindowsOnClear() {
     WindowManager* manager = instance();
     if (!manager) return;
-    if (manager->root) manager->root->DestroyOnClear();
+    if (manager->root) {
+        manager->root->stopRoutines(); // what has waited to open, as the result of the battle that is left
+        manager->root->DestroyOnClear();
+    }
     if (manager->overlayRoot) manager->overlayRoot->DestroyOnClear();
 }
 

@@ -315,6 +315,28 @@ TEST_F(LoginSceneTest, AGuestMayLinkHisAccountBeforeHeLeavesIt) {
     EXPECT_TRUE(title.ui().loginUI_SelectGameServer->guestBindingWindow->isActive());
 }
 
+TEST_F(LoginSceneTest, AGuestWhoCouldNotSignInToLinkHisAccountIsNotAskedForItLater) {
+    const TestAccountSystem google(AccountType::Google);
+    title.edition.settings.useFirebaseLogin = true;
+    ClientSaveData::FirebaseAnonymousUser.set(true);
+    title.begin();
+    title.press("Btn_SelectLogin");
+    {
+        TestAccountSystem guest(AccountType::Guest);
+        guest.account = PlatformLoginInfo::Fail(LoginErrorType::PlatformLoginFailed);
+        title.press("Btn_PlatformGoogle");
+        title.engine.frames(2);
+        ASSERT_TRUE(MessageWindow::GetActiveMessageWindow());
+        MessageWindow::GetActiveMessageWindow()->OnOther();
+        EXPECT_NE(title.nextMessage(), "");
+        title.press("Btn_Ok");
+        title.press("Btn_SelectLogin");
+    }
+    title.press("Btn_PlatformGuest");
+    EXPECT_TRUE(title.comes("Btn_SelectGameServer"));
+    EXPECT_FALSE(title.ui().loginUI_SelectGameServer->guestBindingWindow->isActive());
+}
+
 // --- Play Games ---
 
 TEST_F(LoginSceneTest, PlayGamesComesFirstAndItsNewPlayersAreGuests) {

@@ -1,6 +1,7 @@
 #include "client/app/options/FandomBoxWindow.h"
 
 #include <deque>
+#include <set>
 
 #include "client/net/login/LoginModule.h"
 #include "client/net/web/WebPlatform.h"
@@ -84,6 +85,30 @@ TEST_F(FandomBoxWindowTest, TheLinkIsReadAtLogIn) {
     login->start(FandomBoxWindow::LoadFandomBoxInfo());
     EXPECT_TRUE(client.soon([] { return tag() == "none"; }));
     EXPECT_FALSE(Scenes::find<Toast>());
+}
+
+TEST_F(FandomBoxWindowTest, NobodySeesTheLinkOfWhoeverPlayedBefore) {
+    auto* const login = SceneObject::create("login")->add<LoginModule>();
+    LoginModule::Instance = login;
+    const auto signIn = [&](uint64_t userNid, const char* reply) {
+        const auto user = std::make_shared<LoginStep::User>();
+        user->userNid = userNid;
+        login->SetStep(user);
+        answer = reply;
+        login->start(FandomBoxWindow::LoadFandomBoxInfo());
+    };
+    signIn(7, R"({"gg_id": "5"})");
+    EXPECT_TRUE(client.soon([] { return tag() == "5"; }));
+    signIn(8, "damaged");
+    EXPECT_EQ(tag(), "none");
+    EXPECT_TRUE(client.soon([] { return Scenes::find<Toast>(); }));
+
+    signIn(7, R"({"gg_id": "5"})");
+    EXPECT_TRUE(client.soon([this] { return server.requests().size() == 3; }));
+    signIn(8, R"({"gg_id": "6"})");
+    std::set<std::string> seen;
+    EXPECT_TRUE(client.soon([&] { return seen.insert(tag()), tag() == "6"; }));
+    EXPECT_FALSE(seen.contains("5"));
 }
 
 } // namespace
