@@ -14,6 +14,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/scene/Camera.h"
 #include "engine/screen/Window.h"
+#include "engine/templates/Templates.h"
 #include "tools/RunTool.h"
 
 namespace game {
@@ -22,8 +23,8 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr auto usage = R"(FieldMaps FOLDER
-    Draws a map of each field in FOLDER/fields, which is the program's "assets": small, and larger for the whole
-    screen. Then the world, in which they lie side by side.
+    Draws a map of each field in FOLDER/fields, which is the program's "assets", and of each land in
+    templates/Scenes/Lands: small, and larger for the whole screen. Then the world, in which they lie side by side.
     It needs a display: xvfb-run FieldMaps assets
 )";
 
@@ -108,11 +109,13 @@ void save(const Picture& picture, const fs::path& target) {
 // A drawing as the scene's eye sees it, from over its middle.
 class Ground {
 public:
-    Ground(const char* scene, std::string drawing) : text_(std::move(drawing)) {
+    Ground(const char* scene, std::string drawing, const Soil& soil = {}) : text_(std::move(drawing)) {
         Scenes::load(scene);
         FrameLoop::step(0); // then it is there
         auto* const ground = new SceneObject("ground", nullptr, false);
-        ground->add<FieldScenery>()->drawing = &text_;
+        auto* const scenery = ground->add<FieldScenery>();
+        scenery->drawing = &text_;
+        scenery->soil = soil;
         ground->setActive(true);
     }
 
@@ -127,11 +130,11 @@ private:
 };
 
 // All maps have the same proportions, so some show what lies beside the field.
-void drawField(const fs::path& file, const fs::path& folder) {
+void drawField(const std::string& text, const std::string& name, const fs::path& folder,
+               const Soil& soil = {}) {
     constexpr int32_t scale = 5, largeScale = 20; // pixels in a metre; FieldRecords knows the first one
-    const std::string text = FileUtil::readText(file), name = toLower(file.stem().string());
     const FieldDrawing drawing(text);
-    Ground ground("FieldMap", text);
+    Ground ground("FieldMap", text, soil);
     Camera& eye = *Camera::current();
     eye.object()->setPosition({static_cast<float>(drawing.width()) / 2, eye.object()->position().y,
                                static_cast<float>(drawing.height()) / 2});
@@ -140,6 +143,15 @@ void drawField(const fs::path& file, const fs::path& folder) {
     const Picture large = ground.look(largeScale * width, largeScale * height);
     save(large, folder / (name + "_large.jpg"));
     save(large.scaled(scale * width, scale * height), folder / (name + ".jpg"));
+}
+
+void drawLand(const fs::path& file, const fs::path& folder) {
+    SceneObject* const land = Templates::make("Scenes/Lands/" + file.stem().string(), nullptr);
+    const auto* const scenery = land->get<FieldScenery>();
+    const std::string text(scenery->drawing->text());
+    const Soil soil = scenery->soil;
+    land->destroyNow();
+    drawField(text, toLower(file.stem().string()), folder, soil);
 }
 
 int run(const std::vector<std::string>& arguments) {
@@ -152,8 +164,11 @@ int run(const std::vector<std::string>& arguments) {
     Folders::useSystem("game-pictures");
     Window::open("maps");
     for (const auto& file : fs::directory_iterator(fields)) {
-        if (file.path().extension() == ".txt") drawField(file.path(), folder);
+        if (file.path().extension() != ".txt") continue;
+        drawField(FileUtil::readText(file.path()), toLower(file.path().stem().string()), folder);
     }
+    for (const auto& file : fs::directory_iterator(Folders::program / "templates/Scenes/Lands"))
+        drawLand(file.path(), folder);
     save(Ground("WorldMap", World(fields).text()).look(2048, 1152), folder / "world.jpg");
     Window::close();
     return 0;

@@ -44,7 +44,7 @@ place of the race. The music goes by who waits there.
 A Vip is somebody of the players' side whom they protect, and a Way, below a monster, the next place to which it goes.
 
 A field that is no open one begins with a Battle, which is named after its type of battle; in place of a race stands the
-field whose ground it has. Its column is the level that a NormalDungeon recommends, and the day of the week of a
+field whose ground it has, and after it the land in templates/Scenes/Lands that its map shows. Its column is the level that a NormalDungeon recommends, and the day of the week of a
 BossDungeon or a DailyDungeon, 0 for Sunday. An Area is a wave, named after its number: the monsters below it belong to it. In
 place of a race it may have what is said before it, a dialogue.
 )";
@@ -52,6 +52,12 @@ place of a race it may have what is said before it, a dialogue.
 class FieldMaker {
 public:
     explicit FieldMaker(std::filesystem::path folder) : folder_(std::move(folder)) {
+        CsvParser rows(FileUtil::readText(folder_ / "cab_table/SpawnInfoTable.csv"));
+        rows.ParseLine();
+        while (const CsvParser::Record* const row = rows.ParseLine()) {
+            if (row->size() > 4)
+                levels_[format("{0}.{1}", row->at(0), row->at(1))] = parse<int32_t>(row->at(4));
+        }
         if (!std::filesystem::exists(records())) return;
         for (const auto& file : std::filesystem::directory_iterator(records())) {
             const std::string name = file.path().stem().string();
@@ -70,7 +76,7 @@ public:
         if (line.at(1) == "Battle") {
             copyGround(std::string(line.at(6)), id);
             FieldData& record = *makeField(id, EnumUtil<BattleType>::Parse(name, false)).record;
-            setMap(record, std::string(line.at(6)));
+            setMap(record, std::string(line.size() > 7 ? line.at(7) : line.at(6)));
             setNumber(record, parse<int32_t>(line.at(3)));
             return;
         }
@@ -249,8 +255,18 @@ private:
         return spawn;
     }
 
-    static NpcPointData& addNpc(FieldData& field, std::string_view type, const std::string& name,
-                                const Vector3& pos, float angle, const std::string& who) {
+    // Of the first unit of a race above it in the list, which may be in another field's rows.
+    int32_t levelOf(const FieldData& field, const std::string& race) const {
+        for (const auto& spawn : field.spawns) {
+            const std::string_view id = spawn->spawnInfoId;
+            if (id.ends_with("." + race) && levels_.contains(std::string(id)))
+                return levels_.at(std::string(id));
+        }
+        return 0;
+    }
+
+    NpcPointData& addNpc(FieldData& field, std::string_view type, const std::string& name, const Vector3& pos,
+                         float angle, const std::string& who) {
         NpcPointData& npc = *field.npcs.edit().emplace_back(std::make_shared<NpcPointData>());
         npc.npcType = EnumUtil<NpcType>::Parse(type, false);
         const bool isTower = npc.npcType == NpcType::CastleBattleTowerPoint; // its text goes by its id
@@ -272,6 +288,7 @@ private:
         } else if (!isArea) {
             npc.race = RaceType(who);
         }
+        if (npc.npcType == NpcType::MonsterSpawnArea) npc.level = levelOf(field, who);
         if (npc.npcType == NpcType::NpcShop) npc.shopIconImage = TexturePath("icons/shops/" + who);
         return npc;
     }
@@ -279,6 +296,7 @@ private:
     const std::filesystem::path folder_;
     std::map<std::string, Field> fields_;
     std::map<std::string, std::shared_ptr<const FieldData>> before_; // what the files had
+    std::map<std::string, int32_t> levels_;                          // of the rows in SpawnInfoTable
     std::set<uint64_t> used_;                                        // ids of units
 };
 

@@ -6,11 +6,12 @@
 
 namespace game {
 
-AUTHORED(FieldScenery, Component, drawing)
+AUTHORED(FieldScenery, Component, drawing, soil)
 
 void FieldScenery::onCreate() {
     if (!drawing) return;
-    landscape_ = std::make_unique<Landscape>(drawing->text(), object(), !object()->get<MakeTerrainMesh>());
+    landscape_ =
+        std::make_unique<Landscape>(drawing->text(), object(), soil, !object()->get<MakeTerrainMesh>());
 }
 
 void FieldScenery::onEnable() {

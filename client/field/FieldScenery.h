@@ -12,6 +12,7 @@ namespace game {
 class FieldScenery : public Component {
 public:
     Ref<TextAsset> drawing; // fields/WolfMeadow
+    Soil soil;              // its fields are the component's own in templates
 
     void onCreate() override;
     void onEnable() override;

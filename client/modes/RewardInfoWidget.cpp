@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/inventory/rewards/RewardItemProvider.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
 
@@ -14,6 +15,8 @@ AUTHORED(RewardInfoWidget, WidgetBase, tmp_WorldBossName, objCloseReward,
 AUTHORED(RewardCategoryRow, Component, Btn_Category, tmp_Category)
 
 void RewardInfoWidget::onCreate() {
+    InnerPanel::on(*object(), [this] { object()->setActive(false); });
+    InnerPanel::on(*objRewardInfoItemList, [this] { objRewardInfoItemList->setActive(false); });
     onClick(objCloseReward, [this] { object()->setActive(false); });
     for (SceneObject* const each : {objCloseItemList.get(), objCloseItemList_bg.get()})
         onClick(each, [this] { objRewardInfoItemList->setActive(false); });

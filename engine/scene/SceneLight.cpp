@@ -5,7 +5,7 @@
 
 namespace game {
 
-AUTHORED_RECORD(Lighting, ambient, bounce, sun, sunFrom, shadow, air, clearTo, lostFrom)
+AUTHORED_RECORD(Lighting, ambient, bounce, sun, sunFrom, shadow, air, sky, clearTo, lostFrom)
 AUTHORED(SceneLight, Component, light)
 
 constinit Lighting Lighting::now;

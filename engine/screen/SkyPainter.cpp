@@ -40,7 +40,8 @@ void SkyPainter::draw(const Camera& camera, const Matrix4& toPicture) const {
         glUniform3f(glGetUniformLocation(program_, name), x, y, z);
     };
     const Vector3 eye = camera.object()->position();
-    const Color &air = Lighting::now.air, &top = camera.background;
+    const Color &air = Lighting::now.air, &sky = Lighting::now.sky;
+    const Color& top = sky.a > 0 ? sky : camera.background;
     glUseProgram(program_);
     set("eye", eye.x, eye.y, eye.z);
     set("air", air.r, air.g, air.b);

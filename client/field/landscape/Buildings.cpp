@@ -176,4 +176,17 @@ Shape Buildings::makePosts() {
     return s.take("Posts");
 }
 
+Shape Buildings::makeWall() {
+    Sculptor s;
+    s.crease = 20;
+    s.dark = 0.35f;
+    s.box({0, 0.5f, 0}, {1, 1, 1}, shade(stone, 0.95f));
+    s.box({0, 0.97f, 0}, {1.06f, 0.1f, 1.06f}, shade(stone, 1.12f));
+    for (const float side : {-1.0f, 1.0f}) {
+        s.box({side * 0.24f, 0.3f, 0}, {0.42f, 0.2f, 1.05f}, shade(stone, 0.85f));
+        s.box({side * -0.22f, 0.66f, 0}, {0.4f, 0.2f, 1.05f}, shade(stone, 1.04f));
+    }
+    return s.take("Wall");
+}
+
 } // namespace game

@@ -13,6 +13,7 @@ Shape makeTent(float width, float depth);
 Shape makeFirePlace();
 Shape makeStandingStone();
 Shape makePosts(); // two of a palisade, a metre wide
+Shape makeWall();  // a metre of masonry in each direction
 
 } // namespace Buildings
 

@@ -41,10 +41,11 @@ void Land::addCell(Shape& shape, int x, int z) const {
     if (drawing_.share(x, z, "~", 2) > 0) addWater(shape, x, z);
 }
 
-// A calm green, lighter and darker in patches. Beside what stands there it is in the shade, which binds both.
+// A calm colour, lighter and darker in patches. Beside what stands there it is in the shade, which binds
+// both.
 Color Land::colorAt(const Vector3& place, int x, int z, int face) const {
     const float patch = std::clamp(drift(place.x / 7, place.z / 7, 11) * 1.5f - 0.25f, 0.0f, 1.0f);
-    Color color = mix(rgb(0x5F9E50), rgb(0x93BE62), patch);
+    Color color = mix(soil_.low, soil_.high, patch);
     color = shade(color, 0.965f + chance(x * 2 + face, z, 12) * 0.07f);
     const float way = way_.distance(place.x, place.z) + (drift(place.x, place.z, 13) - 0.5f) * 1.2f;
     if (way < 1.7f) color = mix(rgb(0xDCC79C), color, std::clamp((way - 1) / 0.7f, 0.0f, 1.0f) * 0.6f);

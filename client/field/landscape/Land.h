@@ -2,6 +2,7 @@
 
 #include "client/field/landscape/FieldDrawing.h"
 #include "client/field/landscape/FieldWay.h"
+#include "client/field/landscape/Soil.h"
 #include "core/math/Vector3.h"
 #include "core/values/Color.h"
 #include "engine/scene/Mesh.h"
@@ -12,7 +13,8 @@ namespace game {
 // all around, so that nobody sees an edge.
 class Land {
 public:
-    Land(const FieldDrawing& drawing, const FieldWay& way) : drawing_(drawing), way_(way) {}
+    Land(const FieldDrawing& drawing, const FieldWay& way, const Soil& soil = {})
+        : drawing_(drawing), way_(way), soil_(soil) {}
 
     // How high the meadow is. All fields have the same hills.
     static float heightAt(float x, float z);
@@ -29,6 +31,7 @@ private:
 
     const FieldDrawing& drawing_;
     const FieldWay& way_;
+    const Soil soil_;
 };
 
 // One more triangle with a colour and corners of its own. Seen from the front they run clockwise.

@@ -17,8 +17,8 @@ constexpr int tileSize = 8; // metres: what lies outside of the picture is not d
 constexpr int around = 16;  // metres of land around the field
 
 // Adds a turned copy of a shape. How large it is, and how much higher than that.
-static void addCopy(Shape& to, const Shape& from, const Vector3& at, float turn, float size,
-                    float height = 1) {
+static void addCopy(Shape& to, const Shape& from, const Vector3& at, float turn, float size, float height = 1,
+                    const Color& tint = {1, 1, 1, 1}) {
     const float sin = std::sin(turn), cos = std::cos(turn);
     const auto turned = [&](const Vector3& v) {
         return Vector3(v.x * cos + v.z * sin, v.y, v.z * cos - v.x * sin);
@@ -28,7 +28,8 @@ static void addCopy(Shape& to, const Shape& from, const Vector3& at, float turn,
         to.vertices.push_back(at + Vector3::Scale(turned(each), {size, size * height, size}));
     }
     for (const Vector3& each : from.normals) to.normals.push_back(turned(each));
-    to.colors.insert(to.colors.end(), from.colors.begin(), from.colors.end());
+    for (const Color& each : from.colors)
+        to.colors.emplace_back(each.r * tint.r, each.g * tint.g, each.b * tint.b, each.a);
     if (to.triangles.empty()) to.triangles.resize(1);
     for (const uint32_t each : from.triangles[0]) to.triangles[0].push_back(first + each);
     for (const uint32_t each : from.coarse) to.coarse.push_back(first + each);
@@ -48,13 +49,15 @@ static bool isFir(int x, int z) {
     return drift(static_cast<float>(x) / 9, static_cast<float>(z) / 9, 52) + 0.35f * chance(x, z, 53) > 0.62f;
 }
 
-Landscape::Landscape(std::string_view drawing, SceneObject* parent, bool hasTufts)
-    : drawing_(drawing),
+Landscape::Landscape(std::string_view drawing, SceneObject* parent, const Soil& soil, bool hasTufts)
+    : soil_(soil),
+      drawing_(drawing),
       way_(drawing_),
-      land_(drawing_, way_),
+      land_(drawing_, way_, soil),
       parent_(parent),
       hasTufts_(hasTufts),
-      posts_(Buildings::makePosts()) {
+      posts_(Buildings::makePosts()),
+      wall_(Buildings::makeWall()) {
     paint_.set(Material::mainColor, Color{1, 1, 1, 1});
     for (const Shape& each : Woods::instance().firs) firs_.push_back(keep(each));
     for (const Shape& each : Woods::instance().leafTrees) leafTrees_.push_back(keep(each));
@@ -83,7 +86,7 @@ void Landscape::addTile(int x, int z) {
     for (int dz = 0; dz < tileSize; ++dz) {
         for (int dx = 0; dx < tileSize; ++dx) {
             land_.addCell(ground, x + dx, z + dz);
-            addPlants(ground, drawing_, way_, x + dx, z + dz, hasTufts_);
+            if (!soil_.isBare) addPlants(ground, drawing_, way_, x + dx, z + dz, hasTufts_);
             addThing(things, x + dx, z + dz);
         }
     }
@@ -106,7 +109,7 @@ void Landscape::addThing(Shape& tile, int x, int z) {
     } else if (kind == 'T') {
         atEdge ? addEdge(tile, x, z) : addTree(x, z);
     } else if (kind == '^') {
-        addRock(tile, x, z);
+        addCliff(tile, x, z);
     } else if (kind == '#') {
         const Vector3 foot = Land::placeAt(static_cast<float>(x) + 0.5f, static_cast<float>(z) + 0.5f);
         addCopy(tile, posts_, foot, chance(x, z, 61) * 0.5f, 1, 0.9f + 0.25f * chance(x, z, 63));
@@ -120,6 +123,11 @@ void Landscape::addForest(Shape& tile, int x, int z) const {
     const float away = drawing_.beyond(static_cast<float>(x) + 0.5f, static_cast<float>(z) + 0.5f);
     if (away > 13 || (x + z) % 2 != 0 || chance(x, z, 41) < 0.45f) return;
     const Woods& woods = Woods::instance();
+    if (soil_.isBare) {
+        addCopy(tile, pick(woods.rocks, x, z), land_.corner(x, z) - Vector3(0, 0.2f, 0), turnAt(x, z),
+                2.2f + chance(x, z, 42), 2, soil_.rock);
+        return;
+    }
     const bool isFar = away > 3;
     const auto& kinds =
         isFir(x, z) ? (isFar ? woods.farFirs : woods.firs) : (isFar ? woods.farLeaves : woods.leafTrees);
@@ -178,6 +186,39 @@ static float heightBeforeWays(const FieldDrawing& drawing, int x, int z) {
     return highest;
 }
 
+void Landscape::addCliff(Shape& tile, int x, int z) const {
+    switch (soil_.cliffs) {
+        case Cliffs::Rocks:
+            return addRock(tile, x, z);
+        case Cliffs::Walls:
+            return addWall(tile, x, z);
+        case Cliffs::Trees:
+            return addWood(tile, x, z);
+    }
+}
+
+// Higher away from the ways, as towers and ruins are.
+void Landscape::addWall(Shape& tile, int x, int z) const {
+    const Vector3 foot = Land::placeAt(static_cast<float>(x) + 0.5f, static_cast<float>(z) + 0.5f);
+    const float height = std::min(1.5f + 1.5f * chance(x / 3, z / 3, 65), heightBeforeWays(drawing_, x, z));
+    addCopy(tile, wall_, foot - Vector3(0, 0.12f, 0), 0, 1, height,
+            shade(soil_.rock, 0.9f + 0.2f * chance(x, z, 66)));
+}
+
+// Bushes before the ways, trees behind them.
+void Landscape::addWood(Shape& tile, int x, int z) const {
+    const Woods& woods = Woods::instance();
+    const bool isHigh = heightBeforeWays(drawing_, x, z) > 3;
+    if ((x + z) % 2 != 0) return;
+    const Vector3 foot = Land::placeAt(static_cast<float>(x) + 0.5f, static_cast<float>(z) + 0.5f);
+    addCopy(tile,
+            pick(!isHigh       ? woods.bushes
+                 : isFir(x, z) ? woods.firs
+                               : woods.leafTrees,
+                 x, z),
+            foot - Vector3(0, 0.1f, 0), turnAt(x, z), (isHigh ? 1.1f : 1.2f) + 0.4f * chance(x, z, 42));
+}
+
 // Many together are a cliff.
 void Landscape::addRock(Shape& tile, int x, int z) const {
     const float others = drawing_.share(x, z, "^", 3);
@@ -192,7 +233,7 @@ void Landscape::addRock(Shape& tile, int x, int z) const {
     const float height = isCliff ? std::min(1.2f + 2 * others + 0.6f * chance(x, z, 64),
                                             heightBeforeWays(drawing_, x, z) / (width * rockHeight))
                                  : 1;
-    addCopy(tile, rock, foot - Vector3(0, 0.12f, 0), turnAt(x, z), width, height);
+    addCopy(tile, rock, foot - Vector3(0, 0.12f, 0), turnAt(x, z), width, height, soil_.rock);
 }
 
 // Between the camera and whom it follows it becomes clear.
@@ -225,9 +266,11 @@ void Landscape::addBuilding(int x, int z) {
         case 'F':
             made = show("Fire", keep(Buildings::makeFirePlace()), foot);
             break;
-        default:
-            made =
-                show("Stone", keep(Buildings::makeStandingStone()), foot); // also for what nobody knows here
+        default: { // also for what nobody knows here
+            Shape stone;
+            addCopy(stone, Buildings::makeStandingStone(), {}, 0, 1, 1, soil_.rock);
+            made = show("Stone", keep(std::move(stone)), foot);
+        }
     }
     mayHide(*made, std::max(width, depth) / 2, height);
 }

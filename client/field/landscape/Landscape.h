@@ -18,7 +18,7 @@ namespace game {
 class Landscape {
 public:
     // Without tufts somebody else lets the grass grow.
-    Landscape(std::string_view drawing, SceneObject* parent, bool hasTufts = true);
+    Landscape(std::string_view drawing, SceneObject* parent, const Soil& soil = {}, bool hasTufts = true);
 
 private:
     void addTile(int x, int z);
@@ -26,13 +26,17 @@ private:
     void addForest(Shape& tile, int x, int z) const;
     void addEdge(Shape& tile, int x, int z) const;
     void addTree(int x, int z);
+    void addCliff(Shape& tile, int x, int z) const;
     void addRock(Shape& tile, int x, int z) const;
+    void addWall(Shape& tile, int x, int z) const;
+    void addWood(Shape& tile, int x, int z) const;
     void addBuilding(int x, int z);
     static void mayHide(SceneObject& object, float radius, float height);
 
     Mesh* keep(Shape shape);
     SceneObject* show(const char* name, Mesh* mesh, const Vector3& place);
 
+    const Soil soil_;
     const FieldDrawing drawing_;
     const FieldWay way_;
     const Land land_;
@@ -41,7 +45,7 @@ private:
     Material paint_;
     std::vector<std::unique_ptr<Mesh>> meshes_;
     std::vector<Mesh*> firs_, leafTrees_;
-    const Shape posts_;
+    const Shape posts_, wall_;
 };
 
 } // namespace game

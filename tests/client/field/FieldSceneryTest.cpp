@@ -98,37 +98,41 @@ bool isBetween(const Vector3& from, const Vector3& to, const Vector3& a, const V
 TEST(FieldScenery, CliffsHideNobody) {
     TestClient client;
     Folders::program = sampleDataDir().parent_path();
-    Scenes::load("OgreDen");
-    client.frames(2);
     const std::string text = readDrawing("OgreDen");
     const FieldDrawing drawing(text);
-    std::vector<std::array<Vector3, 3>> cliffs;
-    for (SceneObject* each : Scenes::find<FieldScenery>()->object()->children()) {
-        if (each->name != "Things") continue;
-        const Shape& shape = *each->get<MeshRenderer>()->mesh;
-        for (std::size_t i = 0; i < shape.triangles[0].size(); i += 3) {
-            auto& corners = cliffs.emplace_back();
-            for (std::size_t k = 0; k < 3; ++k)
-                corners[k] = each->position() + shape.vertices[shape.triangles[0][i + k]];
+    for (const char* field : {"OgreDen", "TowerFloor1", "ForestRoad"}) {
+        SCOPED_TRACE(field);
+        Scenes::load(field);
+        client.frames(2);
+        std::vector<std::array<Vector3, 3>> cliffs;
+        for (SceneObject* each : Scenes::find<FieldScenery>()->object()->children()) {
+            if (each->name != "Things") continue;
+            const Shape& shape = *each->get<MeshRenderer>()->mesh;
+            for (std::size_t i = 0; i < shape.triangles[0].size(); i += 3) {
+                auto& corners = cliffs.emplace_back();
+                for (std::size_t k = 0; k < 3; ++k)
+                    corners[k] = each->position() + shape.vertices[shape.triangles[0][i + k]];
+            }
         }
-    }
-    int free = 0, hidden = 0;
-    for (int z = 0; z < drawing.height(); ++z) {
-        for (int x = 0; x < drawing.width(); ++x) {
-            if (drawing.at(x, z) != '0') continue;
-            const Vector3 hat =
-                Ground::below({static_cast<float>(x) + 0.5f, 0, static_cast<float>(z) + 0.5f}) +
-                Vector3(0, 1.3f, 0);
-            const Vector3 eye = hat + Vector3(0, 8.5f, -10);
-            ++free;
-            hidden += std::ranges::any_of(cliffs, [&](const auto& corners) {
-                return std::abs(corners[0].x - hat.x) < 4 &&
-                       isBetween(hat, eye, corners[0], corners[1], corners[2]);
-            });
+        int free = 0, hidden = 0;
+        for (int z = 0; z < drawing.height(); ++z) {
+            for (int x = 0; x < drawing.width(); ++x) {
+                if (drawing.at(x, z) != '0') continue;
+                const Vector3 hat =
+                    Ground::below({static_cast<float>(x) + 0.5f, 0, static_cast<float>(z) + 0.5f}) +
+                    Vector3(0, 1.3f, 0);
+                const Vector3 eye = hat + Vector3(0, 8.5f, -10);
+                ++free;
+                hidden += std::ranges::any_of(cliffs, [&](const auto& corners) {
+                    return std::abs(corners[0].x - hat.x) < 4 && corners[0].z > eye.z - 3 &&
+                           corners[0].z < hat.z + 3 &&
+                           isBetween(hat, eye, corners[0], corners[1], corners[2]);
+                });
+            }
         }
+        EXPECT_GT(free, 500);
+        EXPECT_LT(hidden, free / 50);
     }
-    EXPECT_GT(free, 500);
-    EXPECT_LT(hidden, free / 50);
 }
 
 } // namespace

@@ -129,6 +129,17 @@ TEST_F(DungeonWindows, TellWhatTheirMonstersLeave) {
     play.client.frames(2);
     EXPECT_TRUE(rewards.objRewardInfoItemList->active());
     EXPECT_EQ(rewards.tmp_RewardCategoryTitle->text, "Equipment");
+    const auto pressEscape = [&] {
+        Input::press(Key::escape);
+        play.client.frames(1);
+        Input::release(Key::escape);
+        play.client.frames(2);
+    };
+    pressEscape();
+    EXPECT_TRUE(rewards.isActive() && !rewards.objRewardInfoItemList->active()) << "first what is in front";
+    pressEscape();
+    EXPECT_TRUE(window.isActive() && !rewards.isActive());
+    play.client.click(window.m_viewReward);
     play.ui().mainMenuWindow()->CloseBattleWindow(true);
     EXPECT_FALSE(openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse).objRewardInfo->object()->activeSelf());
 }

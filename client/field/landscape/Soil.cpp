@@ -1,0 +1,9 @@
+#include "client/field/landscape/Soil.h"
+
+#include "engine/templates/Authored.h"
+
+namespace game {
+
+AUTHORED_RECORD(Soil, low, high, rock, cliffs, isBare)
+
+} // namespace game
