@@ -22,7 +22,7 @@ void CrestSlotItem::playObtained() {
     setActive(fxObtain, false); // it begins anew
     setActive(fxObtain, true);
     obtained_.stop();
-    obtained_ = start(EngineHelper::HideAfter(fxObtain, seconds));
+    obtained_ = startForLife(EngineHelper::HideAfter(fxObtain, seconds));
 }
 
 Color CrestSlotItem::colorOf(const CrestBuffData& crest) const {

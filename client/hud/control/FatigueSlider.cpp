@@ -47,7 +47,7 @@ void FatigueSlider::onCreate() {
 void FatigueSlider::OnFaigueSliderClicked() {
     objPopup->setActive(true);
     onFrame();
-    if (!popupTimer_) popupTimer_ = start(CoPopupTimer());
+    if (!popupTimer_) popupTimer_ = startForLife(CoPopupTimer());
 }
 Routine FatigueSlider::CoPopupTimer() {
     co_await seconds(3);

@@ -236,7 +236,7 @@ void HeroSkillBtn::SetCoolTime(int32_t seconds) {
 void HeroSkillBtn::cooltimeEndedActivate(bool active) {
     canUsableEnd_.stop();
     canUsableObject->setActive(active);
-    if (active) canUsableEnd_ = start(EngineHelper::HideAfter(canUsableObject, 1.5f));
+    if (active) canUsableEnd_ = startForLife(EngineHelper::HideAfter(canUsableObject, 1.5f));
 }
 
 // --- Where it strikes ---

@@ -34,7 +34,7 @@ constexpr float startSeconds = 2; // for which players see that it has begun
 
 void TeamArenaUI::ShowStart(float remainSecsToStart) {
     countingDown_.stop();
-    countingDown_ = Component::start(countDown(remainSecsToStart));
+    countingDown_ = startForLife(countDown(remainSecsToStart));
 }
 Routine TeamArenaUI::countDown(float secondsLeft) {
     ready->setActive(true);

@@ -47,16 +47,16 @@ void NpcChatBalloonTrigger::UpdateTriggers(const Vector3& pos) {
 }
 
 void NpcChatBalloonTrigger::OnEnter() {
-    if (triggerable) start(stay());
+    if (triggerable) startForLife(stay());
 }
 void NpcChatBalloonTrigger::OnExit() {
     triggerable = stayElaps_ >= static_cast<float>(triggerTerm);
 }
 
-// Also when the hero walks on.
+// Also when the hero walks on or goes into a dungeon.
 Routine NpcChatBalloonTrigger::stay() {
     co_await seconds(stayTriggerTime);
-    if (handler) handler->onStay();
+    if (handler && running()) handler->onStay();
     stayElaps_ = 0;
     triggerable = false;
     for (;; co_await nextFrame()) {

@@ -124,6 +124,12 @@ TEST_F(ChatBalloonTest, NpcsGreetWhoeverComesNear) {
     visit(); // he leaves: from now on he may be greeted again
     visit();
     EXPECT_EQ(smith->greetings, 2);
+    smith->object()->setActive(false); // the hero is in a dungeon
+    play.client.frames(30 * 6);
+    smith->object()->setActive(true);
+    visit();
+    visit();
+    EXPECT_EQ(smith->greetings, 3);
 }
 
 } // namespace

@@ -1,3 +1,4 @@
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/ResultWindow.h"
 #include "core/generic/EnumUtil.h"
 #include "sync/registry/SerializerList.h"
@@ -55,6 +56,20 @@ TEST_F(BattleTypes, AreEnteredPlayedAndLeft) {
         EXPECT_EQ(play.client.until(hasWindow, 10), end == End::Window);
         play.leave();
     });
+}
+
+// It waits until nothing covers the battle, but no longer than the player is there.
+TEST_F(BattleTypes, ShowTheirResultNowhereElse) {
+    play.enter(BattleType::ExpDungeon);
+    ASSERT_TRUE(play.fights());
+    WidgetWindow* const bag = WindowManager::open<CharacterWindow>(true);
+    play.end(0);
+    play.client.frames(10 * 30);
+    EXPECT_FALSE(hasWindow());
+    play.leave();
+    bag->Close();
+    play.client.frames(2 * 30);
+    EXPECT_FALSE(hasWindow());
 }
 
 // Servers may leave out any record of a message.

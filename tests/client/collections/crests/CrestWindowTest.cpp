@@ -115,6 +115,10 @@ TEST_F(CrestWindowTest, ShinesOnlyWhenTheCrestsHaveCome) {
     EXPECT_EQ(shownEffects(*window), 25);
     EXPECT_THAT(board(), Each(blue));
     EXPECT_EQ(slot(*window, 7)->get<CrestSlotItem>()->state().crest->id, blue);
+    window->Close();
+    client.frames(60);
+    window->Show(true);
+    EXPECT_EQ(shownEffects(*window), 0) << "they are not new any more";
 }
 
 TEST_F(CrestWindowTest, LocksNoMoreThanItMay) {

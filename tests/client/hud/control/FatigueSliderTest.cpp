@@ -26,6 +26,9 @@ TEST(FatigueSlider, TellsWhatTheHeroGainsWhileHeIsTired) {
     EXPECT_TRUE(tired.objPopup->active());
     EXPECT_THAT(tired.detailText->text, testing::HasSubstr(">-" + toText(static_cast<int32_t>(most)) + "<"));
     EXPECT_THAT(tired.detailText->text, testing::HasSubstr(">worn out<"));
+    tired.object()->setActive(false); // a window covers it for a moment
+    client.frames(5);
+    tired.object()->setActive(true);
     client.frames(100);
     EXPECT_FALSE(tired.objPopup->active());
 }

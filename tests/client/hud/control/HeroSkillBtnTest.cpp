@@ -4,6 +4,7 @@
 #include "battle/skills/SkillManager.h"
 #include "client/battle/control/skills/SkillTargetingEffect.h"
 #include "client/battle/view/Combatant.h"
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/net/shortcuts/IShortcutSlotDataSource.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/skills/SkillIconWidget.h"
@@ -56,6 +57,10 @@ TEST_F(HeroSkillBtnTest, CountsDownUntilTheSkillIsReadyAgain) {
     EXPECT_LT(fire.cooltimeSlider->value(), 0.1f);
     EXPECT_TRUE(play.client.until([&] { return fire.canUsableObject->active(); }, 1));
     EXPECT_FALSE(fire.cooltimeSlider->object()->active());
+    WidgetWindow* const bag =
+        WindowManager::open<CharacterWindow>(true); // it covers the buttons for a moment
+    play.client.frames(5);
+    bag->Close();
     play.client.frames(50);
     EXPECT_FALSE(fire.canUsableObject->active());
 }

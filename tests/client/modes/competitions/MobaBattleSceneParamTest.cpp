@@ -4,6 +4,7 @@
 
 #include "battle/simulation/BattleSimulation.h"
 #include "client/battle/view/Combatant.h"
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -61,6 +62,10 @@ TEST_F(Moba, CountsDownToItsStart) {
     EXPECT_TRUE(ui().ready->activeSelf() && play.world().simul().isPaused());
     EXPECT_TRUE(play.client.until([&] { return ui().start->activeSelf(); }, 3));
     EXPECT_FALSE(ui().ready->activeSelf() || play.world().simul().isPaused());
+    WidgetWindow* const bag =
+        WindowManager::open<CharacterWindow>(true); // the player looks into it just then
+    play.client.frames(5);
+    bag->Close();
     play.client.frames(90);
     tellStart(GameTime::GetGameTick() - 1);
     EXPECT_FALSE(ui().ready->activeSelf() || ui().start->activeSelf());

@@ -116,7 +116,8 @@ TEST_F(AutoDailyQuestTest, GivesUpAfterOneWalkInVain) {
     const LogCapture lines;
     AutoDailyQuest::StartDailyQuestAuto(1);
     EXPECT_TRUE(HeroController::getBehaviour());
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "All daily quests are done. The hunt goes on.");
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text,
+              "All daily quests of this chapter are done. The hunt goes on.");
     play.client.frames(90);
     EXPECT_FALSE(HeroController::getBehaviour());
     EXPECT_EQ(std::ranges::count_if(
