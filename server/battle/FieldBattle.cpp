@@ -120,7 +120,21 @@ void resumeMeals(const TeamInfo& team, Monster& unit, BattleRules& rules) {
     }
 }
 
-// Others bring something when their eater beats another player. Who falls again and again brings nothing
+// As he was in his last battle.
+void resume(const Player& player, Monster& unit, BattleRules& rules) {
+    resumeMeals(*player.team, unit, rules);
+    unit.setCurHp(unit.getMaxHp() * player.condition.hp);
+    unit.setCurMp(unit.getMaxMp() * player.condition.mp);
+    unit.SetCooltimes(player.condition.cooltimes);
+}
+void resumePose(const Player& player, Monster& unit) {
+    unit.setRot(player.condition.angle);
+    const auto vehicle = player.team->findVehicle(player.team->team.selectedVehicleId);
+    const bool rides = player.condition.rides && unit.world.fieldData.isVehicleRidable();
+    if (rides && vehicle) unit.rideOn(vehicle->type);
+}
+
+// Some meals bring something when their eater beats another player. Who falls again and again brings nothing
 // more: friends would do it for each other.
 void payForMeals(const Player& winner, const Monster& unit, const TeamInfo& loser) {
     if (loser.team.pkDeathCount > 1) return;
@@ -192,17 +206,8 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     Monster& unit =
         rules.addCharacter(*player.team, player.createHero(), // the others hear of it
                            besideOthers(world(), players_, place), player.server.parties.idFor(player), side);
-    if (!player.preset) { // who is as he was in his last battle
-        resumeMeals(*player.team, unit, rules);
-        unit.setCurHp(unit.getMaxHp() * before.hp);
-        unit.setCurMp(unit.getMaxMp() * before.mp);
-        unit.SetCooltimes(before.cooltimes);
-    }
-    if (stays) {
-        unit.setRot(before.angle);
-        const auto vehicle = player.team->findVehicle(player.team->team.selectedVehicleId);
-        if (before.rides && vehicle && world().fieldData.isVehicleRidable()) unit.rideOn(vehicle->type);
-    }
+    if (!player.preset) resume(player, unit, rules);
+    if (stays) resumePose(player, unit);
     refresh(unit);
     player.battle = this;
     players_.push_back(&player);
