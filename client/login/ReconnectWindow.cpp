@@ -9,6 +9,7 @@
 #include "client/field/loading/SceneLoader.h"
 #include "client/net/login/LogInProcess_SelectTeam.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/MailStock.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -103,6 +104,7 @@ void ReconnectWindow::SelectGameServer(const LoginStep::User& user) {
 static void comeBack(const LoginStep::SelectedTeamInfo& chosen) {
     Session::instance()->setTeamInfo(chosen.teamInfo, chosen.eventUserInfo, chosen.guildJoinState,
                                      chosen.friends, chosen.userPurchaseInfo);
+    MailStock::ClearMails(); // he may have emptied them, and only the answer was lost
 }
 
 Routine ReconnectWindow::SelectCharacter() {

@@ -323,7 +323,8 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
     const SpawnPointData* const point = rules.pointOf(unit);
     if (!point) return; // it was summoned
     const bool comesBack = !course || course->monstersComeBack();
-    if (!point->respawnDisabled() && comesBack) respawns_.push_back({point, respawnTimeOf(*point)});
+    if (!point->respawnDisabled() && comesBack) // the last blow counts, too
+        later([this, point] { respawns_.push_back({point, respawnTimeOf(*point)}); });
     later([this, uid, by] {
         const Monster* const killed = world().findMonster(uid);
         if (killed) spoils_.share(*killed, by);
@@ -355,12 +356,13 @@ void FieldBattle::killed(uint64_t victim, uint64_t killer) {
     announce(*winner, news);
 }
 
-// The more hunt there, the sooner it comes back, but for those that have their hours.
-DateTimeOffset FieldBattle::respawnTimeOf(const SpawnPointData& point) const {
+// The more hunt there, the sooner it comes back, but for bosses and those that have their hours.
+DateTimeOffset FieldBattle::respawnTimeOf(const SpawnPointData& point) {
     const DateTimeOffset now = TimeUtil::Now();
     if (!point.spawnInfoData()->spawnTimeInSecOfDay.empty()) return point.GetSpawnTime(now);
-    const auto hunters = static_cast<float>(std::max<std::size_t>(players_.size(), 1));
-    return now + TimeUtil::SecondsToTicks(point.respawnDelay() / hunters);
+    const int32_t hunters = spoils_.hunters();
+    const float haste = point.boss ? 1.0f : std::max(static_cast<float>(hunters), 1.0f);
+    return now + TimeUtil::SecondsToTicks(point.respawnDelay() / haste);
 }
 
 void FieldBattle::respawn() {

@@ -205,8 +205,8 @@ Routine WorldProxy::showBossSpawnNotify(RaceType bossType, int32_t area, uint32_
         return !param || param->CurArea() >= area;
     };
     co_await until(isReached);
-    constexpr uint32_t isNews = 9; // seconds
-    const bool isOld = TimeUtil::GetCurrentUSec() - spawnTime > isNews;
+    constexpr int64_t isNews = 9;                                       // seconds
+    const bool isOld = TimeUtil::GetCurrentUSec() > spawnTime + isNews; // the server's clock may be ahead
     if (!self || self->released_ || isOld) co_return;
     if (isFieldBoss || !CurrentBattle::isInField()) heroNews.bossComes(bossType, isFieldBoss);
     if (isFieldBoss) GameGuides::met(GameGuideType::FieldBoss, false);

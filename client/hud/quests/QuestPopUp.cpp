@@ -144,8 +144,9 @@ static void thank(const QuestInfo& quest) {
     if (speech) speech->fireQuestComplete();
 }
 
-// By then the popup may show another quest.
+// By then the popup may show another quest. Whoever hears nothing can ask again.
 void QuestPopUp::receive() {
+    constexpr int32_t patience = 10'000; // milliseconds
     const int32_t before = quest->cur;
     quest->setPreCompletedQuest();
     NetMsg::ReceiveQuestReward request;
@@ -158,7 +159,7 @@ void QuestPopUp::receive() {
         sent->cur = before;
         if (self) self->refused_ = sent;
     };
-    NetMsgExtension::RequestWithLock(request, received, refused);
+    NetMsgExtension::RequestWithLock(request, received, refused, patience);
 }
 
 // --- Daily quests ---

@@ -93,7 +93,8 @@ void ShortcutSlotDataMgr::setSlotAutoUse(ShortcutSlotIdx slot, bool autoUse) {
         if (ShortCutDataUnit* const off = getDataUnit(reply.offslot)) off->autoUse = false;
         refreshSlotUI();
     };
-    NetMsgExtension::RequestWithLock(request, switched, [slot](const ReqError&) { switching_.erase(slot); });
+    const auto refused = [slot](const ReqError&) { switching_.erase(slot); };
+    NetMsgExtension::RequestWithLock(request, switched, refused, 10'000);
 }
 
 ShortcutSlotIdx ShortcutSlotDataMgr::FindSameShortcutType(int32_t targetId, int32_t shortcutType) {

@@ -3,12 +3,15 @@
 #include <algorithm>
 
 #include "client/app/options/OptionInfoWindow.h"
+#include "client/net/login/LoginModule.h"
 #include "client/store/rules/Purchase.h"
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/ClassChangeItemTable.h"
 #include "data/store/StoreData.h"
+#include "messages/login/Teams.h"
+#include "records/team/SimpleTeamInfo.h"
 #include "records/team/items/ItemSchema.h"
 #include "state/bag/ClassChangeItems.h"
 
@@ -164,10 +167,27 @@ void StoreChangeClassWindow::showPrices() {
         Checker(paidIn, ofItems + (isOneSum ? ofEntry.price : 0)));
 }
 
+// Whoever leaves stands in the list of characters as this client knew him, which is in his old class.
+static Routine listAnew(std::shared_ptr<const NetMsg::GetTeamList::Result> latest) {
+    const uint64_t id = Session::teamId();
+    co_await until([] { return !Session::getTeamInfo(); });
+    const auto list = LoginModule::Instance->teamList();
+    const auto isHe = [=](const auto& each) { return each && each->teamId == id; };
+    const auto now = std::ranges::find_if(latest->teamlist, isHe);
+    if (!list || now == latest->teamlist.end()) co_return;
+    const auto listed = std::ranges::find_if(list->teamlist, isHe);
+    const bool isOld = listed != list->teamlist.end() && (*listed)->race != (*now)->race;
+    if (isOld) list->Replace(*now); // else he has come back meanwhile, and may have changed since
+}
+
 // The server has taken him out of the field already, so he goes there however the box ends.
 static Routine goToNewClass() {
+    const auto latest = std::make_shared<NetMsg::GetTeamList::Result>();
+    NetMsgExtension::Request(NetMsg::GetTeamList(),
+                             [latest](const NetMsg::GetTeamList::Result& reply) { *latest = reply; });
     MessageWindow::ShowOk("store.changeClass.success");
     co_await until([] { return !MessageWindow::isMessageWindowActive(); });
+    if (LoginModule::Instance) LoginModule::Instance->startForLife(listAnew(latest));
     OptionInfoWindow::DoGoToChrSelect();
 }
 

@@ -41,6 +41,7 @@ public:
     int32_t filter(const ItemSchema& item) override;
     void onSelected(const std::shared_ptr<ItemSchema>& item) override;
     bool closeOthers() const override { return false; }
+    bool shouldBeOnCloseBtnList() const override { return true; } // the back key leads to the store behind it
     void Show(bool show) override;
     void DoInvalidate() override;
     void onCreate() override;

@@ -15,6 +15,7 @@ public:
     Ref<PriceWidget> price, price2;
 
     bool closeOthers() const override { return false; }
+    bool shouldBeOnCloseBtnList() const override { return true; } // the back key leads to the store behind it
     void Show(bool show) override;
     void DoInvalidate() override;
     void onCreate() override;

@@ -46,8 +46,11 @@ void WindowManager::onCreate() {
 WidgetWindow* WindowManager::load(const Kind& kind, std::string_view name, WidgetWindow& parent) {
     const std::string path = format("Ui/Windows/{0}", name);
     WidgetWindow* window = nullptr;
-    FrameLoop::guarded(path.c_str(), [&] { window = kind.make(path, parent.object()); });
+    // Behind a cut scene it would be created later than it is shown, and forget what it shows.
+    SceneObject* const place = parent.object();
+    FrameLoop::guarded(path.c_str(), [&] { window = kind.make(path, place->active() ? place : nullptr); });
     if (!window) return nullptr;
+    window->object()->setParent(place, false);
     window->object()->name = name; // it is found by that
     parent.addChildWindow(window);
     return window;

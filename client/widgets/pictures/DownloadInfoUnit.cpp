@@ -58,7 +58,8 @@ DownloadInfoUnits DownloadedPictures::loadIndex() {
     for (const std::string_view record : split(text, ';')) {
         try {
             auto [key, unit] = read(record);
-            const bool isOld = TimeUtil::GetCurrentUSec() - unit.accessTimeUSec > OldFileOffsetSec;
+            const bool isOld =
+                int64_t{TimeUtil::GetCurrentUSec()} - unit.accessTimeUSec > int64_t{OldFileOffsetSec};
             isOld ? remove(key) : void(units.emplace(std::move(key), std::move(unit)));
         } catch (const Exception&) { // the picture is new when it is next asked for
         }

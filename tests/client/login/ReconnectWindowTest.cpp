@@ -3,59 +3,32 @@
 #include <set>
 
 #include "client/app/storage/ClientSaveData.h"
-#include "client/battle/control/HUDVisibleManager.h"
-#include "client/battle/control/HudTextEntryPool.h"
-#include "client/battle/control/UIFollowTarget.h"
-#include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/view/WorldProxy.h"
-#include "client/battle/view/stage/BattleScene.h"
-#include "client/battle/view/stage/CameraObstacleManager.h"
-#include "client/hud/MainUIModule.h"
-#include "client/login/characters/SelectWindow.h"
-#include "client/net/session/CurrentBattle.h"
+#include "client/net/stores/MailStock.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "messages/login/SelectTeam.h"
+#include "records/mail/MailSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "tests/support/login/TestCharacters.h"
+#include "tests/support/login/PlayedScenes.h"
 
 namespace game {
 namespace {
 
-// Annika plays in the field where she was last.
-class ReconnectWindowTest : public testing::Test {
+class ReconnectWindowTest : public PlayedScenes {
 protected:
-    ReconnectWindowTest() {
-        addModules<CameraObstacleManager, UIFollowTarget, StayOnGround, HudTextEntryPool, HUDVisibleManager,
-                   MainUIModule>();
-        SceneLoader::followServer(*client.login().gameClient);
-        client.go(SceneType::SelectScene);
-        client.click(WindowManager::get<SelectWindow>(false)->Btn_Confirm);
-        EXPECT_TRUE(plays());
-    }
-    ~ReconnectWindowTest() override {
-        if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
-    }
-    template <class... Modules>
-    void addModules() {
-        (client.owner->start(ModuleManager::AddModule<Modules>()), ...);
-    }
-
-    bool plays() {
-        return client.soon([] { return CurrentBattle::hero() && !Scenes::find<LoadingUI>(); });
-    }
     static ReconnectWindow* window() { return Scenes::find<ReconnectWindow>(true); }
     static std::string told() {
         return MessageWindow::isMessageWindowActive() ? MessageWindow::GetMessageWindow()->msgText->text : "";
     }
 
-    TestCharacters client{{{"Annika", "Crusader"}}};
     LoopbackServer& server = client.game.server.wire;
 };
 
 TEST_F(ReconnectWindowTest, BringsThePlayerBackIntoHisField) {
     const Ref<WorldProxy> before = WorldProxy::instance();
+    MailStock::addMails({std::make_shared<MailSchema>()});
     server.hangUp();
     ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
     EXPECT_FALSE(ReconnectWindow::Show()) << "one is enough";
@@ -63,6 +36,7 @@ TEST_F(ReconnectWindowTest, BringsThePlayerBackIntoHisField) {
     EXPECT_TRUE(plays());
     EXPECT_FALSE(before);
     EXPECT_EQ(Session::getTeamInfo()->Name(), "Annika");
+    EXPECT_TRUE(MailStock::mails().empty()) << "the server tells which he has now";
     EXPECT_EQ(told(), "");
 }
 

@@ -22,6 +22,7 @@
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
 #include "data/store/StoreTable.h"
+#include "data/store/StoreTable_Market.h"
 #include "tests/support/LogCapture.h"
 
 namespace game {
@@ -67,6 +68,9 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
     }
     for (const BattlePassData* pass : Data::BattlePassTable()->GetAll()) {
         EXPECT_NE(Data::StoreTable()->Get(pass->premiumStoreId), nullptr) << pass->id;
+    }
+    for (const StoreData* offer : Data::StoreTable()->findByPaymentType(RewardType::Cash)) {
+        EXPECT_TRUE(Data::LoadedTable<StoreTable_Market>().isIap(offer->id)) << offer->id;
     }
     for (const SkillTreeData* node : Data::SkillTreeTable()->GetAll()) {
         EXPECT_NE(Data::SkillTable()->Get(node->GetId()), nullptr) << node->GetId();

@@ -37,7 +37,7 @@ void QuestBehaviour_StartQuest::onStart(Monster&, SkillUseHandler&) {
     SendStartQuest(sharedQuest());
 }
 
-// A server that refuses leaves the task as it was, for another time.
+// A server that refuses or says nothing leaves the task as it was, for another time.
 void QuestBehaviour_StartQuest::SendStartQuest(const std::shared_ptr<QuestInfo>& quest) {
     const auto refused = [quest](const ReqError&) {
         quest->cur = 0;
@@ -50,7 +50,7 @@ void QuestBehaviour_StartQuest::SendStartQuest(const std::shared_ptr<QuestInfo>&
         auto* const speech = npc ? npc->object()->get<NpcChatBalloonTrigger>() : nullptr;
         if (speech) speech->fireQuestAccept();
     };
-    NetMsgExtension::RequestWithLock(about<NetMsg::StartQuest>(*quest), started, refused);
+    NetMsgExtension::RequestWithLock(about<NetMsg::StartQuest>(*quest), started, refused, 10'000);
 }
 
 // --- QuestBehaviour_Reward ---

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "battle/entities/BossMark.h"
 #include "battle/params/FieldBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
@@ -9,7 +10,9 @@
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/EffectMgr.h"
 #include "client/battle/view/Combatant.h"
+#include "client/net/session/HeroNews.h"
 #include "client/store/window/StoreWindow.h"
+#include "core/time/TimeUtil.h"
 #include "data/characters/ChrTable.h"
 #include "data/skills/SkillData.h"
 #include "data/states/MonsterStateType.h"
@@ -157,6 +160,22 @@ TEST(WorldProxyEvents, HideOtherPlayers) {
     EXPECT_TRUE(isSeen(99));
     EXPECT_FALSE(isSeen(100)) << "it has fallen";
     EXPECT_FALSE(isSeen(101)) << "a sheep stands in its place";
+}
+
+// Also where the device's clock is a little behind the server's.
+TEST(WorldProxyEvents, ANewBossIsAnnounced) {
+    PlayedField play("WolfMeadow");
+    int heard = 0;
+    const int id = heroNews.bossComes.add([&](const RaceType&, bool) { ++heard; });
+    Monster& wolf = *play.nearest("Wolf")->monster();
+    for (const auto& [age, isNews] : {std::pair{0, 1}, {-2, 1}, {8, 1}, {12, 0}}) {
+        heard = 0;
+        play.world().world().addEntity(
+            std::make_shared<BossMark>(wolf.world, wolf, true, 0, TimeUtil::GetCurrentUSec() - age));
+        play.client.frames(3);
+        EXPECT_EQ(heard, isNews) << age;
+    }
+    heroNews.bossComes.remove(id);
 }
 
 } // namespace

@@ -117,6 +117,19 @@ TEST_F(QuestPopUpTest, ARefusedRewardCanBeAskedForAgain) {
     EXPECT_EQ(asked(), 2u);
 }
 
+TEST_F(QuestPopUpTest, ALostAnswerLeavesTheRewardToThePlayer) {
+    using Ask = NetMsg::ReceiveQuestReward;
+    play.game.server.wire.answer<Ask>([](const Ask&) { return nullptr; });
+    show();
+    play.client.click(popUp.Btn_Receive);
+    play.client.frames(30 * 11);
+    play.game.server.wire.answer<Ask>({});
+    EXPECT_FALSE(log.quests[0]->completed());
+    show();
+    play.client.click(popUp.Btn_Receive);
+    EXPECT_TRUE(play.client.until([&] { return log.mainQuestId() == 2; }, 3));
+}
+
 // By then the popup may show another quest.
 TEST_F(QuestPopUpTest, AnAnswerIsAboutTheQuestThatWasSent) {
     play.game.server.wire.answer<NetMsg::ReceiveQuestReward>(

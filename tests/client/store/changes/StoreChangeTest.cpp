@@ -2,6 +2,7 @@
 #include "client/news/PeriodItemManager.h"
 #include "client/store/changes/StoreChangeClassWindow.h"
 #include "client/store/changes/StoreChangeNameWindow.h"
+#include "client/store/window/StoreWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "data/characters/ChrData.h"
 #include "data/items/ApplyResult.h"
@@ -25,7 +26,7 @@ protected:
     Window& open(const char* window, const char* entry) {
         leadTo({window}, Data::LoadedTable<StoreTable>().Get(entry));
         rest();
-        return *WindowManager::get<Window>(false);
+        return dynamic_cast<Window&>(*WindowManager::get(window, false));
     }
     void choose(const StoreChangeClassWindow& window, std::string_view race) {
         const auto& options = window.dropdown->options();
@@ -36,6 +37,19 @@ protected:
     }
     static std::string toast() { return Scenes::find<Toast>()->textUILabel->text; }
 };
+
+TEST_F(StoreChange, LeadsBackToTheStoreByTheBackKey) {
+    auto* const store = WindowManager::open<StoreWindow>(true);
+    for (const char* const each : {"StoreChangeNameWindow", "StoreChangeClassWindow"}) {
+        const WidgetWindow& window = open<WidgetWindow>(each, "NewName");
+        Input::press(Key::escape);
+        play.client.frames(1);
+        Input::release(Key::escape);
+        rest();
+        EXPECT_FALSE(window.isActive());
+        EXPECT_TRUE(store->isActive()) << each;
+    }
+}
 
 TEST_F(StoreChange, GivesANewNameThatIsFree) {
     const Neighbour mira{play, "Mira", 10};

@@ -81,6 +81,16 @@ TEST_F(WindowManagerTest, MakesAWindowOnceAndKeepsIt) {
     EXPECT_EQ(window->created, 1);
 }
 
+TEST_F(WindowManagerTest, AWindowIsCreatedBeforeItIsShownAlsoBehindACutScene) {
+    SceneObject& all = *WindowManager::instance()->object();
+    all.setActive(false);
+    const auto* const window = WindowManager::open<ScreenA>();
+    EXPECT_EQ(window->created, 1);
+    EXPECT_FALSE(sees(window));
+    all.setActive(true);
+    EXPECT_TRUE(sees(window));
+}
+
 TEST_F(WindowManagerTest, ClosesTheStackFromItsTop) {
     auto* a = WindowManager::open<ScreenA>();
     auto* b = WindowManager::open<ScreenB>();

@@ -113,6 +113,8 @@ TEST_F(TextureUpDownLoaderTest, KeepsPicturesForAWeek) {
     load(a, 1, "/wide");
     ASSERT_TRUE(hears("a shown "));
     loader->object()->destroyNow();
+    clock.set(TestClock::utc(2026, 4, 30)); // of a device whose clock is slow
+    start().object()->destroyNow();
     clock.set(TestClock::utc(2026, 5, 8, 10, 0));
     loader = &start();
     load(b, 1, "/wide");
