@@ -6,16 +6,23 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
+#include "server/subjects/Beginners.h"
 
 namespace game {
 
 using Reply = NetMsg::SelectGameServer::Result;
 
+// Accounts cost nothing: a program may take all places, and stand in line without end.
+static bool hasPlayed(const Player& player) {
+    return !std::ranges::all_of(player.account->teams, [](const auto& team) { return isBeginner(*team); });
+}
+
 bool Queue::isFull(const Player& forWhom) const {
+    const int32_t kept = hasPlayed(forWhom) ? 0 : room / 10;
     const auto playing = std::ranges::count_if(forWhom.server.players, [&](const auto& each) {
         return each.second->isPlaying && each.second->account != forWhom.account; // he takes his own place
     });
-    return playing >= room;
+    return playing >= room - kept;
 }
 
 void Queue::letIn(Player& player, Reply& reply) {
@@ -26,9 +33,11 @@ void Queue::letIn(Player& player, Reply& reply) {
 
 void Queue::join(Player& player, const NetMsg::SelectGameServer& request, Reply& reply) {
     leave(player);
-    if (waiting_.empty() && !isFull(player)) return letIn(player, reply);
-    reply.waitingOrder = static_cast<int32_t>(waiting_.size()) + 1;
-    waiting_.push_back({&player, request, reply.waitingOrder});
+    const auto mayWait = [](const Waiting& each) { return !hasPlayed(*each.player); };
+    const auto place = hasPlayed(player) ? std::ranges::find_if(waiting_, mayWait) : waiting_.end();
+    if (place == waiting_.begin() && !isFull(player)) return letIn(player, reply);
+    reply.waitingOrder = static_cast<int32_t>(place - waiting_.begin()) + 1;
+    waiting_.insert(place, {&player, request, reply.waitingOrder});
 }
 
 void Queue::leave(const Player& player) {

@@ -30,6 +30,7 @@
 #include "client/tools/console/Console.h"
 #include "client/ui/drag/TestClick.h"
 #include "client/ui/windows/Attention.h"
+#include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
@@ -299,17 +300,21 @@ static void click(Component* control) {
     if (control && control->object()->active()) control->object()->get<ButtonHandler>()->onClick();
 }
 
-// A window of battles would cover half of these buttons: they are back once it is closed.
-static void showMoments(SceneObject* buttons, const WidgetWindow* window, const WidgetWindow* waiting) {
+static bool isUnfolded(const WidgetWindow* waiting) {
     const auto* const room = dynamic_cast<const DungeonWaitingRoom*>(waiting);
-    const bool waits = waiting && waiting->isActive() && (!room || !room->full || room->full->active());
-    Canvas* const canvas = buttons ? buttons->get<Canvas>() : nullptr;
-    if (canvas) canvas->setEnabled(!waits && !(window && window->isActive()));
+    return waiting && waiting->isActive() && (!room || !room->full || room->full->active());
 }
 
+// Windows that leave the battle in sight would cover half of the buttons that come and go: these are back
+// once they are closed.
 void MainMenuWindow::onFrame() {
     readKeys();
-    showMoments(LeftTopMenu, battleWindow_, waitingRoom_);
+    const WidgetWindow* const top = CloseBtn::getLastActive();
+    const bool isFree =
+        (!top || top == this) && !(battleWindow_ && battleWindow_->isActive()) && !isUnfolded(waitingRoom_);
+    for (SceneObject* const each : {LeftTopMenu.get(), eventButtons.object()}) {
+        if (Canvas* const canvas = each ? each->get<Canvas>() : nullptr) canvas->setEnabled(isFree);
+    }
     WidgetWindow::onFrame();
 }
 void MainMenuWindow::readKeys() {

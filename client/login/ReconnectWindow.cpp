@@ -5,6 +5,7 @@
 #include "client/app/helpers/LoadUI.h"
 #include "client/app/modules/ModuleException.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/field/loading/LoadingUI.h"
 #include "client/field/loading/SceneLoader.h"
 #include "client/net/login/LogInProcess_SelectTeam.h"
 #include "client/net/session/Session.h"
@@ -12,6 +13,7 @@
 #include "client/platform/BatterySaver.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -47,6 +49,7 @@ bool ReconnectWindow::Show() {
 
 void ReconnectWindow::Init(const Lost& lost) {
     lost_ = lost;
+    if (auto* const screen = Scenes::find<LoadingUI>()) screen->giveUpBattle();
     object()->keepAcrossScenes();
     loginWindow_ = object()->get<LogInWindow>();
     loginWindow_->Show();

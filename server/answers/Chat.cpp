@@ -74,8 +74,7 @@ void needOpen(const Player& player, ContentType content) {
 // Puts into the message what the others may read of it.
 template <class Request, class Said>
 void say(Player& player, const Request& request, Said& said) {
-    const auto ban = Operators::fromChat(player.server, *player.account);
-    if (ban.isSet) throw InvalidOperationException(format("chatlock.1.{0}", ban.until));
+    Operators::needVoice(player);
     keepPace(player);
     const std::string msg = ChatText::clean(request.msg.get());
     const bool isEmotion = !request.emotion.empty();

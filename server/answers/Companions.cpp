@@ -23,6 +23,7 @@
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Operators.h"
 #include "state/companions/MountStrength.h"
 #include "state/companions/PetNaming.h"
 #include "state/rewards/RewardInfo.h"
@@ -126,6 +127,7 @@ void lockVehicle(Player& player, const LockVehicle& request, LockVehicle::Result
 void changePetName(Player& player, const ChangePetName& request, ChangePetName::Result&) {
     const PetSchema& pet = needPet(player, request.petId);
     Text badWord;
+    Operators::needVoice(player);
     const bool isName = player.server.badWords().isValidTeamname(request.nameToChange, badWord);
     require(isName && request.nameToChange != pet.customName, "pet.badname");
     require(player.team->inventory.hasMaterial(PetNaming::ticket, 1), "pet.noticket");

@@ -21,6 +21,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/Operators.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfoCreator.h"
 #include "state/rewards/RewardInfoHelper.h"
@@ -130,6 +131,7 @@ void receiveReward(Player& player, const Mail_ReceiveReward& request, Mail_Recei
 // As a value of a mail's texts, in which ";" divides and "&" begins signs, also those of markup. A letter and
 // "/" at its beginning would make it the name of a thing.
 std::string asValue(Player& player, const Text& written, int32_t most) {
+    Operators::needVoice(player);
     const std::string text = ChatText::plain(written.get());
     require(!text.empty(), "mail.empty");
     require(utf16Length(text) <= most, "chat.toolong");

@@ -31,6 +31,7 @@
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Invitations.h"
 #include "server/subjects/Managers.h"
+#include "server/subjects/Operators.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -213,6 +214,7 @@ bool isFighting(GameServer& server, const Room& room) {
 
 void checkTitle(Player& player, const std::string& title) {
     constexpr int32_t most = 30;
+    Operators::needVoice(player);
     const bool isShort = !trim(title).empty() && utf16Length(title) <= most;
     require(
         isShort && !BadWordMain::checkSpcharWord(title) && !player.server.badWords().checkBadWordNew(title),

@@ -37,7 +37,7 @@ void getLocation(Player& player, const GetPlayerLocation& request, GetPlayerLoca
     reply.teamId = request.teamId;
     reply.channel = -1;
     const Player* const other = player.server.findPlayer(request.teamId);
-    if (!other) return;
+    if (!other || other->team->blockUserInfo.isBlock(player.team->Id())) return;
     reply.connected = true;
     reply.fieldId = other->fieldId;
     if (other->inOpenField()) reply.channel = static_cast<int32_t>(other->room);

@@ -120,7 +120,21 @@ void resumeMeals(const TeamInfo& team, Monster& unit, BattleRules& rules) {
     }
 }
 
-// Others bring something when their eater beats another player. Who falls again and again brings nothing
+// As he was in his last battle.
+void resume(const Player& player, Monster& unit, BattleRules& rules) {
+    resumeMeals(*player.team, unit, rules);
+    unit.setCurHp(unit.getMaxHp() * player.condition.hp);
+    unit.setCurMp(unit.getMaxMp() * player.condition.mp);
+    unit.SetCooltimes(player.condition.cooltimes);
+}
+void resumePose(const Player& player, Monster& unit) {
+    unit.setRot(player.condition.angle);
+    const auto vehicle = player.team->findVehicle(player.team->team.selectedVehicleId);
+    const bool rides = player.condition.rides && unit.world.fieldData.isVehicleRidable();
+    if (rides && vehicle) unit.rideOn(vehicle->type);
+}
+
+// Some meals bring something when their eater beats another player. Who falls again and again brings nothing
 // more: friends would do it for each other.
 void payForMeals(const Player& winner, const Monster& unit, const TeamInfo& loser) {
     if (loser.team.pkDeathCount > 1) return;
@@ -192,17 +206,8 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     Monster& unit =
         rules.addCharacter(*player.team, player.createHero(), // the others hear of it
                            besideOthers(world(), players_, place), player.server.parties.idFor(player), side);
-    if (!player.preset) { // who is as he was in his last battle
-        resumeMeals(*player.team, unit, rules);
-        unit.setCurHp(unit.getMaxHp() * before.hp);
-        unit.setCurMp(unit.getMaxMp() * before.mp);
-        unit.SetCooltimes(before.cooltimes);
-    }
-    if (stays) {
-        unit.setRot(before.angle);
-        const auto vehicle = player.team->findVehicle(player.team->team.selectedVehicleId);
-        if (before.rides && vehicle && world().fieldData.isVehicleRidable()) unit.rideOn(vehicle->type);
-    }
+    if (!player.preset) resume(player, unit, rules);
+    if (stays) resumePose(player, unit);
     refresh(unit);
     player.battle = this;
     players_.push_back(&player);
@@ -323,7 +328,8 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
     const SpawnPointData* const point = rules.pointOf(unit);
     if (!point) return; // it was summoned
     const bool comesBack = !course || course->monstersComeBack();
-    if (!point->respawnDisabled() && comesBack) respawns_.push_back({point, respawnTimeOf(*point)});
+    if (!point->respawnDisabled() && comesBack) // the last blow counts, too
+        later([this, point] { respawns_.push_back({point, respawnTimeOf(*point)}); });
     later([this, uid, by] {
         const Monster* const killed = world().findMonster(uid);
         if (killed) spoils_.share(*killed, by);
@@ -355,12 +361,13 @@ void FieldBattle::killed(uint64_t victim, uint64_t killer) {
     announce(*winner, news);
 }
 
-// The more hunt there, the sooner it comes back, but for those that have their hours.
-DateTimeOffset FieldBattle::respawnTimeOf(const SpawnPointData& point) const {
+// The more hunt there, the sooner it comes back, but for bosses and those that have their hours.
+DateTimeOffset FieldBattle::respawnTimeOf(const SpawnPointData& point) {
     const DateTimeOffset now = TimeUtil::Now();
     if (!point.spawnInfoData()->spawnTimeInSecOfDay.empty()) return point.GetSpawnTime(now);
-    const auto hunters = static_cast<float>(std::max<std::size_t>(players_.size(), 1));
-    return now + TimeUtil::SecondsToTicks(point.respawnDelay() / hunters);
+    const int32_t hunters = spoils_.hunters();
+    const float haste = point.boss ? 1.0f : std::max(static_cast<float>(hunters), 1.0f);
+    return now + TimeUtil::SecondsToTicks(point.respawnDelay() / haste);
 }
 
 void FieldBattle::respawn() {

@@ -71,7 +71,7 @@ private:
         const SpawnPointData* point;
         DateTimeOffset time;
     };
-    DateTimeOffset respawnTimeOf(const SpawnPointData& point) const;
+    DateTimeOffset respawnTimeOf(const SpawnPointData& point);
 
     std::shared_ptr<BattleNews> news_;
     Peace peace_{*this};

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "core/random/MersenneTwister.h"
+#include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/field/spawns/SpawnInfoData.h"
@@ -28,11 +29,19 @@ namespace game {
 // One that has recovered is as good as new: who fought it before has no rank any more.
 void Spoils::hit(const Monster& unit, uint64_t by, float damage) {
     if (!battle_.rules.pointOf(unit)) return;
+    lastHits_[by] = GameTime::GetGameTick();
     auto& harm = harm_[unit.getUid()];
     if (unit.getCurHp() + damage >= unit.getMaxHp()) {
         for (auto& [id, sum] : harm) sum = 0;
     }
     harm[by] += damage;
+}
+
+int32_t Spoils::hunters() {
+    constexpr float seconds = 60;
+    const int64_t since = GameTime::GetGameTick() - GameTime::secToTicks(seconds);
+    std::erase_if(lastHits_, [=](const auto& each) { return each.second < since; });
+    return static_cast<int32_t>(lastHits_.size());
 }
 
 Spoils::Fighters Spoils::takeFighters(const Monster& killed, uint64_t killer) {

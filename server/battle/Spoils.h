@@ -25,6 +25,8 @@ public:
 
     void hit(const Monster& unit, uint64_t by, float damage);
     void share(const Monster& killed, uint64_t killer); // behind the update in which it has died
+    // Who has harmed any within the last minute: a program may let any number of others stand there.
+    int32_t hunters();
 
 private:
     struct Fighter {
@@ -44,6 +46,7 @@ private:
 
     FieldBattle& battle_;
     std::map<uint64_t, std::map<uint64_t, float>> harm_; // done to each, by whom
+    std::map<uint64_t, int64_t> lastHits_;               // of each hunter: game ticks
 };
 
 } // namespace game

@@ -17,6 +17,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/WaysOut.h"
+#include "server/subjects/Operators.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/bag/ClassChangeItems.h"
 #include "sync/SynchronizerMem.h"
@@ -32,6 +33,7 @@ using Items = List<std::shared_ptr<ItemSchema>>;
 
 BuyItemResultType checkName(Player& player, const Text& name) {
     Text badWord;
+    Operators::needVoice(player); // they know him by his name
     if (!player.server.badWords().isValidTeamname(name.get(), badWord)) return InvalidName;
     return Identity::isFree(player, name.get()) ? Ok : NameDuplicated;
 }

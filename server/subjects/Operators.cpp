@@ -168,6 +168,10 @@ Operators::Ban Operators::fromChat(GameServer& server, const Account& account) {
     return banOf(states.of(server).orders.silenced, account);
 }
 
+void Operators::needVoice(const Player& player) {
+    const Ban ban = fromChat(player.server, *player.account);
+    if (ban.isSet) throw InvalidOperationException(format("chatlock.1.{0}", ban.until));
+}
 bool Operators::keepOut(GameServer& server, Account& account) {
     return states.of(server).orders.closedTo == "all" && !isManager(account);
 }

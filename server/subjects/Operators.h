@@ -9,6 +9,7 @@ namespace game {
 class Account;
 class GameServer;
 class NoticeInfoScheme;
+class Player;
 
 // What the operators say while the server runs: the file operators.json in its folder. It counts as soon as
 // it is saved, and as long as it says so. All may be left out:
@@ -31,6 +32,7 @@ struct Ban {
 };
 Ban fromGame(GameServer& server, const Account& account);
 Ban fromChat(GameServer& server, const Account& account);
+void needVoice(const Player& player); // for all that others read: refuses the request of one who may not chat
 bool keepOut(GameServer& server, Account& account);           // whoever he is, he has to wait
 bool keepFromBeginning(GameServer& server, Account& account); // with another character
 

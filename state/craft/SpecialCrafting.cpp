@@ -17,6 +17,7 @@ std::shared_ptr<ItemSchema> SpecialCrafting::draw(MersenneTwister& random, const
     const auto made = std::make_shared<ItemSchema>();
     made->type = static_cast<int32_t>(recipe.resultItemType);
     made->flag = item.flag;
+    made->periodEndTime = item.periodEndTime; // what was rented stays so
     made->strengthen = static_cast<uint8_t>(result.strengthen);
     made->tier = static_cast<uint8_t>(result.tier);
     made->optionSlotGrade = static_cast<uint8_t>(result.optionSlotGrade);

@@ -118,9 +118,11 @@ TEST_F(ServerCrafting, AnItemIsRemadeOnce) {
         EXPECT_EQ(player.refused(request), "craft.needitem") << ids.size();
     }
     request.resItemUIds = {900};
+    const uint32_t end = bag.findItem(900)->periodEndTime = UINT32_MAX;
     const auto reply = player.ask(request);
-    EXPECT_EQ(reply.resultUids.size(), 1u);
-    EXPECT_TRUE(bag.findItem(reply.resultUids[0]->newuid));
+    ASSERT_EQ(reply.resultUids.size(), 1u);
+    ASSERT_TRUE(bag.findItem(reply.resultUids[0]->newuid));
+    EXPECT_EQ(bag.findItem(reply.resultUids[0]->newuid)->periodEndTime, end) << "it was rented";
     EXPECT_EQ(count("IronOre"), 6);
     EXPECT_EQ(player.refused(request), "craft.needitem");
 }

@@ -3,8 +3,12 @@
 
 #include <set>
 
+#include "battle/monsters/Monster.h"
+#include "battle/world/BattleWorld.h"
+#include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "messages/battle/EnterBattle.h"
 #include "messages/chat/Chat.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/competition/CompetitionMembers.h"
@@ -20,6 +24,7 @@
 #include "records/mail/MailSchema.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "server/Player.h"
+#include "server/battle/FieldBattle.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Market.h"
@@ -135,6 +140,28 @@ TEST_F(GuestsTest, TakeNoPlacesAmongFriends) {
     ask(hero, friendly);
     EXPECT_EQ(friends.of(hero.there()).with(friendly.team->Id()), FriendType::Friend);
     EXPECT_EQ(friends.of(hero.there()).with(1), FriendType::None) << "the oldest wish makes room";
+}
+
+TEST_F(GuestsTest, BringNoBossBackByStandingThere) {
+    std::vector<std::unique_ptr<TestPlayer>> guests;
+    const auto go = [](const TestPlayer& who) {
+        who.there().goTo("OgreDen");
+        who.there().pushWaiting();
+        NetMsgExtension::Request(EnterBattleState(), who.client);
+        TestEngine::frames(5);
+    };
+    go(hero);
+    for (const char* const name : {"Ann", "Bob", "Cid", "Dan", "Eve", "Fay", "Gil", "Hal", "Ida"}) {
+        guests.push_back(std::make_unique<TestPlayer>(game, name, "Crusader"));
+        go(*guests.back());
+    }
+    const BattleWorld& den = hero.there().battle->world();
+    ASSERT_EQ(hero.there().battle->players().size(), 10u);
+    ASSERT_TRUE(den.findBoss());
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    den.findBoss()->takeDamage(hero.there().unit(), blow, false, true);
+    EXPECT_TRUE(engine.until([&] { return !den.findBoss(); }, 20));
+    EXPECT_FALSE(engine.until([&] { return den.findBoss() != nullptr; }, 300)) << "it rests for ten minutes";
 }
 
 TEST_F(GuestsTest, AreNotCalledLikeOthers) {

@@ -4,11 +4,17 @@
 #include <gtest/gtest.h>
 
 #include "core/time/TimeUtil.h"
+#include "data/quests/ContentType.h"
 #include "messages/chat/Chat.h"
+#include "messages/chat/SendMail.h"
+#include "messages/competition/CompetitionRooms.h"
+#include "messages/guild/GuildManagement.h"
 #include "messages/login/Auth.h"
 #include "messages/login/SelectGameServer.h"
 #include "messages/login/Teams.h"
 #include "messages/party/Notices.h"
+#include "messages/pets/Pets.h"
+#include "messages/store/BuyItem.h"
 #include "server/GameServer.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/Heard.h"
@@ -79,6 +85,37 @@ TEST_F(OperatorsTest, KeepPeopleOut) {
     ASSERT_TRUE(TestPlayer::soon([&] { return !reply.all.empty(); }));
     EXPECT_EQ(reply.all[0].loginLockReason, 1u);
     EXPECT_GT(reply.all[0].loginLockEndDate, TimeUtil::GetCurrentUSec());
+}
+
+// Also under another name.
+TEST_F(OperatorsTest, SilenceWhateverOthersRead) {
+    TestPlayer good(game, "Good", "Crusader", 30, 9001), loud(game, "Loud", "Crusader", 30, 9003);
+    loud.theirs().team.gold = 10'000;
+    loud.bringPet("Owl");
+    Mail_SendMsg letter;
+    letter.receiverName = "Good";
+    letter.title = letter.msg = "Hello";
+    Competition::CompetitionCreate match;
+    match.contentType = ContentType::Battle_Arena;
+    match.fieldId = "DuelRing";
+    match.title = "Hello";
+    GuildCreate guild;
+    guild.name = "Hello";
+    guild.mark = 1;
+    BuyItem name;
+    name.storeId = "NewName";
+    name.nameToChange = "Hello";
+    name.amount = 1;
+    ChangePetName pet;
+    pet.petId = 501;
+    pet.nameToChange = "Hello";
+    write(R"({"silenced": [{"name": "Loud"}]})");
+    EXPECT_EQ((std::vector{loud.refused(letter), loud.refused(match), loud.refused(guild), loud.refused(name),
+                           loud.refused(pet)}),
+              std::vector<std::string>(5, "chatlock.1.0"));
+    write("{}");
+    EXPECT_EQ(loud.refused(letter), "");
+    EXPECT_EQ(loud.refused(name), "");
 }
 
 TEST_F(OperatorsTest, CloseTheServer) {

@@ -210,6 +210,29 @@ TEST_F(PlayersTest, AnotherAccountBringsNothingOfTheLast) {
     EXPECT_EQ(game.server.players.size(), 2u);
 }
 
+TEST_F(PlayersTest, WhoHasPlayedGoesBeforeNewcomers) {
+    { const TestPlayer hero(game, "Hunter", "Crusader", 9, 9001); }
+    const auto waits = [&](uint64_t account) {
+        GameClient& client = GameClient::CreateTestGameClient();
+        client.Connect(false, game.server.wire.address());
+        EXPECT_TRUE(TestPlayer::soon([&] { return client.IsConnected(false); }));
+        Auth auth;
+        auth.packetver = std::string(SerializerHelper::version);
+        auth.userNid = account;
+        auto places = std::make_unique<Heard<SelectGameServer::Result>>(client);
+        NetMsgExtension::Request(auth, client);
+        NetMsgExtension::Request(SelectGameServer(), client);
+        EXPECT_TRUE(TestPlayer::soon([&] { return !places->all.empty(); }));
+        return places;
+    };
+    game.server.queue.room = 0;
+    const auto newcomer = waits(9002), hunter = waits(9001);
+    EXPECT_TRUE(TestPlayer::soon([&] { return newcomer->all.back().waitingOrder == 2; }));
+    EXPECT_EQ(hunter->all.back().waitingOrder, 1);
+    game.server.queue.room = 1;
+    EXPECT_TRUE(TestPlayer::soon([&] { return hunter->all.back().otp != 0; }));
+}
+
 // They come again in another order, and with somebody new.
 TEST_F(PlayersTest, GuestsOfOneDeviceFindTheirOwnAgain) {
     const auto visit = [&](const std::vector<std::pair<const char*, uint64_t>>& guests) {

@@ -5,8 +5,10 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
+#include "messages/character/Profile.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
+#include "messages/friends/Friends.h"
 #include "messages/party/Party.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
@@ -95,6 +97,16 @@ TEST_F(SentAway, FromAParty) {
     tell(leader, ban);
     tell(pest, search);
     EXPECT_FALSE(areTogether());
+}
+
+TEST_F(SentAway, WhoIsBlockedDoesNotFindThePlayer) {
+    GetPlayerLocation where;
+    where.teamId = leader.team->Id();
+    EXPECT_TRUE(pest.ask(where).connected);
+    BlockUserAdd block;
+    block.teamId = pest.team->Id();
+    leader.ask(block);
+    EXPECT_FALSE(pest.ask(where).connected);
 }
 
 // Each time to another room.

@@ -107,6 +107,17 @@ void LoadingUI::finishLoad() {
     if (object()->activeSelf()) run(showScene(SceneType::Battle));
 }
 
+// Else the old battle would be entered in place of the new one. The screen stays.
+void LoadingUI::giveUpBattle() {
+    if (!flow_ || LoadingSceneType != SceneType::Battle) return;
+    flow_.stop();
+    stopOffering();
+    lock_ = nullptr;
+    if (auto* const selector = Scenes::find<BattleStageSelector>(true)) selector->object()->destroyNow();
+    BattleStageSelector::StaticInit();
+    SceneLoader::endBattle(LoadingSceneType, LoadingFieldData, false);
+}
+
 void LoadingUI::run(Routine steps) {
     flow_.stop();
     stopOffering();

@@ -42,6 +42,8 @@ public:
     void StartLoad();
     // A battle begins on the map that is there: the screen, if it is shown, goes once that is ready.
     void finishLoad();
+    // On the way to a battle the line was lost: the server will say anew where the character is.
+    void giveUpBattle();
     bool isLoading() const { return bool(flow_); }
 
     void setProgress(float r); // 0 to 1

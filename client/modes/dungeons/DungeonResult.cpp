@@ -16,7 +16,8 @@ namespace game {
 
 AUTHORED(DungeonResult, ResultWindow, success, fail, tmp_title, grid, rewardMailSentObj, Btn_ReturnSuccess,
          Btn_ReturnFailed, optional(rewardTitle), optional(rewardGuildRaidText))
-AUTHORED(NormalDungeonResult, ResultWindow, completeRewardGrid, itemGrid, pointGrid, Btn_Return)
+AUTHORED(NormalDungeonResult, ResultWindow, completeRewardGrid, itemGrid, pointGrid, Btn_Return,
+         optional(byDice))
 AUTHORED(InfTowerDungeonResult, ResultWindow, success, failed, tmp_title, rtScrollRect, itemGrid, pointGrid,
          Btn_Return)
 
@@ -59,6 +60,7 @@ void NormalDungeonResult::SetCompleteReward(const std::shared_ptr<RewardInfo>& r
 void NormalDungeonResult::SetReward(const std::shared_ptr<RewardInfo>& accumedReward) {
     fill(*itemGrid, accumedReward, Option::ItemOnly);
     fill(*pointGrid, accumedReward, Option::PointOnly);
+    EngineHelper::setActive(byDice, itemGrid->object()->activeSelf() || pointGrid->object()->activeSelf());
 }
 
 void InfTowerDungeonResult::onCreate() {

@@ -33,6 +33,7 @@ class NormalDungeonResult : public ResultWindow {
 public:
     Ref<GridLayout> completeRewardGrid;  // for its end
     Ref<GridLayout> itemGrid, pointGrid; // what the player has won on his way
+    Ref<SceneObject> byDice;             // their title; or none
     Ref<Button> Btn_Return;
 
     void SetCompleteReward(const std::shared_ptr<RewardInfo>& reward); // or null

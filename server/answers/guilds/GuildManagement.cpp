@@ -19,6 +19,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/Operators.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -56,6 +57,8 @@ void changeOption(Player& player, const GuildChangeOption& request, GuildChangeO
     Guild& guild = GuildLife::need(player, GuildRights::lead);
     const Text notice = needNotice(player, request.notice, TextLength::GuildNotice);
     const Text inChat = needNotice(player, request.chatNotice, TextLength::GuildChat);
+    const Text inChatBefore = guild.chatNotice ? guild.chatNotice->msg : Text();
+    if (notice != guild.info.notice || inChat != inChatBefore) Operators::needVoice(player);
     const bool isJoinType = request.joinType >= JoinType::Open && request.joinType <= JoinType::InviteOnly;
     require(isJoinType && request.limitLevel >= 0, "guild.badoption");
 

@@ -18,6 +18,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/Operators.h"
 #include "server/subjects/Pictures.h"
 
 namespace game {
@@ -75,6 +76,7 @@ bool isBuiltIn(uint64_t mark) {
 void requireName(const Player& player, const Text& name) {
     static_assert(TextLength::GuildName == TextLength::TeamName, "the same rule holds for both");
     Text badWord;
+    Operators::needVoice(player);
     require(player.server.badWords().isValidTeamname(name.get(), badWord), "guild.badname");
     const auto isSame = [&](const auto& guild) {
         return toLower(guild->Name().get()) == toLower(name.get());

@@ -10,6 +10,7 @@
 #include "records/mail/MailSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 #include "tests/support/login/PlayedScenes.h"
 
 namespace game {
@@ -37,6 +38,25 @@ TEST_F(ReconnectWindowTest, BringsThePlayerBackIntoHisField) {
     EXPECT_EQ(Session::getTeamInfo()->Name(), "Annika");
     EXPECT_TRUE(MailStock::mails().empty()) << "the server tells which he has now";
     EXPECT_EQ(told(), "");
+}
+
+// The dungeon that he was about to see is no longer his.
+TEST_F(ReconnectWindowTest, BringsHimBackWhoLosesTheLineWhileABattleLoads) {
+    const std::string home = CurrentBattle::fieldId();
+    Player& player = *client.game.server.findPlayer(Session::teamId());
+    player.goTo("OldCastle");
+    player.pushWaiting();
+    LoadingUI::TestLoadingPause = true;
+    ASSERT_TRUE(client.soon([] { return Scenes::active().name == "OldCastle"; }));
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    EXPECT_FALSE(Scenes::find<LoadingUI>()->isLoading())
+        << "it would enter his own field as if it were the other";
+    LoadingUI::TestLoadingPause = false;
+    ASSERT_TRUE(client.soon([] { return !window(); }));
+    EXPECT_TRUE(plays());
+    EXPECT_EQ(told(), "");
+    EXPECT_EQ(CurrentBattle::fieldId(), home);
 }
 
 TEST_F(ReconnectWindowTest, GivesUpAfterSixAttempts) {

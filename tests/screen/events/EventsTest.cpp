@@ -28,7 +28,7 @@ struct RunningEvent : MainUIEventButton::IOnClick {
     std::string GetButtonImgUrl() const override { return ""; }
 };
 
-TEST(Events, StandBesideTheMinimap) {
+TEST(Events, StandBesideTheSlots) {
     PlayedField play("Village");
     play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<GlobalDropManager>());
     TestWindow window{play.client};

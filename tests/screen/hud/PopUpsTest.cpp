@@ -8,12 +8,15 @@
 #include "client/hud/popups/news/EnterFieldPopUp.h"
 #include "client/hud/popups/news/ResultNews.h"
 #include "client/hud/targets/BossTargetHud.h"
+#include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 #include "client/inventory/bag/TempInventoryWidget.h"
 #include "client/modes/dungeons/DungeonUIs.h"
 #include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
 #include "client/news/IngamePushManager.h"
+#include "client/widgets/channels/ChannelWidget.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
+#include "data/texts/DialogTable.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "state/rewards/RewardInfo.h"
@@ -117,6 +120,30 @@ TEST_F(PopUpLooks, EverythingHasItsPlace) {
     IngamePushManager::Push(PushType::Guild_Ban);
     play.client.frames(30);
     window.lookUprightToo("together-news");
+}
+
+// Events run for days: whatever opens meanwhile leaves their buttons free.
+TEST_F(PopUpLooks, LeaveEventsInSight) {
+    TestTexts::load<DialogTable>();
+    ChannelWidget& channels = *ui.mainMenuWindow()->channelWidget.get();
+    const SceneObject& events = *ui.mainMenuWindow()->eventButtons->object();
+    for (SceneObject* const each : events.children()) each->setActive(true);
+    play.client.click(channels.channelOpen);
+    EXPECT_TRUE(play.client.soon([&] { return channels.IsOpened(); }));
+    play.client.frames(2);
+    window.lookUprightToo("events-channels");
+    channels.OnCloseChannelChange();
+    ui.dialog()->Play({"OgreAhead"}, nullptr, true);
+    play.client.click(ui.dialog()->bg);
+    window.lookUprightToo("events-balloon");
+    ui.dialog()->ClearAndStop();
+    ui.showDeath(DeathPopUp::DieHelp, play.hero());
+    play.client.frames(20);
+    window.lookUprightToo("events-death");
+    ui.hideDeath();
+    ui.popups->beginnerTutorialPopUp->Show(TutorialInfoType::Info_E_Strengthen, nullptr);
+    play.client.frames(15);
+    window.lookUprightToo("events-tutorial");
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/indicators/TargetCircleEffect.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/net/shortcuts/IShortcutSlotDataSource.h"
@@ -81,6 +82,23 @@ TEST_F(HeroControllerTest, GivesAMomentAfterEachPause) {
     controller.moveTo("WolfMeadow", play.hero().getPos() + Vector3(5, 0, 0), 0.1f, false, {});
     EXPECT_FALSE(play.client.until([&] { return play.hero().isMoving(); }, 0.45f));
     EXPECT_TRUE(play.client.until([&] { return play.hero().isMoving(); }, 0.6f));
+}
+
+// The battle stands still when its last one falls.
+TEST_F(HeroControllerTest, LeavesNoRingUnderWhoHasFallen) {
+    const auto isMarked = [] {
+        const auto circles = Scenes::all<TargetCircleEffect>();
+        return std::ranges::any_of(circles, [](const auto* each) {
+            return each->object()->name.find("MainTarget") != std::string::npos && each->object()->active();
+        });
+    };
+    const Combatant& wolf = *play.nearest("Wolf");
+    play.hero().SetMainTarget(wolf.monster());
+    ASSERT_TRUE(play.client.until(isMarked, 1));
+    play.world().simul().pause(-1);
+    wolf.monster()->setCurHp(0);
+    play.client.frames(2);
+    EXPECT_FALSE(isMarked());
 }
 
 TEST_F(HeroControllerTest, StaysWhereAutoBattleShallFight) {

@@ -103,7 +103,8 @@ TEST_F(DungeonWindows, WhoeverReadsTheResultMayStay) {
     wait(5);
     play.end(0);
     wait(20);
-    EXPECT_TRUE(WindowManager::isOpened<NormalDungeonResult>());
+    ASSERT_TRUE(WindowManager::isOpened<NormalDungeonResult>());
+    EXPECT_FALSE(WindowManager::get<NormalDungeonResult>(false)->byDice->activeSelf()) << "nobody has rolled";
 }
 
 TEST_F(DungeonWindows, SellMoreTimeForPotions) {
