@@ -25,9 +25,10 @@ const HarvestInfo::Cooltimes* HarvestInfo::GetCooltimes(std::string_view fieldId
 
 bool HarvestInfo::IsEmpty() {
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    for (auto& [fieldId, list] : cooltimes) UpdateCooltimeList(list, now);
-    std::erase_if(cooltimes, [](const auto& field) { return field.second.empty(); });
-    return cooltimes.empty();
+    bool isEmpty = true;
+    for (auto& [fieldId, list] : cooltimes) isEmpty &= UpdateCooltimeList(list, now);
+    if (isEmpty) cooltimes.clear(); // all fields or none
+    return isEmpty;
 }
 
 void HarvestInfo::AddCooltime(Cooltimes& list, uint64_t npcUid, float cooltime) {

@@ -162,12 +162,9 @@ void write(Writer& writer, const std::vector<uint8_t>& values) {
     writer.Write(static_cast<int32_t>(values.size()));
     writer.Write(std::span(values));
 }
-void readBytes(Reader& reader, std::vector<uint8_t>& values, int32_t maxCount) {
-    const auto bytes = reader.ReadBytes(BinaryReaderUtil::ReadCount(reader, maxCount));
-    values.assign(bytes.begin(), bytes.end());
-}
 void read(Reader& reader, std::vector<uint8_t>& values) {
-    readBytes(reader, values, mostElements);
+    const auto bytes = reader.ReadBytes(BinaryReaderUtil::ReadCount(reader, mostElements));
+    values.assign(bytes.begin(), bytes.end());
 }
 
 void write(Writer& writer, const HashSet<int32_t>& values) {
@@ -386,7 +383,10 @@ void SynchronizerMem::syncbytes(const char* key, List<uint8_t>& value) {
         return;
     }
     if (reading_) {
-        readBytes(reader_, value.edit(), anyCount);
+        // Unlike everything else, an array that is cut off gives what there is of it.
+        const std::size_t count = BinaryReaderUtil::ReadCount(reader_, anyCount);
+        const auto bytes = reader_.ReadBytes(std::min(count, reader_.remaining()));
+        value.edit().assign(bytes.begin(), bytes.end());
     } else {
         write(writer_, value.get());
     }

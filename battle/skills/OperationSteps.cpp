@@ -197,7 +197,7 @@ void OperationSteps::procAbnormalState(const SkillAbnormalStateOpData& stateOp) 
         formulas().calcCCSuccessRate(stateOp.isGood, stateOp.successChance, type, caster_, target_);
     if (!checkChance(chance, execution_.randomIdx)) return;
 
-    float keepTime = -1; // without end
+    float keepTime = -1; // without end, and beside any other
     if (stateOp.keepTime >= 0) {
         keepTime = stateOp.keepTime;
         const MonsterAbilityType tenacity = MonsterAbilityTypeUtil::getStateTenacityAbility(type);
@@ -207,10 +207,10 @@ void OperationSteps::procAbnormalState(const SkillAbnormalStateOpData& stateOp) 
         if (type == MonsterStateType::Immune) keepTime *= 1 + abilities.getAbility(IncreaseImmune);
         StepLog::log(stateLog, "keepTime:{0}", keepTime);
         if (keepTime <= 0) return;
-    }
-    if (!target_.canAddState(type)) {
-        StepLog::log(stateLog, "canAddState(tarState) == false");
-        return;
+        if (!target_.canAddState(type)) {
+            StepLog::log(stateLog, "canAddState(tarState) == false");
+            return;
+        }
     }
 
     const auto state = recycled<AbnormalStateInfo>();

@@ -163,7 +163,7 @@ int32_t FieldData::areaNum() const {
 }
 
 bool FieldData::isLastArea(int32_t area) const {
-    return std::ranges::all_of(spawns, [&](const auto& spawn) { return spawn->area <= area; });
+    return area >= -1 && std::ranges::all_of(spawns, [&](const auto& spawn) { return spawn->area <= area; });
 }
 
 int32_t FieldData::getNextArea(int32_t curArea) const {

@@ -71,10 +71,10 @@ std::vector<Patch> ParsePatch(std::span<const uint8_t> buf) {
     std::vector<Patch> patches;
     for (; count > 0; --count) {
         std::string tableName;
-        List<uint8_t> patchBuf;
+        ByteSegment patchBuf; // which a byte array looks like too, but that may be cut off
         s.sync("tableName", tableName);
-        s.syncbytes("patchBuf", patchBuf);
-        if (Patch patch = DoCreatePatch(tableName, std::move(patchBuf.edit()))) {
+        s.sync("patchBuf", patchBuf, true);
+        if (Patch patch = DoCreatePatch(tableName, {patchBuf.begin(), patchBuf.end()})) {
             patches.push_back(std::move(patch));
         }
     }

@@ -14,6 +14,10 @@ namespace game {
 bool TransitionPath::cells(CSVCells& c) {
     Text name = isCommonLoad() ? tag : Text(path.path());
     c(name);
+    if (c.reading() && name.empty()) {
+        c.skip(1);
+        return false;
+    }
     c(prob);
     if (c.reading()) {
         const bool isPath = name->find("Transition") != std::string::npos;

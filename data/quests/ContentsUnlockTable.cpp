@@ -20,28 +20,23 @@ constexpr int32_t paramCount = 3;
 constexpr int32_t defaultAttackSlot = 99;
 constexpr int32_t neverOpens = 999;
 
-// The condition that does not hold, or None.
-UnlockParamType findLocked(const UnlockParam& condition, const TeamInfo& team,
-                           const GuildJoinStateSchema* guildJoinState) {
-    const auto lockedUnless = [&](bool holds) { return holds ? UnlockParamType::None : condition.type; };
+bool holds(const UnlockParam& condition, const TeamInfo& team, const GuildJoinStateSchema* guildJoinState) {
     switch (condition.type) {
         case UnlockParamType::Level:
-            return lockedUnless(team.level() >= condition.getInt());
+            return team.level() >= condition.getInt();
         case UnlockParamType::HasGuild:
         case UnlockParamType::HasRaid: // comes with a guild
-            return GuildJoinStateSchema::hasJoinedGuild(guildJoinState, GuildSchema::MemberType::Member)
-                       ? UnlockParamType::None
-                       : UnlockParamType::HasGuild;
+            return GuildJoinStateSchema::hasJoinedGuild(guildJoinState, GuildSchema::MemberType::Member);
         case UnlockParamType::QuestChapter: {
             const std::shared_ptr<QuestInfo> quest = team.quest.mainQuest();
-            return lockedUnless((quest ? quest->data()->chapter : 0) >= condition.getInt());
+            return (quest ? quest->data()->chapter : 0) >= condition.getInt();
         }
         case UnlockParamType::Quest:
-            return lockedUnless(team.quest.mainQuestId() >= condition.getInt());
+            return team.quest.mainQuestId() >= condition.getInt();
         case UnlockParamType::AdultOnly:
-            return lockedUnless(team.isAdult);
+            return team.isAdult;
         default:
-            return condition.type; // closed for all
+            return false; // closed for all
     }
 }
 
@@ -140,10 +135,12 @@ bool ContentsUnlockTable::checkState(const TeamInfo& teamInfo, const GuildJoinSt
     if (!data) return true;
     for (const UnlockParam& condition : data->param) {
         if (condition.type == UnlockParamType::None) continue;
+        lockedType = condition.type; // it stays behind when the content is open, too
         // One that this program does not know opens the content, whatever else it asks for.
         if (!EnumUtil<UnlockParamType>::IsValid(static_cast<int32_t>(condition.type))) return true;
-        lockedType = findLocked(condition, teamInfo, guildJoinState);
-        if (lockedType != UnlockParamType::None) return false;
+        if (holds(condition, teamInfo, guildJoinState)) continue;
+        if (lockedType == UnlockParamType::HasRaid) lockedType = UnlockParamType::HasGuild;
+        return false;
     }
     return true;
 }

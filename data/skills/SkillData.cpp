@@ -68,7 +68,7 @@ bool SkillData::EffectNeedTargetListFromServer() const {
 
 float SkillData::getRequireMana(const Monster* hero) const {
     if (mana.type == Amount::Type::POINT) return mana.val;
-    return hero ? mana.val * hero->abilities.getAbility(MonsterAbilityType::MaxMp) : 0;
+    return hero ? mana.val * hero->getMaxMp() : 0;
 }
 
 Vector3 SkillData::getRangePivotPos(int32_t idx) const {

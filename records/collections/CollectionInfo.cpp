@@ -229,11 +229,7 @@ std::vector<bool> CollectionInfo::GetAllBingoStatus(const CrestBuffTable* crestB
 
 void CollectionInfo::ApplyStaticBuffs(MonsterInfo& monsterInfo) const {
     const DateTimeOffset now = TimeUtil::Now();
-    const uint32_t nowUSec = TimeUtil::GetCurrentUSec();
-    for (const auto& [id, value] : collected) {
-        const uint32_t* const endTime = collectedEndTimes.find(id);
-        if (!endTime || *endTime > nowUSec) DoApplyStaticBuff(monsterInfo, id, value, now);
-    }
+    for (const auto& [id, value] : collected) DoApplyStaticBuff(monsterInfo, id, value, now);
     if (const auto* const milestones = Data::GetTable<BrekStoneCompletedCountTable>()) {
         milestones->ApplyStaticBuff(monsterInfo, brekStoneCompletedCounts_);
     }

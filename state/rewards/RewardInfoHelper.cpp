@@ -401,7 +401,7 @@ void RewardInfoHelper::addRewardPoints(RewardInfo& target, MersenneTwister& rand
             exp += amount;
             expRate += point.rate;
         } else if (point.type == RewardType::Gold) {
-            const auto gold = toInteger<int32_t>(static_cast<float>(amount) * goldRate);
+            const auto gold = toInteger<int64_t>(static_cast<float>(amount) * goldRate);
             addRewardPoint(target, bonusInfo, RewardType::Gold, gold);
         } else {
             addPointOrCrystal(target, bonusInfo, point.type, amount, preset.id);

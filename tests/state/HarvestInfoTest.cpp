@@ -15,6 +15,7 @@ TEST(HarvestInfo, PointsCoolDownOnceEach) {
     info.AddCooltime("meadow", 2, 30);
     info.AddCooltime("meadow", 1, 20);
     info.AddCooltime("lake", 3, 5);
+    info.AddCooltime("pond", 4, 5);
     ASSERT_EQ(info.GetCooltimes("meadow")->size(), 2u);
     EXPECT_EQ(info.GetCooltimes("meadow")->back().until, now + 20);
     EXPECT_FALSE(info.IsInCooltime("lake", 1));
@@ -25,6 +26,7 @@ TEST(HarvestInfo, PointsCoolDownOnceEach) {
     EXPECT_TRUE(info.IsInCooltime("meadow", 2));
     EXPECT_EQ(info.GetCooltimes("lake"), nullptr);
     EXPECT_FALSE(info.IsEmpty());
+    EXPECT_EQ(info.cooltimes.size(), 2u) << "the pond stays with the meadow";
 
     clock.set(TimeUtil::FromUSec(now + 30));
     EXPECT_TRUE(info.IsEmpty());

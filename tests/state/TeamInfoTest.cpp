@@ -3,7 +3,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "core/time/TimeUtil.h"
 #include "data/characters/ChrData.h"
+#include "data/collections/CrestBuffTable.h"
+#include "data/framework/Data.h"
 #include "data/quests/ContentType.h"
 #include "data/tutorials/TutorialInfoType.h"
 #include "records/events/EventDataSchema.h"
@@ -113,6 +116,18 @@ TEST_F(TeamInfoTest, ItsHeroWearsWhatItWears) {
 
     team.team.raceType = "Nobody";
     EXPECT_EQ(team.chrData()->GetId(), RaceType("Crusader")); // as it was when this was first asked
+}
+
+TEST_F(TeamInfoTest, WhatHasEndedHelpsNoLonger) {
+    TeamInfo team(std::move(rows));
+    const auto buffs = [&](uint32_t endTime) {
+        constexpr int32_t firstCrest = 5'000'000;
+        team.collection.AddCollected(firstCrest, Data::GetTable<CrestBuffTable>()->getIds()[0], endTime);
+        return team.CreateHero()->staticBufs.size();
+    };
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    EXPECT_EQ(buffs(now + 3600), buffs(now) + 1);
+    EXPECT_TRUE(team.collection.IsCollected(5'000'000)) << "the server removes it";
 }
 
 TEST_F(TeamInfoTest, OnlyTheSelectedPetHelps) {

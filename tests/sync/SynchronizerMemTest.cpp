@@ -389,6 +389,11 @@ TEST(SynchronizerMem, RefusesMalformedInput) {
         {{0x05, 0x02, 0xAA},
          [](ISynchronizer& s) {
              List<uint8_t> v;
+             s.sync("", v);
+         }},
+        {{0x05, 0xFF},
+         [](ISynchronizer& s) {
+             List<uint8_t> v;
              s.syncbytes("", v);
          }},
         {{0xFF, 0xFF},
@@ -418,6 +423,14 @@ TEST(SynchronizerMem, RefusesMalformedInput) {
         SynchronizerMem s(bytes);
         EXPECT_THROW(read(s), Exception) << toHex(bytes);
     }
+}
+
+TEST(SynchronizerMem, AByteArrayThatIsCutOffComesBackShorter) {
+    const std::vector<uint8_t> bytes = {0x05, 0x03, 0xAA, 0xBB};
+    SynchronizerMem s(bytes);
+    List<uint8_t> array;
+    s.syncbytes("", array);
+    EXPECT_EQ(toHex(array.get()), "AA BB");
 }
 
 TEST(SynchronizerMem, SegmentsAreViewsOfTheInput) {

@@ -206,6 +206,14 @@ TEST_F(StateOperation, TenacityShortensBadStates) {
     EXPECT_EQ(give(), nullptr);
 }
 
+TEST_F(StateOperation, OnlyThoseWithoutEndComeBesideAnotherOfTheirType) {
+    bear.addLegacyState(1, MonsterStateType::Stun, false, {}, 10, nullptr);
+    bear.abilities.setAbility(Tenacity_Stun, 1);
+    EXPECT_EQ(give(), nullptr);
+    state.keepTime = -1;
+    EXPECT_NE(give(), nullptr);
+}
+
 TEST_F(StateOperation, EachStateHasItsOwnUid) {
     row->oper1 = operation({});
     bear.abilities.setAbility(Tenacity_Stun, 1);

@@ -27,6 +27,17 @@ TEST_F(SkillTest, CostsMana) {
     }
 }
 
+// The ability has a fraction, which no unit ever holds.
+TEST_F(SkillTest, AllOfTheManaCanBeThePrice) {
+    wolf.abilities.setAbility(MonsterAbilityType::MaxMp, 100.75f);
+    wolf.refreshParameter();
+    wolf.setCurMp(wolf.getMaxMp());
+    row->mana = Amount::Rate(1);
+    battle.world.isServer = false;
+    EXPECT_EQ(skill.mpCost(), 100);
+    EXPECT_EQ(skill.isReady(), 0);
+}
+
 TEST_F(SkillTest, SaysWhyItCannotBeUsed) {
     row->mana = Amount::Point(100);
     row->maxUseCount = 3;

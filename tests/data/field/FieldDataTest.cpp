@@ -59,7 +59,8 @@ TEST(FieldData, KnowsWhatItsTypeMeans) {
 TEST(FieldData, CountsItsAreas) {
     FieldData field;
     EXPECT_EQ(field.areaNum(), 1);
-    EXPECT_TRUE(field.isLastArea(0));
+    EXPECT_TRUE(field.isLastArea(-1)); // before the first one
+    EXPECT_FALSE(field.isLastArea(-2));
     for (const int32_t area : {5, 0, 7, 2}) addSpawn(field, area);
     EXPECT_EQ(field.areaNum(), 8);
     EXPECT_EQ(field.getNextArea(3), 5);

@@ -25,6 +25,15 @@ TEST(SceneTransitionTable, AnEntryNamesATransitionOrATag) {
     EXPECT_EQ(csvRoundTrip<SceneTransitionData>("cave,forest,1")->getRandomDesc(), "");
 }
 
+TEST(SceneTransitionTable, WhatStandsBesideAnEmptyNameIsNoWeight) {
+    CSVLine line("cave,,later,forest,1,tip1");
+    SceneTransitionData row;
+    ASSERT_TRUE(row.Set(line.reader));
+    ASSERT_EQ(row.transition.size(), 1u);
+    EXPECT_EQ(row.transition[0].tag, "forest");
+    EXPECT_EQ(row.getRandomDesc(), "tip1");
+}
+
 TEST(SceneTransitionTable, PicksByWeightAndEvenlyWithinATag) {
     TestRegistry registry;
     auto row = csvRoundTrip<SceneTransitionData>("cave,ui/CaveTransition.prefab,2,forest,2");

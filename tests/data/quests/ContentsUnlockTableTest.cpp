@@ -63,27 +63,28 @@ TEST(ContentsUnlockTable, AContentOpensWhenAllConditionsHold) {
     const struct {
         List<UnlockParam> conditions;
         const GuildJoinStateSchema* guild;
-        UnlockParamType locked;
+        bool opens;
+        UnlockParamType last; // that was asked
     } cases[] = {
-        {{}, nullptr, None},
-        {{{Level, "10"}, {None, {}}, {None, {}}}, nullptr, None},
-        {{{Level, "11"}}, nullptr, Level},
-        {{{Level, "1"}, {Maintenance, {}}}, nullptr, Maintenance},
-        {{{UnderDevelop, {}}}, nullptr, UnderDevelop},
-        {{{HasGuild, {}}, {HasRaid, {}}}, &guild, None},
-        {{{HasGuild, {}}}, &applicant, HasGuild},
-        {{{HasRaid, {}}}, nullptr, HasGuild},
-        {{{QuestChapter, "2"}, {Quest, "6"}, {AdultOnly, {}}}, nullptr, None},
-        {{{QuestChapter, "3"}}, nullptr, QuestChapter},
-        {{{Quest, "7"}}, nullptr, Quest},
-        {{{UnlockParamType{4}, {}}, {Maintenance, {}}}, nullptr, None}, // one that nobody knows yet
+        {{}, nullptr, true, None},
+        {{{Level, "10"}, {None, {}}, {None, {}}}, nullptr, true, Level},
+        {{{Level, "11"}}, nullptr, false, Level},
+        {{{Level, "1"}, {Maintenance, {}}}, nullptr, false, Maintenance},
+        {{{UnderDevelop, {}}}, nullptr, false, UnderDevelop},
+        {{{HasGuild, {}}, {HasRaid, {}}}, &guild, true, HasRaid},
+        {{{HasGuild, {}}}, &applicant, false, HasGuild},
+        {{{HasRaid, {}}}, nullptr, false, HasGuild},
+        {{{QuestChapter, "2"}, {Quest, "6"}, {AdultOnly, {}}}, nullptr, true, AdultOnly},
+        {{{QuestChapter, "3"}}, nullptr, false, QuestChapter},
+        {{{Quest, "7"}}, nullptr, false, Quest},
+        {{{UnlockParamType{4}, {}}, {Maintenance, {}}}, nullptr, true, UnlockParamType{4}}, // unknown yet
     };
     for (const auto& c : cases) {
         ContentsUnlockData row;
         row.param = c.conditions;
-        UnlockParamType locked{};
-        EXPECT_EQ(ContentsUnlockTable::checkState(team, c.guild, &row, locked), c.locked == None);
-        EXPECT_EQ(locked, c.locked) << std::size_t(&c - cases);
+        UnlockParamType last{};
+        EXPECT_EQ(ContentsUnlockTable::checkState(team, c.guild, &row, last), c.opens);
+        EXPECT_EQ(last, c.last) << std::size_t(&c - cases);
     }
 
     UnlockParamType locked{};

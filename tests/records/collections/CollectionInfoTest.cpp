@@ -206,7 +206,8 @@ TEST_F(CrestBoard, WhatIsCollectedGivesBuffs) {
     crest.buff = buff(1000);
     registry.addTable<CrestTable>().bingoBuff_Amount = {buff(50000), buff(50000)};
 
-    CollectionInfo::Schemas rows = {collected(10, 0), collected(firstStone + 1, 1)};
+    const uint32_t longAgo = 1; // it counts until somebody removes it
+    CollectionInfo::Schemas rows = {collected(10, 0, longAgo), collected(firstStone + 1, 1)};
     for (int32_t slot = 0; slot < 5; ++slot) rows.push_back(collected(firstCrest + slot, 31));
 
     MonsterInfo hero;

@@ -234,6 +234,17 @@ TEST_F(RewardEntries, StackTogetherWhenDrawnAndApartWhenNamed) {
     EXPECT_THAT(contentsOf(reward), ElementsAre("Herb x10", "Herb x5"));
 }
 
+TEST_F(RewardEntries, MayBeMoreGoldThanTwoBillion) {
+    RewardData hoard;
+    hoard.points = {{RewardType::Gold, 3'000'000'000, 3'000'000'000}};
+    int64_t exp = 0;
+    float expRate = 0;
+    for (const float goldRate : {1.0f, 0.5f}) {
+        RewardInfoHelper::addRewardPoints(reward, random, {}, hoard, goldRate, exp, expRate);
+    }
+    EXPECT_THAT(contentsOf(reward), ElementsAre("Gold 4500000000"));
+}
+
 TEST(RewardInfoHelper, NobodyCanForetellWhatAThreadDraws) {
     std::thread([] {
         EXPECT_GE(RewardInfoHelper::randomStatic.Seed(), 1000u) << "one of the clock's";
