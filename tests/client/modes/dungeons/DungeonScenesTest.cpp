@@ -25,6 +25,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/kinds/DungeonData.h"
+#include "engine/device/Screen.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/DailyDungeon.h"
 #include "messages/dungeons/ExpDungeon.h"
@@ -136,6 +137,22 @@ TEST_F(DungeonScenes, AreEnteredByOneRequest) {
                              heard.all<NetMsg::ChaosDungeon_StartBattle>().size(),
                              heard.all<NetMsg::QuestDungeon_StartBattle>().size()}),
                 testing::Each(1));
+}
+
+TEST_F(DungeonScenes, ShowWhoHasWonHoweverTheDeviceIsHeld) {
+    for (const auto& [width, height] : {std::pair(1280, 720), {720, 1280}}) {
+        SCOPED_TRACE(width);
+        Screen::resize(width, height);
+        play.enter(BattleType::BossDungeon);
+        ASSERT_TRUE(play.fights());
+        play.end(0);
+        ASSERT_TRUE(result<DungeonResult>());
+        const float x = BattleCamera::instance()->cam()->toScreen(play.hero().getPos()).x;
+        EXPECT_GT(x, 0.15f * static_cast<float>(width));
+        EXPECT_LT(x, 0.85f * static_cast<float>(width));
+        play.leave();
+    }
+    Screen::resize(1280, 720);
 }
 
 TEST_F(DungeonScenes, AreLostToo) {

@@ -154,7 +154,9 @@ TEST_F(QuestDungeons, LeadAlongTheWayOfAnEscort) {
     step(true);
     EXPECT_EQ(play.hero().mainTarget(), &wolf);
     play.hero().SetMainTarget(nullptr);
-    wolf.setCurHp(0);
+    for (const char* const race : {"Wolf", "GoblinArcher"}) {
+        while (Combatant* const each = play.nearest(race)) each->monster()->setCurHp(0);
+    }
     step(true);
     play.client.frames(20);
     EXPECT_LT(Vector3::Distance(play.hero().getPos(), *goal), Vector3::Distance(from, *goal));
