@@ -65,13 +65,20 @@
 
 namespace game {
 
-static const std::vector<const Type*>& defaultModules() {
-    // clang-format off
+// The device and the game's files.
+static const std::vector<const Type*>& outsideServices() {
     static const std::vector<const Type*> modules{
         &typeOf<DeviceOrientationModule>(),
         &typeOf<DataModule>(),
         &typeOf<LocalData>(),
         &typeOf<SpriteAtlasModule>(),
+    };
+    return modules;
+}
+
+static const std::vector<const Type*>& gameServices() {
+    // clang-format off
+    static const std::vector<const Type*> modules{
         &typeOf<MiscModule>(),
         &typeOf<AssetLoader>(),
         &typeOf<AudioListenerManager>(),
@@ -138,11 +145,15 @@ static const std::vector<const Type*>& defaultModules() {
 
 Routine ModuleManager::AddDefaultModules(TaskToken taskToken) {
     StepTime::start("DoAddDefaultModules");
-    for (const Type* type : defaultModules()) co_await add(type, taskToken);
+    for (const Type* type : outsideServices()) co_await add(type, taskToken);
+    co_await AddGameServices(taskToken);
     StepTime::end("DoAddDefaultModules", true);
-    // Again: some options act on modules that are there only now.
-    OptionManager::applyAll();
     StepTime::end("module", true);
+}
+
+Routine ModuleManager::AddGameServices(TaskToken taskToken) {
+    for (const Type* type : gameServices()) co_await add(type, taskToken);
+    OptionManager::applyAll(); // again: some options act on modules that are there only now
 }
 
 } // namespace game

@@ -16,7 +16,6 @@ TEST(GameContentsModule, ShowsItemsAsTheNewCharacterWearsThem) {
     team.team.raceType = "DarkWizard";
     ModuleManager::OnLogIn(team);
     EXPECT_EQ(std::exchange(ItemDescTool::raceType, {}), team.raceType());
-    ModuleManager::Release();
 }
 
 } // namespace

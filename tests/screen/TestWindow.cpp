@@ -3,9 +3,12 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "client/hud/pushes/IngamePushItem.h"
+#include "client/ui/toasts/FadingStrip.h"
 #include "core/text/Format.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Screen.h"
+#include "engine/objects/Scenes.h"
 #include "tests/screen/LookCheck.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestDisplay.h"
@@ -59,12 +62,21 @@ Picture TestWindow::take(const std::string& name) {
     return picture;
 }
 
+// News that come up over everything and go by themselves.
+static bool isNewsShown() {
+    return Scenes::find<FadingStrip>() || Scenes::find<IngamePushItem>();
+}
+
 // On a screen of that size. A picture is kept where something is wrong, or on request.
 void TestWindow::check(const std::string& name, int32_t width, int32_t height, bool keeps) {
     const int32_t before[] = {Screen::width(), Screen::height()};
     if (width != before[0]) Screen::resize(width, height);
     engine.frames(2); // the first one places the layouts
-    const auto faults = findLookFaults();
+    auto faults = findLookFaults();
+    if (!faults.empty() && isNewsShown()) { // they may lie over what is looked at
+        TestEngine::until([] { return !isNewsShown(); }, 10);
+        faults = findLookFaults();
+    }
     EXPECT_EQ(faults, std::vector<std::string>()) << name << " on " << width << " x " << height;
     if (keeps || (!faults.empty() && width != before[0])) take(format("{0}-{1}x{2}", name, width, height));
     if (width == before[0]) return;

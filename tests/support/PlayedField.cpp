@@ -25,17 +25,22 @@
 #include "client/field/loading/SceneLoader.h"
 #include "client/hud/MainUIModule.h"
 #include "client/hud/control/areas/AutoBattleWindow.h"
+#include "client/hud/guides/GameGuideMgr.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/modes/dice/DiceManager.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/net/login/LoginModule.h"
 #include "client/net/shortcuts/ItemUsageMgr.h"
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/stores/ContentsUnlockStore.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/news/BattleStatusTimes.h"
+#include "client/news/EventDataManager.h"
+#include "client/news/EventGameManager.h"
 #include "client/news/HarvestManager.h"
 #include "client/news/IngamePushManager.h"
-#include "client/news/SystemMsgStore.h"
+#include "client/news/NoticeDataManager.h"
 #include "client/social/chat/ChatClient.h"
 #include "client/social/family/ProposeResponseWidget.h"
 #include "core/math/PlaneGeometry.h"
@@ -50,20 +55,23 @@
 
 namespace game {
 
-template <class... Modules>
-static void addModules() {
-    auto* const starter = SceneObject::create("starter")->add<Component>();
-    (starter->start(ModuleManager::AddModule<Modules>()), ...);
+static Routine add(bool& isOver) {
+    co_await ModuleManager::AddModule<LoginModule>();
+    co_await ModuleManager::AddGameServices({});
+    isOver = true;
 }
 
 PlayedField::Modules::Modules() {
-    ModuleManager::ClearError();
-    addModules<AudioListenerManager, SoundPlayer, AssetLoader, LoginModule, CameraObstacleManager,
-               UIFollowTarget, StayOnGround, BattleResourcePool, EffectAutoDestroyModule,
-               RendererEffectManager, UITemplatePool, CombatantHudPool, HudTextEntryPool, OptionManager,
-               HUDVisibleManager, ObserverManager, DiceManager, CompetitionManager, IngamePushManager,
-               MainUIModule, ShortcutSlotDataMgr, ItemUsageMgr, ChatClient, SystemMsgStore, PvpSystemMsgStore,
-               ProposalListener, BattleStatusTimes>();
+    bool isOver = false;
+    ModuleManager::instance().start(add(isOver));
+    EXPECT_TRUE(TestEngine::soon([&] { return isOver; }));
+    // Who plays here knows the game, has read the news, no quest keeps anything from him, and no event runs.
+    ModuleManager::ReleaseModule<TutorialMgr>();
+    ModuleManager::ReleaseModule<GameGuideMgr>();
+    ModuleManager::ReleaseModule<NoticeDataManager>();
+    ModuleManager::ReleaseModule<ContentsUnlockStore>();
+    ModuleManager::ReleaseModule<EventDataManager>();
+    ModuleManager::ReleaseModule<EventGameManager>();
 }
 PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
@@ -74,11 +82,6 @@ PlayedField::Modules::~Modules() {
 PlayedField::PlayedField(const char* field, const char* race, int32_t level)
     : player(game, "Hunter", race, level) {
     signIn();
-    PartyManager::init();
-    for (const auto kind : {PartyManager::PartyType::Field, PartyManager::PartyType::Dungeon})
-        PartyManager::instance().SetMembers(0, kind, {});
-    SceneLoader::followServer(player.client);
-    QuestManager::init();
     travel(field);
 }
 PlayedField::~PlayedField() = default;
@@ -86,7 +89,6 @@ PlayedField::~PlayedField() = default;
 // What the client knows after the usual way in.
 void PlayedField::signIn() {
     LoginModule& login = *LoginModule::Instance;
-    login.gameClient = &player.client;
     player.client.addReceiveFilter(ChatClient::Instance);
     login.SetStep(std::make_shared<LoginStep::LoginInitiated>());
     login.SetStep(std::make_shared<LoginStep::PlatformSvr_PGSList>());
@@ -99,6 +101,8 @@ void PlayedField::signIn() {
     login.SetStep(std::make_shared<LoginStep::TeamList>());
     login.SetStep(std::make_shared<LoginStep::SelectedTeamInfo>(player.team));
     HarvestManager::setCooltimes({});
+    for (const auto kind : {PartyManager::PartyType::Field, PartyManager::PartyType::Dungeon})
+        PartyManager::instance().SetMembers(0, kind, {}); // another test may have had some
 }
 
 void PlayedField::travel(const char* field) {

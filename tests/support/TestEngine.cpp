@@ -4,12 +4,14 @@
 #include <thread>
 
 #include "core/tools/FileSystemDataProvider.h"
+#include "engine/device/Application.h"
 
 namespace game {
 
 using namespace std::chrono_literals;
 
 TestEngine::~TestEngine() {
+    Application::quitting(); // services outlive scenes
     FrameLoop::timeScale = 1;
     Scenes::source = Templates::scene;
     Templates::removeAddedFiles();

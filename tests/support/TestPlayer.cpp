@@ -1,6 +1,7 @@
 #include "tests/support/TestPlayer.h"
 
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/session/Session.h"
 #include "data/framework/Data.h"
 #include "data/skills/ShortcutSlotIdx.h"
@@ -26,9 +27,15 @@ namespace game {
 
 using namespace NetMsg;
 
+// The client's own while nobody has it: its services listen there.
+static GameClient& connection() {
+    GameClient* const own = LoginModule::Instance ? LoginModule::Instance->gameClient.get() : nullptr;
+    return own && !own->IsConnected(false) ? *own : GameClient::CreateTestGameClient();
+}
+
 TestPlayer::TestPlayer(TestGame& game, const std::string& name, const char* race, int32_t level,
                        uint64_t account)
-    : server(game.server), client(GameClient::CreateTestGameClient()) {
+    : server(game.server), client(connection()) {
     client.addReceiveFilter(this);
     client.Connect(false, server.wire.address());
     soon([this] { return client.IsConnected(false); });

@@ -24,7 +24,7 @@ ModuleManager& ModuleManager::instance() {
     return *holder.GetInstance();
 }
 
-void ModuleManager::onStart() {
+void ModuleManager::onCreate() {
     object()->need<MemoryWatch>();
     listen(Application::lowMemory, OnLowMemory);
     listen(Application::quitting, Release);
@@ -96,6 +96,7 @@ void ModuleManager::ReleaseAllModules() {
 void ModuleManager::Release() {
     ReleaseAllModules();
     holder.Clear();
+    ClearError();
 }
 
 // --- What modules hear ---

@@ -46,12 +46,14 @@ public:
         release(typeOf<T>());
     }
     static void ReleaseAllModules();
-    // With the manager itself.
+    // With the manager itself and its error. The end of the program does it, too.
     static void Release();
 
     // Adds what every client has once its data are there, one module after the other, and then puts the
     // player's options into effect.
     static Routine AddDefaultModules(TaskToken taskToken);
+    // All of them but those that read the game's files: its tables and texts are there already.
+    static Routine AddGameServices(TaskToken taskToken);
 
     // False while there are none.
     static bool Initialized();
@@ -79,7 +81,7 @@ public:
     static void ClearError() { error_ = false; }
     static bool HasError() { return error_; }
 
-    void onStart() override;
+    void onCreate() override;
 
 private:
     friend class ModuleBase<>;

@@ -132,20 +132,23 @@ void QuestWidgetList::DoInvalidate() {
     showEntries(team->quest);
 }
 
-// They stand below the rows, and the hint below them.
+// They share a line below the rows, and the hint stands below them.
 void QuestWidgetList::showEntries(const QuestTotalInfo& log) {
     const SceneObject* const rows = grid->Scroll() ? grid->Scroll()->object() : grid->object();
     float height = grid->object()->activeSelf() ? rows->get<Rect>()->size().y : 0;
-    const auto place = [&](SceneObject& entry, bool shown) {
+    const auto place = [&](SceneObject& entry, bool shown, float left = 0) {
         entry.setActive(shown);
         Rect& rect = Rect::of(entry);
-        rect.anchoredPosition.y = -height;
-        if (shown) height += rect.size().y;
+        rect.anchoredPosition = {left, -height};
+        return shown ? rect.size() : Vector2();
     };
     const bool isInField = CurrentBattle::isInField();
-    place(*dailyQuestRemainCount->object(), isInField && !log.HasDailyQuest());
-    place(*specialQuestBtn, isInField && !log.HasSpecialQuest() && SpecialInfoManager::isAbleSpecialQuest());
-    place(*guide, guide->activeSelf());
+    const Vector2 daily = place(*dailyQuestRemainCount->object(), isInField && !log.HasDailyQuest());
+    const Vector2 special =
+        place(*specialQuestBtn,
+              isInField && !log.HasSpecialQuest() && SpecialInfoManager::isAbleSpecialQuest(), daily.x);
+    height += std::max(daily.y, special.y);
+    height += place(*guide, guide->activeSelf()).y;
     // What a battle has to show comes last.
     auto* const menu = getParent<MainMenuWindow>();
     if (menu && menu->underQuestList) {

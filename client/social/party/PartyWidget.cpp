@@ -149,12 +149,13 @@ bool PartyWidget::isAtTheLeft() const {
     return Rect::of(*object()).center().x < static_cast<float>(Screen::width()) / 2;
 }
 
-// Dice are rolled at the left of the panel or, upright, below: invitations stay above them.
+// Dice are rolled at the left of the panel or, upright, below: invitations stay above them, and below the
+// quests.
 void PartyWidget::placeInvitations() {
     const bool isUpright = Screen::width() < Screen::height();
     Rect::of(*inviteListWidget->object())
         .place(isAtTheLeft() ? "left 222 width 300 top 0 height 176"
-               : isUpright   ? "right 222 width 300 top 0 height 96"
+               : isUpright   ? "right 222 width 300 top 16 height 96"
                              : "right 222 width 300 top -92 height 88");
 }
 

@@ -47,7 +47,6 @@ protected:
         events().OnBattleStageInit({});
         wait();
     }
-    ~EventWindows() override { ModuleManager::Release(); }
 
     static EventDataManager& events() { return *EventDataManager::Instance; }
     void wait(float seconds = 0.3f) {

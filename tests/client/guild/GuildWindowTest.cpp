@@ -275,7 +275,6 @@ TEST_F(GuildWindowTest, GivesTheGuildAPictureOfHis) {
     EXPECT_EQ(player.theirs().getPoint(RewardType::Crystal), 0);
     EXPECT_FALSE(isShown(marks));
     TextureUpDownLoader::ownServer.clear();
-    ModuleManager::Release();
 }
 
 // --- In the field ---

@@ -31,15 +31,8 @@ using Option = AssetDownloadOption;
 
 class PatchWindowTest : public testing::Test {
 protected:
-    PatchWindowTest() {
-        ModuleManager::ClearError();
-        VexaVersion::setDataVersion(12);
-    }
-    ~PatchWindowTest() override {
-        ModuleManager::Release();
-        ModuleManager::ClearError();
-        VexaVersion::setDataVersion(0);
-    }
+    PatchWindowTest() { VexaVersion::setDataVersion(12); }
+    ~PatchWindowTest() override { VexaVersion::setDataVersion(0); }
 
     // Opens the patch screen of a new start.
     void begin(const std::string& odrSetting) {

@@ -41,7 +41,6 @@ TEST(PoliciesPopups, LeadToThePagesThatTheOperatorsName) {
     EXPECT_EQ(browser.opened, "https://p");
     policies->Btn_Policies->clicked();
     EXPECT_FALSE(policies->popupObj->activeSelf());
-    ModuleManager::Release();
 }
 
 } // namespace

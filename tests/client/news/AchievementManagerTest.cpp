@@ -35,10 +35,7 @@ protected:
             [this](const auto& push) { told.push_back(push.id + " " + push.data); });
         add(901, AchievementType::Achievement, AchievementCategory::Battle, AchievementTaskType::KillMonster);
     }
-    ~AchievementManagerTest() override {
-        AchievementManager::onUpdated.remove(hearing);
-        ModuleManager::Release();
-    }
+    ~AchievementManagerTest() override { AchievementManager::onUpdated.remove(hearing); }
     // Two steps, at 10 and 30.
     static void add(int32_t id, AchievementType type, AchievementCategory category,
                     AchievementTaskType task) {

@@ -7,6 +7,7 @@
 #include "client/modes/timetable/BattleStatusTimeWindow.h"
 #include "client/modes/worldboss/WorldBossWindow.h"
 #include "client/net/SyncedClock.h"
+#include "client/news/IngamePushManager.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/framework/Data.h"
@@ -46,6 +47,10 @@ protected:
     std::string notice() {
         const IngamePushItem* const banner = play.ui().onTimePush.made();
         return banner && banner->isActive() ? banner->desc->text : "";
+    }
+    static bool isListed() {
+        return std::ranges::any_of(IngamePushManager::Instance->Datas(),
+                                   [](const auto& each) { return each.type == PushType::Battle_Open; });
     }
     void tapNotice() {
         play.client.frames(15); // it has grown to its size
@@ -112,14 +117,14 @@ TEST_F(BattleStatusTimesTest, PlayersHearOnceThatBattlesBegin) {
     WindowManager::closeTop();
     wait(15);
     EXPECT_EQ(notice(), "");
-    EXPECT_EQ(IngamePushManager::Instance->Count(), 0);
+    EXPECT_FALSE(isListed());
 
     at(2, 23, 0, 10); // the next morning he does not look, until it is over
     at(3, 9, 59, 50);
     EXPECT_TRUE(play.client.until([&] { return notice() != ""; }, 15));
-    EXPECT_EQ(IngamePushManager::Instance->Count(), 1);
+    EXPECT_TRUE(isListed());
     at(3, 23, 0, 10);
-    EXPECT_EQ(IngamePushManager::Instance->Count(), 0);
+    EXPECT_FALSE(isListed());
 }
 
 // Into its own window, or to the place of a boss on the map.

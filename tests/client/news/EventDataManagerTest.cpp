@@ -32,7 +32,6 @@ protected:
         Session::instance()->eventUserInfo = std::make_shared<EventUserInfo>();
         enterField();
     }
-    ~EventList() override { ModuleManager::Release(); }
 
     static EventDataManager& events() { return *EventDataManager::Instance; }
     void enterField() {

@@ -35,7 +35,6 @@ TEST(GameNotificationManager, TellsOnceThatAPetIsBack) {
     clock.set(at(11));
     EXPECT_TRUE(isTold());
     EXPECT_FALSE(isTold());
-    ModuleManager::Release();
 }
 
 } // namespace

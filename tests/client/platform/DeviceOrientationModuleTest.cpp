@@ -13,7 +13,6 @@ TEST(DeviceOrientationModule, TurnsTheScreenAsFarAsItMayTurn) {
     using Orientation = ScreenOrientation;
     using Module = DeviceOrientationModule;
     TestEngine engine;
-    ModuleManager::ClearError();
     Screen::orientation = Orientation::LandscapeLeft;
     auto* scene = SceneObject::create("scene")->add<Component>();
     scene->start(ModuleManager::AddModule<Module>());
@@ -42,7 +41,6 @@ TEST(DeviceOrientationModule, TurnsTheScreenAsFarAsItMayTurn) {
     EXPECT_EQ(heard,
               (std::vector{Orientation::LandscapeRight, Orientation::Portrait, Orientation::LandscapeLeft}));
     Device::orientation = Orientation::Unknown;
-    ModuleManager::Release();
 }
 
 } // namespace

@@ -58,7 +58,6 @@ TEST(DeviceServices, AsksForAReviewOnce) {
     AppReviewMgr::callAppReview();
     engine.frames(3);
     EXPECT_TRUE(prompt.prepared == 1 && prompt.shown == 1);
-    ModuleManager::Release();
 }
 
 TEST(DeviceServices, TellsTheKeysWhereAPhonesProgramRunsAtADesktop) {
@@ -85,7 +84,6 @@ TEST(DeviceServices, TellsTheKeysWhereAPhonesProgramRunsAtADesktop) {
     EXPECT_EQ(keys.told,
               "Moving: UP=0/51 Down=1/47 Left=2/29 Right=3/32\n"
               "MenuOpen: Map=4/41 Store=5/49 Inven=6/37 Battle=7/43 Menu=8/44\n");
-    ModuleManager::Release();
 }
 
 } // namespace

@@ -15,7 +15,6 @@ namespace {
 TEST(MiscModule, ShowsTheFrameRateUntilItIsSwitchedOff) {
     TestEngine engine;
     Folders::program = sampleDataDir().parent_path();
-    ModuleManager::ClearError();
     GameClient::lastPing = 0;
     SceneObject::create("scene")->add<Component>()->start(ModuleManager::AddModule<MiscModule>());
     ModuleManager::OnBattleStageInit(FieldData());
@@ -29,7 +28,6 @@ TEST(MiscModule, ShowsTheFrameRateUntilItIsSwitchedOff) {
     engine.frames(1);
     EXPECT_FALSE(Scenes::find<HUDFPS>());
     EXPECT_FALSE(ClientSaveData::ShowFPS.get());
-    ModuleManager::Release();
 }
 
 } // namespace

@@ -27,7 +27,6 @@ protected:
         viewer->object()->need<Image>();
         Rect::of(*viewer->object()).setSize({400, 600});
     }
-    ~ModelViewerTest() override { ModuleManager::Release(); }
 
     static MonsterInfo hero(std::initializer_list<std::shared_ptr<ItemSchema>> items) {
         MonsterInfo info;

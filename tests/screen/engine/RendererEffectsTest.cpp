@@ -16,7 +16,6 @@ TEST(RendererEffects, AreSeen) {
     TestWindow window{engine};
     if (!window) GTEST_SKIP() << "no display";
     Folders::program = sampleDataDir().parent_path();
-    ModuleManager::ClearError();
     finish(engine, ModuleManager::AddModule<RendererEffectManager>());
     auto* const camera = SceneObject::create("eye")->add<Camera>();
     camera->object()->setPosition({0, 1.2f, -6});
@@ -44,7 +43,6 @@ TEST(RendererEffects, AreSeen) {
     RendererEffectManager::play(groups[1].get(), "hit");
     window.look("renderer-effects");
     groups.clear();
-    ModuleManager::Release();
 }
 
 } // namespace

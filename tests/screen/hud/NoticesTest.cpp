@@ -37,7 +37,6 @@ TEST(Notices, TellTheNewsOverTheBattle) {
     box->Show(pet, nullptr, nullptr);
     play.client.frames(2);
     window.look("pet-name");
-    ModuleManager::Release();
 }
 
 } // namespace

@@ -17,7 +17,6 @@ TEST(Options, AreEasyToRead) {
     TestClient client;
     TestWindow window(client);
     if (!window) GTEST_SKIP() << "no display";
-    ModuleManager::ClearError();
     VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
     FileUtil::writeText(VersionCheckModule::statusFile, R"({"ServerInfo": {"ServerState": {"State": "Normal"},
         "Urls": {"CS": "a", "Help": "a", "Coupon": "a", "Terms": "a", "Private": "a"}}})");
@@ -46,7 +45,6 @@ TEST(Options, AreEasyToRead) {
     client.click(terms->chkAgreeEula);
     window.lookUprightToo("terms");
     terms->OnConfirm();
-    ModuleManager::Release();
 }
 
 } // namespace

@@ -26,8 +26,6 @@ protected:
         client.frames(2);
     }
 
-    void TearDown() override { ModuleManager::Release(); }
-
     // The operators' settings of downloads.
     static void readSettings(const std::string& odrSetting) {
         VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";

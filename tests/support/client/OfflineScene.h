@@ -1,6 +1,5 @@
 #pragma once
 
-#include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/view/BattleTime.h"
@@ -24,7 +23,6 @@ public:
     TestEdition edition;
 
     explicit OfflineScene(const char* name) {
-        ModuleManager::ClearError();
         Folders::program = sampleDataDir().parent_path();
         useSampleFiles();
         Application::isDevelopment = true;
@@ -35,8 +33,6 @@ public:
     ~OfflineScene() {
         Scenes::clear();
         FrameLoop::step(0);
-        ModuleManager::Release();
-        ModuleManager::ClearError();
         Session::release();
         VersionCheckModule::statusFile.clear();
         CombatantHud::ShowAlways = Application::isDevelopment = false;

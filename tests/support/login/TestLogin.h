@@ -20,14 +20,12 @@ public:
     TestGame game;
 
     TestLogin() {
-        ModuleManager::ClearError();
         VersionCheckModule::testLoginServer = game.server.wire.address();
         VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
         owner->start(ModuleManager::AddModule<VersionCheckModule>());
         owner->start(ModuleManager::AddModule<LoginModule>());
     }
     ~TestLogin() {
-        ModuleManager::Release();
         VersionCheckModule::testLoginServer.clear();
         VersionCheckModule::statusFile.clear();
         WebPlatform::Request::platformServerAddr.clear();

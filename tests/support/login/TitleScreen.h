@@ -1,6 +1,5 @@
 #pragma once
 
-#include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/login/LoginScene.h"
 #include "client/login/panels/LoginSceneUI.h"
@@ -24,14 +23,11 @@ public:
     TestGame game;
 
     TitleScreen() {
-        ModuleManager::ClearError();
         Folders::program = sampleDataDir().parent_path();
         useSampleFiles();
         VersionCheckModule::testLoginServer = game.server.wire.address();
     }
     ~TitleScreen() {
-        ModuleManager::Release();
-        ModuleManager::ClearError();
         Session::release();
         VersionCheckModule::testLoginServer.clear();
         VersionCheckModule::statusFile.clear();

@@ -43,6 +43,7 @@ Routine BattleStageSelector::DoStart() {
         BattleScene::battleStage = found;
         found->startStage();
     }
+    inst_ = nullptr; // the next battle may be wanted within this frame
     object()->destroy();
 }
 

@@ -68,7 +68,6 @@ TEST_F(UnifiedSceneManagerTest, ASceneThatFailsIsNeverShown) {
 
 TEST_F(UnifiedSceneManagerTest, WhoeverLeavesForAnotherCharacterOrSignInIsLoggedOut) {
     LoopbackServer server;
-    ModuleManager::ClearError();
     manager->start(ModuleManager::AddModule<LoginModule>());
     GameClient& client = *LoginModule::Instance->gameClient;
     client.Connect(false, server.address());
@@ -86,7 +85,6 @@ TEST_F(UnifiedSceneManagerTest, WhoeverLeavesForAnotherCharacterOrSignInIsLogged
         EXPECT_EQ(client.IsConnected(false), isConnected) << EnumUtil<SceneType>::ToString(next);
     }
     Session::release();
-    ModuleManager::Release();
 }
 
 } // namespace

@@ -27,12 +27,10 @@ using testing::StartsWith;
 class LogWriterTest : public testing::Test {
 protected:
     LogWriterTest() {
-        ModuleManager::ClearError();
         scene->start(ModuleManager::AddModule<LoginModule>());
         scene->start(ModuleManager::AddModule<LogWriter>());
         LogWriter::Instance->SetReportUrl(server.address() + "/crash");
     }
-    ~LogWriterTest() override { ModuleManager::Release(); }
 
     // Those that were posted since the last time, once this many have come.
     std::vector<std::string> titles(std::size_t count) {

@@ -27,12 +27,8 @@ namespace {
 
 class OptionWindowTest : public testing::Test {
 protected:
-    OptionWindowTest() {
-        ModuleManager::ClearError();
-        add<OptionManager>();
-    }
+    OptionWindowTest() { add<OptionManager>(); }
     ~OptionWindowTest() override {
-        ModuleManager::Release();
         BattleStageSelector::StaticInit();
         VersionCheckModule::statusFile.clear();
     }

@@ -27,7 +27,6 @@ using testing::Not;
 class ErrorReportModuleTest : public testing::Test {
 protected:
     ErrorReportModuleTest() {
-        ModuleManager::ClearError();
         VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
         FileUtil::writeText(VersionCheckModule::statusFile,
                             R"({"ServerInfo": {"ServerState": {"State": "Normal"}, "RedmineUrl": ")" +
@@ -36,10 +35,7 @@ protected:
         scene->start(ModuleManager::AddModule<LogWriter>());
         scene->start(ModuleManager::AddModule<ErrorReportModule>());
     }
-    ~ErrorReportModuleTest() override {
-        ModuleManager::Release();
-        Session::SetManager(false);
-    }
+    ~ErrorReportModuleTest() override { Session::SetManager(false); }
 
     // Their bodies, once that many have come.
     std::vector<std::string> reports(std::size_t count) {

@@ -23,13 +23,11 @@ class SoundPlayerTest : public testing::Test {
 protected:
     SoundPlayerTest() {
         Folders::program = sampleDataDir().parent_path();
-        ModuleManager::ClearError();
         add<AudioListenerManager>();
         add<SoundPlayer>();
         add<OptionManager>();
         EXPECT_TRUE(ModuleManager::Initialized());
     }
-    ~SoundPlayerTest() override { ModuleManager::Release(); }
 
     template <class Module>
     static void add() {

@@ -50,8 +50,6 @@ protected:
         ModuleManager::SetModuleEventHandler(told);
     }
     ~VersionCheck() override {
-        ModuleManager::Release();
-        ModuleManager::ClearError();
         AssetBundleUtil::StaticInit();
         ClientBuildSettingHelper::contentAddress.clear();
         WebPlatform::Request::platformServerAddr.clear();

@@ -23,13 +23,8 @@ namespace {
 // A client whose pack has one table, of animals.
 class DataModuleTest : public testing::Test {
 protected:
-    DataModuleTest() {
-        registry.add<Data::CsvLoader<AnimalTable>>("AnimalTable");
-        ModuleManager::ClearError();
-    }
+    DataModuleTest() { registry.add<Data::CsvLoader<AnimalTable>>("AnimalTable"); }
     ~DataModuleTest() override {
-        ModuleManager::Release();
-        ModuleManager::ClearError();
         FileSystemDataProvider::overrideDir = "";
         FileSystemDataProvider::addAssetBundleFolder("cab_bintable", "");
     }

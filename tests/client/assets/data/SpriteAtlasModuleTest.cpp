@@ -27,11 +27,8 @@ protected:
             asked.push_back(name);
             return name == "icons" ? Bundle::open(engine.device.folder.path / name) : nullptr;
         };
-        ModuleManager::ClearError();
     }
     ~SpriteAtlasModuleTest() override {
-        ModuleManager::Release();
-        ModuleManager::ClearError();
         SpriteAtlasModule::findBundle = nullptr;
         FileSystemDataProvider::addAssetBundleFolder("cab_etclist", "");
     }

@@ -26,14 +26,12 @@ class DownloadStatusWidgetTest : public testing::Test {
 protected:
     DownloadStatusWidgetTest() {
         Folders::program = sampleDataDir().parent_path();
-        ModuleManager::ClearError();
         VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
         FileUtil::writeText(VersionCheckModule::statusFile,
                             R"({"ServerInfo": {"ServerState": {"State": "Normal"}}})");
         finish(engine, ModuleManager::AddModule<VersionCheckModule>());
         widget = DownloadStatusWidget::Create();
     }
-    ~DownloadStatusWidgetTest() override { ModuleManager::Release(); }
     void begin(const std::vector<std::pair<std::string, int64_t>>& files) {
         IDownloadStatusHandler::Tasks tasks;
         for (const auto& [name, size] : files) tasks.push_back(std::make_shared<Job>(name, size));

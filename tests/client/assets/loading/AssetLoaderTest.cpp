@@ -20,14 +20,8 @@ namespace {
 
 class AssetLoaderTest : public testing::Test {
 protected:
-    AssetLoaderTest() {
-        ModuleManager::ClearError();
-        finish(engine, ModuleManager::AddModule<AssetLoader>());
-    }
-    ~AssetLoaderTest() override {
-        ModuleManager::Release();
-        AssetLoader::isMemoryLow = false;
-    }
+    AssetLoaderTest() { finish(engine, ModuleManager::AddModule<AssetLoader>()); }
+    ~AssetLoaderTest() override { AssetLoader::isMemoryLow = false; }
     // A picture of that width, which the program came with.
     void draw(const std::string& path, int32_t width) {
         const std::vector<uint8_t> png = Picture(width, 1).toPng();

@@ -20,7 +20,6 @@ using testing::ElementsAre;
 class BadWordCheckerTest : public testing::Test {
 protected:
     BadWordCheckerTest() {
-        ModuleManager::ClearError();
         FileSystemDataProvider::addAssetBundleFolder("cab_etclist", sampleDataDir() / "cab_etclist");
         VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
         FileUtil::writeText(VersionCheckModule::statusFile,
@@ -29,10 +28,7 @@ protected:
                                    server.address()));
         finish(engine, ModuleManager::AddModule<VersionCheckModule>());
     }
-    ~BadWordCheckerTest() override {
-        ModuleManager::Release();
-        FileSystemDataProvider::addAssetBundleFolder("cab_etclist", "");
-    }
+    ~BadWordCheckerTest() override { FileSystemDataProvider::addAssetBundleFolder("cab_etclist", ""); }
 
     // The next start of the client. Gives what it asked for.
     std::vector<std::string> start() {

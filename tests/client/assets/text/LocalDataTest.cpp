@@ -35,10 +35,8 @@ protected:
             makeFile(typeid(LocalStringTable), "binlocalstring/", each);
         }
         makeFile(typeid(DialogTable), "binlocaldata/", LanguageType::English);
-        ModuleManager::ClearError();
     }
     ~LocalDataTest() override {
-        ModuleManager::Release();
         TestTexts::forget();
         EventDataInfo::LocalizedStringParser = nullptr;
         FileSystemDataProvider::setBaseDir("CustomAssetBundles");

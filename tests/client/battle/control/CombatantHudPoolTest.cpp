@@ -16,11 +16,9 @@ namespace {
 class CombatantHudPoolTest : public testing::Test {
 protected:
     CombatantHudPoolTest() {
-        ModuleManager::ClearError();
         finish(client, ModuleManager::AddModule<UITemplatePool>());
         finish(client, ModuleManager::AddModule<CombatantHudPool>());
     }
-    ~CombatantHudPoolTest() override { ModuleManager::Release(); }
 
     TestClient client;
 };

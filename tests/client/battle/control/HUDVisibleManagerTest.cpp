@@ -34,15 +34,11 @@ protected:
     SeenBattle seen{1, battle};
 
     HUDVisibleManagerTest() {
-        ModuleManager::ClearError();
         auto* const starter = SceneObject::create("starter")->add<Component>();
         starter->start(ModuleManager::AddModule<OptionManager>());
         starter->start(ModuleManager::AddModule<HUDVisibleManager>());
     }
-    ~HUDVisibleManagerTest() override {
-        seen.view.Release(false);
-        ModuleManager::Release();
-    }
+    ~HUDVisibleManagerTest() override { seen.view.Release(false); }
 
     Hud* add(HudType kind, HudTypeSub relation) {
         Hud* const hud = SceneObject::create("hud")->add<Hud>();

@@ -42,10 +42,10 @@ TEST(SkillUseHandler, TakesARefusedSkillBack) {
         return used;
     };
     reply.cooltimeRemainTick = reply.cooltimeTotalTick = GameTime::secToTicks(3);
-    reply.mp = 7;
+    reply.mp = hero.getMaxMp() - 7; // with much less he would drink
     EXPECT_TRUE(use(1));
     EXPECT_FALSE(hero.hasSelectedSkill());
-    EXPECT_EQ(hero.getCurMp(), 7);
+    EXPECT_EQ(hero.getCurMp(), reply.mp);
     EXPECT_TRUE(hero.getCooltime(10));
     EXPECT_FALSE(use(2)) << "it cools down, and nobody is asked";
     play.client.frames(100);

@@ -49,7 +49,6 @@ TEST(Vehicle, RunsAloudAndStandsAgain) {
     pony->PlayIdle();
     EXPECT_TRUE(client.until([&] { return ani.playing("Stand"); }, 9));
     pony->destroy();
-    ModuleManager::Release();
 }
 
 } // namespace

@@ -117,7 +117,6 @@ TEST_F(EncyclopediaWindowTest, DressesTheHeroInCostumes) {
 }
 
 TEST_F(EncyclopediaWindowTest, LeadsToWhereThingsAre) {
-    ModuleManager::ClearError();
     ModuleManager::instance().start(ModuleManager::AddModule<AcquirableInfoManager>());
     choose(*window->tabs, "Materials");
     choose(*window->subtabs, "Trophies");
@@ -128,7 +127,6 @@ TEST_F(EncyclopediaWindowTest, LeadsToWhereThingsAre) {
     EXPECT_EQ(places.back()->text->text, "Wolf Meadow");
     click(places.back());
     EXPECT_FALSE(sources->object()->active());
-    ModuleManager::Release();
 }
 
 TEST_F(EncyclopediaWindowTest, ShowsGroupsAndWhatIsInThem) {

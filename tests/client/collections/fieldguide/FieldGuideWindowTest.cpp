@@ -27,13 +27,11 @@ using enum FieldGuideType;
 class FieldGuideWindowTest : public PlayedBag {
 protected:
     FieldGuideWindowTest() {
-        ModuleManager::ClearError();
         DataStore::init();
         SceneObject::create("starter")->add<Component>()->start(
             ModuleManager::AddModule<FieldGuideWindow::GlobalNetReceiver>());
         moveToWeek(1);
     }
-    ~FieldGuideWindowTest() { ModuleManager::Release(); }
 
     // The clock runs on to the next week of that number.
     void moveToWeek(int32_t week) {

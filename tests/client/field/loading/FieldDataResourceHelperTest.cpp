@@ -65,7 +65,6 @@ TEST_F(FieldDataResourceHelperTest, NamesTheBundlesOfAMap) {
 }
 
 TEST_F(FieldDataResourceHelperTest, LoadsAheadUnlessCanceled) {
-    ModuleManager::ClearError();
     Data::inited = false; // else the pool makes all heroes by itself
     finish(engine, ModuleManager::AddModule<AssetLoader>());
     finish(engine, ModuleManager::AddModule<BattleResourcePool>());
@@ -78,7 +77,6 @@ TEST_F(FieldDataResourceHelperTest, LoadsAheadUnlessCanceled) {
     finish(engine, FieldDataResourceHelper::ReserveForHero(hero, {}));
     EXPECT_GT(parked(), 0) << "the effect of a hit at least";
     finish(engine, FieldDataResourceHelper::ReserveForField(Data::FieldTable()->Get("Village"), {}));
-    ModuleManager::Release();
 }
 
 } // namespace

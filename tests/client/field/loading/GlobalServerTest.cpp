@@ -92,10 +92,11 @@ TEST_F(GlobalServerTest, ARefusedCharacterStaysInItsField) {
     for (int attempt = 0; attempt < 2; ++attempt) {
         SceneLoader::LoadBattle("GoblinCamp", global.address());
         EXPECT_TRUE(Scenes::find<LoadingUI>());
+        ASSERT_TRUE(play.client.soon([] { return Scenes::find<Toast>() != nullptr; }));
+        EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "The shared server does not let you in.");
         EXPECT_TRUE(play.client.soon([] { return CurrentBattle::hero() && !Scenes::find<LoadingUI>(); }));
         EXPECT_EQ(CurrentBattle::fieldId(), "WolfMeadow");
         EXPECT_TRUE(scene);
-        EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "The shared server does not let you in.");
         EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "The shared server cannot be reached.");
         MessageWindow::CloseWnd();
     }

@@ -101,17 +101,13 @@ protected:
         content.add("scenes/SelectScene.txt", "hall:\n");
         content.add("scenes/SelectScene_battlestages.txt", "places:\n");
         content.publish();
-        ModuleManager::ClearError();
         VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
         auto* const starter = SceneObject::create("starter")->add<Component>();
         starter->start(ModuleManager::AddModule<VersionCheckModule>());
         starter->start(ModuleManager::AddModule<AssetBundleModule>());
         starter->start(ModuleManager::AddModule<AssetLoader>());
     }
-    ~LoadingFromServer() override {
-        ModuleManager::Release();
-        BattleStageSelector::StaticInit();
-    }
+    ~LoadingFromServer() override { BattleStageSelector::StaticInit(); }
 
     const SampleData data;
     TestClient client;

@@ -20,14 +20,8 @@ using testing::Contains;
 // Scenes that come with the program: those of the sample game, and "SelectScene".
 class SceneLoaderTest : public testing::Test {
 protected:
-    SceneLoaderTest() {
-        ModuleManager::ClearError();
-        Templates::addFile("Scenes/SelectScene", "heroes:\n");
-    }
-    ~SceneLoaderTest() override {
-        ModuleManager::Release();
-        BattleStageSelector::StaticInit();
-    }
+    SceneLoaderTest() { Templates::addFile("Scenes/SelectScene", "heroes:\n"); }
+    ~SceneLoaderTest() override { BattleStageSelector::StaticInit(); }
 
     static void addLoader() {
         SceneObject::create("starter")->add<Component>()->start(ModuleManager::AddModule<AssetLoader>());

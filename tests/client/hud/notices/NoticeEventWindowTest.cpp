@@ -40,7 +40,6 @@ protected:
             return reply;
         });
     }
-    ~NoticeWindow() override { ModuleManager::Release(); }
 
     NoticeEventWindow& open(NoticeEventWindow::NoticeDataType type) {
         NoticeEventWindow::open(type, *MainUI::instance->mainMenuWindow());

@@ -148,13 +148,15 @@ TEST_F(QuestWidgetListTest, LeadsToOtherQuestsWhileThereIsRoom) {
         return all;
     };
     EXPECT_EQ(entries(), "daily special");
-    const float below = Rect::of(*list().specialQuestBtn).anchoredPosition.y;
+    const auto left = [](SceneObject* entry) { return Rect::of(*entry).min().x; };
+    const float first = left(list().dailyQuestRemainCount->object());
+    EXPECT_GT(left(list().specialQuestBtn), first);
     log.AddQuest(101, 0, 0);
     EXPECT_EQ(entries(), "special");
+    EXPECT_EQ(left(list().specialQuestBtn), first);
     SpecialInfoManager::Instance->specialInfoList_Quest.clear();
     log.removeQuest(101);
     EXPECT_EQ(entries(), "daily ");
-    EXPECT_GT(Rect::of(*list().dailyQuestRemainCount->object()).anchoredPosition.y, below);
     play.client.click(list().dailyQuestRemainCount->object());
     play.client.frames(1);
     const auto* const book = WindowManager::get<QuestWindow>(false);

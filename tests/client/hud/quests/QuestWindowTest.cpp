@@ -51,7 +51,7 @@ protected:
 TEST_F(QuestWindowTest, BeginsWhereThePlayerIs) {
     log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(6))});
     QuestWindow& book = open();
-    EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |Errand |");
+    EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |Errand |Special |");
     EXPECT_EQ(tabs(*book.chapters), "The meadow|The den|The mine|The tower|The farm|The Rift|");
     EXPECT_EQ(book.selectedChapter()->chapter->id, 2);
     EXPECT_TRUE(book.detailWindow->empty->active() && !book.detailWindow->root->active());

@@ -77,10 +77,7 @@ protected:
 )");
         addModule();
     }
-    ~TutorialMgrTest() override {
-        ModuleManager::Release();
-        Templates::removeAddedFiles();
-    }
+    ~TutorialMgrTest() override { Templates::removeAddedFiles(); }
     void addModule() { parent.add<Component>()->start(ModuleManager::AddModule<TutorialMgr>()); }
 
     static TutorialMainWindow* window() { return Scenes::find<TutorialMainWindow>(); }

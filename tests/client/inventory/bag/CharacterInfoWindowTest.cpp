@@ -44,7 +44,6 @@ TEST_F(CharacterInfoWindowTest, TellsAboutTheHeroAndKeepsItsPage) {
     client.frames(1);
     EXPECT_TRUE(window->license->isActive());
     EXPECT_TRUE(Scenes::find<ModelViewerHelper>());
-    ModuleManager::Release();
 }
 
 } // namespace

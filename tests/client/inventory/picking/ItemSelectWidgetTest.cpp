@@ -135,6 +135,7 @@ TEST_F(ItemSelectWidgetTest, NoMoreCanBeChosenThanTheBagHolds) {
 }
 
 TEST_F(ItemSelectWidgetTest, LeavesLockedThingsAndKeepsTheRightOneInTheCart) {
+    client.frames(3); // the first shop of a run draws the bag once more
     Session::getTeamInfo()->inventory.unequip(ItemSlotType::Equip_Weapon); // nobody sells what he wears
     Session::getTeamInfo()->inventory.lockItem(*Session::getTeamInfo()->inventory.findItem(1), true);
     tapBag(0);

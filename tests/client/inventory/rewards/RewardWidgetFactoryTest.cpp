@@ -69,7 +69,6 @@ TEST(RewardWidgetFactory, ListsUseTheirEntriesAgain) {
     EXPECT_FALSE(RewardWidgetFactory::CreateMaterial(group, addMaterial("OakWood", 3)));
     EXPECT_TRUE(group.children().empty());
     EXPECT_EQ(log.lines().size(), 1u);
-    ModuleManager::Release();
 }
 
 } // namespace

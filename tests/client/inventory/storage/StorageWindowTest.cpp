@@ -203,7 +203,6 @@ protected:
         giveStack("WrappingPaper", 1);
         open();
     }
-    ~SendSealedItemTest() override { ModuleManager::Release(); }
 
     SendSealedItemWidget& choose() {
         tap(*window->storageWidget, "WornBow_A");

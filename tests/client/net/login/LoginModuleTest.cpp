@@ -17,11 +17,7 @@ namespace {
 
 class LoginModuleTest : public testing::Test {
 protected:
-    LoginModuleTest() {
-        ModuleManager::ClearError();
-        scene->start(ModuleManager::AddModule<LoginModule>());
-    }
-    ~LoginModuleTest() override { ModuleManager::Release(); }
+    LoginModuleTest() { scene->start(ModuleManager::AddModule<LoginModule>()); }
 
     Routine connect(std::string address) {
         outcome = "";

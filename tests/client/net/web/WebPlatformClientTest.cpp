@@ -25,7 +25,6 @@ struct Account {
 class WebPlatformClientTest : public testing::Test {
 protected:
     WebPlatformClientTest() {
-        ModuleManager::ClearError();
         scene->start(ModuleManager::AddModule<WebPlatformClient>());
         WebPlatform::Request::platformServerAddr = server.address() + "/";
     }

@@ -23,7 +23,6 @@ protected:
         EventDataManager::Instance->OnBattleStageInit({});
         client.until([] { return false; }, 0.3f);
     }
-    ~EventBadges() override { ModuleManager::Release(); }
 
     static std::shared_ptr<EventDataInfo> find(EventDataType type) {
         for (const auto& each : EventDataManager::Instance->getEventDataList()) {

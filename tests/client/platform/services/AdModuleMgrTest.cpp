@@ -95,10 +95,8 @@ protected:
         edition.settings.singularSettings = std::make_shared<SingularSettings>(
             SingularSettings{.SingularAPIKey = "key", .SingularAPISecret = "secret"});
         edition.settings.oneStoreSettings = std::make_shared<OneStoreSettings>();
-        ModuleManager::ClearError();
         finish(client, ModuleManager::AddModule<AdModuleMgr>());
     }
-    ~AdModuleMgrTest() override { ModuleManager::Release(); }
 
     const SampleData data;
     Counter counter;

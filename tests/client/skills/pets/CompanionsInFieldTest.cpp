@@ -6,6 +6,7 @@
 #include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/skills/pets/PetBtn.h"
 #include "client/skills/pets/PetSummonWindow.h"
 #include "client/skills/pets/PetWindow.h"
 #include "client/skills/pets/VehicleWindow.h"
@@ -192,7 +193,8 @@ TEST_F(CompanionsInField, BeginnersAreShownTheirFriend) {
     EXPECT_FALSE(TutorialMgr::isShowTutorial());
     const TeamInfo& theirs = play.player.theirs();
     ASSERT_EQ(theirs.petList.size(), 2u) << "the lesson brings one, which is listed at once";
-    EXPECT_EQ(theirs.team.selectedPetId, theirs.petList.back()->Id);
+    const auto* const first = WindowManager::get<PetWindow>(false)->list->getFirst()->get<PetBtn>();
+    EXPECT_EQ(theirs.team.selectedPetId, first->info()->Id);
 }
 
 } // namespace

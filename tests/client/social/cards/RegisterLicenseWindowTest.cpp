@@ -69,10 +69,7 @@ protected:
         TextureUpDownLoader::ownServer = pictures.address();
         client.canvas()->add<Component>()->start(ModuleManager::AddModule<TextureUpDownLoader>());
     }
-    void TearDown() override {
-        TextureUpDownLoader::ownServer.clear();
-        ModuleManager::Release();
-    }
+    void TearDown() override { TextureUpDownLoader::ownServer.clear(); }
     void click(Component* control) {
         client.frames(2);
         client.click(control);

@@ -289,7 +289,6 @@ TEST_F(MailWindowTest, SendsAParcelToAFellow) {
     const auto reward = sent[0]->ParseReward(*sister);
     ASSERT_TRUE(reward);
     EXPECT_EQ(reward->items.size(), 1u) << "the lantern";
-    ModuleManager::Release();
 }
 
 } // namespace

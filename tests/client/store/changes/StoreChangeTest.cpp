@@ -56,7 +56,9 @@ TEST_F(StoreChange, GivesANewNameThatIsFree) {
     giveGold(6000);
     auto& window = open<StoreChangeNameWindow>("StoreChangeNameWindow", "NewName");
     const std::pair<const char*, const char*> refused[] = {
-        {"", ""}, {"Mira", "Somebody has that name already."}, {"Hun<ter", "Nobody can be called that."}};
+        {"", ""},
+        {"Mira", "Somebody has that name already."},
+        {"Hun<ter", "The name has letters that are not allowed."}};
     for (const auto& [name, why] : refused) {
         window.inputName->setText(name);
         click(window.Btn_Confirm);

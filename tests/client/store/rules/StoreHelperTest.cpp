@@ -23,7 +23,6 @@ class StoreHelperTest : public PlayedBag {
 protected:
     StoreHelperTest() {
         client.texts.set("windownames", "StallWindow", "Stall");
-        ModuleManager::ClearError();
         client.canvas()->add<Component>()->start(ModuleManager::AddModule<StoreLockManager>());
         for (TeamInfo* each : {&mine(), &player.theirs()}) each->team.gold = 1000;
     }

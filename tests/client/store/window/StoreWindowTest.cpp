@@ -22,7 +22,6 @@ using Menu = StoreMenuCategory;
 class StoreWindowTest : public PlayedBag {
 protected:
     StoreWindowTest() {
-        ModuleManager::ClearError();
         client.canvas()->add<Component>()->start(ModuleManager::AddModule<StoreLockManager>());
         for (TeamInfo* each : {&mine(), &player.theirs()}) each->team.gold = 10'000;
     }

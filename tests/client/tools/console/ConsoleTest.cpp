@@ -184,7 +184,6 @@ TEST(ConsoleUse, IsToldOnceForEachAccount) {
     const auto reports = [&] { return game.server.wire.all<NetMsg::GMConsoleUseReport>(); };
     TestPlayer player(game, "Hunter", "Crusader");
     client.frames(2);
-    ModuleManager::ClearError();
     SceneObject::create("scene")->add<Component>()->start(ModuleManager::AddModule<MiscModule>());
     client.frames(3);
     EXPECT_FALSE(Console::IsActive());
@@ -202,7 +201,6 @@ TEST(ConsoleUse, IsToldOnceForEachAccount) {
     Console::Show(true);
     client.soon([&] { return reports().size() > 1; });
     EXPECT_EQ(reports().size(), 2u);
-    ModuleManager::Release();
 }
 
 } // namespace

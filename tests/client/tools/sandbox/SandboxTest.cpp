@@ -1,5 +1,6 @@
 #include "battle/monsters/MonsterGenerator.h"
 #include "battle/world/BattleWorld.h"
+#include "client/app/modules/ModuleManager.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/presentation/camera/BattleCamera.h"

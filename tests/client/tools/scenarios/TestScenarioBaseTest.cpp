@@ -198,7 +198,6 @@ TEST_F(TestScenarioBaseTest, SendsAReportWhenItHasEnded) {
     TestWebServer tracker([](const TestWebServer::Request&) {
         return TestWebServer::Reply{R"({"upload": {"id": 3, "token": "t3"}})"};
     });
-    ModuleManager::ClearError();
     VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
     FileUtil::writeText(VersionCheckModule::statusFile,
                         R"({"ServerInfo": {"ServerState": {"State": "Normal"}, "RedmineUrl": ")" +

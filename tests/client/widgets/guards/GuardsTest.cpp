@@ -36,10 +36,7 @@ TEST(StandaloneQuitHandler, AsksBeforeTheEnd) {
 // A window as the operators want it.
 class ForcedWindows : public testing::Test {
 protected:
-    ~ForcedWindows() override {
-        ModuleManager::Release();
-        VersionCheckModule::statusFile.clear();
-    }
+    ~ForcedWindows() override { VersionCheckModule::statusFile.clear(); }
     void loadStatus() {
         VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
         ModuleManager::instance().start(ModuleManager::AddModule<VersionCheckModule>());

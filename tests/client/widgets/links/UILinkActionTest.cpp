@@ -21,7 +21,6 @@ protected:
 class UILinkActions : public testing::Test {
 protected:
     UILinkActions() { ModuleManager::instance().start(ModuleManager::AddModule<UILinkActionManager>()); }
-    ~UILinkActions() override { ModuleManager::Release(); }
     LinkSign& sign(const std::string& name, float delay) {
         auto* const holder = new SceneObject(name, nullptr, false);
         auto* const made = holder->add<LinkSign>();

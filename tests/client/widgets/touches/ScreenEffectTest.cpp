@@ -10,7 +10,6 @@ namespace {
 class ScreenEffects : public testing::Test {
 protected:
     ScreenEffects() { ModuleManager::instance().start(ModuleManager::AddModule<ScreenEffectMgr>()); }
-    ~ScreenEffects() override { ModuleManager::Release(); }
 
     static ScreenEffectUI& layer() { return *Scenes::find<ScreenEffectUI>(); }
     static std::vector<ScreenEffectEle*> shown() { return layer().object()->allInTree<ScreenEffectEle>(); }

@@ -64,7 +64,6 @@ protected:
     void TearDown() override {
         knight.reset();
         Scenes::clear();
-        ModuleManager::Release();
     }
 
     static std::unique_ptr<Character> make(const char* idle, bool myChr = true) {

@@ -15,14 +15,12 @@ namespace {
 class EffectAutoDestroyTest : public testing::Test {
 protected:
     EffectAutoDestroyTest() {
-        ModuleManager::ClearError();
         auto* scene = SceneObject::create("scene")->add<Component>();
         scene->start(ModuleManager::AddModule<EffectAutoDestroyModule>());
         scene->start(ModuleManager::AddModule<SceneObjectHolder>());
         scene->start(ModuleManager::AddModule<BattleResourcePool>());
         Templates::addFile("Effect/Short", "Short: Particles\n  loop false\n  duration 0.2\n  life 0.2\n");
     }
-    ~EffectAutoDestroyTest() override { ModuleManager::Release(); }
 
     static Ref<SceneObject> effect(bool loops) {
         SceneObject* const made = Templates::make("Effect/Short", nullptr);

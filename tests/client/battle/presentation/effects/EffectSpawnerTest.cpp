@@ -43,7 +43,6 @@ public:
 class EffectSpawnerTest : public testing::Test {
 protected:
     EffectSpawnerTest() {
-        ModuleManager::ClearError();
         finish(client, ModuleManager::AddModule<BattleResourcePool>());
         finish(client, ModuleManager::AddModule<EffectAutoDestroyModule>());
         finish(client, ModuleManager::AddModule<StayOnGround>());
@@ -54,7 +53,6 @@ protected:
         AssetLoader::isMemoryLow = EffectSpawner::disableEffect = false;
         spawner.destroyAll(Stop::Immeidiate);
         EffectCounter::curEffectCount = 0;
-        ModuleManager::Release();
     }
 
     int32_t play(const std::vector<std::string>& fields) {

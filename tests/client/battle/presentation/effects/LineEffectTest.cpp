@@ -35,10 +35,7 @@ protected:
         data.eff1 = ResourcePath("Effect/TestedLine.prefab");
         bow = SceneObject::create("bow");
     }
-    void TearDown() override {
-        Scenes::clear();
-        ModuleManager::Release();
-    }
+    void TearDown() override { Scenes::clear(); }
     LineEffect* make(Type type) {
         data.lineType = type;
         return LineEffect::create(bow, {}, data, archer, target);

@@ -17,9 +17,6 @@ namespace {
 
 class LooksTest : public testing::Test {
 protected:
-    LooksTest() { ModuleManager::ClearError(); }
-    ~LooksTest() override { ModuleManager::Release(); }
-
     TestEngine engine;
     SceneObject* const thing = SceneObject::create("thing");
 };

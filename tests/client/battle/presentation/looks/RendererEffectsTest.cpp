@@ -64,7 +64,6 @@ TEST_F(RendererEffectsTest, TheMostImportantOneIsSeen) {
 }
 
 TEST_F(RendererEffectsTest, LendsOtherMaterialsAndTakesThemBack) {
-    ModuleManager::ClearError();
     finish(engine, ModuleManager::AddModule<BattleResourcePool>());
     Material stone;
     stone.set("_Glow", 7.0f);
@@ -86,11 +85,9 @@ TEST_F(RendererEffectsTest, LendsOtherMaterialsAndTakesThemBack) {
         EXPECT_EQ(BattleResourcePool::GetPooledCount().materials, 1) << "the same copy each time";
         target->stop("stone", "_COLD");
     }
-    ModuleManager::Release();
 }
 
 TEST_F(RendererEffectsTest, LeaveWhoeverHasVanishedUnseen) {
-    ModuleManager::ClearError();
     finish(engine, ModuleManager::AddModule<BattleResourcePool>());
     Material stone;
     const auto turned = effect("stone", "  anims propName _Glow, time 1\n");
@@ -108,7 +105,6 @@ TEST_F(RendererEffectsTest, LeaveWhoeverHasVanishedUnseen) {
     target->Play(*turned, "");
     EXPECT_EQ(alpha(), 1) << "the next one gets the same stone";
     target.reset();
-    ModuleManager::Release();
 }
 
 TEST_F(RendererEffectsTest, GoTheirWayByTheirStyle) {
@@ -136,7 +132,6 @@ TEST_F(RendererEffectsTest, GoTheirWayByTheirStyle) {
 // Those that the game asks for.
 TEST_F(RendererEffectsTest, ComeByTheirNames) {
     Folders::program = sampleDataDir().parent_path();
-    ModuleManager::ClearError();
     finish(engine, ModuleManager::AddModule<RendererEffectManager>());
     for (const char* const name : {"hit", "dead", "revive", "selected", "deactivated"}) {
         EXPECT_TRUE(RendererEffectManager::Instance->load(name)) << name;
@@ -155,7 +150,6 @@ TEST_F(RendererEffectsTest, ComeByTheirNames) {
     group = nullptr;
     engine.frames(2);
     EXPECT_EQ(other.material()->color("_RimColor"), Color(0, 0, 0, 1));
-    ModuleManager::Release();
 }
 
 } // namespace

@@ -21,7 +21,6 @@ using Pool = BattleResourcePool;
 class BattleResourcePoolTest : public testing::Test {
 protected:
     BattleResourcePoolTest() {
-        ModuleManager::ClearError();
         finish(engine, ModuleManager::AddModule<Pool>());
         Templates::addFile("Effect/Tested",
                            "Tested: Particles\n"
@@ -31,10 +30,7 @@ protected:
                            "  #3Glow: Particles\n"
                            "    maxCount 3\n");
     }
-    ~BattleResourcePoolTest() override {
-        Pool::SetEffectLOD(2);
-        ModuleManager::Release();
-    }
+    ~BattleResourcePoolTest() override { Pool::SetEffectLOD(2); }
 
     static int32_t parked() { return Pool::GetPooledCount().totalObj; }
     static Pooled lend() { return Pool::getAvailableInstance(path, 1); }

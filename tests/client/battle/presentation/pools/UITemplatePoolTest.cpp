@@ -14,11 +14,9 @@ namespace {
 class UITemplatePoolTest : public testing::Test {
 protected:
     UITemplatePoolTest() {
-        ModuleManager::ClearError();
         finish(engine, ModuleManager::AddModule<UITemplatePool>());
         Templates::addFile("Ui/Tag", "Tag: Label\n  box width 60 height 20\n");
     }
-    ~UITemplatePoolTest() override { ModuleManager::Release(); }
 
     TestEngine engine;
     const ResourcePath path{"Ui/Tag"};

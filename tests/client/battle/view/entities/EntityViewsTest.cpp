@@ -31,14 +31,10 @@ protected:
     BattleWorld& world = battle.world();
 
     EntityViews() {
-        ModuleManager::ClearError();
         SceneObject::create("starter")->add<Component>()->start(
             ModuleManager::AddModule<BattleResourcePool>());
     }
-    ~EntityViews() override {
-        seen.view.Release(false);
-        ModuleManager::Release();
-    }
+    ~EntityViews() override { seen.view.Release(false); }
 
     template <class Kind, class... Args>
     Kind& add(Args&&... args) {

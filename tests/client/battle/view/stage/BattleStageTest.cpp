@@ -97,5 +97,26 @@ TEST_F(BattleStageSelectorTest, StartsTheStageThatComesLater) {
     EXPECT_THAT(log.lines(), testing::Contains("fieldData is null, fieldId:Meadow"));
 }
 
+// The server may send the hero on at once.
+TEST_F(BattleStageSelectorTest, StartsAnotherBattleWhereOneHasJustBegun) {
+    const LogCapture log; // there is no such field
+    addStage("Meadow");
+    const auto begin = [] {
+        BattleStageSelector::fieldId = "Meadow";
+        BattleStageSelector::init();
+    };
+    begin();
+    const int listener = FrameLoop::placing.add([&] {
+        ASSERT_TRUE(BattleScene::instance());
+        BattleScene::instance()->destroy(true);
+        begin();
+    });
+    client.frames(1);
+    FrameLoop::placing.remove(listener);
+    EXPECT_FALSE(BattleScene::instance());
+    client.frames(5);
+    EXPECT_TRUE(BattleScene::instance());
+}
+
 } // namespace
 } // namespace game

@@ -1,0 +1,19 @@
+#include <gtest/gtest.h>
+
+#include "client/app/status/VersionCheckModule.h"
+
+namespace game {
+namespace {
+
+// It lies on the device of a test, which goes with it.
+class ClearedStatusFile : public testing::EmptyTestEventListener {
+    void OnTestEnd(const testing::TestInfo&) override { VersionCheckModule::statusFile.clear(); }
+};
+
+[[maybe_unused]] const bool isCleared = [] {
+    testing::UnitTest::GetInstance()->listeners().Append(new ClearedStatusFile);
+    return true;
+}();
+
+} // namespace
+} // namespace game
