@@ -21,6 +21,7 @@
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/LiveEvents.h"
+#include "state/quests/DailyQuests.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -30,7 +31,7 @@ using namespace NetMsg;
 
 bool isOpen(const QuestTotalInfo& log, const QuestData& row) {
     const QuestData* const before = Data::QuestTable()->Get(row.preQuest);
-    return !log.findQuest(row.id) && !log.HasCleared(row) && (!before || log.HasCleared(*before));
+    return !log.findQuest(row.id) && !isQuestDone(log, row) && (!before || isQuestDone(log, *before));
 }
 
 // Those that he chooses by himself: a few at once, and of a chain of special ones the first.

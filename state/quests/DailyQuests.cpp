@@ -13,4 +13,9 @@ void reopenDailyQuests(QuestTotalInfo& log) {
     }
 }
 
+bool isQuestDone(const QuestTotalInfo& log, const QuestData& quest) {
+    return log.HasCleared(quest) ||
+           (quest.category == QuestCategory::NpcQuest && log.completeds.contains(quest.id));
+}
+
 } // namespace game

@@ -118,7 +118,6 @@ bool QuestTotalInfo::HasCleared(const QuestData& questData) const {
         case QuestCategory::Main:
             return questData.id < mainQuestId();
         case QuestCategory::Daily:
-        case QuestCategory::NpcQuest:
             return completeds.contains(questData.id);
         case QuestCategory::Special:
             return questData.id < getSpecialQuestId(questData.chapter);

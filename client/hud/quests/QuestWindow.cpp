@@ -15,13 +15,14 @@
 #include "data/quests/QuestTable.h"
 #include "messages/achievements/Achievements.h"
 #include "messages/quests/QuestLog.h"
+#include "state/quests/DailyQuests.h"
 
 namespace game {
 
 AUTHORED(QuestWindow, WidgetWindow, mainTabs, chapters, questList, detailWindow)
 
 bool QuestWindow::isCleared(const QuestData& quest) {
-    return mine().quest.HasCleared(quest) || SpecialInfoManager::isClearedQuest(quest);
+    return isQuestDone(mine().quest, quest) || SpecialInfoManager::isClearedQuest(quest);
 }
 
 void QuestWindow::onEnable() {

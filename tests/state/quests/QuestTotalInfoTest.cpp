@@ -6,6 +6,7 @@
 #include "data/quests/QuestTable.h"
 #include "records/quests/QuestSchema.h"
 #include "records/quests/QuestScrollSchema.h"
+#include "state/quests/DailyQuests.h"
 #include "state/quests/QuestProgress.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/SampleData.h"
@@ -171,6 +172,16 @@ TEST_F(QuestTotalInfoRows, ASpecialQuestIsClearedByOneFurtherOnInItsChapter) {
     EXPECT_FALSE(info.HasCleared(*table.Get(8)) || info.HasCleared(*table.Get(9)));
     EXPECT_TRUE(info.IsSpecialQuestAble(*table.Get(9)));
     EXPECT_FALSE(info.IsSpecialQuestAble(*table.Get(7)) || info.IsSpecialQuestAble(*table.Get(100)));
+}
+
+TEST_F(QuestTotalInfoRows, AnErrandIsDoneForGoodButNotCleared) {
+    const QuestData& errand = add(60, QuestCategory::NpcQuest, 50001);
+    const QuestData& weekly = add(61, QuestCategory::Weekly, 0);
+    QuestTotalInfo info;
+    EXPECT_FALSE(isQuestDone(info, errand));
+    for (const int32_t id : {50, 60, 61}) info.AddCompleted(id);
+    EXPECT_TRUE(isQuestDone(info, errand) && isQuestDone(info, *table.Get(50)));
+    EXPECT_FALSE(info.HasCleared(errand) || info.HasCleared(weekly) || isQuestDone(info, weekly));
 }
 
 TEST_F(QuestTotalInfoRows, AQuestThatABattleMadeBringsItsOwnRow) {
