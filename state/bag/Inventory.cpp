@@ -40,7 +40,6 @@ std::shared_ptr<ItemSchema> Inventory::findItem(uint64_t id) const {
 bool Inventory::addItem(const std::shared_ptr<ItemSchema>& newItem) {
     if (!newItem->data()) return false;
     newItem->teamId = teamId;
-    if (newItem->equiped() && getEquipItem(ItemSlotType{newItem->equipedSlot})) newItem->equipedSlot = 0;
     (newItem->equiped() ? *equips : unwornListOf(*newItem)).push_back(newItem);
     return true;
 }

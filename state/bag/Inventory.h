@@ -44,8 +44,7 @@ public:
     // --- Items ---
 
     std::shared_ptr<ItemSchema> findItem(uint64_t id) const; // null for none, like all that find something
-    // Leaves an item alone whose type has no row, and gives false. One that was worn is so again, unless
-    // something else is in its place.
+    // Leaves an item alone whose type has no row, and gives false. One that was worn is so again.
     bool addItem(const std::shared_ptr<ItemSchema>& newItem);
     bool removeItem(uint64_t id);
     // Updates the item with that id, which stays in its list. False when there is none.

@@ -47,7 +47,7 @@ public:
     bool HasDailyQuest() const { return countDailyQuests() > 0; }
     bool HasSpecialQuest() const;
     int32_t countDailyQuests() const;
-    // Whether it is through with a main, daily, special or NPC quest. False for all others.
+    // Whether it is through with a main, daily or special quest. False for all others: see isQuestDone.
     bool HasCleared(const QuestData& questData) const;
     // Whether it can begin a special quest: it works on none of that chapter.
     bool IsSpecialQuestAble(const QuestData& questData) const;

@@ -93,6 +93,17 @@ TEST_F(InventoryTest, WearsThings) {
     EXPECT_THAT(takenOff, ElementsAre(3));
 }
 
+TEST_F(InventoryTest, OfTwoThingsInOneSlotTheFirstCounts) {
+    for (const uint64_t id : {1, 2}) {
+        const auto worn = item(id, sword);
+        worn->equipedSlot = static_cast<int32_t>(hand);
+        bag.addItem(worn);
+    }
+    EXPECT_THAT(ids(*bag.equips), ElementsAre(1, 2));
+    for (const uint64_t id : {1, 2}) EXPECT_EQ(bag.unequip(hand)->Id, id);
+    EXPECT_EQ(bag.unequip(hand), nullptr);
+}
+
 TEST(Inventory, ATestItemHasTheFirstOptionInEverySlot) {
     const SampleData data;
     Inventory bag;
