@@ -1,6 +1,7 @@
 #include "data/rewards/RewardItem.h"
 
 #include <algorithm>
+#include <atomic>
 
 #include "core/text/Format.h"
 #include "data/framework/Data.h"
@@ -15,14 +16,17 @@ const ItemData* RewardItem::itemData() const {
 }
 
 const RewardData* RewardItem::rewardData() const {
+    const std::atomic_ref kept(keptRewardData);
+    if (const RewardData* const row = kept.load()) return row;
     const RewardTable* const rewards = Data::GetTable<RewardTable>();
-    return rewards ? rewards->Get(group) : nullptr;
+    const RewardData* const row = rewards ? rewards->Get(group) : nullptr;
+    if (row) kept = row;
+    return row;
 }
 
 bool RewardItem::IsDisable() const {
-    if (type != Type::Reward) return false;
-    const RewardData* const reward = rewardData();
-    return reward && reward->IsContentLocked();
+    const RewardData* const row = std::atomic_ref(keptRewardData).load();
+    return row && row->IsContentLocked();
 }
 
 bool RewardItem::CheckRaceType(const RaceType& myRaceType) const {

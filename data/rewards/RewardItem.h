@@ -47,11 +47,13 @@ public:
     JSON_MEMBERS(type, itemType, petId, vehicleId, group, min, max, prob, strengthen, tier, probId, period,
                  flags, flagProb, flagMin, flagMax, raceTypes)
 
-    // The rows of its item and of its group, or null.
+    // The rows of its item and of its group, or null. The latter is looked up once and then kept.
     const ItemData* itemData() const;
     const RewardData* rewardData() const;
+    void setRewardData(const RewardData* row) { keptRewardData = row; }
 
-    // Whether the operators have locked the reward row that it refers to.
+    // Whether the operators have locked the reward row that it refers to. False until somebody has read that
+    // row here or set it: servers draw by the same rule.
     bool IsDisable() const;
     bool CheckRaceType(const RaceType& myRaceType) const;
     // The strengthen level of one item that it makes, whose grade is given, and how many options the item can
@@ -61,6 +63,8 @@ public:
     std::string ToString() const;
 
     void sync(ISynchronizer& s);
+
+    mutable const RewardData* keptRewardData = nullptr; // for rewardData(), which several threads may call
 };
 
 } // namespace game

@@ -109,6 +109,8 @@ TEST_F(RewardRows, ALockedRewardIsNotDrawn) {
     for (int i = 0; i < 400; ++i) ++drawn[box.pick(random, saint)];
     EXPECT_NEAR(drawn[&box.items[0]], 300, 40) << "of the weights 3 and 1";
     chest.SetContentLock(LockedValue::Lock);
+    EXPECT_FALSE(box.items[0].IsDisable()) << "nobody has read its row there";
+    EXPECT_EQ(box.items[0].rewardData(), &chest);
     for (int i = 0; i < 20; ++i) EXPECT_EQ(box.pick(random, saint), &box.items[1]);
     chest.SetContentLock(LockedValue::None);
     EXPECT_FALSE(chest.IsContentLocked());
@@ -231,7 +233,7 @@ TEST(RewardData, KnowsWhetherItsItemsComeByChance) {
         EXPECT_EQ(bag.isHaveProb(), haveProb) << item.ToString();
     }
     const LogCapture log;
-    bag.items[0].group = "lost";
+    bag.items = {{.type = Type::Reward, .group = "lost", .prob = 0.5f}};
     EXPECT_FALSE(bag.isHaveProb());
     EXPECT_THAT(log.lines(), ElementsAre("refReward is null rewardId:bag  ref:lost"));
 }
