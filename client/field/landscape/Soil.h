@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/generic/EnumUtil.h"
+#include "core/generic/Enum.h"
 #include "core/values/Color.h"
 #include "engine/sculpt/Colors.h"
 
