@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "client/hud/popups/news/EnterFieldPopUp.h"
 #include "client/hud/pushes/IngamePushItem.h"
 #include "client/ui/toasts/FadingStrip.h"
 #include "core/text/Format.h"
@@ -64,7 +65,7 @@ Picture TestWindow::take(const std::string& name) {
 
 // News that come up over everything and go by themselves.
 static bool isNewsShown() {
-    return Scenes::find<FadingStrip>() || Scenes::find<IngamePushItem>();
+    return Scenes::find<FadingStrip>() || Scenes::find<IngamePushItem>() || Scenes::find<EnterFieldPopUp>();
 }
 
 // On a screen of that size. A picture is kept where something is wrong, or on request.
