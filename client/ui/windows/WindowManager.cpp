@@ -141,9 +141,18 @@ WidgetWindow* WindowManager::open(std::string_view window, bool clearWindowStack
     return kind ? open(*kind, clearWindowStack, std::move(param), std::move(paramEx)) : nullptr;
 }
 
+// What waits to open. A cut scene, which hides all windows, does not end it.
+static std::vector<Running>& waiting() {
+    static std::vector<Running> all;
+    std::erase_if(all, [](const Running& each) { return !each; });
+    return all;
+}
+
 void WindowManager::later(float delay, std::function<bool()> condition, std::function<void()> action) {
     WindowManager* manager = instance();
-    if (manager) manager->root->start(manager->waitAndDo(delay, std::move(condition), std::move(action)));
+    if (!manager) return;
+    Routine wait = manager->waitAndDo(delay, std::move(condition), std::move(action));
+    waiting().push_back(manager->root->startForLife(std::move(wait)));
 }
 
 Routine WindowManager::waitAndDo(float delay, std::function<bool()> condition, std::function<void()> action) {
@@ -204,10 +213,8 @@ void WindowManager::InvalidateAtTick(int64_t tick) {
 void WindowManager::DestroyWindowsOnClear() {
     WindowManager* manager = instance();
     if (!manager) return;
-    if (manager->root) {
-        manager->root->stopRoutines(); // what has waited to open, as the result of the battle that is left
-        manager->root->DestroyOnClear();
-    }
+    for (Running each : waiting()) each.stop(); // as the result of the battle that is left
+    if (manager->root) manager->root->DestroyOnClear();
     if (manager->overlayRoot) manager->overlayRoot->DestroyOnClear();
 }
 
