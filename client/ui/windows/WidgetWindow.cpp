@@ -122,7 +122,6 @@ void WidgetWindow::showChild(WidgetWindow& window, bool hideItsClass) {
             if (other->shouldBeClosedByOthers()) other->Show(false);
         }
     }
-    window.object()->toLast(); // also over windows that were made after it
     window.Show(true);
 }
 

@@ -70,11 +70,20 @@ WidgetWindow* WindowManager::getOverlay(const Kind& kind, bool load) {
     WindowManager* manager = instance();
     if (!manager || !manager->overlayRoot) return nullptr;
     WidgetWindow* window = manager->overlayRoot->getWindow(kind.type);
-    if (window || !load) return window;
-    window = WindowManager::load(kind, kind.type.name, *manager->overlayRoot);
-    if (window) window->object()->setActive(false);
+    if (!load) return window;
+    if (!window) {
+        window = WindowManager::load(kind, kind.type.name, *manager->overlayRoot);
+        if (window) window->object()->setActive(false);
+    }
+    if (window) window->object()->toLast(); // it will be shown, also over those that were made after it
     if (manager->Btn_ReportBug) manager->Btn_ReportBug->object()->toLast();
     return window;
+}
+
+// Also over windows that were made after it.
+static void openOver(WidgetWindow& root, WidgetWindow& window, std::any param, std::any paramEx) {
+    window.object()->toLast();
+    root.openChildWindow(&window, std::move(param), std::move(paramEx));
 }
 
 WidgetWindow* WindowManager::open(const Kind& kind, bool clear, std::any param, std::any paramEx) {
@@ -88,7 +97,7 @@ WidgetWindow* WindowManager::open(const Kind& kind, bool clear, std::any param, 
     }
     PelandroMgr::CK_OpenWindowCheck(kind.type.name);
     if (clear) CloseBtn::Clear();
-    instance()->root->openChildWindow(window, std::move(param), std::move(paramEx));
+    openOver(*instance()->root, *window, std::move(param), std::move(paramEx));
     for (const auto& action : std::vector(windowOpenAfterActions)) {
         if (action.owner) action.call();
     }
@@ -103,7 +112,7 @@ WidgetWindow* WindowManager::openNamed(const Kind& kind, std::string_view name, 
     if (!window) window = load(kind, name, *manager->root);
     if (!window) return nullptr;
     if (clear) CloseBtn::Clear();
-    manager->root->openChildWindow(window, std::move(param), std::move(paramEx));
+    openOver(*manager->root, *window, std::move(param), std::move(paramEx));
     return window;
 }
 

@@ -1,6 +1,10 @@
+#include "client/hud/MainMenuWindow.h"
 #include "client/modes/BattleWindow.h"
 #include "client/modes/ResultWindow.h"
 #include "client/social/chat/ChatWindow.h"
+#include "client/social/party/PartyWidget.h"
+#include "client/social/people/OtherChrInfoWindow.h"
+#include "client/social/users/InviteWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/buttons/CloseWindowBtn.h"
@@ -96,6 +100,14 @@ TEST(Openings, LieOverWindowsThatWereMadeAfterThem) {
     play.client.click(WindowManager::get<ChatWindow>(false)->Btn_Hide);
     EXPECT_FALSE(WindowManager::get<ChatWindow>(false)->full->activeSelf());
     EXPECT_TRUE(guild->isActive());
+
+    const Way player{.window = "OtherChrInfoWindow", .overlay = true};
+    leadTo(player)->Close();
+    InviteWindow::Show(*play.ui().mainMenuWindow()->party.get());
+    const auto* const friends = static_cast<OtherChrInfoWindow*>(leadTo(player)); // from that list
+    play.client.frames(3);
+    play.client.click(friends->Btn_Close);
+    EXPECT_FALSE(friends->isActive());
 }
 
 } // namespace
