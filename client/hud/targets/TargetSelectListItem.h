@@ -12,7 +12,7 @@ class HeroPortraitWidget;
 class TargetSelectListItem : public Component {
 public:
     Ref<HeroPortraitWidget> monsterIcon;
-    Ref<AvatarWidget> avt; // over it, of a player
+    Ref<AvatarWidget> avt;            // over it, of a player
     Ref<Label> monsterName, distance; // in metres
     Ref<SceneObject> enemy;           // its mark
 
