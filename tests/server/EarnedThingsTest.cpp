@@ -54,6 +54,7 @@
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/LostThings.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/RewardsOfDay.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/Heard.h"
@@ -210,13 +211,35 @@ TEST_F(EarnedThings, ABossOfGuildsPaysThreeTimesADay) {
         rank.raidId = enter.raidId;
         EXPECT_EQ(hero.refused(rank), isWritten ? "" : "guilddungeon.noreward");
         hero.ask(GuildDestroy());
-        SyncedClock::instance()->AddTestTick(301 * DateTimeOffset::ticksPerSecond);
+        GuildLife::holdBack(game.server, hero.team->Id(), 0, 0); // five minutes have passed
         return isWritten;
     };
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(pays()) << i;
     EXPECT_FALSE(pays());
     passDays(1);
     EXPECT_TRUE(pays());
+}
+
+// There is one in each channel, and each comes back after ten minutes.
+TEST_F(EarnedThings, BossesOfFieldsGiveSoManyPrizesADay) {
+    hero.travel("OgreDen");
+    const auto givesPrize = [&] {
+        const int32_t before = theirs.team.topaz;
+        EXPECT_TRUE(TestHero::play([&] { return hero.nearest("Ogre"); }, 30));
+        const auto isDead = [&] {
+            Monster* const ogre = hero.nearest("Ogre");
+            if (ogre) hero.attack(*ogre);
+            return !ogre;
+        };
+        EXPECT_TRUE(TestHero::play(isDead, 60));
+        TestHero::wait(1);
+        return theirs.team.topaz > before;
+    };
+    for (int i = 0; i < 20; ++i) rewardsOfDay.of(hero.there()).take("OgreDen", 20);
+    EXPECT_FALSE(givesPrize());
+    TestHero::wait(6); // its corpse
+    passDays(1);
+    EXPECT_TRUE(givesPrize());
 }
 
 TEST_F(EarnedThings, PetsFindSoMuchADay) {
@@ -226,9 +249,9 @@ TEST_F(EarnedThings, PetsFindSoMuchADay) {
         SendSearchPet search;
         for (const auto& pet : theirs.petList) search.petIds.edit().push_back(pet->Id);
         hero.ask(search);
-        SyncedClock::instance()->AddTestTick(601 * DateTimeOffset::ticksPerSecond);
         int count = 0;
         for (const uint64_t id : search.petIds) {
+            theirs.findPet(id)->searchEndTime = TimeUtil::GetCurrentUSec();
             RecvSearchPet back;
             back.petId = id;
             count += hero.ask(back).reward ? 1 : 0;
