@@ -35,6 +35,7 @@
 #include "server/subjects/Operators.h"
 #include "server/subjects/Purchases.h"
 #include "server/subjects/Purse.h"
+#include "server/subjects/Stakes.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/TeamRows.h"
 #include "sync/SynchronizerMem.h"
@@ -184,6 +185,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     team->team.lastLoginTime = TimeUtil::GetCurrentUSec();
     Purse::moveTo(*player.account, *team);
     landFish(player, request.fishingPoint);
+    Stakes::giveBack(player);
     FieldGuide::begin(player);
     FamilyLife::begin(player);
     LiveEvents::begin(player);
