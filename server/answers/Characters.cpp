@@ -153,12 +153,13 @@ void begin(Player& player) {
     player.staysInPlace = player.fieldId == before;
 }
 
-// Nobody can see how he came by it, so there is only so much in a day, and it waits for one who has played.
+// Nobody can see how he came by it, so there is only so much in a game week, and it waits for one who has
+// played: a program may sign in with a hundred accounts each day.
 struct FishedGold {
-    int32_t day = 0, gold = 0;
+    int32_t week = 0, gold = 0;
     int64_t waiting = 0;
     void sync(ISynchronizer& s) {
-        s.sync("day", day);
+        s.sync("week", week);
         s.sync("gold", gold);
         s.sync("waiting", waiting);
     }
@@ -166,12 +167,12 @@ struct FishedGold {
 const AccountState<FishedGold> fishedGold("landedgold");
 
 void landFish(const Player& player, int32_t claimed) {
-    FishedGold& today = fishedGold.of(player);
-    if (today.day != TimeUtil::getGameDay()) today = {TimeUtil::getGameDay(), 0, today.waiting};
-    const int32_t gold = std::clamp(claimed, 0, SelectTeam::mostFishingPoint - today.gold);
-    today.gold += gold;
-    today.waiting += gold;
-    if (!isBeginner(*player.team)) player.team->team.gold += std::exchange(today.waiting, 0);
+    FishedGold& his = fishedGold.of(player);
+    if (his.week != TimeUtil::getGameWeek()) his = {TimeUtil::getGameWeek(), 0, his.waiting};
+    const int32_t gold = std::clamp(claimed, 0, SelectTeam::mostFishingPoint - his.gold);
+    his.gold += gold;
+    his.waiting += gold;
+    if (!isBeginner(*player.team)) player.team->team.gold += std::exchange(his.waiting, 0);
 }
 
 void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& reply) {
