@@ -33,6 +33,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Market.h"
 #include "server/subjects/Operators.h"
+#include "server/subjects/PlatformPurchases.h"
 #include "server/subjects/Purchases.h"
 #include "server/subjects/Purse.h"
 #include "server/subjects/Stakes.h"
@@ -175,9 +176,19 @@ void landFish(const Player& player, int32_t claimed) {
     if (!isBeginner(*player.team)) player.team->team.gold += std::exchange(his.waiting, 0);
 }
 
+// Whoever has had his money back buys again what he still has. His client shows him where.
+void needPaidPurchases(const Player& player) {
+    const auto purchases = platformPurchases.of(player).list();
+    const bool isAnyVoided =
+        std::ranges::any_of(purchases, [](const auto& each) { return each->IsRepurchasable(); });
+    require(!isAnyVoided || ClosedContents::isClosed(player, ContentLockType::DisableRefundLock),
+            "has_voided_purchase");
+}
+
 void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& reply) {
     const auto team = find(accountOf(player), request.teamId);
     require(team->team.deletedTime == 0, "character.deleted");
+    needPaidPurchases(player);
     player.leaveCharacter();
     player.team = team;
     player.account->lastTeam = request.teamId;
