@@ -34,6 +34,7 @@
 #include "messages/party/Party.h"
 #include "messages/party/PartyInvitations.h"
 #include "messages/pets/PetSearches.h"
+#include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
@@ -137,7 +138,19 @@ TEST_F(EarnedThings, WhatComesBackLeavesTheHandAsItIs) {
 TEST_F(EarnedThings, WhatOperatorsCloseIsClosedForEverybody) {
     theirs.team.gold = theirs.team.gold + 100'000;
     standBy(hero, "Village.Blacksmith");
+    StrengthenItem guarded;
+    guarded.durabledownGuardType = itemType("GuardianStone");
+    CombinePet boosted;
+    boosted.boostItemScroll = itemType("FusionScroll");
+    CombineVehicle quickened;
+    quickened.boostScrollType = boosted.boostItemScroll;
+    GuildChangeMemberClassType claim;
+    claim.degrade = true;
     const std::tuple<ContentLockType, std::function<std::string()>> cases[] = {
+        {ContentLockType::ItemStrengthenProtect, [&] { return hero.refused(guarded); }},
+        {ContentLockType::PetCombineBoost, [&] { return hero.refused(boosted); }},
+        {ContentLockType::VehicleCombineBoost, [&] { return hero.refused(quickened); }},
+        {ContentLockType::GuildDegrade, [&] { return hero.refused(claim); }},
         {ContentLockType::Exchange, [&] { return hero.refused(Exchange_MyStatus()); }},
         {ContentLockType::Store, [&] { return buy("HealingPotions"); }},
         {ContentLockType::NpcStore, [&] { return buy("SmallHealingPotion"); }},
