@@ -5,6 +5,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
+#include "messages/login/SelectTeam.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/Player.h"
@@ -127,6 +128,33 @@ TEST_F(ServerStore, LosesNoCrystalsThatArePaid) {
         player.ask(confirm);
         EXPECT_EQ(player.theirs().GetTotalCrystal(), before + 60) << platform;
     }
+}
+
+// His client says so as well, but may be another one.
+TEST_F(ServerStore, KeepsWhoHasHadHisMoneyBackWaitingUntilHePaysAgain) {
+    const auto pay = [&](const Text& payload) {
+        EXPECT_TRUE(platformPurchases.of(player.there()).pay(payload.get(), "order " + payload.get()));
+        return payload;
+    };
+    BuyItemQuery request;
+    request.storeId = "Crystals60";
+    BuyItemConfirm confirm;
+    confirm.payload = pay(player.ask(request).purchase->payload);
+    player.ask(confirm);
+    SelectTeam playing;
+    playing.teamId = player.team->Id();
+    EXPECT_EQ(player.refused(playing), "");
+    platformPurchases.of(player.there()).find(confirm.payload.get())->voidedType =
+        static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED);
+    EXPECT_EQ(player.refused(playing), "has_voided_purchase");
+    RebuyItemQuery again;
+    again.payload = confirm.payload;
+    again.storeId = "Crystals60";
+    RebuyItemConfirm paid;
+    paid.payload = pay(player.ask(again).purchase->payload);
+    player.ask(paid);
+    EXPECT_EQ(player.refused(playing), "");
+    EXPECT_EQ(player.theirs().GetTotalCrystal(), 60) << "he has them already";
 }
 
 // 2,000,000,000 times 3 are no 1,705,032,704.

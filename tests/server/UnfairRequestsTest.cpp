@@ -65,8 +65,10 @@
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "server/GameServer.h"
+#include "server/Parties.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
+#include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Coupons.h"
 #include "server/subjects/DungeonRooms.h"
@@ -448,6 +450,23 @@ TEST_F(UnfairRequests, AGateTakesATicket) {
         if (!hero.there().battle) hero.ask(EnterBattleState());
     }
     EXPECT_EQ(count("Ticket_ChaosDungeon"), 1);
+}
+
+// For a party it is open as long as its battle lasts, not until the last one has come.
+TEST_F(UnfairRequests, AGateStaysOpenForNobodyWhoNeverComes) {
+    TestPlayer lazy(game, "Lazy", "Crusader", 30);
+    game.server.parties.invite(lazy.there(), hero.there());
+    game.server.parties.join(hero.there(), game.server.parties.idFor(lazy.there()));
+    lazy.ask(EnterBattleState());
+    lazy.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("Ticket_ChaosDungeon")), 1);
+    lazy.ask(ChaosDungeon_StartBattle());
+    for (const char* const refusal : {"", "dungeon.noticket"}) {
+        EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), refusal);
+        if (*refusal) break;
+        hero.ask(EnterBattleState());
+        hero.there().battle->course->end(0);
+        hero.travel("Village");
+    }
 }
 
 // Whoever has asked twice on a slow line pays once.
