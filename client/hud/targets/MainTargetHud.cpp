@@ -36,6 +36,7 @@ void MainTargetHud::Set(Monster* monster, const BattleSimulation* simul, bool in
         Session::instance()->friendList->AddRecents(monster->teamId());
     TargetClear();
     target_ = monster;
+    targetNpc_ = nullptr;
     simul_ = simul;
     isBoss_ = inBossHud;
     if (monster) SetTargetInfo(*monster);

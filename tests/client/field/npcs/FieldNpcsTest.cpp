@@ -12,7 +12,9 @@
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/indicators/TargetCircleEffect.h"
 #include "client/battle/view/stage/BattleScene.h"
+#include "client/battle/view/stage/SceneObjectHolder.h"
 #include "client/field/npcs/EventShopProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
@@ -139,9 +141,21 @@ TEST(FieldNpcs, WaitForTheNextBattleInTheirField) {
     PlayedField play("Village");
     const Ref<LobbyNpc> smith = play.world().npcs().findNpc("Village.Blacksmith");
     ASSERT_TRUE(smith && smith->character());
+    const auto stands = [&] { // on a circle of the stage
+        return std::ranges::any_of(Scenes::all<TargetCircleEffect>(), [&](const auto* each) {
+            return each->target && each->target->parent() == smith->object() &&
+                   each->object()->parent() == SceneObjectHolder::Instance->tr;
+        });
+    };
+    EXPECT_TRUE(stands());
+    LobbyNpc& farmer = *play.world().npcs().findNpc("Village.Farmer");
+    play.walkTo(farmer.getPos() + Vector3(2, 0, 0));
+    farmer.onClick();
     const Ref<WorldProxy> before = &play.world();
     play.travel("Village");
     EXPECT_FALSE(before);
+    EXPECT_TRUE(stands());
+    EXPECT_FALSE(play.ui().mainTargetHud()->root->activeSelf()) << "nobody has chosen the farmer here";
     EXPECT_EQ(play.world().npcs().findNpc("Village.Blacksmith"), smith);
     EXPECT_TRUE(smith->object()->active());
     play.travel("WolfMeadow");
