@@ -162,6 +162,25 @@ TEST(FieldNpcs, WaitForTheNextBattleInTheirField) {
     EXPECT_FALSE(smith);
 }
 
+// He was about to say something out of sight when the hero left, and was mute from then on.
+TEST(FieldNpcs, SpeakInEachBattleOfTheirField) {
+    PlayedField play("Village");
+    LobbyNpc& smith = *play.world().npcs().findNpc("Village.Blacksmith");
+    play.walkTo(smith.getPos() + Vector3(25, 0, 0));
+    smith.tell({"Where is he?"});
+    play.client.frames(2);
+    play.travel("Village");
+    play.walkTo(smith.getPos() + Vector3(3, 0, 0));
+    smith.tell({"There he is!"});
+    const auto isHeard = [&] {
+        const auto* const balloon = play.ui().chatBaloonRoot()->getInTree<ChatBalloon>();
+        return balloon && balloon->tmp_text->text == "There he is!";
+    };
+    EXPECT_TRUE(play.client.until(isHeard, 15));
+    const auto* const balloon = play.ui().chatBaloonRoot()->getInTree<ChatBalloon>();
+    EXPECT_TRUE(balloon && UIFollowTarget::ContainsFollowTargetHandler(*balloon)) << "it stays over him";
+}
+
 // The row of the field serves other threads and the next battle.
 TEST(FieldNpcs, AnEventShopLeavesNothingBehind) {
     PlayedField play("Village");
