@@ -40,6 +40,7 @@ private:
     Routine startRemoveAllAction();
 
     std::deque<PushData> queue_; // that will pop up
+    Running clearing_;           // while all of the list fade
     int listening_ = 0;
 };
 
