@@ -170,13 +170,14 @@ void mailReward(GameServer& server, const GuildRaidSchema& raid, const TeamInfo&
     Mailbox::send(server, mail);
 }
 
+// Those who have fought there, also whom somebody has sent away just before the end. Gives the members among
+// them.
 std::vector<uint64_t> payParticipants(GameServer& server, const Guild& guild, const GuildRaidSchema& raid) {
     std::vector<uint64_t> all;
     const auto* const rows = guild.GetGuildRaidParticipantsByRaid(raid.Id);
     if (!rows) return all;
     for (const auto& row : *rows) {
-        if (!guild.findMember(row->teamId)) continue;
-        all.push_back(row->teamId);
+        if (guild.findMember(row->teamId)) all.push_back(row->teamId);
         const auto team = server.accounts.character(row->teamId); // none for the people of the sample game
         if (!raid.isCleared() || !team) continue;
         mailReward(server, raid, *team);
