@@ -180,6 +180,25 @@ TEST_F(GuestsTest, FillNoGuild) {
     EXPECT_TRUE(guilds.of(game.server).of(hero.team->Id()));
 }
 
+TEST_F(GuestsTest, FillNoListOfMatches) {
+    Competition::CompetitionCreate match;
+    match.contentType = ContentType::Battle_Arena;
+    match.fieldId = "DuelRing";
+    match.title = "Fight me!";
+    match.isPublic = true;
+    std::vector<std::unique_ptr<TestPlayer>> guests;
+    for (const char* const name : {"Ann", "Bob", "Cid", "Dan", "Eve", "Fay", "Gil", "Hal"}) {
+        guests.push_back(std::make_unique<TestPlayer>(game, name, "Crusader"));
+        guests.back()->ask(match);
+    }
+    hero.ask(match);
+    Competition::CompetitionGetRoomList list;
+    list.contentType = match.contentType;
+    const auto shown = guests[0]->ask(list).rooms;
+    ASSERT_EQ(shown.size(), 8u);
+    EXPECT_EQ(shown[0]->master->teamId, hero.team->Id());
+}
+
 // Who is called into a mine and never arrives holds no place there.
 TEST_F(GuestsTest, FillNoMineFromOutside) {
     ResourceDungeon_StartBattle join;
