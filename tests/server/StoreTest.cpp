@@ -4,6 +4,7 @@
 #include "core/settings/Platform.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
+#include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/store/BuyItem.h"
@@ -53,7 +54,10 @@ TEST_F(ServerStore, SellsOnlyWhatIsOffered) {
     offer("Horns").menu = {StoreMenuCategory::UnAbleStore};
     offer("NameTag").menu = {StoreMenuCategory::Guild};
     lockInStore(game.server, "Candle", 2);
+    const auto& popups = Data::LoadedTable<SpecialOfferPopupTable>();
+    const_cast<SpecialOfferPopupData*>(popups.Get("Adventurer"))->checkLevel = 13;
     const std::tuple<const char*, int32_t, int32_t, const char*> cases[] = {
+        {"TravelOffer", 1, 0, "store.nooffer"},     {"WeekendTreat", 1, 0, "Ok"},
         {"Nothing", 1, 0, "store.nooffer"},         {"HealingPotions", 0, 0, "store.nooffer"},
         {"HealingPotions", -1, 0, "store.nooffer"}, {"HealingPotions", 1, 1, "store.nooffer"},
         {"PetCookies", 1, 0, "store.nooffer"},      {"PetRoasts", 1, 0, "store.nooffer"},

@@ -70,6 +70,7 @@
 #include "server/accounts/Account.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/ClosedContents.h"
 #include "server/subjects/Coupons.h"
 #include "server/subjects/DungeonRooms.h"
 #include "server/subjects/FieldGuide.h"
@@ -556,6 +557,12 @@ TEST_F(UnfairRequests, WhomOthersKilledOftenPaysToComeBack) {
         EXPECT_EQ(hero.refused(warp), refusal) << deaths << pays;
     }
     EXPECT_EQ(team.gold, 500);
+    hero.ask(EnterBattleState());
+    hero.travel("Village");
+    team.warppoint = 10;
+    warp.forceEnterToPk = false;
+    ClosedContents::set(game.server, ContentLockType::PkDeathPenalty, "0", ClosedContents::LockType::Lock);
+    EXPECT_EQ(hero.refused(warp), "") << "clients do not ask for it then";
 }
 
 TEST_F(UnfairRequests, SkillsAreNotChangedInAFight) {
