@@ -1,5 +1,6 @@
 // The game's client: opens the window, runs the frames and starts the modules.
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <csignal>
@@ -108,10 +109,14 @@ void chooseServersBeside(const Choices& choices) {
     IAPSystemBase::ownPlatformServer = format("http://{0}:{1}/", host, PlatformServer::usualPort);
 }
 
-// Not before somebody signs in: the server reads its accounts with the game's tables, which the client loads
-// first.
+// The server's accounts are open then. Before that the game's tables may be missing, and another client of
+// this player may have the accounts, which the sign-in tells.
+bool isSignedIn(const GameServer& own) {
+    return std::ranges::any_of(own.players, [](const auto& each) { return each.second->account != nullptr; });
+}
+
 void openOwnPictureServer(GameServer& own) {
-    if (!TextureUpDownLoader::ownServer.empty() || own.players.empty()) return;
+    if (!TextureUpDownLoader::ownServer.empty()) return;
     auto& pictures = pictureServer.of(own);
     pictures.open(own);
     TextureUpDownLoader::ownServer = pictures.address();
@@ -130,8 +135,10 @@ void runFrames(const Guest* guest, GameServer* own, SamplePayments* payments) {
         last = now;
         if (own) {
             own->wire.received.clear();
-            openOwnPictureServer(*own);
-            payments->serve(*own);
+            if (isSignedIn(*own)) {
+                openOwnPictureServer(*own);
+                payments->serve(*own);
+            }
         }
         if (!guest) continue;
         const auto length =
@@ -188,7 +195,9 @@ bool run(const Choices& choices) {
     runFrames(guest, own.get(), payments.get());
     Window::close();
     finishBackground(std::chrono::seconds(2));
-    return !guest || guest->error().empty();
+    const std::string error = guest ? guest->error() : "";
+    if (!error.empty()) Logger::Error(error);
+    return error.empty();
 }
 
 } // namespace

@@ -22,7 +22,6 @@
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
-#include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/rewards/RewardWidgetFactory.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
@@ -39,7 +38,6 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/text/TextLinks.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/ui/windows/Attention.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/TopPanel.h"
@@ -155,24 +153,6 @@ void MainUI::clear() {
     clearing_ = false;
 }
 
-// The player has opened something over the battle. A lesson may be about what is shown there.
-static bool isCovered(const MainUI& ui) {
-    const MainMenuWindow* const menu = ui.isMainWndOpened() ? ui.mainMenuWindow() : nullptr;
-    const auto* const bag = WindowManager::get<CharacterWindow>(false);
-    return !menu || menu->mainMenu.isActive() || menu->battleMenu.isActive() || (bag && bag->isActive()) ||
-           (Attention::isAsked() && !TutorialMgr::isShowTutorial());
-}
-
-// What lies over all windows is not seen meanwhile, and comes back after that.
-static void uncoverWindows(MainUI& ui, Dialog* told) {
-    QuestPopUp* const quest = ui.popups->quest.made();
-    const bool isAsked = quest && (quest->isActive() || quest->isComing()), isTold = told && told->isBusy();
-    if (!isAsked && !isTold) return;
-    const bool covered = isCovered(ui);
-    if (isAsked && covered == quest->isActive()) covered ? quest->waitForTurn() : quest->DoShow();
-    if (isTold) told->object()->need<Canvas>().setEnabled(!covered);
-}
-
 void MainUI::onFrame() {
     if (!Session::getTeamInfo()) return;
     if (heroController_) heroController_->Tick();
@@ -185,7 +165,6 @@ void MainUI::onFrame() {
         const MainMenuWindow* const menu = mainMenuWindow();
         guide->object()->parent()->setActive(menu && menu->object()->active());
     }
-    uncoverWindows(*this, dialogRightTop_.made());
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();
 }
 

@@ -107,6 +107,7 @@ void BattleWindow::InvalidateContentStatus(ContentType contentType, const std::s
                                           false);
             needsUpdateRemainSec = true;
         } else {
+            UITimeUpdater::Stop(remainTime); // that of the field before
             GUIHelper::setText(remainTime, "-");
         }
         if (!FieldInfoDataExtension::IsAvailableTime2(info, seconds, day)) lacks = "notavailable_period";

@@ -5,6 +5,7 @@
 
 #include "client/net/session/Session.h"
 #include "client/news/badges/NotifierWidget.h"
+#include "engine/device/Application.h"
 #include "engine/loop/FrameLoop.h"
 
 namespace game {
@@ -22,6 +23,8 @@ std::map<NotifyType, Listed>& listed() {
     return listed;
 }
 std::vector<NotifyType> notified;
+// What nobody has counted by then ends with the program.
+[[maybe_unused]] const int listening = Application::quitting.add([] { notified.clear(); });
 
 } // namespace
 

@@ -39,9 +39,7 @@ std::string PlatformUtil::getGuestKey() {
     if (!key.empty()) return key;
     key = Device::newSecret();
     for (const std::size_t at : {20, 16, 12, 8}) key.insert(at, "-");
-    Preferences::set(guestKey, key);
-    Preferences::save();
-    return key;
+    return Preferences::keepFirst(guestKey, key);
 }
 
 void PlatformUtil::clearGuestKey() {

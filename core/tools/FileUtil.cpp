@@ -1,6 +1,9 @@
 #include "core/tools/FileUtil.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <fstream>
 #include <system_error>
@@ -38,9 +41,36 @@ std::vector<fs::path> listAll(const fs::path& folder) {
     return paths;
 }
 
-// A text is written there, then it replaces the file.
-fs::path beside(const fs::path& path) {
-    return path.string() + ".new";
+// A text is written beside the file, then it replaces that. Another program may do the same just now: one
+// after the other.
+FileDescriptor openInTurn(const fs::path& path) {
+    for (;;) {
+        FileDescriptor file(open(path.c_str(), O_CREAT | O_WRONLY | O_CLOEXEC, 0666));
+        if (file.get() < 0) return {};
+        flock(file.get(), LOCK_EX); // some file systems have no such thing
+        struct stat mine {
+        }, there{}; // who was before may have given it its name
+        const bool isThere = fstat(file.get(), &mine) == 0 && stat(path.c_str(), &there) == 0;
+        if (isThere && mine.st_ino == there.st_ino && mine.st_dev == there.st_dev) return file;
+    }
+}
+
+bool writeAll(int file, std::string_view text) {
+    while (!text.empty()) {
+        const ssize_t count = write(file, text.data(), text.size());
+        if (count < 0 && errno != EINTR) return false;
+        if (count > 0) text.remove_prefix(static_cast<std::size_t>(count));
+    }
+    return true;
+}
+
+void replace(const fs::path& path, std::string_view text, bool isPrivate) {
+    const fs::path written = path.string() + ".new";
+    const FileDescriptor file = openInTurn(written);
+    const int fd = file.get();
+    const bool isReady = fd >= 0 && ftruncate(fd, 0) == 0 && (!isPrivate || fchmod(fd, 0600) == 0);
+    if (!isReady || !writeAll(fd, text)) throw Exception("Cannot write the file " + path.string());
+    fs::rename(written, path);
 }
 
 } // namespace
@@ -65,21 +95,10 @@ fs::path within(const fs::path& folder, std::string_view name) {
 }
 
 void writeText(const fs::path& path, std::string_view text) {
-    const fs::path written = beside(path);
-    std::ofstream file(written, std::ios::binary);
-    file.write(text.data(), static_cast<std::streamsize>(text.size()));
-    file.close();
-    if (!file) throw Exception("Cannot write the file " + path.string());
-    fs::rename(written, path);
+    replace(path, text, false);
 }
-
 void writePrivateText(const fs::path& path, std::string_view text) {
-    const fs::path written = beside(path);
-    fs::remove(written);
-    // Made with these rights, which writing leaves as they are.
-    const FileDescriptor file(open(written.c_str(), O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR));
-    if (file.get() < 0) throw Exception("Cannot write the file " + path.string());
-    writeText(path, text);
+    replace(path, text, true);
 }
 
 void CopyDirectory(std::string_view SourcePath, std::string_view DestinationPath) {

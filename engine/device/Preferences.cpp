@@ -1,8 +1,13 @@
 #include "engine/device/Preferences.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <optional>
+#include <set>
 #include <utility>
 #include <variant>
 
@@ -10,6 +15,7 @@
 #include "core/json/JsonReader.h"
 #include "core/json/JsonWriter.h"
 #include "core/log/Logger.h"
+#include "core/tools/FileDescriptor.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
@@ -26,7 +32,8 @@ using Values = std::map<std::string, Value>;
 struct Stored {
     fs::path file;
     Values values;
-    bool changed = false;
+    std::set<std::string> changed; // keys that the file does not know yet
+    bool isSavedSoon = false;
 };
 
 Values read(const std::string& text) {
@@ -92,15 +99,54 @@ T find(const std::string& key, const T& otherwise) {
     return value ? *value : otherwise;
 }
 
-void markChanged() {
-    if (!std::exchange(stored().changed, true)) FrameLoop::post(&Preferences::save);
+void markChanged(const std::string& key) {
+    stored().changed.insert(key);
+    if (!std::exchange(stored().isSavedSoon, true)) FrameLoop::post(&Preferences::save);
+}
+
+// Another client of this player may have changed others since they were read here. What cannot be read is
+// written anew.
+void takeOthers() {
+    Stored& own = stored();
+    if (!fs::exists(own.file)) return;
+    try {
+        Values all = read(FileUtil::readText(own.file));
+        for (const std::string& key : own.changed) {
+            const auto mine = own.values.find(key);
+            mine == own.values.end() ? void(all.erase(key)) : void(all[key] = mine->second);
+        }
+        own.values = std::move(all);
+    } catch (const std::exception&) {
+    }
+}
+
+void write() {
+    JsonWriter writer({.beautify = true});
+    writer.openObject();
+    for (const auto& [key, value] : stored().values) {
+        writer.key(key);
+        std::visit([&](const auto& each) { writer.write(each); }, value);
+    }
+    writer.closeObject();
+    FileUtil::writePrivateText(stored().file, writer.text());
+    stored().changed.clear();
+}
+
+// One client after the other.
+void inTurn(const std::function<void()>& work) {
+    FrameLoop::guarded("saving the preferences", [&] {
+        const fs::path file = Folders::data / "preferences.lock";
+        const FileDescriptor turn(open(file.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600));
+        if (turn.get() >= 0) flock(turn.get(), LOCK_EX);
+        work();
+    });
 }
 
 void change(const std::string& key, Value value) {
     const auto [place, isNew] = stored().values.try_emplace(key);
     if (!isNew && place->second == value) return;
     place->second = std::move(value);
-    markChanged();
+    markChanged(key);
 }
 
 } // namespace
@@ -122,20 +168,25 @@ void Preferences::set(const std::string& key, const std::string& value) {
     change(key, value);
 }
 void Preferences::remove(const std::string& key) {
-    if (stored().values.erase(key)) markChanged();
+    if (stored().values.erase(key)) markChanged(key);
+}
+
+std::string Preferences::keepFirst(const std::string& key, const std::string& value) {
+    inTurn([&] {
+        takeOthers();
+        if (text(key).empty()) set(key, value);
+        if (!stored().changed.empty()) write();
+    });
+    return text(key);
 }
 
 void Preferences::save() {
-    if (!std::exchange(stored().changed, false)) return;
-    JsonWriter writer({.beautify = true});
-    writer.openObject();
-    for (const auto& [key, value] : stored().values) {
-        writer.key(key);
-        std::visit([&](const auto& each) { writer.write(each); }, value);
-    }
-    writer.closeObject();
-    FrameLoop::guarded("saving the preferences",
-                       [&] { FileUtil::writePrivateText(stored().file, writer.text()); });
+    stored().isSavedSoon = false;
+    if (stored().changed.empty()) return;
+    inTurn([] {
+        takeOthers();
+        write();
+    });
 }
 
 } // namespace game

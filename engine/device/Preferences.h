@@ -17,6 +17,9 @@ public:
     static void set(const std::string& key, int64_t value);
     static void set(const std::string& key, const std::string& value);
     static void remove(const std::string& key);
+    // The text that is there; without one this one, at once. All programs of this player that ask at the same
+    // time get the same.
+    static std::string keepFirst(const std::string& key, const std::string& value);
 
     // Writes changes at once. Without it that happens at the start of the next frame.
     static void save();

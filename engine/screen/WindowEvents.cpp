@@ -24,6 +24,7 @@ static std::optional<Key> keyOf(SDL_Keycode code) {
                                                              {SDLK_AC_BACK, Key::escape},
                                                              {SDLK_RETURN, Key::enter},
                                                              {SDLK_KP_ENTER, Key::enter},
+                                                             {SDLK_KP_0, Key::digit0},
                                                              {SDLK_SPACE, Key::space},
                                                              {SDLK_TAB, Key::tab},
                                                              {SDLK_BACKSPACE, Key::backspace},
@@ -42,6 +43,7 @@ static std::optional<Key> keyOf(SDL_Keycode code) {
     const auto after = [](Key first, int place) { return Key(static_cast<int>(first) + place); };
     if (code >= SDLK_a && code <= SDLK_z) return after(Key::a, code - SDLK_a);
     if (code >= SDLK_0 && code <= SDLK_9) return after(Key::digit0, code - SDLK_0);
+    if (code >= SDLK_KP_1 && code <= SDLK_KP_9) return after(Key::digit1, code - SDLK_KP_1);
     const auto other = others.find(code);
     return other == others.end() ? std::nullopt : std::optional(other->second);
 }

@@ -33,8 +33,10 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Market.h"
 #include "server/subjects/Operators.h"
+#include "server/subjects/PlatformPurchases.h"
 #include "server/subjects/Purchases.h"
 #include "server/subjects/Purse.h"
+#include "server/subjects/Stakes.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/TeamRows.h"
 #include "sync/SynchronizerMem.h"
@@ -153,12 +155,13 @@ void begin(Player& player) {
     player.staysInPlace = player.fieldId == before;
 }
 
-// Nobody can see how he came by it, so there is only so much in a day, and it waits for one who has played.
+// Nobody can see how he came by it, so there is only so much in a game week, and it waits for one who has
+// played: a program may sign in with a hundred accounts each day.
 struct FishedGold {
-    int32_t day = 0, gold = 0;
+    int32_t week = 0, gold = 0;
     int64_t waiting = 0;
     void sync(ISynchronizer& s) {
-        s.sync("day", day);
+        s.sync("week", week);
         s.sync("gold", gold);
         s.sync("waiting", waiting);
     }
@@ -166,17 +169,27 @@ struct FishedGold {
 const AccountState<FishedGold> fishedGold("landedgold");
 
 void landFish(const Player& player, int32_t claimed) {
-    FishedGold& today = fishedGold.of(player);
-    if (today.day != TimeUtil::getGameDay()) today = {TimeUtil::getGameDay(), 0, today.waiting};
-    const int32_t gold = std::clamp(claimed, 0, SelectTeam::mostFishingPoint - today.gold);
-    today.gold += gold;
-    today.waiting += gold;
-    if (!isBeginner(*player.team)) player.team->team.gold += std::exchange(today.waiting, 0);
+    FishedGold& his = fishedGold.of(player);
+    if (his.week != TimeUtil::getGameWeek()) his = {TimeUtil::getGameWeek(), 0, his.waiting};
+    const int32_t gold = std::clamp(claimed, 0, SelectTeam::mostFishingPoint - his.gold);
+    his.gold += gold;
+    his.waiting += gold;
+    if (!isBeginner(*player.team)) player.team->team.gold += std::exchange(his.waiting, 0);
+}
+
+// Whoever has had his money back buys again what he still has. His client shows him where.
+void needPaidPurchases(const Player& player) {
+    const auto purchases = platformPurchases.of(player).list();
+    const bool isAnyVoided =
+        std::ranges::any_of(purchases, [](const auto& each) { return each->IsRepurchasable(); });
+    require(!isAnyVoided || ClosedContents::isClosed(player, ContentLockType::DisableRefundLock),
+            "has_voided_purchase");
 }
 
 void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& reply) {
     const auto team = find(accountOf(player), request.teamId);
     require(team->team.deletedTime == 0, "character.deleted");
+    needPaidPurchases(player);
     player.leaveCharacter();
     player.team = team;
     player.account->lastTeam = request.teamId;
@@ -185,6 +198,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     team->team.lastLoginTime = TimeUtil::GetCurrentUSec();
     Purse::moveTo(*player.account, *team);
     landFish(player, request.fishingPoint);
+    Stakes::giveBack(player);
     FieldGuide::begin(player);
     FamilyLife::begin(player);
     LiveEvents::begin(player);

@@ -57,6 +57,10 @@ bool ClosedContents::isClosed(const Player& player, ContentLockType type, const 
     return closedContents.of(player).locks.contains(lockOf(type, subInfo, LockType::None)->key());
 }
 
+void ClosedContents::needOpen(const Player& player, ContentLockType part, bool isUsed) {
+    require(!isUsed || !isClosed(player, part), "contents.closed");
+}
+
 bool ClosedContents::isClosed(const Player& player, const FieldData& battle) {
     constexpr std::string_view battles = "Battle_";
     const ContentType content = battle.GetContentType();

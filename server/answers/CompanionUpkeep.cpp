@@ -9,6 +9,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
+#include "server/subjects/ClosedContents.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/LostThings.h"
@@ -161,9 +162,13 @@ void combine(Player& player, const List<uint64_t>& ids, ItemType scroll, Reply& 
 }
 
 void combinePet(Player& player, const CombinePet& request, CombinePet::Result& reply) {
+    const bool isBoosted = request.boostItemScroll != ItemType::None;
+    ClosedContents::needOpen(player, ContentLockType::PetCombineBoost, isBoosted);
     combine<PetSchema>(player, request.materialPets, request.boostItemScroll, reply);
 }
 void combineVehicle(Player& player, const CombineVehicle& request, CombineVehicle::Result& reply) {
+    const bool isBoosted = request.boostScrollType != ItemType::None;
+    ClosedContents::needOpen(player, ContentLockType::VehicleCombineBoost, isBoosted);
     combine<VehicleSchema>(player, request.materialVehicles, request.boostScrollType, reply);
 }
 

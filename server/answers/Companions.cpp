@@ -25,6 +25,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/LastDeaths.h"
 #include "server/subjects/Operators.h"
+#include "server/subjects/RewardsOfDay.h"
 #include "state/companions/MountStrength.h"
 #include "state/companions/PetNaming.h"
 #include "state/rewards/RewardInfo.h"
@@ -163,14 +164,16 @@ void sendSearchPet(Player& player, const SendSearchPet& request, SendSearchPet::
     }
 }
 
-// Good searchers find more, and those of a better grade find better things. Some come back with nothing.
+// Good searchers find more, and those of a better grade find better things. Some come back with nothing, and
+// all do so when he has sent dozens again and again, as programs do all day.
 void recvSearchPet(Player& player, const RecvSearchPet& request, RecvSearchPet::Result& reply) {
     PetSchema& pet = needPet(player, request.petId);
     require(pet.isSearchingFinished(), "pet.busy");
     const auto& table = Data::LoadedTable<PetUpgradeTable>();
     const int32_t count = table.getSearchRewardCount(pet, MersenneTwister::instance);
     const Text row = pet.data() ? table.getSearchReward(static_cast<int32_t>(pet.data()->grade)) : Text();
-    if (count > 0 && !row.empty()) reply.reward = Course::createReward(player, row.get(), count);
+    if (count > 0 && !row.empty() && rewardsOfDay.of(player).take("petsearch", 150))
+        reply.reward = Course::createReward(player, row.get(), count);
     pet.stopSearching();
     player.reward(reply.reward.get());
 }

@@ -8,6 +8,7 @@
 #include "messages/achievements/CrestComplete.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/ClosedContents.h"
 #include "server/subjects/Deeds.h"
 #include "state/collections/CrestBoard.h"
 
@@ -32,6 +33,7 @@ void complete(Player& player, const CrestComplete& request, CrestComplete::Resul
     TeamInfo& team = *player.team;
     const std::vector<bool> locks = locksOf(team, request);
     const auto lockedCount = static_cast<int32_t>(std::ranges::count(locks, true));
+    ClosedContents::needOpen(player, ContentLockType::CrestLockSlot, lockedCount > 0);
     const CrestPrice* const price = team.GetCrestPrice(lockedCount);
     const auto jewel = static_cast<int32_t>(Data::CrestTable()->materialItemType);
     require(price && team.inventory.hasMaterial(jewel, price->materialCount) &&

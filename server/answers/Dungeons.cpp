@@ -63,7 +63,8 @@ void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_St
     const auto& field = dynamic_cast<const ChaosDungeonData&>(first(BattleType::ChaosDungeon));
     const auto party = player.server.playersOf(field.id, player.server.parties.idFor(player));
     const bool isOpen = std::ranges::any_of(party, [&](const Player* other) {
-        return other != &player && !(other->battle && other->battle->course->isOver());
+        if (other == &player) return false;
+        return other->battle ? !other->battle->course->isOver() : other->hasPaid;
     });
     const bool isOnHisWay = !player.battle && player.fieldId == field.id;
     const auto ticket = static_cast<int32_t>(field.ticketType);

@@ -42,6 +42,7 @@ int32_t warpPrice(const Player& player, const WarpToField& request, const FieldD
 Maybe<PriceInfo> tollOf(const Player& player, const WarpToField& request, const FieldData& goal) {
     Maybe<PriceInfo> toll;
     if (request.fieldId.empty() || !goal.isPKDeathPenaltyArea() ||
+        ClosedContents::isClosed(player, ContentLockType::PkDeathPenalty) ||
         !player.team->team.IsPkDeathPenaltyActive(TimeUtil::GetCurrentUSec(), toll))
         return {};
     require(request.forceEnterToPk && toll.present() && player.team->hasPoint(*toll), "pkdeath.penatyactive");

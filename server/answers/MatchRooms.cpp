@@ -32,6 +32,7 @@
 #include "server/subjects/Invitations.h"
 #include "server/subjects/Managers.h"
 #include "server/subjects/Operators.h"
+#include "server/subjects/Stakes.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -412,8 +413,10 @@ void start(Player& player, const CompetitionStart& request) {
         Player& each = *server.findPlayer(member->teamId);
         CompetitionStart::Notify notify;
         notify.battleType = Data::FieldTable()->Get(room->info.fieldId.get())->type;
-        if (room->info.contentType == ContentType::Battle_ShowDownSingleBounty && !watches(member))
+        if (room->info.contentType == ContentType::Battle_ShowDownSingleBounty && !watches(member)) {
             each.team->reducePoint(price.type, price.point, notify.points.edit());
+            Stakes::put(each, price);
+        }
         each.push(notify);
         each.goTo(room->info.fieldId, {}, room->info.roomId);
         each.watches = watches(member);

@@ -14,6 +14,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/Announcements.h"
+#include "server/subjects/ClosedContents.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/LostThings.h"
@@ -47,6 +48,8 @@ void tellStrength(Player& player, const ItemSchema& item, int32_t before) {
 
 void strengthenItem(Player& player, const StrengthenItem& request, StrengthenItem::Result& reply) {
     TeamInfo& team = *player.team;
+    const bool isGuarded = request.durabledownGuardType != ItemType::None;
+    ClosedContents::needOpen(player, ContentLockType::ItemStrengthenProtect, isGuarded);
     const auto item = team.inventory.findItem(request.itemId);
     const Strengthening attempt{request.stone, request.durabledownGuardType, LiveEvents::hotTimes(player)};
     const int32_t before = item ? item->strengthen : 0;
@@ -91,6 +94,8 @@ std::shared_ptr<MaterialSchema> stonesFor(const Player& player, const Inventory:
 void strengthenItems(Player& player, const StrengthenItemMulti& request, StrengthenItemMulti::Result& reply) {
     constexpr const char* otherwise = "item.cannotstrengthen";
     TeamInfo& team = *player.team;
+    const bool isGuarded = request.durabledownGuardType != ItemType::None;
+    ClosedContents::needOpen(player, ContentLockType::ItemStrengthenProtect, isGuarded);
     const Strengthening attempt{request.stone, request.durabledownGuardType, LiveEvents::hotTimes(player)};
     const auto isAllowed = [&](const ItemSchema& item) {
         return item.strengthen + 1 == request.targetStrengthen && attempt.isPossible(team, item);

@@ -33,6 +33,7 @@
 #include "server/battle/WaysOut.h"
 #include "server/battle/Wear.h"
 #include "server/subjects/Announcements.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/Chaotic.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Earnings.h"
@@ -142,9 +143,9 @@ void resumePose(const Player& player, Monster& unit) {
 }
 
 // Some meals bring something when their eater beats another player. Who falls again and again brings nothing
-// more: friends would do it for each other.
+// more: friends would do it for each other, and beginners without end.
 void payForMeals(const Player& winner, const Monster& unit, const TeamInfo& loser) {
-    if (loser.team.pkDeathCount > 1) return;
+    if (loser.team.pkDeathCount > 1 || isBeginner(loser)) return;
     for (const auto& state : unit.getAllState()) {
         const ItemSkillData* const meal = Data::ItemSkillTable()->Get(state->itemSkillId());
         if (!meal || meal->pkKillReward.empty()) continue;

@@ -21,6 +21,7 @@
 #include "server/subjects/Announcements.h"
 #include "server/subjects/DiceRolls.h"
 #include "server/subjects/Earnings.h"
+#include "server/subjects/RewardsOfDay.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -134,14 +135,22 @@ void Spoils::give(Player& player, const Monster& killed, std::shared_ptr<RewardI
     player.reward(message.reward.get());
 }
 
+// Whoever goes from channel to channel meets the boss of each, all day long.
+static bool hasPrizeLeft(GameServer& server, uint64_t teamId, const std::string& field) {
+    return server.accounts.isThere(teamId) && rewardsOfDay.of(server, teamId).take(field, 20);
+}
+
 void Spoils::payRanks(const Monster& killed, const ISpawnInfoData& spawn, bool isBoss, const Fighters& all) {
     const auto rows = spawn.GetRewardsByRank();
     const std::string& field = battle_.world().fieldData.id;
     for (int32_t i = 0; i < std::ssize(all) && all[i].harm > 0; ++i) {
         if (i < spawn.rankRewardCount && !rows.empty())
             payRank(all[i].id, killed, rows[std::min<std::size_t>(i, rows.size() - 1)]);
-        if (isBoss && !battle_.course)
-            payRank(all[i].id, killed, Data::FieldRewardTable()->GetRewardByRank(field, 0, i + 1));
+        const RewardData* const prize =
+            isBoss && !battle_.course ? Data::FieldRewardTable()->GetRewardByRank(field, 0, i + 1) : nullptr;
+        if (prize && !battle_.players().empty() &&
+            hasPrizeLeft(battle_.players().front()->server, all[i].id, field))
+            payRank(all[i].id, killed, prize);
     }
 }
 

@@ -46,6 +46,7 @@
 #include "server/subjects/Deeds.h"
 #include "server/subjects/MatchRooms.h"
 #include "server/subjects/RewardsOfDay.h"
+#include "server/subjects/Stakes.h"
 #include "server/subjects/WeeklyRanking.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
@@ -815,6 +816,7 @@ class Bounty : public ShowDown<ShowDownSingleBountyBattleParam, ShowDownSingleBo
         result.reward = param_->GetRewardResult(static_cast<int32_t>(position));
         Player* const player = battle().playerOf(team->Id());
         if (player) player->reward(result.reward.get());
+        if (match()) Stakes::settle(server(), team->Id());
         battle().tell(result);
     }
 };

@@ -121,7 +121,9 @@ public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         auto param = std::make_shared<ChaosDungeonBattleParam>();
         const auto opener = std::ranges::find_if(players, &Player::hasPaid);
-        if (opener != players.end()) param->masterId = (*opener)->team->Id();
+        if (opener == players.end()) return param;
+        param->masterId = (*opener)->team->Id();
+        (*opener)->hasPaid = false; // for this one, and for no other, should he never arrive
         return param;
     }
 

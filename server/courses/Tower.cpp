@@ -65,6 +65,12 @@ public:
         Course::update();
     }
 
+    // What he has reached is his, also when his line is cut.
+    void left(Player& player) override {
+        Course::left(player);
+        if (hasBegun()) end(BattleRules::monsterSide);
+    }
+
     void tellResult(Player& player, int32_t winTeamFlag) override {
         InfTower_Result::Result result;
         const int32_t won = winTeamFlag == BattleRules::characterSide ? area() : area() - 1;

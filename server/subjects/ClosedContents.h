@@ -23,6 +23,8 @@ struct ClosedContents {
     // None opens it again. The subInfo is "0" for the whole content. All who play hear of it.
     static void set(GameServer& server, ContentLockType type, const std::string& subInfo, LockType state);
     static bool isClosed(const Player& player, ContentLockType type, const std::string& subInfo = "0");
+    // Refuses who makes use of a part of a content that is closed.
+    static void needOpen(const Player& player, ContentLockType part, bool isUsed);
     // The battle there: that field, or all of its kind.
     static bool isClosed(const Player& player, const FieldData& battle);
     // That field, or a town when it is closed or no longer there: for who comes back to it.

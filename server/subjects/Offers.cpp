@@ -27,21 +27,23 @@ static bool isForHim(const Player& player, const StoreData& offer) {
     return offer.guildLevel == -1 ? !guild->castleOwned.empty() : offer.guildLevel == guild->Level;
 }
 
-// Some wait for players who have been away.
-static bool hasBeenAway(const Player& player, const StoreData& offer) {
+// Some wait for players who have been away, or have come so far.
+static bool isDue(const Player& player, const StoreData& offer) {
     const auto* const table = Data::GetTable<SpecialOfferPopupTable>();
     if (!table) return true;
     const int32_t days = LiveEvents::ofAccount(player).preConnectDay;
     return std::ranges::none_of(table->GetAll(), [&](const SpecialOfferPopupData* each) {
-        const bool isForReturn = each->offerType == SpecialOfferPopupData::SpecialOfferPopupType::Return;
-        return isForReturn && each->storeId == offer.id && days < each->returnCheckDay;
+        using enum SpecialOfferPopupData::SpecialOfferPopupType;
+        if (each->storeId != offer.id) return false;
+        return (each->offerType == Return && days < each->returnCheckDay) ||
+               (each->offerType == Level && player.team->level() < each->checkLevel);
     });
 }
 
 bool Offers::isOpen(const Player& player, const StoreData& offer) {
     const TeamInfo& team = *player.team;
     return offer.IsAbleSale() && offer.IsActivated(TimeUtil::Now().toLocal()) && isForHim(player, offer) &&
-           hasBeenAway(player, offer) && !storeLocks.of(player).has(offer.id) &&
+           isDue(player, offer) && !storeLocks.of(player).has(offer.id) &&
            OfferRules::isForRace(offer, team.raceType()) && OfferRules::isForLevel(offer, team.level());
 }
 

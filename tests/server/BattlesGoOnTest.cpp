@@ -133,6 +133,20 @@ TEST_F(BattlesGoOn, FlightIsDefeat) {
     EXPECT_EQ(ratingOf(anna), 1000);
 }
 
+TEST_F(BattlesGoOn, WhoHasClimbedTheTowerHasNotDoneSoForNothing) {
+    anna.there().goTo("TowerFloor1", {}, room);
+    anna.there().pushWaiting();
+    anna.ask(EnterBattleState());
+    TestHero::wait(2);
+    ready(anna);
+    ASSERT_TRUE(fights(anna, 10));
+    course(anna).endArea(BattleRules::characterSide);
+    const int64_t before = anna.theirs().team.gold;
+    anna.select(anna.team->Id()); // his line was cut, and he is back
+    EXPECT_EQ(anna.theirs().infTower->GetCleared(), 1);
+    EXPECT_GT(anna.theirs().team.gold, before);
+}
+
 // Somebody still reads the result: the next battle has nothing to do with him.
 TEST_F(BattlesGoOn, ADecidedBattleTakesNobody) {
     lead("TrainingGround");

@@ -24,13 +24,17 @@
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/family/FamilyAdoptions.h"
 #include "messages/growth/StrengthenItem.h"
+#include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/guildbattles/GuildRaids.h"
 #include "messages/inventory/Equipment.h"
 #include "messages/inventory/SellItems.h"
 #include "messages/inventory/TempInventory.h"
 #include "messages/inventory/Warehouse.h"
 #include "messages/party/Party.h"
 #include "messages/party/PartyInvitations.h"
+#include "messages/pets/PetSearches.h"
+#include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
@@ -39,6 +43,7 @@
 #include "messages/system/SystemMsgNotify.h"
 #include "messages/travel/FieldChannels.h"
 #include "records/events/EventDataSchema.h"
+#include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -49,6 +54,10 @@
 #include "server/subjects/EventShops.h"
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/LostThings.h"
+#include "server/subjects/Mailbox.h"
+#include "server/subjects/RewardsOfDay.h"
+#include "server/subjects/guilds/GuildDungeons.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "tests/support/Heard.h"
 #include "tests/support/StandBy.h"
 #include "tests/support/TestEngine.h"
@@ -129,7 +138,19 @@ TEST_F(EarnedThings, WhatComesBackLeavesTheHandAsItIs) {
 TEST_F(EarnedThings, WhatOperatorsCloseIsClosedForEverybody) {
     theirs.team.gold = theirs.team.gold + 100'000;
     standBy(hero, "Village.Blacksmith");
+    StrengthenItem guarded;
+    guarded.durabledownGuardType = itemType("GuardianStone");
+    CombinePet boosted;
+    boosted.boostItemScroll = itemType("FusionScroll");
+    CombineVehicle quickened;
+    quickened.boostScrollType = boosted.boostItemScroll;
+    GuildChangeMemberClassType claim;
+    claim.degrade = true;
     const std::tuple<ContentLockType, std::function<std::string()>> cases[] = {
+        {ContentLockType::ItemStrengthenProtect, [&] { return hero.refused(guarded); }},
+        {ContentLockType::PetCombineBoost, [&] { return hero.refused(boosted); }},
+        {ContentLockType::VehicleCombineBoost, [&] { return hero.refused(quickened); }},
+        {ContentLockType::GuildDegrade, [&] { return hero.refused(claim); }},
         {ContentLockType::Exchange, [&] { return hero.refused(Exchange_MyStatus()); }},
         {ContentLockType::Store, [&] { return buy("HealingPotions"); }},
         {ContentLockType::NpcStore, [&] { return buy("SmallHealingPotion"); }},
@@ -176,6 +197,85 @@ TEST_F(EarnedThings, AMineGivesNoGoldWithoutEnd) {
     EXPECT_FALSE(brings());
     passDays(1);
     EXPECT_TRUE(brings());
+}
+
+// A guild's boss rests for two hours, but each new guild finds one who has rested.
+TEST_F(EarnedThings, ABossOfGuildsPaysThreeTimesADay) {
+    theirs.team.gold = 10'000;
+    const auto pays = [&] {
+        GuildCreate founding;
+        founding.name = "Owls";
+        founding.mark = 1;
+        hero.ask(founding);
+        Guild& owls = *guilds.of(game.server).find("Owls");
+        owls.info.skylight = 100;
+        CreateGuildRaid opening;
+        opening.fieldId = "GuildLair";
+        EnterGuildRaidBattle enter;
+        enter.raidId = hero.ask(opening).info->Id;
+        hero.ask(enter);
+        hero.ask(EnterBattleState());
+        GuildDungeons::countHit(game.server, owls, enter.raidId, hero.team->Id(), 100);
+        const std::size_t letters = mailboxes.of(hero.there()).mails.size();
+        hero.there().battle->course->end(0);
+        const bool isWritten = mailboxes.of(hero.there()).mails.size() > letters;
+        hero.travel("Village");
+        ReceiveGuildRaidReward rank;
+        rank.raidId = enter.raidId;
+        EXPECT_EQ(hero.refused(rank), isWritten ? "" : "guilddungeon.noreward");
+        hero.ask(GuildDestroy());
+        GuildLife::holdBack(game.server, hero.team->Id(), 0, 0); // five minutes have passed
+        return isWritten;
+    };
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(pays()) << i;
+    EXPECT_FALSE(pays());
+    passDays(1);
+    EXPECT_TRUE(pays());
+}
+
+// There is one in each channel, and each comes back after ten minutes.
+TEST_F(EarnedThings, BossesOfFieldsGiveSoManyPrizesADay) {
+    hero.travel("OgreDen");
+    const auto givesPrize = [&] {
+        const int32_t before = theirs.team.topaz;
+        EXPECT_TRUE(TestHero::play([&] { return hero.nearest("Ogre"); }, 30));
+        const auto isDead = [&] {
+            Monster* const ogre = hero.nearest("Ogre");
+            if (ogre) hero.attack(*ogre);
+            return !ogre;
+        };
+        EXPECT_TRUE(TestHero::play(isDead, 60));
+        TestHero::wait(1);
+        return theirs.team.topaz > before;
+    };
+    for (int i = 0; i < 20; ++i) rewardsOfDay.of(hero.there()).take("OgreDen", 20);
+    EXPECT_FALSE(givesPrize());
+    TestHero::wait(6); // its corpse
+    passDays(1);
+    EXPECT_TRUE(givesPrize());
+}
+
+TEST_F(EarnedThings, PetsFindSoMuchADay) {
+    for (uint64_t id = 601; id <= 630; ++id)
+        theirs.addPet(std::make_shared<PetSchema>(id, hero.team->Id(), "Fox"));
+    const auto finds = [&] {
+        SendSearchPet search;
+        for (const auto& pet : theirs.petList) search.petIds.edit().push_back(pet->Id);
+        hero.ask(search);
+        int count = 0;
+        for (const uint64_t id : search.petIds) {
+            theirs.findPet(id)->searchEndTime = TimeUtil::GetCurrentUSec();
+            RecvSearchPet back;
+            back.petId = id;
+            count += hero.ask(back).reward ? 1 : 0;
+        }
+        return count;
+    };
+    int sum = 0;
+    for (int i = 0; i < 9; ++i) sum += finds();
+    EXPECT_EQ(sum, 150);
+    passDays(1);
+    EXPECT_GT(finds(), 15);
 }
 
 TEST_F(EarnedThings, EachAdventurersPassIsPaidFor) {

@@ -18,6 +18,7 @@
 #include "messages/friends/Friends.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/inventory/UseItem.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
 #include "messages/moba/ResourceDungeon.h"
@@ -42,6 +43,13 @@ using namespace NetMsg;
 
 class GuestsTest : public testing::Test {
 protected:
+    static void go(const TestPlayer& who, const char* field) {
+        who.there().goTo(field);
+        who.there().pushWaiting();
+        NetMsgExtension::Request(EnterBattleState(), who.client);
+        TestEngine::frames(5);
+    }
+
     TestEngine engine;
     TestGame game;
     TestPlayer hero{game, "Trickster", "Crusader", 9};
@@ -145,16 +153,10 @@ TEST_F(GuestsTest, TakeNoPlacesAmongFriends) {
 
 TEST_F(GuestsTest, BringNoBossBackByStandingThere) {
     std::vector<std::unique_ptr<TestPlayer>> guests;
-    const auto go = [](const TestPlayer& who) {
-        who.there().goTo("OgreDen");
-        who.there().pushWaiting();
-        NetMsgExtension::Request(EnterBattleState(), who.client);
-        TestEngine::frames(5);
-    };
-    go(hero);
+    go(hero, "OgreDen");
     for (const char* const name : {"Ann", "Bob", "Cid", "Dan", "Eve", "Fay", "Gil", "Hal", "Ida"}) {
         guests.push_back(std::make_unique<TestPlayer>(game, name, "Crusader"));
-        go(*guests.back());
+        go(*guests.back(), "OgreDen");
     }
     const BattleWorld& den = hero.there().battle->world();
     ASSERT_EQ(hero.there().battle->players().size(), 10u);
@@ -222,6 +224,39 @@ TEST_F(GuestsTest, FillNoMineFromOutside) {
     const auto isThere = [&] { return last.there().fieldId == "CrystalCave"; };
     EXPECT_FALSE(engine.until(isThere, 60));
     EXPECT_TRUE(engine.until(isThere, 120));
+}
+
+// A meal promises gold for each player whom its eater beats.
+TEST_F(GuestsTest, DieForNobodysGold) {
+    go(hero, "GoblinCamp");
+    UseItem stew;
+    stew.itemType = itemType("WolfStew");
+    hero.theirs().inventory.addMaterial(static_cast<int32_t>(stew.itemType), 1);
+    hero.ask(stew);
+    for (const auto& [name, level, letters] : {std::tuple("Guest", 1, 0u), {"Player", 5, 1u}}) {
+        const TestPlayer victim(game, name, "Crusader", level);
+        go(victim, "GoblinCamp");
+        const std::size_t before = mailboxes.of(hero.there()).mails.size();
+        DamageInfo blow(AttributeType::System, 1e9f, false, false);
+        victim.there().unit()->takeDamage(hero.there().unit(), blow, false, true);
+        TestEngine::frames(5);
+        EXPECT_EQ(mailboxes.of(hero.there()).mails.size(), before + letters) << name;
+    }
+}
+
+TEST_F(GuestsTest, LeaveOthersRoomOnTheMarket) {
+    TestPlayer guest(game, "Guest", "Crusader");
+    auto& offers = Market::of(game.server).offers.edit();
+    offers.resize(10'000, offers.front());
+    Exchange_Register pelt;
+    pelt.itemType = itemType("WolfPelt");
+    pelt.count = 1;
+    pelt.price = 20;
+    for (TestPlayer* const each : {&guest, &hero}) {
+        each->theirs().team.gold = 1000;
+        each->theirs().inventory.addMaterial(static_cast<int32_t>(pelt.itemType), 1);
+        EXPECT_EQ(each->refused(pelt), each == &guest ? "exchange.crowded" : "");
+    }
 }
 
 TEST_F(GuestsTest, AreNotCalledLikeOthers) {

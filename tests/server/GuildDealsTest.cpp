@@ -178,7 +178,7 @@ TEST_F(GuildDeals, LiveOnTheMarketOfTheirCastle) {
     EXPECT_EQ(owls().info.crystal, crystals + 900) << "1 %";
     castles.of(game.server).nextBids = TimeUtil::GetCurrentUSec();
     TestEngine::frames(5);
-    EXPECT_EQ(owls().info.crystal, crystals + 900 + 300) << "the least, when nobody has sold anything";
+    EXPECT_EQ(owls().info.crystal, crystals + 900 + 45) << "the least, when nobody has sold anything";
 }
 
 TEST_F(GuildDeals, LeadNobodyToTheSiegeWhoHasLeft) {

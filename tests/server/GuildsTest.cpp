@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/parameters/GuildParameters.h"
 #include "data/rewards/CashPurchaseInfo.h"
@@ -226,6 +227,17 @@ TEST_F(ServerGuilds, ShowOnlyPicturesThatTheirLeaderHasSent) {
     ann.ask(changing(3));
     EXPECT_TRUE(all.get(hers).empty());
     EXPECT_EQ(ann.theirs().team.gold, 200);
+}
+
+// Else whoever waits long enough has their castle, and all that it has earned.
+TEST_F(ServerGuilds, KeepThoseWhoLeadThemFromTheBeginning) {
+    ann.ask(joining(wanderers));
+    SyncedClock::instance()->AddTestTick(40 * DateTimeOffset::ticksPerDay);
+    GuildChangeMemberClassType claim;
+    claim.memberid = id(ann);
+    claim.type = GuildMemberType::Master;
+    claim.degrade = true;
+    EXPECT_EQ(ann.refused(claim), "guild.stillthere");
 }
 
 // Ann leads, Bob is her deputy, Cid a member.

@@ -3,11 +3,17 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "messages/base/ServerError.h"
+#include "messages/battle/EnterBattle.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "tests/support/Heard.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 
@@ -136,6 +142,40 @@ TEST_F(MatchRoomsTest, EndWithTheirLastPlayer) {
     isolde.there().leaveCharacter();
     EXPECT_TRUE(engine.until([&] { return !rooms().find(id); }, 3));
     EXPECT_EQ(rooms().all.size(), 1u);
+}
+
+// Half a pot is worth nothing to anybody.
+TEST(Stakes, ComeBackWhenTheServerIsKilledDuringAMatch) {
+    const TestEngine engine;
+    const TempFolder running, killed;
+    {
+        TestGame game(running.path);
+        TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
+        for (TestHero* const each : {&ann, &bob}) each->theirs().team.gold = 500;
+        CompetitionCreate creation;
+        creation.contentType = ContentType::Battle_ShowDownSingleBounty;
+        creation.fieldId = "BountyField";
+        creation.title = "Gold!";
+        creation.isPublic = true;
+        ann.ask(creation);
+        MatchRooms::Room& room = *matchRooms.of(game.server).of(ann.team->Id());
+        CompetitionJoin joining;
+        CompetitionStart start;
+        joining.roomId = start.roomId = room.info.roomId;
+        bob.ask(joining);
+        room.find(bob.team->Id())->state = WaitingState::Ready;
+        NetMsgExtension::Request(start, ann.client);
+        TestHero::wait(0.3f);
+        ann.ask(NetMsg::EnterBattleState());
+        EXPECT_EQ(ann.theirs().team.gold + bob.theirs().team.gold, 0);
+        game.server.accounts.save();
+        std::filesystem::copy(running.path, killed.path, std::filesystem::copy_options::recursive);
+    }
+    TestGame game(killed.path);
+    TestHero ann(game, "Ann", "Crusader", 9, 1);
+    EXPECT_EQ(ann.theirs().team.gold, 500);
+    ann.select(ann.team->Id());
+    EXPECT_EQ(ann.theirs().team.gold, 500) << "once";
 }
 
 } // namespace

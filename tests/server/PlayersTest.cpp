@@ -344,7 +344,7 @@ TEST_F(PlayersTest, AHuntCountsForAllWhoTookPart) {
 }
 
 TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
-    TestHero peaceful(game, "Peaceful", "Crusader"), wild(game, "Wild", "DarkWizard", 30);
+    TestHero peaceful(game, "Peaceful", "Crusader", 5), wild(game, "Wild", "DarkWizard", 30);
     const auto areEnemies = [&](TestHero& one, TestHero& two) {
         return one.unit()->isEnemy(one.battle->unit(two.team->Id()));
     };

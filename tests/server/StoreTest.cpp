@@ -4,7 +4,9 @@
 #include "core/settings/Platform.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
+#include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
+#include "messages/login/SelectTeam.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/Player.h"
@@ -52,7 +54,10 @@ TEST_F(ServerStore, SellsOnlyWhatIsOffered) {
     offer("Horns").menu = {StoreMenuCategory::UnAbleStore};
     offer("NameTag").menu = {StoreMenuCategory::Guild};
     lockInStore(game.server, "Candle", 2);
+    const auto& popups = Data::LoadedTable<SpecialOfferPopupTable>();
+    const_cast<SpecialOfferPopupData*>(popups.Get("Adventurer"))->checkLevel = 13;
     const std::tuple<const char*, int32_t, int32_t, const char*> cases[] = {
+        {"TravelOffer", 1, 0, "store.nooffer"},     {"WeekendTreat", 1, 0, "Ok"},
         {"Nothing", 1, 0, "store.nooffer"},         {"HealingPotions", 0, 0, "store.nooffer"},
         {"HealingPotions", -1, 0, "store.nooffer"}, {"HealingPotions", 1, 1, "store.nooffer"},
         {"PetCookies", 1, 0, "store.nooffer"},      {"PetRoasts", 1, 0, "store.nooffer"},
@@ -127,6 +132,33 @@ TEST_F(ServerStore, LosesNoCrystalsThatArePaid) {
         player.ask(confirm);
         EXPECT_EQ(player.theirs().GetTotalCrystal(), before + 60) << platform;
     }
+}
+
+// His client says so as well, but may be another one.
+TEST_F(ServerStore, KeepsWhoHasHadHisMoneyBackWaitingUntilHePaysAgain) {
+    const auto pay = [&](const Text& payload) {
+        EXPECT_TRUE(platformPurchases.of(player.there()).pay(payload.get(), "order " + payload.get()));
+        return payload;
+    };
+    BuyItemQuery request;
+    request.storeId = "Crystals60";
+    BuyItemConfirm confirm;
+    confirm.payload = pay(player.ask(request).purchase->payload);
+    player.ask(confirm);
+    SelectTeam playing;
+    playing.teamId = player.team->Id();
+    EXPECT_EQ(player.refused(playing), "");
+    platformPurchases.of(player.there()).find(confirm.payload.get())->voidedType =
+        static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED);
+    EXPECT_EQ(player.refused(playing), "has_voided_purchase");
+    RebuyItemQuery again;
+    again.payload = confirm.payload;
+    again.storeId = "Crystals60";
+    RebuyItemConfirm paid;
+    paid.payload = pay(player.ask(again).purchase->payload);
+    player.ask(paid);
+    EXPECT_EQ(player.refused(playing), "");
+    EXPECT_EQ(player.theirs().GetTotalCrystal(), 60) << "he has them already";
 }
 
 // 2,000,000,000 times 3 are no 1,705,032,704.

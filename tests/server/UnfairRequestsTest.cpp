@@ -65,9 +65,12 @@
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "server/GameServer.h"
+#include "server/Parties.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
+#include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/ClosedContents.h"
 #include "server/subjects/Coupons.h"
 #include "server/subjects/DungeonRooms.h"
 #include "server/subjects/FieldGuide.h"
@@ -450,6 +453,23 @@ TEST_F(UnfairRequests, AGateTakesATicket) {
     EXPECT_EQ(count("Ticket_ChaosDungeon"), 1);
 }
 
+// For a party it is open as long as its battle lasts, not until the last one has come.
+TEST_F(UnfairRequests, AGateStaysOpenForNobodyWhoNeverComes) {
+    TestPlayer lazy(game, "Lazy", "Crusader", 30);
+    game.server.parties.invite(lazy.there(), hero.there());
+    game.server.parties.join(hero.there(), game.server.parties.idFor(lazy.there()));
+    lazy.ask(EnterBattleState());
+    lazy.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("Ticket_ChaosDungeon")), 1);
+    lazy.ask(ChaosDungeon_StartBattle());
+    for (const char* const refusal : {"", "dungeon.noticket"}) {
+        EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), refusal);
+        if (*refusal) break;
+        hero.ask(EnterBattleState());
+        hero.there().battle->course->end(0);
+        hero.travel("Village");
+    }
+}
+
 // Whoever has asked twice on a slow line pays once.
 TEST_F(UnfairRequests, AnEntranceIsPaidOnce) {
     ExpDungeon_StartBattle start;
@@ -537,6 +557,12 @@ TEST_F(UnfairRequests, WhomOthersKilledOftenPaysToComeBack) {
         EXPECT_EQ(hero.refused(warp), refusal) << deaths << pays;
     }
     EXPECT_EQ(team.gold, 500);
+    hero.ask(EnterBattleState());
+    hero.travel("Village");
+    team.warppoint = 10;
+    warp.forceEnterToPk = false;
+    ClosedContents::set(game.server, ContentLockType::PkDeathPenalty, "0", ClosedContents::LockType::Lock);
+    EXPECT_EQ(hero.refused(warp), "") << "clients do not ask for it then";
 }
 
 TEST_F(UnfairRequests, SkillsAreNotChangedInAFight) {

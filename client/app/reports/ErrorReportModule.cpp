@@ -8,6 +8,7 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/net/session/Session.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/json/JsonWriter.h"
@@ -77,7 +78,7 @@ std::string ErrorReportModule::ZipBuffer(const std::string& content, const std::
 // --- Who reports ---
 
 static void tell(bool sent) {
-    Toast::ShowMsg(sent ? Toast::Key("bugreported") : Toast::Key("bugreportfailed"));
+    Toast::ShowMsg(sent ? Toast::Key("bugreported") : hint("bugreportfailed"));
 }
 
 void ErrorReportModule::ShowReportUI() {

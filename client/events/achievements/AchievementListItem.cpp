@@ -1,10 +1,14 @@
 #include "client/events/achievements/AchievementListItem.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/news/AchievementStand.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/GradeType.h"
 #include "data/quests/AchievementTable.h"
+#include "data/rewards/RewardTable.h"
 #include "messages/achievements/Achievements.h"
 #include "messages/pets/PetCheats.h"
 
@@ -14,8 +18,11 @@ AUTHORED(AchievementListItem, Component, icon, tmp_title, progress, selected, re
          Btn_Receive, Btn_Img, Btn_RewardComplete)
 AUTHORED(AchievementRewardWidget, WidgetBase, tmp_category, tmp_title, tmp_name, items, Btn_Recv)
 
-static void showRewards(Layout* grid, const AchievementData& data, int32_t step) {
-    RewardWidget::SetGrid(data.getStepReward(step), grid, nullptr, nullptr, RewardWidget::GridOption::All);
+static void showRewards(Layout* grid, const RewardData* reward) {
+    RewardWidget::SetGrid(reward, grid, nullptr, nullptr, RewardWidget::GridOption::All, true);
+}
+static const RewardData* rewardOf(const AchievementData& data, int32_t step) {
+    return Data::RewardTable()->Get(data.getStepReward(step));
 }
 
 // Without a reward in the reply the bag had no room.
@@ -29,6 +36,18 @@ static void take(Component* who, const AchievementData& data) {
 
 // --- In the list ---
 
+// Real money, materials and levels are told in full alone.
+static void showInLine(Layout* grid, const RewardData* reward) {
+    RewardData told;
+    if (reward) {
+        told.id = reward->id;
+        told.items = reward->items;
+        std::ranges::copy_if(reward->points, std::back_inserter(told.points),
+                             [](const RewardPoint& each) { return each.type <= RewardType::SkyLight; });
+    }
+    showRewards(grid, &told);
+}
+
 void AchievementListItem::Set(const AchievementData& data, bool isSelected) {
     const AchievementStand stand = AchievementStand::of(data);
     const int32_t required = data.getReqNum(stand.step);
@@ -40,7 +59,7 @@ void AchievementListItem::Set(const AchievementData& data, bool isSelected) {
     const float part = required > 0 ? static_cast<float>(stand.progress) / static_cast<float>(required) : 1;
     GUIHelper::setValue(progress, stand.isCompleted ? 1 : std::min(part, 1.0f));
     GUIHelper::setSprite(icon, data.icon);
-    showRewards(rewards, data, stand.step);
+    showInLine(rewards, rewardOf(data, stand.step));
     EngineHelper::setActive(selected, isSelected);
     EngineHelper::setActive(bgCompleted, stand.isCompletable);
     EngineHelper::setActive(Btn_Receive, stand.isCompletable);
@@ -81,7 +100,7 @@ void AchievementRewardWidget::Set(const AchievementData* data) {
     GUIHelper::setText(tmp_category, textOf("achievementcategories", data->category));
     GUIHelper::setText(tmp_name, textOf("achievements", data->id));
     GUIHelper::setText(tmp_title, describe(*data, stand.step));
-    showRewards(items, *data, stand.step);
+    showRewards(items, rewardOf(*data, stand.step));
     EngineHelper::setActive(Btn_Recv, stand.isCompletable);
 }
 

@@ -129,7 +129,7 @@ void GuildCastleBattleWindow::showNothing() {
     GUIHelper::SetInteractable(Btn_OwnerStore, false);
     EngineHelper::setActive(ownerPositionParticipantItem, false);
     phase->setText("-");
-    remainTime->setText("");
+    UITimeUpdater::Clear(remainTime);
     for (const auto& panel : {bidding, not_bidding, victory}) panel->setActive(false);
     for (Component* const label : {enterWaitInfo.get(), enterCountDown.get()})
         EngineHelper::setActive(label, false);

@@ -21,6 +21,7 @@
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/helpers/EngineHelper.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/time/GameTime.h"
@@ -160,7 +161,7 @@ void HeroControlWidget::toggleVehicle() {
     const bool mayRide = !hero || BattleHooks::ridesAtWar || hero->checkState(MonsterStateType::Peace);
     if (!mayRide) return refuse("peace_mode_only");
     const auto mount = team->findVehicle(team->team.selectedVehicleId);
-    if (mount && !MountStrength::mayBeRidden(*mount)) return refuse("vehicle.tired");
+    if (mount && !MountStrength::mayBeRidden(*mount)) return Toast::ShowMsg(hint("vehicle.tired"));
     if (team->team.selectedVehicleId != 0) return rideVehicle(true);
     refuse(team->hasVehicle() ? "equipvehicle" : "novehicle");
 }

@@ -47,9 +47,7 @@ void ShowDownSingleStateWidget::DoInvalidate() {
 void ShowDownSingleRoundInfo::SetRoundInfo(DayOfWeek day, int32_t startRound, int32_t endRound,
                                            const std::string& startTime, const std::string& endTime) {
     textRound->setText(textOf("showdown", "rounds", {startRound, endRound}));
-    const bool isAllDay = startTime == endTime; // from midnight to midnight
-    textTime->setText(
-        textOf("showdown", isAllDay ? "allday" : "hours", {textOf("dayofweek", day), startTime, endTime}));
+    textTime->setText(textOf("showdown", "hours", {textOf("dayofweek", day), startTime, endTime}));
 }
 
 static std::vector<const PeriodOfDay*> periodsOf(const FieldInfoData& info, DayOfWeek day) {

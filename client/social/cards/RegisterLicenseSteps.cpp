@@ -8,6 +8,7 @@
 #include "client/social/cards/RegisterLicense_Photo.h"
 #include "client/texts/MonsterDescTool.h"
 #include "client/texts/SystemDescTool.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/avatars/PhotoWidget.h"
@@ -48,7 +49,8 @@ int8_t RegisterLicense_Gender::selected() const {
 }
 
 bool RegisterLicense_Gender::checkNext() {
-    return has(selected() >= 0, "registerlicense.selectgender");
+    if (selected() < 0) Toast::ShowMsg(hint("registerlicense.selectgender"));
+    return selected() >= 0;
 }
 
 // --- Age ---

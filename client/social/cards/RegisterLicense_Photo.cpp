@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "client/ui/toasts/Hint.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/PhotoWidget.h"
 #include "client/widgets/pictures/PhotoPicker.h"
@@ -18,7 +19,11 @@ void RegisterLicense_Photo::onCreate() {
     EngineHelper::setActive(Btn_Camera, PhotoCamera::get().isThere());
     onClick(Btn_Camera, [this] { OnCameraButton(); });
     onClick(Btn_SelectPicture, [this] { OnGalleryButton(); });
-    onClick(Btn_Close, [this] { object()->setActive(false); });
+    if (Btn_Close) { // else it is a page
+        const auto close = [this] { object()->setActive(false); };
+        onClick(Btn_Close, close);
+        InnerPanel::on(this, close);
+    }
     setBusy(isBusy_);
 }
 

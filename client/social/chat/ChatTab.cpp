@@ -1,6 +1,7 @@
 #include "client/social/chat/ChatTab.h"
 
 #include "client/net/stores/AvatarManager.h"
+#include "client/texts/DeletedName.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "records/guild/AvatarGuildSchema.h"
@@ -28,7 +29,7 @@ void WhisperTab::Set(uint64_t partner, bool selected, std::function<void(uint64_
     setSelected(selected);
     callback = [partner, picked = std::move(onSelected)](TabMenu&) { picked(partner); };
     AvatarManager::Get(partner, this, [this](uint64_t id, const AvatarManager::Card& card) {
-        if (id == teamId_) setText(card ? card->teamName.get() : textOf("chat", "deleted"));
+        if (id == teamId_) setText(card ? card->teamName.get() : deletedName());
     });
 }
 

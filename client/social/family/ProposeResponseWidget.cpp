@@ -8,6 +8,7 @@
 #include "client/platform/services/PelandroMgr.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/family/FamilyTreeIcon.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "data/social/FamilyTable.h"
@@ -159,7 +160,8 @@ void ProposeResponseWidget::answer(bool accepted) {
     if (isProposal) answerProposal(accepted);
     if (windowType_ == WindowType::ArrivedAdopt) answerAdoption(accepted);
     const bool isQuestion = isProposal || windowType_ == WindowType::ArrivedAdopt;
-    if (isQuestion && accepted && !request()) Toast::ShowMsg(Toast::Key("errormsgs", "family.norequest"));
+    if (isQuestion && accepted && !request())
+        Toast::ShowMsg(hint(Toast::Key("errormsgs", "family.norequest")));
     const Callback callback = responseCallback_;
     CloseWnd();
     if (callback) callback(accepted);

@@ -170,7 +170,7 @@ Routine ScreenShotWidget::share() {
     Session::instance()->SwitchingApp = true;
     const ShareDialog::Result result = co_await ShareDialog::get().share(std::move(content));
     if (Session::instance()) Session::instance()->SwitchingApp = false;
-    if (!result.shared) Toast::ShowMsg(Toast::Key("screenshot.notshared"));
+    if (!result.shared) Toast::ShowMsg(hint("screenshot.notshared"));
 }
 
 } // namespace game

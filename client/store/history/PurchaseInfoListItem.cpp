@@ -5,6 +5,7 @@
 #include "client/store/InAppMgr.h"
 #include "client/store/history/PurchaseInfoWindow.h"
 #include "client/texts/StoreDescTool.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "data/store/StoreTable.h"
 #include "messages/skills/BattleCheats.h"
@@ -78,8 +79,8 @@ void PurchaseInfoListItem::showState() {
         case ReadyForConfirm:
             if (isRepurchase) return offerTo(Btn_RepurchaseConfirm, crRepurchaseConfirm);
             offerTo(Btn_Receive, crReceive);
-            return GUIHelper::SetInteractable(Btn_Receive,
-                                              need(Session::getTeamInfo(), "purchase.receiveingame"));
+            return GUIHelper::SetInteractable(Btn_Receive, Session::getTeamInfo() != nullptr,
+                                              hint("purchase.receiveingame"));
         case Voided:
             return offerTo(Btn_Repurchase, crRepurchase);
         case ErrorUserNotify:

@@ -5,6 +5,7 @@
 #include "client/store/market/ExchangeMyStatusWindow.h"
 #include "client/store/market/ExchangeWindow.h"
 #include "client/texts/ItemDescTool.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
 #include "state/market/Trading.h"
@@ -81,7 +82,7 @@ void ExchangeRegisterWidget::DoInvalidate() {
         ButtonHandler::Checker(RewardType::Gold, fee, Toast::KeyWithParam("exchange.register.fee", {fee}),
                                ButtonHandler::OnGoToShop_Gold),
         need(price_ >= rules().minPrice, "exchange.register.totalprice", {rules().minPrice}),
-        need(count_ > 0, "exchange.register.count"));
+        ButtonHandler::Checker(count_ > 0, hint("exchange.register.count")));
 }
 
 // --- The keys ---

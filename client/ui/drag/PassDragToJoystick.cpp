@@ -1,5 +1,6 @@
 #include "client/ui/drag/PassDragToJoystick.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/objects/Scenes.h"
@@ -9,14 +10,30 @@ namespace game {
 
 AUTHORED(PassDragToJoystick, Component)
 
-void PassDragToJoystick::onDrag(PointerEvent& event) {
-    if (!std::exchange(dragging, true)) {
-        joystick_ = Scenes::find<SingleJoystick>();
-        const Vector2 place = std::exchange(event.position, event.pressPosition);
-        if (joystick_) joystick_->onPointerDown(event);
-        event.position = place;
+// On his way the hero may leave behind what the drag began on. The finger then drives the stick all the same,
+// until it lifts or something else ends that.
+static Routine follow(Ref<SingleJoystick> joystick, PointerEvent* event) {
+    bool moved = false;
+    while (std::ranges::count(Pointer::pressed(), event) > 0) {
+        if (moved && !joystick->moving()) co_return;
+        joystick->onDrag(*event);
+        moved = joystick->moving();
+        co_await nextFrame();
     }
-    if (joystick_) joystick_->onDrag(event);
+    joystick->onPointerUp(*event);
+}
+
+void PassDragToJoystick::onDrag(PointerEvent& event) {
+    if (std::exchange(dragging, true)) {
+        if (joystick_) joystick_->onDrag(event);
+        return;
+    }
+    joystick_ = Scenes::find<SingleJoystick>();
+    if (!joystick_) return;
+    const Vector2 place = std::exchange(event.position, event.pressPosition);
+    joystick_->onPointerDown(event);
+    event.position = place;
+    joystick_->start(follow(joystick_, &event));
 }
 
 void PassDragToJoystick::onPointerUp(PointerEvent& event) {

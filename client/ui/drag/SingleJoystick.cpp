@@ -98,8 +98,7 @@ void SingleJoystick::Cancel() {
 // Nobody tells it any more when the finger lifts.
 void SingleJoystick::onDisable() {
     lastPed_ = nullptr;
-    moving_ = false;
-    inputVector_ = Vector3::zero;
+    if (bgImage && joystickKnobImage) rest(); // else it is being destroyed
 }
 
 void SingleJoystick::bare() {

@@ -11,6 +11,7 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/assets/text/WithComma.h"
 #include "client/ui/buttons/LongPressButton.h"
+#include "client/ui/display/ScreenFit.h"
 #include "client/ui/display/SubImgHolder.h"
 #include "core/log/Logger.h"
 #include "core/math/MathHelper.h"
@@ -230,6 +231,10 @@ void GUIHelper::setNativeSizeWithScale(Image* img, bool inscribed, const Rect* h
     const float scale = inscribed ? std::min(x, y) : std::max(x, y);
     img->setNativeSize();
     img->object()->setLocalScale({scale, scale, 1});
+    if (inscribed) return;
+    img->object()->need<ScreenFit>().fit = [img = Ref(img), holder = Ref(holderRt)] {
+        setNativeSizeWithScale(img, false, holder);
+    };
 }
 
 void GUIHelper::setGrayScale(Image* img, bool val) {

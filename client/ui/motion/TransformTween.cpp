@@ -1,5 +1,7 @@
 #include "client/ui/motion/TransformTween.h"
 
+#include <cmath>
+
 #include "client/ui/motion/Repeat.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
@@ -24,6 +26,8 @@ void TransformTween::restart(float seconds, bool hides, EaseValue::Method ease, 
 
 bool TransformTween::advance() {
     elapsed += FrameLoop::deltaTime();
+    // There and back at most: a large number would lose the frames.
+    if (style != EaseValue::Style::Once && duration > 0) elapsed = std::fmod(elapsed, 2 * duration);
     return Repeat::isOver(style, elapsed, duration);
 }
 

@@ -5,6 +5,7 @@
 
 #include "client/assets/text/LabelLocalFormat.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "core/text/NumberText.h"
 #include "engine/device/Input.h"
 #include "engine/loop/FrameOrder.h"
@@ -58,6 +59,7 @@ void NumPad::onCreate() {
         if (confirmed) confirmed(num_);
     });
     handle(Btn_Cancel, [this] { hide(); });
+    if (Btn_Cancel) InnerPanel::on(this, [this] { hide(); });
     handle(Btn_Backspace, [this] { OnBackspace(); });
     handle(Btn_Max, [this] { OnMax(); });
     handle(Btn_Clear, [this] { OnClear(); });

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/ui/display/ScreenFit.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Rect.h"
 
@@ -14,6 +15,9 @@ void BGLayer::Set(Texture* sprite) {
     object()->setActive(sprite);
     if (!sprite) return;
     img->picture = sprite;
+    img->object()->need<ScreenFit>().fit = [layer = Ref(this)] {
+        if (layer && layer->object()->activeSelf()) layer->Set(layer->img->picture);
+    };
     const bool lines = std::ranges::count(shouldShowLineEffectSprites, sprite->name()) > 0;
     for (const auto& each : lineEffects) {
         if (each) each->setActive(lines);

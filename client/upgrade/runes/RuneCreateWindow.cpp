@@ -2,6 +2,7 @@
 
 #include "client/hud/MainUI.h"
 #include "client/texts/ItemDescTool.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "data/craft/CraftData.h"
 #include "data/items/ItemData.h"
@@ -74,7 +75,7 @@ void RuneCreateWindow::showRecipe(const CraftData* recipe) {
     setActive(ability, recipe && ability->SetItem(recipe->id, mine().raceType()));
     if (!recipe) {
         GUIHelper::setText(desc, textOf("runes", "choosestone"));
-        return GUIHelper::SetInteractable(btn, need(false, "runes.choosestone"));
+        return GUIHelper::SetInteractable(btn, false, hint("runes.choosestone"));
     }
     const CraftMaterial& needed = recipe->materials.front();
     const int32_t owned = mine().inventory.countMaterial(static_cast<int32_t>(needed.type));

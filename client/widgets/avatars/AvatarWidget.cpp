@@ -6,6 +6,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/texts/ChaoDescTool.h"
+#include "client/texts/DeletedName.h"
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/text/TextLinks.h"
 #include "client/ui/windows/Window.h"
@@ -120,7 +121,7 @@ void AvatarWidget::showGuild(const AvatarGuildSchema& card) {
 void AvatarWidget::SetAvatarInfo(const std::shared_ptr<AvatarGuildSchema>& card) {
     if (!card) {
         ClearAvatarInfo(false);
-        return SetTeamName(textOf("chat", "deleted"));
+        return SetTeamName(deletedName());
     }
     _info = card;
     EngineHelper::setActive(loading, false);

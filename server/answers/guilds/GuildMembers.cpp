@@ -17,6 +17,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/WaysOut.h"
 #include "server/subjects/Beginners.h"
+#include "server/subjects/ClosedContents.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/GuildPlaces.h"
@@ -212,6 +213,7 @@ void takeIn(Player& player, Guild& guild, GuildJoinStateSchema& applicant, Membe
 
 void changeRank(Player& player, const GuildChangeMemberClassType& request,
                 GuildChangeMemberClassType::Result& reply) {
+    ClosedContents::needOpen(player, ContentLockType::GuildDegrade, request.degrade);
     Guild& guild = GuildLife::need(player, request.degrade ? MemberType::Member : GuildRights::takeIn);
     GuildJoinStateSchema& member = entryOf(guild, request.memberid);
     const auto change = request.degrade ? relieve : member.isMember(MemberType::Member) ? promote : takeIn;

@@ -60,10 +60,11 @@ void listOwn(Player& player, const Exchange_MyStatus&, Exchange_MyStatus::Result
 }
 
 void needPlace(const Player& player, const Market& market) {
-    constexpr std::ptrdiff_t most = 20'000; // of all players together
+    constexpr std::ptrdiff_t ofBeginners = 10'000, ofAll = 20'000; // a program may make any number of them
     const auto isHis = [&](const auto& offer) { return offer->row->teamId == player.team->Id(); };
     require(std::ranges::count_if(market.offers, isHis) < rules().limitCount, "exchange.full");
-    require(std::ssize(*market.offers) < most, "exchange.crowded");
+    require(std::ssize(*market.offers) < (isBeginner(*player.team) ? ofBeginners : ofAll),
+            "exchange.crowded");
 }
 
 void offerItem(const Player& player, const Exchange_Register& request, Market& market,

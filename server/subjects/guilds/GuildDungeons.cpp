@@ -24,6 +24,7 @@
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/RewardsOfDay.h"
 #include "state/rewards/RewardInfoCreator.h"
 
 namespace game {
@@ -170,6 +171,11 @@ void mailReward(GameServer& server, const GuildRaidSchema& raid, const TeamInfo&
     Mailbox::send(server, mail);
 }
 
+// Whoever founds one guild after the other always finds a boss who has rested.
+bool hasRewardLeft(GameServer& server, uint64_t teamId, const GuildRaidSchema& raid) {
+    return rewardsOfDay.of(server, teamId).take(*raid.fieldId, 3);
+}
+
 // Those who have fought there, also whom somebody has sent away just before the end. Gives the members among
 // them.
 std::vector<uint64_t> payParticipants(GameServer& server, const Guild& guild, const GuildRaidSchema& raid) {
@@ -179,7 +185,7 @@ std::vector<uint64_t> payParticipants(GameServer& server, const Guild& guild, co
     for (const auto& row : *rows) {
         if (guild.findMember(row->teamId)) all.push_back(row->teamId);
         const auto team = server.accounts.character(row->teamId); // none for the people of the sample game
-        if (!raid.isCleared() || !team) continue;
+        if (!raid.isCleared() || !team || !hasRewardLeft(server, row->teamId, raid)) continue;
         mailReward(server, raid, *team);
         int32_t rank = 0;
         guild.GetGuildRaidParticipant(raid.Id, row->teamId, rank);

@@ -99,7 +99,6 @@ std::shared_ptr<TeamInfo> createPerson(std::size_t guild, int32_t person) {
     const int32_t level = 4 + samples[guild].reqLevel + (name * 5) % 9 - std::min(person, 3);
     const auto made = createCharacter(firstNames[name], RaceType(races[name % races.size()]), level);
     made->team.Id = (guild + 1) * idsOfGuild + person;
-    made->team.lastLoginTime = TimeUtil::GetCurrentUSec() - 3600 * (1 + name % 7);
     return made;
 }
 
@@ -136,6 +135,8 @@ std::shared_ptr<TeamInfo> SampleGuilds::character(GameServer& server, uint64_t t
         return server.accounts.character(teamId);
     auto& one = people.of(server).all[teamId];
     if (!one) one = createPerson(guild, static_cast<int32_t>(person));
+    // They come each day: else others would take over their guild, its castle and its crystals.
+    one->team.lastLoginTime = TimeUtil::GetCurrentUSec() - 3600 * static_cast<uint32_t>(1 + teamId % 7);
     return one;
 }
 

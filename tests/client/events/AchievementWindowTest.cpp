@@ -9,6 +9,7 @@
 #include "client/news/AchievementManager.h"
 #include "client/news/AchievementStand.h"
 #include "client/ui/windows/Window.h"
+#include "data/rewards/RewardTable.h"
 #include "messages/achievements/Achievements.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -84,6 +85,21 @@ TEST_F(AchievementWindows, BeginWhereARewardWaitsAndGiveAllAtOnce) {
     EXPECT_TRUE(WindowManager::isOpened<SimpleRewardWindow>());
     EXPECT_EQ(stand(hunter).step, 2);
     EXPECT_FALSE(window.Btn_ReceiveAll->object()->active());
+}
+
+TEST_F(AchievementWindows, PromiseNeitherMoneyNorMaterialsInALine) {
+    auto& reward = const_cast<RewardData&>(
+        *Data::RewardTable()->Get(Data::AchievementTable()->Get(hunter)->getStepReward(0)));
+    const auto points = reward.points;
+    for (const RewardType type : {RewardType::Exp, RewardType::Cash, RewardType::Material, RewardType::Level})
+        reward.points.push_back({type, 7, 7});
+    auto& window = *WindowManager::open<AchievementWindow>(false, std::string("Battle"));
+    wait();
+    std::vector<std::string> promised;
+    for (const auto* const each : line(window, 0).rewards->object()->allInTree<RewardWidget_Point>(false))
+        promised.push_back(each->amount->text);
+    EXPECT_THAT(promised, testing::ElementsAre("5", "7"));
+    reward.points = points;
 }
 
 TEST_F(AchievementWindows, CountTheTimeOfPlayByTheClock) {

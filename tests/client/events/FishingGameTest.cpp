@@ -1,6 +1,8 @@
 #include "client/events/fishing/FishingGame.h"
 
 #include "client/events/fishing/FastFishingGame.h"
+#include "client/net/SyncedClock.h"
+#include "core/time/TimeUtil.h"
 #include "engine/templates/Templates.h"
 #include "messages/login/SelectTeam.h"
 #include "server/Player.h"
@@ -83,7 +85,7 @@ TEST_F(FishingGameTest, TheFastOneBeginsByItself) {
 }
 
 // The client says how much it was.
-TEST(FishedGold, IsGivenOnlyUpToALimitEachDay) {
+TEST(FishedGold, IsGivenOnlyUpToALimitEachWeek) {
     TestClient client;
     TestGame game;
     TestPlayer player(game, "Fisher", "Crusader");
@@ -101,6 +103,9 @@ TEST(FishedGold, IsGivenOnlyUpToALimitEachDay) {
     EXPECT_EQ(land(0), 300);
     EXPECT_EQ(land(2'000'000'000), 5000);
     EXPECT_EQ(land(300), 5000);
+    const int32_t week = TimeUtil::getGameWeek();
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    EXPECT_EQ(land(300), TimeUtil::getGameWeek() == week ? 5000 : 5300);
 }
 
 } // namespace

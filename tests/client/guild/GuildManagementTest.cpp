@@ -169,6 +169,11 @@ TEST_F(GuildManagement, LeadsFromApplicantsToANewMaster) {
     auto& funds = openFunds();
     for (const char* const name : {"Bob", "Cid"}) click(row(*funds.list, name).object());
     click(funds.Btn_InputTax);
+    Input::press(Key::escape);
+    Input::release(Key::escape);
+    client.frames(3);
+    ASSERT_TRUE(funds.isActive() && !funds.numpad->object()->active()) << "first what is in front";
+    click(funds.Btn_InputTax);
     click(funds.numpad->Btn_Max);
     click(funds.numpad->Btn_Confirm);
     EXPECT_EQ(funds.crystalToDistribute->text, "1,000");

@@ -115,6 +115,11 @@ TEST_F(BattleMenuTest, TellsWhetherAContentIsOpen) {
     const int before = window.drawn;
     play.client.until([] { return false; }, 3);
     EXPECT_NEAR(window.drawn - before, 3, 1) << "once a second";
+
+    window.field = "OldMine"; // always open
+    window.Invalidate();
+    play.client.frames(2);
+    EXPECT_FALSE(play.client.until([&] { return window.tmp_time->text != "-"; }, 3)) << window.tmp_time->text;
 }
 
 } // namespace

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
+#include <thread>
+
 #include "core/generic/Exception.h"
 #include "tests/support/TempFolder.h"
 
@@ -50,6 +53,30 @@ TEST(FileUtil, KeepsAPrivateTextPrivate) {
               fs::perms::owner_read | fs::perms::owner_write);
     EXPECT_FALSE(fs::exists(folder.path / "secret.new"));
     EXPECT_ANY_THROW(FileUtil::writePrivateText(folder.path / "none/secret", "new"));
+}
+
+// As two programs that start at once.
+TEST(ParallelFileUtil, WritesOneTextAfterTheOther) {
+    const TempFolder folder;
+    const fs::path file = folder.path / "table";
+    std::atomic<int> failed = 0;
+    {
+        std::vector<std::jthread> writers;
+        for (const char letter : {'a', 'b', 'c'}) {
+            writers.emplace_back([&, text = std::string(30'000, letter)] {
+                for (int i = 0; i < 100; ++i) {
+                    try {
+                        FileUtil::writeText(file, text);
+                        const std::string now = FileUtil::readText(file);
+                        if (now != std::string(text.size(), now.at(0))) ++failed;
+                    } catch (const std::exception&) {
+                        ++failed;
+                    }
+                }
+            });
+        }
+    }
+    EXPECT_EQ(failed, 0);
 }
 
 TEST(FileUtil, ClearsAFolderWithoutFollowingLinks) {

@@ -55,6 +55,27 @@ TEST(Preferences, AreThoseOfTheLastStartWhenTheFileIsDamaged) {
               fs::perms::owner_read | fs::perms::owner_write);
 }
 
+// Two clients of a new player start at once. Each key here is what one of them knows alone.
+TEST(Preferences, OfTwoClientsAreAllKept) {
+    TestEngine engine;
+    const std::string file = "own/data/preferences.json";
+    Preferences::set("language", 2);
+    Preferences::set("volume", 30);
+    Preferences::save();
+    engine.device.folder.write(file, R"({"language": 2, "guest": "theirs", "volume": 50})");
+    Preferences::set("language", 1);
+    Preferences::save();
+    EXPECT_EQ(Preferences::text("guest"), "theirs");
+
+    engine.device.folder.write(file, R"({"language": 1, "account": "theirs"})");
+    EXPECT_EQ(Preferences::keepFirst("account", "mine"), "theirs");
+    EXPECT_EQ(Preferences::keepFirst("other", "mine"), "mine");
+    forgetWhatWasRead();
+    EXPECT_EQ(Preferences::text("account"), "theirs");
+    EXPECT_EQ(Preferences::text("other"), "mine");
+    EXPECT_EQ(Preferences::number("language"), 1);
+}
+
 TEST(Preferences, StartAnewWhenTheFileIsDamaged) {
     TestEngine engine;
     Preferences::set("key", "secret");

@@ -7,7 +7,6 @@
 #include "client/hud/MainMenuWindow.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/routines/GlobalRoutine.h"
-#include "client/ui/windows/Attention.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
@@ -66,9 +65,8 @@ void AlertAutoMovePopUp::warp() {
 
 // --- The way that he goes ---
 
-// Not over other windows than the map, nor over what asks the player something.
+// Not over other windows than the map.
 static bool maySee() {
-    if (Attention::isAsked()) return false;
     const WidgetWindow* const top = CloseBtn::getLastActive();
     return dynamic_cast<const MainMenuWindow*>(top) || dynamic_cast<const WorldMapWindow*>(top);
 }
@@ -83,8 +81,7 @@ void AlertAutoMovePopUp::onFrame() {
     const bool isKnown = distance >= 1 && distance < 1e6f;
     tmp_remainDist->setText(isKnown ? format("{0}m", static_cast<int32_t>(distance)) : "");
     elapsed_ += FrameLoop::deltaTime();
-    const bool tells = isKnown || Btn_warpToField->object()->activeSelf();
-    root->setActive(tells && maySee() && (root->activeSelf() || elapsed_ >= showDelay));
+    root->setActive(maySee() && (root->activeSelf() || elapsed_ >= showDelay));
     PopUpBase::onFrame();
 }
 

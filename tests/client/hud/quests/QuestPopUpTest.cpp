@@ -1,6 +1,7 @@
 #include "client/hud/quests/QuestPopUp.h"
 
 #include "client/app/options/OptionManager.h"
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "data/quests/QuestTable.h"
@@ -52,30 +53,14 @@ TEST_F(QuestPopUpTest, GivesTheRewardAndTheNextQuest) {
     EXPECT_FALSE(popUp.isActive());
 }
 
-TEST_F(QuestPopUpTest, WaitsBehindWhatThePlayerOpens) {
+TEST_F(QuestPopUpTest, GoesOnWhileThePlayerLooksIntoHisBag) {
+    automatic.set(1);
     show();
-    MainMenuWindow& bar = *play.ui().mainMenuWindow();
-    const auto tap = [&](Component* control) {
-        play.client.click(control);
-        play.client.frames(3);
-    };
-    tap(bar.tabMainMenu);
-    EXPECT_FALSE(popUp.isActive());
-    tap(bar.tabMainMenu);
-    EXPECT_TRUE(popUp.isActive());
-    bar.openWorldMap();
-    play.client.frames(3);
-    EXPECT_FALSE(popUp.isActive());
-    WindowManager::closeTop();
+    play.client.click(play.ui().mainMenuWindow()->tabInventory);
     play.client.frames(3);
     EXPECT_TRUE(popUp.isActive());
-    tap(bar.tabInventory);
-    EXPECT_FALSE(popUp.isActive());
-    WindowManager::closeTop();
-    play.client.frames(3);
-    EXPECT_TRUE(popUp.isActive());
-    tap(popUp.Btn_Receive);
-    EXPECT_EQ(asked(), 1u);
+    EXPECT_TRUE(play.client.until([&] { return asked() == 1; }, 3));
+    EXPECT_TRUE(WindowManager::isOpened<CharacterWindow>());
 }
 
 // Both the reward's behaviour and the popup's place in the queue last until the player has answered.

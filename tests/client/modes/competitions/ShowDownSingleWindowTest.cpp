@@ -49,7 +49,7 @@ TEST_F(ShowDownSingleWindowTest, ThreePlayersGatherFightAndComeBack) {
     ShowDownSingleWindow& window = open();
     play.client.frames(5);
     EXPECT_EQ(window.roundInfos->getFirst()->get<ShowDownSingleRoundInfo>()->textTime->text,
-              "Sunday, all day");
+              "Sunday, 00:00 to 00:00");
     play.client.click(window.Btn_GameStart);
     play.client.frames(5);
     EXPECT_EQ(waiting(window), "Hunter ");

@@ -165,6 +165,7 @@ TEST_F(SpecialOffers, WaysToTheStoreCanRestForADay) {
 
 // Anybody can ask for that, as often as he likes.
 TEST_F(SpecialOffers, CountNoMoreThanTheirLimit) {
+    play.player.theirs().team.level = 8;
     NetMsg::SpOfferCancel request;
     request.spOfferId = "Adventurer";
     for (int i = 0; i < 3; ++i) EXPECT_EQ(play.player.refused(request), "");

@@ -36,6 +36,16 @@ control: HeroControlWidget
     Pointer::press({100, 100});
     Pointer::release();
     EXPECT_FALSE(stick.moving()) << "a click is the sign's own";
+
+    Pointer::press({100, 100});
+    Pointer::move({200, 100});
+    Scenes::find<PassDragToJoystick>()->object()->setActive(false); // he has left it behind
+    Pointer::move({100, 200});
+    engine.frames(1);
+    EXPECT_GT(stick.inputVector().y, 0.9f);
+    Pointer::release();
+    engine.frames(1);
+    EXPECT_FALSE(stick.moving());
 }
 
 } // namespace

@@ -120,6 +120,9 @@ TEST(SingleJoystick, StopsWhenItIsCancelledOrHidden) {
     pad.touch(1, {260, 200});
     pad.stick->object()->setActive(false);
     EXPECT_EQ(pad.stick->GetInputDirection(), Vector3::zero);
+    pad.lift(1);
+    pad.stick->object()->setActive(true);
+    EXPECT_FALSE(pad.shown()) << "nobody holds it any more";
 }
 
 } // namespace

@@ -130,6 +130,11 @@ TEST_F(GUIHelperTest, FitsAPictureIntoItsHolder) {
     EXPECT_EQ(image->object()->localScale().x, 2);
     GUIHelper::setNativeSizeWithScale(image, false);
     EXPECT_EQ(image->object()->localScale().x, 4);
+    Rect::of(*holder).place("left 0 right 0 top 0 bottom 0");
+    GUIHelper::setNativeSizeWithScale(image, false);
+    Screen::resize(720, 1280);
+    EXPECT_NEAR(image->object()->localScale().x, 1280 / 50.0f, 0.01f) << "it covers a turned screen, too";
+    Screen::resize(1280, 720);
 
     const LogCapture log;
     EXPECT_FALSE(GUIHelper::setSprite(image, TexturePath("Icon/Etc/none.png")));

@@ -159,6 +159,15 @@ TEST_F(TweensTest, ATurnHidesItsObjectAndChangesItsSpeedOnItsWay) {
     EXPECT_FLOAT_EQ(tween.elapsed, 0.5f);
 }
 
+TEST_F(TweensTest, ATurnThatRepeatsGoesOnForWeeks) {
+    auto& tween = make<RotateTween>();
+    tween.style = Style::Loop;
+    card->setActive(true);
+    tween.elapsed = 2'000'000; // seconds, to which a frame adds nothing
+    engine.frames(16);
+    EXPECT_NEAR(card->localRotation().eulerAngles().y, 90, 1);
+}
+
 TEST_F(TweensTest, AScaleIsHeldAfterItsEnd) {
     auto* tween = ScaleTween::Play(card, 1, 3, 0.5f, false);
     engine.frames(30);

@@ -189,7 +189,12 @@ TEST_F(WindowManagerTest, AsksWhetherAWindowMayOpen) {
     EXPECT_EQ(opened, 0);
     const BGLayer& bg = *WindowManager::instance()->bg;
     EXPECT_EQ(bg.img->picture, &first);
-    EXPECT_EQ(Rect::of(*bg.img->object()).size(), Vector2(1440, 720)); // covers the screen
+    const auto size = [&] { return Rect::of(*bg.img->object()).size(); };
+    EXPECT_EQ(size(), Vector2(1440, 720)); // covers the screen
+    Screen::resize(720, 1280);
+    EXPECT_GE(size().y, Rect::of(*bg.object()).size().y) << "also when that is turned";
+    Screen::resize(1280, 720);
+    EXPECT_EQ(size(), Vector2(1440, 720));
 
     WindowManager::UnRegisterWindowCheck(mainUI);
     EXPECT_TRUE(WindowManager::open<ScreenB>()->isActive());

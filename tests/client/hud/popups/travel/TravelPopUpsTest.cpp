@@ -5,7 +5,6 @@
 #include "client/hud/popups/travel/AlertAutoMovePopUp.h"
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 #include "client/inventory/bag/CostumeWindow.h"
-#include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "engine/objects/Scenes.h"
@@ -43,12 +42,6 @@ TEST_F(TravelPopUps, ShowHowFarHeStillHasToGo) {
     play.client.frames(2);
     EXPECT_FALSE(popUp.root->active());
     window->Close();
-    play.client.frames(2);
-    EXPECT_TRUE(popUp.root->active());
-    MessageWindow::ShowOkMsg("Hello");
-    play.client.frames(2);
-    EXPECT_FALSE(popUp.root->active());
-    play.client.click(MessageWindow::GetMessageWindow()->Btn_Ok);
     play.client.frames(2);
     EXPECT_TRUE(popUp.root->active());
     ui.heroController()->Behave(nullptr);

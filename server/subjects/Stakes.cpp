@@ -1,0 +1,45 @@
+#include "server/subjects/Stakes.h"
+
+#include "core/ids/Uid.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/State.h"
+#include "server/accounts/Accounts.h"
+#include "sync/ISynchronizer.h"
+
+namespace game {
+namespace {
+
+struct Stake {
+    PointElem paid{RewardType::Gold, 0};
+    uint64_t run = 0; // of the server that holds the match
+    void sync(ISynchronizer& s) {
+        paid.sync(s);
+        s.sync("run", run);
+    }
+};
+const CharacterState<Stake> stakes("stakes");
+
+struct Run {
+    uint64_t id = Uid::genUnique();
+};
+const SharedState<Run> run("run");
+
+} // namespace
+
+void Stakes::put(Player& player, const PointElem& price) {
+    stakes.of(player) = {price, run.of(player).id};
+}
+
+void Stakes::settle(GameServer& server, uint64_t teamId) {
+    if (server.accounts.isThere(teamId)) stakes.of(server, teamId) = {};
+}
+
+void Stakes::giveBack(const Player& player) {
+    Stake& stake = stakes.of(player);
+    if (stake.paid.point == 0 || stake.run == run.of(player).id) return;
+    player.team->addPoint(stake.paid);
+    stake = {};
+}
+
+} // namespace game

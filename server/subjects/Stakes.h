@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+
+#include "data/rewards/PointElem.h"
+
+namespace game {
+
+class GameServer;
+class Player;
+
+// What players have paid for a match. Whoever has not got his place there before the server ends, has it back
+// when he comes again.
+namespace Stakes {
+
+void put(Player& player, const PointElem& price); // which he has paid already
+void settle(GameServer& server, uint64_t teamId); // he has his place
+void giveBack(const Player& player);              // if a former server has ended too early
+
+} // namespace Stakes
+} // namespace game
