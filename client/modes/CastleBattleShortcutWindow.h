@@ -4,7 +4,8 @@
 
 namespace game {
 
-// What is left of the guild's window while the player waits for the battle for a castle: a tap brings that back.
+// What is left of the guild's window while the player waits for the battle for a castle: a tap brings that
+// back.
 class CastleBattleShortcutWindow : public BattleWindow {
 public:
     Ref<SceneObject> minimized;
