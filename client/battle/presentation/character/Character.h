@@ -145,6 +145,7 @@ private:
     void remove(PartType partType);
     void ClearEquipments();
     void giveLooksBack();
+    void showLooks();
     void changeFacialAni(const Text& groupName);
     Material* GetFaceMaterial();
 
@@ -177,6 +178,7 @@ private:
     FacialAnimation face_;
     Ref<Material> faceMaterial_;
     RendererEffectManager::Group rendererEffects_; // null before the first one
+    std::map<std::string, std::string> looks_; // those that last until they are stopped, and their keywords
 
     const Dictionary<std::string, Seq>* seqs_ = nullptr;
     mutable std::set<std::string> missingSeqs_; // that were asked for
