@@ -23,6 +23,7 @@
 #include "data/characters/ChrData.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
+#include "data/items/models/PartType.h"
 #include "data/pets/VehicleData.h"
 #include "data/states/MonsterStateTable.h"
 #include "engine/animation/Tween.h"
@@ -59,7 +60,13 @@ void Combatant::init(Monster& monster, bool myChr) {
     object()->name = format("[{0}][{1}]", monster.getInfo()->raceType.ToString(), uid);
     if (isDead_ && !monster.IsDead()) standUp();
     letGo();
-    if (character()) stopLooksOfStates(*character());
+    if (Character* const body = character()) {
+        stopLooksOfStates(*body);
+        if (!monster.isHarvesting()) { // its work may have ended in the same way
+            body->RemoveEquipment(PartType::Harvest);
+            body->showEquipment(PartType::Weapon, true);
+        }
+    }
     createModel();
     createAliveEffects();
     setPos(monster.getPos());

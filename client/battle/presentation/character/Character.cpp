@@ -120,7 +120,8 @@ void Character::wear(const std::vector<EquipInfo>& parts, const WeaponData* weap
     if (myChr_) {
         for (auto* const each : model->allInTree<SkinnedRenderer>()) each->updatesOffScreen = true;
     }
-    for (const PartType hand : {PartType::Weapon, PartType::Shield}) showEquipment(hand, showingWeapon_);
+    for (const EquipInfo& part : besides_) mount(part, nullptr);
+    for (Equipment& each : equipments_) each.meshSet.show(!hidden_.contains(each.type));
     showLooks();
     EngineHelper::setLayer(model->layer, model);
     restart();
@@ -156,12 +157,16 @@ void Character::ClearEquipments() {
     }
 }
 
-void Character::AddEquipment(const EquipInfo& part, const WeaponData* weaponData) {
+void Character::AddEquipment(const EquipInfo& part) {
+    std::erase_if(besides_, [&](const EquipInfo& each) { return each.partType == part.partType; });
+    besides_.push_back(part);
     giveLooksBack();
-    mount(part, weaponData);
+    mount(part, nullptr);
     showLooks();
 }
 void Character::RemoveEquipment(PartType partType) {
+    std::erase_if(besides_, [partType](const EquipInfo& each) { return each.partType == partType; });
+    if (std::ranges::find(equipments_, partType, &Equipment::type) == equipments_.end()) return;
     giveLooksBack();
     remove(partType);
     showLooks();
@@ -174,6 +179,11 @@ std::vector<std::pair<PartType, SceneObject*>> Character::parts() const {
     return found;
 }
 void Character::showEquipment(PartType partType, bool show) {
+    if (show) {
+        hidden_.erase(partType);
+    } else {
+        hidden_.insert(partType);
+    }
     for (const Equipment& each : equipments_) {
         if (each.type == partType) each.meshSet.show(show);
     }

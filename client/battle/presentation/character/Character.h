@@ -59,8 +59,8 @@ public:
     // --- What it wears ---
 
     void Refresh(const Items& items); // these, once their bundles are there
-    // Besides. Before there is a body it is not seen. The weapon data may be none.
-    void AddEquipment(const EquipInfo& part, const WeaponData* weaponData = nullptr);
+    // Besides, until it is removed.
+    void AddEquipment(const EquipInfo& part);
     void RemoveEquipment(PartType partType);
     void showEquipment(PartType partType, bool show);
     void ActiveWeaponEffect(bool active);                         // whether its weapons glow
@@ -172,6 +172,8 @@ private:
     Pooled body_;
     Ref<SkinnedMeshHolder> skinnedMeshHolder_;
     std::vector<Equipment> equipments_;
+    std::vector<EquipInfo> besides_; // what it wears whatever its other clothes are
+    std::set<PartType> hidden_;
     SkinnedMeshHolder::MeshSet firstBody_; // hidden since it was taken off
     bool showingWeapon_ = true, shouldShowWeapon_ = true;
     mutable std::map<std::string, Ref<SceneObject>> cachedBones_;

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "battle/events/OperateType.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
 #include "battle/states/MonsterShield.h"
@@ -18,6 +19,7 @@
 #include "data/characters/looks/EmotionTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
+#include "data/items/models/PartType.h"
 #include "data/states/Dot.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
@@ -105,6 +107,30 @@ TEST_F(CombatantTest, LivesAgainWithAllThatItCarries) {
     EXPECT_TRUE(std::ranges::any_of(huds, [](const CombatantHud* hud) {
         return hud->object()->active() && std::abs(hud->hp->value() - 0.25f) < 0.01f;
     }));
+}
+
+// The server describes him anew, as whenever he puts something on.
+TEST_F(CombatantTest, KeepsItsToolWhileItWorks) {
+    const auto holds = [&] {
+        std::string things;
+        for (const auto& [type, thing] : hero.character()->parts()) {
+            if (thing->active() && (type == PartType::Weapon || type == PartType::Harvest))
+                things += thing->name + " ";
+        }
+        return things;
+    };
+    const std::string sword = holds();
+    unit(hero).operate(OperateType::Mine, 0, 60, 0, 0);
+    EXPECT_EQ(holds(), "Item_Mining.FBX ");
+    hero.init(unit(hero), true);
+    EXPECT_EQ(holds(), "Item_Mining.FBX ");
+    play.client.frames(5);
+    unit(hero).stopOperateAction();
+    EXPECT_EQ(holds(), sword);
+    unit(hero).operate(OperateType::Mine, 0, 60, 0, 0);
+    unit(hero).stopOperateAction(); // before it has begun, of which nobody hears
+    hero.init(unit(hero), true);
+    EXPECT_EQ(holds(), sword);
 }
 
 TEST_F(CombatantTest, StandsUpWhenItComesBackAlive) {
