@@ -155,7 +155,13 @@ void EffectSpawner::setLayer(int32_t layer) const {
     for (const auto& element : elements_) EngineHelper::setLayer(layer, element->effObj);
 }
 void EffectSpawner::SetEffectLOD() const {
-    for (const auto& element : elements_) BattleResourceContainer::SetEffectLOD(element->effObj);
+    for (const auto& element : elements_) {
+        BattleResourceContainer::SetEffectLOD(element->effObj);
+        if (!element->effObj) continue;
+        for (Particles* const each : element->particles) {
+            if (each && each->loop) each->play(false); // what lasts goes on in its new way
+        }
+    }
 }
 void EffectSpawner::setTimeScale(float timeScale) const {
     for (const auto& element : elements_) {

@@ -184,6 +184,9 @@ TEST_F(EffectSpawnerTest, LastsAsLongAsThePartsThatAreSeen) {
     play({"eff Effect/Rich"});
     wait(1);
     EXPECT_EQ(shown().size(), 1u);
+    spawner.SetEffectLOD(); // the player has chosen other graphics
+    wait(6);
+    EXPECT_EQ(shown().size(), 1u);
 }
 
 TEST_F(EffectSpawnerTest, IsThereAgainWithItsHolder) {
