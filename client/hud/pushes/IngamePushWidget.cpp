@@ -28,6 +28,7 @@ void IngamePushWidget::onCreate() {
         listening_ =
             IngamePushManager::Instance->OnPushedEvent.add([this](const PushData& data) { onPushed(data); });
     }
+    listen(IngamePushManager::removed, [this](PushType, const std::string&) { refresh(); });
     GUIHelper::AddButtonHandler(btn_removeAll, [this] { clearing_ = start(startRemoveAllAction()); });
     GUIHelper::AddButtonHandler(pushListPanel, [this] { Hide(); });
     InnerPanel::on(*pushListPanel, [this] { Hide(); });
@@ -53,8 +54,7 @@ void IngamePushWidget::popUp(const PushData& data) {
 
 void IngamePushWidget::onPushed(const PushData& data) {
     if (isOpen() && !clearing_) {
-        calcPanel();
-        DoInvalidate();
+        refresh();
     } else if (isOpen() || popsUp()) {
         queue_.push_back(data);
     } else {
@@ -90,6 +90,12 @@ void IngamePushWidget::Hide() {
     eff->setActive(false);
 }
 
+void IngamePushWidget::refresh() {
+    if (!isOpen() || clearing_ || !IngamePushManager::Instance) return;
+    if (IngamePushManager::Instance->Count() == 0) return Hide();
+    calcPanel();
+    DoInvalidate();
+}
 void IngamePushWidget::calcPanel() {
     constexpr float aroundThem = 65, margin = 10;
     const auto count = static_cast<float>(IngamePushManager::Instance->Count());

@@ -35,6 +35,7 @@ private:
     void onPushed(const PushData& data);
     void popUp(const PushData& data);
     void onClickItem(const std::string& id, bool justClose);
+    void refresh(); // while it is open
     void DoInvalidate();
     void calcPanel();
     Routine startRemoveAllAction();

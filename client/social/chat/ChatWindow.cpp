@@ -86,6 +86,7 @@ void ChatWindow::open(MenuCategory category) {
     putHornsAway();
     if (auto* const box = Scenes::find<ChatWindowMini>()) box->macroWidget->Hide();
     macroWidget->Hide();
+    object()->toLast(); // he may write to somebody whom he sees in another window
     full->setActive(true);
     moreDataLoadingIcon->setActive(false);
     historyRefused_ = false;

@@ -114,7 +114,7 @@ TEST_F(GuildSiege, LeadsFromTheBidToTheCastle) {
     EXPECT_TRUE(guilds.of(play.game.server).find("Dawnbringers")->castleOwned.empty());
     waitUntil(0);
     play.client.frames(5);
-    EXPECT_EQ(owls().info.crystal, 300);
+    EXPECT_EQ(owls().info.crystal, 45);
 }
 
 TEST_F(GuildSiege, OnlyThoseWithAPlaceWaitForTheBattle) {

@@ -13,6 +13,7 @@
 #include "engine/device/Preferences.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/web/TestWebServer.h"
 
@@ -133,6 +134,19 @@ TEST_F(NoticeWindow, LeadsToTheStore) {
         play.client.frames(2);
     }
     EXPECT_EQ(store.opened, StoreData::IsAbleMenu(StoreMenuCategory::Gold) ? "Gold " : "None ");
+}
+
+TEST_F(NoticeWindow, WhatIsWithdrawnMeanwhileGoes) {
+    for (const uint64_t uid : {1, 2}) list.edit().push_back(makeNotice(uid, NoticeType::Notice, "text"));
+    NoticeEventWindow& window = open(NoticeEventWindow::NoticeDataType::Notice);
+    NetMsg::Notice_DeleteMsg withdrawn;
+    withdrawn.uid = 2;
+    play.player.there().push(withdrawn);
+    play.client.until([] { return false; }, 0.5f);
+    play.client.click(window.gridBtns->Objs()[1]);
+    play.client.frames(2);
+    EXPECT_EQ(titles(window), "News 1 ");
+    EXPECT_EQ(window.noticeMsg->text, "text");
 }
 
 // The back key works while the server is asked.

@@ -99,6 +99,10 @@ TEST_F(IngamePushWidgetTest, ListsThemTheNewestFirst) {
     IngamePushManager::Push(PushType::Item_Broken);
     play.client.click(bar.Btn_Push);
     EXPECT_TRUE(pushes.isOpen() && banner().empty());
+    IngamePushManager::Push(PushType::Friend_Accepted, Person{3, "Cid"});
+    EXPECT_EQ(rows().size(), 3u);
+    IngamePushManager::Remove(PushType::Friend_Accepted);
+    EXPECT_EQ(rows().size(), 2u) << "it is settled elsewhere";
     const float height = pushes.resizablePanel->size().y;
     IngamePushManager::Push(PushType::Guild_Ban);
     EXPECT_EQ(banner(), "") << "it is in the list";
