@@ -146,14 +146,17 @@ TEST_F(CombatantTest, StandsUpWhenItComesBackAlive) {
 }
 
 TEST_F(CombatantTest, VanishesAndAppears) {
+    give(wolf, MonsterStateType::Disappear);
     EXPECT_TRUE(wolf.disappear(0.5f));
     play.client.frames(5);
     EXPECT_TRUE(wolf.character()->model->activeSelf());
     play.client.frames(15);
     EXPECT_FALSE(wolf.character()->model->activeSelf());
     EXPECT_FALSE(wolf.disappear(0));
+    unit(wolf).removeState(MonsterStateType::Disappear);
     wolf.appear();
     EXPECT_TRUE(wolf.character()->model->activeSelf());
+    EXPECT_EQ(wolf.getAlpha(), 1) << "its cloak has worn off meanwhile";
     EXPECT_FALSE(wolf.isDisappeared());
 }
 
