@@ -10,6 +10,7 @@
 #include "messages/party/PartyInvitations.h"
 #include "server/Answers.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/WaysOut.h"
 
 namespace game {
 
@@ -91,8 +92,9 @@ Parties::Party* Parties::findOpen(const Player& player) {
         if (party.members.empty()) return false; // all have lost the line
         const Player& master = *party.members.front().player;
         const bool isNear = !rules.autoJoinOnlySameChannel || master.room == player.room;
-        return party.takesAnybody && isNear && !party.sentAway.contains(player.team->Id()) &&
-               party.places() < mostMembers() &&
+        const auto isEnemy = [&](const Member& each) { return WaysOut::areFighting(player, *each.player); };
+        return party.takesAnybody && isNear && std::ranges::none_of(party.members, isEnemy) &&
+               !party.sentAway.contains(player.team->Id()) && party.places() < mostMembers() &&
                std::abs(master.team->level() - player.team->level()) <= rules.autoJoinAllowedLevelDiff;
     };
     const auto found = std::ranges::find_if(parties_, suits);
@@ -130,7 +132,8 @@ void Parties::invite(Player& by, Player& whom) {
 
 bool Parties::join(Player& player, uint64_t partyId) {
     Party* const party = find(partyId);
-    if (!party || of(player)) return false;
+    const auto isEnemy = [&](const Member& each) { return WaysOut::areFighting(player, *each.player); };
+    if (!party || of(player) || std::ranges::any_of(party->members, isEnemy)) return false;
     const auto isHis = [&](const Invitation& each) { return each.whom == &player; };
     if (std::erase_if(party->invitations, isHis) == 0) return false;
     add(*party, player);

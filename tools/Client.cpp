@@ -195,7 +195,9 @@ bool run(const Choices& choices) {
     runFrames(guest, own.get(), payments.get());
     Window::close();
     finishBackground(std::chrono::seconds(2));
-    return !guest || guest->error().empty();
+    const std::string error = guest ? guest->error() : "";
+    if (!error.empty()) Logger::Error(error);
+    return error.empty();
 }
 
 } // namespace

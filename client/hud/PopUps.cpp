@@ -6,6 +6,4 @@ namespace game {
 
 AUTHORED(PopUps, Component)
 
-void PopUps::onCreate() {}
-
 } // namespace game

@@ -56,7 +56,6 @@ public:
     HudPart<BossWarningPopUp> fieldBossWarning{this, "Ui/PopUps/FieldBossWarningPopUp"};
     HudPart<AlertAutoMovePopUp> alertAutoMove{this, "Ui/PopUps/AlertAutoMovePopUp"};
 
-    void onCreate() override;
     COMPONENT
 };
 

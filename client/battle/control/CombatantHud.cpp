@@ -38,6 +38,7 @@
 #include "data/states/MonsterStateType.h"
 #include "engine/templates/Authored.h"
 #include "records/units/MonsterInfo.h"
+#include "state/TeamInfo.h"
 
 namespace game {
 
@@ -110,9 +111,10 @@ void CombatantHud::RefreshHudType() {
     SetDirty();
 }
 
+// Many are in the field before the hero.
 static HudTypeSub strengthOf(const Monster& monster) {
-    const Monster* const hero = CurrentBattle::hero();
-    const int32_t above = hero ? monster.Level() - hero->Level() : 0;
+    const TeamInfo* const team = Session::getTeamInfo();
+    const int32_t above = team ? monster.Level() - team->level() : 0;
     return above > 21   ? HudTypeSub::StrongestMob
            : above > 11 ? HudTypeSub::StrongerMob
            : above > 0  ? HudTypeSub::NormalMob

@@ -10,6 +10,7 @@
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/net/session/HeroNews.h"
 #include "client/net/stores/PartyManager.h"
 
 namespace game {
@@ -117,6 +118,7 @@ Routine HUDVisibleManager::AutoControlHudVisivility() {
 Routine HUDVisibleManager::DoInit(TaskToken) {
     startForLife(AutoControlHudVisivility());
     listen(PartyManager::changed, [this] { SetState(HudObjectType::none); });
+    listen(heroNews.level, [this](int32_t) { SetState(HudObjectType::monster); }); // to whom they are weaker
     auto& options = OptionManager::options;
     listen(options.hudvisible.changed, [this](int32_t) { SetState(HudObjectType::none); });
     listen(options.monsterHudVisible.changed, [this](int32_t) { SetState(HudObjectType::monster); });

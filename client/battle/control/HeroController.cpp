@@ -232,8 +232,7 @@ void HeroController::CancelTaskFindNextTarget() {
 // --- Auto battle ---
 
 void HeroController::findAutoBattleTarget(Monster& hero) {
-    constexpr float minWayToSpawns = 10; // metres
-    constexpr float patience = 2;        // seconds without an enemy until he looks elsewhere
+    constexpr float patience = 2; // seconds without an enemy until he looks elsewhere
     if (hero.isMovingDesired() || (hero.mainTarget() && hero.isEnemy(hero.mainTarget()))) return;
     if (Monster* const enemy = hero.findNearestEnemy(choice_.monsterRaceTypes)) {
         CancelTaskFindNextTarget();
@@ -247,22 +246,22 @@ void HeroController::findAutoBattleTarget(Monster& hero) {
     if (staysHere || findsNextTarget_) return;
     const bool hasCollected = tempPrevAutoAction_ == AutoActionType::Collect;
     if (hasCollected) tempPrevAutoAction_ = AutoActionType::None;
-    findNextTarget(waitAndFindNextAutoBattleTarget(minWayToSpawns, hasCollected ? 0.01f : patience));
+    findNextTarget(waitAndFindNextAutoBattleTarget(hasCollected ? 0.01f : patience));
 }
 
 // Without a place to go to he waits here, until an enemy comes or the player wants something else.
-Routine HeroController::waitAndFindNextAutoBattleTarget(float minimumDistance, float delay) {
+Routine HeroController::waitAndFindNextAutoBattleTarget(float delay) {
     co_await seconds(delay);
     const Monster* const hero = hero_;
     Vector3 pos;
-    if (!hero || !findNearSpawnsPos(*hero, minimumDistance, pos)) co_return;
+    if (!hero || !findNearSpawnsPos(*hero, pos)) co_return;
     moveTo(CurrentBattle::fieldId(), pos, 0.1f, true, [self = Ref(this)](bool) {
         if (self) self->CancelTaskFindNextTarget();
     });
 }
 
 // In the nearest of the chosen areas, however near that is.
-bool HeroController::findNearSpawnsPos(const Monster& hero, float, Vector3& pos) const {
+bool HeroController::findNearSpawnsPos(const Monster& hero, Vector3& pos) const {
     const NpcPointData* nearest = nullptr;
     const auto way = [&](const NpcPointData& spawn) { return Vector3::Distance(spawn.pos, hero.getPos()); };
     for (const auto& spawn : choice_.monsterSpawns) {
@@ -282,7 +281,7 @@ void HeroController::ApplyAutoBattleMonsterSpawns(MonsterSpawns spawns, bool use
     choice_.applyAutoFixedCenterPos = useFixedCenterPos && !choice_.monsterSpawns.empty() && hero;
     if (!choice_.applyAutoFixedCenterPos) return;
     const bool hasEnemy = hero->findNearestEnemy(choice_.monsterRaceTypes);
-    if (hasEnemy || !findNearSpawnsPos(*hero, -1, choice_.autoFixedCenterPos)) {
+    if (hasEnemy || !findNearSpawnsPos(*hero, choice_.autoFixedCenterPos)) {
         choice_.autoFixedCenterPos = hero->getPos();
     }
 }

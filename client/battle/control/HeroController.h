@@ -103,9 +103,9 @@ private:
     void findAutoCollectTarget(const Monster& hero);
     bool collectNearest(const Monster& hero);
     void findNextTarget(Routine search);
-    Routine waitAndFindNextAutoBattleTarget(float minimumDistance, float delay);
+    Routine waitAndFindNextAutoBattleTarget(float delay);
     Routine waitAndFindNextAutoCollectTarget(float preDelay, float postDelay);
-    bool findNearSpawnsPos(const Monster& hero, float minimumDistance, Vector3& pos) const;
+    bool findNearSpawnsPos(const Monster& hero, Vector3& pos) const;
 
     void thinkSkills(Monster& hero);
     void thinkSkill(Monster& monster, Monster* target, bool attackSkill);

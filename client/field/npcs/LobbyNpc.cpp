@@ -141,6 +141,8 @@ void LobbyNpc::createHud() {
 void LobbyNpc::destroyHud() {
     if (hud_) hud_->destroy();
     hud_ = nullptr;
+    if (baloon_) baloon_->destroy();
+    baloon_ = {};
 }
 
 void LobbyNpc::Reset() {
@@ -156,8 +158,6 @@ void LobbyNpc::destroy() {
     if (model_) model_->destroy();
     model_ = nullptr;
     destroyHud();
-    if (baloon_) baloon_->destroy();
-    baloon_ = {};
     hideCircle();
 }
 

@@ -36,8 +36,8 @@ public:
     // Named after its point, and standing there.
     static LobbyNpc* create(const std::shared_ptr<const NpcPointData>& npcPoint, SceneObject* npcParent,
                             FieldSettingNpc& setting);
-    void destroyHud();
-    void Reset(); // another battle takes it over
+    void destroyHud(); // and what it says
+    void Reset();      // another battle takes it over
     // The quests have changed. The showingChild of all NPCs has been cleared before. With cheat it stands
     // where the quests want it, also while it is hidden.
     void updateQuest(const QuestProgress::Quests& quests, const std::string& fieldId, bool cheat);

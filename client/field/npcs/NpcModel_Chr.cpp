@@ -38,11 +38,7 @@ NpcModel_Chr* NpcModel_Chr::createNpc(FieldSettingNpc* npcSetting, SceneObject* 
     made->npcSetting_ = npcSetting;
     made->chr_->SetMoveSeq(npcSetting->patrolSeq.empty() ? "move" : npcSetting->patrolSeq, 30);
     if (idle.empty()) made->start(made->playRandomIdle());
-    made->circle_ = BattleResourcePool::allocTargetCircle("npc");
-    if (made->circle_) {
-        if (SceneObjectHolder::Instance) made->circle_->setParent(SceneObjectHolder::Instance->tr);
-        made->circle_->get<TargetCircleEffect>()->target = made->object();
-    }
+    made->addCircle();
     made->chr_->update();
     return made;
 }
@@ -53,6 +49,15 @@ void NpcModel_Chr::driveThings() const {
     for (auto* const each : npcSetting_->object()->allInTree<AnimationController>(true)) {
         each->ani = chr_->model->getInTree<Animation>(true);
     }
+}
+
+// It goes with the stage.
+void NpcModel_Chr::addCircle() {
+    circle_ = BattleResourcePool::allocTargetCircle("npc");
+    if (!circle_) return;
+    if (SceneObjectHolder::Instance) circle_->setParent(SceneObjectHolder::Instance->tr);
+    circle_->get<TargetCircleEffect>()->target = object();
+    circle_->setActive(isOperatable());
 }
 
 void NpcModel_Chr::onDestroy() {
@@ -76,6 +81,7 @@ Routine NpcModel_Chr::playRandomIdle() {
 }
 
 void NpcModel_Chr::Reset() {
+    if (!circle_) addCircle();
     if (!moving_ && !chr_->idleSeq.empty()) startSequence(chr_->idleSeq);
     if (npcSetting_ && npcSetting_->idleSeq.empty()) start(playRandomIdle());
     chr_->update();

@@ -42,6 +42,7 @@ public:
 private:
     void startSequence(const std::string& name) { chr_->StartSequence(name, 30); }
     void driveThings() const;
+    void addCircle();
     Routine playRandomIdle();
 
     Ref<FieldSettingNpc> npcSetting_;

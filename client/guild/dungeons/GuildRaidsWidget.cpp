@@ -7,6 +7,7 @@
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/text/TextLinks.h"
 #include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
@@ -181,7 +182,9 @@ void GuildRaidsWidget::OnReceiveReward() {
 // --- Who has done most ---
 
 void GuildRaidParticipantList::onCreate() {
-    onClick(Btn_Close, [this] { object()->setActive(false); });
+    const auto close = [this] { object()->setActive(false); };
+    onClick(Btn_Close, close);
+    InnerPanel::on(this, close);
 }
 
 void GuildRaidParticipantList::Set(const List<std::shared_ptr<GuildRaidParticipant>>& participants) {

@@ -3,6 +3,7 @@
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/ui/messages/PriceLabel.h"
 #include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "data/characters/PkDeathPenaltyTable.h"
 #include "messages/character/Profile.h"
@@ -20,6 +21,7 @@ void PkDeathWidget::onCreate() {
     listen(FieldBattleSceneParam::barredFromPk, [this] {
         if (!detailObj->activeSelf()) ToggleDesc();
     });
+    InnerPanel::on(*detailObj, [this] { ToggleDesc(); });
     detailObj->setActive(false);
     Invalidate();
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <tuple>
+#include <utility>
 
 #include "client/assets/text/LocalData.h"
 #include "client/hud/MainMenuWindow.h"
@@ -26,7 +27,7 @@ static std::vector<std::shared_ptr<NoticeInfoScheme>> listOf(NoticeEventWindow::
 void NoticeEventWindow::open(NoticeDataType type, const WidgetBase& linked) {
     if (!NoticeDataManager::Instance) return;
     NoticeDataManager::Instance->reqNoticesList([type, linked = Ref(&linked)] {
-        if (linked) show(type, *linked);
+        if (linked && linked->running()) show(type, *linked); // else the player has gone on
     });
 }
 void NoticeEventWindow::show(NoticeDataType type, const WidgetBase& linked) {
@@ -36,13 +37,19 @@ void NoticeEventWindow::show(NoticeDataType type, const WidgetBase& linked) {
     window->selectTab(type);
 }
 
+// Without an answer the game begins all the same.
+Routine NoticeEventWindow::awaitFirstNotice() {
+    co_await seconds(5);
+    if (std::exchange(isFirstComing_, false)) TutorialMgr::QuestAutoStart();
+}
 void NoticeEventWindow::showFirstNotice() {
     NoticeDataManager* const notices = NoticeDataManager::Instance;
     if (!notices || notices->isHaveSeenNotice()) return TutorialMgr::QuestAutoStart();
     notices->showFirstNotice();
     isFirstComing_ = true;
+    notices->startForLife(awaitFirstNotice());
     notices->reqNoticesList([] {
-        isFirstComing_ = false;
+        if (!std::exchange(isFirstComing_, false)) return;
         const bool hasNotices = !listOf(NoticeDataType::Notice).empty();
         const auto* const menu = WindowManager::get<MainMenuWindow>(false);
         if (!menu || (!hasNotices && listOf(NoticeDataType::Event).empty())) {
@@ -101,8 +108,11 @@ void NoticeEventWindow::Set(int32_t idx, SceneObject& obj, bool) {
     const bool isThere = idx >= 0 && idx < count();
     obj.setActive(isThere);
     if (!isThere) return;
-    obj.need<NoticeEventBtn>().Set(curInfoList[static_cast<std::size_t>(idx)].get(), selectedId,
-                                   [this](uint64_t uid) { processSelect(uid); });
+    const auto chosen = [this](uint64_t uid) {
+        const bool wasWithdrawn = !NoticeDataManager::Instance->getNoticeInfo(uid);
+        wasWithdrawn ? tabChanged() : processSelect(uid);
+    };
+    obj.need<NoticeEventBtn>().Set(curInfoList[static_cast<std::size_t>(idx)].get(), selectedId, chosen);
 }
 
 void NoticeEventBtn::Set(const NoticeInfoScheme* data, uint64_t curSelectId,

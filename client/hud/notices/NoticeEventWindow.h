@@ -43,6 +43,7 @@ public:
 
 private:
     static void show(NoticeDataType type, const WidgetBase& linked);
+    static Routine awaitFirstNotice();
     void tabChanged();
     void fitPicture();
     void noticeAction();

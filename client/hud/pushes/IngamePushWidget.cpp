@@ -28,7 +28,8 @@ void IngamePushWidget::onCreate() {
         listening_ =
             IngamePushManager::Instance->OnPushedEvent.add([this](const PushData& data) { onPushed(data); });
     }
-    GUIHelper::AddButtonHandler(btn_removeAll, [this] { start(startRemoveAllAction()); });
+    listen(IngamePushManager::removed, [this](PushType, const std::string&) { refresh(); });
+    GUIHelper::AddButtonHandler(btn_removeAll, [this] { clearing_ = start(startRemoveAllAction()); });
     GUIHelper::AddButtonHandler(pushListPanel, [this] { Hide(); });
     InnerPanel::on(*pushListPanel, [this] { Hide(); });
     Hide();
@@ -52,10 +53,9 @@ void IngamePushWidget::popUp(const PushData& data) {
 }
 
 void IngamePushWidget::onPushed(const PushData& data) {
-    if (isOpen()) {
-        calcPanel();
-        DoInvalidate();
-    } else if (popsUp()) {
+    if (isOpen() && !clearing_) {
+        refresh();
+    } else if (isOpen() || popsUp()) {
         queue_.push_back(data);
     } else {
         popUp(data);
@@ -90,6 +90,12 @@ void IngamePushWidget::Hide() {
     eff->setActive(false);
 }
 
+void IngamePushWidget::refresh() {
+    if (!isOpen() || clearing_ || !IngamePushManager::Instance) return;
+    if (IngamePushManager::Instance->Count() == 0) return Hide();
+    calcPanel();
+    DoInvalidate();
+}
 void IngamePushWidget::calcPanel() {
     constexpr float aroundThem = 65, margin = 10;
     const auto count = static_cast<float>(IngamePushManager::Instance->Count());
@@ -107,8 +113,10 @@ void IngamePushWidget::DoInvalidate() {
     grid->setPos(0);
 }
 
+// What comes while they fade is none of them.
 Routine IngamePushWidget::startRemoveAllAction() {
     const auto lock = LockUI::Lock(5, false);
+    IngamePushManager::Instance->RemoveAll(false);
     const auto cells = grid->Objs();
     const std::vector<Ref<SceneObject>> shown(cells.begin(), cells.end());
     for (const auto& each : std::views::reverse(shown)) {
@@ -118,7 +126,6 @@ Routine IngamePushWidget::startRemoveAllAction() {
     }
     while (std::ranges::any_of(shown, [](const auto& each) { return each && each->active(); }))
         co_await nextFrame();
-    IngamePushManager::Instance->RemoveAll(false);
     Hide();
 }
 

@@ -35,11 +35,13 @@ private:
     void onPushed(const PushData& data);
     void popUp(const PushData& data);
     void onClickItem(const std::string& id, bool justClose);
+    void refresh(); // while it is open
     void DoInvalidate();
     void calcPanel();
     Routine startRemoveAllAction();
 
     std::deque<PushData> queue_; // that will pop up
+    Running clearing_;           // while all of the list fade
     int listening_ = 0;
 };
 

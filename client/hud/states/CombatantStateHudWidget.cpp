@@ -11,6 +11,7 @@
 #include "client/net/stores/PartyManager.h"
 #include "client/net/stores/SystemBuffStore.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "engine/templates/Authored.h"
 #include "records/units/MonsterInfo.h"
 
@@ -23,6 +24,7 @@ void CombatantStateHudWidget::onCreate() {
     GUIHelper::AddButtonHandler(showMore, [this] { OnShowMore(); });
     for (const auto& each : stateHuds) GUIHelper::AddButtonHandler(each->object(), [this] { OnShowMore(); });
     GUIHelper::AddButtonHandler(listObj, [this] { CloseDetail(); });
+    InnerPanel::on(*listObj, [this] { CloseDetail(); });
     listen(SystemBuffStore::changed, [this] { Invalidate(); });
     CloseDetail();
     invalidate();
@@ -104,8 +106,10 @@ void CombatantStateHudWidget::invalidateDetails() {
         stateViews_, [race = hero->getInfo()->raceType](const StateView& state, CombatantStateDetail& card) {
             card.Set(race, state);
         });
-    Rect& view = Rect::of(*gridScrolls);
-    view.setSize({view.size().x, std::min(detailGrid->tempGetSize(), MaxDetailGridSize)});
+    Rect &view = Rect::of(*gridScrolls), &panel = Rect::of(*listObj);
+    const float height = std::min(detailGrid->tempGetSize(), MaxDetailGridSize);
+    panel.setSize(panel.size() + Vector2(0, height - view.size().y));
+    view.setSize({view.size().x, height});
     detailGrid->Refresh(true);
 }
 

@@ -36,6 +36,7 @@ void MainTargetHud::Set(Monster* monster, const BattleSimulation* simul, bool in
         Session::instance()->friendList->AddRecents(monster->teamId());
     TargetClear();
     target_ = monster;
+    targetNpc_ = nullptr;
     simul_ = simul;
     isBoss_ = inBossHud;
     if (monster) SetTargetInfo(*monster);
@@ -97,7 +98,8 @@ bool MainTargetHud::paused() const {
 void MainTargetHud::onFrame() {
     if (curTargetType_ == MainTargetType::None) return;
     if (curTargetType_ == MainTargetType::Npc) {
-        return targetNpc_ ? checkSight(targetNpc_->getPos()) : OnClose();
+        const bool isThere = targetNpc_ && targetNpc_->isShow(); // some are only for a quest
+        return isThere ? checkSight(targetNpc_->getPos()) : OnClose();
     }
     const Monster* const monster = target_;
     if (!monster || monster->IsRemovedFromWorld()) return OnClose();

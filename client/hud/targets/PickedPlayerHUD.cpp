@@ -9,6 +9,7 @@
 #include "client/battle/view/BattleTime.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "engine/device/Input.h"
 #include "engine/templates/Authored.h"
 
@@ -42,6 +43,11 @@ void PickedPlayerTag::Set(PickingTarget& target) {
 }
 
 // --- The list ---
+
+void PickedPlayerHUD::onCreate() {
+    InnerPanel::on(grid, [this] { close(); });
+    close();
+}
 
 bool PickedPlayerHUD::OnPicking() {
     const Vector2 at = Input::pointer();

@@ -40,7 +40,7 @@ public:
     bool isOpened() const { return grid->object()->activeSelf(); }
     void processSelectTarget(PickingTarget* target);
 
-    void onCreate() override { close(); }
+    void onCreate() override;
     void onFrame() override;
     COMPONENT
 

@@ -5,12 +5,14 @@
 
 namespace game {
 
+class AvatarWidget;
 class HeroPortraitWidget;
 
 // One of those around the hero. A tap sends him at an enemy.
 class TargetSelectListItem : public Component {
 public:
     Ref<HeroPortraitWidget> monsterIcon;
+    Ref<AvatarWidget> avt;            // over it, of a player
     Ref<Label> monsterName, distance; // in metres
     Ref<SceneObject> enemy;           // its mark
 

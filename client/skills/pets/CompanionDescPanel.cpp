@@ -1,6 +1,7 @@
 #include "client/skills/pets/CompanionDescPanel.h"
 
 #include "client/skills/pets/Companions.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 
@@ -21,6 +22,7 @@ void CompanionDescPanel<Row>::onCreate() {
     onClick(Btn_Unequip, [this] { OnUnequip(); });
     onClick(Btn_detail, [this] { OnShowDetail(); });
     onClick(Btn_close, [this] { setActive(detailPanel, false); });
+    if (detailPanel) InnerPanel::on(*detailPanel, [this] { setActive(detailPanel, false); });
     leads(Btn_Rebuy, {"RebuyWindow", ContentLockType::Rebuy}, [this] { OnRebuy(); });
     if (!Tab_lock) return;
     Tab_lock->callback = [this](TabMenu&) {

@@ -3,9 +3,11 @@
 #include <utility>
 
 #include "client/ui/toasts/Hint.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/PhotoWidget.h"
 #include "client/widgets/pictures/PhotoPicker.h"
+#include "core/settings/BuildSetting.h"
 #include "engine/device/PhotoKits.h"
 #include "records/guild/AvatarGuildSchema.h"
 
@@ -18,7 +20,11 @@ void RegisterLicense_Photo::onCreate() {
     EngineHelper::setActive(Btn_Camera, PhotoCamera::get().isThere());
     onClick(Btn_Camera, [this] { OnCameraButton(); });
     onClick(Btn_SelectPicture, [this] { OnGalleryButton(); });
-    onClick(Btn_Close, [this] { object()->setActive(false); });
+    if (Btn_Close) { // else it is a page
+        const auto close = [this] { object()->setActive(false); };
+        onClick(Btn_Close, close);
+        InnerPanel::on(this, close);
+    }
     setBusy(isBusy_);
 }
 
@@ -62,7 +68,7 @@ Routine RegisterLicense_Photo::choose(Task<std::vector<uint8_t>> choice) {
     const std::vector<uint8_t> file = co_await std::move(choice);
     if (file.empty() || isBusy_) co_return;
     setBusy(true);
-    const uint64_t uid = co_await PhotoPicker::send(file);
+    const uint64_t uid = co_await PhotoPicker::send(file, BuildSetting::runtimeStage());
     setBusy(false);
     uid != 0 ? onUidChanged(uid, file) : onUploadFailed();
 }

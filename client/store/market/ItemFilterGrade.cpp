@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "client/inventory/icons/ItemGradeWidget.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "data/growth/ItemStrengthenTable.h"
 #include "data/growth/ItemTierTable.h"
@@ -29,6 +30,7 @@ void ItemFilterGrade::onCreate() {
     onClick(Btn_SearchOption, [this] { OnSearchOption(); });
     onClick(Btn_Apply, [this] { OnApply(); });
     onClick(Btn_Close, [this] { OnClose(); });
+    InnerPanel::on(*panel, [this] { OnClose(); });
 }
 
 static std::vector<int32_t> upTo(int32_t last) {

@@ -1,6 +1,7 @@
 #include "client/widgets/input/InputBoxWidget.h"
 
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/widgets/IconManager.h"
 #include "core/definitions/TextLength.h"
 #include "engine/templates/Authored.h"
@@ -15,6 +16,7 @@ void InputBoxWidget::onCreate() {
     listen(input->changed, [this](const std::string&) { GUIHelper::RemoveTagOfInput(input); });
     GUIHelper::AddButtonHandler(Btn_Confirm, [this] { onConfirm(); });
     GUIHelper::AddButtonHandler(Btn_Close, [this] { onCancel(); });
+    InnerPanel::on(this, [this] { onCancel(); });
 }
 
 void InputBoxWidget::Show(const PetSchemaBase& pet, std::function<void(const std::string&)> onConfirm,

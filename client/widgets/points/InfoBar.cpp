@@ -33,7 +33,9 @@ void InfoBar::onCreate() {
 void InfoBar::SetActive(bool val) {
     if (!instance_) return;
     instance_->object()->setActive(val);
-    if (!val) instance_->closePanel();
+    if (val) return;
+    instance_->closePanel();
+    instance_->desc->setActive(false);
 }
 
 void InfoBar::Set(const std::vector<InfoBarItem::ValueType>& shows) {

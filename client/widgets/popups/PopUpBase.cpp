@@ -25,11 +25,6 @@ void PopUpBase::DoShowSoon() {
     if (!std::exchange(isComing_, true)) GlobalRoutine::Get(show(this));
 }
 
-void PopUpBase::waitForTurn() {
-    isComing_ = true;
-    object()->setActive(false);
-}
-
 void PopUpBase::Close(float delay) {
     if (delay > 0) closingAfter_ = delay;
     if (delay == 0) DoClose();

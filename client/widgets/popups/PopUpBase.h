@@ -14,10 +14,9 @@ public:
     bool isClosingDelayPlay = true; // while it is false the time to its end stands still
 
     bool isActive() const { return object()->activeSelf(); }
-    bool isComing() const { return isComing_; } // in the next frame, or when its turn comes
+    bool isComing() const { return isComing_; } // in the next frame
     void DoShow();
-    void DoShowSoon();  // in the next frame, unless it is closed before
-    void waitForTurn(); // hidden: whoever gives turns shows it then, unless it is closed before
+    void DoShowSoon(); // in the next frame, unless it is closed before
     // After so many seconds, or at once for 0. Below 0 it stays.
     void Close(float delay);
     virtual void DoClose();

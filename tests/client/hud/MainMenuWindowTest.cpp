@@ -9,7 +9,9 @@
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/menu/DeviceStatusWidget.h"
 #include "client/hud/menu/MenuWindow.h"
+#include "client/hud/menu/PkDeathWidget.h"
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
+#include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/bag/CostumeWindow.h"
 #include "client/net/stores/ContentsUnlockStore.h"
@@ -25,6 +27,7 @@
 #include "client/widgets/points/InfoBar.h"
 #include "data/field/FieldData.h"
 #include "data/quests/ContentType.h"
+#include "data/states/MonsterStateType.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/ui/Pointer.h"
@@ -101,7 +104,12 @@ TEST_F(MainMenuWindowTest, TheBackKeyClosesThePanelsBesideTheBattle) {
         return exit && exit->isActive();
     };
     PartyWidget& party = *bar.party.made();
+    play.hero().addLegacyState(900, MonsterStateType::Stun, false, {}, 60, nullptr);
+    Session::instance()->SetPkDeath(2, TimeUtil::GetCurrentUSec());
+    play.client.frames(2);
     const std::tuple<const char*, Component*, const SceneObject*> panels[] = {
+        {"states", play.control().stateHud->showMore, play.control().stateHud->listObj},
+        {"deaths", bar.pkDeathWidget->Btn_OpenDetail, bar.pkDeathWidget->detailObj},
         {"camera", bar.screenShotWidget->btn_openCaptureUI, bar.screenShotWidget->bg_Img},
         {"friends", bar.tabSocial, bar.socialWidget->widgetPanel},
         {"party", party.Btn_Create, party.createConfirm->object()},

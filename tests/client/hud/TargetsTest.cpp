@@ -2,11 +2,15 @@
 #include <gmock/gmock.h>
 
 #include "battle/simulation/BattleSimulation.h"
+#include "client/app/options/ExitConfirmWindow.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/huds/HPBarWidget.h"
 #include "client/battle/view/Combatant.h"
+#include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/LobbyNpc.h"
 #include "client/hud/targets/PickedPlayerHUD.h"
 #include "data/abilities/BaseAbilityClassType.h"
+#include "engine/device/Input.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestTexts.h"
@@ -96,6 +100,20 @@ TEST_F(TargetsTest, ThePanelGoesWithTheFallen) {
     EXPECT_FALSE(panel.root->activeSelf());
 }
 
+// Some stand in a field only while a quest needs them.
+TEST(NpcTarget, ThePanelGoesWithHim) {
+    PlayedField play("Village");
+    LobbyNpc& farmer = *play.world().npcs().findNpc("Village.Farmer");
+    play.walkTo(farmer.getPos() + Vector3(2, 0, 0));
+    farmer.onClick();
+    play.client.frames(5);
+    const MainTargetHud& panel = *play.ui().mainTargetHud();
+    EXPECT_TRUE(panel.root->activeSelf());
+    farmer.Hide();
+    play.client.frames(2);
+    EXPECT_FALSE(panel.root->activeSelf());
+}
+
 TEST_F(TargetsTest, ABossHasSeveralBars) {
     Monster& boss = *wolf.monster();
     boss.getInfo()->classType = BaseAbilityClassType::Boss_Warrior;
@@ -111,6 +129,11 @@ TEST_F(TargetsTest, ABossHasSeveralBars) {
         EXPECT_NEAR(bossPanel.hpGauge->hp->value(), share, 0.02f);
     }
     EXPECT_FALSE(panel.hpGauge->object()->activeSelf()) << "once is enough";
+    boss.setCurHp(most);
+    play.client.frames(1);
+    boss.getInfo()->classType = BaseAbilityClassType::BigBoss_Warrior;
+    play.client.frames(1);
+    EXPECT_EQ(bossPanel.tmp_Gauge->text, "x9") << "as if another one with as much health had come";
     boss.setCurHp(0);
     play.client.frames(1);
     EXPECT_FALSE(bossPanel.object()->activeSelf());
@@ -133,6 +156,13 @@ TEST_F(TargetsTest, APlayerChoosesAmongSeveralThings) {
     EXPECT_FALSE(list.isOpened());
     EXPECT_EQ(smith->clicks, 1);
     EXPECT_TRUE(smith->picked && !gate->picked && !player->picked);
+
+    list.Show({playerBox, smithBox});
+    Input::press(Key::escape);
+    play.client.frames(1);
+    Input::release(Key::escape);
+    play.client.frames(2);
+    EXPECT_FALSE(list.isOpened() || WindowManager::getOverlay<ExitConfirmWindow>(false));
 }
 
 TEST_F(TargetsTest, TheChoiceEndsByItself) {

@@ -7,7 +7,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/points/InfoBar.h"
 #include "tests/screen/TestWindow.h"
-#include "tests/support/PlayedField.h"
+#include "tests/support/Neighbour.h"
 
 namespace game {
 namespace {
@@ -31,6 +31,7 @@ protected:
 };
 
 TEST_F(ListsAndBars, ListTargets) {
+    const Neighbour ann(play, "Ann");
     Session::instance()->SetPkDeath(2, TimeUtil::GetCurrentUSec() - 10);
     play.client.click(bar.tab_targetSelect);
     play.client.frames(2);

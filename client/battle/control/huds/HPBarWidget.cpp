@@ -27,11 +27,12 @@ void HPBarWidget::Set(const Monster* monster) {
     } else {
         monster->getCurHpRatio(now.hp, now.none, now.magical, now.physical);
     }
-    if (now == drawn_ && monster->getMaxHp() == maxHp_) return;
+    const bool hasOtherBars = useValueMode && layOut(*monster);
+    if (!hasOtherBars && now == drawn_ && monster->getMaxHp() == maxHp_) return;
     drawn_ = now;
     maxHp_ = monster->getMaxHp();
     if (useValueMode) {
-        setSub_ValueMode(*monster, now);
+        setSub_ValueMode(now);
     } else {
         setSub_RateMode(now);
     }
@@ -66,20 +67,21 @@ int32_t HPBarWidget::getBossGaugeCount(BaseAbilityClassType classType) {
                                                       : 3;
 }
 
-void HPBarWidget::layOut(const Monster& monster) {
-    if (monster.getMaxHp() == maxMonsterHp_) return;
-    maxMonsterHp_ = monster.getMaxHp();
+bool HPBarWidget::layOut(const Monster& monster) {
     const MonsterInfo& info = *monster.getInfo();
     const ChrData* const row = info.data();
-    maxGaugeCount_ = getBossGaugeCount(info.classType == BaseAbilityClassType::None && row ? row->classType
-                                                                                           : info.classType);
+    const int32_t count = getBossGaugeCount(
+        info.classType == BaseAbilityClassType::None && row ? row->classType : info.classType);
+    if (monster.getMaxHp() == maxMonsterHp_ && count == maxGaugeCount_) return false;
+    maxMonsterHp_ = monster.getMaxHp();
+    maxGaugeCount_ = count;
     hpPerGauge_ = maxMonsterHp_ / static_cast<float>(maxGaugeCount_);
     hp->object()->setActive(true);
     curHpGauge_ = -1;
+    return true;
 }
 
-void HPBarWidget::setSub_ValueMode(const Monster& monster, const Amounts& values) {
-    layOut(monster);
+void HPBarWidget::setSub_ValueMode(const Amounts& values) {
     if (std::ssize(hpBarResList) < maxGaugeCount_ || hpPerGauge_ <= 0) return;
     const int32_t gauge = std::clamp(toInteger<int32_t>(values.hp / hpPerGauge_), 0, maxGaugeCount_ - 1);
     if (bgGage) {

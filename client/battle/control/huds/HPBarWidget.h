@@ -35,8 +35,8 @@ private:
         bool operator==(const Amounts&) const = default;
     };
     void setSub_RateMode(Amounts rates);
-    void setSub_ValueMode(const Monster& monster, const Amounts& values);
-    void layOut(const Monster& monster);
+    void setSub_ValueMode(const Amounts& values);
+    bool layOut(const Monster& monster); // false when it has as many bars as the one before
     void stack(const Amounts& parts, float whole);
 
     float maxMonsterHp_ = -1, hpPerGauge_ = 0;

@@ -13,7 +13,10 @@
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "core/definitions/MonsterTeamFlagType.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/combat/DamageInfo.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
 #include "messages/guildbattles/GuildUnions.h"
@@ -101,6 +104,27 @@ TEST_F(CombatantHudTest, NamesSayHowStrongAMonsterIs) {
     EXPECT_EQ(wolf.hud()->GetHudType(), HudTypeSub::Guard);
     EXPECT_EQ(hero.hud()->tmp_name->text, "<color=#ffffff>" + hero.getName() + "</color>");
     EXPECT_EQ(hero.hud()->hp->fill->object()->get<Image>()->color.g, CombatantHud::FriendlyHpColor.g);
+}
+
+// Also of those who were there before him.
+TEST(CombatantNames, KnowTheHerosLevel) {
+    PlayedField play("WolfMeadow", "Crusader", 2);
+    const auto wrong = [&] {
+        int count = 0;
+        for (const auto& [uid, view] : play.world().combatants()) {
+            if (!view || view->isUser() || !view->hud()) continue;
+            const bool isStronger = view->monster()->Level() > play.hero().Level();
+            count += (view->hud()->GetHudType() == HudTypeSub::WeakenMob) == isStronger;
+        }
+        return count;
+    };
+    EXPECT_EQ(wrong(), 0);
+    const int64_t enough = Data::LoadedTable<LevelTable>().GetTotalExp(
+        Data::GameParameters()->monsterExpTableId, 2, GradeType::None);
+    for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) each->team.exp = enough - 1;
+    play.fight();
+    EXPECT_TRUE(play.client.until([&] { return play.hero().Level() == 3; }, 600));
+    EXPECT_EQ(wrong(), 0) << "the wolves are as strong as he is now";
 }
 
 TEST_F(CombatantHudTest, GuildsChangeTheirColourWhenTheyUnite) {

@@ -12,7 +12,9 @@
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/indicators/TargetCircleEffect.h"
 #include "client/battle/view/stage/BattleScene.h"
+#include "client/battle/view/stage/SceneObjectHolder.h"
 #include "client/field/npcs/EventShopProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
@@ -139,13 +141,44 @@ TEST(FieldNpcs, WaitForTheNextBattleInTheirField) {
     PlayedField play("Village");
     const Ref<LobbyNpc> smith = play.world().npcs().findNpc("Village.Blacksmith");
     ASSERT_TRUE(smith && smith->character());
+    const auto stands = [&] { // on a circle of the stage
+        return std::ranges::any_of(Scenes::all<TargetCircleEffect>(), [&](const auto* each) {
+            return each->target && each->target->parent() == smith->object() &&
+                   each->object()->parent() == SceneObjectHolder::Instance->tr;
+        });
+    };
+    EXPECT_TRUE(stands());
+    LobbyNpc& farmer = *play.world().npcs().findNpc("Village.Farmer");
+    play.walkTo(farmer.getPos() + Vector3(2, 0, 0));
+    farmer.onClick();
     const Ref<WorldProxy> before = &play.world();
     play.travel("Village");
     EXPECT_FALSE(before);
+    EXPECT_TRUE(stands());
+    EXPECT_FALSE(play.ui().mainTargetHud()->root->activeSelf()) << "nobody has chosen the farmer here";
     EXPECT_EQ(play.world().npcs().findNpc("Village.Blacksmith"), smith);
     EXPECT_TRUE(smith->object()->active());
     play.travel("WolfMeadow");
     EXPECT_FALSE(smith);
+}
+
+// He was about to say something out of sight when the hero left, and was mute from then on.
+TEST(FieldNpcs, SpeakInEachBattleOfTheirField) {
+    PlayedField play("Village");
+    LobbyNpc& smith = *play.world().npcs().findNpc("Village.Blacksmith");
+    play.walkTo(smith.getPos() + Vector3(25, 0, 0));
+    smith.tell({"Where is he?"});
+    play.client.frames(2);
+    play.travel("Village");
+    play.walkTo(smith.getPos() + Vector3(3, 0, 0));
+    smith.tell({"There he is!"});
+    const auto isHeard = [&] {
+        const auto* const balloon = play.ui().chatBaloonRoot()->getInTree<ChatBalloon>();
+        return balloon && balloon->tmp_text->text == "There he is!";
+    };
+    EXPECT_TRUE(play.client.until(isHeard, 15));
+    const auto* const balloon = play.ui().chatBaloonRoot()->getInTree<ChatBalloon>();
+    EXPECT_TRUE(balloon && UIFollowTarget::ContainsFollowTargetHandler(*balloon)) << "it stays over him";
 }
 
 // The row of the field serves other threads and the next battle.

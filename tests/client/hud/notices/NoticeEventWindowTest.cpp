@@ -5,12 +5,15 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/text/LocalData.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/menu/MenuWindow.h"
 #include "client/net/stores/IStore.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
 #include "core/time/TimeUtil.h"
 #include "data/store/StoreData.h"
 #include "engine/device/Preferences.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/web/TestWebServer.h"
 
@@ -131,6 +134,42 @@ TEST_F(NoticeWindow, LeadsToTheStore) {
         play.client.frames(2);
     }
     EXPECT_EQ(store.opened, StoreData::IsAbleMenu(StoreMenuCategory::Gold) ? "Gold " : "None ");
+}
+
+TEST_F(NoticeWindow, WhatIsWithdrawnMeanwhileGoes) {
+    for (const uint64_t uid : {1, 2}) list.edit().push_back(makeNotice(uid, NoticeType::Notice, "text"));
+    NoticeEventWindow& window = open(NoticeEventWindow::NoticeDataType::Notice);
+    NetMsg::Notice_DeleteMsg withdrawn;
+    withdrawn.uid = 2;
+    play.player.there().push(withdrawn);
+    play.client.until([] { return false; }, 0.5f);
+    play.client.click(window.gridBtns->Objs()[1]);
+    play.client.frames(2);
+    EXPECT_EQ(titles(window), "News 1 ");
+    EXPECT_EQ(window.noticeMsg->text, "text");
+}
+
+// The back key works while the server is asked.
+TEST_F(NoticeWindow, StaysAwayFromWhoHasClosedTheMenu) {
+    list.edit() = {makeNotice(1, NoticeType::Event, "text")};
+    MainMenuWindow& bar = *MainUI::instance->mainMenuWindow();
+    play.client.click(bar.tabMainMenu);
+    play.client.frames(2);
+    play.game.server.wire.lag = 20;
+    play.client.click(bar.mainMenu->Btn_Event);
+    play.ui().OnBackButton();
+    play.client.until([] { return false; }, 2);
+    EXPECT_FALSE(bar.mainMenu.isActive() || WindowManager::get<NoticeEventWindow>(false));
+    EXPECT_FALSE(NoticeDataManager::Instance->isNewNoticeEvent(1)) << "he has not read it";
+}
+
+// All that waits for the first news, as lessons do, waited for ever.
+TEST_F(NoticeWindow, TheGameBeginsWithoutNewsToo) {
+    play.game.server.wire.answer<GetNoticeList>(
+        [](const GetNoticeList& ask) { return refusal(&ask, "not.today"); });
+    play.travel("WolfMeadow");
+    EXPECT_TRUE(NoticeDataManager::Instance->isHaveSeenNotice());
+    EXPECT_TRUE(play.client.until([] { return !NoticeEventWindow::isFirstComing(); }, 6));
 }
 
 TEST(SampleNotices, AreInThePlayersLanguage) {

@@ -99,6 +99,10 @@ TEST_F(IngamePushWidgetTest, ListsThemTheNewestFirst) {
     IngamePushManager::Push(PushType::Item_Broken);
     play.client.click(bar.Btn_Push);
     EXPECT_TRUE(pushes.isOpen() && banner().empty());
+    IngamePushManager::Push(PushType::Friend_Accepted, Person{3, "Cid"});
+    EXPECT_EQ(rows().size(), 3u);
+    IngamePushManager::Remove(PushType::Friend_Accepted);
+    EXPECT_EQ(rows().size(), 2u) << "it is settled elsewhere";
     const float height = pushes.resizablePanel->size().y;
     IngamePushManager::Push(PushType::Guild_Ban);
     EXPECT_EQ(banner(), "") << "it is in the list";
@@ -131,6 +135,21 @@ TEST_F(IngamePushWidgetTest, ClearsAllButWhatMustStay) {
     play.client.click(bar.Btn_Push);
     EXPECT_EQ(rows().size(), 1u);
     EXPECT_EQ(rows()[0]->desc->color.a, 1) << "it is to be seen again";
+}
+
+// The list stayed as it was.
+TEST_F(IngamePushWidgetTest, NewsMayComeWhileTheListIsCleared) {
+    IngamePushManager::Push(PushType::Guild_Ban);
+    IngamePushManager::Push(PushType::Guild_Destroy);
+    play.client.click(bar.Btn_Push);
+    play.client.frames(1);
+    play.client.click(pushes.btn_removeAll);
+    wait(0.05f);
+    IngamePushManager::Push(PushType::Friend_Broken, Person{1, "Ann"});
+    EXPECT_TRUE(play.client.until([&] { return !pushes.isOpen(); }, 1));
+    EXPECT_EQ(manager.Count(), 1);
+    play.client.frames(2);
+    EXPECT_EQ(banner(), "Ann is no longer on your list.");
 }
 
 TEST_F(IngamePushWidgetTest, TheyAreThereAgainTheNextTime) {

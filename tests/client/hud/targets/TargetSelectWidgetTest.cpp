@@ -8,12 +8,16 @@
 #include "client/battle/view/Combatant.h"
 #include "client/hud/targets/TargetSelectListItem.h"
 #include "client/hud/targets/TargetSelectOptionWindow.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FriendList.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/widgets/avatars/AvatarWidget.h"
+#include "client/widgets/avatars/PhotoWidget.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/states/MonsterStateType.h"
 #include "messages/party/PartyMemberState.h"
+#include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/social/FriendType.h"
 #include "records/units/MonsterInfo.h"
@@ -126,6 +130,21 @@ TEST_F(TargetSelectWidgetTest, SendsTheHeroAtAnEnemy) {
     play.client.click(rows[0]);
     play.client.click(rows[1]);
     EXPECT_FALSE(play.hero().mainTarget());
+}
+
+TEST_F(TargetSelectWidgetTest, PlayersAreKnownByTheirPhotos) {
+    const auto card = play.player.team->getAvatar();
+    card->teamId = 901;
+    AvatarManager::UpdateAvatar(card);
+    choose({AllOfEnemy, Monster, AllOfAlly, OtherPlayer});
+    join(901, "Stranger", 0.5f);
+    play.client.click(bar.tab_targetSelect);
+    play.client.click(list.Btn_Refresh);
+    play.client.frames(1);
+    const auto rows = list.grid->object()->allInTree<TargetSelectListItem>();
+    ASSERT_GE(rows.size(), 2u);
+    EXPECT_TRUE(rows[0]->avt->Photo->object()->active());
+    EXPECT_FALSE(rows[1]->avt->object()->active()) << "a wolf";
 }
 
 TEST_F(TargetSelectWidgetTest, LooksAroundByItself) {

@@ -10,6 +10,7 @@
 #include "client/skills/pets/PetSearchWidget.h"
 #include "client/skills/pets/PetSummonWindow.h"
 #include "client/skills/pets/VehicleWindow.h"
+#include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/ExpiredAlertWidget.h"
 #include "core/time/TimeUtil.h"
@@ -168,6 +169,24 @@ TEST_F(PetWindowTest, APetGetsANameForATicket) {
     player.theirs().inventory.removeMaterial(4247, 1);
     unfair.nameToChange = "Sol";
     EXPECT_EQ(player.refused(unfair), "pet.noticket");
+}
+
+TEST_F(PetWindowTest, TheBackKeyClosesWhatLiesOverIt) {
+    bringPet("Owl", 21);
+    giveStack("Pet_Rename", 1);
+    auto* const window = WindowManager::open<PetWindow>();
+    client.frames(2);
+    PetDescPanel& desc = *window->desc;
+    const std::pair<Component*, SceneObject*> panels[] = {{desc.Btn_rename, desc.nameChangeWidget->object()},
+                                                          {desc.Btn_detail, desc.detailPanel}};
+    for (const auto& [button, panel] : panels) {
+        click(button);
+        EXPECT_TRUE(panel->active());
+        CloseBtn::DoClick();
+        EXPECT_TRUE(window->isActive() && !panel->active()) << panel->name;
+    }
+    CloseBtn::DoClick();
+    EXPECT_FALSE(window->isActive());
 }
 
 // --- Searches ---

@@ -6,6 +6,7 @@
 #include "client/store/market/ExchangeMyStatusWindow.h"
 #include "client/store/market/ExchangeSearchWindow.h"
 #include "client/ui/lock/CustomRaycaster.h"
+#include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
 #include "data/rewards/CashPurchaseInfo.h"
@@ -211,6 +212,9 @@ TEST_F(ExchangeWindowTest, OnlyWhatIsAppliedNarrowsTheSearch) {
     narrow();
     tap(filter.Btn_Close);
     EXPECT_EQ(grades(), all);
+    narrow();
+    CloseBtn::DoClick(); // the back key
+    EXPECT_TRUE(window->isActive() && !filter.panel->active() && grades() == all);
     narrow();
     tap(filter.Btn_Apply);
     EXPECT_EQ(grades(), best);

@@ -102,6 +102,10 @@ TEST_F(InfoBarTest, ATapLeadsToTheStoreOrExplains) {
     EXPECT_EQ(bar.tmp_desc->text, "For inheriting, exchanging pets and new daily quests.");
     client.frames(10);
     EXPECT_TRUE(bar.desc->activeSelf());
+    InfoBar::SetActive(false);
+    InfoBar::SetActive(true);
+    EXPECT_FALSE(bar.desc->activeSelf()) << "the next window has nothing to do with it";
+    client.click(&item(ValueType::Topaz));
     client.click(&item(ValueType::Gold));
     Input::press(Key::pointer);
     client.frames(1);
