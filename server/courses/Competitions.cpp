@@ -802,8 +802,10 @@ class Bounty : public ShowDown<ShowDownSingleBountyBattleParam, ShowDownSingleBo
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         ShowDown::createParam(players);
         PriceInfo pot = Data::LoadedTable<ShowDownSingleBountyTable>().startReqPrice;
-        pot.point *= std::ranges::count_if(teams(), [this](const auto& team) { return isPlayed(*team); });
-        if (match()) param_->totalBounty = pot; // each player has paid when it began
+        // Each player has paid when it began. Who only comes when it has been decided finds his stake gone.
+        pot.point *= std::ranges::count_if(
+            teams(), [this](const auto& team) { return Stakes::isOpen(server(), team->Id()); });
+        if (match()) param_->totalBounty = pot;
         return param_;
     }
     void enlist(ShowDownSingleBountyMember& member, const TeamInfo& team) override {
