@@ -25,6 +25,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Market.h"
 #include "server/subjects/guilds/Castles.h"
+#include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -196,6 +197,35 @@ TEST_F(GuildDeals, LeadNobodyToTheSiegeWhoHasLeft) {
     SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(ann.there().fieldId, "OldCastle");
     EXPECT_NE(cid.there().fieldId, "OldCastle");
+}
+
+// In the evening nobody else may come for hours.
+TEST_F(GuildDeals, GrowByThreeSiegesADay) {
+    Siege::take(game.server, "OldCastle", owls().Id());
+    const auto winAll = [&] {
+        const int64_t before = owls().Exp();
+        for (int i = 0; i < 5; ++i) {
+            ann.ask(EnterBattleState());
+            ann.there().goTo("OldCastle", {}, Siege::room);
+            ann.ask(EnterBattleState());
+            ann.there().battle->course->end(ann.there().battle->course->sideOf(ann.team->Id()));
+            ann.ask(WarpToField());
+        }
+        return owls().Exp() - before;
+    };
+    EXPECT_EQ(winAll(), 300);
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    EXPECT_EQ(winAll(), 300);
+    SyncedClock::instance()->ClearTestTick();
+}
+
+TEST_F(GuildDeals, RiseByFiveFlagBattlesADayWithTheSameGuild) {
+    const int64_t before = owls().Exp();
+    for (int i = 0; i < 4; ++i) {
+        FlagSeason::count(game.server, owls(), hawks(), 0, {ann.team->Id()});
+        FlagSeason::count(game.server, hawks(), owls(), 1, {ann.team->Id()});
+    }
+    EXPECT_EQ(owls().Exp() - before, 50);
 }
 
 TEST_F(GuildDeals, GoToTheTowersTwiceADay) {

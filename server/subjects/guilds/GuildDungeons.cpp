@@ -296,6 +296,12 @@ void GuildMerits::add(GameServer& server, Guild& guild, const std::vector<uint64
     if (notify.Count() > 0) GuildLife::tell(server, guild, notify);
 }
 
+static const SharedState<RewardsOfDay> battlesOfDay("guildbattlesofday");
+
+bool GuildMerits::countBattle(GameServer& server, const std::string& battle, int32_t most) {
+    return battlesOfDay.of(server).take(battle, most);
+}
+
 void GuildMerits::addActivity(Guild& guild, int32_t points) {
     const int32_t today = TimeUtil::getGameDay();
     guild.info.activePoint = guild.info.GetActivePoint(today) + points;
