@@ -242,7 +242,8 @@ public:
         const int32_t redBefore = ratingOf(red), blueBefore = ratingOf(blue);
         if (winTeamFlag != MonsterTeamFlagType::Draw) {
             const bool redWins = winTeamFlag == 0;
-            const int32_t stake = stakeOf(redWins ? redBefore - blueBefore : blueBefore - redBefore);
+            const int32_t ahead = redWins ? redBefore - blueBefore : blueBefore - redBefore;
+            const int32_t stake = haveMetOften(red, blue) ? 0 : stakeOf(ahead);
             result_.winnerArenaTeam = count(redWins ? red : blue, stake, true);
             result_.loserArenaTeam = count(redWins ? blue : red, -stake, false);
         }
@@ -268,6 +269,15 @@ private:
     static int32_t stakeOf(int32_t ahead) {
         constexpr int32_t amongEquals = 12, pointsAhead = 16; // for one less
         return std::clamp(amongEquals - ahead / pointsAhead, 0, 2 * amongEquals);
+    }
+    // Today, as friends would who lose on purpose.
+    bool haveMetOften(const TeamInfo& one, const TeamInfo& other) const {
+        constexpr std::ptrdiff_t often = 5;
+        if (!isPlayed(one) || !isPlayed(other)) return false;
+        return std::ranges::count_if(arenaHistory.of(server(), one.Id()).duels, [&](const auto& duel) {
+                   return duel->oppponentName == other.Name() &&
+                          TimeUtil::getGameDay(duel->time) == TimeUtil::getGameDay();
+               }) >= often;
     }
     std::shared_ptr<ArenaTeamSchema> count(TeamInfo& team, int32_t change, bool win) const {
         if (team.arena.absent()) team.arena = ArenaTeamSchema(team.Id());
