@@ -825,7 +825,8 @@ class Bounty : public ShowDown<ShowDownSingleBountyBattleParam, ShowDownSingleBo
         ShowDownSingleBounty_Result result;
         result.resultTeamID = team->Id();
         result.position = position;
-        result.reward = param_->GetRewardResult(static_cast<int32_t>(position));
+        if (!match() || Stakes::isOpen(server(), team->Id()))
+            result.reward = param_->GetRewardResult(static_cast<int32_t>(position));
         Player* const player = battle().playerOf(team->Id());
         if (player) player->reward(result.reward.get());
         if (match()) Stakes::settle(server(), team->Id());

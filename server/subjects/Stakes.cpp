@@ -38,7 +38,11 @@ bool Stakes::isOpen(GameServer& server, uint64_t teamId) {
 }
 
 void Stakes::settle(GameServer& server, uint64_t teamId) {
-    if (server.accounts.isThere(teamId)) stakes.of(server, teamId) = {};
+    if (isOpen(server, teamId)) stakes.of(server, teamId) = {};
+}
+
+void Stakes::stop(GameServer& server) {
+    run.of(server) = {};
 }
 
 void Stakes::giveBack(const Player& player) {

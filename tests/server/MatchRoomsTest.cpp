@@ -147,7 +147,7 @@ TEST_F(MatchRoomsTest, EndWithTheirLastPlayer) {
 }
 
 // Half a pot is worth nothing to anybody.
-TEST(Stakes, ComeBackWhenTheServerIsKilledDuringAMatch) {
+TEST(Stakes, ComeBackWhenTheServerEndsDuringAMatch) {
     const TestEngine engine;
     const TempFolder running, killed;
     {
@@ -173,18 +173,22 @@ TEST(Stakes, ComeBackWhenTheServerIsKilledDuringAMatch) {
         game.server.accounts.save();
         std::filesystem::copy(running.path, killed.path, std::filesystem::copy_options::recursive);
     }
-    TestGame game(killed.path);
-    TestHero ann(game, "Ann", "Crusader", 9, 1);
-    EXPECT_EQ(ann.theirs().team.gold, 500);
-    ann.select(ann.team->Id());
-    EXPECT_EQ(ann.theirs().team.gold, 500) << "once";
+    for (const TempFolder* const folder : {&running, &killed}) {
+        TestGame game(folder->path);
+        TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
+        EXPECT_EQ(ann.theirs().team.gold, 500);
+        EXPECT_EQ(bob.theirs().team.gold, 500);
+        ann.select(ann.team->Id());
+        EXPECT_EQ(ann.theirs().team.gold, 500) << "once";
+    }
 }
 
 // Each comes when the one before him has won a pot in which the stakes of all are.
 TEST(Stakes, AreWonOnce) {
     const TestEngine engine;
     TestGame game;
-    TestHero ann(game, "Ann", "Crusader", 9), bob(game, "Bob", "Crusader", 9), cid(game, "Cid", "Crusader", 9);
+    TestHero ann(game, "Ann", "Crusader", 9), bob(game, "Bob", "Crusader", 9),
+        cid(game, "Cid", "Crusader", 9);
     for (TestHero* const each : {&ann, &bob, &cid}) each->theirs().team.gold = 500;
     CompetitionCreate creation;
     creation.contentType = ContentType::Battle_ShowDownSingleBounty;
