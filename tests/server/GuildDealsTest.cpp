@@ -260,6 +260,35 @@ TEST_F(GuildDeals, PayWhoeverHasFoughtInTheirRaid) {
     EXPECT_EQ(mailboxes.of(cid.there()).mails.size(), before + 1);
 }
 
+// Each comes for one blow, and makes room for the next.
+TEST_F(GuildDeals, PayNoMoreInARaidThanTheyHavePlacesFor) {
+    owls().info.skylight = 1000;
+    CreateGuildRaid opening;
+    opening.fieldId = "GuildLair";
+    const auto raid = ann.ask(opening).info;
+    GuildDungeons::countHit(game.server, owls(), raid->Id, ann.team->Id(), 1000);
+    std::vector<uint64_t> passers;
+    for (const char* const name :
+         {"Da", "Ed", "Fi", "Gu", "Ha", "Ida", "Jo", "Kim", "Lu", "Max", "Nat", "Oz"}) {
+        TestPlayer each(game, name, "Crusader", 9);
+        GuildRequestJoin joining;
+        joining.guildId = owls().Id();
+        each.ask(joining);
+        GuildDungeons::countHit(game.server, owls(), raid->Id, each.team->Id(), 1);
+        each.ask(GuildLeave());
+        passers.push_back(each.team->Id());
+    }
+    owls().findRaid(raid->Id)->remainHp = 0;
+    GuildDungeons::end(game.server, owls(), *owls().findRaid(raid->Id));
+    const auto isPaid = [&](uint64_t id) {
+        const auto& mails = *mailboxes.of(game.server, id).mails;
+        return std::ranges::count(mails, static_cast<int32_t>(MailType::GuildRaidReward), &MailSchema::type) >
+               0;
+    };
+    EXPECT_TRUE(isPaid(ann.team->Id()));
+    EXPECT_EQ(std::ranges::count_if(passers, isPaid), 9);
+}
+
 // He goes first, and has left the guild before he is there: it is still the raid of the others.
 TEST_F(GuildDeals, NobodyTakesTheirRaidAlong) {
     owls().info.skylight = 1000;

@@ -182,7 +182,10 @@ std::vector<uint64_t> payParticipants(GameServer& server, const Guild& guild, co
     std::vector<uint64_t> all;
     const auto* const rows = guild.GetGuildRaidParticipantsByRaid(raid.Id);
     if (!rows) return all;
-    for (const auto& row : *rows) {
+    auto best = *rows; // no more than there are places: others may have come for one blow, and left again
+    std::ranges::stable_sort(best, std::ranges::greater(), [](const auto& row) { return row->dmg; });
+    best.resize(std::min<std::size_t>(best.size(), GuildLife::rules().GetMaxMemberNum(guild.Level)));
+    for (const auto& row : best) {
         if (guild.findMember(row->teamId)) all.push_back(row->teamId);
         const auto team = server.accounts.character(row->teamId); // none for the people of the sample game
         if (!raid.isCleared() || !team || !hasRewardLeft(server, row->teamId, raid)) continue;
