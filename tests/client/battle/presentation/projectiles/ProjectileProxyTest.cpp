@@ -73,9 +73,34 @@ TEST_F(ProjectileProxyTest, FliesOnBetweenTheStepsOfTheSimulation) {
     view.onFrame();
     EXPECT_NEAR(Vector3::Distance(view.object()->position(), hand), flown + data._speed * 2 / 30, 0.3f);
     EXPECT_EQ(shots().size(), 1u);
+    const Quaternion way = view.object()->rotation();
+    view.onFired(); // at the next one of a chain
+    EXPECT_EQ(view.object()->rotation(), way);
     view.destroy(true);
     play.client.frames(2);
     EXPECT_TRUE(shots().empty());
+}
+
+TEST_F(ProjectileProxyTest, ItsEffectsMayColourIt) {
+    effects.add("_projectile", "Tested#proxy",
+                {"eff Effect/Arrow", "lifetime 9", "shouldBeDestroyed true", "rendererEffect deactivated"});
+    const auto shot = fire<Projectile_Normal>();
+    ProjectileProxy& view = show(*shot);
+    const Ref<MeshRenderer> arrow = view.object()->getInTree<MeshRenderer>();
+    ASSERT_TRUE(arrow);
+    EXPECT_NEAR(arrow->material()->color().r, 0.45f, 0.01f);
+    view.destroy(false);
+    play.client.frames(2);
+    ASSERT_TRUE(arrow);
+    EXPECT_GT(arrow->material()->color().r, 0.5f) << "the next one is as it was made";
+}
+
+TEST_F(ProjectileProxyTest, AimsWhereItsTargetWasLast) {
+    const ProjectileProxyPos pos(wolf, "bottom", {});
+    const Vector3 last = wolf.object()->position();
+    play.world().destroyAllCombatants([&](const Combatant& each) { return &each == &wolf; });
+    play.client.frames(1);
+    EXPECT_LT(Vector3::Distance(pos.getPosition(), last), 0.01f);
 }
 
 TEST_F(ProjectileProxyTest, StartsAtAPointOfItsShooter) {
