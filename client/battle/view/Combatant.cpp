@@ -2,6 +2,7 @@
 #include "client/battle/view/Combatant.h"
 
 #include "battle/skills/SkillManager.h"
+#include "battle/states/MonsterState.h"
 #include "client/app/options/OptionManager.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/CombatantHud.h"
@@ -24,6 +25,7 @@
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
 #include "data/pets/VehicleData.h"
+#include "data/states/MonsterStateTable.h"
 #include "data/states/MonsterStateType.h"
 #include "engine/animation/Tween.h"
 #include "engine/templates/Templates.h"
@@ -98,6 +100,13 @@ std::shared_ptr<const IPathData> Combatant::pathData() const {
 void Combatant::onBodyChanged() {
     if (!isMyTeam()) addPickingTarget();
     InvalidateAlpha();
+    const Monster* const monster = monster_;
+    if (!monster) return;
+    for (const auto& state : monster->getAllState()) { // what they do to its looks, also to new clothes
+        if (state->data && !state->data->rendererEffect.empty()) {
+            playRendererEffect(state->data->rendererEffect);
+        }
+    }
 }
 
 void Combatant::destroyAppearance() {

@@ -148,6 +148,24 @@ TEST_F(CombatantTest, ShowsEachStateOnceWhileItLasts) {
     EXPECT_EQ(effectsOn(wolf), std::vector<std::string>());
 }
 
+TEST_F(CombatantTest, IceCoversAlsoWhatItPutsOn) {
+    const auto isIcy = [&] {
+        return std::ranges::any_of(hero.character()->rendererGroup.GetRenderers(), [](Renderer* each) {
+            return each && each->material() && each->material()->color().r < 0.6f;
+        });
+    };
+    EXPECT_FALSE(isIcy());
+    give(hero, MonsterStateType::Frozen);
+    play.client.frames(15);
+    EXPECT_TRUE(isIcy());
+    hero.character()->Refresh({});
+    play.client.frames(15);
+    EXPECT_TRUE(isIcy());
+    unit(hero).removeState(MonsterStateType::Frozen);
+    play.client.frames(2);
+    EXPECT_FALSE(isIcy());
+}
+
 TEST_F(CombatantTest, FreezesGrowsAndFades) {
     give(wolf, MonsterStateType::Frozen);
     EXPECT_EQ(wolf.character()->GetTimeRate(), 1);
