@@ -25,6 +25,7 @@ public:
     void resetSpriteAniParam(); // from the first picture on
 
     void onStart() override;
+    void onEnable() override { onStart(); } // also when the pool lends it again
     void onFrame() override;
     COMPONENT
 
