@@ -114,7 +114,7 @@ public:
     float vehicleHeightMultiply = 0.2f;     // how much of it counts near by
     float sideModeTransitionSpeed = 3;
     bool updatePosition = true;
-    bool sideMode = false; // it makes room also without a window
+    bool sideMode = false;                 // it makes room also without a window
     bool overideDefaultViewConfig = false; // by its own
     bool overideDefaultViewAngle = true;
     ViewConfig defaultViewConfig, closeUpViewConfig;

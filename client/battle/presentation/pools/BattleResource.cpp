@@ -28,8 +28,8 @@ void BattleResource::RestoreInitialState() {
     }
 }
 
-void BattleResource::onDestroy() {
-    if (std::exchange(isCounted_, false)) --resourceCount_;
+BattleResource::~BattleResource() {
+    if (isCounted_) --resourceCount_;
 }
 
 } // namespace game

@@ -13,6 +13,8 @@ namespace game {
 // gets it finds it like new.
 class BattleResource : public PooledObject {
 public:
+    ~BattleResource() override; // also of those that nobody has ever had
+
     ResourcePath Key; // of the container that it belongs to
 
     void SaveInitialState(); // once, when it is made
@@ -20,7 +22,6 @@ public:
     // How many there are in all, lent and parked.
     static int32_t GetTotalResourceCount() { return resourceCount_; }
 
-    void onDestroy() override;
     COMPONENT
 
 private:

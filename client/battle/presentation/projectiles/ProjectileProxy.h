@@ -72,8 +72,8 @@ private:
     std::shared_ptr<IRelativePos> startPos_, targetPos_;
     std::vector<int32_t> effInstIds_;
     RendererEffectManager::Group rendererEffects_; // null before the first one
-    Vector3 lastDirUpdatePos_; // where it turned last
-    bool hasTurned_ = false;   // it looks where it flies
+    Vector3 lastDirUpdatePos_;                     // where it turned last
+    bool hasTurned_ = false;                       // it looks where it flies
     float lastMoveT_ = -1, elapsedMoveTime_ = 0;
 };
 

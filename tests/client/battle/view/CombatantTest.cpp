@@ -11,6 +11,7 @@
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/pools/BattleResource.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Vehicle.h"
 #include "client/battle/view/indicators/TargetCircleEffect.h"
@@ -138,6 +139,10 @@ TEST_F(CombatantTest, ShowsEachStateOnceWhileItLasts) {
     play.client.frames(1);
     wolf.init(unit(wolf), false); // the server describes it anew
     EXPECT_EQ(effectsOn(wolf), (std::vector<std::string>{"Stars"}));
+    const int32_t quality = BattleResourcePool::EffectLOD;
+    for (const int32_t other : {1, quality}) BattleResourcePool::SetEffectLOD(other);
+    play.client.frames(90);
+    EXPECT_EQ(effectsOn(wolf), (std::vector<std::string>{"Stars"})) << "the player has chosen other graphics";
 
     unit(wolf).addDot(&unit(hero), Dot{.attr = AttributeType::Poison, .dmg = 1, .interval = 1, .count = 9});
     play.client.frames(1);

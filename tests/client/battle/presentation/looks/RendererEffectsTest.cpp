@@ -154,7 +154,8 @@ TEST_F(RendererEffectsTest, AKeywordGoesWithItsEffectAlsoFromWhatIsPutAside) {
 TEST_F(RendererEffectsTest, ComeByTheirNames) {
     Folders::program = sampleDataDir().parent_path();
     finish(engine, ModuleManager::AddModule<RendererEffectManager>());
-    for (const char* const name : {"hit", "dead", "revive", "selected", "deactivated", "ice", "stone", "burning"}) {
+    for (const char* const name :
+         {"hit", "dead", "revive", "selected", "deactivated", "ice", "stone", "burning"}) {
         EXPECT_TRUE(RendererEffectManager::Instance->load(name)) << name;
     }
     EXPECT_FALSE(RendererEffectManager::Instance->load("Hit"));
