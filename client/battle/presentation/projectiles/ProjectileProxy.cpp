@@ -194,6 +194,10 @@ public:
     using Spawned = std::function<void(SceneObject& effect)>;
     ArrowHolder(uint64_t starterId, const Vector3& startPos, Spawned onSpawned)
         : PosHolder(starterId, startPos), onSpawnedCallback_(std::move(onSpawned)) {}
+    // It goes its own way: nothing keeps it on the ground.
+    bool getSpawnArgs(const std::string&, SpawnArgs& args) override {
+        return PosHolder::getSpawnArgs("", args);
+    }
     void onSpawned(SceneObject& effect) override {
         if (onSpawnedCallback_) onSpawnedCallback_(effect);
     }

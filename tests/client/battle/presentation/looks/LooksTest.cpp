@@ -64,9 +64,9 @@ TEST_F(LooksTest, PicturesRunOverMaterials) {
     shine->mtl = &water;
     shine->rimCv = Curve::Parse("0 0, 1 4");
     engine.frames(3);
-    const auto now = static_cast<float>(FrameLoop::time());
+    const double now = FrameLoop::time();
     EXPECT_FLOAT_EQ(water.texture().offset.x, 0.5f);
-    EXPECT_NEAR(water.texture().offset.y, std::fmod(403 * now, 1), 0.01f);
+    EXPECT_NEAR(water.texture().offset.y, std::fmod(403 * now, 1), 0.001);
     EXPECT_NEAR(water.number("_Rimpow"), 4 * (now - std::trunc(now)), 0.001f);
 }
 

@@ -127,6 +127,8 @@ TEST_F(ProjectileProxyTest, StartsAtAPointOfItsShooter) {
 }
 
 TEST_F(ProjectileProxyTest, ArrowsFallWhereTheyWillHit) {
+    effects.add("_projectile", "Tested#sub",
+                {"eff Effect/TestedShot", "lifetime 9", "shouldBeDestroyed true", "attachto _bottom"});
     data.ext_ArrowRain.edit().arrowFrom = Vec3{0, 10, -3};
     data.ext_ArrowRain.edit().arrowDmgDelay = 0.5f;
     const auto shot = fire<Projectile_ArrowRain>();
@@ -138,7 +140,9 @@ TEST_F(ProjectileProxyTest, ArrowsFallWhereTheyWillHit) {
     const SceneObject* const arrow = shots().back();
     EXPECT_LT(Vector3::Distance(arrow->position(), StayOnGround::on(place, 10) - Vector3(0, 0, 3)), 0.01f);
     view.destroy(false); // the arrow falls all the same
-    play.client.frames(14);
+    play.client.frames(2);
+    EXPECT_GT(arrow->position().y, StayOnGround::on(place, 5).y);
+    play.client.frames(12);
     EXPECT_LT(Vector3::Distance(arrow->position(), StayOnGround::on(place)), 0.5f);
     play.client.frames(4);
     EXPECT_TRUE(shots().empty());
