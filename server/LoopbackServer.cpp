@@ -113,11 +113,23 @@ void LoopbackServer::serve() {
     std::erase_if(clients_, [](const auto& client) { return !client->connection->isOpen(); });
 }
 
+// Anybody can open connections and say nothing, and nobody else would come in. So who has not signed in for
+// the longest time leaves.
 void LoopbackServer::welcome() {
+    const auto makeRoom = [this] { // false when all have signed in
+        Connection* first = nullptr;
+        for (const auto& client : clients_) {
+            Connection& each = *client->connection;
+            const bool mayLeave = each.isOpen() && !each.isSignedIn;
+            if (mayLeave && (!first || each.since < first->since)) first = &each;
+        }
+        if (first) first->Close();
+        return first != nullptr;
+    };
     for (int32_t i = 0; i < mostNewClients; ++i) {
         FileDescriptor socket(accept4(listening_.get(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC));
         if (socket.get() < 0) return;
-        if (!leavesRoom(socket)) continue;
+        if (!leavesRoom(socket) && !makeRoom()) continue;
         clients_.push_back(std::make_unique<Client>());
         clients_.back()->connection = std::make_unique<Connection>(*this, std::move(socket), ++lastSession_);
     }

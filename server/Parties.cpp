@@ -10,6 +10,7 @@
 #include "messages/party/PartyInvitations.h"
 #include "server/Answers.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/WaysOut.h"
 
 namespace game {
 
@@ -89,7 +90,9 @@ Parties::Party* Parties::findOpen(const Player& player) {
     const auto suits = [&](const Party& party) {
         const Player& master = *party.members.front().player;
         const bool isNear = !rules.autoJoinOnlySameChannel || master.room == player.room;
-        return party.takesAnybody && isNear && !party.sentAway.contains(player.team->Id()) &&
+        const auto isEnemy = [&](const Member& each) { return WaysOut::areFighting(player, *each.player); };
+        return party.takesAnybody && isNear && std::ranges::none_of(party.members, isEnemy) &&
+               !party.sentAway.contains(player.team->Id()) &&
                party.members.size() + party.invitations.size() < mostMembers() &&
                std::abs(master.team->level() - player.team->level()) <= rules.autoJoinAllowedLevelDiff;
     };
@@ -129,7 +132,8 @@ void Parties::invite(Player& by, Player& whom) {
 
 bool Parties::join(Player& player, uint64_t partyId) {
     Party* const party = find(partyId);
-    if (!party || of(player)) return false;
+    const auto isEnemy = [&](const Member& each) { return WaysOut::areFighting(player, *each.player); };
+    if (!party || of(player) || std::ranges::any_of(party->members, isEnemy)) return false;
     const auto isHis = [&](const Invitation& each) { return each.whom == &player; };
     if (std::erase_if(party->invitations, isHis) == 0) return false;
     add(*party, player);

@@ -176,6 +176,7 @@ void MainMenuWindow::onDisable() {
 void MainMenuWindow::Show(bool show) {
     if (!MainUI::instance) return Logger::Warning("MainUI is null");
     if (show) {
+        object()->toFirst(); // what is open stays over it
         OnRightTabChanged();
         InvalidateMenuBtns();
     } else {

@@ -118,6 +118,7 @@ void MainUI::onDestroy() {
     HeroController::ClearBehaviour();
     QuestManager::instance().clear();
     if (windows_) windows_->object()->destroy();
+    CloseBtn::Show(); // he may have left in a cut scene
 }
 
 void MainUI::setFieldData(const FieldData& fieldData) {

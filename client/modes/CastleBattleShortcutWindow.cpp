@@ -1,5 +1,6 @@
 #include "client/modes/CastleBattleShortcutWindow.h"
 
+#include "client/net/stores/DataStore.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -11,6 +12,11 @@ AUTHORED(CastleBattleShortcutWindow, BattleWindow, minimized)
 void CastleBattleShortcutWindow::onCreate() {
     BattleWindow::onCreate();
     GUIHelper::AddButtonHandler(minimized, [this] { openCastleBattleWindow(); });
+}
+
+void CastleBattleShortcutWindow::onFrame() {
+    BattleWindow::onFrame();
+    if (DataStore::instance().isAbleEnterCastleBattle()) Close(); // he does not wait any more
 }
 
 // Whoever has left the guild meanwhile has nothing to do there.

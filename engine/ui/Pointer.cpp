@@ -197,6 +197,14 @@ void hover(Finger& finger, SceneObject* hit) {
     if (enters) send(finger.enter, &IPointerEnter::onPointerEnter, finger);
 }
 
+// A thing follows one finger: the last one that drags it.
+void takeOver(const Finger& finger) {
+    for (Finger& other : allFingers()) {
+        if (&other == &finger || !other.event.dragging || other.drag != finger.drag) continue;
+        send(std::exchange(other.drag, nullptr), &IPointerDrag::onDragEnd, other);
+    }
+}
+
 } // namespace
 
 float IPointerDrag::dragDistance() const {
@@ -230,6 +238,7 @@ void Pointer::move(Vector2 point, int64_t id) {
         if (!taker || moved < taker->dragDistance()) return;
         finger.event.dragging = true;
         if (finger.click != finger.drag) finger.click = nullptr;
+        takeOver(finger);
         send(finger.drag, &IPointerDrag::onDragBegin, finger);
     }
     send(finger.drag, &IPointerDrag::onDrag, finger);

@@ -61,6 +61,7 @@ void ScrollView::moveTo(Vector2 position) {
 void ScrollView::moveContent(Vector2 way) {
     if (!content) return;
     stop();
+    if (dragging_) grip_ += missing(); // it may have become shorter: the finger holds what is left
     const Vector2 before = content->anchoredPosition;
     content->anchoredPosition += way;
     const Vector2 wanted = content->anchoredPosition + missing();

@@ -17,6 +17,7 @@
 #include "server/Player.h"
 #include "server/Tickets.h"
 #include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
 #include "server/battle/WaysOut.h"
 #include "server/subjects/ArenaHistory.h"
 #include "server/subjects/DungeonRooms.h"
@@ -68,6 +69,7 @@ void fight(GameServer& server, const std::vector<Player*>& both) {
         each->goTo(arena().id, {}, room);
         Tickets::use(*each, arena());
     }
+    server.battle(arena().id, room); // whoever turns back on the way there has lost
     for (Player* const each : both) each->pushWaiting();
 }
 

@@ -135,6 +135,7 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
 void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& reply) {
     const auto team = find(accountOf(player), request.teamId);
     require(team->level() >= Data::LoadedTable<GameParameters>().chrDeletableLevel, "character.toolow");
+    Operators::needVoice(player); // they know him by the names of his characters
     if (player.team == team) player.leaveCharacter();
     team->team.deletedTime = TimeUtil::GetCurrentUSec();
     Market::of(player.server).forgetGone(player.server);

@@ -23,6 +23,7 @@
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/LastDeaths.h"
 #include "server/subjects/Operators.h"
 #include "server/subjects/RewardsOfDay.h"
 #include "state/companions/MountStrength.h"
@@ -40,6 +41,13 @@ PetSchema& needPet(const Player& player, uint64_t id) {
     return *pet;
 }
 
+// One that has fallen rests until its client misses it.
+void addPet(const Player& player) {
+    const LastDeaths& last = lastDeaths.of(player);
+    const bool rests = last.petId == player.team->team.selectedPetId && !LastDeaths::isLongerAgo(last.pet, 3);
+    rests ? player.battle->rules.removePet(player.team->Id()) : player.battle->rules.addPet(*player.team);
+}
+
 // One that is in the battle already stays as it is there: a new one would be healthy.
 void changePet(Player& player, const ChangePet& request, ChangePet::Result& reply) {
     require(request.petId == 0 || !needPet(player, request.petId).isSearching(), "pet.searching");
@@ -47,7 +55,7 @@ void changePet(Player& player, const ChangePet& request, ChangePet::Result& repl
     const bool isThere =
         selected == request.petId && player.battle && player.battle->world().findMyPet(player.team->Id());
     selected = reply.petId = request.petId;
-    if (player.battle && !isThere) player.battle->rules.addPet(*player.team);
+    if (player.battle && !isThere) addPet(player);
     player.changed();
 }
 
@@ -59,7 +67,7 @@ void recallPet(Player& player, const RecallPet&, RecallPet::Result& reply) {
         message.Add(BattleNews::snapshotOf(*pet));
         player.pushLater(std::move(message));
     } else if (player.battle) {
-        player.battle->rules.addPet(*player.team);
+        addPet(player);
     }
     reply.selectedPetId = player.team->team.selectedPetId;
 }

@@ -10,8 +10,10 @@
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
+#include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/PkDeathPenaltyTable.h"
+#include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/SettingsTable.h"
 #include "data/pets/VehicleData.h"
@@ -27,6 +29,7 @@
 #include "server/Answers.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/LastDeaths.h"
 #include "server/battle/Strikes.h"
 #include "server/subjects/Managers.h"
 
@@ -54,10 +57,21 @@ bool isInField(const BattleWorld& world, const Vector3& pos) {
     return isPlace(pos) && world.isValidPosInWorld(pos);
 }
 
+// Where a unit stands there. Whoever were above the others could not be hit.
+Vector3 onGround(const Monster& unit, const Vector3& pos) {
+    return {pos.x, unit.getPos().y, pos.z};
+}
+
+// While a battle waits for its start, or is over, all stay where they are. Clocks differ a little.
+bool isPaused(const Player& player) {
+    const int64_t until = player.battle->simulation.getPauseUntil();
+    return until < 0 || until > GameTime::GetGameTick() + GameTime::secToTicks(0.5f);
+}
+
 // Whether the character may stand where its client says. Else that hears where it is.
 bool mayStandAt(Player& player, const Vector3& pos) {
     const Monster& unit = *player.unit();
-    if (unit.IsDead() || !isInField(unit.world, pos)) return false;
+    if (unit.IsDead() || isPaused(player) || !isInField(unit.world, pos)) return false;
     if (mayCheat(player) || player.steps.allow(unit, pos)) return true;
     player.battle->refresh(*player.unit(), &player);
     return false;
@@ -66,7 +80,7 @@ bool mayStandAt(Player& player, const Vector3& pos) {
 void moveState(Player& player, const MoveState& request) {
     Monster& unit = player.needUnit();
     if (request.pos.present() && mayStandAt(player, request.pos->ToVector3()))
-        unit.setPos(request.pos->ToVector3());
+        unit.setPos(onGround(unit, request.pos->ToVector3()));
     unit.setMoveDir(request.dirIdx);
     MoveState::Result notify;
     notify.monsterUid = unit.getUid();
@@ -88,6 +102,13 @@ bool staysInField(const BattleWorld& world, const Cmd& cmd) {
                                 std::ranges::all_of(path->paths, isThere))));
 }
 
+void keepOnGround(const Monster& unit, Cmd& cmd) {
+    if (auto* const stop = dynamic_cast<ResetPosCmd*>(&cmd)) stop->pos = onGround(unit, stop->pos);
+    const auto* const walk = dynamic_cast<const MoveToTargetCmd*>(&cmd);
+    if (!walk || !walk->path) return;
+    for (Vector3& each : walk->path->paths) each = onGround(unit, each);
+}
+
 // What the client has not done already begins there, too, when the others hear of it.
 void command(Player& player, const NetMsg_CmdReq& request) {
     const auto cmd = CmdSerializer::deserialize(request.type, request.buf.get());
@@ -98,6 +119,7 @@ void command(Player& player, const NetMsg_CmdReq& request) {
     if (dynamic_cast<const WarpToTargetCmd*>(cmd.get())) needCheats(player);
     const auto* const stop = dynamic_cast<const ResetPosCmd*>(cmd.get());
     if (stop && unit.isPlayer() && !mayStandAt(player, stop->pos)) return;
+    keepOnGround(unit, *cmd);
     cmd->remainTick = 0; // what is allowed now may not be later
     if (auto* const work = dynamic_cast<OperateCmd*>(cmd.get())) Gathering::begin(player, *work);
     NetMsg_CmdReq::Notify notify;
@@ -113,11 +135,11 @@ void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result
     const SkillTarget target(request.target);
     require(isPlace(target.pos), "field.notfound");
     if (!unit.isPlayer() ? isInField(unit.world, request.pos) : mayStandAt(player, request.pos))
-        unit.setPos(request.pos);
+        unit.setPos(onGround(unit, request.pos));
     const Skill* const skill = unit.findSkill(request.skillType);
     reply.activeSkillWaitSec = Strikes::wait(player, unit);
-    const bool mayBegin = skill && !skill->isPassive() && reply.activeSkillWaitSec <= 0 &&
-                          !unit.isReviving() && !unit.isHarvesting() &&
+    const bool mayBegin = skill && !skill->isPassive() && !isPaused(player) &&
+                          reply.activeSkillWaitSec <= 0 && !unit.isReviving() && !unit.isHarvesting() &&
                           Strikes::canReach(unit, *skill, target);
     const int32_t step =
         skill && skill->isDefault() ? request.usedCombo : -1; // only the plain attack has any
@@ -145,12 +167,31 @@ void setPKState(Player& player, const SetPKState& request) {
     }
 }
 
+// Whether the dead come back there before it is over. Else they watch the others.
+bool bringsBackTheDead(BattleType type) {
+    using enum BattleType;
+    constexpr std::array types{NormalDungeon, ResourceDungeon, WorldBoss,    ChaosDungeon,    Moba,
+                               GuildRaid,     GuildPvP,        CastleBattle, GuildExpDungeon, GlobalField,
+                               GlobalMoba};
+    return std::ranges::count(types, type) > 0;
+}
+
+// As clients ask for it: where he lies only in open fields, and elsewhere after eight seconds. Winners get up
+// for the result.
+bool mayRise(const Player& player, bool inPlace) {
+    constexpr float seconds = 7;
+    const FieldBattle& battle = *player.battle;
+    if (!battle.course) return true;
+    if (inPlace || !battle.course->bringsBackTheDead()) return false;
+    return battle.course->isOver() || (bringsBackTheDead(battle.world().fieldData.type) &&
+                                       LastDeaths::isLongerAgo(lastDeaths.of(player).hero, seconds));
+}
+
 // Where one arrives, or for crystals where he lies.
 void revive(Player& player, const Revive& request, Revive::Result& reply) {
     Monster& unit = player.needUnit();
     require(unit.IsDead() && !unit.isReviving(), "revive.notdead");
-    const Course* const course = player.battle->course.get();
-    require(!course || course->bringsBackTheDead(), "revive.nothere");
+    require(mayRise(player, request.crystalRevive), "revive.nothere");
     if (request.crystalRevive) {
         const int32_t price = Data::LoadedTable<SettingsTable>().crystalToReviveHere;
         require(player.team->hasPoint(RewardType::Crystal, price), "revive.nocrystals");

@@ -446,6 +446,11 @@ void getList(Player& player, const CompetitionGetRoomList& request, CompetitionG
             (!request.availableOnly || isFree(room)))
             found.push_back(&room);
     }
+    // Anybody can fill pages with beginners' rooms: those of others come first.
+    std::ranges::stable_partition(found, [&](const Room* room) {
+        const Player* const leader = player.server.findPlayer(room->info.master->teamId);
+        return leader && !isBeginner(*leader->team);
+    });
     const int32_t last = std::max(0, static_cast<int32_t>(std::ssize(found)) - 1) / most;
     reply.page = std::clamp(request.page, 0, last);
     reply.rooms = std::vector<std::shared_ptr<CompetitionRoomInfo>>();

@@ -118,6 +118,7 @@ void Course::begin(FieldBattle& battle) {
 
 void Course::entered(Player& player) {
     if (step_ == Step::Gathering) since_ = GameTime::GetGameTick();
+    if (step_ == Step::Gathering && battle().players().size() == 1) patientUntil_ = in(patienceSeconds);
     if (!hasAreas() || step_ == Step::Gathering) return;
     AreaPreparedNotify prepared;
     prepared.area = area_;

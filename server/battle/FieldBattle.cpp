@@ -28,6 +28,7 @@
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
+#include "server/battle/LastDeaths.h"
 #include "server/battle/LeftBehind.h"
 #include "server/battle/WaysOut.h"
 #include "server/battle/Wear.h"
@@ -99,6 +100,12 @@ Vector3 besideOthers(const BattleWorld& world, const std::vector<Player*>& other
 // Whose deed it is: a pet's is its owner's.
 uint64_t doerOf(const Monster* unit) {
     return !unit ? 0 : unit->ownerId() == 0 ? unit->getUid() : unit->ownerId();
+}
+
+void remember(const Player& player, const Monster& dead) {
+    LastDeaths& last = lastDeaths.of(player);
+    (dead.isPlayer() ? last.hero : last.pet) = GameTime::GetGameTick();
+    if (dead.isPet()) last.petId = dead.getUid();
 }
 
 // Some meals last beyond the field where they were eaten.
@@ -315,6 +322,7 @@ void FieldBattle::update() {
 void FieldBattle::died(Monster& unit, Monster* killer) {
     if (course) course->died(unit, killer);
     const uint64_t uid = unit.getUid(), by = doerOf(killer);
+    if (const Player* const player = playerOf(doerOf(&unit))) remember(*player, unit);
     if (unit.isPlayer()) {
         later([this, uid, by] {
             Player* const player = playerOf(uid);

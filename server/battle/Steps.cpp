@@ -45,8 +45,10 @@ bool Steps::allow(const Monster& unit, const Vector3& place) {
     const double speed = isBound ? 0.0 : double{unit.getMoveSpeed()}, now = FrameLoop::time();
     const double passed = now - std::exchange(at_, now);
     metres_ = std::max(0.0, metres_ - passed * speed / 2);
+    const double most = metresBeside + secondsHeldUp * speed - metres_;
+    if (CalcDist2D(unit.getPos(), place) > most) return false; // and a search for the way would take long
     const double more = wayTo(unit.world, unit.getPos(), place);
-    if (metres_ + more > metresBeside + secondsHeldUp * speed) return false;
+    if (more > most) return false;
     metres_ += more;
     return true;
 }

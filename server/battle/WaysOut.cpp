@@ -1,5 +1,7 @@
 #include "server/battle/WaysOut.h"
 
+#include <map>
+
 #include "battle/monsters/Monster.h"
 #include "core/time/GameTime.h"
 #include "server/Answers.h"
@@ -14,7 +16,8 @@ namespace game {
 namespace {
 
 struct LastBlow {
-    int64_t heldUntil = 0; // the game tick
+    int64_t heldUntil = 0;               // the game tick
+    std::map<uint64_t, int64_t> enemies; // until when, by their ids
 };
 const CharacterState<LastBlow> lastBlows("lastblow");
 
@@ -26,8 +29,20 @@ bool isHeld(const Player& player) {
 
 void WaysOut::struck(const Player& one, const Player& other) {
     constexpr float seconds = 10;
-    for (const Player* const each : {&one, &other})
-        lastBlows.of(*each).heldUntil = GameTime::GetGameTick() + GameTime::secToTicks(seconds);
+    const int64_t now = GameTime::GetGameTick(), until = now + GameTime::secToTicks(seconds);
+    for (const Player* const each : {&one, &other}) lastBlows.of(*each).heldUntil = until;
+    auto& enemies = lastBlows.of(one).enemies;
+    std::erase_if(enemies, [=](const auto& each) { return each.second <= now; });
+    enemies[other.team->Id()] = until;
+}
+
+bool WaysOut::areFighting(const Player& one, const Player& other) {
+    const auto hasStruck = [](const Player& by, const Player& whom) {
+        const auto& enemies = lastBlows.of(by).enemies;
+        const auto found = enemies.find(whom.team->Id());
+        return found != enemies.end() && GameTime::GetGameTick() < found->second;
+    };
+    return hasStruck(one, other) || hasStruck(other, one);
 }
 
 void WaysOut::need(const Player& player) {

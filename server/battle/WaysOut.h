@@ -10,6 +10,9 @@ namespace WaysOut {
 
 void struck(const Player& one, const Player& other);
 void need(const Player& player); // refuses the request of one who may not. Game masters go at any time.
+// Whether the two have struck each other in those seconds. Nobody becomes the friend of his enemies meanwhile
+// by himself: they could not strike back.
+bool areFighting(const Player& one, const Player& other);
 // Whether the server may lead it elsewhere: it has arrived in an open field, and nothing holds it there.
 bool areOpen(const Player& player);
 

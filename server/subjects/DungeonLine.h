@@ -45,6 +45,7 @@ private:
     };
     struct Line {
         std::vector<Waiting> all;
+        std::map<uint64_t, int64_t> called; // who has gone in, and when, in ticks
         uint64_t lastRoom = 0;
         int32_t lengthOf(const FieldData& dungeon) const {
             return static_cast<int32_t>(std::ranges::count(all, &dungeon, &Waiting::dungeon));
@@ -60,9 +61,16 @@ private:
         require(field && field->type == Kind::type, "field.notfound");
         return *field;
     }
-    static std::size_t playing(const GameServer& server, const FieldData& dungeon) { // in all rooms
+    // In all rooms. Who does not arrive for a long time keeps nobody out.
+    static std::size_t playing(GameServer& server, const FieldData& dungeon) {
+        constexpr float patience = 120; // seconds
+        const int64_t since = TimeUtil::NowTicks() - TimeUtil::SecondsToTicks(patience);
+        auto& called = line.of(server).called;
+        std::erase_if(called, [=](const auto& each) { return each.second < since; });
         return static_cast<std::size_t>(std::ranges::count_if(server.players, [&](const auto& each) {
-            return each.second->team && each.second->fieldId == dungeon.id;
+            const Player& player = *each.second;
+            return player.team && player.fieldId == dungeon.id &&
+                   (player.battle || called.contains(player.team->Id()));
         }));
     }
 
@@ -113,6 +121,7 @@ private:
 
     static void enter(Player& player, const FieldData& dungeon, uint64_t room) {
         player.goTo(dungeon.id, {}, room);
+        line.of(player).called[player.team->Id()] = TimeUtil::NowTicks();
         Tickets::use(player, dungeon);
         player.pushWaiting();
     }

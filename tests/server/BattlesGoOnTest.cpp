@@ -4,6 +4,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
 #include "core/time/TimeUtil.h"
+#include "messages/arena/Arena.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/skills/Areas.h"
@@ -93,6 +94,19 @@ TEST_F(BattlesGoOn, WhoComesLateHearsWhereItStands) {
     bert.ask(EnterBattleState());
     ASSERT_TRUE(TestHero::play([&] { return !started.all.empty(); }, 1));
     EXPECT_EQ(bert.there().battle, anna.there().battle);
+}
+
+// Nor does anybody choose his opponents by turning back on the way to the others.
+TEST_F(BattlesGoOn, WhoTurnsBackHasLost) {
+    for (TestHero* const each : {&anna, &bert}) each->ask(ArenaQueue_Enqueue());
+    ASSERT_TRUE(TestHero::play([&] { return bert.there().fieldId == "DuelRing"; }, 5));
+    bert.ask(WarpToField());
+    anna.ask(EnterBattleState());
+    TestHero::wait(2);
+    ready(anna);
+    EXPECT_TRUE(TestHero::play([&] { return course(anna).isOver(); }, 20));
+    EXPECT_EQ(ratingOf(anna), 1012);
+    EXPECT_EQ(ratingOf(bert), 988);
 }
 
 // Whoever leaves a duel has lost it, also the one against somebody whom the server leads.

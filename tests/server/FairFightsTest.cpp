@@ -1,15 +1,25 @@
 // What a client cannot do in a fight, whatever it asks for.
 #include <gtest/gtest.h>
 
+#include "battle/commands/CmdSerializer.h"
+#include "battle/commands/PlayerCmds.h"
 #include "battle/monsters/Monster.h"
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
+#include "battle/world/NavPath.h"
+#include "data/combat/DamageInfo.h"
 #include "data/skills/SkillData.h"
+#include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
+#include "messages/battle/Movement.h"
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/WorldBoss.h"
+#include "messages/guild/GuildMembership.h"
+#include "messages/party/Party.h"
+#include "messages/pets/Pets.h"
 #include "messages/skills/Areas.h"
+#include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
 #include "messages/travel/Warps.h"
 #include "server/Player.h"
@@ -112,6 +122,121 @@ TEST_F(FairFights, WhoChoosesHisCharacterAgainIsStillThere) {
     EXPECT_LT(now, before);
     victim.ask(EnterBattleState());
     EXPECT_NEAR(unit(victim).getCurHpRatio(), now, 0.02f);
+}
+
+// Who were above all others could not be hit.
+TEST_F(FairFights, NobodyFlies) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim);
+    const Vector3 place = unit(hero).getPos();
+    MoveState up;
+    up.dirIdx = -1;
+    up.pos = Vec3{place.x, place.y + 50, place.z};
+    MoveToTargetCmd climb;
+    climb.monsterUid = hero.team->Id();
+    climb.target = SkillTarget(place + Vector3(0, 50, 0));
+    climb.path = std::make_shared<NavPath>();
+    climb.path->paths.push_back(climb.target.pos);
+    NetMsg_CmdReq order;
+    order.type = static_cast<int32_t>(climb.type());
+    order.buf = CmdSerializer::serialize(climb);
+    NetMsgExtension::Request(up, hero.client);
+    NetMsgExtension::Request(order, hero.client);
+    TestHero::wait(1);
+    EXPECT_EQ(unit(hero).getPos().y, place.y);
+    EXPECT_TRUE(hits(victim, unit(hero)));
+    EXPECT_LT(unit(hero).getCurHpRatio(), 1);
+}
+
+// In a party that takes everybody, and in such a guild, all are friends: who has struck them stays outside.
+TEST_F(FairFights, NobodyHidesAmongHisEnemies) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    PartyCreate open, search;
+    open.option = PartyCreate::Option::Public;
+    search.option = PartyCreate::Option::AutoJoin;
+    NetMsgExtension::Request(open, victim.client);
+    GuildRequestJoin guild;
+    guild.guildId = 1;
+    victim.ask(guild);
+    strikeFirst(victim);
+    NetMsgExtension::Request(search, hero.client);
+    EXPECT_EQ(hero.refused(guild), "guild.enemies");
+    EXPECT_TRUE(hits(victim, unit(hero)));
+    EXPECT_LT(unit(hero).getCurHpRatio(), 1);
+    TestHero::wait(11);
+    EXPECT_EQ(hero.refused(guild), "");
+}
+
+TEST_F(FairFights, NobodyBeginsBeforeTheOthers) {
+    TestHero rival(game, "Rival", "Crusader", 30);
+    for (TestHero* const each : {&hero, &rival}) {
+        each->there().goTo("DuelRing", {}, 1);
+        each->there().pushWaiting();
+    }
+    const Heard<AreaPreparedNotify> prepared(hero.client);
+    for (TestHero* const each : {&hero, &rival}) each->ask(EnterBattleState());
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 20));
+    for (TestHero* const each : {&hero, &rival}) NetMsgExtension::Request(StartArea(), each->client);
+    const Vector3 place = unit(hero).getPos();
+    MoveState step;
+    step.dirIdx = -1;
+    step.pos = Vec3{place.x, place.y, place.z + 1};
+    const auto move = [&] {
+        NetMsgExtension::Request(step, hero.client);
+        TestHero::wait(0.2f);
+        return unit(hero).getPos() != place;
+    };
+    EXPECT_FALSE(move());
+    EXPECT_FALSE(hero.ask(strike(hero, unit(rival))).success);
+    ASSERT_TRUE(TestHero::play([&] { return hero.there().battle->course->isFighting(); }, 20));
+    EXPECT_TRUE(move());
+}
+
+// Who has fallen gets up where his client asks for it, and when.
+TEST_F(FairFights, TheFallenWait) {
+    const struct {
+        const char* field;
+        float seconds;
+        bool forCrystals;
+        const char* refusal;
+    } cases[] = {{"GoblinCamp", 0, true, ""},
+                 {"TrainingGround", 10, false, "revive.nothere"},
+                 {"Rift", 2, false, "revive.nothere"},
+                 {"Rift", 10, true, "revive.nothere"},
+                 {"Rift", 10, false, ""}};
+    hero.theirs().cash.cash_exe = 1000;
+    TestHero other(game, "Other", "Crusader", 30); // who fights on
+    uint64_t room = 0;
+    for (const auto& [field, seconds, forCrystals, refusal] : cases) {
+        ++room;
+        for (TestHero* const each : {&hero, &other}) {
+            each->there().goTo(field, {}, std::string_view(field) == "GoblinCamp" ? 0 : room);
+            each->there().pushWaiting();
+        }
+        for (TestHero* const each : {&hero, &other}) each->ask(EnterBattleState());
+        TestHero::wait(1);
+        DamageInfo blow(AttributeType::System, 1e9f, false, false);
+        unit(hero).takeDamage(&unit(hero), blow, false, true);
+        TestHero::wait(seconds);
+        Revive request;
+        request.crystalRevive = forCrystals;
+        EXPECT_EQ(hero.refused(request), refusal) << field << ' ' << seconds;
+        TestHero::wait(3);
+    }
+}
+
+TEST_F(FairFights, FallenPetsRest) {
+    hero.bringPet("Wolf");
+    const auto pet = [&] { return unit(hero).world.findMyPet(hero.team->Id()); };
+    ASSERT_TRUE(pet());
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    pet()->takeDamage(pet(), blow, false, true);
+    TestHero::wait(0.2f);
+    hero.ask(RecallPet());
+    EXPECT_TRUE(!pet() || pet()->IsDead());
+    TestHero::wait(4);
+    hero.ask(RecallPet());
+    EXPECT_TRUE(pet());
 }
 
 // Nobody strikes faster than his skills last, however often he asks.

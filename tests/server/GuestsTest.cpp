@@ -21,6 +21,7 @@
 #include "messages/inventory/UseItem.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
+#include "messages/moba/ResourceDungeon.h"
 #include "messages/store/BuyItem.h"
 #include "records/mail/MailSchema.h"
 #include "records/team/SimpleTeamInfo.h"
@@ -164,6 +165,65 @@ TEST_F(GuestsTest, BringNoBossBackByStandingThere) {
     den.findBoss()->takeDamage(hero.there().unit(), blow, false, true);
     EXPECT_TRUE(engine.until([&] { return !den.findBoss(); }, 20));
     EXPECT_FALSE(engine.until([&] { return den.findBoss() != nullptr; }, 300)) << "it rests for ten minutes";
+}
+
+// Half of an open guild's places are for others.
+TEST_F(GuestsTest, FillNoGuild) {
+    const auto guild = guilds.of(game.server).find("Lantern Road");
+    GuildRequestJoin join;
+    join.guildId = guild->Id();
+    std::vector<std::unique_ptr<TestPlayer>> guests;
+    for (const char* const name : {"Ann", "Bob", "Cid", "Dan", "Eve", "Fay", "Gil", "Hal"}) {
+        guests.push_back(std::make_unique<TestPlayer>(game, name, "Crusader"));
+        guests.back()->ask(join);
+    }
+    engine.until([] { return false; }, 30); // in which its master lets others in
+    EXPECT_EQ(hero.refused(join), "");
+    EXPECT_TRUE(guilds.of(game.server).of(hero.team->Id()));
+}
+
+TEST_F(GuestsTest, FillNoListOfMatches) {
+    Competition::CompetitionCreate match;
+    match.contentType = ContentType::Battle_Arena;
+    match.fieldId = "DuelRing";
+    match.title = "Fight me!";
+    match.isPublic = true;
+    std::vector<std::unique_ptr<TestPlayer>> guests;
+    for (const char* const name : {"Ann", "Bob", "Cid", "Dan", "Eve", "Fay", "Gil", "Hal"}) {
+        guests.push_back(std::make_unique<TestPlayer>(game, name, "Crusader"));
+        guests.back()->ask(match);
+    }
+    hero.ask(match);
+    Competition::CompetitionGetRoomList list;
+    list.contentType = match.contentType;
+    const auto shown = guests[0]->ask(list).rooms;
+    ASSERT_EQ(shown.size(), 8u);
+    EXPECT_EQ(shown[0]->master->teamId, hero.team->Id());
+}
+
+// Who is called into a mine and never arrives holds no place there.
+TEST_F(GuestsTest, FillNoMineFromOutside) {
+    ResourceDungeon_StartBattle join;
+    join.dungeonId = "CrystalCave";
+    std::vector<std::unique_ptr<TestPlayer>> idlers;
+    const auto enter = [](const TestPlayer& who) {
+        NetMsgExtension::Request(EnterBattleState(), who.client);
+        TestEngine::frames(5);
+    };
+    for (int i = 0; i < 20; ++i) {
+        idlers.push_back(std::make_unique<TestPlayer>(game, std::string("Idler") + static_cast<char>('a' + i),
+                                                      "Crusader", 10));
+        enter(*idlers.back());
+        idlers.back()->ask(join);
+    }
+    EXPECT_TRUE(engine.until([&] { return idlers.back()->there().fieldId == "CrystalCave"; }, 10));
+    const TestPlayer& last =
+        *idlers.emplace_back(std::make_unique<TestPlayer>(game, "Miner", "Crusader", 10));
+    enter(last);
+    idlers.back()->ask(join);
+    const auto isThere = [&] { return last.there().fieldId == "CrystalCave"; };
+    EXPECT_FALSE(engine.until(isThere, 60));
+    EXPECT_TRUE(engine.until(isThere, 120));
 }
 
 // A meal promises gold for each player whom its eater beats.

@@ -17,12 +17,15 @@
 #include "records/guild/GuildDonateHistory.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/guild/GuildNewsSchema.h"
+#include "records/mail/MailSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/Market.h"
 #include "server/subjects/guilds/Castles.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/Heard.h"
@@ -206,6 +209,25 @@ TEST_F(GuildDeals, GoToTheTowersTwiceADay) {
         ann.ask(EnterBattleState());
         ann.ask(WarpToField());
     }
+}
+
+// Who leads sends him away just before the others win.
+TEST_F(GuildDeals, PayWhoeverHasFoughtInTheirRaid) {
+    owls().info.skylight = 1000;
+    CreateGuildRaid opening;
+    opening.fieldId = "GuildLair";
+    EnterGuildRaidBattle enter;
+    enter.raidId = ann.ask(opening).info->Id;
+    ann.ask(EnterBattleState());
+    ann.ask(enter);
+    ann.ask(EnterBattleState());
+    GuildDungeons::countHit(game.server, owls(), enter.raidId, cid.team->Id(), 1000);
+    GuildBanMember ban;
+    ban.memberid = cid.team->Id();
+    ann.ask(ban);
+    const std::size_t before = mailboxes.of(cid.there()).mails.size();
+    ann.there().battle->course->end(BattleRules::characterSide);
+    EXPECT_EQ(mailboxes.of(cid.there()).mails.size(), before + 1);
 }
 
 // He goes first, and has left the guild before he is there: it is still the raid of the others.

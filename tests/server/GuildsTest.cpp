@@ -226,6 +226,7 @@ TEST_F(ServerGuilds, ShowOnlyPicturesThatTheirLeaderHasSent) {
     EXPECT_FALSE(all.get(hers).empty()) << "it belongs to the guild";
     ann.ask(changing(3));
     EXPECT_TRUE(all.get(hers).empty());
+    ann.ask(changing(3)); // as another leader has done meanwhile: free
     EXPECT_EQ(ann.theirs().team.gold, 200);
 }
 

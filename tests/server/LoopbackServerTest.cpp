@@ -147,6 +147,14 @@ TEST_F(LoopbackServerTest, HasRoomForThoseWhoSignIn) {
     const Stranger late(server.address());
     EXPECT_TRUE(engine.soon([&] { return late.hear() == 0; })) << "the server needs files for itself";
     setrlimit(RLIMIT_NOFILE, &files);
+
+    const Stranger idler(server.address());
+    ASSERT_TRUE(engine.soon([&] { return server.connections() == 1; }));
+    setrlimit(RLIMIT_NOFILE, &few);
+    const Stranger next(server.address());
+    EXPECT_TRUE(engine.soon([&] { return idler.hear() == 0; })) << "he makes room";
+    EXPECT_EQ(next.hear(), -1);
+    setrlimit(RLIMIT_NOFILE, &files);
 }
 
 } // namespace

@@ -109,10 +109,12 @@ TEST_F(OperatorsTest, SilenceWhateverOthersRead) {
     ChangePetName pet;
     pet.petId = 501;
     pet.nameToChange = "Hello";
+    DeleteTeam end; // nor does he lose the name that is on the list
+    end.teamId = loud.team->Id();
     write(R"({"silenced": [{"name": "Loud"}]})");
     EXPECT_EQ((std::vector{loud.refused(letter), loud.refused(match), loud.refused(guild), loud.refused(name),
-                           loud.refused(pet)}),
-              std::vector<std::string>(5, "chatlock.1.0"));
+                           loud.refused(pet), loud.refused(end)}),
+              std::vector<std::string>(6, "chatlock.1.0"));
     write("{}");
     EXPECT_EQ(loud.refused(letter), "");
     EXPECT_EQ(loud.refused(name), "");

@@ -63,7 +63,7 @@ void GuildPvPWindow::load() {
 }
 
 void GuildPvPWindow::OnStateChanged(Phase phase) {
-    if (phase == Phase::InBattle) return;
+    if (phase == Phase::InBattle) return load();
     MessageWindow::ShowOk("guildpvp.notbattlephase");
     OnCloseClicked();
 }

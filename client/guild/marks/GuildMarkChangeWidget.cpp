@@ -4,6 +4,8 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "client/widgets/pictures/PhotoPicker.h"
+#include "core/settings/BuildSetting.h"
+#include "core/settings/RegionSetting.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/device/PhotoKits.h"
 #include "messages/guild/GuildManagement.h"
@@ -65,7 +67,7 @@ Routine GuildMarkChangeWidget::choose(Task<File> choice) {
 Routine GuildMarkChangeWidget::upload() {
     isBusy_ = true;
     Invalidate();
-    const uint64_t uid = co_await PhotoPicker::send(photoBuf_);
+    const uint64_t uid = co_await PhotoPicker::send(photoBuf_, BuildSetting::currentSetting().buildStage);
     isBusy_ = false;
     Invalidate();
     uid != 0 ? send(uid) : Toast::ShowMsg(Toast::Key("guild.markuploadfail"));

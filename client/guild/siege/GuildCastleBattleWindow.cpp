@@ -179,8 +179,10 @@ void GuildCastleBattleWindow::onFrame() {
 // All places are there as long as guilds may bid.
 void GuildCastleBattleWindow::showBids(const Present& now) {
     const bool bids = now.phase == Phase::Bid;
-    const CastleBattleBidDetail* const first = now.bids.empty() ? nullptr : now.bids[0].get();
-    ownerPositionParticipantItem->Set(first, now.hasOwner ? 0 : 1, bids, now.hasOwner);
+    CastleBattleBidDetail owner;
+    owner.guildInfo = now.castle.ownerGuild;
+    const CastleBattleBidDetail* const best = now.bids.empty() ? nullptr : now.bids[0].get();
+    ownerPositionParticipantItem->Set(now.hasOwner ? &owner : best, now.hasOwner ? 0 : 1, bids, now.hasOwner);
     struct Line {
         std::shared_ptr<CastleBattleBidDetail> bid;
         int32_t place;

@@ -74,6 +74,7 @@ void DataStore::Clear(uint64_t teamId) {
     store.otherCharInfo.clear();
     store.guildUnions.clear();
     store.mutedUnionGuilds_.clear();
+    store.cancelCastleBattle(); // who still waits is told again when it begins
     const std::string saved = ClientSaveData::HeroDependency::Get(teamId, MutedUnionGuilds);
     for (const std::string_view piece : split(saved, ';')) {
         uint64_t guildId = 0;

@@ -33,6 +33,7 @@ GuildJoinStateSchema* myMembership() {
 
 void endMyMembership() {
     if (Session::instance()) Session::instance()->guildJoinState = nullptr;
+    DataStore::instance().cancelCastleBattle(); // it fights without him
 }
 
 void setGuildOfHero(uint64_t guildId) {

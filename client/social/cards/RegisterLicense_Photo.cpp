@@ -7,6 +7,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/PhotoWidget.h"
 #include "client/widgets/pictures/PhotoPicker.h"
+#include "core/settings/BuildSetting.h"
 #include "engine/device/PhotoKits.h"
 #include "records/guild/AvatarGuildSchema.h"
 
@@ -67,7 +68,7 @@ Routine RegisterLicense_Photo::choose(Task<std::vector<uint8_t>> choice) {
     const std::vector<uint8_t> file = co_await std::move(choice);
     if (file.empty() || isBusy_) co_return;
     setBusy(true);
-    const uint64_t uid = co_await PhotoPicker::send(file);
+    const uint64_t uid = co_await PhotoPicker::send(file, BuildSetting::runtimeStage());
     setBusy(false);
     uid != 0 ? onUidChanged(uid, file) : onUploadFailed();
 }

@@ -86,6 +86,7 @@ void ChatWindow::open(MenuCategory category) {
     putHornsAway();
     if (auto* const box = Scenes::find<ChatWindowMini>()) box->macroWidget->Hide();
     macroWidget->Hide();
+    object()->toLast(); // he may write to somebody whom he sees in another window
     full->setActive(true);
     moreDataLoadingIcon->setActive(false);
     historyRefused_ = false;
@@ -237,11 +238,9 @@ void ChatWindow::DoInvalidate() {
 
 static std::vector<UserListTab> userTabs() {
     using enum UserListTab;
-    std::vector<UserListTab> lists{Friend, Request, Guild, Recents, NearBy};
-    if (!ContentLocks::get().isLock(ContentLockType::Family, false)) {
-        lists.insert(lists.begin() + 2, {Family, Propose, Child});
-    }
-    return lists;
+    if (ContentLocks::get().isLock(ContentLockType::Family, false))
+        return {Guild, Friend, Request, Recents, NearBy};
+    return {Family, Propose, Child, Guild, Friend, Request, Recents, NearBy};
 }
 
 void ChatWindow::showUsers() {

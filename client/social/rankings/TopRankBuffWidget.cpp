@@ -13,7 +13,7 @@ AUTHORED(TopRankBuffWidget, WidgetBase, title, tabs, rows<TopRankBuffListItem>(b
 class TopRankBuffWidget::RankTypeTab : public ITabData {
 public:
     explicit RankTypeTab(const TopRankBuffData& ranking) : BuffData(ranking) {}
-    std::string getText() const override { return textOf("ranktypes", BuffData.id); }
+    std::string getText() const override { return textOf("ranktype", BuffData.id); }
 
     const TopRankBuffData& BuffData;
 };

@@ -64,7 +64,9 @@ void CloseBtn::uncover() {
     auto from = all.end() - 1;
     while (from != all.begin() && !(*from)->closeOthers()) --from;
     for (; from != all.end(); ++from) {
-        if (*from && !(*from)->isActive()) (*from)->Show(true);
+        if (!*from || (*from)->isActive()) continue;
+        (*from)->object()->toLast(); // as they are listed, so that the button closes what is seen
+        (*from)->Show(true);
     }
 }
 

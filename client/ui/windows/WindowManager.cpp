@@ -70,11 +70,20 @@ WidgetWindow* WindowManager::getOverlay(const Kind& kind, bool load) {
     WindowManager* manager = instance();
     if (!manager || !manager->overlayRoot) return nullptr;
     WidgetWindow* window = manager->overlayRoot->getWindow(kind.type);
-    if (window || !load) return window;
-    window = WindowManager::load(kind, kind.type.name, *manager->overlayRoot);
-    if (window) window->object()->setActive(false);
+    if (!load) return window;
+    if (!window) {
+        window = WindowManager::load(kind, kind.type.name, *manager->overlayRoot);
+        if (window) window->object()->setActive(false);
+    }
+    if (window) window->object()->toLast(); // it will be shown, also over those that were made after it
     if (manager->Btn_ReportBug) manager->Btn_ReportBug->object()->toLast();
     return window;
+}
+
+// Also over windows that were made after it.
+static void openOver(WidgetWindow& root, WidgetWindow& window, std::any param, std::any paramEx) {
+    window.object()->toLast();
+    root.openChildWindow(&window, std::move(param), std::move(paramEx));
 }
 
 WidgetWindow* WindowManager::open(const Kind& kind, bool clear, std::any param, std::any paramEx) {
@@ -88,7 +97,7 @@ WidgetWindow* WindowManager::open(const Kind& kind, bool clear, std::any param, 
     }
     PelandroMgr::CK_OpenWindowCheck(kind.type.name);
     if (clear) CloseBtn::Clear();
-    instance()->root->openChildWindow(window, std::move(param), std::move(paramEx));
+    openOver(*instance()->root, *window, std::move(param), std::move(paramEx));
     for (const auto& action : std::vector(windowOpenAfterActions)) {
         if (action.owner) action.call();
     }
@@ -103,7 +112,7 @@ WidgetWindow* WindowManager::openNamed(const Kind& kind, std::string_view name, 
     if (!window) window = load(kind, name, *manager->root);
     if (!window) return nullptr;
     if (clear) CloseBtn::Clear();
-    manager->root->openChildWindow(window, std::move(param), std::move(paramEx));
+    openOver(*manager->root, *window, std::move(param), std::move(paramEx));
     return window;
 }
 
@@ -141,9 +150,18 @@ WidgetWindow* WindowManager::open(std::string_view window, bool clearWindowStack
     return kind ? open(*kind, clearWindowStack, std::move(param), std::move(paramEx)) : nullptr;
 }
 
+// What waits to open. A cut scene, which hides all windows, does not end it.
+static std::vector<Running>& waiting() {
+    static std::vector<Running> all;
+    std::erase_if(all, [](const Running& each) { return !each; });
+    return all;
+}
+
 void WindowManager::later(float delay, std::function<bool()> condition, std::function<void()> action) {
     WindowManager* manager = instance();
-    if (manager) manager->root->start(manager->waitAndDo(delay, std::move(condition), std::move(action)));
+    if (!manager) return;
+    Routine wait = manager->waitAndDo(delay, std::move(condition), std::move(action));
+    waiting().push_back(manager->root->startForLife(std::move(wait)));
 }
 
 Routine WindowManager::waitAndDo(float delay, std::function<bool()> condition, std::function<void()> action) {
@@ -204,10 +222,8 @@ void WindowManager::InvalidateAtTick(int64_t tick) {
 void WindowManager::DestroyWindowsOnClear() {
     WindowManager* manager = instance();
     if (!manager) return;
-    if (manager->root) {
-        manager->root->stopRoutines(); // what has waited to open, as the result of the battle that is left
-        manager->root->DestroyOnClear();
-    }
+    for (Running each : waiting()) each.stop(); // as the result of the battle that is left
+    if (manager->root) manager->root->DestroyOnClear();
     if (manager->overlayRoot) manager->overlayRoot->DestroyOnClear();
 }
 

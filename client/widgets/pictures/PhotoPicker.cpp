@@ -8,8 +8,6 @@
 #include "client/widgets/avatars/PhotoWidget.h"
 #include "client/widgets/pictures/PictureFolderWindow.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
-#include "core/settings/BuildSetting.h"
-#include "core/settings/RegionSetting.h"
 #include "core/tools/FileUtil.h"
 #include "engine/assets/ForeignPicture.h"
 #include "engine/device/PhotoKits.h"
@@ -99,9 +97,9 @@ Task<File> choose(Task<PickedFile> choice, Source source) {
     co_return File();
 }
 
-Task<uint64_t> askForNumber() {
+Task<uint64_t> askForNumber(BuildStage stage) {
     NetMsg::RegisterPhoto request;
-    request.stage = toText(BuildSetting::currentSetting().runtimeStage);
+    request.stage = toText(stage);
     const Answer<uint64_t> number;
     NetMsgExtension::Request(
         request, [number](const NetMsg::RegisterPhoto::Result& reply) { number(reply.uid); },
@@ -120,8 +118,8 @@ Task<File> PhotoPicker::fromAlbum() {
                   {"license.gallerypermission", "license.imagefail", [] { Gallery::get().askPermission(); }});
 }
 
-Task<uint64_t> PhotoPicker::send(File file) {
-    const uint64_t uid = co_await askForNumber();
+Task<uint64_t> PhotoPicker::send(File file, BuildStage stage) {
+    const uint64_t uid = co_await askForNumber(stage);
     bool isSent = false;
     if (uid != 0) {
         co_await TextureUpDownLoader::UploadBuf(TextureUpDownLoader::uploadUrl(), std::move(file), uid,

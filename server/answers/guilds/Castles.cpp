@@ -118,13 +118,13 @@ void forAll(GameServer& server, const Queued& queued, Action action) {
     }
 }
 
-// Guilds meet there, whatever parties they are in. Who cannot leave just then has to come again, and who has
-// left his guild meanwhile has no side there.
-void goThere(Player& player, const std::string& castleId) {
-    const bool isHeld = player.unit() && !WaysOut::areOpen(player);
-    if (!player.inOpenField() || isHeld || !isBesieger(player, castleId)) return Siege::tellState(player);
+// Guilds meet there, whatever parties they are in. Whom the field holds follows as soon as he can: false.
+bool goesThere(Player& player, const std::string& castleId) {
+    if (!player.inOpenField()) return true; // he has chosen something else meanwhile
+    if (player.unit() && !WaysOut::areOpen(player)) return false;
     player.goTo(castleId, {}, Siege::room);
     player.pushWaiting();
+    return true;
 }
 
 void lead(GameServer& server) {
@@ -134,10 +134,17 @@ void lead(GameServer& server) {
     const int64_t now = GameTime::GetGameTick();
     const bool isOver = Siege::now().phase != CastlePhase::Battle;
     for (Queued& each : all) {
+        std::erase_if(each.teamIds, [&](uint64_t teamId) { // who has left his guild has no side there
+            const Player* const player = server.findPlayer(teamId);
+            return player && !isBesieger(*player, each.castleId);
+        });
         if (isOver) {
             forAll(server, each, Siege::tellState);
         } else if (now >= each.start) {
-            forAll(server, each, [&](Player& player) { goThere(player, each.castleId); });
+            std::erase_if(each.teamIds, [&](uint64_t teamId) {
+                Player* const player = server.findPlayer(teamId);
+                return !player || goesThere(*player, each.castleId);
+            });
         } else if (!each.isAnnounced && now >= each.start - GameTime::secToTicks(announced)) {
             each.isAnnounced = true;
             CastleBattle_StartingNotify news;
@@ -145,7 +152,7 @@ void lead(GameServer& server) {
             forAll(server, each, [&](Player& player) { player.push(news); });
         }
     }
-    std::erase_if(all, [&](const Queued& each) { return isOver || now >= each.start; });
+    std::erase_if(all, [&](const Queued& each) { return isOver || each.teamIds.empty(); });
 }
 const Chore usher(lead);
 

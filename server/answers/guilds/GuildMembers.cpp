@@ -15,10 +15,12 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/WaysOut.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/GuildPlaces.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
 
@@ -61,6 +63,14 @@ void makeRoomToWait(GameServer& server, Guild& guild) {
     refuse(server, guild, (*oldest)->teamId);
 }
 
+// By himself nobody becomes the friend of those whom he fights.
+void needPeaceWith(const Player& player, const Guild& guild) {
+    for (const auto& member : guild.members) {
+        const Player* const other = player.server.findPlayer(member->teamId);
+        require(!other || !WaysOut::areFighting(player, *other), "guild.enemies");
+    }
+}
+
 const CharacterState<Pace> applicationPace("guildpace");
 
 void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Result& reply) {
@@ -73,7 +83,8 @@ void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Res
     require(guild->info.joinType != JoinType::InviteOnly, "guild.private");
     require(team.level() >= guild->info.joinReqLevel, "guild.lowlevel");
     requireRoom(*guild);
-    const bool isOpen = guild->info.joinType == JoinType::Open;
+    const bool isOpen = guild->info.joinType == JoinType::Open && hasPlaceFor(player.server, *guild, team);
+    if (isOpen) needPeaceWith(player, *guild);
     keepPace(player, applicationPace);
     if (!isOpen) makeRoomToWait(player.server, *guild);
     reply.guildId = guild->Id();

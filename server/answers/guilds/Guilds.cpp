@@ -145,6 +145,9 @@ bool hasSent(const Player& player, uint64_t mark) {
 void changeMark(Player& player, const GuildChangeMark& request, GuildChangeMark::Result& reply) {
     Guild& guild = GuildLife::need(player, GuildRights::lead);
     const GuildParameters& rules = GuildLife::rules();
+    reply.guildId = guild.Id();
+    reply.idx = request.idx;
+    if (guild.info.mark == request.idx) return; // another leader was faster
     const bool isSent = !isBuiltIn(request.idx);
     require(!isSent || hasSent(player, request.idx), "guild.badmark");
     const PriceInfo& price = isSent ? rules.changeCustomMarkPrice : rules.changeMarkPrice;
@@ -153,8 +156,6 @@ void changeMark(Player& player, const GuildChangeMark& request, GuildChangeMark:
     player.team->reducePoint(price.type, price.point, reply.points.edit());
     Pictures(player.server).give(isSent ? request.idx : 0, guild.Id());
     guild.info.mark = request.idx;
-    reply.guildId = guild.Id();
-    reply.idx = request.idx;
     GuildLife::tell(player.server, guild, reply, &player);
     for (const auto& member : guild.members) {
         member->mark = request.idx;

@@ -176,13 +176,14 @@ bool hasRewardLeft(GameServer& server, uint64_t teamId, const GuildRaidSchema& r
     return rewardsOfDay.of(server, teamId).take(*raid.fieldId, 3);
 }
 
+// Those who have fought there, also whom somebody has sent away just before the end. Gives the members among
+// them.
 std::vector<uint64_t> payParticipants(GameServer& server, const Guild& guild, const GuildRaidSchema& raid) {
     std::vector<uint64_t> all;
     const auto* const rows = guild.GetGuildRaidParticipantsByRaid(raid.Id);
     if (!rows) return all;
     for (const auto& row : *rows) {
-        if (!guild.findMember(row->teamId)) continue;
-        all.push_back(row->teamId);
+        if (guild.findMember(row->teamId)) all.push_back(row->teamId);
         const auto team = server.accounts.character(row->teamId); // none for the people of the sample game
         if (!raid.isCleared() || !team || !hasRewardLeft(server, row->teamId, raid)) continue;
         mailReward(server, raid, *team);

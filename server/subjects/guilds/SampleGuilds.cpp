@@ -13,7 +13,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
-#include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/guilds/GuildPlaces.h"
 
 namespace game {
 namespace {
@@ -109,10 +109,9 @@ void answerApplicants(GameServer& server) {
     for (const auto& guild : guilds.of(server).all) {
         if (!SampleGuilds::decidesFor(*guild) || guild->getWaitingCount() == 0) continue;
         for (const auto& member : std::vector(guild->members)) {
-            const bool waits = !member->isMember(GuildMemberType::Member);
-            const bool hasRoom = guild->getMemberCount() < GuildLife::rules().GetMaxMemberNum(guild->Level);
-            if (waits && hasRoom && now >= member->joined + thinking)
-                GuildLife::takeIn(server, *guild, *member);
+            if (member->isMember(GuildMemberType::Member) || now < member->joined + thinking) continue;
+            const auto team = SampleGuilds::character(server, member->teamId);
+            if (team && hasPlaceFor(server, *guild, *team)) GuildLife::takeIn(server, *guild, *member);
         }
     }
 }

@@ -282,11 +282,18 @@ TEST_F(GuildFights, ForTheFlagMeetInARoom) {
     join(mate, "Night Watch");
     auto& rules = const_cast<GameParameters*>(Data::GameParameters())->guildPvP;
     const auto before = rules;
+    BattleMenu::Open<GuildPvPWindow>();
+    play.client.frames(10);
+    auto* const window = WindowManager::get<GuildPvPWindow>(false);
+    EXPECT_EQ(window->phaseTxt->text, "Season is over");
     rules.dayOfWeek = DayOfWeek::Thursday; // today, and it is noon
+    play.client.frames(10);
+    EXPECT_NE(window->phaseTxt->text, "Season is over") << "a new one has begun meanwhile";
+    WindowManager::closeTop();
+    play.client.frames(10);
     choose(&BattleMenu::Btn_GUILDBATTLE);
     click(page<GuildPvPWidget>().Btn_Start);
-    auto* const window = WindowManager::get<GuildPvPWindow>(false);
-    ASSERT_TRUE(window && window->isActive());
+    ASSERT_TRUE(window->isActive());
     click(window->Btn_Create);
     auto& room = *WindowManager::get<DungeonWaitingRoom>(true);
     ASSERT_TRUE(room.isActive());

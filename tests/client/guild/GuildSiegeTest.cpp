@@ -1,6 +1,7 @@
 // A guild bids for a castle, goes there in the evening and takes it.
 #include <gmock/gmock.h>
 
+#include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/list/GuildSimpleInfoWidget.h"
 #include "client/guild/siege/GuildCastleBattleWindow.h"
 #include "client/guild/siege/GuildCastleBidWindow.h"
@@ -18,6 +19,7 @@
 #include "server/GameServer.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/WaysOut.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/PlayedField.h"
@@ -114,7 +116,7 @@ TEST_F(GuildSiege, LeadsFromTheBidToTheCastle) {
     EXPECT_TRUE(guilds.of(play.game.server).find("Dawnbringers")->castleOwned.empty());
     waitUntil(0);
     play.client.frames(5);
-    EXPECT_EQ(owls().info.crystal, 300);
+    EXPECT_EQ(owls().info.crystal, 45);
 }
 
 TEST_F(GuildSiege, OnlyThoseWithAPlaceWaitForTheBattle) {
@@ -137,6 +139,33 @@ TEST_F(GuildSiege, OnlyThoseWithAPlaceWaitForTheBattle) {
     EXPECT_TRUE(DataStore::instance().isAbleEnterCastleBattle());
     play.client.frames(20 * 30);
     EXPECT_EQ(CurrentBattle::fieldId(), "Village");
+}
+
+// Nobody leaves a fight with another player. The battle waits for him.
+TEST_F(GuildSiege, WhomTheFieldHoldsFollowsAsSoonAsHeCan) {
+    waitUntil(18);
+    Siege::take(play.game.server, "OldCastle", owls().Id());
+    click(open().Btn_Enter);
+    play.client.frames(14 * 30);
+    WaysOut::struck(play.player.there(), play.player.there());
+    play.client.frames(3 * 30);
+    EXPECT_EQ(play.player.there().fieldId, "Village");
+    EXPECT_FALSE(DataStore::instance().isAbleEnterCastleBattle());
+    EXPECT_TRUE(play.client.until([&] { return play.player.there().fieldId == "OldCastle"; }, 12));
+    play.arrive("OldCastle");
+    EXPECT_FALSE(WindowManager::isOpened<CastleBattleShortcutWindow>(false));
+}
+
+TEST_F(GuildSiege, TheCastlesStoreGoesWithIt) {
+    Siege::take(play.game.server, "OldCastle", owls().Id());
+    click(open().Btn_OwnerStore);
+    const GuildInfoWindow& window = *GuildWindow::instance()->info;
+    EXPECT_TRUE(window.Tab_CastleStore->selected());
+    Siege::take(play.game.server, "OldCastle", 1);
+    play.client.frames(10);
+    EXPECT_FALSE(window.Tab_CastleStore->object()->active());
+    EXPECT_TRUE(window.Tab_Basic->selected());
+    EXPECT_TRUE(window.page<GuildBasicWidget>()->isActive());
 }
 
 } // namespace

@@ -9,6 +9,7 @@
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/windows/Ways.h"
 #include "engine/device/Input.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedField.h"
@@ -135,6 +136,18 @@ TEST_F(MainUITest, AutoBattleGoesOnInTheNextField) {
     play.travel("Village");
     EXPECT_EQ(autoAction(), HeroController::AutoActionType::Battle);
     EXPECT_TRUE(ui.heroController()->GetMonsterSpawns().empty()) << "they were those of the meadow";
+}
+
+TEST(MainUI, HidesNothingForGoodWhenACutSceneIsLeft) {
+    {
+        PlayedField play("Village");
+        play.ui().hideUI(); // then the connection is lost
+    }
+    PlayedField play("Village");
+    const WidgetWindow* const window = leadTo({"GuildWindow"});
+    play.client.frames(2);
+    play.client.click(CloseBtn::instance());
+    EXPECT_FALSE(window->isActive());
 }
 
 // The back key closes what is on top, then it asks whether to leave.

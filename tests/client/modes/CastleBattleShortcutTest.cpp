@@ -1,5 +1,6 @@
 #include "client/modes/CastleBattleShortcutWindow.h"
 
+#include "client/net/stores/DataStore.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "tests/support/TestClient.h"
@@ -23,13 +24,16 @@ TEST(CastleBattleShortcut, LeadsMembersBackToTheirCastle) {
         Session::instance()->guildJoinState =
             std::make_shared<GuildJoinStateSchema>(GuildSchema(), 1, member);
         locks.closed = closed;
+        DataStore::instance().enterCastleBattle(1);
         const TakenWays ways;
         auto* const window = WindowManager::open<CastleBattleShortcutWindow>();
         client.frames(1);
         client.click(window->minimized);
         EXPECT_EQ(ways.all, std::vector<std::string>(opens, "GuildWindow castlebattle"));
         EXPECT_EQ(window->isActive(), opens);
-        WindowManager::close();
+        DataStore::instance().cancelCastleBattle();
+        client.frames(1);
+        EXPECT_FALSE(window->isActive()) << "he does not wait any more";
     }
 }
 

@@ -79,6 +79,25 @@ TEST(ScrollView, RunsOnWhenItIsLetGo) {
     EXPECT_EQ(list.position(), later);
 }
 
+TEST(ScrollView, FollowsTheFingerThatDragsItLast) {
+    TestEngine engine;
+    List list(engine);
+    list.view.content->setSize({200, 1100});
+    list.view.setNormalizedPosition({0, 0.5f});
+    const auto moveTo = [&](float way, int64_t finger) {
+        Pointer::move(list.middle + Vector2(0, way), finger);
+        return list.position();
+    };
+    Pointer::press(list.middle, 1);
+    EXPECT_FLOAT_EQ(moveTo(60, 1), 0.44f);
+    Pointer::press(list.middle, 2);
+    EXPECT_FLOAT_EQ(moveTo(-60, 2), 0.5f);
+    EXPECT_FLOAT_EQ(moveTo(70, 1), 0.5f);
+    Pointer::lift(1);
+    EXPECT_FLOAT_EQ(moveTo(-70, 2), 0.51f);
+    Pointer::lift(2);
+}
+
 TEST(ScrollView, ShowsNothingBesideItsMask) {
     TestEngine engine;
     List list(engine);

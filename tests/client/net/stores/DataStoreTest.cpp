@@ -173,6 +173,7 @@ TEST_F(DataStoreTest, TheGuildEndsForThePlayer) {
         join(Master);
         tell(info(7));
         store.guildUnions[1] = relation(1, 7, 8, GuildUnionSchema::UnionType::Complete);
+        store.enterCastleBattle(1);
         told();
     };
     reset();
@@ -186,6 +187,7 @@ TEST_F(DataStoreTest, TheGuildEndsForThePlayer) {
     tellOf<GuildLeave::Result>(7, [](auto& message) { message.memberId = 1; });
     EXPECT_EQ(told(), "info ");
     EXPECT_TRUE(!store.getGuild(7) && store.guildUnions.empty() && DataStore::myGuildId() == 0);
+    EXPECT_TRUE(store.isAbleEnterCastleBattle()) << "it fights without him";
 
     reset();
     tellOf<GuildBanMember::Result>(7, [](auto& message) { message.memberId = 1; });
@@ -366,7 +368,9 @@ TEST_F(DataStoreTest, RemembersMutedUnionsOfEachCharacter) {
     EXPECT_EQ(saved(), "");
 
     ClientSaveData::HeroDependency::Set(1, "mutedUnionGuilds", "12;x;;34");
+    store.enterCastleBattle(1);
     DataStore::Clear(1);
+    EXPECT_TRUE(store.isAbleEnterCastleBattle()) << "another one waited there";
     EXPECT_TRUE(store.IsUnionChatMuted(12) && store.IsUnionChatMuted(34) && !store.IsUnionChatMuted(0));
     EXPECT_TRUE(store.guilds.empty());
     DataStore::Clear(0);

@@ -21,10 +21,11 @@ using PetUpgradeWindowTest = PlayedBag;
 
 TEST_F(PetUpgradeWindowTest, WorksOnTheChosenPet) {
     auto* const window = WindowManager::get<Groomer>(true);
-    SceneObject* const above = SceneObject::create("above", window->object()->parent());
     window->select->object()->setParent(window->object()->parent());
     Rect::of(*window->select->object()).place("right 0 width 200 top 0 height 200");
     WindowManager::open<Groomer>();
+    SceneObject* const above = SceneObject::create("above", window->object()->parent());
+    window->Show(true);
     EXPECT_EQ(window->select->object()->index(), window->object()->index() + 1) << "right over it";
     EXPECT_EQ(above->index(), window->object()->index() + 2);
     click(window->btn);

@@ -17,6 +17,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/InfoWidget.h"
 #include "core/tools/FileUtil.h"
+#include "engine/device/Input.h"
 #include "messages/character/Profile.h"
 #include "messages/datastore/Reports.h"
 #include "messages/friends/Friends.h"
@@ -169,6 +170,11 @@ TEST_F(OtherPlayers, AreReported) {
         EXPECT_THAT(tracker.requests()[0].body, HasSubstr(part));
     choose(window.Btn_ReportBadUser);
     EXPECT_TRUE(Scenes::find<BadUserReportUI>()) << "the first one is done";
+    Input::press(Key::escape);
+    play.client.frames(1);
+    Input::release(Key::escape);
+    choose(window.Btn_ReportBadUser);
+    ASSERT_TRUE(Scenes::find<BadUserReportUI>()) << "he has thought better of it";
     choose(Scenes::find<BadUserReportUI>()->btnCancel);
     EXPECT_FALSE(Scenes::find<BadUserReportUI>());
 }

@@ -183,6 +183,20 @@ TEST(SmartGrid, KeepsItsPlaceWhenDataComesAndGoes) {
     EXPECT_EQ(bag.seen(), seen);
 }
 
+TEST(SmartGrid, StaysUnderTheFingerWhenMostOfItGoes) {
+    Bag bag;
+    bag.grid->SetData<NumberCell>(numbers(100));
+    bag.grid->setPos(99);
+    const Vector2 middle = bag.view().view().center();
+    Pointer::press(middle);
+    Pointer::move(middle - Vector2(0, 60));
+    bag.grid->SetData<NumberCell>(numbers(20));
+    Pointer::move(middle - Vector2(0, 61));
+    bag.engine.frames(1);
+    EXPECT_EQ(bag.seen().size(), 12U);
+    Pointer::release();
+}
+
 TEST(SmartGrid, TurnsAround) {
     Bag reversed("    reverse true\n");
     reversed.grid->SetData<NumberCell>(numbers(25));

@@ -1,7 +1,13 @@
+#include "client/hud/MainMenuWindow.h"
 #include "client/modes/BattleWindow.h"
 #include "client/modes/ResultWindow.h"
+#include "client/social/chat/ChatWindow.h"
+#include "client/social/party/PartyWidget.h"
+#include "client/social/people/OtherChrInfoWindow.h"
+#include "client/social/users/InviteWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/buttons/CloseWindowBtn.h"
 #include "engine/device/Input.h"
 #include "tests/support/PlayedField.h"
 
@@ -76,6 +82,32 @@ TEST(Openings, TheBackKeyClosesEachWindow) {
         play.client.frames(1);
     }
     EXPECT_GT(closed, 60);
+}
+
+// A push leads to the bag, and a list of players to the chat, from whatever is open.
+TEST(Openings, LieOverWindowsThatWereMadeAfterThem) {
+    PlayedField play("Village");
+    ChatWindow::Show();
+    ChatWindow::Hide();
+    leadTo({"CharacterWindow"})->Close();
+    const WidgetWindow* const guild = leadTo({"GuildWindow"});
+    const WidgetWindow* const bag = leadTo({"CharacterWindow"});
+    play.client.frames(3);
+    play.client.click(bag->object()->getInTree<CloseWindowBtn>());
+    EXPECT_FALSE(bag->isActive());
+    ChatWindow::Show();
+    play.client.frames(3);
+    play.client.click(WindowManager::get<ChatWindow>(false)->Btn_Hide);
+    EXPECT_FALSE(WindowManager::get<ChatWindow>(false)->full->activeSelf());
+    EXPECT_TRUE(guild->isActive());
+
+    const Way player{.window = "OtherChrInfoWindow", .overlay = true};
+    leadTo(player)->Close();
+    InviteWindow::Show(*play.ui().mainMenuWindow()->party.get());
+    const auto* const friends = static_cast<OtherChrInfoWindow*>(leadTo(player)); // from that list
+    play.client.frames(3);
+    play.client.click(friends->Btn_Close);
+    EXPECT_FALSE(friends->isActive());
 }
 
 } // namespace

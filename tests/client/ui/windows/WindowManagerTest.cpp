@@ -248,8 +248,10 @@ TEST_F(WindowManagerTest, OpensAWindowLater) {
     EXPECT_FALSE(WindowManager::isOpened<ScreenA>());
     client.frames(1);
     EXPECT_TRUE(WindowManager::isOpened<ScreenA>());
+    WindowManager::instance()->object()->setActive(false); // a cut scene
     client.frames(30);
     EXPECT_EQ(opened, nullptr);
+    WindowManager::instance()->object()->setActive(true);
     ready = true;
     client.frames(1);
     ASSERT_NE(opened, nullptr);

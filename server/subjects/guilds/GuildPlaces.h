@@ -1,0 +1,27 @@
+#pragma once
+
+#include <algorithm>
+
+#include "data/parameters/GuildParameters.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "server/GameServer.h"
+#include "server/accounts/Accounts.h"
+#include "server/subjects/Beginners.h"
+#include "server/subjects/guilds/Guilds.h"
+
+namespace game {
+
+// Whether a guild that asks nobody takes him now. Anybody can make beginners without end, so half of its
+// places are for others.
+inline bool hasPlaceFor(GameServer& server, const Guild& guild, const TeamInfo& team) {
+    const int32_t places = GuildLife::rules().GetMaxMemberNum(guild.Level);
+    if (guild.getMemberCount() >= places) return false;
+    const auto isBeginners = [&](const auto& member) {
+        const bool isIn = member->isMember(GuildMemberType::Member);
+        const auto other = isIn ? server.accounts.character(member->teamId) : nullptr;
+        return other && isBeginner(*other);
+    };
+    return !isBeginner(team) || std::ranges::count_if(guild.members, isBeginners) < places / 2;
+}
+
+} // namespace game
