@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "client/battle/presentation/motion/EffectCtrl.h"
 #include "client/battle/presentation/pools/PooledObject.h"
 #include "core/assets/AssetPath.h"
 #include "engine/scene/Particles.h"
@@ -13,8 +14,6 @@ namespace game {
 // gets it finds it like new.
 class BattleResource : public PooledObject {
 public:
-    ~BattleResource() override; // also of those that nobody has ever had
-
     ResourcePath Key; // of the container that it belongs to
 
     void SaveInitialState(); // once, when it is made
@@ -22,6 +21,7 @@ public:
     // How many there are in all, lent and parked.
     static int32_t GetTotalResourceCount() { return resourceCount_; }
 
+    ~BattleResource() override;
     COMPONENT
 
 private:
@@ -34,6 +34,7 @@ private:
     Quaternion initialLocalRotation_;
     Vector3 initialLocalScale_ = Vector3::one;
     std::vector<ParticleInitState> particleStates_;
+    std::vector<Ref<EffectCtrl>> pictures_; // that move on it
     bool isCounted_ = false;
     inline static int32_t resourceCount_ = 0;
 };

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "battle/events/OperateType.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
 #include "battle/states/MonsterShield.h"
@@ -19,6 +20,7 @@
 #include "data/characters/looks/EmotionTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
+#include "data/items/models/PartType.h"
 #include "data/states/Dot.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
@@ -108,6 +110,30 @@ TEST_F(CombatantTest, LivesAgainWithAllThatItCarries) {
     }));
 }
 
+// The server describes him anew, as whenever he puts something on.
+TEST_F(CombatantTest, KeepsItsToolWhileItWorks) {
+    const auto holds = [&] {
+        std::string things;
+        for (const auto& [type, thing] : hero.character()->parts()) {
+            if (thing->active() && (type == PartType::Weapon || type == PartType::Harvest))
+                things += thing->name + " ";
+        }
+        return things;
+    };
+    const std::string sword = holds();
+    unit(hero).operate(OperateType::Mine, 0, 60, 0, 0);
+    EXPECT_EQ(holds(), "Item_Mining.FBX ");
+    hero.init(unit(hero), true);
+    EXPECT_EQ(holds(), "Item_Mining.FBX ");
+    play.client.frames(5);
+    unit(hero).stopOperateAction();
+    EXPECT_EQ(holds(), sword);
+    unit(hero).operate(OperateType::Mine, 0, 60, 0, 0);
+    unit(hero).stopOperateAction(); // before it has begun, of which nobody hears
+    hero.init(unit(hero), true);
+    EXPECT_EQ(holds(), sword);
+}
+
 TEST_F(CombatantTest, StandsUpWhenItComesBackAlive) {
     wolf.dead(nullptr, true, false);
     wolf.init(unit(wolf), false);
@@ -121,14 +147,17 @@ TEST_F(CombatantTest, StandsUpWhenItComesBackAlive) {
 }
 
 TEST_F(CombatantTest, VanishesAndAppears) {
+    give(wolf, MonsterStateType::Disappear);
     EXPECT_TRUE(wolf.disappear(0.5f));
     play.client.frames(5);
     EXPECT_TRUE(wolf.character()->model->activeSelf());
     play.client.frames(15);
     EXPECT_FALSE(wolf.character()->model->activeSelf());
     EXPECT_FALSE(wolf.disappear(0));
+    unit(wolf).removeState(MonsterStateType::Disappear);
     wolf.appear();
     EXPECT_TRUE(wolf.character()->model->activeSelf());
+    EXPECT_EQ(wolf.getAlpha(), 1) << "its cloak has worn off meanwhile";
     EXPECT_FALSE(wolf.isDisappeared());
 }
 

@@ -60,7 +60,7 @@ TEST_F(MotionTest, ASheetPlaysToItsEnd) {
     }
     EXPECT_EQ(shown, (std::vector<Vector2>{{0, 0.5f}, {0.5f, 0.5f}, {0, 0}, {0.5f, 0}}));
     EXPECT_FALSE(thing->activeSelf());
-    thing->setActive(true); // the pool lends it again
+    effect->restart(); // the pool lends it again
     engine.frames(2);
     EXPECT_TRUE(thing->activeSelf());
     EXPECT_EQ(renderer->material()->texture().offset, shown[0]);
