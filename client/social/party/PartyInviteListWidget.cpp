@@ -46,6 +46,8 @@ void PartyInviteListWidget::AddInvitationNotify(const NetMsg::PartyInvite::Notif
     object()->setActive(true);
     invitInfos_.push_back({notify, static_cast<float>(lifeTimeSeconds)});
     Invalidate();
+    Toast::ShowMsg(
+        Toast::KeyWithParam("partyinvite.invited", {notify.invitorName})); // a window may lie over it
 }
 
 bool PartyInviteListWidget::RemoveInvitationNotify(uint64_t partyId) {

@@ -1,6 +1,7 @@
 // A guild bids for a castle, goes there in the evening and takes it.
 #include <gmock/gmock.h>
 
+#include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/list/GuildSimpleInfoWidget.h"
 #include "client/guild/siege/GuildCastleBattleWindow.h"
 #include "client/guild/siege/GuildCastleBidWindow.h"
@@ -153,6 +154,18 @@ TEST_F(GuildSiege, WhomTheFieldHoldsFollowsAsSoonAsHeCan) {
     EXPECT_TRUE(play.client.until([&] { return play.player.there().fieldId == "OldCastle"; }, 12));
     play.arrive("OldCastle");
     EXPECT_FALSE(WindowManager::isOpened<CastleBattleShortcutWindow>(false));
+}
+
+TEST_F(GuildSiege, TheCastlesStoreGoesWithIt) {
+    Siege::take(play.game.server, "OldCastle", owls().Id());
+    click(open().Btn_OwnerStore);
+    const GuildInfoWindow& window = *GuildWindow::instance()->info;
+    EXPECT_TRUE(window.Tab_CastleStore->selected());
+    Siege::take(play.game.server, "OldCastle", 1);
+    play.client.frames(10);
+    EXPECT_FALSE(window.Tab_CastleStore->object()->active());
+    EXPECT_TRUE(window.Tab_Basic->selected());
+    EXPECT_TRUE(window.page<GuildBasicWidget>()->isActive());
 }
 
 } // namespace
