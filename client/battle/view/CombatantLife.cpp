@@ -154,7 +154,8 @@ Routine Combatant::doDead(bool immediate, bool blowaway) {
         const char* const fall = blowaway && body->HasSequence("die2") ? "die2" : "die1";
         body->StartSequence(fall, 100);
         body->idleSeq.clear(); // it stays as it fell
-        hasFall = body->hasBody() ? body->getAniLength(fall) > 0 : body->HasSequence(fall); // it may still come
+        hasFall =
+            body->hasBody() ? body->getAniLength(fall) > 0 : body->HasSequence(fall); // it may still come
         removeAliveEffects();
     }
     if (immediate || !hasFall) {

@@ -131,8 +131,8 @@ TEST(WorldProxyEvents, ShowHitsUnlessAShieldTakesThem) {
     EXPECT_GT(Vector3::Dot(play.nearest("Wolf")->direction(), play.hero().getPos() - wolf.getPos()), 0);
     EXPECT_EQ(shown(wolf), 1);
     TestEffects effects;
-    auto& looks = const_cast<EffectData&>(
-        *EffectTable::findEffectData({skill.getEffPath(blow), Text("hit")}));
+    auto& looks =
+        const_cast<EffectData&>(*EffectTable::findEffectData({skill.getEffPath(blow), Text("hit")}));
     looks.lineEffectData.eff1 = looks.eff;
     EXPECT_EQ(shown(wolf), 0) << "a line to itself";
     looks.lineEffectData.eff1 = {};
