@@ -18,7 +18,7 @@ AUTHORED(StorageWindow, WidgetWindow, inventoryWidget, storageWidget, sendSealed
 // --- Shown and hidden ---
 
 void StorageWindow::Show(bool show) {
-    if (BattleCamera::HasInstance()) BattleCamera::instance()->SetSideMode(show);
+    BattleCamera::SetSideMode(*this, show);
     DragHandler::SetDragMode(show);
     if (show) {
         details().onTransferCallback = [this](const Row& row) { OnTransfer(row); };

@@ -12,6 +12,7 @@
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/pools/BattleResource.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Vehicle.h"
 #include "client/battle/view/indicators/TargetCircleEffect.h"
@@ -167,6 +168,10 @@ TEST_F(CombatantTest, ShowsEachStateOnceWhileItLasts) {
     play.client.frames(1);
     wolf.init(unit(wolf), false); // the server describes it anew
     EXPECT_EQ(effectsOn(wolf), (std::vector<std::string>{"Stars"}));
+    const int32_t quality = BattleResourcePool::EffectLOD;
+    for (const int32_t other : {1, quality}) BattleResourcePool::SetEffectLOD(other);
+    play.client.frames(90);
+    EXPECT_EQ(effectsOn(wolf), (std::vector<std::string>{"Stars"})) << "the player has chosen other graphics";
 
     unit(wolf).addDot(&unit(hero), Dot{.attr = AttributeType::Poison, .dmg = 1, .interval = 1, .count = 9});
     play.client.frames(1);
@@ -175,6 +180,24 @@ TEST_F(CombatantTest, ShowsEachStateOnceWhileItLasts) {
     unit(wolf).removeAllDotDmg();
     play.client.frames(60); // what is in the air goes on
     EXPECT_EQ(effectsOn(wolf), std::vector<std::string>());
+}
+
+TEST_F(CombatantTest, IceCoversAlsoWhatItPutsOn) {
+    const auto isIcy = [&] {
+        return std::ranges::any_of(hero.character()->rendererGroup.GetRenderers(), [](Renderer* each) {
+            return each && each->material() && each->material()->color().r < 0.6f;
+        });
+    };
+    EXPECT_FALSE(isIcy());
+    give(hero, MonsterStateType::Frozen);
+    play.client.frames(15);
+    EXPECT_TRUE(isIcy());
+    hero.character()->Refresh({});
+    play.client.frames(15);
+    EXPECT_TRUE(isIcy());
+    unit(hero).removeState(MonsterStateType::Frozen);
+    play.client.frames(2);
+    EXPECT_FALSE(isIcy());
 }
 
 TEST_F(CombatantTest, FreezesGrowsAndFades) {
