@@ -61,6 +61,7 @@ void Combatant::startAgain() {
 void Combatant::appear() {
     isDisappeared_ = false;
     if (const Monster* const monster = monster_) setPos(monster->getPos());
+    InvalidateAlpha();
     show();
 }
 bool Combatant::disappear(float delay) {
