@@ -19,6 +19,7 @@ using namespace NetMsg;
 namespace {
 
 constexpr double secondsBetweenStates = 1;
+constexpr double secondsToComeBack = 180;
 
 std::shared_ptr<PartyMemberState> stateOf(const Player& player) {
     auto state = std::make_shared<PartyMemberState>();
@@ -88,12 +89,12 @@ static std::size_t mostMembers() {
 Parties::Party* Parties::findOpen(const Player& player) {
     const PartyParameters& rules = Data::LoadedTable<GameParameters>().party;
     const auto suits = [&](const Party& party) {
+        if (party.members.empty()) return false; // all have lost the line
         const Player& master = *party.members.front().player;
         const bool isNear = !rules.autoJoinOnlySameChannel || master.room == player.room;
         const auto isEnemy = [&](const Member& each) { return WaysOut::areFighting(player, *each.player); };
         return party.takesAnybody && isNear && std::ranges::none_of(party.members, isEnemy) &&
-               !party.sentAway.contains(player.team->Id()) &&
-               party.members.size() + party.invitations.size() < mostMembers() &&
+               !party.sentAway.contains(player.team->Id()) && party.places() < mostMembers() &&
                std::abs(master.team->level() - player.team->level()) <= rules.autoJoinAllowedLevelDiff;
     };
     const auto found = std::ranges::find_if(parties_, suits);
@@ -117,8 +118,7 @@ void Parties::invite(Player& by, Player& whom) {
     Party* party = of(by);
     if (!party) party = &begin(by, false);
     std::erase_if(party->invitations, [&](const Invitation& each) { return each.whom == &whom; });
-    const std::size_t count = party->members.size() + party->invitations.size();
-    require(count < mostMembers(), "party.full");
+    require(party->places() < mostMembers(), "party.full");
     party->invitations.push_back({&by, &whom});
     if (party->members.front().player == &by) party->sentAway.erase(whom.team->Id());
     PartyInvite::Notify message;
@@ -160,21 +160,26 @@ void Parties::part(Party& party, Player& player) {
     PartyMemberLeaveNotify message;
     message.teamId = player.team->Id();
     tell(party, message);
+    const std::size_t invited = party.invitations.size();
+    remove(party, player);
+    if (party.invitations.size() < invited) tellMembers(party);
+    endIfAlone(id);
+}
+
+void Parties::remove(Party& party, Player& player) {
     std::erase_if(party.members, [&](const Member& each) { return each.player == &player; });
     PartyInviteCancel::Notify withdrawn;
-    withdrawn.partyId = id;
-    const auto erased = std::erase_if(party.invitations, [&](const Invitation& each) {
+    withdrawn.partyId = party.id;
+    std::erase_if(party.invitations, [&](const Invitation& each) {
         if (each.by == &player) each.whom->push(withdrawn);
         return each.by == &player;
     });
-    if (erased > 0) tellMembers(party);
     player.changed();
-    endIfAlone(id);
 }
 
 void Parties::endIfAlone(uint64_t id) {
     Party& party = *find(id);
-    if (party.members.size() + party.invitations.size() > 1) return;
+    if (party.places() > 1) return;
     if (party.lasts && !party.members.empty()) return;
     const std::vector<Member> last = std::move(party.members);
     std::erase_if(parties_, [&](const Party& each) { return each.id == id; });
@@ -188,44 +193,101 @@ void Parties::endIfAlone(uint64_t id) {
 
 // --- What the master decides ---
 
-std::vector<Parties::Member>::iterator Parties::memberOf(Player& master, uint64_t member) {
-    Party* const party = of(master);
-    require(party && party->members.front().player == &master, "party.notmaster");
+Parties::Party& Parties::ledBy(const Player& player) {
+    Party* const party = of(player);
+    require(party && party->members.front().player == &player, "party.notmaster");
+    return *party;
+}
+
+std::vector<Parties::Member>::iterator Parties::memberOf(Party& party, uint64_t member) {
     const auto found =
-        std::ranges::find(party->members, member, [](const Member& each) { return each.player->team->Id(); });
-    require(found != party->members.end() && found->player != &master, "party.nomember");
+        std::ranges::find(party.members, member, [](const Member& each) { return each.player->team->Id(); });
+    require(found != party.members.end() && found != party.members.begin(), "party.nomember");
     return found;
 }
 
 void Parties::ban(Player& by, uint64_t member) {
-    Player& player = *memberOf(by, member)->player;
-    of(by)->sentAway.insert(member);
-    part(*of(by), player);
+    Party& party = ledBy(by);
+    if (std::ranges::count(party.absent, member, [](const Absent& each) { return each.state->teamId; }) > 0) {
+        party.sentAway.insert(member);
+        return removeAbsent(party.id, member);
+    }
+    Player& player = *memberOf(party, member)->player;
+    party.sentAway.insert(member);
+    part(party, player);
 }
 
 void Parties::setMaster(Player& by, uint64_t member) {
-    const auto next = memberOf(by, member);
-    Party& party = *of(by);
+    Party& party = ledBy(by);
+    const auto next = memberOf(party, member);
     std::rotate(party.members.begin(), next, next + 1);
     tellMembers(party);
 }
 
 void Parties::withdraw(Player& by, uint64_t invited) {
-    Party* const party = of(by);
-    require(party && party->members.front().player == &by, "party.notmaster");
-    const auto found = std::ranges::find(party->invitations, invited,
+    Party& party = ledBy(by);
+    const auto found = std::ranges::find(party.invitations, invited,
                                          [](const Invitation& each) { return each.whom->team->Id(); });
-    require(found != party->invitations.end(), "party.nomember");
+    require(found != party.invitations.end(), "party.nomember");
     PartyInviteCancel::Notify message;
-    message.partyId = party->id;
+    message.partyId = party.id;
     found->whom->push(message);
-    party->invitations.erase(found);
-    tellMembers(*party);
-    endIfAlone(party->id);
+    party.invitations.erase(found);
+    tellMembers(party);
+    endIfAlone(party.id);
 }
 
 void Parties::forget(Player& player) {
     for (std::size_t i = parties_.size(); i-- > 0;) leave(player, parties_[i].id);
+}
+
+// --- Who loses the line ---
+
+void Parties::lost(Player& player) {
+    Party* const party = of(player);
+    if (!party) return;
+    auto state = stateOf(player);
+    state->setOnline(false);
+    const bool led = party->members.front().player == &player;
+    remove(*party, player);
+    party->absent.push_back({std::move(state), FrameLoop::realTime() + secondsToComeBack, led});
+    tellMembers(*party);
+}
+
+void Parties::comeBack(Player& player) {
+    for (Party& party : parties_) {
+        const auto his = std::ranges::find(party.absent, player.team->Id(),
+                                           [](const Absent& each) { return each.state->teamId; });
+        if (his == party.absent.end()) continue;
+        party.members.insert(his->led ? party.members.begin() : party.members.end(),
+                             {&player, stateOf(player)});
+        party.absent.erase(his);
+        player.changed();
+        const PartyStateNotify news = newsOf(party);
+        for (Player* const other : membersWith(player)) other->push(news);
+        player.pushLater(news); // he has no character yet
+        return;
+    }
+}
+
+void Parties::removeAbsent(uint64_t id, uint64_t teamId) {
+    Party* const party = find(id);
+    if (!party) return; // it has ended with another one
+    std::erase_if(party->absent, [=](const Absent& each) { return each.state->teamId == teamId; });
+    PartyMemberLeaveNotify message;
+    message.teamId = teamId;
+    tell(*party, message);
+    endIfAlone(id);
+}
+
+void Parties::endAbsences() {
+    std::vector<std::pair<uint64_t, uint64_t>> over;
+    for (const Party& party : parties_) {
+        for (const Absent& each : party.absent) {
+            if (each.until <= FrameLoop::realTime()) over.emplace_back(party.id, each.state->teamId);
+        }
+    }
+    for (const auto& [id, teamId] : over) removeAbsent(id, teamId);
 }
 
 // --- What they hear ---
@@ -234,23 +296,29 @@ void Parties::tell(const Party& party, const NetMsgResult& message) {
     for (const Member& member : party.members) member.player->push(message);
 }
 
-void Parties::tellMembers(const Party& party) {
+PartyStateNotify Parties::newsOf(const Party& party) {
     PartyStateNotify message;
     message.partyId = party.id;
-    const auto add = [&](const Player& player, std::shared_ptr<PartyMemberState> state) {
+    const auto add = [&](uint64_t teamId, std::shared_ptr<PartyMemberState> state) {
         auto member = std::make_shared<PartyMember>();
-        member->teamId = player.team->Id();
+        member->teamId = teamId;
         member->state = std::move(state);
         message.members.edit().push_back(member);
     };
-    for (const Member& member : party.members) add(*member.player, member.state);
-    for (const Invitation& invitation : party.invitations) add(*invitation.whom, nullptr);
-    tell(party, message);
+    for (const Member& member : party.members) add(member.player->team->Id(), member.state);
+    for (const Absent& each : party.absent) add(each.state->teamId, each.state);
+    for (const Invitation& invitation : party.invitations) add(invitation.whom->team->Id(), nullptr);
+    return message;
+}
+
+void Parties::tellMembers(const Party& party) {
+    tell(party, newsOf(party));
 }
 
 void Parties::update() {
     if (FrameLoop::realTime() < toldAt_ + secondsBetweenStates) return;
     toldAt_ = FrameLoop::realTime();
+    endAbsences();
     for (Party& party : parties_) {
         for (Member& member : party.members) {
             auto state = stateOf(*member.player);

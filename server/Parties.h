@@ -13,7 +13,8 @@ class Player;
 
 // Characters who play together in the fields. In a battle they are friends, and each gets a share of the
 // others' kills. A party that somebody has made lasts as long as it has members; one that began with an
-// invitation as long as it has two, or one and somebody who is invited.
+// invitation as long as it has two, or one and somebody who is invited. Whoever loses the line keeps his
+// place for some minutes.
 class Parties {
 public:
     // With AutoJoin he comes into one that takes everybody, if there is any that suits him.
@@ -28,7 +29,9 @@ public:
     void ban(Player& by, uint64_t member);
     void setMaster(Player& by, uint64_t member);
     void forget(Player& player); // he plays no longer
-    void update();               // once a frame: tells how the members are doing
+    void lost(Player& player);   // he may come back
+    void comeBack(Player& player);
+    void update(); // once a frame: tells how the members are doing
 
     // What the units of his battle have as their party: without one the character is its own.
     uint64_t idFor(const Player& player) const;
@@ -43,13 +46,20 @@ private:
         Player* by;
         Player* whom;
     };
+    struct Absent {
+        std::shared_ptr<NetMsg::PartyMemberState> state;
+        double until; // of the process's real time
+        bool led;
+    };
     struct Party {
         uint64_t id;
         std::vector<Member> members; // the master first
         std::vector<Invitation> invitations;
+        std::vector<Absent> absent{};  // who have lost the line
         bool lasts = false;            // also with a single member
         bool takesAnybody = false;     // who looks for a party
         std::set<uint64_t> sentAway{}; // by the master: they come back by an invitation alone
+        std::size_t places() const { return members.size() + absent.size() + invitations.size(); }
     };
 
     Party* of(const Player& player);
@@ -58,10 +68,16 @@ private:
     Party* findOpen(const Player& player); // that he can come into; null for none
     Party& begin(Player& master, bool isPublic);
     void add(Party& party, Player& player);
-    // What the master may do with another member. Refuses the request of all others.
-    std::vector<Member>::iterator memberOf(Player& master, uint64_t member);
+    Party& ledBy(const Player& player); // refuses the request of all others
+    // Another one, who is there.
+    static std::vector<Member>::iterator memberOf(Party& party, uint64_t member);
     void part(Party& party, Player& player);
+    // Takes him out, and whom he has invited.
+    static void remove(Party& party, Player& player);
+    void removeAbsent(uint64_t id, uint64_t teamId);
+    void endAbsences();
     void endIfAlone(uint64_t id);
+    static NetMsg::PartyStateNotify newsOf(const Party& party);
     static void tellMembers(const Party& party);
     static void tell(const Party& party, const NetMsgResult& message);
 

@@ -35,6 +35,7 @@ Player::~Player() {
 
 void Player::setAccount(std::shared_ptr<Account> next) {
     server.queue.leave(*this);
+    if (team) server.parties.lost(*this);
     leaveCharacter();
     if (account && account->player == this) account->player = nullptr;
     if (account != next) server.accounts.leave(std::exchange(account, std::move(next)));

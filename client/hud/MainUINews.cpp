@@ -17,8 +17,12 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/HeroNews.h"
 #include "client/platform/services/AdModuleMgr.h"
+#include "client/texts/FieldDescTool.h"
+#include "client/ui/toasts/Hint.h"
+#include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/BattleWavePopup.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "data/quests/QuestTaskType.h"
@@ -112,6 +116,9 @@ void MainUI::showDungeonRoomInvite(const std::string& dungeonId, uint64_t roomId
                                    const AvatarGuildSchema& invitor) {
     enqueue(std::make_shared<DungeonRoomInviteQueue>(dungeonId, roomId, difficulty,
                                                      std::make_shared<AvatarGuildSchema>(invitor)));
+    if (!Data::FieldTable()->Get(dungeonId)) return;
+    Toast::ShowMsg(hint(Toast::KeyWithParam("dungeonroom.invited",
+                                            {invitor.teamName, FieldDescTool::buildFieldName(dungeonId)})));
 }
 
 // --- Battles ---

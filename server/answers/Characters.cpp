@@ -20,6 +20,7 @@
 #include "records/team/TeamGenerator.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Parties.h"
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/accounts/Accounts.h"
@@ -215,6 +216,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     reply.eventUserInfo = std::make_shared<EventUserInfo>(LiveEvents::ofAccount(player));
     reply.friends = friends.of(player).list;
     reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(purchases.of(player));
+    player.server.parties.comeBack(player);
     begin(player);
     Logger::Info(format("{0} has come, a character of account {1}", team->Name(), player.account->id));
 }

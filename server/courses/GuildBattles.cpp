@@ -214,20 +214,27 @@ private:
         const auto tower = param_->GetTowerState(thing.getUid());
         if (!tower || tower->state != State::Building || tower->teamFlag != by.teamFlag) return;
         using Event = CastleBattle_StateNotify::EventType;
-        if (finished) return set(thing, State::Captured, by.teamFlag, Event::TowerBuildCompleted);
-        set(thing, State::Empty, -1, Event::TowerBuildFailed);
+        if (finished) owners_[thing.getUid()] = by.teamFlag;
+        const auto owner = owners_.find(thing.getUid());
+        const Event event = finished ? Event::TowerBuildCompleted : Event::TowerBuildFailed;
+        if (owner == owners_.end()) return set(thing, State::Empty, -1, event);
+        set(thing, State::Captured, owner->second, event);
     }
     void set(const Entity& thing, State state, int32_t teamFlag, CastleBattle_StateNotify::EventType event) {
         const auto tower = param_->GetTowerState(thing.getUid());
         tower->state = state;
         tower->teamFlag = teamFlag;
         tower->buildingRate = state == State::Captured ? 1 : 0;
-        param_->UpdateScore();
+        param_->scores.clear();
+        for (const auto& [id, side] : owners_) ++param_->scores[side];
         tell(event, thing.getUid(), teamFlag);
     }
 
     const std::shared_ptr<CastleBattleParam> param_ = std::make_shared<CastleBattleParam>();
     CastleBattle_Result result_;
+    // The sides of towers that were built. Each keeps its own until another one is done there: a touch takes
+    // none.
+    std::map<uint64_t, int32_t> owners_;
     GameServer* server_ = nullptr;
     bool isSiege_ = false; // the castle goes to the winner
 };

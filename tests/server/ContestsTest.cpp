@@ -15,6 +15,7 @@
 #include "data/framework/Data.h"
 #include "data/modes/GuildBattleFieldTable.h"
 #include "data/modes/ShowDownSingleTable.h"
+#include "data/parameters/GameParameters.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/global/GlobalMoba.h"
 #include "messages/guildbattles/GuildBattleField.h"
@@ -211,6 +212,28 @@ TEST_F(Contests, WhoTurnsToAnotherTowerLeavesTheLast) {
     using enum CastleBattleTowerState::State;
     EXPECT_EQ(param.towerStates[0]->state, Empty);
     EXPECT_EQ(param.towerStates[1]->state, Building);
+}
+
+// Else one player could take all towers from the others in the last seconds.
+TEST_F(Contests, ATouchTakesNoTower) {
+    begin("OldCastle", {&hero});
+    const auto& param = dynamic_cast<const CastleBattleParam&>(*battle().simulation.param);
+    const auto work = [&](std::size_t number, float seconds) {
+        const uint64_t tower = param.towerStates[number]->towerId;
+        hero.there().unit()->setPos(battle().world().findEntity(tower)->getPos());
+        order(tower);
+        TestHero::wait(seconds);
+    };
+    using enum CastleBattleTowerState::State;
+    work(0, Data::GameParameters()->castleBattle.buildTowerDuration + 1);
+    ASSERT_EQ(param.towerStates[0]->state, Captured);
+    hero.there().unit()->teamFlag = 1; // as somebody else
+    work(0, 0.2f);
+    EXPECT_EQ(param.towerStates[0]->state, Building);
+    EXPECT_EQ(*param.scores.find(0), 1);
+    work(1, 0.2f);
+    EXPECT_EQ(param.towerStates[0]->state, Captured);
+    EXPECT_EQ(param.towerStates[0]->teamFlag, 0);
 }
 
 // However often he orders it, in each frame and twice.

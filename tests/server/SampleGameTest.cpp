@@ -6,6 +6,7 @@
 #include "client/news/AchievementManager.h"
 #include "core/generic/EnumUtil.h"
 #include "core/math/PlaneGeometry.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/quests/QuestTable.h"
@@ -270,6 +271,18 @@ TEST_F(SampleGameTest, PotionsWorkOnAfterARefresh) {
     hero.wait(15);
     EXPECT_EQ(difference(hero), "") << "after the potion";
     EXPECT_GT(hero.unit()->getCurHp(), 1000);
+}
+
+// The camera looks north: what stands in the south is below the buttons, and behind the heroes.
+TEST_F(SampleGameTest, HeroesComeIntoADungeonWithTheirEnemiesInSight) {
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        const auto starts = field->findNpcs(NpcType::SpawnPosition);
+        const bool isLesson = field->type == BattleType::TutorialDungeon;
+        if (field->isField() || isLesson || starts.size() != 1) continue;
+        for (const auto& enemy : field->spawns) {
+            EXPECT_GT(enemy->pos->z, starts[0]->pos.z) << field->id.get();
+        }
+    }
 }
 
 // The doors that it has opened would close behind it.

@@ -231,13 +231,14 @@ void AssetBundleUtil::BuildAssetBundleCachedList() {
 }
 
 void AssetBundleUtil::DoBuildBundleCachedList(const fs::path& path) {
-    const std::string file = path.filename();
+    const bool isHalf = path.extension() == ".new"; // a client ended while it wrote the bundle
+    const std::string file = isHalf ? path.stem() : path.filename();
     const std::size_t end = file.rfind('_');
-    if (path.has_extension() || end == std::string::npos) return;
+    if ((path.has_extension() && !isHalf) || end == std::string::npos) return;
     const std::string name = file.substr(0, end), hash = file.substr(end + 1);
     AssetUrl* const asset = AssetUrls().find(name);
     if (!asset || asset->hash != hash) return DeleteAssetBundleFile(path); // nobody wants it any more
-    if (!IsAssetBundleFileExists(name, hash)) return;
+    if (isHalf || !IsAssetBundleFileExists(name, hash)) return;
     asset->SetDownloaded();
     AssetBundleFileSources[name] = std::make_shared<AssetBundleFileSourceSingleFile>(path, name, hash);
 }

@@ -38,6 +38,16 @@ Task<DownloadResult> GroupDownloadDownloadTask::Run(TaskToken token, Ref<AssetBu
     }
 }
 
+Task<DownloadResult> UnpackTask::Run(TaskToken token, Ref<AssetBundleDownloadQueue> queue) {
+    const DownloadResult result = co_await taskCreator_(token);
+    if (result.HasError()) co_return result;
+    for (const auto& [name, hash] : groupUrl_.assetHashes) {
+        AssetUrl* const asset = AssetBundleUtil::AssetUrls().find(name);
+        if (asset && asset->hash == hash && asset->ShouldBeDownloaded()) queue->AddAsset(*asset);
+    }
+    co_return result;
+}
+
 Task<DownloadResult> CreateLocalBundleFileTask::Run(TaskToken token, Ref<AssetBundleDownloadQueue>) {
     const AssetBundleSetting& setting = BuildSetting::currentSetting().assetBundleSetting;
     const bool recompress = setting.ShouldRecompress(AssetBundleUtil::GetGroupName(name()));

@@ -40,16 +40,14 @@ private:
     bool packWasDamaged_ = false;
 };
 
-// Turns the pack of a group into bundles.
+// Turns the pack of a group into bundles. Those that it should have, but has not, are fetched one by one.
 class UnpackTask : public IDownloadTask {
 public:
     UnpackTask(GroupUrl& groupUrl, IGroupDownloader::UnpackTaskCreator taskCreator)
         : groupUrl_(groupUrl), taskCreator_(std::move(taskCreator)) {}
     AssetUrl& url() const override { return groupUrl_; }
     int64_t size() const override { return 0; }
-    Task<DownloadResult> Run(TaskToken token, Ref<AssetBundleDownloadQueue>) override {
-        return taskCreator_(std::move(token));
-    }
+    Task<DownloadResult> Run(TaskToken token, Ref<AssetBundleDownloadQueue> queue) override;
 
 private:
     GroupUrl& groupUrl_;

@@ -59,7 +59,7 @@ Task<DownloadResult> FileDownloaderWeb::DownloadFile(TaskToken taskToken) {
 Task<DownloadResult> FileDownloaderWeb::DoDownloadWhole(TaskToken taskToken) {
     try {
         create_directories(saveAs_.parent_path());
-        const int64_t most = expectedLength_ > 0 ? expectedLength_ : mostUnnamed;
+        const int64_t most = isLengthKnown() ? expectedLength_ : mostUnnamed;
         const WebDownload request(url_, saveAs_, static_cast<std::size_t>(most));
         const DownloadResult result = co_await follow(&request, taskToken);
         co_return result;
@@ -75,7 +75,7 @@ Task<DownloadResult> FileDownloaderWeb::DoDownloadWhole(TaskToken taskToken) {
 // Some servers, and what stands on the way to them, do not tell the size.
 float FileDownloaderWeb::fractionOf(const WebDownload& request) const {
     const float told = request.fraction();
-    if (told > 0 || expectedLength_ <= 0) return told;
+    if (told > 0 || !isLengthKnown()) return told;
     const double part = static_cast<double>(request.received()) / static_cast<double>(expectedLength_);
     return static_cast<float>(std::min(part, 1.0));
 }
@@ -89,6 +89,7 @@ const char* FileDownloaderWeb::whyHopeless(const WebReply& reply) const {
 Task<DownloadResult> FileDownloaderWeb::follow(const WebDownload* request, TaskToken taskToken) {
     DownloadProgressEventArgs progress;
     double lastProgressedTime = FrameLoop::realTime();
+    int64_t received = 0;
     for (;;) {
         const bool isDone = request->isDone();
         if (isDone && !request->reply().error.empty()) {
@@ -100,7 +101,8 @@ Task<DownloadResult> FileDownloaderWeb::follow(const WebDownload* request, TaskT
         progress.SetDownloadedBytes("Web", isDone ? 1 : fractionOf(*request), expectedLength_, downloaded_);
         DownloadProgressChanged(progress);
         if (isDone) co_return DownloadResult::Success;
-        if (progress.downloadedBytes != 0) lastProgressedTime = FrameLoop::realTime();
+        if (request->received() != received) lastProgressedTime = FrameLoop::realTime();
+        received = request->received();
         if (FrameLoop::realTime() - lastProgressedTime > maxSilence)
             co_return DownloadResult::Error("Web.Failed");
         co_await realSeconds(0.5);

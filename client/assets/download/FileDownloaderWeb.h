@@ -28,13 +28,15 @@ public:
 private:
     Task<DownloadResult> DoDownloadWhole(TaskToken taskToken);
     Task<DownloadResult> follow(const WebDownload* request, TaskToken taskToken);
+    // A data status that does not tell a size has 1 there.
+    bool isLengthKnown() const { return expectedLength_ > 1; }
     float fractionOf(const WebDownload& request) const;
     const char* whyHopeless(const WebReply& reply) const;
 
     const AssetUrl& assetUrl_;
     const std::string url_;
     const std::filesystem::path saveAs_;
-    const int64_t expectedLength_; // in bytes; a longer file is none. 0 when nobody knows
+    const int64_t expectedLength_; // in bytes; a longer file is none
     int64_t downloaded_ = 0;       // bytes that were told
 };
 

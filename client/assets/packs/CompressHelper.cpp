@@ -142,6 +142,7 @@ PackFileHeader PackFiles(const fs::path& outPathName, const std::vector<PackFile
         const auto present = readManifest(manifest);
         if (present && present->Hash == header.Hash && present->IsCompressed == compressed) return *present;
     }
+    if (useGroupfest) fs::remove(manifest); // else it would vouch for a pack that is never finished
     std::ofstream pack = openToWrite(outPathName);
     writeHeader(pack, header);
     for (const PackFileEntry& entry : entries) {

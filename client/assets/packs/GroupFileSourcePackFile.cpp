@@ -1,6 +1,7 @@
 #include "client/assets/packs/GroupFileSourcePackFile.h"
 
 #include <fstream>
+#include <set>
 
 #include "client/app/status/DataStatus.h"
 #include "client/assets/bundles/AssetBundleUtil.h"
@@ -33,6 +34,15 @@ void writeFile(std::shared_ptr<std::istream> pack,
         throw DamagedDownloadException(damage);
     }
 }
+
+// Several packs may have the same bundle: one after another writes its file.
+struct Writing {
+    inline static std::set<fs::path> files;
+    const fs::path file;
+
+    explicit Writing(fs::path path) : file(std::move(path)) { files.insert(file); }
+    ~Writing() { files.erase(file); }
+};
 
 } // namespace
 
@@ -92,8 +102,10 @@ Task<DownloadResult> GroupFileSourcePackFile::unpack(std::shared_ptr<GroupFileSo
     const Stream baseStream = pack->CreateBaseStream();
     for (const auto& [name, entry] : pack->header_->PackedFiles) {
         taskToken.ThrowIfCancellationRequested();
-        if (!pack->isWanted(entry)) continue;
         const fs::path path = AssetBundleUtil::GetCachedPath(entry.Name, entry.Hash);
+        co_await until([path] { return !Writing::files.contains(path); });
+        if (!pack->isWanted(entry)) continue;
+        const Writing writing(path);
         const fs::path written = co_await CreateLocalBundleFile(pack, baseStream, entry, path, recompress);
         if (written.empty()) {
             if (!fs::exists(path)) throw DamagedDownloadException("The pack holds a damaged bundle: " + name);

@@ -15,6 +15,8 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/ui/toasts/Hint.h"
+#include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/widgets/popups/ReadyStart.h"
 #include "core/log/Logger.h"
@@ -27,8 +29,22 @@ namespace game {
 
 using namespace NetMsg;
 
+// Some of them may load for long, and until then nothing happens.
+static Routine tellOfOthers(std::shared_ptr<const bool> isPrepared) {
+    for (;;) {
+        co_await seconds(4);
+        if (*isPrepared) co_return;
+        Toast::ShowMsg(hint("battle.awaitsothers"));
+    }
+}
+
 void BattleSceneParam::hearOfAreas() {
-    addMsgHandler<AreaPreparedNotify>([this](const auto& notify) { OnAreaPrepared(notify); });
+    const auto isPrepared = std::make_shared<bool>(false);
+    addMsgHandler<AreaPreparedNotify>([this, isPrepared](const auto& notify) {
+        *isPrepared = true;
+        OnAreaPrepared(notify);
+    });
+    if (dynamic_cast<DungeonBattleParam*>(battleParam())) C(tellOfOthers(isPrepared));
     addMsgHandler<AreaStartedNotify>([this](const auto& notify) { OnAreaStarted(notify); });
     addMsgHandler<AreaEndedNotify>([this](const auto& notify) { C(endArea(notify, true)); });
 }

@@ -23,8 +23,9 @@
 #include "data/characters/ChrData.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
+#include "data/items/models/PartType.h"
 #include "data/pets/VehicleData.h"
-#include "data/states/MonsterStateType.h"
+#include "data/states/MonsterStateTable.h"
 #include "engine/animation/Tween.h"
 #include "engine/templates/Templates.h"
 #include "records/units/MonsterInfo.h"
@@ -44,6 +45,13 @@ Combatant* Combatant::create(Monster& monster, WorldProxy& worldProxy, bool myCh
     return made;
 }
 
+// It may have lost some that nobody told of. Those that it has come again.
+static void stopLooksOfStates(Character& body) {
+    for (const MonsterStateData* const each : Data::MonsterStateTable()->GetAll()) {
+        if (!each->rendererEffect.empty()) body.stopRendererEffect(each->rendererEffect.get());
+    }
+}
+
 void Combatant::init(Monster& monster, bool myChr) {
     monster_ = &monster;
     uid = monster.getUid();
@@ -52,9 +60,17 @@ void Combatant::init(Monster& monster, bool myChr) {
     object()->name = format("[{0}][{1}]", monster.getInfo()->raceType.ToString(), uid);
     if (isDead_ && !monster.IsDead()) standUp();
     letGo();
+    if (Character* const body = character()) {
+        stopLooksOfStates(*body);
+        if (!monster.isHarvesting()) { // its work may have ended in the same way
+            body->RemoveEquipment(PartType::Harvest);
+            body->showEquipment(PartType::Weapon, true);
+        }
+    }
     createModel();
     createAliveEffects();
-    setPos(monster.getPos());
+    pos_ = stopPos_ = monster.getPos(); // new data ends no leap
+    place(pos_);
     setRot(monster.getRot());
     InvalidateTimeScale();
     if (hud_) {

@@ -105,8 +105,10 @@ void GuildInfoWindow::selectTab(TabMenu* tab) {
 void GuildInfoWindow::showTabs() {
     const auto* const store = Data::StoreTable();
     const auto record = guild();
-    EngineHelper::setActive(Tab_CastleStore, record && record->isCastleOwner() && store &&
-                                                 !store->findGuildCastleStore().empty());
+    const bool hasGoods =
+        record && record->isCastleOwner() && store && !store->findGuildCastleStore().empty();
+    if (!EngineHelper::setActive(Tab_CastleStore, hasGoods) && IsSelectedTab(Tab_CastleStore))
+        tabs_.setSelected(Tab_Basic);
 }
 
 void GuildInfoWindow::RefreshInfo(bool isChosen) {

@@ -5,6 +5,7 @@
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/ui/toasts/Hint.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/SettingsTable.h"
 #include "messages/family/FamilyMembers.h"
@@ -19,6 +20,7 @@ AUTHORED(FamilyLeaveWindow, ShopWindow, btn_applyDivorce, btn_applyLeaveFamily, 
 
 void FamilyLeavePopupWidget::onCreate() {
     onClick(btn_cancel, [this] { Show(false); });
+    InnerPanel::on(this, [this] { Show(false); });
     for (const auto& note : lines) listen(note->changed, [this](bool) { DoInvalidate(); });
 }
 

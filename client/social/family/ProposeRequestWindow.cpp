@@ -6,6 +6,7 @@
 #include "client/social/family/FamilyTreeIcon.h"
 #include "client/social/family/ProposeResponseWidget.h"
 #include "client/ui/toasts/Hint.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "core/text/TextUtil.h"
 #include "data/items/ItemData.h"
@@ -25,6 +26,7 @@ AUTHORED(ProposeRequestWindow, WidgetWindow, tmp_target, rows<ItemIconWidget>(gr
 
 void ConfirmProposeWidget::onCreate() {
     onClick(btn_no, [this] { Show(false); });
+    InnerPanel::on(this, [this] { Show(false); });
     for (const auto& note : lines) listen(note->changed, [this](bool) { DoInvalidate(); });
 }
 

@@ -68,8 +68,13 @@ void BadUserReportUI::OnSubmit() {
 }
 
 void BadUserReportUI::OnCancel() {
-    if (onSubmitCanceled_) onSubmitCanceled_();
+    Close();
     Destroy();
+}
+
+bool BadUserReportUI::Close() {
+    if (const Callback canceled = std::exchange(onSubmitCanceled_, {})) canceled();
+    return PopupWindow::Close();
 }
 
 } // namespace game

@@ -26,6 +26,7 @@ public:
                                  Callback onSubmitCanceled = {});
     static bool IsMyUserInfo(const Text& name, uint64_t id); // one of them is enough
 
+    bool Close() override; // the back key gives up, too
     void onCreate() override;
     COMPONENT
 

@@ -11,6 +11,7 @@
 #include "data/parameters/GuildParameters.h"
 #include "messages/castle/CastleStateNotify.h"
 #include "records/base/SyncRows.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
@@ -110,6 +111,12 @@ void Siege::take(GameServer& server, const std::string& castleId, uint64_t guild
     winner->castleOwned = castleId;
     GuildLife::report(server, *winner, GuildNewsType::CastleAcquire, 0, castleId);
     tell(server);
+    for (const auto& guild : {before, winner}) { // its store comes and goes
+        if (!guild) continue;
+        for (const auto& member : guild->members) {
+            if (Player* const player = server.findPlayer(member->teamId)) tellState(*player);
+        }
+    }
 }
 
 // --- What players see ---

@@ -142,7 +142,10 @@ bool TestWebServer::answer(Connection& connection) {
     connection.write("HTTP/1.1 " + std::to_string(reply.status) + " -\r\n" + reply.headers +
                      "Connection: close\r\nContent-Length: " + std::to_string(reply.body.size()) +
                      "\r\n\r\n");
-    connection.write(std::string_view(reply.body).substr(0, reply.body.size() / (reply.isCut ? 2 : 1)));
+    const std::string_view body = reply.body;
+    connection.write(body.substr(0, body.size() / 2));
+    if (reply.halfway) reply.halfway();
+    if (!reply.isCut) connection.write(body.substr(body.size() / 2));
     connection.end();
     return true;
 }

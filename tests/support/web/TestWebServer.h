@@ -28,9 +28,10 @@ public:
     struct Reply {
         std::string body;
         int status = 200;
-        std::string headers = {}; // the first lines, each with "\r\n" at its end
-        bool isCut = false;       // the connection ends after half of the body
-        bool isMissing = false;   // the client waits for ever
+        std::string headers = {};           // the first lines, each with "\r\n" at its end
+        bool isCut = false;                 // the connection ends after half of the body
+        std::function<void()> halfway = {}; // called on the server's thread when half of the body is sent
+        bool isMissing = false;             // the client waits for ever
     };
     // Called on the server's thread.
     explicit TestWebServer(std::function<Reply(const Request&)> answer);

@@ -59,6 +59,7 @@ Character::~Character() {
     ClearEquipments();
     firstBody_.Destroy();
     if (anicallback_) anicallback_->Stop();
+    if (animComp_) animComp_->stop(); // who gets the body next does not rise from this one's pose
     BattleResourcePool::poolResource(body_);
     if (model) model->destroy();
 }
@@ -90,12 +91,17 @@ void Character::OnModelLoaded(Pooled body) {
 void Character::giveLooksBack() {
     rendererEffects_ = nullptr;
     rendererGroup.release();
+    cachedBones_.clear(); // some may be of its clothes
+}
+// What it has on now looks as the rest did.
+void Character::showLooks() {
+    rendererGroup.Refresh(*model);
+    for (const auto& [name, shaderKeyword] : std::map(looks_)) playRendererEffect(name, shaderKeyword);
 }
 
 // Only the latest request counts, and it does all that earlier ones had left to do.
 void Character::Refresh(const Items& items) {
     dressing_.stop();
-    cachedBones_.clear();
     dressing_ = tasks_->startForLife(Factory::Dress(this, ItemSlotTypeUtil::RemoveStatEquipment(items)));
 }
 
@@ -114,8 +120,9 @@ void Character::wear(const std::vector<EquipInfo>& parts, const WeaponData* weap
     if (myChr_) {
         for (auto* const each : model->allInTree<SkinnedRenderer>()) each->updatesOffScreen = true;
     }
-    for (const PartType hand : {PartType::Weapon, PartType::Shield}) showEquipment(hand, showingWeapon_);
-    rendererGroup.Refresh(*model);
+    for (const EquipInfo& part : besides_) mount(part, nullptr);
+    for (Equipment& each : equipments_) each.meshSet.show(!hidden_.contains(each.type));
+    showLooks();
     EngineHelper::setLayer(model->layer, model);
     restart();
     if (onWorn) onWorn();
@@ -150,15 +157,19 @@ void Character::ClearEquipments() {
     }
 }
 
-void Character::AddEquipment(const EquipInfo& part, const WeaponData* weaponData) {
+void Character::AddEquipment(const EquipInfo& part) {
+    std::erase_if(besides_, [&](const EquipInfo& each) { return each.partType == part.partType; });
+    besides_.push_back(part);
     giveLooksBack();
-    mount(part, weaponData);
-    rendererGroup.Refresh(*model);
+    mount(part, nullptr);
+    showLooks();
 }
 void Character::RemoveEquipment(PartType partType) {
+    std::erase_if(besides_, [partType](const EquipInfo& each) { return each.partType == partType; });
+    if (std::ranges::find(equipments_, partType, &Equipment::type) == equipments_.end()) return;
     giveLooksBack();
     remove(partType);
-    rendererGroup.Refresh(*model);
+    showLooks();
 }
 std::vector<std::pair<PartType, SceneObject*>> Character::parts() const {
     std::vector<std::pair<PartType, SceneObject*>> found;
@@ -168,6 +179,11 @@ std::vector<std::pair<PartType, SceneObject*>> Character::parts() const {
     return found;
 }
 void Character::showEquipment(PartType partType, bool show) {
+    if (show) {
+        hidden_.erase(partType);
+    } else {
+        hidden_.insert(partType);
+    }
     for (const Equipment& each : equipments_) {
         if (each.type == partType) each.meshSet.show(show);
     }
@@ -260,11 +276,16 @@ bool Character::getSpawnArgs(const std::string& attachto, SpawnArgs& args) {
 }
 
 void Character::playRendererEffect(const std::string& name, const std::string& shaderKeyword) {
+    const auto* const manager = RendererEffectManager::Instance.get();
+    const RendererEffect* const effect = manager ? manager->load(name) : nullptr;
+    if (!effect) return;
+    if (effect->style != EaseValue::Style::Once) looks_[name] = shaderKeyword;
     if (!rendererEffects_) rendererEffects_ = RendererEffectManager::CreateGroup(rendererGroup);
     RendererEffectManager::play(rendererEffects_.get(), name, shaderKeyword);
     if (rendererGroup.GetAlpha() != 1) rendererGroup.Refresh(*model); // it may have other materials now
 }
 void Character::stopRendererEffect(const std::string& name, const std::string& shaderKeyword) {
+    looks_.erase(name);
     RendererEffectManager::stop(rendererEffects_.get(), name, shaderKeyword);
 }
 

@@ -59,8 +59,8 @@ public:
     // --- What it wears ---
 
     void Refresh(const Items& items); // these, once their bundles are there
-    // Besides. Before there is a body it is not seen. The weapon data may be none.
-    void AddEquipment(const EquipInfo& part, const WeaponData* weaponData = nullptr);
+    // Besides, until it is removed.
+    void AddEquipment(const EquipInfo& part);
     void RemoveEquipment(PartType partType);
     void showEquipment(PartType partType, bool show);
     void ActiveWeaponEffect(bool active);                         // whether its weapons glow
@@ -145,6 +145,7 @@ private:
     void remove(PartType partType);
     void ClearEquipments();
     void giveLooksBack();
+    void showLooks();
     void changeFacialAni(const Text& groupName);
     Material* GetFaceMaterial();
 
@@ -171,12 +172,15 @@ private:
     Pooled body_;
     Ref<SkinnedMeshHolder> skinnedMeshHolder_;
     std::vector<Equipment> equipments_;
+    std::vector<EquipInfo> besides_; // what it wears whatever its other clothes are
+    std::set<PartType> hidden_;
     SkinnedMeshHolder::MeshSet firstBody_; // hidden since it was taken off
     bool showingWeapon_ = true, shouldShowWeapon_ = true;
     mutable std::map<std::string, Ref<SceneObject>> cachedBones_;
     FacialAnimation face_;
     Ref<Material> faceMaterial_;
     RendererEffectManager::Group rendererEffects_; // null before the first one
+    std::map<std::string, std::string> looks_; // those that last until they are stopped, and their keywords
 
     const Dictionary<std::string, Seq>* seqs_ = nullptr;
     mutable std::set<std::string> missingSeqs_; // that were asked for

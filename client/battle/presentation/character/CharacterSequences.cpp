@@ -61,14 +61,15 @@ void Character::begin(const Seq& seq, SequenceStart& how) {
     onChange_ = std::move(how.onChange);
     const EffectSpawner::Target target = targetOf(how.target);
     if (target && target->isHidden()) return;
-    if (SceneLoader::instance().CurrentSceneType() != SceneType::CreateScene) {
+    const WrapMode mode = seq.clamp ? WrapMode::ClampForever : seq.loop ? WrapMode::Loop : WrapMode::Once;
+    if (!seq.ani.empty()) PlayAnimation(seq.ani, seq.aniType, seq.playspeed, mode, !how.playNow);
+    face_.play(seq.facialani, GetFaceMaterial());
+    playSounds(seq);
+    if (SceneLoader::instance().CurrentSceneType() !=
+        SceneType::CreateScene) { // at the pace of its animation
         const uint64_t starter = how.attacker ? how.attacker : selfId_;
         effects_ = effectSpawner.PlayAll(*this, target, starter, seq.effPath);
     }
-    face_.play(seq.facialani, GetFaceMaterial());
-    const WrapMode mode = seq.clamp ? WrapMode::ClampForever : seq.loop ? WrapMode::Loop : WrapMode::Once;
-    if (!seq.ani.empty()) PlayAnimation(seq.ani, seq.aniType, seq.playspeed, mode, !how.playNow);
-    playSounds(seq);
     if (seq.ani.empty() || !onComplete_ || !animComp_) return;
     anicallback_->Set(*animComp_, seq.ani, [this] { complete(); }); // which may begin another one at once
 }
@@ -129,6 +130,7 @@ void Character::restart() {
     if (!curSequence_) return StartIdleSequence(false);
     const std::string name = CurSequence();
     SequenceStart same{.priorityDuration = curSeqPriorityDuration_,
+                       .showWeapon = shouldShowWeapon_,
                        .onComplete = std::exchange(onComplete_, nullptr),
                        .onChange = std::exchange(onChange_, nullptr)};
     endRun(EffectSpawner::Stop::Immeidiate);

@@ -5,11 +5,17 @@
 
 namespace game {
 
+static void collect(const SceneObject& part, std::vector<Ref<Renderer>>& renderers) {
+    if (part.get<Particles>()) return; // an effect, with all that hangs on it
+    for (Renderer* const each : part.all<Renderer>()) renderers.emplace_back(each);
+    for (const SceneObject* const child : part.children()) {
+        if (child->activeSelf()) collect(*child, renderers);
+    }
+}
+
 void RendererGroup::Refresh(const SceneObject& root) {
     renderers_.clear();
-    for (Renderer* const each : root.allInTree<Renderer>()) {
-        if (!each->object()->get<Particles>()) renderers_.emplace_back(each);
-    }
+    collect(root, renderers_);
     SetRenderersPropertiesAll(alpha_, lightProbe_, shadow_);
 }
 

@@ -109,13 +109,9 @@ void SkinnedMeshHolder::ClearMesh() {
 
 SceneObject* SkinnedMeshHolder::FindBone(const std::string& bonename, bool& reverse) {
     reverse = bonename.starts_with('!');
-    Ref<SceneObject>& bone = cachedBones_[bonename];
-    if (!bone) {
-        const std::string_view name = std::string_view(bonename).substr(reverse ? 1 : 0);
-        bone = object()->child(name);
-        if (!bone) bone = object()->find(name);
-    }
-    return bone;
+    const std::string_view name = std::string_view(bonename).substr(reverse ? 1 : 0);
+    SceneObject* const bone = object()->child(name);
+    return bone ? bone : object()->find(name);
 }
 
 // --- The glow of strengthened weapons ---

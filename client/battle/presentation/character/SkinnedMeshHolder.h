@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <string>
 #include <vector>
 
@@ -61,7 +60,6 @@ private:
     void AttachWeaponEffect(const WeaponData* weaponData, SceneObject& weaponObject);
 
     std::vector<Pooled> objWeaponEffects_;
-    std::map<std::string, Ref<SceneObject>> cachedBones_; // by the names that were asked for
 };
 
 } // namespace game

@@ -17,7 +17,7 @@ std::shared_ptr<EffectAutoDestroy> EffectAutoDestroy::Init(SceneObject* obj, The
     handle->then_ = then;
     handle->useFadeOut_ = useFadeOut;
     for (Particles* const each : obj->allInTree<Particles>(true)) each->destroyAtEnd = false;
-    Particles* const first = obj->getInTree<Particles>(true);
+    Particles* const first = obj->getInTree<Particles>(); // of those that the player's graphics allow
     if (!first) return handle;
     if (!first->emits) first->loop = false; // else it would never end
     for (Particles* const each : first->object()->allInTree<Particles>(true)) {
@@ -31,8 +31,13 @@ SceneObject* EffectAutoDestroy::sceneObject() const {
     return then_ == Then::Pool && object && object->get<PooledObject>() && !pooled_ ? nullptr : object;
 }
 
+// Whoever carries it may be out of sight for a while: what does not end by itself is there again when he is.
 bool EffectAutoDestroy::isAlive() const {
-    return std::ranges::any_of(particles_, [](Particles* each) { return each && each->alive(false); });
+    const SceneObject* const object = sceneObject_;
+    const bool isHidden = then_ == Then::Pool && object && object->activeSelf() && !object->active();
+    return std::ranges::any_of(particles_, [isHidden](const Particles* each) {
+        return each && (each->alive(false) || (isHidden && each->loop && each->object()->activeSelf()));
+    });
 }
 
 bool EffectAutoDestroy::Tick() {
@@ -51,8 +56,10 @@ bool EffectAutoDestroy::updateDestroying(float deltaTime) {
 
 bool EffectAutoDestroy::doDestroyResource(float destroyDelay) {
     const SceneObject* const object = sceneObject();
-    if (!object || !object->activeSelf()) return true;
-    if (destroyDelay != 0) {
+    if (!object) return true;
+    const bool isOff = !object->activeSelf(); // it has switched itself off, or its owner has
+    if (isOff && then_ != Then::Pool) return true;
+    if (destroyDelay != 0 && !isOff) {
         destroyDelay_ = destroyLeftTime_ = destroyDelay;
         return false;
     }

@@ -122,7 +122,10 @@ void EffectSpawner::endLater(Element& element, float delay) {
 
 void EffectSpawner::end(Element& element, Stop stop) {
     const EffectData& data = element.effectData;
-    if (std::exchange(element.destroying, true) && stop == Stop::Stop) return;
+    const bool wasEnding = std::exchange(element.destroying, true);
+    if (wasEnding && stop == Stop::Stop) return;
+    if (!wasEnding && element.holder && !data.rendererEffect.empty())
+        element.holder->stopRendererEffect(data.rendererEffect);
     const bool atOnce = stop == Stop::Immeidiate;
     if (!atOnce && element.effObj) {
         if (data.postDestroyTime > 0 && element.lifeTime <= 0) {
@@ -137,8 +140,6 @@ void EffectSpawner::end(Element& element, Stop stop) {
     } else {
         BattleResourcePool::poolResource(element.effObj);
     }
-    if (element.holder && !data.rendererEffect.empty())
-        element.holder->stopRendererEffect(data.rendererEffect);
 }
 
 // --- Those that are there ---
@@ -154,7 +155,13 @@ void EffectSpawner::setLayer(int32_t layer) const {
     for (const auto& element : elements_) EngineHelper::setLayer(layer, element->effObj);
 }
 void EffectSpawner::SetEffectLOD() const {
-    for (const auto& element : elements_) BattleResourceContainer::SetEffectLOD(element->effObj);
+    for (const auto& element : elements_) {
+        BattleResourceContainer::SetEffectLOD(element->effObj);
+        if (!element->effObj) continue;
+        for (Particles* const each : element->particles) {
+            if (each && each->loop) each->play(false); // what lasts goes on in its new way
+        }
+    }
 }
 void EffectSpawner::setTimeScale(float timeScale) const {
     for (const auto& element : elements_) {

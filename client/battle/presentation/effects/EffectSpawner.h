@@ -33,7 +33,7 @@ public:
 
     // --- Playing ---
 
-    GAME_NESTED_ENUM(Stop, Stop, // no more particles come, and those that are there end
+    GAME_NESTED_ENUM(Stop, Stop, // it may go on for a while, as its data say
                      Immeidiate) // it is gone at once
 
     // Effects of the player's own character and of bosses come however many others there are.

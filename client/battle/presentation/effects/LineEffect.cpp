@@ -31,8 +31,10 @@ LineEffect* LineEffect::create(SceneObject* startParent, const Vector3& startLoc
     return made;
 }
 
-void LineEffect::EndEffect() {
+// The effect that has it goes back to the pool, and its next owner gets a line of his own.
+void LineEffect::onDisable() {
     BattleResourcePool::poolResource(line_);
+    object()->destroy();
 }
 
 void LineEffect::onFrame() {
@@ -54,11 +56,11 @@ void LineEffect::draw(std::size_t last, float from, float to) {
     if (!line || !holder_) return;
     const Vector3 start = startParent_ ? startParent_->toWorld(startLocalPos_) : startLocalPos_;
     Vector3 target;
-    if (!target_ || !target_->getEffectTargetPos(effData_.targetPivot, target)) target = {};
+    if (target_ && target_->getEffectTargetPos(effData_.targetPivot, target)) end_ = target;
     line->points.resize(last + 1);
     for (std::size_t i = 0; i <= last; ++i) {
         const float part = static_cast<float>(i) / static_cast<float>(last);
-        holder_->getTrailPos(from + (to - from) * part, start, target, line->points[i]);
+        holder_->getTrailPos(from + (to - from) * part, start, end_, line->points[i]);
     }
 }
 

@@ -13,16 +13,15 @@ namespace game {
 class LineEffect : public Component {
 public:
     // The start counts from the parent, if there is one. Without a target the line leads to the world's
-    // origin. None for data without a line.
+    // origin; one that has gone leaves it where it was. None for data without a line.
     static LineEffect* create(SceneObject* startParent, const Vector3& startLocalPos,
                               const LineEffectData& effData, EffectPartner<IEffectHolder> holder,
                               EffectPartner<IEffectTarget> target);
 
     void setRate(float val) { rate_ = val; } // how far a trail has come, 0 to 1
-    void EndEffect();                        // the line goes, its object stays
 
     void onFrame() override;
-    void onDisable() override { EndEffect(); }
+    void onDisable() override; // it ends
 
 private:
     void draw(std::size_t last, float from, float to);
@@ -33,6 +32,7 @@ private:
     EffectPartner<IEffectTarget> target_;
     Ref<SceneObject> startParent_;
     Vector3 startLocalPos_;
+    Vector3 end_; // where the target was when it was last there
     Pooled line_;
     float rate_ = 1, elapsed_ = 0; // seconds
 };

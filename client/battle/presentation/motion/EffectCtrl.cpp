@@ -1,5 +1,6 @@
 #include "client/battle/presentation/motion/EffectCtrl.h"
 
+#include "client/battle/presentation/pools/PooledObject.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 
@@ -15,6 +16,14 @@ Material* EffectCtrl::material() const {
 }
 
 void EffectCtrl::onStart() {
+    if (UseSpriteAnimation) resetSpriteAniParam();
+}
+
+void EffectCtrl::restart() {
+    rotAngleTotal_ = 0;
+    activateRot_ = true;
+    const bool isLent = object()->get<PooledObject>(); // then the pool shows it
+    if (std::exchange(wentOff_, false) && !isLent) object()->setActive(true);
     if (UseSpriteAnimation) resetSpriteAniParam();
 }
 
@@ -62,7 +71,8 @@ void EffectCtrl::playSprites(float seconds) {
     if (++curFrame_ >= uvsprite_EndFrame) {
         if (!uvsprite_Loop) {
             stopUVSpriteWorking_ = true;
-            if (!uvsprite_LastFrameView) object()->setActive(false);
+            wentOff_ = !uvsprite_LastFrameView;
+            if (wentOff_) object()->setActive(false);
             return;
         }
         curFrame_ = uvsprite_StartFrame;

@@ -23,6 +23,7 @@ public:
     bool uvsprite_LastFrameView = true; // else its object goes off at the end
 
     void resetSpriteAniParam(); // from the first picture on
+    void restart();             // as if it had just come
 
     void onStart() override;
     void onFrame() override;
@@ -41,6 +42,7 @@ private:
     int32_t curFrame_ = 0;
     float remainFrameTime_ = 0;
     bool stopUVSpriteWorking_ = false;
+    bool wentOff_ = false; // its object, at the end of the pictures
 };
 
 } // namespace game

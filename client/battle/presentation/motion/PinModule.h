@@ -3,18 +3,18 @@
 #include <vector>
 
 #include "client/app/modules/ModuleBase.h"
-#include "engine/objects/SceneObject.h"
+#include "client/battle/presentation/pools/Pooled.h"
 
 namespace game {
 
-// A module that keeps objects as it wants them at the end of each frame, until they are gone or not active.
+// A module that keeps objects as it wants them at the end of each frame, until they are gone or switched off.
 // `How` is what it knows of each, and Self::keep(SceneObject&, const How&) carries it out.
 template <class Self, class How>
 class PinModule : public ModuleBase<Self> {
 public:
     // From the next late step on. Nothing happens without the module.
     static void add(SceneObject* tr, const How& how) {
-        if (Self* const module = ModuleBase<Self>::Instance) module->pins_.push_back({tr, how});
+        if (Self* const module = ModuleBase<Self>::Instance) module->pins_.push_back({tr, Pooled(tr), how});
     }
 
     Routine DoInit(TaskToken) override { co_return; }
@@ -23,8 +23,8 @@ public:
     int frameOrder() const override { return FrameOrder::groundPins; }
     void onLateFrame() override {
         std::erase_if(pins_, [](const Pin& each) {
-            if (!each.tr || !each.tr->active()) return true;
-            Self::keep(*each.tr, each.how);
+            if (!each.tr || !each.tr->activeSelf() || Pooled(each.tr) != each.lent) return true;
+            if (each.tr->active()) Self::keep(*each.tr, each.how);
             return false;
         });
     }
@@ -32,6 +32,7 @@ public:
 private:
     struct Pin {
         Ref<SceneObject> tr;
+        Pooled lent; // the same, if a pool has lent it: the next one who gets it may want it otherwise
         How how;
     };
     std::vector<Pin> pins_;

@@ -15,6 +15,8 @@ void BattleResource::SaveInitialState() {
         each->destroyAtEnd = false;
         particleStates_.push_back({each, each->startSize, each->startSpeed});
     }
+    pictures_.clear();
+    for (EffectCtrl* const each : object()->allInTree<EffectCtrl>(true)) pictures_.emplace_back(each);
 }
 
 void BattleResource::RestoreInitialState() {
@@ -26,10 +28,13 @@ void BattleResource::RestoreInitialState() {
         each.particle->startSize = each.startSize;
         each.particle->startSpeed = each.startSpeed;
     }
+    for (EffectCtrl* const each : pictures_) {
+        if (each) each->restart();
+    }
 }
 
-void BattleResource::onDestroy() {
-    if (std::exchange(isCounted_, false)) --resourceCount_;
+BattleResource::~BattleResource() { // many were never active
+    if (isCounted_) --resourceCount_;
 }
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "client/battle/presentation/motion/EffectCtrl.h"
 #include "client/battle/presentation/pools/PooledObject.h"
 #include "core/assets/AssetPath.h"
 #include "engine/scene/Particles.h"
@@ -20,7 +21,7 @@ public:
     // How many there are in all, lent and parked.
     static int32_t GetTotalResourceCount() { return resourceCount_; }
 
-    void onDestroy() override;
+    ~BattleResource() override;
     COMPONENT
 
 private:
@@ -33,6 +34,7 @@ private:
     Quaternion initialLocalRotation_;
     Vector3 initialLocalScale_ = Vector3::one;
     std::vector<ParticleInitState> particleStates_;
+    std::vector<Ref<EffectCtrl>> pictures_; // that move on it
     bool isCounted_ = false;
     inline static int32_t resourceCount_ = 0;
 };

@@ -58,6 +58,9 @@ TEST_F(AssetBundleUtilTest, CountsWholeFilesOfTheVersionThatIsWanted) {
                    unchecked = put("map", "3c", false);
     const fs::path empty = put("ui", "4d");
     fs::resize_file(empty, 0);
+    const fs::path half = unchecked.string() + ".new",
+                   oldHalf = old.string() + ".new"; // a client ended there
+    for (const fs::path& each : {half, oldHalf}) std::ofstream(each) << "half";
     writeBundle(AssetBundleUtil::GetEmbededPath("font", "5e"), "built in");
     writeBundle(AssetBundleUtil::GetEmbededPath("sound_bgm", "1a"), "built in");
 
@@ -67,9 +70,9 @@ TEST_F(AssetBundleUtilTest, CountsWholeFilesOfTheVersionThatIsWanted) {
         if (asset.IsDownloaded()) downloaded += name + " ";
     }
     EXPECT_EQ(downloaded, "sound_bgm font ");
-    for (const fs::path& gone : {old, unknown, empty})
+    for (const fs::path& gone : {old, unknown, empty, oldHalf})
         EXPECT_FALSE(fs::exists(gone) || isChecked(gone)) << gone;
-    EXPECT_TRUE(fs::exists(unchecked)) << "a download may replace it";
+    EXPECT_TRUE(fs::exists(unchecked) && fs::exists(half)) << "a download may replace them";
 
     EXPECT_EQ(textOf(AssetBundleUtil::GetAssetBundleFileSource("sound_bgm", "1a")->LoadBundle()),
               "sound_bgm");

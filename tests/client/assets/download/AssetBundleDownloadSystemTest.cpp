@@ -236,6 +236,24 @@ TEST_F(DownloadTest, APackOfAnInterruptedPatchIsNotFetchedAgain) {
     }
 }
 
+TEST_F(DownloadTest, WhatAPackLacksComesByItself) {
+    content.publish();
+    start();
+    const std::string old = FileUtil::readText(content.fileOf(TestContent::group("icon")));
+    content.add("icon/coin/gold.txt", "silver");
+    content.publish(2);
+    start();
+    const std::string icons = "icon_" + TestContent::group("icon").hash;
+    content.change([&](const TestWebServer::Request& request, TestWebServer::Reply& reply) {
+        if (request.path.find(icons) != std::string::npos) reply.body = old;
+    });
+    TestContent::group("icon").size = static_cast<int64_t>(old.size());
+    download(Option::Essencial);
+    EXPECT_TRUE(content.asked().ends_with("icon icon_coin ")) << content.asked();
+    EXPECT_EQ(textOf("icon_coin", "icon/coin/gold.txt"), "silver");
+    EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(2));
+}
+
 TEST_F(DownloadTest, HalfABundleDoesNotCount) {
     content.publish();
     start();

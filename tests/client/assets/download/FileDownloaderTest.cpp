@@ -32,13 +32,24 @@ protected:
         return finish(engine, downloader.DownloadFile(token)).ToString();
     }
 
+    // On the server's thread: until the download has taken so many seconds.
+    void waitFor(int second) {
+        for (int i = 0; seconds < second && i < 10'000; ++i)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+
     TestEngine engine;
+    std::atomic<int> seconds = 0;
     const std::filesystem::path file = engine.device.folder.path / "new/file";
     AssetUrl url;
     TaskToken token;
     std::string told;
-    TestWebServer server{[](const TestWebServer::Request& request) {
+    TestWebServer server{[this](const TestWebServer::Request& request) {
         if (request.path == "/short") return Reply{"short"};
+        if (request.path == "/slow") {
+            waitFor(40);
+            return Reply{.body = "so slow", .halfway = [this] { waitFor(80); }};
+        }
         return request.path == "/missing" ? Reply{.status = 404} : Reply{.isMissing = true};
     }};
     const std::string address = server.address();
@@ -55,9 +66,18 @@ TEST_F(FileDownloaderTest, AddressesAreSafeOnes) {
 }
 
 TEST_F(FileDownloaderTest, TakesAsMuchAsTheDataStatusNames) {
-    for (const int64_t size : {0, 5}) EXPECT_EQ(download(address + "/short", size), "") << size;
+    for (const int64_t size : {0, 1, 5}) EXPECT_EQ(download(address + "/short", size), "") << size;
     const LogCapture log;
     EXPECT_EQ(download(address + "/short", 4), "The answer is too long");
+}
+
+TEST_F(FileDownloaderTest, ASlowLineIsNoSilence) {
+    token.onProgress = [this, begin = FrameLoop::realTime()](const std::string&, const std::string&,
+                                                             int64_t) {
+        seconds = static_cast<int>(FrameLoop::realTime() - begin);
+    };
+    EXPECT_EQ(download(address + "/slow", 0), "") << "also when nobody knows the size";
+    EXPECT_EQ(FileUtil::readText(file), "so slow");
 }
 
 TEST_F(FileDownloaderTest, TellsWhyNothingComes) {

@@ -98,6 +98,16 @@ TEST_F(CompressHelperTest, WritesAnUnchangedPackOnlyOnce) {
     EXPECT_THROW(PackFiles(pack, {{in / "a", ""}, {in / "a", ""}}, false, false), ArgumentException);
 }
 
+TEST_F(CompressHelperTest, APackThatWasNeverFinishedIsWrittenAnew) {
+    const std::vector<PackFileEntry> entries{{in / "a", std::string(32, 'a')}};
+    PackFiles(pack, entries, false, true);
+    EXPECT_THROW(PackFiles(pack, {{in / "b", std::string(32, 'b')}, {in / "none", ""}}, false, true),
+                 Exception);
+    PackFiles(pack, entries, false, true);
+    UnpackFolder(pack, out, 100);
+    EXPECT_EQ(unpacked("a"), "abc");
+}
+
 TEST_F(CompressHelperTest, RefusesDamagedPacks) {
     const std::string begin = "__HEADERBEGIN__", end = "__HEADEREND__";
     const std::string whole = makePack(begin, {"a"}, end);

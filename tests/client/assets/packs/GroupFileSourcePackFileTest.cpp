@@ -41,6 +41,16 @@ protected:
         EXPECT_FALSE(source->CreateAssetBundleFileSource("npc_a", "2"));
         return finish(engine, GroupFileSourcePackFile::MakeReady(source, {}, true));
     }
+    static Routine note(fs::path pack, std::vector<std::string>* results) {
+        const auto source =
+            std::make_shared<GroupFileSourcePackFile>(*AssetBundleUtil::GroupUrls().find("npc"), pack);
+        try {
+            const DownloadResult result = co_await GroupFileSourcePackFile::MakeReady(source, {}, true);
+            results->push_back(result.ToString());
+        } catch (const std::exception& e) {
+            results->push_back(e.what());
+        }
+    }
     static std::string here() {
         std::string names;
         for (const auto& [name, asset] : AssetBundleUtil::AssetUrls()) {
@@ -61,6 +71,24 @@ TEST_F(GroupPackTest, WritesWhatTheGroupHasAndTheDeviceLacks) {
     EXPECT_EQ(here(), "npc_a npc_d ") << "npc_b belongs to nobody, npc_c was found earlier";
     EXPECT_EQ(fs::file_size(present), 9u);
     EXPECT_FALSE(fs::exists(pack));
+}
+
+TEST_F(GroupPackTest, ParallelPacksWithTheSameBundlesDoNotDisturbEachOther) {
+    const fs::path file = engine.device.folder.path / "large";
+    std::vector<CompressHelper::PackFileEntry> entries;
+    BundleWriter writer(file, BundleCompression::None);
+    writer.add("noise", std::vector<uint8_t>(3'000'000, 7));
+    writer.finish();
+    for (const char* name : {"npc_a", "npc_c", "npc_d"}) entries.push_back({file, "1", name});
+    CompressHelper::PackFiles(pack, entries, false, false);
+    fs::copy_file(pack, pack.string() + "2");
+
+    std::vector<std::string> results;
+    auto* const owner = SceneObject::create("owner")->add<Component>();
+    for (const char* end : {"", "2"}) owner->start(note(pack.string() + end, &results));
+    EXPECT_TRUE(engine.soon([&] { return results.size() == 2; }));
+    EXPECT_EQ(results, std::vector<std::string>(2));
+    EXPECT_EQ(here(), "npc_a npc_c npc_d ");
 }
 
 TEST_F(GroupPackTest, ABundleThatCannotBeWrittenFailsTheJobAndKeepsThePack) {

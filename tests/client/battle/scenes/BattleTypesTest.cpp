@@ -1,7 +1,10 @@
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/ResultWindow.h"
+#include "client/ui/toasts/Toast.h"
 #include "core/generic/EnumUtil.h"
+#include "messages/battle/EnterBattle.h"
 #include "sync/registry/SerializerList.h"
+#include "tests/support/Neighbour.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {
@@ -56,6 +59,23 @@ TEST_F(BattleTypes, AreEnteredPlayedAndLeft) {
         EXPECT_EQ(play.client.until(hasWindow, 10), end == End::Window);
         play.leave();
     });
+}
+
+// Else he would stand in an empty hall and not know why.
+TEST_F(BattleTypes, SayThatOthersAreAwaited) {
+    Neighbour friendly(play, "Slow", 10);
+    for (Player* const each : {&friendly.hero.there(), &play.player.there()}) {
+        each->goTo("OgreHall", {}, uint64_t{1} << 40);
+        each->pushWaiting();
+    }
+    play.arrive("OgreHall");
+    const auto isTold = [] {
+        const auto* const toast = Scenes::find<Toast>();
+        return toast && toast->textUILabel->text == "Waiting for the others.";
+    };
+    EXPECT_TRUE(play.client.until(isTold, 10));
+    friendly.hero.ask(NetMsg::EnterBattleState());
+    EXPECT_TRUE(play.client.until([&] { return !isTold(); }, 5));
 }
 
 // It waits until nothing covers the battle, but no longer than the player is there.

@@ -2,15 +2,19 @@
 
 #include <gmock/gmock.h>
 
+#include "battle/events/OperateType.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
 #include "battle/states/MonsterShield.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/pools/BattleResource.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Vehicle.h"
 #include "client/battle/view/indicators/TargetCircleEffect.h"
@@ -18,10 +22,13 @@
 #include "data/characters/looks/EmotionTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
+#include "data/items/models/PartType.h"
 #include "data/states/Dot.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
+#include "records/units/MonsterInfo.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/web/TestContent.h"
 
 namespace game {
 namespace {
@@ -107,6 +114,30 @@ TEST_F(CombatantTest, LivesAgainWithAllThatItCarries) {
     }));
 }
 
+// The server describes him anew, as whenever he puts something on.
+TEST_F(CombatantTest, KeepsItsToolWhileItWorks) {
+    const auto holds = [&] {
+        std::string things;
+        for (const auto& [type, thing] : hero.character()->parts()) {
+            if (thing->active() && (type == PartType::Weapon || type == PartType::Harvest))
+                things += thing->name + " ";
+        }
+        return things;
+    };
+    const std::string sword = holds();
+    unit(hero).operate(OperateType::Mine, 0, 60, 0, 0);
+    EXPECT_EQ(holds(), "Item_Mining.FBX ");
+    hero.init(unit(hero), true);
+    EXPECT_EQ(holds(), "Item_Mining.FBX ");
+    play.client.frames(5);
+    unit(hero).stopOperateAction();
+    EXPECT_EQ(holds(), sword);
+    unit(hero).operate(OperateType::Mine, 0, 60, 0, 0);
+    unit(hero).stopOperateAction(); // before it has begun, of which nobody hears
+    hero.init(unit(hero), true);
+    EXPECT_EQ(holds(), sword);
+}
+
 TEST_F(CombatantTest, StandsUpWhenItComesBackAlive) {
     wolf.dead(nullptr, true, false);
     wolf.init(unit(wolf), false);
@@ -119,15 +150,39 @@ TEST_F(CombatantTest, StandsUpWhenItComesBackAlive) {
     EXPECT_FALSE(wolf.character()->model->activeSelf());
 }
 
+// Who comes back into a battle in which he has fallen is dead before he has a body.
+TEST_F(CombatantTest, LiesThereOnceItsBodyHasCome) {
+    TestContent content;
+    content.addFolder("heroes", sampleDataDir().parent_path() / "assets/heroes");
+    content.publish();
+    VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
+    auto* const starter = SceneObject::create("starter")->add<Component>();
+    starter->start(ModuleManager::AddModule<VersionCheckModule>());
+    starter->start(ModuleManager::AddModule<AssetBundleModule>());
+    ASSERT_TRUE(play.client.soon([] { return AssetBundleModule::Instance->Initialized(); }));
+
+    unit(hero).getInfo()->raceType = RaceType("DarkWizard");
+    hero.init(unit(hero), true);
+    ASSERT_FALSE(hero.character()->hasBody());
+    hero.dead(nullptr, true, false);
+    EXPECT_TRUE(play.client.soon([&] { return hero.character()->hasBody(); }));
+    play.client.frames(5);
+    EXPECT_TRUE(hero.character()->model->activeSelf());
+    EXPECT_EQ(hero.character()->CurSequence(), "die1");
+}
+
 TEST_F(CombatantTest, VanishesAndAppears) {
+    give(wolf, MonsterStateType::Disappear);
     EXPECT_TRUE(wolf.disappear(0.5f));
     play.client.frames(5);
     EXPECT_TRUE(wolf.character()->model->activeSelf());
     play.client.frames(15);
     EXPECT_FALSE(wolf.character()->model->activeSelf());
     EXPECT_FALSE(wolf.disappear(0));
+    unit(wolf).removeState(MonsterStateType::Disappear);
     wolf.appear();
     EXPECT_TRUE(wolf.character()->model->activeSelf());
+    EXPECT_EQ(wolf.getAlpha(), 1) << "its cloak has worn off meanwhile";
     EXPECT_FALSE(wolf.isDisappeared());
 }
 
@@ -138,6 +193,10 @@ TEST_F(CombatantTest, ShowsEachStateOnceWhileItLasts) {
     play.client.frames(1);
     wolf.init(unit(wolf), false); // the server describes it anew
     EXPECT_EQ(effectsOn(wolf), (std::vector<std::string>{"Stars"}));
+    const int32_t quality = BattleResourcePool::EffectLOD;
+    for (const int32_t other : {1, quality}) BattleResourcePool::SetEffectLOD(other);
+    play.client.frames(90);
+    EXPECT_EQ(effectsOn(wolf), (std::vector<std::string>{"Stars"})) << "the player has chosen other graphics";
 
     unit(wolf).addDot(&unit(hero), Dot{.attr = AttributeType::Poison, .dmg = 1, .interval = 1, .count = 9});
     play.client.frames(1);
@@ -146,6 +205,24 @@ TEST_F(CombatantTest, ShowsEachStateOnceWhileItLasts) {
     unit(wolf).removeAllDotDmg();
     play.client.frames(60); // what is in the air goes on
     EXPECT_EQ(effectsOn(wolf), std::vector<std::string>());
+}
+
+TEST_F(CombatantTest, IceCoversAlsoWhatItPutsOn) {
+    const auto isIcy = [&] {
+        return std::ranges::any_of(hero.character()->rendererGroup.GetRenderers(), [](Renderer* each) {
+            return each && each->material() && each->material()->color().r < 0.6f;
+        });
+    };
+    EXPECT_FALSE(isIcy());
+    give(hero, MonsterStateType::Frozen);
+    play.client.frames(15);
+    EXPECT_TRUE(isIcy());
+    hero.character()->Refresh({});
+    play.client.frames(15);
+    EXPECT_TRUE(isIcy());
+    unit(hero).removeState(MonsterStateType::Frozen);
+    play.client.frames(2);
+    EXPECT_FALSE(isIcy());
 }
 
 TEST_F(CombatantTest, FreezesGrowsAndFades) {
@@ -242,6 +319,11 @@ TEST_F(CombatantTest, RidesUntilItIsHit) {
     play.client.frames(5);
     EXPECT_EQ(hero.character()->CurSequence(), "idle");
     EXPECT_EQ(hero.character()->model->localPosition(), Vector3::zero);
+
+    unit(hero).rideOn("Pony");
+    kill(hero);
+    EXPECT_FALSE(hero.vehicle());
+    EXPECT_EQ(hero.character()->idleSeq, "") << "he stands up when his fall is over";
 }
 
 // --- Where skills bring it ---

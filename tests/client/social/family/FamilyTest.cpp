@@ -20,6 +20,7 @@
 #include "client/social/users/InviteWindow.h"
 #include "client/social/users/UserListWidget.h"
 #include "client/ui/windows/Window.h"
+#include "engine/device/Input.h"
 #include "messages/family/FamilyAdoptions.h"
 #include "messages/family/FamilyMembers.h"
 #include "messages/family/FamilyProposals.h"
@@ -53,6 +54,12 @@ protected:
 
     void click(Component* button) {
         play.client.click(button);
+        play.client.frames(10);
+    }
+    void pressBack() {
+        Input::press(Key::escape);
+        play.client.frames(1);
+        Input::release(Key::escape);
         play.client.frames(10);
     }
     FamilyWindow& openFamily() {
@@ -134,6 +141,9 @@ TEST_F(FamilyTest, HeProposesWithARing) {
     click(window.sellBtn);
     EXPECT_EQ(toast(), "Choose a ring first.");
     click(window.grid->getFirst()->get<ItemIconWidget>());
+    click(window.sellBtn);
+    pressBack();
+    EXPECT_TRUE(window.isActive()) << "he can choose another ring";
     click(window.sellBtn);
     const auto& notes = window.confirmProposeWidget->lines;
     click(notes[0]);
@@ -252,6 +262,9 @@ TEST_F(FamilyTest, HeIsAdoptedAndLeavesAtTheElder) {
     EXPECT_EQ(toast(), "You are not married.");
     click(window.btn_applyLeaveFamily);
     FamilyLeavePopupWidget& popup = *window.familyLeavePopupWidget;
+    pressBack();
+    EXPECT_FALSE(popup.isActive());
+    click(window.btn_applyLeaveFamily);
     click(popup.btn_apply);
     EXPECT_TRUE(family.IsChild(own())) << "he has not read it";
     for (const auto& note : popup.lines) click(note);

@@ -11,9 +11,11 @@
 #include "client/social/users/InviteWindow.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/party/Party.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
+#include "server/accounts/Accounts.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
 
@@ -131,6 +133,9 @@ TEST_F(PartyWidgetTest, OneInvitationIsAcceptedAndTheOthersAreDeclined) {
     invitedBy(bob.hero);
     PartyInviteListWidget& list = *panel().inviteListWidget;
     ASSERT_EQ(list.invitInfos().size(), 2u);
+    const auto* const toast = Scenes::find<Toast>();
+    EXPECT_TRUE(toast && toast->textUILabel->text == "Bob invites you to a party.")
+        << "a window may lie over it";
     EXPECT_EQ(list.tmp_count->text, "2") << "there is room for one";
     const Heard<PartyInviteRejectUser::Notify> declined(bob.hero.client);
     click(list.grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept);
@@ -151,6 +156,28 @@ TEST_F(PartyWidgetTest, InvitationsEndByThemselves) {
     create();
     EXPECT_EQ(declined.all.size(), 2u) << "his own party counts more";
     EXPECT_EQ(members(), 1u);
+}
+
+// As the phone of somebody on a train does.
+TEST_F(PartyWidgetTest, WhoLosesTheLineKeepsHisPlace) {
+    bringAnn();
+    const uint64_t party = PartyManager::instance().fieldPartyId(), account = ann.hero.there().account->id;
+    ann.hero.there().setAccount(nullptr);
+    wait();
+    ASSERT_EQ(panel().grid->Objs().size(), 2u);
+    EXPECT_TRUE(row(1).disconnected->active());
+    {
+        const TestHero again(play.game, "Ann", "Crusader", 1, account);
+        seeAgain(play);
+        wait();
+        EXPECT_FALSE(row(1).disconnected->active());
+        EXPECT_EQ(game().parties.idFor(again.there()), party);
+        again.there().setAccount(nullptr);
+    }
+    FrameLoop::step(200);
+    wait();
+    const TestHero late(play.game, "Ann", "Crusader", 1, account);
+    EXPECT_EQ(game().parties.idFor(late.there()), ann.id()) << "she has none any longer";
 }
 
 // The units of a battle go with it.

@@ -17,6 +17,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/InfoWidget.h"
 #include "core/tools/FileUtil.h"
+#include "engine/device/Input.h"
 #include "messages/character/Profile.h"
 #include "messages/datastore/Reports.h"
 #include "messages/friends/Friends.h"
@@ -77,7 +78,7 @@ TEST_F(OtherPlayers, ShowTheirGearAndNumbers) {
 TEST_F(OtherPlayers, AreInvitedByWhoeverLeads) {
     PartyManager::init();
     choose(look(ann.id()).Btn_InviteToParty);
-    EXPECT_TRUE(tells("Only the leader of a party can invite others."));
+    EXPECT_TRUE(tells("Make a party first: tap Party."));
     choose(look(play.player.team->Id()).Btn_InviteToParty);
     EXPECT_TRUE(tells("This is you."));
 }
@@ -169,6 +170,11 @@ TEST_F(OtherPlayers, AreReported) {
         EXPECT_THAT(tracker.requests()[0].body, HasSubstr(part));
     choose(window.Btn_ReportBadUser);
     EXPECT_TRUE(Scenes::find<BadUserReportUI>()) << "the first one is done";
+    Input::press(Key::escape);
+    play.client.frames(1);
+    Input::release(Key::escape);
+    choose(window.Btn_ReportBadUser);
+    ASSERT_TRUE(Scenes::find<BadUserReportUI>()) << "he has thought better of it";
     choose(Scenes::find<BadUserReportUI>()->btnCancel);
     EXPECT_FALSE(Scenes::find<BadUserReportUI>());
 }

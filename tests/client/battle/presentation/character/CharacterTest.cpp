@@ -16,8 +16,10 @@
 #include "data/items/ItemTable.h"
 #include "data/items/models/PartType.h"
 #include "records/team/items/ItemSchema.h"
+#include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/battle/TestEffects.h"
 #include "tests/support/web/TestContent.h"
 
 namespace game {
@@ -56,7 +58,9 @@ protected:
         add("LobbyAni_yawn", "Wave", AniType::None, false);
         race->dic["fall"] = race->dic["strike"];
         race->dic["fall"].name = "fall";
+        race->dic["fall"].ani = "Die";
         race->dic["fall"].clamp = true;
+        race->dic["strike"].effPath = EffectPath::createEtc(Text("strike"));
         table->Add(std::move(race));
         Data::SetTable(typeid(SeqTable), std::move(table));
         knight = make("idle");
@@ -136,6 +140,43 @@ TEST_F(CharacterTest, WearsWhatItWasLastGiven) {
     EXPECT_EQ(worn().size(), before);
 }
 
+TEST_F(CharacterTest, StaysChosenInOtherClothes) {
+    finish(client, ModuleManager::AddModule<RendererEffectManager>());
+    const auto shines = [&] {
+        const auto all = knight->model->allInTree<SkinnedRenderer>();
+        return std::ranges::all_of(all,
+                                   [](auto* each) { return each->material()->number("_Rimpow") == 1.5f; });
+    };
+    EXPECT_FALSE(shines());
+    knight->playRendererEffect("selected");
+    EXPECT_TRUE(shines());
+    knight->Refresh({item("FinePlateCoat")});
+    EXPECT_TRUE(shines());
+    knight->stopRendererEffect("selected");
+    knight->Refresh({});
+    EXPECT_FALSE(shines());
+}
+
+TEST_F(CharacterTest, KnowsNoBonesOfWhatItHasTakenOff) {
+    EXPECT_TRUE(knight->findBone("sword"));
+    knight->RemoveEquipment(PartType::Weapon);
+    EXPECT_FALSE(knight->findBone("sword"));
+}
+
+// Which the pool has from somebody who lies dead.
+TEST_F(CharacterTest, StandsAtOnceInAnotherOnesBody) {
+    const auto head = [&] { return knight->findBone("Bip01 Head")->position().y; };
+    frames(10);
+    const float standing = head();
+    knight->StartSequence("fall", 100);
+    frames(100);
+    EXPECT_LT(head(), standing / 2);
+    knight.reset();
+    knight = make("idle");
+    frames(1);
+    EXPECT_NEAR(head(), standing, 0.1f);
+}
+
 TEST_F(CharacterTest, ASequenceNeedsThePriorityOfThePresentOne) {
     EXPECT_EQ(knight->CurSequence(), "idle");
     EXPECT_TRUE(knight->StartSequence("strike", 30));
@@ -193,6 +234,15 @@ TEST_F(CharacterTest, ItsPaceIsThatOfItsOwner) {
     knight->setAniSpeed(2, 1, false);
     EXPECT_EQ(knight->playingAni()->speed, 3);
     EXPECT_EQ(knight->GetTimeRate(), 2);
+
+    TestEffects effects;
+    effects.add("_etc", "strike#0", {"eff Effect/Flames", "applyTimeScale true"});
+    knight->StartSequence("cheer", 30);
+    knight->StartSequence("idle", 30);
+    knight->StartSequence("strike", 30);
+    const auto* const flames = knight->model->getInTree<Particles>();
+    ASSERT_TRUE(flames);
+    EXPECT_EQ(flames->speed, 2) << "as fast as the blow that they come with";
     knight->setAniSpeed(0, 0, true);
     frames(100);
     EXPECT_EQ(knight->CurSequence(), "strike") << "frozen";

@@ -20,6 +20,8 @@ TEST(RendererGroup, FadesAModelAndGivesItsPartsBackAsTheyCame) {
     MeshRenderer* const body = add("body");
     auto* const glow = SceneObject::create("glow", body->object())->add<Particles>();
     glow->materials = {&cloth};
+    auto* const star = SceneObject::create("star", glow->object())->add<MeshRenderer>();
+    star->materials = {&cloth};
     const auto alpha = [](const Renderer* part) { return part->material()->number("_Alpha"); };
 
     RendererGroup group;
@@ -32,6 +34,7 @@ TEST(RendererGroup, FadesAModelAndGivesItsPartsBackAsTheyCame) {
     EXPECT_NE(body->material()->shader, &woven);
     EXPECT_FALSE(body->castsShadows);
     EXPECT_EQ(glow->material(), &cloth);
+    EXPECT_EQ(star->material(), &cloth) << "the next one who has that effect wants to see it";
     EXPECT_FALSE(cloth.has("_Alpha")) << "others wear it too";
 
     MeshRenderer* const hat = add("hat");

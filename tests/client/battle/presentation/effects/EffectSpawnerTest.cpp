@@ -171,6 +171,63 @@ TEST_F(EffectSpawnerTest, NeverEndsAnotherOne) {
     EXPECT_EQ(shown().size(), 1u);
 }
 
+TEST_F(EffectSpawnerTest, TakesItsLookAlong) {
+    const int32_t id = play({"eff Effect/Loop", "rendererEffect glow"});
+    EXPECT_EQ(totem.looks.size(), 1u);
+    spawner.destroy(id, Stop::Stop);
+    EXPECT_TRUE(totem.looks.empty()) << "though its particles stay for a while";
+}
+
+// Its first part is one for better graphics.
+TEST_F(EffectSpawnerTest, LastsAsLongAsThePartsThatAreSeen) {
+    Templates::addFile("Effect/Rich", "Rich:\n  #3Glow: Particles\n  Sparks: Particles\n");
+    play({"eff Effect/Rich"});
+    wait(1);
+    EXPECT_EQ(shown().size(), 1u);
+    spawner.SetEffectLOD(); // the player has chosen other graphics
+    wait(6);
+    EXPECT_EQ(shown().size(), 1u);
+}
+
+TEST_F(EffectSpawnerTest, IsThereAgainWithItsHolder) {
+    const int32_t id = play({"eff Effect/Loop", "ground true", "shouldBeDestroyed true"});
+    play({"eff Effect/Once"});
+    totem.body->setActive(false);
+    wait(1);
+    totem.body->setActive(true);
+    EXPECT_EQ(shown().size(), 1u) << "what is over stays away";
+    totem.body->setPosition({0, 5, 0});
+    client.frames(1);
+    EXPECT_EQ(spawner.getEffObj(id)->position().y, 0) << "still on the ground";
+    EXPECT_EQ(EffectCounter::curEffectCount, 1);
+}
+
+TEST_F(EffectSpawnerTest, OneThatSwitchesItselfOffIsOver) {
+    Templates::addFile("Effect/Page",
+                       "Page: EffectCtrl, Particles\n"
+                       "  UseSpriteAnimation true\n"
+                       "  uvsprite_FrameSpeed 10\n"
+                       "  uvsprite_Loop false\n"
+                       "  uvsprite_LastFrameView false\n");
+    for (int i = 0; i < 2; ++i) {
+        play({"eff Effect/Page"});
+        wait(0.3f);
+        EXPECT_EQ(shown().size(), 1u) << "each time from the first picture on";
+        wait(0.3f);
+        EXPECT_TRUE(shown().empty());
+        EXPECT_EQ(BattleResourcePool::GetPooledCount().totalObj, 1);
+    }
+}
+
+// The same object, which went back and came in one frame.
+TEST_F(EffectSpawnerTest, IsNotHeldWhereAnotherOneWas) {
+    totem.body->setPosition({0, 5, 0});
+    spawner.destroy(play({"eff Effect/Loop", "ground true"}), Stop::Immeidiate);
+    const int32_t high = play({"eff Effect/Loop", "shouldBeDestroyed true"});
+    client.frames(1);
+    EXPECT_EQ(spawner.getEffObj(high)->position().y, 5);
+}
+
 // --- Who sees which ---
 
 TEST_F(EffectSpawnerTest, KeepsWhatMattersMostWhenThereAreMany) {

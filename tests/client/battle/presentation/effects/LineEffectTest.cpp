@@ -61,6 +61,36 @@ TEST_F(LineEffectTest, AStaticLineStaysAndALinkedOneFollows) {
     }
 }
 
+// Whom it leads to has left.
+TEST_F(LineEffectTest, EndsWhereItsTargetWas) {
+    class Prey final : public Object, public IEffectTarget {
+    public:
+        uint64_t starterId() const override { return 7; }
+        bool myChr() const override { return false; }
+        bool isHidden() const override { return false; }
+        bool cameraShakeOn() const override { return false; }
+        bool getEffectTargetPos(const std::string&, Vector3& pos) const override {
+            pos = {6, 0, 0};
+            return true;
+        }
+    };
+    auto prey = std::make_unique<Prey>();
+    data.lineType = Type::LinkedStatic;
+    LineEffect::create(bow, {}, data, archer, *prey);
+    prey = nullptr;
+    bow->setPosition({1, 0, 0});
+    client.frames(1);
+    EXPECT_EQ(ends(), (std::vector<float>{21, 1, 6}));
+}
+
+// Effects are used again and again.
+TEST_F(LineEffectTest, LeavesNothingOnItsEffect) {
+    make(Type::Static)->object()->setParent(bow);
+    bow->setActive(false);
+    client.frames(1);
+    EXPECT_TRUE(bow->children().empty());
+}
+
 TEST_F(LineEffectTest, ATrailIsTheLastPartOfTheWayItHasCome) {
     data.trailLength = 10;
     data.rateLength = 0.5f;
