@@ -8,6 +8,8 @@
 #include "battle/states/MonsterShield.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
@@ -24,7 +26,9 @@
 #include "data/states/Dot.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
+#include "records/units/MonsterInfo.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/web/TestContent.h"
 
 namespace game {
 namespace {
@@ -144,6 +148,27 @@ TEST_F(CombatantTest, StandsUpWhenItComesBackAlive) {
     wolf.init(unit(wolf), false); // new data for a corpse
     EXPECT_TRUE(wolf.isDeadDone());
     EXPECT_FALSE(wolf.character()->model->activeSelf());
+}
+
+// Who comes back into a battle in which he has fallen is dead before he has a body.
+TEST_F(CombatantTest, LiesThereOnceItsBodyHasCome) {
+    TestContent content;
+    content.addFolder("heroes", sampleDataDir().parent_path() / "assets/heroes");
+    content.publish();
+    VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
+    auto* const starter = SceneObject::create("starter")->add<Component>();
+    starter->start(ModuleManager::AddModule<VersionCheckModule>());
+    starter->start(ModuleManager::AddModule<AssetBundleModule>());
+    ASSERT_TRUE(play.client.soon([] { return AssetBundleModule::Instance->Initialized(); }));
+
+    unit(hero).getInfo()->raceType = RaceType("DarkWizard");
+    hero.init(unit(hero), true);
+    ASSERT_FALSE(hero.character()->hasBody());
+    hero.dead(nullptr, true, false);
+    EXPECT_TRUE(play.client.soon([&] { return hero.character()->hasBody(); }));
+    play.client.frames(5);
+    EXPECT_TRUE(hero.character()->model->activeSelf());
+    EXPECT_EQ(hero.character()->CurSequence(), "die1");
 }
 
 TEST_F(CombatantTest, VanishesAndAppears) {
@@ -294,6 +319,11 @@ TEST_F(CombatantTest, RidesUntilItIsHit) {
     play.client.frames(5);
     EXPECT_EQ(hero.character()->CurSequence(), "idle");
     EXPECT_EQ(hero.character()->model->localPosition(), Vector3::zero);
+
+    unit(hero).rideOn("Pony");
+    kill(hero);
+    EXPECT_FALSE(hero.vehicle());
+    EXPECT_EQ(hero.character()->idleSeq, "") << "he stands up when his fall is over";
 }
 
 // --- Where skills bring it ---
