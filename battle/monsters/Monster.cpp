@@ -417,6 +417,7 @@ void Monster::onBattleEnd() {
 
 void Monster::onAreaPrepared() {
     if (brain_) brain_->onAreaPrepared();
+    warpAction->stop();
     stopMove(getPos());
     unselectSkill();
 }

@@ -116,10 +116,10 @@ void Monster::setPartyFollow(Monster* target) {
 void Monster::stopAll() {
     unselectSkill();
     skillMgr->StopAll();
+    warpAction->stop(); // before it tells where it stands
     stopMove(getPos());
     stopOperateAction();
     retreatAction->stop();
-    warpAction->stop();
     if (brain_) brain_->stopPartyFollow();
     cmds_.clear();
 }

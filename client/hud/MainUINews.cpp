@@ -18,6 +18,7 @@
 #include "client/net/session/HeroNews.h"
 #include "client/platform/services/AdModuleMgr.h"
 #include "client/texts/FieldDescTool.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/BattleWavePopup.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
@@ -116,8 +117,8 @@ void MainUI::showDungeonRoomInvite(const std::string& dungeonId, uint64_t roomId
     enqueue(std::make_shared<DungeonRoomInviteQueue>(dungeonId, roomId, difficulty,
                                                      std::make_shared<AvatarGuildSchema>(invitor)));
     if (!Data::FieldTable()->Get(dungeonId)) return;
-    Toast::ShowMsg(Toast::KeyWithParam("dungeonroom.invited",
-                                       {invitor.teamName, FieldDescTool::buildFieldName(dungeonId)}));
+    Toast::ShowMsg(hint(Toast::KeyWithParam("dungeonroom.invited",
+                                            {invitor.teamName, FieldDescTool::buildFieldName(dungeonId)})));
 }
 
 // --- Battles ---

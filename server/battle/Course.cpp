@@ -169,6 +169,7 @@ void Course::prepareArea(int32_t area) {
     notify.area = area;
     notify.needPause = true;
     for (Monster* const unit : fighters()) {
+        unit->stopAll(); // as all clients do
         PosRot place = battle().placeOf(unit->teamFlag);
         const auto isThere = [&](const auto& listed) { return listed->pos.pos == place.pos; };
         while (std::ranges::any_of(notify.positions, isThere)) place.pos.x += 2;

@@ -1,6 +1,7 @@
 #include "client/assets/bundles/AssetBundleManager.h"
 
 #include <algorithm>
+#include <mutex>
 #include <sstream>
 
 #include "client/assets/bundles/AssetBundleUtil.h"
@@ -195,8 +196,12 @@ Routine AssetBundleManager::AddCustomBundle(AssetBundleDB* bundle) {
     customBundles.insert(name);
 }
 
+// One at a time: who waited for the one before may be gone, but its thread still works.
+static std::mutex unpacking;
+
 // On another thread: the folder gets the files of a pack, in place of all that was there.
 static void unpackInto(std::shared_ptr<const AssetFiles> files, std::string pack, fs::path folder) {
+    const std::lock_guard lock(unpacking);
     fs::remove_all(folder);
     fs::create_directories(folder);
     const std::vector<uint8_t> bytes = files->read(pack);

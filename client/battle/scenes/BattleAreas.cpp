@@ -15,6 +15,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/widgets/popups/ReadyStart.h"
@@ -33,7 +34,7 @@ static Routine tellOfOthers(std::shared_ptr<const bool> isPrepared) {
     for (;;) {
         co_await seconds(4);
         if (*isPrepared) co_return;
-        Toast::ShowMsg(Toast::Key("battle.awaitsothers"));
+        Toast::ShowMsg(hint("battle.awaitsothers"));
     }
 }
 

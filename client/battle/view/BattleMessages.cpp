@@ -26,6 +26,7 @@
 #include "data/quests/QuestTable.h"
 #include "messages/battle/BattleFollower.h"
 #include "messages/battle/Deaths.h"
+#include "messages/battle/Movement.h"
 #include "messages/character/Gathering.h"
 #include "messages/global/GlobalField.h"
 #include "messages/guild/GuildMembership.h"
@@ -33,6 +34,7 @@
 #include "messages/login/ServerInfo.h"
 #include "messages/quests/QuestTasks.h"
 #include "messages/rooms/DungeonRoomMembers.h"
+#include "messages/skills/SelectSkill.h"
 #include "messages/skills/SkillRuns.h"
 #include "messages/skills/States.h"
 #include "records/units/MonsterInfo.h"
@@ -61,6 +63,14 @@ void BattleController::hearOfUnits() {
         if (IBattleUI::instance) IBattleUI::instance->setHero(*monster);
         WindowManager::Invalidate();
     });
+    // These put a unit elsewhere. Views that are on their way find it by themselves.
+    const auto settle = [this](const Monster& monster, const auto&) {
+        Combatant* const view = worldProxy_->findCombatant(monster);
+        if (view && !view->isDead() && !view->moving()) view->stop(monster.getPos());
+    };
+    on<SkillActivated>(settle);
+    on<SelectSkill::Notify>(settle);
+    on<MoveState::Result>(settle);
     on<UseItem::Result>([this](Monster& monster, const UseItem::Result& message) {
         if (!BattleFollower::skillOf(message)) return;
         if (worldProxy_->isHero(monster.getUid())) {

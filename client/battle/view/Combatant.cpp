@@ -69,7 +69,8 @@ void Combatant::init(Monster& monster, bool myChr) {
     }
     createModel();
     createAliveEffects();
-    setPos(monster.getPos());
+    pos_ = stopPos_ = monster.getPos(); // new data ends no leap
+    place(pos_);
     setRot(monster.getRot());
     InvalidateTimeScale();
     if (hud_) {

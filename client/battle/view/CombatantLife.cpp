@@ -106,7 +106,7 @@ void Combatant::rideOn(const Text& vehicleId) {
     const float angle = monster ? monster->getRot() : 0;
     BattleCamera* const camera = isUser() ? BattleCamera::instance() : nullptr;
     if (vehicleId.empty() || isHidden()) {
-        if (body) {
+        if (body && !isDead_) { // who falls off dead lies there
             body->idleSeq = "idle";
             body->StartIdleSequence(false);
         }
@@ -155,7 +155,8 @@ Routine Combatant::doDead(bool immediate, bool blowaway) {
         const char* const fall = blowaway && body->HasSequence("die2") ? "die2" : "die1";
         body->StartSequence(fall, 100);
         body->idleSeq.clear(); // it stays as it fell
-        hasFall = body->getAniLength(fall) > 0;
+        hasFall =
+            body->hasBody() ? body->getAniLength(fall) > 0 : body->HasSequence(fall); // it may still come
         removeAliveEffects();
     }
     if (immediate || !hasFall) {

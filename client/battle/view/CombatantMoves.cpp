@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "battle/actions/MoveByPadAction.h"
+#include "battle/actions/WarpAction.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
@@ -63,11 +64,14 @@ void Combatant::fly(const Vector3& pos) {
     pos_ = stopPos_ = pos;
     object()->setPosition(StayOnGround::on(pos, pos.y - StayOnGround::groundHeight));
 }
+// A leap ends there.
 void Combatant::setPos(const Vector3& pos) {
+    std::exchange(warping_, {}).stop();
     pos_ = stopPos_ = pos;
     place(pos);
 }
 void Combatant::stop(const Vector3& pos) {
+    if (monster_ && !monster_->warpAction->IsActive()) warping_.stop(); // its unit has landed, or was held
     stopPos_ = pos;
     setAniMoving(moving());
 }
@@ -251,7 +255,8 @@ Routine Combatant::processPull(Vector3 dest, float duration, float height) {
 Routine Combatant::processDash(Vector3 dest, float duration, Vector3 lookDir, float speed) {
     if (speed == 0) speed = MathHelper::CalcDist2D(pos_, dest) / duration;
     for (float elapsed = 0; elapsed < duration; elapsed += BattleTime::deltaTime()) {
-        setPos(Vector3::MoveTowards(pos_, dest, speed * BattleTime::deltaTime()));
+        pos_ = stopPos_ = Vector3::MoveTowards(pos_, dest, speed * BattleTime::deltaTime());
+        place(pos_);
         if (lookDir.sqrMagnitude() > 0.1f && character()) character()->look(lookDir);
         co_await nextFrame();
     }

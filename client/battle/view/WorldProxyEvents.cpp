@@ -9,6 +9,7 @@
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/EffectMgr.h"
+#include "client/battle/presentation/effects/EffectTable.h"
 #include "client/battle/presentation/projectiles/ProjectileProxy.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/Combatant.h"
@@ -155,6 +156,10 @@ void WorldProxy::onExecuteOperationByProjectile(const SkillOperation& oper, Mons
     BattleCamera::instance()->shake(&self, hit, shake);
 }
 
+static bool isLine(const EffectData* effect) {
+    return effect && !(effect->lineEffectData.eff1.isEmpty() && effect->lineEffectData.eff2.isEmpty());
+}
+
 // A hit lands on one target.
 void WorldProxy::onExecuteOperationEffectToTarget(Monster& self, Skill& skill, const SkillOperation& oper,
                                                   int32_t, int32_t, Monster& tarMob) {
@@ -171,7 +176,9 @@ void WorldProxy::onExecuteOperationEffectToTarget(Monster& self, Skill& skill, c
     const bool isMine = self.teamId() == myTeamId || isHero(&self);
     if (EffectSpawner::effectSkip(source->starterId(), isMine || self.boss(), nullptr)) return;
     if (damages && tarMob.hasShield()) return; // it shows that by itself
-    view->SpawnEffect(EffectId(skill.getEffPath(oper), Text("hit")), source);
+    const EffectId hit(skill.getEffPath(oper), Text("hit"));
+    if (&self == &tarMob && isLine(EffectTable::findEffectData(hit))) return; // it would lead nowhere
+    view->SpawnEffect(hit, source);
 }
 
 // --- Projectiles ---

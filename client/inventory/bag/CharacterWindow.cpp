@@ -45,7 +45,7 @@ void CharacterWindow::onCreate() {
 // --- Shown and hidden ---
 
 void CharacterWindow::Show(bool show) {
-    if (BattleCamera::HasInstance()) BattleCamera::instance()->SetSideMode(show);
+    BattleCamera::SetSideMode(*this, show);
     DragHandler::SetDragMode(show);
     if (show) {
         Tab_Equip->setSelected(true);

@@ -2,6 +2,7 @@
 
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/hud/MainUI.h"
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/ui/drag/DragHandler.h"
@@ -18,8 +19,9 @@ AUTHORED(StorageWindow, WidgetWindow, inventoryWidget, storageWidget, sendSealed
 // --- Shown and hidden ---
 
 void StorageWindow::Show(bool show) {
-    if (BattleCamera::HasInstance()) BattleCamera::instance()->SetSideMode(show);
-    DragHandler::SetDragMode(show);
+    BattleCamera::SetSideMode(*this, show);
+    const CharacterWindow* const bag = CharacterWindow::instance();
+    DragHandler::SetDragMode(show || (bag && bag->isActive())); // that may be open below
     if (show) {
         details().onTransferCallback = [this](const Row& row) { OnTransfer(row); };
         details().onOpenSendItemWidgetCallback = [this](const auto& item) { OnOpenSendItemWidget(item); };

@@ -2,6 +2,7 @@
 
 #include "battle/simulation/BattleSimulation.h"
 #include "client/battle/control/HeroController.h"
+#include "client/battle/view/BattleTime.h"
 #include "client/battle/view/WorldProxy.h"
 #include "core/time/GameTime.h"
 #include "engine/templates/Authored.h"
@@ -27,9 +28,18 @@ Routine VersusBattleSceneParam::doStartArea(int32_t, NetMsg::AreaStartedNotify) 
 }
 
 void VersusBattleSceneParam::onFrame() {
-    if (!simul() || !ui_ || !ui_->vsWindowOpened() || startTick < 0) return;
+    if (!simul() || !ui_ || !ui_->vsWindowOpened()) return;
+    if (startTick < 0) return hopeForStart();
     if (GameTime::GetGameTick() >= startTick - GameTime::secToTicks(ui_->readyDuration))
         ui_->setPlaying(true);
+}
+
+// The others may never come, and what was told may be lost.
+void VersusBattleSceneParam::hopeForStart() {
+    constexpr float patience = 45; // seconds
+    if ((waited_ += BattleTime::deltaTime()) < patience) return;
+    waited_ = 0;
+    ui_->offerToLeave();
 }
 
 } // namespace game

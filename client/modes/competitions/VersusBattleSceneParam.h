@@ -29,11 +29,17 @@ protected:
         if (IsObserver()) SetObserverData(*simul());
         ui_ = IsObserver() ? ObserverManager::getUI<UI>() : createDungeonUI<UI>();
     }
-    void onNewBattle() override { startTick = -1; }
+    void onNewBattle() override {
+        startTick = -1;
+        waited_ = 0;
+    }
     virtual void onHeroWaits() {} // he has come, the time is not told yet
 
 private:
+    void hopeForStart();
+
     Ref<VersusUI> ui_;
+    float waited_ = 0; // seconds, since the player was asked last
 };
 
 } // namespace game

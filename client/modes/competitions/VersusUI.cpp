@@ -9,6 +9,7 @@
 #include "client/modes/competitions/VersusWindows.h"
 #include "client/modes/watching/ObserverManager.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/time/GameTime.h"
@@ -34,12 +35,19 @@ void VersusUI::setPlaying(bool v) {
         return;
     }
     if (vsWindow_) vsWindow_->Close();
+    if (offer_ && offer_ == MessageWindow::GetMessageWindow()) MessageWindow::CloseWnd();
     if (ObserverManager::Instance && ObserverManager::Instance->IsObserver)
         ObserverManager::Instance->ShowObserverWindow(true);
 }
 
 bool VersusUI::vsWindowOpened() const {
     return vsWindow_ && vsWindow_->isOpened();
+}
+
+void VersusUI::offerToLeave() {
+    if (MessageWindow::isMessageWindowActive()) return;
+    askToLeave({}, "confirm_exit_notbegun");
+    offer_ = MessageWindow::GetMessageWindow();
 }
 
 std::function<void()> VersusUI::wayBack(BattleType type, bool isCustomMatch) {

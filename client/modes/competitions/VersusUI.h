@@ -8,6 +8,7 @@
 namespace game {
 
 class KillNotices;
+class MessageWindow;
 class WidgetWindow;
 
 // What kinds of battles show for which all wait in a window that tells who meets whom.
@@ -18,6 +19,7 @@ public:
 
     void setPlaying(bool v);
     bool vsWindowOpened() const;
+    void offerToLeave(); // nobody has told when the match begins, and that window has no way out
 
     // Behind the way back to his field the player finds where he has come from: the entrance of that kind of
     // battle, or the custom matches.
@@ -31,6 +33,7 @@ protected:
 
 private:
     Ref<WidgetWindow> vsWindow_;
+    Ref<MessageWindow> offer_;
 };
 
 // A duel, which lasts a minute.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/net/stores/PartyManager.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "engine/loop/FrameLoop.h"
 
@@ -46,8 +47,8 @@ void PartyInviteListWidget::AddInvitationNotify(const NetMsg::PartyInvite::Notif
     object()->setActive(true);
     invitInfos_.push_back({notify, static_cast<float>(lifeTimeSeconds)});
     Invalidate();
-    Toast::ShowMsg(
-        Toast::KeyWithParam("partyinvite.invited", {notify.invitorName})); // a window may lie over it
+    // A window may lie over it.
+    Toast::ShowMsg(hint(Toast::KeyWithParam("partyinvite.invited", {notify.invitorName})));
 }
 
 bool PartyInviteListWidget::RemoveInvitationNotify(uint64_t partyId) {

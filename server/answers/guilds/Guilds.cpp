@@ -20,6 +20,7 @@
 #include "server/subjects/Deeds.h"
 #include "server/subjects/Operators.h"
 #include "server/subjects/Pictures.h"
+#include "server/subjects/guilds/Castles.h"
 
 namespace game {
 namespace {
@@ -132,6 +133,7 @@ void end(Player& player, const GuildDestroy&, GuildDestroy::Result& reply) {
         if (other != &player) other->push(news);
         other->changed();
     }
+    Siege::tell(player.server); // its place there is free
 }
 
 // --- Its mark ---

@@ -22,7 +22,7 @@
 #include "server/battle/WaysOut.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"
-#include "tests/support/PlayedField.h"
+#include "tests/support/Neighbour.h"
 
 namespace game {
 namespace {
@@ -166,6 +166,23 @@ TEST_F(GuildSiege, TheCastlesStoreGoesWithIt) {
     EXPECT_FALSE(window.Tab_CastleStore->object()->active());
     EXPECT_TRUE(window.Tab_Basic->selected());
     EXPECT_TRUE(window.page<GuildBasicWidget>()->isActive());
+}
+
+TEST_F(GuildSiege, AGuildThatEndsLeavesItsPlace) {
+    Neighbour ann(play, "Ann", 9);
+    GuildLife::tellMembership(play.game.server, Session::teamId()); // her sign-in has forgotten it
+    play.client.frames(5);
+    ann.hero.theirs().team.gold = 1000;
+    GuildCreate founding;
+    founding.name = "Bears";
+    founding.mark = 3;
+    ann.hero.ask(founding);
+    Siege::take(play.game.server, "OldCastle", guilds.of(play.game.server).find("Bears")->Id());
+    GuildCastleBattleWindow& page = open();
+    EXPECT_EQ(bidders(page).front(), "Bears");
+    ann.hero.ask(GuildDestroy());
+    play.client.frames(10);
+    EXPECT_EQ(bidders(page).front(), "Night Watch");
 }
 
 } // namespace

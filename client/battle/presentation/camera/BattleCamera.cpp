@@ -33,6 +33,8 @@ AUTHORED(BattleCamera, Component, darkenColor, optional(darken), optional(focuse
 
 constinit Event<Combatant*> BattleCamera::targetChanged;
 
+std::vector<Ref<Component>> BattleCamera::sideWindows_;
+
 constexpr const char* savedZoom = "BattleCamera.ZoomRate";
 constexpr float sideWeightMax = 0.5f;
 
@@ -178,15 +180,24 @@ void BattleCamera::turnPet() {
     if (Character* const body = pet_->character()) body->model->lookAt(object()->position());
 }
 
-// To its right, so that the target stands in what is left of the screen.
+void BattleCamera::SetSideMode(Component& window, bool on) {
+    std::erase_if(sideWindows_, [&](const auto& each) { return !each || each == &window; });
+    if (on) sideWindows_.emplace_back(&window);
+}
+
+// To its right, so that the target stands in what is left of the screen. Windows lie at the bottom of one
+// that is held upright: down.
 void BattleCamera::stepAside(const Vector3& lookAt, float deltaTime) {
+    const bool isCovered =
+        std::ranges::any_of(sideWindows_, [](const auto& each) { return each && each->running(); });
     const float step = sideModeTransitionSpeed * deltaTime;
-    sideWeight_ = std::clamp(sideWeight_ + (sideMode ? step : -step), 0.0f, sideWeightMax);
+    sideWeight_ = std::clamp(sideWeight_ + (sideMode || isCovered ? step : -step), 0.0f, sideWeightMax);
     if (sideWeight_ == 0) return;
     const float half = std::tan(cam()->fieldOfView * std::numbers::pi_v<float> / 360);
-    const float width = Vector3::Distance(object()->position(), lookAt) * half * 0.5f *
-                        static_cast<float>(Screen::width()) / static_cast<float>(Screen::height());
-    object()->setPosition(object()->position() + object()->rotation() * Vector3(width * sideWeight_, 0, 0));
+    const float height = Vector3::Distance(object()->position(), lookAt) * half * 0.5f * sideWeight_;
+    const float aspect = static_cast<float>(Screen::width()) / static_cast<float>(Screen::height());
+    const Vector3 aside = aspect < 1 ? Vector3(0, -height, 0) : Vector3(height * aspect, 0, 0);
+    object()->setPosition(object()->position() + object()->rotation() * aside);
 }
 
 // --- Zoom ---

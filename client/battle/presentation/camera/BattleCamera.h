@@ -69,8 +69,11 @@ public:
     void endUpdate(bool activeControl);
     void setUpdatePosition(bool on) { updatePosition = on; }       // whether it also follows and zooms
     void cameraEnable(bool enable);                                // whether it draws
-    void SetSideMode(bool on) { sideMode = on; }                   // a window covers half of the screen
     void readFrom(const Camera& camera, const Vector3& targetPos); // takes over another one's view
+
+    // This window covers half of the screen, or no longer. Every camera makes room as long as one of them is
+    // there.
+    static void SetSideMode(Component& window, bool on);
 
     // --- What others go by ---
     Camera* cam() const { return object()->get<Camera>(); }
@@ -111,7 +114,7 @@ public:
     float vehicleHeightMultiply = 0.2f;     // how much of it counts near by
     float sideModeTransitionSpeed = 3;
     bool updatePosition = true;
-    bool sideMode = false;
+    bool sideMode = false;                 // it makes room also without a window
     bool overideDefaultViewConfig = false; // by its own
     bool overideDefaultViewAngle = true;
     ViewConfig defaultViewConfig, closeUpViewConfig;
@@ -144,6 +147,7 @@ private:
     void noticeLowFrameRate(const char* text);
 
     inline static Ref<BattleCamera> instance_;
+    static std::vector<Ref<Component>> sideWindows_;
     Ref<Combatant> mainTarget_, closeUpTarget_;
     Ref<SceneObject> victoryTarget_;
     Ref<PetProxy> pet_;

@@ -9,8 +9,9 @@ bool BattleCamera::IsEnabledCameraShake() {
     return OptionManager::options.cameraShake.get() == 1;
 }
 
-// A later one takes the place of one that still runs.
+// A later one takes the place of one that still runs. None wait while nothing is drawn, maybe for hours.
 void BattleCamera::shakeAt(float time, float intensity, float duration) {
+    if (!running()) return;
     shakes_.Add(EventQueueHelper::ToMSec(time), [=, this](int64_t late) {
         shakeStartTime_ = static_cast<float>(FrameLoop::time()) - EventQueueHelper::ToSec(late);
         shakeIntensity_ = intensity;

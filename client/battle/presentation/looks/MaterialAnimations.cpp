@@ -10,21 +10,22 @@ namespace game {
 AUTHORED(RimAlphaPow, Component, mtl, rimCv, colorCv, dimSpeed, colorSpeed)
 AUTHORED(TextureUVAni, Component, mtl, textureName, uOffset, vOffset, uSpeed, vSpeed)
 
+// What is left of the turns so far. A float would soon be too coarse for all of them.
+static float partOf(float speed) {
+    const double turns = FrameLoop::time() * speed;
+    return static_cast<float>(turns - std::trunc(turns));
+}
+
 void RimAlphaPow::onFrame() {
     if (!mtl) return;
-    const auto part = [](float speed) {
-        const double turns = FrameLoop::time() * speed;
-        return static_cast<float>(turns - std::trunc(turns));
-    };
-    mtl->set("_Rimpow", rimCv.at(part(dimSpeed)));
-    mtl->set("_Colorpow", colorCv.at(part(colorSpeed)));
+    mtl->set("_Rimpow", rimCv.at(partOf(dimSpeed)));
+    mtl->set("_Colorpow", colorCv.at(partOf(colorSpeed)));
 }
 
 void TextureUVAni::onFrame() {
     if (!mtl) return;
-    const auto time = static_cast<float>(FrameLoop::time());
     TextureSlot slot = mtl->texture(textureName);
-    slot.offset = {uOffset + time * uSpeed, vOffset + time * vSpeed};
+    slot.offset = {uOffset + partOf(uSpeed), vOffset + partOf(vSpeed)};
     mtl->set(textureName, slot);
 }
 

@@ -67,7 +67,8 @@ RendererEffectTarget::EffectActivateInfo RendererEffectTarget::activateInfoFor(
                         ? BattleResourcePool::Instance->materials.getAvailableMaterialBySrc(source)
                         : source->copy();
         copy->owner = renderer_;
-        copy->shader = source->shader; // who had it last may have been invisible
+        copy->shader = source->shader; // who had it last may have been invisible, or chosen
+        copy->keywords = source->keywords;
         if (copy->has("_Alpha")) copy->set("_Alpha", source->has("_Alpha") ? source->number("_Alpha") : 1);
         if (eff.materialInfo.useOrgMainTexture && each) copy->set(Material::mainTexture, each->texture());
         info.materials.emplace_back(copy.get());
@@ -116,6 +117,8 @@ void RendererEffectTarget::switchKeyword(const RendererEffect& eff, const std::s
     };
     if (eff.materialInfo.targetMat) return change(eff.materialInfo.targetMat);
     for (Material* const each : renderer_->materials) change(each);
+    if (on) return;
+    for (Material* const each : base_.materials) change(each); // that another effect has put aside
 }
 
 void RendererEffectTarget::Play(const RendererEffect& eff, const std::string& shaderKeyword) {

@@ -1,5 +1,7 @@
 #include "client/battle/presentation/motion/PictureAnimations.h"
 
+#include <cmath>
+
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 
@@ -20,7 +22,10 @@ void ScrollAnimation::Stop() {
 }
 void ScrollAnimation::onFrame() {
     if (!Tail && !isPlaying_) return;
-    if (!Tail) offset += speed * FrameLoop::deltaTime();
+    if (!Tail) {
+        offset += speed * FrameLoop::deltaTime();
+        offset = {std::fmod(offset.x, 1.0f), std::fmod(offset.y, 1.0f)}; // pictures repeat
+    }
     Apply();
 }
 
@@ -56,7 +61,7 @@ int32_t TileAnimation::GetIndexFromTime(float at) const {
 
 void TileAnimation::Play() {
     SetIndex(0);
-    elapsed_ = 0;
+    elapsed_ = totalelapsed_ = 0;
     isPlaying_ = true;
 }
 

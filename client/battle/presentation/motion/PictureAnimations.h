@@ -46,7 +46,7 @@ public:
     std::vector<float> length; // seconds
     float time = -1;           // it stops after so many seconds, unless that is negative
 
-    void Play();
+    void Play(); // from the first one on
     void Stop() { isPlaying_ = false; }
     void SetIndex(int32_t index);
     Vector2 CalcSize() const;
@@ -58,6 +58,7 @@ public:
 
 protected:
     void begin();
+    bool hasBegun() const { return curIndex_ >= 0; }
 
 private:
     int32_t count() const { return uvTieX * uvTieY; }

@@ -17,6 +17,9 @@ protected:
 class UVTileAnimation : public TileAnimation {
 public:
     void onStart() override { begin(); }
+    void onEnable() override {
+        if (hasBegun()) Play(); // the pool has lent it again
+    }
     COMPONENT
 
 protected:

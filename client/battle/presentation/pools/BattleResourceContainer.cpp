@@ -112,7 +112,7 @@ void BattleResourceContainer::SetEffectLOD(SceneObject* object) {
         if (part != object) part->setActive(GetNameLOD(part->name) <= level);
         each->maxCount =
             std::max(GetSourceMax(*each, *object) / particleRate[static_cast<std::size_t>(level)], 1);
-        each->stop();
+        if (!object->active()) each->stop(); // what somebody sees goes on
     }
 }
 void BattleResourceContainer::SetEffectLOD() const {

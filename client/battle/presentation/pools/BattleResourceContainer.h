@@ -40,7 +40,7 @@ public:
 
     void SetEffectLOD() const;
     // Shows the particles that belong to the present level, and halves or quarters their number below the
-    // highest one. They stop.
+    // highest one. Those of a parked copy stop.
     static void SetEffectLOD(SceneObject* object);
     // From which level on an object of that name is shown: 2 for "#2Spark", 0 for one without a mark.
     static int32_t GetNameLOD(std::string_view name);

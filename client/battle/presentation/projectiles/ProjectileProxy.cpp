@@ -67,7 +67,7 @@ void ProjectileProxy::onFired() {
         targetPos_ = std::make_shared<ProjectilePosOnHills>(projectile_->targetPos());
         if (!data().targetRelative) targetPos_->makeAbsolute();
     }
-    if (shooter_) object()->setRotation(shooter_->rotation());
+    if (shooter_ && !hasTurned_) object()->setRotation(shooter_->rotation());
     lastDirUpdatePos_ = getPathPos(0);
     object()->setPosition(lastDirUpdatePos_);
     if (effInstIds_.empty()) spawnEffect();
@@ -79,11 +79,7 @@ void ProjectileProxy::destroy(bool hit) {
         EffectMgr::SpawnEffect(effectOf("explosion"), projectile_->getPos(),
                                shooter_ ? shooter_->effectTarget() : nullptr, starterId(), myEff_);
     }
-    const std::vector<int32_t> effects = effInstIds_;
     endEffects();
-    for (const int32_t id : effects) {
-        if (SceneObject* const rest = EffectMgr::getEffObj(id)) rest->setParent(nullptr); // it fades out
-    }
     projectile_ = nullptr;
     object()->destroy();
 }
@@ -109,6 +105,7 @@ void ProjectileProxy::turn() {
     const Vector3 way = object()->position() - lastDirUpdatePos_;
     if (way.sqrMagnitude() <= 0.1f) return;
     object()->setRotation(Quaternion::LookRotation(way));
+    hasTurned_ = true;
     lastDirUpdatePos_ = object()->position();
 }
 
@@ -146,6 +143,7 @@ void ProjectileProxy::spawnEffect() {
 }
 
 void ProjectileProxy::endEffects() {
+    rendererEffects_ = nullptr; // others get what it looked like
     for (const int32_t id : std::exchange(effInstIds_, {})) EffectMgr::DestroyEffect(id, false);
 }
 
@@ -165,6 +163,14 @@ bool ProjectileProxy::getSpawnArgs(const std::string& attachto, SpawnArgs& args)
     args.stayOn = isTop || attachto == "_center" || attachto == "_bottom";
     args.height = isTop ? 2 : attachto == "_center" ? 1 : 0;
     return true;
+}
+
+void ProjectileProxy::playRendererEffect(const std::string& name) {
+    if (!rendererEffects_) rendererEffects_ = RendererEffectManager::CreateGroup(*object());
+    RendererEffectManager::play(rendererEffects_.get(), name);
+}
+void ProjectileProxy::stopRendererEffect(const std::string& name) {
+    RendererEffectManager::stop(rendererEffects_.get(), name);
 }
 
 // --- What comes of it on its way ---
@@ -188,6 +194,10 @@ public:
     using Spawned = std::function<void(SceneObject& effect)>;
     ArrowHolder(uint64_t starterId, const Vector3& startPos, Spawned onSpawned)
         : PosHolder(starterId, startPos), onSpawnedCallback_(std::move(onSpawned)) {}
+    // It goes its own way: nothing keeps it on the ground.
+    bool getSpawnArgs(const std::string&, SpawnArgs& args) override {
+        return PosHolder::getSpawnArgs("", args);
+    }
     void onSpawned(SceneObject& effect) override {
         if (onSpawnedCallback_) onSpawnedCallback_(effect);
     }

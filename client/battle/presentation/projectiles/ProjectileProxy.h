@@ -6,6 +6,7 @@
 
 #include "battle/events/IWorldEventCallback.h"
 #include "client/battle/presentation/effects/IEffectHolder.h"
+#include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "core/effects/EffectId.h"
 #include "data/combat/IRelativePos.h"
 #include "engine/loop/FrameOrder.h"
@@ -38,6 +39,8 @@ public:
     bool getTrailPos(float rate, const Vector3& startPos, const Vector3& targetPos,
                      Vector3& pos) const override;
     bool getSpawnArgs(const std::string& attachto, SpawnArgs& args) override;
+    void playRendererEffect(const std::string& name) override;
+    void stopRendererEffect(const std::string& name) override;
 
     int frameOrder() const override { return FrameOrder::unitViews; }
     void onFrame() override;
@@ -68,7 +71,9 @@ private:
     bool myEff_ = false; // the player cares for it
     std::shared_ptr<IRelativePos> startPos_, targetPos_;
     std::vector<int32_t> effInstIds_;
-    Vector3 lastDirUpdatePos_; // where it turned last
+    RendererEffectManager::Group rendererEffects_; // null before the first one
+    Vector3 lastDirUpdatePos_;                     // where it turned last
+    bool hasTurned_ = false;                       // it looks where it flies
     float lastMoveT_ = -1, elapsedMoveTime_ = 0;
 };
 

@@ -11,6 +11,11 @@ namespace game {
 ProjectileProxyPos::ProjectileProxyPos(const IProjectileShooter& shooter, const std::string& firePos,
                                        const Vector3& offset)
     : offset_(offset), isFixed_(false) {
+    hangOn(shooter, firePos);
+    getPosition(); // it may be gone before anybody asks
+}
+
+void ProjectileProxyPos::hangOn(const IProjectileShooter& shooter, const std::string& firePos) {
     Character* const body = shooter.character();
     base_ = body ? body->model.get() : shooter.rightHandBone();
     if (!body || firePos == "bottom") return;

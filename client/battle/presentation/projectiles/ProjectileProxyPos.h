@@ -25,6 +25,8 @@ public:
     void makeAbsolute() override;
 
 private:
+    void hangOn(const IProjectileShooter& shooter, const std::string& firePos);
+
     Vector3 offset_;
     Ref<SceneObject> base_; // none for a fixed place
     bool isFixed_ = true;

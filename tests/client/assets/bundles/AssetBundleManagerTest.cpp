@@ -111,6 +111,23 @@ TEST_F(AssetBundleManagerTest, DataFilesBecomeAFolder) {
     EXPECT_FALSE(fs::exists(folder / "old.csv"));
 }
 
+// Whoever waited for it is gone, but the other thread still unpacks.
+TEST_F(AssetBundleManagerTest, ParallelUnpackingLeavesWholeDataFiles) {
+    constexpr int count = 2000;
+    const auto name = [](int file) { return std::to_string(file) + ".csv"; };
+    for (int i = 0; i < count; ++i) content.add("customassetbundles/table/" + name(i), name(i));
+    content.publish();
+    start();
+    const fs::path folder = AssetBundleManager::GetCustomAssetBundleFolder("cab_table");
+    manager->start(manager->DownloadAssetBundles(AssetDownloadOption::Full));
+    EXPECT_TRUE(engine.soon([&] { return fs::exists(folder / name(0)); }));
+    start();
+    finish(engine, manager->DownloadAssetBundles({&TestContent::asset("cab_table")}));
+    int whole = 0;
+    for (int i = 0; i < count; ++i) whole += FileSystemDataProvider::loadCSV("cab_table", name(i)) == name(i);
+    EXPECT_EQ(whole, count);
+}
+
 TEST_F(AssetBundleManagerTest, BringsTheSampleGame) {
     const fs::path game = sampleDataDir().parent_path();
     content.addFolder("", game / "assets");

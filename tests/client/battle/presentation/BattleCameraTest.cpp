@@ -134,13 +134,22 @@ TEST_F(BattleCameraTest, BlendsTheShorterWayRound) {
 TEST_F(BattleCameraTest, MakesRoomForWindowsAtTheSide) {
     camera->zoomRate = 0;
     engine.frames(1);
-    camera->SetSideMode(true);
+    Component& bag = *SceneObject::create("bag")->add<Component>();
+    Component& store = *SceneObject::create("store")->add<Component>();
+    BattleCamera::SetSideMode(bag, true);
+    BattleCamera::SetSideMode(store, true);
+    BattleCamera::SetSideMode(store, false); // the other one is still there
     const Vector3 aside = placeAfter(10);
     const float half =
         std::tan(camera->cam()->fieldOfView * 3.14159265f / 360) * Vector3::Distance({5, 4, 0}, {0, 1, 0});
     const float wide = static_cast<float>(Screen::width()) / static_cast<float>(Screen::height());
     EXPECT_NEAR(Vector3::Distance(aside, {5, 4, 0}), half * wide / 4, 1e-3);
-    camera->SetSideMode(false);
+    Screen::resize(720, 1280);
+    const Vector3 below = placeAfter(1);
+    EXPECT_NEAR(Vector3::Distance(below, {5, 4, 0}), half / 4, 1e-3);
+    EXPECT_LT(below.y, 4) << "the bag lies at the bottom of a phone that is held upright";
+    Screen::resize(1280, 720);
+    bag.object()->setActive(false);
     EXPECT_EQ(placeAfter(10), Vector3(5, 4, 0));
 }
 
@@ -155,6 +164,12 @@ TEST_F(BattleCameraTest, TremblesWhenItsHeroIsStruckUnlessThatIsOff) {
     EXPECT_NE(shaken, still);
     EXPECT_EQ(shaken.x, still.x);
     EXPECT_EQ(placeAfter(12), still);
+
+    camera->cameraEnable(false); // the battery is saved
+    camera->shake(std::vector<CameraShakeData>{{0, 0.5f, 60}});
+    engine.frames(9);
+    camera->cameraEnable(true);
+    EXPECT_EQ(placeAfter(2), still) << "nobody was there to see it";
 
     SceneObject::create("modules")->add<Component>()->start(ModuleManager::AddModule<OptionManager>());
     OptionManager::options.cameraShake.set(0);

@@ -140,11 +140,17 @@ TEST_F(BattleScenes, AreFoughtAreaByArea) {
     EXPECT_EQ(play->scene().getTotalWaveNum(1), 2);
     EXPECT_EQ(play->difference(), "");
 
+    const Vector3 far = play->hero().getPos() + Vector3(6, 0, 0); // he leaps as the area ends
+    for (Monster* const unit : {&play->hero(), &play->there()})
+        unit->warpTo(MonsterWarpType::Dash, far, 0, 2, 0);
     killMonsters();
     EXPECT_TRUE(play->client.until([&] { return sent<NetMsg::StartArea>() == 2; }, 10));
     const auto* const param = dynamic_cast<const DungeonBattleParam*>(CurrentBattle::param());
     EXPECT_EQ(param->curArea, 1);
     ASSERT_TRUE(play->fights());
+    play->client.frames(60);
+    EXPECT_EQ(play->difference(), "");
+    EXPECT_LT(play->lag(), 0.1f);
     play->leave();
     EXPECT_FALSE(Scenes::find<PlainBattle>());
 }

@@ -11,6 +11,7 @@
 #include "client/net/stores/DataStore.h"
 #include "client/news/HarvestManager.h"
 #include "core/generic/EnumUtil.h"
+#include "core/generic/Type.h"
 #include "messages/battle/AddEntities.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
@@ -21,6 +22,7 @@
 #include "messages/login/ServerInfo.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/skills/BattleCommands.h"
+#include "messages/skills/SelectSkill.h"
 #include "messages/skills/SkillRuns.h"
 #include "messages/skills/States.h"
 #include "records/team/items/ItemSchema.h"
@@ -103,6 +105,26 @@ TEST_F(BattleMessagesTest, WhatIsMissingChangesNothing) {
     const LogCapture log;
     tell(command);
     EXPECT_THAT(log.lines(), Contains(HasSubstr("cmd is null! 999 ")));
+}
+
+// The server knows better where a unit stands that begins a skill, or has none to begin.
+TEST_F(BattleMessagesTest, ViewsGoWhereTheirUnitsArePut) {
+    Combatant& wolf = *play.nearest("Wolf");
+    auto bite = about<SkillActivated>(wolf);
+    auto aim = about<SelectSkill::Notify>(wolf);
+    auto stand = about<MoveState::Result>(wolf);
+    const Vector3 from = wolf.getPos();
+    bite.target = SkillTarget(from);
+    bite.pos.pos = from + Vector3(4, 0, 0);
+    aim.pos = from + Vector3(0, 0, 4);
+    aim.skillType = 999;
+    stand.pos = Vec3{from.x + 3, from.y, from.z + 3};
+    stand.dirIdx = -1;
+    for (const NetMsgResult* const each : std::initializer_list<const NetMsgResult*>{&bite, &aim, &stand}) {
+        tell(*each);
+        play.client.frames(30);
+        EXPECT_LT(play.lag(), 0.1f) << Type::named(typeid(*each)).name;
+    }
 }
 
 TEST_F(BattleMessagesTest, TheServerSetsThePaceOfTime) {

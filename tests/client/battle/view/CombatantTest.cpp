@@ -8,10 +8,13 @@
 #include "battle/states/MonsterShield.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/pools/BattleResource.h"
+#include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Vehicle.h"
 #include "client/battle/view/indicators/TargetCircleEffect.h"
@@ -23,7 +26,9 @@
 #include "data/states/Dot.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
+#include "records/units/MonsterInfo.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/web/TestContent.h"
 
 namespace game {
 namespace {
@@ -145,6 +150,27 @@ TEST_F(CombatantTest, StandsUpWhenItComesBackAlive) {
     EXPECT_FALSE(wolf.character()->model->activeSelf());
 }
 
+// Who comes back into a battle in which he has fallen is dead before he has a body.
+TEST_F(CombatantTest, LiesThereOnceItsBodyHasCome) {
+    TestContent content;
+    content.addFolder("heroes", sampleDataDir().parent_path() / "assets/heroes");
+    content.publish();
+    VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
+    auto* const starter = SceneObject::create("starter")->add<Component>();
+    starter->start(ModuleManager::AddModule<VersionCheckModule>());
+    starter->start(ModuleManager::AddModule<AssetBundleModule>());
+    ASSERT_TRUE(play.client.soon([] { return AssetBundleModule::Instance->Initialized(); }));
+
+    unit(hero).getInfo()->raceType = RaceType("DarkWizard");
+    hero.init(unit(hero), true);
+    ASSERT_FALSE(hero.character()->hasBody());
+    hero.dead(nullptr, true, false);
+    EXPECT_TRUE(play.client.soon([&] { return hero.character()->hasBody(); }));
+    play.client.frames(5);
+    EXPECT_TRUE(hero.character()->model->activeSelf());
+    EXPECT_EQ(hero.character()->CurSequence(), "die1");
+}
+
 TEST_F(CombatantTest, VanishesAndAppears) {
     give(wolf, MonsterStateType::Disappear);
     EXPECT_TRUE(wolf.disappear(0.5f));
@@ -167,6 +193,10 @@ TEST_F(CombatantTest, ShowsEachStateOnceWhileItLasts) {
     play.client.frames(1);
     wolf.init(unit(wolf), false); // the server describes it anew
     EXPECT_EQ(effectsOn(wolf), (std::vector<std::string>{"Stars"}));
+    const int32_t quality = BattleResourcePool::EffectLOD;
+    for (const int32_t other : {1, quality}) BattleResourcePool::SetEffectLOD(other);
+    play.client.frames(90);
+    EXPECT_EQ(effectsOn(wolf), (std::vector<std::string>{"Stars"})) << "the player has chosen other graphics";
 
     unit(wolf).addDot(&unit(hero), Dot{.attr = AttributeType::Poison, .dmg = 1, .interval = 1, .count = 9});
     play.client.frames(1);
@@ -175,6 +205,24 @@ TEST_F(CombatantTest, ShowsEachStateOnceWhileItLasts) {
     unit(wolf).removeAllDotDmg();
     play.client.frames(60); // what is in the air goes on
     EXPECT_EQ(effectsOn(wolf), std::vector<std::string>());
+}
+
+TEST_F(CombatantTest, IceCoversAlsoWhatItPutsOn) {
+    const auto isIcy = [&] {
+        return std::ranges::any_of(hero.character()->rendererGroup.GetRenderers(), [](Renderer* each) {
+            return each && each->material() && each->material()->color().r < 0.6f;
+        });
+    };
+    EXPECT_FALSE(isIcy());
+    give(hero, MonsterStateType::Frozen);
+    play.client.frames(15);
+    EXPECT_TRUE(isIcy());
+    hero.character()->Refresh({});
+    play.client.frames(15);
+    EXPECT_TRUE(isIcy());
+    unit(hero).removeState(MonsterStateType::Frozen);
+    play.client.frames(2);
+    EXPECT_FALSE(isIcy());
 }
 
 TEST_F(CombatantTest, FreezesGrowsAndFades) {
@@ -271,6 +319,11 @@ TEST_F(CombatantTest, RidesUntilItIsHit) {
     play.client.frames(5);
     EXPECT_EQ(hero.character()->CurSequence(), "idle");
     EXPECT_EQ(hero.character()->model->localPosition(), Vector3::zero);
+
+    unit(hero).rideOn("Pony");
+    kill(hero);
+    EXPECT_FALSE(hero.vehicle());
+    EXPECT_EQ(hero.character()->idleSeq, "") << "he stands up when his fall is over";
 }
 
 // --- Where skills bring it ---

@@ -23,6 +23,7 @@
 #include "tests/support/SampleData.h"
 #include "tests/support/battle/SeenBattle.h"
 #include "tests/support/battle/TestBattle.h"
+#include "tests/support/battle/TestEffects.h"
 #include "tests/support/data/TableLines.h"
 
 namespace game {
@@ -128,6 +129,13 @@ TEST(WorldProxyEvents, ShowHitsUnlessAShieldTakesThem) {
     };
     EXPECT_EQ(shown(play.hero()), 1);
     EXPECT_GT(Vector3::Dot(play.nearest("Wolf")->direction(), play.hero().getPos() - wolf.getPos()), 0);
+    EXPECT_EQ(shown(wolf), 1);
+    TestEffects effects;
+    auto& looks =
+        const_cast<EffectData&>(*EffectTable::findEffectData({skill.getEffPath(blow), Text("hit")}));
+    looks.lineEffectData.eff1 = looks.eff;
+    EXPECT_EQ(shown(wolf), 0) << "a line to itself";
+    looks.lineEffectData.eff1 = {};
     const auto shield = std::make_shared<MonsterShield>();
     shield->hp = 100;
     wolf.addLegacyState(5, MonsterStateType::Immune, true, {}, 60, shield);

@@ -1,8 +1,10 @@
 #include "client/inventory/storage/StorageWindow.h"
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/net/login/LoginModule.h"
+#include "client/ui/drag/DragHandler.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
 #include "messages/inventory/Warehouse.h"
@@ -78,6 +80,14 @@ protected:
         return agrees() && names(mine().warehouse) == names(player.theirs().warehouse);
     }
 };
+
+TEST_F(StorageWindowTest, LeavesTheMarksOnShortcutsToTheBagBelow) {
+    CharacterWindow* const bag = WindowManager::open<CharacterWindow>();
+    open().Close();
+    EXPECT_TRUE(DragHandler::dragMode());
+    bag->Close();
+    EXPECT_FALSE(DragHandler::dragMode());
+}
 
 TEST_F(StorageWindowTest, ShowsBothSidesByTheirTabs) {
     open();

@@ -6,9 +6,13 @@
 #include "client/battle/control/HeroController.h"
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
+#include "client/modes/competitions/VersusWindows.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/labels/UpdownText.h"
 #include "core/time/GameTime.h"
+#include "messages/skills/Areas.h"
 #include "records/competition/ArenaOpponentInfo.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/client/TakenWays.h"
@@ -40,6 +44,35 @@ TEST(Arena, BeginsWhenBothHaveSeenEachOther) {
     EXPECT_TRUE(play.client.until([&] { return !ui.vsWindowOpened(); }, 20));
     EXPECT_TRUE(ui.playing->activeSelf());
     EXPECT_NEAR(GameTime::ticksToSec(scene.startTick - GameTime::GetGameTick()), ui.readyDuration, 0.1f);
+}
+
+// What the client has said once was lost, and the window of both sides has no way out.
+TEST(Arena, MayBeLeftWhenItDoesNotBegin) {
+    PlayedBattle play;
+    auto& wire = play.game.server.wire;
+    wire.answer<NetMsg::StartArea>([](const NetMsg::StartArea&) { return nullptr; });
+    play.enter(BattleType::Arena);
+    const VersusUI& ui = *play.scene<ArenaBattleSceneParam>().getUI();
+    const auto isAsked = [] { return MessageWindow::isMessageWindowActive(); };
+    EXPECT_FALSE(play.client.until(isAsked, 30));
+    EXPECT_TRUE(play.client.until(isAsked, 30));
+    MessageWindow::GetMessageWindow()->OnNo();
+    EXPECT_TRUE(play.client.until(isAsked, 60));
+
+    wire.answer<NetMsg::StartArea>({}); // it begins at last
+    NetMsgExtension::Request(NetMsg::StartArea());
+    EXPECT_TRUE(play.client.until([&] { return !ui.vsWindowOpened(); }, 20));
+    EXPECT_FALSE(isAsked());
+}
+
+TEST(Arena, LeadsHomeWhoeverNoLongerWaits) {
+    PlayedBattle play;
+    play.game.server.wire.answer<NetMsg::StartArea>([](const NetMsg::StartArea&) { return nullptr; });
+    play.enter(BattleType::Arena);
+    EXPECT_TRUE(play.client.until([] { return MessageWindow::isMessageWindowActive(); }, 60));
+    play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    play.arrive("Village");
+    EXPECT_FALSE(WindowManager::isOpened<ArenaVSWindow>());
 }
 
 // The rating before is 1000. Who draws keeps his record.

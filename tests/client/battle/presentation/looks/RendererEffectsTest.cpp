@@ -129,11 +129,33 @@ TEST_F(RendererEffectsTest, GoTheirWayByTheirStyle) {
     }
 }
 
+TEST_F(RendererEffectsTest, AKeywordGoesWithItsEffectAlsoFromWhatIsPutAside) {
+    finish(engine, ModuleManager::AddModule<BattleResourcePool>());
+    Material ice;
+    const auto chosen = effect("chosen", "  style Clamp\n");
+    const auto frozen = effect("frozen", "  style Clamp\n");
+    frozen->materialInfo.materialMode = RendererEffect::MaterialMode::Change;
+    frozen->materialInfo.targetMat = &ice;
+    target->Play(*chosen, "_LIT");
+    const Material& own = *body.material();
+    EXPECT_TRUE(own.keywords.contains("_LIT"));
+    target->Play(*frozen, "");
+    target->stop("chosen", "_LIT");
+    EXPECT_FALSE(own.keywords.contains("_LIT"));
+    target->Play(*chosen, "_LIT"); // while he is frozen
+    target->stop("", "");
+    target->Tick(0);
+    target->Play(*frozen, "");
+    EXPECT_FALSE(body.material()->keywords.contains("_LIT")) << "the next one gets the same ice";
+    target.reset();
+}
+
 // Those that the game asks for.
 TEST_F(RendererEffectsTest, ComeByTheirNames) {
     Folders::program = sampleDataDir().parent_path();
     finish(engine, ModuleManager::AddModule<RendererEffectManager>());
-    for (const char* const name : {"hit", "dead", "revive", "selected", "deactivated"}) {
+    for (const char* const name :
+         {"hit", "dead", "revive", "selected", "deactivated", "ice", "stone", "burning"}) {
         EXPECT_TRUE(RendererEffectManager::Instance->load(name)) << name;
     }
     EXPECT_FALSE(RendererEffectManager::Instance->load("Hit"));

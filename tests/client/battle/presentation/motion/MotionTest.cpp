@@ -60,6 +60,10 @@ TEST_F(MotionTest, ASheetPlaysToItsEnd) {
     }
     EXPECT_EQ(shown, (std::vector<Vector2>{{0, 0.5f}, {0.5f, 0.5f}, {0, 0}, {0.5f, 0}}));
     EXPECT_FALSE(thing->activeSelf());
+    effect->restart(); // the pool lends it again
+    engine.frames(2);
+    EXPECT_TRUE(thing->activeSelf());
+    EXPECT_EQ(renderer->material()->texture().offset, shown[0]);
     EXPECT_EQ(sheet.texture().scale, Vector2(1, 1)) << "others show it, too";
 }
 
@@ -67,8 +71,8 @@ TEST_F(MotionTest, APictureScrollsOrShowsItsTiles) {
     SceneObject* const element = SceneObject::create("element", engine.canvas());
     RawImage& image = element->need<RawImage>();
     auto* const scroll = element->add<RawImageScrollAnimation>();
-    engine.frames(31);
-    EXPECT_NEAR(image.from.x, 1, 0.04f);
+    engine.frames(16);
+    EXPECT_NEAR(image.from.x, 0.5f, 0.04f);
     EXPECT_NEAR(image.to.x - image.from.x, 0.2f, 1e-5f);
     scroll->setEnabled(false);
 
@@ -103,6 +107,11 @@ TEST_F(MotionTest, SoDoThingsInTheScene) {
     EXPECT_EQ(offset(), Vector2(0.25f, 0));
     engine.frames(41);
     EXPECT_FALSE(tiles->isPlaying());
+    thing->setActive(false);
+    thing->setActive(true); // the pool lends it again
+    engine.frames(5);
+    EXPECT_EQ(offset(), Vector2(0.25f, 0.5f));
+    tiles->setEnabled(false);
     tiles->customLength = true;
     tiles->length = {0.1f, 0.2f, 0.3f};
     EXPECT_EQ(tiles->GetIndexFromTime(0.25f), 1);
@@ -110,6 +119,9 @@ TEST_F(MotionTest, SoDoThingsInTheScene) {
     auto* const scroll = thing->add<UVScrollAnimation>();
     engine.frames(16);
     EXPECT_NEAR(offset().x, 0.5f, 0.05f);
+    scroll->speed.x = 600; // as after hours
+    engine.frames(30);
+    EXPECT_LT(offset().x, 1);
     scroll->Stop();
     EXPECT_EQ(offset(), Vector2());
     auto* const lost = SceneObject::create("nothing")->add<UVTileAnimation>();

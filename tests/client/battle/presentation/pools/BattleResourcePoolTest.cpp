@@ -121,6 +121,7 @@ class Marker : public DefaultResourceCreator {
 TEST_F(BattleResourcePoolTest, AStageTakesItsCopiesAlong) {
     const ResourcePath hero("Effect/Tested.prefab");
     Pool& pool = *Pool::Instance;
+    const int32_t before = BattleResource::GetTotalResourceCount();
     Pool::reserve(path, 2, false);
     pool.SetClearOnBattleStageRelease(hero, false, std::make_shared<Marker>());
     Pool::reserve(hero, 1, false);
@@ -135,6 +136,8 @@ TEST_F(BattleResourcePoolTest, AStageTakesItsCopiesAlong) {
     EXPECT_TRUE(lend()->get<PoolingEffect>());
     pool.OnLowMemory();
     EXPECT_EQ(Pool::GetPooledCount().ToString(), "c:0 to:0 mat:0");
+    engine.frames(1);
+    EXPECT_EQ(BattleResource::GetTotalResourceCount(), before + 1) << "somebody has one";
 }
 
 TEST_F(BattleResourcePoolTest, WhatNobodyWantsGoes) {

@@ -73,9 +73,34 @@ TEST_F(ProjectileProxyTest, FliesOnBetweenTheStepsOfTheSimulation) {
     view.onFrame();
     EXPECT_NEAR(Vector3::Distance(view.object()->position(), hand), flown + data._speed * 2 / 30, 0.3f);
     EXPECT_EQ(shots().size(), 1u);
+    const Quaternion way = view.object()->rotation();
+    view.onFired(); // at the next one of a chain
+    EXPECT_EQ(view.object()->rotation(), way);
     view.destroy(true);
     play.client.frames(2);
     EXPECT_TRUE(shots().empty());
+}
+
+TEST_F(ProjectileProxyTest, ItsEffectsMayColourIt) {
+    effects.add("_projectile", "Tested#proxy",
+                {"eff Effect/Arrow", "lifetime 9", "shouldBeDestroyed true", "rendererEffect deactivated"});
+    const auto shot = fire<Projectile_Normal>();
+    ProjectileProxy& view = show(*shot);
+    const Ref<MeshRenderer> arrow = view.object()->getInTree<MeshRenderer>();
+    ASSERT_TRUE(arrow);
+    EXPECT_NEAR(arrow->material()->color().r, 0.45f, 0.01f);
+    view.destroy(false);
+    play.client.frames(2);
+    ASSERT_TRUE(arrow);
+    EXPECT_GT(arrow->material()->color().r, 0.5f) << "the next one is as it was made";
+}
+
+TEST_F(ProjectileProxyTest, AimsWhereItsTargetWasLast) {
+    const ProjectileProxyPos pos(wolf, "bottom", {});
+    const Vector3 last = wolf.object()->position();
+    play.world().destroyAllCombatants([&](const Combatant& each) { return &each == &wolf; });
+    play.client.frames(1);
+    EXPECT_LT(Vector3::Distance(pos.getPosition(), last), 0.01f);
 }
 
 TEST_F(ProjectileProxyTest, StartsAtAPointOfItsShooter) {
@@ -102,6 +127,8 @@ TEST_F(ProjectileProxyTest, StartsAtAPointOfItsShooter) {
 }
 
 TEST_F(ProjectileProxyTest, ArrowsFallWhereTheyWillHit) {
+    effects.add("_projectile", "Tested#sub",
+                {"eff Effect/TestedShot", "lifetime 9", "shouldBeDestroyed true", "attachto _bottom"});
     data.ext_ArrowRain.edit().arrowFrom = Vec3{0, 10, -3};
     data.ext_ArrowRain.edit().arrowDmgDelay = 0.5f;
     const auto shot = fire<Projectile_ArrowRain>();
@@ -113,7 +140,9 @@ TEST_F(ProjectileProxyTest, ArrowsFallWhereTheyWillHit) {
     const SceneObject* const arrow = shots().back();
     EXPECT_LT(Vector3::Distance(arrow->position(), StayOnGround::on(place, 10) - Vector3(0, 0, 3)), 0.01f);
     view.destroy(false); // the arrow falls all the same
-    play.client.frames(14);
+    play.client.frames(2);
+    EXPECT_GT(arrow->position().y, StayOnGround::on(place, 5).y);
+    play.client.frames(12);
     EXPECT_LT(Vector3::Distance(arrow->position(), StayOnGround::on(place)), 0.5f);
     play.client.frames(4);
     EXPECT_TRUE(shots().empty());
