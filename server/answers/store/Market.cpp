@@ -21,6 +21,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/Purchases.h"
 #include "state/market/Trading.h"
 
@@ -201,6 +202,17 @@ void tellPrice(Player& player, const Exchange_GetMarketPrice& request,
     reply.highestPrice = sales->highest;
 }
 
+// Also to who does not play now. The money waits in the market.
+void tellSeller(GameServer& server, uint64_t teamId) {
+    if (!server.accounts.ownerOf(teamId) || !Mailbox::hasRoom(server, teamId)) return;
+    const auto letter = Mailbox::write(teamId, MailType::Notice);
+    letter->title = "<en>Sold on the market<ko>시장에서 판매되었습니다";
+    letter->msg =
+        "<en>Somebody has bought what you offered. Collect your crystals in the market, under Sell.<ko>내놓은 "
+        "물건이 팔렸습니다. 시장의 판매 탭에서 크리스탈을 받으세요.";
+    Mailbox::send(server, letter);
+}
+
 void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& reply) {
     Market& market = Market::of(player.server);
     TeamInfo& team = *player.team;
@@ -227,6 +239,7 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
     marketTurnover.of(player).present += row.price;
     market.sell(*offer);
     if (seller) seller->push(Exchange_NotifyState());
+    tellSeller(player.server, row.teamId);
     Deed{AchievementTaskType::ExchangeBuy}.tell(player);
 }
 
