@@ -5,6 +5,7 @@
 
 #include "battle/params/BattleParam.h"
 #include "core/generic/Type.h"
+#include "core/log/Logger.h"
 #include "core/text/BadWordMain.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -24,6 +25,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/Stakes.h"
 
 namespace game {
 
@@ -47,6 +49,13 @@ bool isMove(const NetMsgBase& request) {
     static const std::unordered_set<std::type_index> moves{typeid(MoveState), typeid(NetMsg_CmdReq),
                                                            typeid(SelectSkill), typeid(SetMainTarget)};
     return moves.contains(typeid(request));
+}
+
+// As the log has him.
+std::string nameOf(const Player& player) {
+    if (player.team) return player.team->Name().get();
+    return player.account ? format("account {0}", player.account->id)
+                          : format("connection {0}", player.connection.id());
 }
 
 } // namespace
@@ -76,6 +85,7 @@ GameServer::GameServer(uint16_t port, std::filesystem::path itsFolder)
 
 GameServer::~GameServer() {
     FrameLoop::readingInput.remove(frameHandler_);
+    if (accounts.isOpen()) Stakes::stop(*this);
     players.clear(); // they leave their battles
     accounts.save();
 }
@@ -94,6 +104,8 @@ bool GameServer::answer(const NetMsgBase& request) {
             tellPaid(*player, reply->points);
         }
     } catch (const std::exception& e) {
+        Logger::Info(
+            format("{0} is refused {1}: {2}", nameOf(*player), Type::named(typeid(request)).name, e.what()));
         player->later.clear();
         player->push(*refusal(&request, e.what()));
     }

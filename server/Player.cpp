@@ -1,5 +1,6 @@
 #include "server/Player.h"
 
+#include "core/log/Logger.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -91,6 +92,7 @@ void Player::leaveCharacter() {
     server.parties.forget(*this);
     if (battle) battle->leave(*this, true);
     Condition::keep(*this);
+    Logger::Info("{0} has left", team->Name());
     team = nullptr;
     fieldId.clear();
 }

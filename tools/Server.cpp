@@ -5,14 +5,25 @@
 #include <csignal>
 #include <iostream>
 #include <thread>
+#include <typeindex>
+#include <unordered_set>
 
 #include "core/generic/Type.h"
+#include "core/log/ProgramLog.h"
 #include "core/text/NumberText.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
+#include "messages/battle/FighterModes.h"
+#include "messages/battle/Movement.h"
+#include "messages/login/Ping.h"
+#include "messages/login/TimeSync.h"
+#include "messages/skills/BattleCommands.h"
+#include "messages/skills/SelectSkill.h"
 #include "server/GameServer.h"
+#include "server/Opening.h"
 #include "server/PictureServer.h"
 #include "server/PlatformServer.h"
+#include "server/Player.h"
 #include "server/subjects/Managers.h"
 #include "tests/support/SampleData.h"
 
@@ -20,7 +31,8 @@ namespace game {
 namespace {
 
 constexpr auto usage = R"(Server [--developer] [PORT] [FOLDER]
-    Waits at this port of 127.0.0.1, 7700 unless given, and prints what clients ask, until it is interrupted.
+    Waits at this port of 127.0.0.1, 7700 unless given, until it is interrupted, and logs who comes, what he asks
+    and what he is refused.
     The characters are kept in the folder, or else in the user's own. For developers all players are game masters.
 
     What the file operators.json in that folder says counts as soon as it is saved. All may be left out:
@@ -35,27 +47,46 @@ constexpr std::chrono::milliseconds frameLength(33);
 
 std::atomic<bool> interrupted = false;
 
+// What clients ask all the time tells nobody anything.
+bool isWorthALine(const NetMsgBase& request) {
+    using namespace NetMsg;
+    static const std::unordered_set<std::type_index> others{typeid(TimeSync),    typeid(Ping),
+                                                            typeid(MoveState),   typeid(NetMsg_CmdReq),
+                                                            typeid(SelectSkill), typeid(SetMainTarget)};
+    return !others.contains(typeid(request));
+}
+
+std::string nameOf(const GameServer& server, const NetMsgBase& request) {
+    const auto player = server.players.find(request.session->id());
+    const bool plays = player != server.players.end() && player->second->team;
+    return plays ? player->second->team->Name().get() : format("connection {0}", request.session->id());
+}
+
 void serve(uint16_t port, const std::filesystem::path& folder) {
     using Clock = std::chrono::steady_clock;
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
     const SampleData data;
     GameServer server(port, folder);
+    openAtOnce(server);
     FrameLoop::guarded("no photos, since another server has their port",
                        [&] { pictureServer.of(server).open(server, PictureServer::usualPort); });
     FrameLoop::guarded("no coupons, since another server has their port",
                        [&] { platformServer.of(server).open(server, {}, PlatformServer::usualPort); });
-    std::cout << "Waiting at " << server.wire.address() << ", with all that is kept in " << folder.string()
-              << std::endl;
+    Logger::Info(
+        format("Waiting at {0}, with all that is kept in {1}", server.wire.address(), folder.string()));
     for (auto last = Clock::now(); !interrupted;) {
         const auto now = Clock::now();
         FrameLoop::step(std::chrono::duration<float>(now - last).count());
         last = now;
         for (const auto& request : server.wire.received) {
-            std::cout << Type::named(typeid(*request)).name << std::endl;
+            if (isWorthALine(*request))
+                Logger::Info(
+                    format("{0}: {1}", nameOf(server, *request), Type::named(typeid(*request)).name));
         }
         server.wire.received.clear();
         std::this_thread::sleep_until(now + frameLength);
     }
+    Logger::Info("The server ends");
 }
 
 } // namespace
@@ -72,6 +103,7 @@ int main(int count, char** arguments) {
         std::cerr << game::usage;
         return 2;
     }
+    game::Logger::Init("", {std::make_shared<game::ProgramLog>()});
     try {
         game::Folders::useSystem("game-server");
         game::serve(port, count > 2 ? arguments[2] : game::Folders::data);

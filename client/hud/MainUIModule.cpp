@@ -1,10 +1,12 @@
 #include "client/hud/MainUIModule.h"
 
 #include "client/app/loading/SceneType.h"
+#include "client/battle/control/HeroController.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/news/NotifierManager.h"
 #include "client/ui/windows/IMainUI.h"
 #include "core/log/StepTime.h"
+#include "data/field/FieldData.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/templates/Templates.h"
 
@@ -38,7 +40,9 @@ void MainUIModule::OnBattleStageInit(const FieldData& fieldData) {
     if (IMainUI::instance) IMainUI::instance->setFieldData(fieldData);
 }
 
-void MainUIModule::OnBattleStageRelease(SceneType nextSceneType, const FieldData*) {
+void MainUIModule::OnBattleStageRelease(SceneType nextSceneType, const FieldData* nextFieldData) {
+    // No way through the fields leads on from there.
+    if (nextFieldData && nextFieldData->type == BattleType::NormalDungeon) HeroController::ClearBehaviour();
     switch (nextSceneType) {
         case SceneType::LoginScene:
         case SceneType::SelectScene:

@@ -329,7 +329,8 @@ void Accounts::write(States& states, uint64_t account, uint64_t teamId, bool all
 void Accounts::write(const Test& isDue, bool waits) {
     isUrgent_ = false;
     if (!database_) return;
-    const bool isDamaged = database_->isDamaged(), all = std::exchange(hasFailed_, true) || isDamaged;
+    const bool isDamaged = database_->isDamaged(), hadFailed = std::exchange(hasFailed_, true);
+    const bool all = hadFailed || isDamaged;
     try {
         if (isDamaged) mend("it is damaged");
         for (const auto& [id, account] : used_) {
@@ -340,14 +341,18 @@ void Accounts::write(const Test& isDue, bool waits) {
         database_->commit();
         if (waits) database_->sync();
         hasFailed_ = false;
+        if (hadFailed) Logger::Info("All is saved again");
     } catch (const std::exception& e) {
-        Logger::Exception(e, "What has changed is not saved");
+        if (!hadFailed)
+            Logger::Exception(e, "What has changed is not saved. That is tried again each second");
         if (database_) database_->rollback();
     }
 }
 
 void Accounts::save() {
+    const bool hadFailed = hasFailed_;
     write([](const Account&) { return true; }, true);
+    if (hadFailed && hasFailed_) Logger::Error("What has changed is still not saved");
 }
 
 void Accounts::saveChanges() {

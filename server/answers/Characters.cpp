@@ -3,6 +3,7 @@
 #include <set>
 
 #include "core/ids/Uid.h"
+#include "core/log/Logger.h"
 #include "core/text/BadWordMain.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/ChrTable.h"
@@ -217,6 +218,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(purchases.of(player));
     player.server.parties.comeBack(player);
     begin(player);
+    Logger::Info(format("{0} has come, a character of account {1}", team->Name(), player.account->id));
 }
 
 void goToSelectChr(Player& player, const GoToSelectChr&, GoToSelectChr::Result&) {

@@ -1,7 +1,6 @@
 #include "server/subjects/LiveEvents.h"
 
 #include <algorithm>
-#include <regex>
 #include <set>
 
 #include "core/generic/EnumUtil.h"
@@ -29,6 +28,7 @@
 #include "server/subjects/Deeds.h"
 #include "server/subjects/EventGames.h"
 #include "server/subjects/Purchases.h"
+#include "server/subjects/UnknownKeys.h"
 #include "state/events/BattlePassEventHandlerBase.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
@@ -117,14 +117,6 @@ void EventFile::addRewards(EventDataInfo& event) const {
 
 // --- What is wrong with them: whoever writes one reads it in the log ---
 
-std::set<std::string> keysOf(const std::string& json) {
-    static const std::regex key(R"re("(\w+)"\s*:)re");
-    std::set<std::string> keys;
-    for (std::sregex_iterator at(json.begin(), json.end(), key), end; at != end; ++at)
-        keys.insert(at->str(1));
-    return keys;
-}
-
 template <class T>
 bool isName(const Text& text) {
     T value{};
@@ -148,11 +140,7 @@ bool isCounted(const TempEventMailRewardItem& step) {
 std::string faultsOf(const EventFile& file, const std::string& json) {
     EventFile full;
     full.rewards.emplace_back();
-    static const std::set<std::string> known = keysOf(JsonSerialize::serializeToJson(full));
-    std::string faults;
-    for (const std::string& key : keysOf(json)) {
-        if (!known.contains(key)) faults += " \"" + key + "\"";
-    }
+    std::string faults = unknownKeys(json, full);
     if (file.number < 1 || file.number > 999) faults += " number";
     if (file.days < 1) faults += " days";
     for (const TempEventMailRewardItem& step : file.rewards) {

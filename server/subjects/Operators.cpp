@@ -19,9 +19,10 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
-#include "server/accounts/Account.h"
+#include "server/accounts/Accounts.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/Managers.h"
+#include "server/subjects/UnknownKeys.h"
 
 namespace game {
 namespace {
@@ -66,6 +67,11 @@ Orders read(const fs::path& file) {
     if (!closed.empty() && closed != "newcomers" && closed != "all")
         throw FormatException(format("It can be closed to \"newcomers\" or \"all\", not to \"{0}\"", closed));
     for (const auto* const list : {&orders->barred, &orders->silenced}) std::ranges::for_each(*list, endOf);
+    Orders full;
+    full.notices.emplace_back();
+    full.barred.emplace_back();
+    const std::string unknown = unknownKeys(text, full);
+    if (!unknown.empty()) Logger::Error("The operators' file says what nobody knows:" + unknown);
     return std::move(*orders);
 }
 
@@ -93,6 +99,16 @@ std::shared_ptr<NoticeInfoScheme> noticeOf(const Spoken& spoken, uint64_t uid) {
     return notice;
 }
 
+// Else whoever misspells a name takes him for barred.
+void nameStrangers(GameServer& server, const Orders& orders) {
+    for (const auto* const list : {&orders.barred, &orders.silenced}) {
+        for (const Named& each : *list) {
+            if (!server.accounts.character(each.name))
+                Logger::Warning(format("The operators' file names {0}, whom nobody plays", each.name));
+        }
+    }
+}
+
 void tellNotices(GameServer& server, Orderly& state) {
     const auto& wanted = state.orders.notices;
     std::erase_if(state.notices, [&](const auto& each) {
@@ -116,6 +132,7 @@ void throwOutBarred(GameServer& server) {
     for (const auto& [id, player] : server.players) {
         if (!player->isPlaying || !player->account || !Operators::fromGame(server, *player->account).isSet)
             continue;
+        if (player->team) Logger::Info("{0} is barred and has to leave", player->team->Name());
         player->push(*refusal(nullptr, "signin.barred"));
         player->connection.Close();
     }
@@ -138,6 +155,7 @@ void look(GameServer& server) {
     } catch (const std::exception& e) {
         return Logger::Exception(e, "The operators' file cannot be read: what it said before stays in force");
     }
+    nameStrangers(server, state.orders);
     tellNotices(server, state);
     throwOutBarred(server);
 }

@@ -120,6 +120,30 @@ TEST_F(OperatorsTest, SilenceWhateverOthersRead) {
     EXPECT_EQ(loud.refused(name), "");
 }
 
+TEST_F(OperatorsTest, ReadWhatTheyHaveMisspelt) {
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    const LogCapture log(Logger::levelWarning);
+    write(R"({"bared": [], "notices": [{"text": "Now", "everyMinute": 1}], "barred": [{"name": "Huntre"}],
+              "silenced": [{"name": "hunter", "until": "2026-02-01 12:00"}]})");
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::EndsWith(": \"bared\" \"everyMinute\""),
+                                                  testing::HasSubstr("Huntre, whom nobody plays")));
+    EXPECT_NE(say(player), "") << "the rest counts";
+}
+
+// Who was there, and what went wrong for him.
+TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
+    const LogCapture log;
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    ChangePet request;
+    request.petId = 7;
+    player.refused(request);
+    player.refused(GoToSelectChr());
+    using testing::HasSubstr;
+    EXPECT_THAT(log.lines(), testing::IsSupersetOf({HasSubstr("Hunter has come, a character of account "),
+                                                    HasSubstr("Hunter is refused ChangePet: pet.notfound"),
+                                                    HasSubstr("Hunter has left")}));
+}
+
 TEST_F(OperatorsTest, CloseTheServer) {
     TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
     write(R"({"closedTo": "newcomers"})");

@@ -194,10 +194,14 @@ TEST_F(AccountsTest, AFullDiskIsTriedAgain) {
         std::signal(SIGXFSZ, SIG_IGN);
         setrlimit(RLIMIT_FSIZE, &none);
         const LogCapture log;
+        for (int i = 0; i < 3; ++i) accounts.saveChanges();
+        const auto isTold = testing::Contains(testing::HasSubstr("not saved"));
+        EXPECT_THAT(log.lines(), isTold.Times(1)) << "its log may be on that disk";
         accounts.save();
+        EXPECT_THAT(log.lines(), isTold.Times(2)) << "the server ends";
         setrlimit(RLIMIT_FSIZE, &size);
-        EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("not saved")));
         accounts.save();
+        EXPECT_THAT(log.lines(), testing::Contains("All is saved again"));
     }
     EXPECT_EQ(Accounts(folder.path).find(5)->guestDevice, "phone");
 }

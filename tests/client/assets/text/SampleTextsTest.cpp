@@ -164,8 +164,17 @@ TEST(SampleTexts, CaptionsAreThereInKorean) {
     }
 }
 
+// Where the game puts something: "{0}", "{1:000}", "{damage}".
+std::set<std::string> placesOf(const std::string& text) {
+    static const std::regex place(R"re(\{([^{}:]+)[^{}]*\}|[{}])re");
+    std::set<std::string> places;
+    for (std::sregex_iterator at(text.begin(), text.end(), place), end; at != end; ++at)
+        places.insert(at->length(1) > 0 ? at->str(1) : "a brace alone");
+    return places;
+}
+
 // Whoever changes one would wonder why players still read the other.
-TEST(SampleTexts, StandInOneFileEach) {
+TEST(SampleTexts, StandInOneFileEachWithTheSamePlacesInAllLanguages) {
     Names known;
     for (const auto& file : std::filesystem::directory_iterator(sampleDataDir() / "localstring")) {
         const CSVTableMultiLine<LocalStringRawData> blocks("", FileUtil::readText(file), Data::onException);
@@ -173,6 +182,12 @@ TEST(SampleTexts, StandInOneFileEach) {
             for (const auto& [key, unit] : block->units) {
                 EXPECT_TRUE(known.insert(block->name + "@" + key).second)
                     << block->name << " " << key << " in " << file;
+                const std::string english = unit.getString(LanguageType::English),
+                                  korean = unit.getString(LanguageType::Korean);
+                EXPECT_EQ(english.empty(), korean.empty()) << key << " in " << file;
+                const auto places = placesOf(english);
+                EXPECT_EQ(places, placesOf(korean)) << key << " in " << file;
+                EXPECT_FALSE(places.contains("a brace alone")) << key << " in " << file;
             }
         }
     }

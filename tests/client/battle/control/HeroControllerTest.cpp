@@ -3,11 +3,13 @@
 #include <gmock/gmock.h>
 
 #include "battle/simulation/BattleSimulation.h"
+#include "client/app/loading/SceneType.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/indicators/TargetCircleEffect.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/hud/MainUIModule.h"
 #include "client/net/shortcuts/IShortcutSlotDataSource.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
@@ -73,6 +75,16 @@ TEST_F(HeroControllerTest, TheStickTakesOverWithoutAHalt) {
     EXPECT_FALSE(HeroController::getBehaviour());
     play.releaseStick();
     EXPECT_EQ(play.difference(), "");
+}
+
+TEST_F(HeroControllerTest, HisWayGoesOnInTheNextFieldButNotInADungeon) {
+    walk({8, 0, 0});
+    FieldData next;
+    for (const BattleType type : {BattleType::Field, BattleType::NormalDungeon}) {
+        next.type = type;
+        MainUIModule::Instance->OnBattleStageRelease(SceneType::Battle, &next);
+        EXPECT_EQ(HeroController::getBehaviour() != nullptr, type == BattleType::Field);
+    }
 }
 
 TEST_F(HeroControllerTest, GivesAMomentAfterEachPause) {

@@ -72,13 +72,15 @@ TEST_F(AccountPanels, GivesUpNoOtherAccount) {
 }
 
 TEST_F(AccountPanels, AnAccountThatIsGivenUpCanBeTakenBack) {
+    const std::string key = PlatformUtil::getGuestKey();
     platform.answer("Account/Check", R"({"resultCode": 1, "userNid": "77", "withdrawalUserNid": "77"})");
     title.press("Btn_SelectLogin");
     title.press("Btn_PlatformGuest");
     title.press("Btn_WithdrawalStop");
     EXPECT_TRUE(title.comes("Btn_SelectLogin"));
     EXPECT_EQ(toast(), "Your account stays.");
-    EXPECT_NE(platform.asked().back().find("&flag=false&"), std::string::npos);
+    EXPECT_THAT(platform.asked().back(), testing::HasSubstr("&guestKey=" + key + "&flag=false&"));
+    EXPECT_EQ(PlatformUtil::getGuestKey(), key) << "it leads him to that account";
 }
 
 TEST_F(AccountPanels, TellsOfANewAccountBeforeItIsMade) {

@@ -1,0 +1,19 @@
+#include "server/Opening.h"
+
+#include "core/generic/Exception.h"
+#include "server/GameServer.h"
+#include "server/accounts/Accounts.h"
+#include "server/subjects/LiveEvents.h"
+
+namespace game {
+
+void openAtOnce(GameServer& server) {
+    try {
+        server.accounts.shared();
+    } catch (const InvalidOperationException&) {
+        throw Exception("Another server has the accounts in " + server.folder.string());
+    }
+    LiveEvents::all(server);
+}
+
+} // namespace game

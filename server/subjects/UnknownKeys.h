@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "core/json/JsonSerialize.h"
+
+namespace game {
+
+// Those of the first JSON text that the second one lacks, each behind a blank: ` "dais"`.
+std::string unknownKeys(const std::string& json, const std::string& full);
+
+// What somebody has written into a file without any effect: no member has these names. The full object has an
+// element in each of its lists.
+template <class T>
+std::string unknownKeys(const std::string& json, const T& full) {
+    return unknownKeys(json, JsonSerialize::serializeToJson(full));
+}
+
+} // namespace game
