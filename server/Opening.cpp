@@ -1,6 +1,7 @@
 #include "server/Opening.h"
 
 #include "core/generic/Exception.h"
+#include "data/framework/Data.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/LiveEvents.h"
@@ -13,6 +14,7 @@ void openAtOnce(GameServer& server) {
     } catch (const InvalidOperationException&) {
         throw Exception("Another server has the accounts in " + server.folder.string());
     }
+    tablesInForce.of(server).hash = Data::calcHash();
     LiveEvents::all(server);
 }
 
