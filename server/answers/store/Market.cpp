@@ -208,7 +208,8 @@ void tellSeller(GameServer& server, uint64_t teamId) {
     const auto letter = Mailbox::write(teamId, MailType::Notice);
     letter->title = "<en>Sold on the market<ko>시장에서 판매되었습니다";
     letter->msg =
-        "<en>Somebody has bought what you offered. Collect your crystals in the market, under Sell.<ko>내놓은 "
+        "<en>Somebody has bought what you offered. Collect your crystals in the market, under "
+        "Sell.<ko>내놓은 "
         "물건이 팔렸습니다. 시장의 판매 탭에서 크리스탈을 받으세요.";
     Mailbox::send(server, letter);
 }
