@@ -1,5 +1,6 @@
 // What the server's messages do to the views, the interface and the character. The simulation has followed
 // them already.
+#include "battle/actions/WarpAction.h"
 #include "battle/monsters/Monster.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
@@ -22,6 +23,7 @@
 #include "client/ui/windows/WindowManager.h"
 #include "core/ids/Uid.h"
 #include "core/log/Logger.h"
+#include "core/math/PlaneGeometry.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "messages/battle/BattleFollower.h"
@@ -54,10 +56,16 @@ void BattleController::initNetMsgHandlers() {
 // --- Units ---
 
 void BattleController::hearOfUnits() {
-    // These put a unit elsewhere. Views that are on their way find it by themselves.
+    // These put a unit elsewhere. On a path its view keeps the distance, and for good if it is held there.
     const auto settle = [this](const Monster& monster, const auto&) {
         Combatant* const view = worldProxy_->findCombatant(monster);
-        if (view && !view->isDead() && !view->moving()) view->stop(monster.getPos());
+        if (!view || view->isDead()) return;
+        const Vector3 pos = monster.getPos();
+        if (monster.isMovingToTarget() && !monster.warpAction->IsActive()) {
+            if (MathHelper::CalcDist2DSq(view->getPos(), pos) > 1) view->setPos(pos);
+        } else if (!view->moving()) {
+            view->stop(pos);
+        }
     };
     netMsgDispatcher_.SetHandler<RefreshInfo>([this](const RefreshInfo& message) {
         Monster* const monster = findMonster(message.uid);

@@ -15,6 +15,7 @@
 #include "client/news/HarvestManager.h"
 #include "core/generic/EnumUtil.h"
 #include "core/generic/Type.h"
+#include "core/math/PlaneGeometry.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
 #include "messages/battle/AddEntities.h"
@@ -159,6 +160,34 @@ TEST_F(BattleMessagesTest, NewDataTakesLostStatesAway) {
     tell(info);
     EXPECT_EQ(carries(), before);
     EXPECT_NEAR(wolf.character()->model->localScale().x, 1, 0.01f);
+}
+
+// Those on their way too, and those who are held there.
+TEST_F(BattleMessagesTest, ViewsOfWalkersGoWhereTheirUnitsArePut) {
+    Combatant& wolf = *play.nearest("Wolf");
+    const Vector3 home = wolf.getPos();
+    for (const bool held : {false, true}) {
+        SCOPED_TRACE(held);
+        auto walk = about<MoveAround>(wolf);
+        walk.pos = home + Vector3(0, 0, 6);
+        tell(walk);
+        play.client.frames(10);
+        ASSERT_TRUE(wolf.moving());
+        if (held) {
+            auto stun = about<LegacyStateAdded>(wolf);
+            stun.stateUid = 1;
+            stun.type = MonsterStateType::Stun;
+            stun.keepTime = 60;
+            tell(stun);
+        }
+        auto put = about<MoveState::Result>(wolf);
+        put.pos = Vec3{home.x + 4, home.y, home.z};
+        put.dirIdx = -1;
+        tell(put);
+        play.client.frames(3);
+        EXPECT_EQ(wolf.moving(), !held);
+        EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), wolf.monster()->getPos()), 0.2f);
+    }
 }
 
 TEST_F(BattleMessagesTest, TheServerSetsThePaceOfTime) {
