@@ -25,6 +25,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/Stakes.h"
 
 namespace game {
 
@@ -84,6 +85,7 @@ GameServer::GameServer(uint16_t port, std::filesystem::path itsFolder)
 
 GameServer::~GameServer() {
     FrameLoop::readingInput.remove(frameHandler_);
+    if (accounts.isOpen()) Stakes::stop(*this);
     players.clear(); // they leave their battles
     accounts.save();
 }

@@ -78,10 +78,13 @@ std::string WebServer::address() const {
 
 // --- Once a frame ---
 
+// Who says nothing keeps nobody out: the one that has been there longest makes room.
 void WebServer::serve() {
-    while (clients_.size() < mostClients) {
+    constexpr int mostNew = 10;
+    for (int i = 0; i < mostNew; ++i) {
         FileDescriptor socket(accept4(listening_.get(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC));
         if (socket.get() < 0) break;
+        if (clients_.size() == mostClients) clients_.erase(clients_.begin());
         clients_.push_back(std::make_unique<Client>());
         clients_.back()->socket = std::move(socket);
         clients_.back()->since = FrameLoop::realTime();

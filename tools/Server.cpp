@@ -20,11 +20,10 @@
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
 #include "server/GameServer.h"
+#include "server/Opening.h"
 #include "server/PictureServer.h"
 #include "server/PlatformServer.h"
 #include "server/Player.h"
-#include "server/accounts/Accounts.h"
-#include "server/subjects/LiveEvents.h"
 #include "server/subjects/Managers.h"
 #include "tests/support/SampleData.h"
 
@@ -63,22 +62,12 @@ std::string nameOf(const GameServer& server, const NetMsgBase& request) {
     return plays ? player->second->team->Name().get() : format("connection {0}", request.session->id());
 }
 
-// Before anybody comes: what is wrong with the accounts or the events is told now.
-void open(GameServer& server) {
-    try {
-        server.accounts.shared();
-    } catch (const InvalidOperationException&) {
-        throw Exception("Another server has the accounts in " + server.folder.string());
-    }
-    LiveEvents::all(server);
-}
-
 void serve(uint16_t port, const std::filesystem::path& folder) {
     using Clock = std::chrono::steady_clock;
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
     const SampleData data;
     GameServer server(port, folder);
-    open(server);
+    openAtOnce(server);
     FrameLoop::guarded("no photos, since another server has their port",
                        [&] { pictureServer.of(server).open(server, PictureServer::usualPort); });
     FrameLoop::guarded("no coupons, since another server has their port",

@@ -96,9 +96,11 @@ void LoginFlow::processAuthAccountResult(const AuthAccount& result) const {
     const AccountType type = result.accountType_authed;
     const bool isOwnAccount = type != AccountType::PGS && type != AccountType::Guest;
     if (isOwnAccount && ClientSaveData::PlatformCheckReq.get()) {
-        const uint64_t known = loginModule_->platformSvr_CheckAccount()->checkedUserNid;
+        const auto check = loginModule_->platformSvr_CheckAccount();
+        const uint64_t known = check->checkedUserNid;
         if (known == 0) {
             PlatformUtil::clearGuestKey(); // the new account has taken over that of the guest
+            check->useGuestKey = false;    // and takes no other one when the player is reconnected
             AdModuleMgr::eventPlatformFirstLogin(type);
         }
         if (known == 0 || known == result.userNid) ClientSaveData::PlatformCheckReq.set(false);

@@ -8,6 +8,7 @@
 #include "client/field/loading/LoadingUI.h"
 #include "client/field/loading/SceneLoader.h"
 #include "client/net/login/LogInProcess_SelectTeam.h"
+#include "client/net/login/WithdrawalManager.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/BatterySaver.h"
@@ -80,6 +81,11 @@ Routine ReconnectWindow::StartReconnect(float delay) {
 void ReconnectWindow::registerHandlers() {
     LoginFlow& flow = *loginFlow_;
     flow.OnException<OperationCanceledException>([this](const auto&) { GoToLoginScene(); });
+    // Another attempt would find no account, and begin a new one: a guest's key has gone.
+    flow.OnException<LoginWithdrawalException>([this](const auto& e) {
+        if (WithdrawalManager::Instance) WithdrawalManager::Instance->setWithdrawalInfo(e.withdrawalInfo);
+        GoToLoginScene();
+    });
     flow.OnException<LoginPlatformException>(
         [this](const auto& e) { processPlatformLoginFail(e.errorType, e.errDetail, e.errorArg); });
     flow.OnException<LoginFatalException>([this](const auto&) { GoToLoginScene(); });

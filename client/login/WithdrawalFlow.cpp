@@ -2,6 +2,7 @@
 
 #include "client/login/processes/LogInProcess_AuthWithdrawal.h"
 #include "client/login/processes/LogInProcess_CheckWithdrawal.h"
+#include "client/platform/PlatformUtil.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/platform/signin/LoginPlatformManager.h"
 #include "client/platform/signin/PGSSystem.h"
@@ -9,6 +10,11 @@
 namespace game {
 
 Routine WithdrawalFlow::work() {
+    const bool isGuest = withdrawalInfo_->accountType_authed == AccountType::Guest;
+    if (isGuest && withdrawalInfo_->mode == WithdrawalMode::Cancel) {
+        // The device has forgotten it, and nothing else leads back to his account.
+        PlatformUtil::restoreGuestKey(withdrawalInfo_->guestKey);
+    }
     const Ref<ILoginPlatformSystem> system =
         co_await LoginPlatformManager::GetOrCreateSystem(withdrawalInfo_->accountType_start);
     if (!system) throw LoginPlatformException(LoginErrorType::PlatformLoginFailed);

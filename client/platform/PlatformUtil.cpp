@@ -43,7 +43,10 @@ std::string PlatformUtil::getGuestKey() {
 }
 
 void PlatformUtil::clearGuestKey() {
-    Preferences::set(guestKey, "");
+    restoreGuestKey("");
+}
+void PlatformUtil::restoreGuestKey(const std::string& key) {
+    Preferences::set(guestKey, key);
     Preferences::save();
 }
 

@@ -19,6 +19,7 @@ const std::string& deviceId();
 // is first asked for, and stays until it is cleared.
 std::string getGuestKey();
 void clearGuestKey();
+void restoreGuestKey(const std::string& key); // that was cleared
 // What gives up an account: the key of a guest, "0" for all others.
 std::string getWithdrawalGuestKey(AccountType accountType);
 

@@ -7,6 +7,7 @@
 #include "battle/skills/OperationResult.h"
 #include "battle/skills/SkillManager.h"
 #include "battle/states/MonsterShield.h"
+#include "battle/states/MonsterState.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
 #include "core/log/Logger.h"
@@ -48,6 +49,18 @@ Monster* BattleFollower::unit(uint64_t uid) const {
     return world().findMonster(uid);
 }
 
+// Whoever shows the states hears of those that it has no longer.
+static void refresh(Monster& unit, const std::vector<uint8_t>& buf) {
+    auto lost = unit.getAllState();
+    Entity::Sync(unit, buf);
+    std::erase_if(lost, [&](const auto& old) {
+        return std::ranges::any_of(unit.getAllState(), [&](const auto& state) {
+            return state->id == old->id && state->getType() == old->getType();
+        });
+    });
+    if (!lost.empty()) unit.events().onMonsterStateRemove(unit, lost);
+}
+
 void BattleFollower::hearOfUnits() {
     dispatcher_.SetHandler<AddEntities>(
         [this](const AddEntities& message) { addEntities(message.monSnapshots, message.spawned); });
@@ -56,7 +69,7 @@ void BattleFollower::hearOfUnits() {
     });
     dispatcher_.SetHandler<RefreshInfo>([this](const RefreshInfo& message) {
         Monster* const found = unit(message.uid);
-        if (found && message.snapshot) Entity::Sync(*found, message.snapshot->buf.get());
+        if (found && message.snapshot) refresh(*found, message.snapshot->buf.get());
     });
     dispatcher_.SetHandler<NetMsg_CmdReq::Notify>([this](const NetMsg_CmdReq::Notify& message) {
         if (auto cmd = CmdSerializer::deserialize(message.type, message.buf.get())) {
@@ -178,7 +191,7 @@ void BattleFollower::hearOfDeaths() {
     });
     on<Revive::EndNotify>([](Monster& self, const Revive::EndNotify& message) {
         self.reviveEndOnClient();
-        Entity::Sync(self, message.buf.get());
+        refresh(self, message.buf.get());
     });
 }
 

@@ -1,9 +1,11 @@
 // From the first message of a client to the list of its characters.
+#include "core/log/Logger.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
 #include "messages/login/SelectGameServer.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Opening.h"
 #include "server/Player.h"
 #include "server/Queue.h"
 #include "server/ServerIndex.h"
@@ -28,6 +30,12 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
     player.setAccount(nullptr);
     if (!isSameVersion) {
         reply.result = "signin.otherversion";
+        return;
+    }
+    const std::string& tables = tablesInForce.of(server).hash;
+    if (!tables.empty() && !request.datahash.empty() && request.datahash.get() != tables) {
+        Logger::Info("connection {0} has other data tables", player.connection.id());
+        reply.result = "signin.otherdata";
         return;
     }
     // Without an account platform all are guests, with a number that each client makes of its key.

@@ -242,7 +242,8 @@ public:
         const int32_t redBefore = ratingOf(red), blueBefore = ratingOf(blue);
         if (winTeamFlag != MonsterTeamFlagType::Draw) {
             const bool redWins = winTeamFlag == 0;
-            const int32_t stake = stakeOf(redWins ? redBefore - blueBefore : blueBefore - redBefore);
+            const int32_t ahead = redWins ? redBefore - blueBefore : blueBefore - redBefore;
+            const int32_t stake = haveMetOften(red, blue) ? 0 : stakeOf(ahead);
             result_.winnerArenaTeam = count(redWins ? red : blue, stake, true);
             result_.loserArenaTeam = count(redWins ? blue : red, -stake, false);
         }
@@ -268,6 +269,15 @@ private:
     static int32_t stakeOf(int32_t ahead) {
         constexpr int32_t amongEquals = 12, pointsAhead = 16; // for one less
         return std::clamp(amongEquals - ahead / pointsAhead, 0, 2 * amongEquals);
+    }
+    // Today, as friends would who lose on purpose.
+    bool haveMetOften(const TeamInfo& one, const TeamInfo& other) const {
+        constexpr std::ptrdiff_t often = 5;
+        if (!isPlayed(one) || !isPlayed(other)) return false;
+        return std::ranges::count_if(arenaHistory.of(server(), one.Id()).duels, [&](const auto& duel) {
+                   return duel->oppponentName == other.Name() &&
+                          TimeUtil::getGameDay(duel->time) == TimeUtil::getGameDay();
+               }) >= often;
     }
     std::shared_ptr<ArenaTeamSchema> count(TeamInfo& team, int32_t change, bool win) const {
         if (team.arena.absent()) team.arena = ArenaTeamSchema(team.Id());
@@ -802,8 +812,10 @@ class Bounty : public ShowDown<ShowDownSingleBountyBattleParam, ShowDownSingleBo
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         ShowDown::createParam(players);
         PriceInfo pot = Data::LoadedTable<ShowDownSingleBountyTable>().startReqPrice;
-        pot.point *= std::ranges::count_if(teams(), [this](const auto& team) { return isPlayed(*team); });
-        if (match()) param_->totalBounty = pot; // each player has paid when it began
+        // Each player has paid when it began. Who only comes when it has been decided finds his stake gone.
+        pot.point *= std::ranges::count_if(
+            teams(), [this](const auto& team) { return Stakes::isOpen(server(), team->Id()); });
+        if (match()) param_->totalBounty = pot;
         return param_;
     }
     void enlist(ShowDownSingleBountyMember& member, const TeamInfo& team) override {
@@ -813,7 +825,8 @@ class Bounty : public ShowDown<ShowDownSingleBountyBattleParam, ShowDownSingleBo
         ShowDownSingleBounty_Result result;
         result.resultTeamID = team->Id();
         result.position = position;
-        result.reward = param_->GetRewardResult(static_cast<int32_t>(position));
+        if (!match() || Stakes::isOpen(server(), team->Id()))
+            result.reward = param_->GetRewardResult(static_cast<int32_t>(position));
         Player* const player = battle().playerOf(team->Id());
         if (player) player->reward(result.reward.get());
         if (match()) Stakes::settle(server(), team->Id());

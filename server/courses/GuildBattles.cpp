@@ -6,6 +6,7 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "core/math/PlaneGeometry.h"
+#include "core/text/Format.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
@@ -171,6 +172,7 @@ private:
             if (guild && guild->findMember(player->team->Id())) members.push_back(player->team->Id());
         }
         if (members.empty()) return; // nobody of them has come
+        if (!GuildMerits::countBattle(*server_, format("{0} {1}", *param_->castleId, guildId), 3)) return;
         const GuildParameters& rules = GuildLife::rules();
         const bool isWon = guildId == result_.winnerGuild;
         GuildLife::gainExp(*server_, *guild, isWon ? rules.exp_castleBattleWin : rules.exp_castleBattleLose);

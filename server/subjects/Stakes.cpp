@@ -31,8 +31,18 @@ void Stakes::put(Player& player, const PointElem& price) {
     stakes.of(player) = {price, run.of(player).id};
 }
 
+bool Stakes::isOpen(GameServer& server, uint64_t teamId) {
+    if (!server.accounts.isThere(teamId)) return false;
+    const Stake& stake = stakes.of(server, teamId);
+    return stake.paid.point != 0 && stake.run == run.of(server).id;
+}
+
 void Stakes::settle(GameServer& server, uint64_t teamId) {
-    if (server.accounts.isThere(teamId)) stakes.of(server, teamId) = {};
+    if (isOpen(server, teamId)) stakes.of(server, teamId) = {};
+}
+
+void Stakes::stop(GameServer& server) {
+    run.of(server) = {};
 }
 
 void Stakes::giveBack(const Player& player) {

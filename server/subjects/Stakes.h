@@ -14,7 +14,9 @@ class Player;
 namespace Stakes {
 
 void put(Player& player, const PointElem& price); // which he has paid already
+bool isOpen(GameServer& server, uint64_t teamId); // paid in this run of the server, and not settled
 void settle(GameServer& server, uint64_t teamId); // he has his place
+void stop(GameServer& server);                    // what is open now comes back
 void giveBack(const Player& player);              // if a former server has ended too early
 
 } // namespace Stakes

@@ -109,6 +109,23 @@ TEST_F(BattlesGoOn, WhoTurnsBackHasLost) {
     EXPECT_EQ(ratingOf(bert), 988);
 }
 
+// Else the one with the most accounts would be the first of each week.
+TEST_F(BattlesGoOn, FriendsLoseFiveDuelsADayToEachOther) {
+    std::vector<int32_t> ratings;
+    for (uint64_t i = 0; i < 7; ++i) {
+        for (TestHero* const each : {&anna, &bert}) {
+            each->there().goTo("DuelRing", {}, room + i);
+            each->there().pushWaiting();
+        }
+        for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+        course(anna).end(course(anna).sideOf(anna.team->Id()));
+        ratings.push_back(ratingOf(anna));
+        for (TestHero* const each : {&anna, &bert}) each->travel("Village");
+    }
+    EXPECT_LT(ratings[3], ratings[4]);
+    EXPECT_EQ(ratings[4], ratings[6]);
+}
+
 // Whoever leaves a duel has lost it, also the one against somebody whom the server leads.
 TEST_F(BattlesGoOn, FlightIsDefeat) {
     lead("DuelRing");

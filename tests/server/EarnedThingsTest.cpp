@@ -5,6 +5,7 @@
 #include "battle/monsters/Monster.h"
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
 #include "data/pets/VehicleData.h"
 #include "data/quests/ContentType.h"
 #include "data/store/StoreTable.h"

@@ -18,6 +18,7 @@
 #include "messages/friends/Friends.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/guildbattles/GuildRaids.h"
 #include "messages/inventory/UseItem.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
@@ -180,6 +181,28 @@ TEST_F(GuestsTest, FillNoGuild) {
     engine.until([] { return false; }, 30); // in which its master lets others in
     EXPECT_EQ(hero.refused(join), "");
     EXPECT_TRUE(guilds.of(game.server).of(hero.team->Id()));
+}
+
+// One blow there brings thousands of gold, and the level from which on they may give them away.
+TEST_F(GuestsTest, TakePartInNoRaid) {
+    hero.theirs().team.gold = 500;
+    GuildCreate founding;
+    founding.name = "Owls";
+    founding.mark = 1;
+    hero.ask(founding);
+    Guild& owls = *guilds.of(game.server).find("Owls");
+    owls.info.skylight = 1000;
+    CreateGuildRaid opening;
+    opening.fieldId = "GuildLair";
+    EnterGuildRaidBattle enter;
+    enter.raidId = hero.ask(opening).info->Id;
+    GuildRequestJoin join;
+    join.guildId = owls.Id();
+    for (const auto& [name, level, refusal] : {std::tuple("Guest", 1, "dungeon.toolow"), {"Player", 5, ""}}) {
+        TestPlayer other(game, name, "Crusader", level);
+        other.ask(join);
+        EXPECT_EQ(other.refused(enter), refusal);
+    }
 }
 
 TEST_F(GuestsTest, FillNoListOfMatches) {

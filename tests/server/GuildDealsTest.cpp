@@ -25,6 +25,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Market.h"
 #include "server/subjects/guilds/Castles.h"
+#include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -198,6 +199,35 @@ TEST_F(GuildDeals, LeadNobodyToTheSiegeWhoHasLeft) {
     EXPECT_NE(cid.there().fieldId, "OldCastle");
 }
 
+// In the evening nobody else may come for hours.
+TEST_F(GuildDeals, GrowByThreeSiegesADay) {
+    Siege::take(game.server, "OldCastle", owls().Id());
+    const auto winAll = [&] {
+        const int64_t before = owls().Exp();
+        for (int i = 0; i < 5; ++i) {
+            ann.ask(EnterBattleState());
+            ann.there().goTo("OldCastle", {}, Siege::room);
+            ann.ask(EnterBattleState());
+            ann.there().battle->course->end(ann.there().battle->course->sideOf(ann.team->Id()));
+            ann.ask(WarpToField());
+        }
+        return owls().Exp() - before;
+    };
+    EXPECT_EQ(winAll(), 300);
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    EXPECT_EQ(winAll(), 300);
+    SyncedClock::instance()->ClearTestTick();
+}
+
+TEST_F(GuildDeals, RiseByFiveFlagBattlesADayWithTheSameGuild) {
+    const int64_t before = owls().Exp();
+    for (int i = 0; i < 4; ++i) {
+        FlagSeason::count(game.server, owls(), hawks(), 0, {ann.team->Id()});
+        FlagSeason::count(game.server, hawks(), owls(), 1, {ann.team->Id()});
+    }
+    EXPECT_EQ(owls().Exp() - before, 50);
+}
+
 TEST_F(GuildDeals, GoToTheTowersTwiceADay) {
     GuildBattleField_StartBattle start;
     start.dungeonId = "GuildField";
@@ -228,6 +258,35 @@ TEST_F(GuildDeals, PayWhoeverHasFoughtInTheirRaid) {
     const std::size_t before = mailboxes.of(cid.there()).mails.size();
     ann.there().battle->course->end(BattleRules::characterSide);
     EXPECT_EQ(mailboxes.of(cid.there()).mails.size(), before + 1);
+}
+
+// Each comes for one blow, and makes room for the next.
+TEST_F(GuildDeals, PayNoMoreInARaidThanTheyHavePlacesFor) {
+    owls().info.skylight = 1000;
+    CreateGuildRaid opening;
+    opening.fieldId = "GuildLair";
+    const auto raid = ann.ask(opening).info;
+    GuildDungeons::countHit(game.server, owls(), raid->Id, ann.team->Id(), 1000);
+    std::vector<uint64_t> passers;
+    for (const char* const name :
+         {"Da", "Ed", "Fi", "Gu", "Ha", "Ida", "Jo", "Kim", "Lu", "Max", "Nat", "Oz"}) {
+        TestPlayer each(game, name, "Crusader", 9);
+        GuildRequestJoin joining;
+        joining.guildId = owls().Id();
+        each.ask(joining);
+        GuildDungeons::countHit(game.server, owls(), raid->Id, each.team->Id(), 1);
+        each.ask(GuildLeave());
+        passers.push_back(each.team->Id());
+    }
+    owls().findRaid(raid->Id)->remainHp = 0;
+    GuildDungeons::end(game.server, owls(), *owls().findRaid(raid->Id));
+    const auto isPaid = [&](uint64_t id) {
+        const auto& mails = *mailboxes.of(game.server, id).mails;
+        return std::ranges::count(mails, static_cast<int32_t>(MailType::GuildRaidReward), &MailSchema::type) >
+               0;
+    };
+    EXPECT_TRUE(isPaid(ann.team->Id()));
+    EXPECT_EQ(std::ranges::count_if(passers, isPaid), 9);
 }
 
 // He goes first, and has left the guild before he is there: it is still the raid of the others.

@@ -9,6 +9,7 @@
 #include "core/text/NumberText.h"
 #include "messages/login/Ping.h"
 #include "messages/login/SelectTeam.h"
+#include "server/WebServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 
@@ -155,6 +156,23 @@ TEST_F(LoopbackServerTest, HasRoomForThoseWhoSignIn) {
     EXPECT_TRUE(engine.soon([&] { return idler.hear() == 0; })) << "he makes room";
     EXPECT_EQ(next.hear(), -1);
     setrlimit(RLIMIT_NOFILE, &files);
+}
+
+// Payments and photos go there.
+TEST(WebServerTest, AnswersWhoeverElseIsConnected) {
+    const TestEngine engine;
+    WebServer server;
+    server.open(0, 1000, [](const WebServer::Request&) { return WebServer::Reply{"text/plain", "OK"}; });
+    const std::string address = server.address().substr(std::string_view("http://").size());
+    std::vector<std::unique_ptr<Stranger>> idlers;
+    for (int i = 0; i < 50; ++i) {
+        idlers.push_back(std::make_unique<Stranger>(address));
+        TestEngine::frames(1);
+    }
+    const Stranger payer(address);
+    payer.say("GET / HTTP/1.1\r\n\r\n");
+    bool isAnswered = false;
+    EXPECT_TRUE(TestEngine::until([&] { return isAnswered = isAnswered || payer.hear() > 0; }, 1));
 }
 
 } // namespace

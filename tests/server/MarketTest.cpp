@@ -13,6 +13,7 @@
 #include "records/team/SimpleTeamInfo.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Mailbox.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
@@ -93,7 +94,10 @@ TEST_F(MarketTest, NobodyGainsByWhatTheClientNeverAsks) {
     EXPECT_EQ(buyer.refused(about<Exchange_Cancel>(fresh)), "exchange.notthere");
     EXPECT_EQ(buyer.refused(about<Exchange_Buy>(offer(tusks(10, 1001)))), "exchange.nocrystals");
 
+    const auto& letters = mailboxes.of(seller.there()).mails;
+    const std::size_t before = letters.size();
     buyer.ask(about<Exchange_Buy>(fresh));
+    EXPECT_EQ(letters.size(), before + 1) << "the seller hears of it";
     EXPECT_EQ(buyer.refused(about<Exchange_Buy>(fresh)), "eWRAP_QUERY_RESULT_FAIL_EXCHANGE_SOLD_ITEM");
     EXPECT_EQ(seller.refused(about<Exchange_Cancel>(fresh)), "exchange.sold");
     EXPECT_EQ(buyer.refused(about<Exchange_Withdraw>(fresh)), "exchange.notthere");
@@ -132,6 +136,12 @@ TEST_F(MarketTest, FindsWhatIsWanted) {
     EXPECT_THAT(find([](auto& r) { r.gradeMin = GradeType::B; }), ElementsAre(300));
     EXPECT_THAT(find([](auto& r) { r.raceType = RaceType("DarkWizard"); }), ElementsAre(60, 40));
     EXPECT_THAT(find([](auto& r) { r.strengthenMin = 1; }), ElementsAre());
+}
+
+// With 20,000 offers one program could keep the server busy.
+TEST_F(MarketTest, IsSearchedAsFastAsPlayersReadIt) {
+    for (int i = 0; i < 30; ++i) ASSERT_EQ(buyer.refused(Exchange_Search()), "");
+    EXPECT_EQ(buyer.refused(Exchange_Search()), "request.toooften");
 }
 
 TEST_F(MarketTest, WhatNobodyBuysComesBackAsItWas) {

@@ -12,6 +12,8 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -145,7 +147,7 @@ TEST_F(MatchRoomsTest, EndWithTheirLastPlayer) {
 }
 
 // Half a pot is worth nothing to anybody.
-TEST(Stakes, ComeBackWhenTheServerIsKilledDuringAMatch) {
+TEST(Stakes, ComeBackWhenTheServerEndsDuringAMatch) {
     const TestEngine engine;
     const TempFolder running, killed;
     {
@@ -171,11 +173,47 @@ TEST(Stakes, ComeBackWhenTheServerIsKilledDuringAMatch) {
         game.server.accounts.save();
         std::filesystem::copy(running.path, killed.path, std::filesystem::copy_options::recursive);
     }
-    TestGame game(killed.path);
-    TestHero ann(game, "Ann", "Crusader", 9, 1);
-    EXPECT_EQ(ann.theirs().team.gold, 500);
-    ann.select(ann.team->Id());
-    EXPECT_EQ(ann.theirs().team.gold, 500) << "once";
+    for (const TempFolder* const folder : {&running, &killed}) {
+        TestGame game(folder->path);
+        TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
+        EXPECT_EQ(ann.theirs().team.gold, 500);
+        EXPECT_EQ(bob.theirs().team.gold, 500);
+        ann.select(ann.team->Id());
+        EXPECT_EQ(ann.theirs().team.gold, 500) << "once";
+    }
+}
+
+// Each comes when the one before him has won a pot in which the stakes of all are.
+TEST(Stakes, AreWonOnce) {
+    const TestEngine engine;
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 9), bob(game, "Bob", "Crusader", 9),
+        cid(game, "Cid", "Crusader", 9);
+    for (TestHero* const each : {&ann, &bob, &cid}) each->theirs().team.gold = 500;
+    CompetitionCreate creation;
+    creation.contentType = ContentType::Battle_ShowDownSingleBounty;
+    creation.fieldId = "BountyField";
+    creation.title = "Gold!";
+    creation.isPublic = true;
+    ann.ask(creation);
+    MatchRooms::Room& room = *matchRooms.of(game.server).of(ann.team->Id());
+    CompetitionJoin joining;
+    CompetitionStart start;
+    joining.roomId = start.roomId = room.info.roomId;
+    for (TestHero* const each : {&bob, &cid}) {
+        each->ask(joining);
+        room.find(each->team->Id())->state = WaitingState::Ready;
+    }
+    NetMsgExtension::Request(start, ann.client);
+    TestHero::wait(0.3f);
+    for (TestHero* const each : {&ann, &bob, &cid}) {
+        each->ask(NetMsg::EnterBattleState());
+        each->there().battle->course->end(each->there().battle->course->sideOf(each->team->Id()));
+        TestHero::wait(0.3f);
+    }
+    EXPECT_EQ(ann.theirs().team.gold, 750) << "half of it, as the first";
+    EXPECT_EQ(bob.theirs().team.gold, 0);
+    EXPECT_EQ(cid.theirs().team.gold, 0);
 }
 
 } // namespace

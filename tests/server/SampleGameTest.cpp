@@ -1,6 +1,9 @@
 // Clients play the sample game on its server.
 #include <gtest/gtest.h>
 
+#include <cmath>
+#include <numbers>
+
 #include "battle/monsters/Monster.h"
 #include "battle/states/MonsterShield.h"
 #include "client/news/AchievementManager.h"
@@ -282,6 +285,20 @@ TEST_F(SampleGameTest, HeroesComeIntoADungeonWithTheirEnemiesInSight) {
         for (const auto& enemy : field->spawns) {
             EXPECT_GT(enemy->pos->z, starts[0]->pos.z) << field->id.get();
         }
+    }
+}
+
+TEST_F(SampleGameTest, RivalsBeginFaceToFaceWithTheirTowersBehindThem) {
+    const auto isAhead = [](const NpcPointData& one, const NpcPointData& other) {
+        return (other.pos.z - one.pos.z) * std::cos(one.angle * std::numbers::pi_v<float> / 180) > 0;
+    };
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        const auto starts = field->findNpcs(NpcType::SpawnPosition);
+        const auto towers = field->findNpcs(NpcType::MobaTurretPoint);
+        if (starts.size() != 2) continue;
+        SCOPED_TRACE(field->id.get());
+        EXPECT_TRUE(isAhead(*starts[0], *starts[1]) && isAhead(*starts[1], *starts[0]));
+        for (std::size_t i = 0; i < towers.size(); ++i) EXPECT_FALSE(isAhead(*starts[i], *towers[i]));
     }
 }
 

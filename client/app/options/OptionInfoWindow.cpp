@@ -64,18 +64,30 @@ void showLawText(const std::string& key) {
 
 // Where the player wants to go, until the server lets him. On a slow line he may ask again: the first answer
 // leads to what he wanted last, and the others find him there.
-std::optional<SceneType> wayOut;
+struct WayOut {
+    SceneType scene;
+    std::shared_ptr<const WithdrawalInfo> withdrawal = nullptr; // to give up the account, or none
+};
+std::optional<WayOut> wayOut;
 
-void leaveFor(SceneType scene) {
+// The next sign-in carries it out.
+void prepare(std::shared_ptr<const WithdrawalInfo> withdrawal) {
+    WithdrawalManager::Instance->setWithdrawalInfo(std::move(withdrawal));
+    ClientSaveData::PlatformAutoLogin.set(false);
+    ClientSaveData::PlatformLoginType.set(-1);
+}
+
+void leaveFor(WayOut way) {
     GameTime::Logout();
-    wayOut = scene;
+    wayOut = std::move(way);
     NetMsgExtension::RequestWithLock(NetMsg::GoToSelectChr(), [](const NetMsg::GoToSelectChr::Result&) {
         const auto to = std::exchange(wayOut, std::nullopt);
         if (!to) return;
         SystemMsgStore::OnClear();
         PelandroMgr::pelandroLogout();
-        if (to == SceneType::LoginScene && LoginModule::Instance) LoginModule::Instance->ClearStep();
-        UnifiedSceneManager::wanted(*to);
+        if (to->withdrawal) prepare(to->withdrawal);
+        if (to->scene == SceneType::LoginScene && LoginModule::Instance) LoginModule::Instance->ClearStep();
+        UnifiedSceneManager::wanted(to->scene);
     });
 }
 
@@ -98,10 +110,10 @@ ButtonHandler::Checker checkWithdrawal() {
 // --- The ways out ---
 
 void OptionInfoWindow::DoLogout() {
-    leaveFor(SceneType::LoginScene);
+    leaveFor({SceneType::LoginScene});
 }
 void OptionInfoWindow::DoGoToChrSelect() {
-    leaveFor(SceneType::SelectScene);
+    leaveFor({SceneType::SelectScene});
 }
 
 void OptionInfoWindow::OnLogOut() {
@@ -111,7 +123,6 @@ void OptionInfoWindow::OnSelectCharacter() {
     askFirst("confirm_selectcharacter", DoGoToChrSelect);
 }
 
-// The next sign-in with this account carries it out.
 void OptionInfoWindow::OnWithdrawal() {
     auto check = checkWithdrawal();
     if (!check.Check()) return check.OnFailed();
@@ -122,10 +133,7 @@ void OptionInfoWindow::OnWithdrawal() {
         info->accountType_start = account->accountType_start;
         info->accountType_authed = account->accountType_authed;
         info->userNid = account->userNid;
-        WithdrawalManager::Instance->setWithdrawalInfo(std::move(info));
-        ClientSaveData::PlatformAutoLogin.set(false);
-        ClientSaveData::PlatformLoginType.set(-1);
-        DoLogout();
+        leaveFor({SceneType::LoginScene, std::move(info)});
     });
 }
 

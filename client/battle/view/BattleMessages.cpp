@@ -54,6 +54,11 @@ void BattleController::initNetMsgHandlers() {
 // --- Units ---
 
 void BattleController::hearOfUnits() {
+    // These put a unit elsewhere. Views that are on their way find it by themselves.
+    const auto settle = [this](const Monster& monster, const auto&) {
+        Combatant* const view = worldProxy_->findCombatant(monster);
+        if (view && !view->isDead() && !view->moving()) view->stop(monster.getPos());
+    };
     netMsgDispatcher_.SetHandler<RefreshInfo>([this](const RefreshInfo& message) {
         Monster* const monster = findMonster(message.uid);
         if (!monster) return;
@@ -63,11 +68,6 @@ void BattleController::hearOfUnits() {
         if (IBattleUI::instance) IBattleUI::instance->setHero(*monster);
         WindowManager::Invalidate();
     });
-    // These put a unit elsewhere. Views that are on their way find it by themselves.
-    const auto settle = [this](const Monster& monster, const auto&) {
-        Combatant* const view = worldProxy_->findCombatant(monster);
-        if (view && !view->isDead() && !view->moving()) view->stop(monster.getPos());
-    };
     on<SkillActivated>(settle);
     on<SelectSkill::Notify>(settle);
     on<MoveState::Result>(settle);
@@ -82,8 +82,10 @@ void BattleController::hearOfUnits() {
     netMsgDispatcher_.SetHandler<StateRemoved>([](const StateRemoved&) { fightersChanged(); });
     netMsgDispatcher_.SetHandler<MonsterDieNotify>(
         [this](const MonsterDieNotify& message) { OnMonsterDieNotify(message); });
-    on<Revive::EndNotify>(
-        [this](Monster& monster, const Revive::EndNotify&) { sceneParam->onMonsterRevive(monster); });
+    on<Revive::EndNotify>([this, settle](Monster& monster, const Revive::EndNotify& message) {
+        settle(monster, message);
+        sceneParam->onMonsterRevive(monster);
+    });
     netMsgDispatcher_.SetHandler<GuildInfoChangedNotify>([this](const GuildInfoChangedNotify& message) {
         Monster* const member = findMonster(message.memberId);
         if (!member) return;

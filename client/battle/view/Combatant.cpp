@@ -69,7 +69,8 @@ void Combatant::init(Monster& monster, bool myChr) {
     }
     createModel();
     createAliveEffects();
-    pos_ = stopPos_ = monster.getPos(); // new data ends no leap
+    stop(monster.getPos()); // new data ends no leap that goes on
+    pos_ = stopPos_;
     place(pos_);
     setRot(monster.getRot());
     InvalidateTimeScale();

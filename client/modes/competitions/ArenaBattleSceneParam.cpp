@@ -7,6 +7,7 @@
 #include "client/modes/competitions/PlayerResultWindows.h"
 #include "client/net/session/Session.h"
 #include "client/platform/services/PelandroMgr.h"
+#include "client/widgets/labels/UpdownText.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/time/TimeUtil.h"
 #include "engine/templates/Authored.h"
@@ -70,9 +71,10 @@ void ArenaBattleSceneParam::OnGameResult(const Result& result) {
     const int32_t after = ratingNow(team);
     setResult(hero(), win, [=, this] {
         openResultWindow<ArenaResultWindow>(
-            [=, self = Ref(this), back = wayBack()](ArenaResultWindow& window) {
+            [=, self = Ref(this), back = wayBack(), isCustom = isCustom()](ArenaResultWindow& window) {
                 if (self) self->DestroyUI();
                 window.Set(outcome, before, after, back);
+                if (isCustom) window.tmp_rating->object()->setActive(false); // it is of ranked matches
             });
     });
 }
@@ -90,9 +92,12 @@ void ArenaBattleSceneParam::showToObserver(const Result& result) {
     });
 }
 
-std::function<void()> ArenaBattleSceneParam::wayBack() const {
+bool ArenaBattleSceneParam::isCustom() const {
     const auto& red = getParam<ArenaBattleParam>()->redTeam;
-    return VersusUI::wayBack(battleType(), red && red->info && red->info->presetInfo);
+    return red && red->info && red->info->presetInfo;
+}
+std::function<void()> ArenaBattleSceneParam::wayBack() const {
+    return VersusUI::wayBack(battleType(), isCustom());
 }
 
 } // namespace game

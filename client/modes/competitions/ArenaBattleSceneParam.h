@@ -21,6 +21,7 @@ private:
 
     void OnGameResult(const Result& result);
     void showToObserver(const Result& result);
+    bool isCustom() const; // with ready-made characters
     std::function<void()> wayBack() const;
 };
 

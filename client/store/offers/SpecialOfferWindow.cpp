@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/assets/text/LocalData.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/store/chances/StoreProbabilityWindow.h"
 #include "client/store/rules/Purchase.h"
 #include "client/store/rules/StoreHelper.h"
@@ -105,7 +106,24 @@ void SpecialOfferWindow::OnBuy() {
     if (const StoreData* const entry = entryOf(target_)) buy(nullptr, {*entry});
 }
 
+// A publishing partner counts three of them, by the number in their ids.
+static void reportWayToStore(const std::string& offerId) {
+    using enum PelandroMgr::AddEventType;
+    for (const auto& [number, event] :
+         {std::pair('1', AE_ClickBanner_1), {'2', AE_ClickBanner_2}, {'3', AE_ClickBanner_3}}) {
+        if (offerId.find(number) != offerId.npos) return PelandroMgr::EventCheck(event);
+    }
+    PelandroMgr::EventCheck(AE_ClickBanner_1);
+}
+static void reportPurchase(const std::string& storeId) {
+    using enum PelandroMgr::AddEventType;
+    if (storeId == "id_popup_store_01") PelandroMgr::EventCheck(AE_BuyBanner_1);
+    if (storeId == "id_popup_store_02") PelandroMgr::EventCheck(AE_BuyBanner_2);
+    if (storeId == "id_popup_store_03") PelandroMgr::EventCheck(AE_BuyBanner_3);
+}
+
 void SpecialOfferWindow::OnGotoStore() {
+    reportWayToStore(target_->specialOfferId);
     const StoreMenuCategory menu = target_->targetMenu;
     leave();
     StoreHelper::ShowStoreWindowForPoint(menu);
@@ -160,6 +178,7 @@ void SpecialOfferWindow::closeOffer(const std::string& storeId) {
     if (!offers) return;
     offers->forcedRrefresh();
     if (!open || !open->isActive()) return offers->showNext();
+    reportPurchase(storeId);
     if (!open->target_ || open->target_->storeId.get() != storeId) return;
     open->clearParam();
     open->InvalidateNow();

@@ -1,5 +1,9 @@
 // The season in which guilds carry off each other's flags. DungeonRooms.cpp has the rooms in which they meet.
+#include <algorithm>
+#include <utility>
+
 #include "core/definitions/MonsterTeamFlagType.h"
+#include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/modes/GuildPvPRankRewardTable.h"
@@ -73,6 +77,8 @@ uint32_t FlagSeason::rankOf(GameServer& server, const Guild& guild) const {
 
 void FlagSeason::count(GameServer& server, Guild& first, Guild& second, int32_t winTeamFlag,
                        const std::vector<uint64_t>& players) {
+    const std::pair both{std::min(first.Id(), second.Id()), std::max(first.Id(), second.Id())};
+    if (!GuildMerits::countBattle(server, format("{0} {1}", both.first, both.second), 5)) return;
     const int32_t season = now().number;
     const GuildPvPParameters& points = Data::LoadedTable<GameParameters>().guildPvP;
     const GuildParameters& rules = GuildLife::rules();

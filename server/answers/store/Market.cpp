@@ -16,10 +16,12 @@
 #include "messages/exchange/ExchangeSearch.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/Purchases.h"
 #include "state/market/Trading.h"
 
@@ -171,7 +173,10 @@ double priceOfPiece(const std::shared_ptr<ExchangeSchema>& offer) {
     return static_cast<double>(offer->price) / std::max(offer->count, 1);
 }
 
+const CharacterState<Pace> searchPace("marketsearchpace"); // each looks at all offers
+
 void search(Player& player, const Exchange_Search& request, Exchange_Search::Result& reply) {
+    require(searchPace.of(player).allows(30, 10), "request.toooften"); // nobody turns pages faster
     const uint32_t now = TimeUtil::GetCurrentUSec();
     std::vector<std::shared_ptr<ExchangeSchema>> found;
     for (const auto& offer : Market::of(player.server).offers) {
@@ -195,6 +200,18 @@ void tellPrice(Player& player, const Exchange_GetMarketPrice& request,
     if (!sales) return;
     reply.avgPrice = static_cast<int32_t>(sales->price / sales->pieces);
     reply.highestPrice = sales->highest;
+}
+
+// Also to who does not play now. The money waits in the market.
+void tellSeller(GameServer& server, uint64_t teamId) {
+    if (!server.accounts.ownerOf(teamId) || !Mailbox::hasRoom(server, teamId)) return;
+    const auto letter = Mailbox::write(teamId, MailType::Notice);
+    letter->title = "<en>Sold on the market<ko>시장에서 판매되었습니다";
+    letter->msg =
+        "<en>Somebody has bought what you offered. Collect your crystals in the market, under "
+        "Sell.<ko>내놓은 "
+        "물건이 팔렸습니다. 시장의 판매 탭에서 크리스탈을 받으세요.";
+    Mailbox::send(server, letter);
 }
 
 void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& reply) {
@@ -223,6 +240,7 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
     marketTurnover.of(player).present += row.price;
     market.sell(*offer);
     if (seller) seller->push(Exchange_NotifyState());
+    tellSeller(player.server, row.teamId);
     Deed{AchievementTaskType::ExchangeBuy}.tell(player);
 }
 

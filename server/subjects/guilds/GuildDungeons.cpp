@@ -182,7 +182,10 @@ std::vector<uint64_t> payParticipants(GameServer& server, const Guild& guild, co
     std::vector<uint64_t> all;
     const auto* const rows = guild.GetGuildRaidParticipantsByRaid(raid.Id);
     if (!rows) return all;
-    for (const auto& row : *rows) {
+    auto best = *rows; // no more than there are places: others may have come for one blow, and left again
+    std::ranges::stable_sort(best, std::ranges::greater(), [](const auto& row) { return row->dmg; });
+    best.resize(std::min<std::size_t>(best.size(), GuildLife::rules().GetMaxMemberNum(guild.Level)));
+    for (const auto& row : best) {
         if (guild.findMember(row->teamId)) all.push_back(row->teamId);
         const auto team = server.accounts.character(row->teamId); // none for the people of the sample game
         if (!raid.isCleared() || !team || !hasRewardLeft(server, row->teamId, raid)) continue;
@@ -294,6 +297,12 @@ void GuildMerits::add(GameServer& server, Guild& guild, const std::vector<uint64
         notify.Add(id, week, member->GetControbution(week), member->totalContribution, member->totalSkylight);
     }
     if (notify.Count() > 0) GuildLife::tell(server, guild, notify);
+}
+
+static const SharedState<RewardsOfDay> battlesOfDay("guildbattlesofday");
+
+bool GuildMerits::countBattle(GameServer& server, const std::string& battle, int32_t most) {
+    return battlesOfDay.of(server).take(battle, most);
 }
 
 void GuildMerits::addActivity(Guild& guild, int32_t points) {

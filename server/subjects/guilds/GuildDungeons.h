@@ -35,6 +35,9 @@ namespace GuildMerits {
 
 void add(GameServer& server, Guild& guild, const std::vector<uint64_t>& members, int32_t points);
 void addActivity(Guild& guild, int32_t points);
+// False once a battle has counted so many times today. Nobody may have come to it, or only the same person's
+// other guild.
+bool countBattle(GameServer& server, const std::string& battle, int32_t most);
 
 } // namespace GuildMerits
 } // namespace game

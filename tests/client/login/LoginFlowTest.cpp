@@ -33,7 +33,6 @@ void follow(Flow& flow, std::string& told) {
 class LoginFlowTest : public testing::Test {
 protected:
     void begin() {
-        client.login().ClearStep();
         told.clear();
         flow = std::make_shared<LoginFlow>(client.login());
         follow(*flow, told);
@@ -47,6 +46,10 @@ protected:
         return told;
     }
     std::string signIn(AccountType type) {
+        client.login().ClearStep();
+        return signInAgain(type);
+    }
+    std::string signInAgain(AccountType type) { // as a reconnection does
         begin();
         flow->SelectLogin(type);
         flow->SetContinueLoginProcess();
@@ -97,6 +100,9 @@ TEST_F(LoginFlowTest, KeepsTheGuestOfThisDeviceForANewAccountOnly) {
         EXPECT_EQ(PlatformUtil::getGuestKey() == key, keepsKey) << known;
         EXPECT_EQ(ClientSaveData::PlatformCheckReq.get(), asksAgain) << known;
     }
+    PlatformUtil::getGuestKey(); // somebody else plays here as a guest
+    EXPECT_EQ(signInAgain(AccountType::Google), "in");
+    EXPECT_THAT(platform.asked().back(), testing::EndsWith("&guestKey="));
 }
 
 TEST_F(LoginFlowTest, TellsWhyNobodyIsSignedIn) {

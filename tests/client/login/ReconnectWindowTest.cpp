@@ -4,7 +4,9 @@
 
 #include "client/app/storage/ClientSaveData.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/net/login/WithdrawalManager.h"
 #include "client/net/stores/MailStock.h"
+#include "client/platform/PlatformUtil.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "messages/login/SelectTeam.h"
 #include "records/mail/MailSchema.h"
@@ -12,6 +14,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/login/PlayedScenes.h"
+#include "tests/support/login/TestPlatform.h"
 
 namespace game {
 namespace {
@@ -89,6 +92,19 @@ TEST_F(ReconnectWindowTest, ARefusedCharacterIsAFailedAttempt) {
     ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
     ASSERT_TRUE(client.until([] { return !window(); }, 30));
     EXPECT_TRUE(plays());
+}
+
+TEST_F(ReconnectWindowTest, WhoeverHasGivenUpTheAccountElsewhereIsAskedWhetherItStays) {
+    addModules<WithdrawalManager>();
+    TestPlatform platform;
+    platform.answer("Account/Check", R"({"resultCode": 1, "withdrawalUserNid": "77"})");
+    const std::string key = PlatformUtil::getGuestKey();
+    server.hangUp();
+    ASSERT_TRUE(client.isAt(SceneType::LoginScene));
+    EXPECT_EQ(told(), "");
+    const auto info = WithdrawalManager::Instance->getWithdrawalInfo();
+    ASSERT_TRUE(info);
+    EXPECT_EQ(info->guestKey, key);
 }
 
 TEST_F(ReconnectWindowTest, WhoeverTheServerHasSentAwayHasToSignIn) {

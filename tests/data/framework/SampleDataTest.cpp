@@ -69,6 +69,8 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
     for (const BattlePassData* pass : Data::BattlePassTable()->GetAll()) {
         EXPECT_NE(Data::StoreTable()->Get(pass->premiumStoreId), nullptr) << pass->id;
     }
+    for (const StoreData* offer : Data::StoreTable()->GetAll())
+        EXPECT_GE(std::min(offer->priceInfo.price, offer->priceInfo2.price), 0) << offer->id;
     for (const StoreData* offer : Data::StoreTable()->findByPaymentType(RewardType::Cash)) {
         EXPECT_TRUE(Data::LoadedTable<StoreTable_Market>().isIap(offer->id)) << offer->id;
     }

@@ -10,6 +10,7 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/LocalData.h"
 #include "client/battle/view/stage/BattleStageSelector.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/login/WithdrawalManager.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
@@ -221,6 +222,29 @@ TEST_F(OptionWindowTest, OnASlowLineThePlayerLeavesOnceForWhereHeWantedLast) {
     client.frames(400);
     EXPECT_EQ(scenes, std::vector{SceneType::LoginScene});
     UnifiedSceneManager::wanted.remove(id);
+}
+
+// Else his next sign-in, whenever that is, would ask him to carry it out.
+TEST_F(OptionWindowTest, NobodyGivesUpHisAccountWhoHasToStay) {
+    TestPlayer player(game, "Hunter", "Crusader");
+    add<WithdrawalManager>();
+    add<LoginModule>();
+    add<AssetLoader>();
+    LoginModule::Instance->SetStep(std::make_shared<LoginStep::PlatformSvr_AuthAccount>());
+    const OptionInfoWindow& page = *open(&OptionWindow::Tab_Info).info;
+    const auto giveUp = [&] {
+        client.click(page.Btn_WithDrawal);
+        answer(&MessageWindow::Btn_Yes);
+        client.frames(20);
+        return WithdrawalManager::Instance->isWithdrawalMode();
+    };
+    game.server.wire.answer<NetMsg::GoToSelectChr>(
+        [](const NetMsg::GoToSelectChr& ask) { return refusal(&ask, "signin.expired"); });
+    EXPECT_FALSE(giveUp());
+    MessageWindow::CloseWnd();
+    game.server.wire.answer<NetMsg::GoToSelectChr>({});
+    client.frames(2);
+    EXPECT_TRUE(giveUp());
 }
 
 TEST_F(OptionWindowTest, AnAccountIsGivenUpOnceADay) {

@@ -182,8 +182,11 @@ TEST(SampleTexts, StandInOneFileEachWithTheSamePlacesInAllLanguages) {
             for (const auto& [key, unit] : block->units) {
                 EXPECT_TRUE(known.insert(block->name + "@" + key).second)
                     << block->name << " " << key << " in " << file;
-                const auto places = placesOf(unit.getString(LanguageType::English));
-                EXPECT_EQ(places, placesOf(unit.getString(LanguageType::Korean))) << key << " in " << file;
+                const std::string english = unit.getString(LanguageType::English),
+                                  korean = unit.getString(LanguageType::Korean);
+                EXPECT_EQ(english.empty(), korean.empty()) << key << " in " << file;
+                const auto places = placesOf(english);
+                EXPECT_EQ(places, placesOf(korean)) << key << " in " << file;
                 EXPECT_FALSE(places.contains("a brace alone")) << key << " in " << file;
             }
         }

@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "battle/states/MonsterShield.h"
 #include "battle/world/BattleWorld.h"
 #include "client/app/modules/ModuleManager.h"
+#include "client/battle/presentation/character/Character.h"
+#include "client/battle/presentation/pools/BattleResource.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
@@ -12,6 +15,8 @@
 #include "client/news/HarvestManager.h"
 #include "core/generic/EnumUtil.h"
 #include "core/generic/Type.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "messages/battle/AddEntities.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
@@ -125,6 +130,35 @@ TEST_F(BattleMessagesTest, ViewsGoWhereTheirUnitsArePut) {
         play.client.frames(30);
         EXPECT_LT(play.lag(), 0.1f) << Type::named(typeid(*each)).name;
     }
+    auto fallen = about<Revive::StartNotify>(wolf);
+    auto alive = about<Revive::EndNotify>(wolf);
+    fallen.revivePos = from + Vector3(4, 0, 0);
+    fallen.hpRate = 1;
+    alive.buf = BattleNews::snapshotOf(*play.there().world.findMonster(wolf.getUid()))->buf;
+    tell(fallen);
+    tell(alive);
+    play.client.frames(30);
+    EXPECT_LT(play.lag(), 0.1f);
+}
+
+// What the server no longer tells of a unit is over.
+TEST_F(BattleMessagesTest, NewDataTakesLostStatesAway) {
+    Combatant& wolf = *play.nearest("Wolf");
+    RefreshInfo info;
+    info.uid = wolf.getUid();
+    info.snapshot = BattleNews::snapshotOf(*play.there().world.findMonster(wolf.getUid()));
+    const auto carries = [&] {
+        play.client.frames(60);
+        return wolf.object()->allInTree<BattleResource>().size();
+    };
+    const std::size_t before = carries();
+    wolf.monster()->addLegacyState(1, MonsterStateType::Growth, false, {}, 60, nullptr);
+    wolf.monster()->addLegacyState(2, MonsterStateType::Stun, false, {}, 60, nullptr);
+    EXPECT_EQ(carries(), before + 1);
+    EXPECT_NEAR(wolf.character()->model->localScale().x, 1.3f, 0.01f);
+    tell(info);
+    EXPECT_EQ(carries(), before);
+    EXPECT_NEAR(wolf.character()->model->localScale().x, 1, 0.01f);
 }
 
 TEST_F(BattleMessagesTest, TheServerSetsThePaceOfTime) {

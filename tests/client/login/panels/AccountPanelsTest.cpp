@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "client/app/storage/ClientSaveData.h"
+#include "client/login/LoginScene.h"
 #include "client/login/panels/LoginGuestInfoPopUp.h"
 #include "client/net/login/WithdrawalManager.h"
 #include "client/platform/PlatformUtil.h"
@@ -72,13 +73,23 @@ TEST_F(AccountPanels, GivesUpNoOtherAccount) {
 }
 
 TEST_F(AccountPanels, AnAccountThatIsGivenUpCanBeTakenBack) {
+    const std::string key = PlatformUtil::getGuestKey();
     platform.answer("Account/Check", R"({"resultCode": 1, "userNid": "77", "withdrawalUserNid": "77"})");
     title.press("Btn_SelectLogin");
     title.press("Btn_PlatformGuest");
     title.press("Btn_WithdrawalStop");
     EXPECT_TRUE(title.comes("Btn_SelectLogin"));
     EXPECT_EQ(toast(), "Your account stays.");
-    EXPECT_NE(platform.asked().back().find("&flag=false&"), std::string::npos);
+    EXPECT_THAT(platform.asked().back(), testing::HasSubstr("&guestKey=" + key + "&flag=false&"));
+    EXPECT_EQ(PlatformUtil::getGuestKey(), key) << "it leads him to that account";
+
+    platform.answer("Account/Withdrawal", {.status = 503});
+    title.press("Btn_SelectLogin");
+    title.press("Btn_PlatformGuest");
+    title.press("Btn_WithdrawalStop");
+    const LoginMessageWindow& message = *LoginScene::instance()->messageWnd;
+    EXPECT_TRUE(title.engine.soon([&] { return message.object()->active(); }));
+    EXPECT_EQ(PlatformUtil::getGuestKey(), key) << "he can try again";
 }
 
 TEST_F(AccountPanels, TellsOfANewAccountBeforeItIsMade) {

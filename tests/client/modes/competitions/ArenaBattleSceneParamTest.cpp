@@ -112,7 +112,9 @@ TEST(Arena, LeadsBackToItsEntrance) {
         if (isCustom) param.redTeam->info->presetInfo = std::make_shared<PresetInfo>();
         play.end(0);
         EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ArenaResultWindow>(); }, 20));
-        const auto returned = WindowManager::get<ArenaResultWindow>(false)->onReturnToField;
+        const auto& window = *WindowManager::get<ArenaResultWindow>(false);
+        EXPECT_EQ(window.tmp_rating->object()->activeSelf(), !isCustom);
+        const auto returned = window.onReturnToField;
         const Entrances entrances;
         const TakenWays ways;
         returned();

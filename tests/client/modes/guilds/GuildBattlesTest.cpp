@@ -262,7 +262,7 @@ TEST_F(GuildBattles, ForAFlagAreWonByCarryingItHome) {
     use(*Scenes::find<FlagProxy>());
     EXPECT_TRUE(play.client.until([&] { return flag->holder() == play.hero().getUid(); }, 20));
     EXPECT_EQ(scene.ui->flagCapturedTxt->text, "Wanderers have the flag");
-    play.walkTo({18, 0, 14});
+    play.walkTo({18, 0, 6});
     EXPECT_TRUE(play.client.until([&] { return scene.ui->redScore->text == "1"; }, 20));
     EXPECT_EQ(flag->holder(), 0u);
     EXPECT_TRUE(scene.ui->redScored->activeSelf());

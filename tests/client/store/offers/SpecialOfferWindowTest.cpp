@@ -4,6 +4,8 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/SaveDataField.h"
 #include "client/net/stores/PurchaseRules.h"
+#include "client/platform/services/PelandroMgr.h"
+#include "client/store/InAppMgr.h"
 #include "client/ui/windows/Window.h"
 #include "messages/store/BuyItem.h"
 #include "records/cash/InappPurchaseMgr.h"
@@ -141,7 +143,7 @@ TEST_F(SpecialOffers, CanBeLeftWhenTheServerHasHeardOfIt) {
 }
 
 TEST_F(SpecialOffers, WaysToTheStoreCanRestForADay) {
-    add("News", OfferType::OpenStore, "");
+    add("News2", OfferType::OpenStore, "");
     const auto comes = [&] {
         level(8);
         SpecialOfferManager::Instance->checkSpecialOffer(OfferType::OpenStore, 0);
@@ -158,9 +160,15 @@ TEST_F(SpecialOffers, WaysToTheStoreCanRestForADay) {
     };
     restart();
     EXPECT_FALSE(comes()) << "not today";
-    ClientSaveData::SetString("CheckTodayOffer_News", toText(TimeUtil::getGameDay() - 1));
+    ClientSaveData::SetString("CheckTodayOffer_News2", toText(TimeUtil::getGameDay() - 1));
     restart();
     EXPECT_TRUE(comes());
+
+    std::string partner;
+    shown()->listen(PelandroMgr::EventCheck, [&](auto event) { partner += toText(event) + " "; });
+    InAppMgr::paid("id_popup_store_03");
+    tap(shown()->panel3->Btn_BuyIt);
+    EXPECT_EQ(partner, "AE_BuyBanner_3 AE_ClickBanner_2 ");
 }
 
 // Anybody can ask for that, as often as he likes.

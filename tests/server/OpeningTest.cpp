@@ -1,0 +1,50 @@
+#include "server/Opening.h"
+
+#include <gmock/gmock.h>
+
+#include "core/generic/Exception.h"
+#include "data/framework/Data.h"
+#include "messages/login/Auth.h"
+#include "server/GameServer.h"
+#include "sync/packets/SerializerHelper.h"
+#include "tests/support/Heard.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+TEST(Opening, TwoServersDoNotShareAFolder) {
+    const SampleData data;
+    const TempFolder folder;
+    GameServer first(0, folder.path), second(0, folder.path);
+    openAtOnce(first);
+    EXPECT_THAT([&] { openAtOnce(second); },
+                testing::ThrowsMessage<Exception>(testing::HasSubstr("Another server has the accounts in")));
+}
+
+TEST(Opening, NobodyPlaysWithTheTablesOfYesterday) {
+    TestEngine engine;
+    TestGame game;
+    openAtOnce(game.server);
+    GameClient& client = GameClient::CreateTestGameClient();
+    client.Connect(false, game.server.wire.address());
+    ASSERT_TRUE(TestPlayer::soon([&] { return client.IsConnected(false); }));
+    const Heard<NetMsg::Auth::Result> reply(client);
+    NetMsg::Auth auth;
+    auth.userNid = 9001;
+    auth.packetver = std::string(SerializerHelper::version);
+    for (const std::string& hash : {std::string("old"), Data::calcHash()}) {
+        auth.datahash = hash;
+        NetMsgExtension::Request(auth, client);
+        const std::size_t before = reply.all.size();
+        ASSERT_TRUE(TestPlayer::soon([&] { return reply.all.size() > before; }));
+    }
+    EXPECT_EQ(reply.all[0].result, "signin.otherdata");
+    EXPECT_EQ(reply.all[1].result, "");
+}
+
+} // namespace
+} // namespace game
