@@ -8,6 +8,7 @@
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "core/random/MersenneTwister.h"
 #include "data/characters/ChrData.h"
+#include "data/framework/Data.h"
 #include "records/units/MonsterInfo.h"
 
 namespace game {

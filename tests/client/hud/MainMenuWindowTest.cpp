@@ -25,6 +25,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/channels/ChannelWidget.h"
 #include "client/widgets/points/InfoBar.h"
+#include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
 #include "data/quests/ContentType.h"
 #include "data/states/MonsterStateType.h"

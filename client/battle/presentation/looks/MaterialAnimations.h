@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/animation/Curve.h"
+#include "engine/objects/Component.h"
 #include "engine/scene/Material.h"
 
 namespace game {

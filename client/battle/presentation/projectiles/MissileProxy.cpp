@@ -8,10 +8,10 @@
 
 namespace game {
 
-AUTHORED(MissileProxy, Component)
+AUTHORED(MissileProxy, Component, lockRotate)
 
 void MissileProxy::Fire(const ProjectileKinds::MultiMissile& kind, const Vector3& startPos,
-                        const Combatant& target) {
+                        const Quaternion& rotation, const Combatant& target) {
     path_ = kind.missilePath.present() ? *kind.missilePath : MovePath();
     startPos_ = std::make_shared<ProjectileProxyPos>(startPos);
     targetPos_ = std::make_shared<ProjectileProxyPos>(target, kind.hitPosition, Vector3::zero);
@@ -19,17 +19,17 @@ void MissileProxy::Fire(const ProjectileKinds::MultiMissile& kind, const Vector3
     elapsed_ = 0;
     fireAngle_ = MersenneTwister::instance.NextFloat() * 120 - 60;
     object()->setParent(nullptr);
+    object()->setRotation(rotation);
     object()->setPosition(startPos);
+    turns_.startAt(startPos);
 }
 
 void MissileProxy::onFrame() {
     if (!targetPos_ || BattleTime::deltaTime() <= 0 || BattleTime::Paused()) return;
     elapsed_ += BattleTime::deltaTime();
     const float t = duration_ > 0 ? elapsed_ / duration_ : 1;
-    const Vector3 pos = MovePath::getPos(path_, *startPos_, *targetPos_, t, fireAngle_);
-    const Vector3 way = pos - object()->position();
-    if (way.sqrMagnitude() > 1e-6f) object()->setRotation(Quaternion::LookRotation(way));
-    object()->setPosition(pos);
+    object()->setPosition(MovePath::getPos(path_, *startPos_, *targetPos_, t, fireAngle_));
+    if (!lockRotate) turns_.follow(*object());
 }
 
 } // namespace game

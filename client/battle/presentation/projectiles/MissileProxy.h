@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "client/battle/presentation/projectiles/FlightTurns.h"
 #include "data/combat/IRelativePos.h"
 #include "data/combat/MovePath.h"
 #include "data/skills/projectiles/ProjectileKinds.h"
@@ -15,8 +16,10 @@ class Combatant;
 // One of the missiles that a projectile has sent out. It flies until its effect ends.
 class MissileProxy : public Component {
 public:
-    // Each takes a way of its own, to the point of the target that its kind names.
-    void Fire(const ProjectileKinds::MultiMissile& kind, const Vector3& startPos, const Combatant& target);
+    // Each takes a way of its own, to the point of the target that its kind names. At first it looks as its
+    // shooter does.
+    void Fire(const ProjectileKinds::MultiMissile& kind, const Vector3& startPos, const Quaternion& rotation,
+              const Combatant& target);
 
     int frameOrder() const override { return FrameOrder::unitViews; }
     void onFrame() override;
@@ -24,10 +27,13 @@ public:
     COMPONENT
 
 private:
+    bool lockRotate = false; // it looks so all the way
+
     MovePath path_;
     std::shared_ptr<IRelativePos> startPos_, targetPos_; // null while it does not fly
     float duration_ = 0, elapsed_ = 0;                   // seconds
     float fireAngle_ = 0;
+    FlightTurns turns_;
 };
 
 } // namespace game

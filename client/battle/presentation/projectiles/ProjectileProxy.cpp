@@ -18,8 +18,11 @@
 #include "data/skills/SkillProjectileFireData.h"
 #include "data/skills/projectiles/ProjectileData.h"
 #include "engine/animation/Tween.h"
+#include "engine/templates/Templates.h"
 
 namespace game {
+
+AUTHORED(ProjectileProxy, Component, lockRotate)
 
 // --- Its life ---
 
@@ -33,10 +36,11 @@ ProjectileProxy* ProjectileProxy::createProjectile(const WorldProxy& worldProxy,
                                                    SceneObject* parent) {
     IProjectileShooter* const shooter = shooterOf(worldProxy, projectile);
     if (!shooter) return nullptr;
-    SceneObject* const object = SceneObject::create(projectile.data().name, parent);
-    ProjectileProxy* const made = projectile.data().ext_GhostStorm.present()
-                                      ? object->add<ProjectileProxy_GhostStorm>()
-                                      : object->add<ProjectileProxy>();
+    ProjectileProxy* const made =
+        projectile.data().ext_GhostStorm.present()
+            ? Templates::make<ProjectileProxy_GhostStorm>("Misc/ProjectileProxy_GhostStorm", parent)
+            : Templates::make<ProjectileProxy>("Misc/ProjectileProxy", parent);
+    made->object()->name = projectile.data().name;
     made->init(projectile, *shooter);
     return made;
 }
@@ -67,10 +71,10 @@ void ProjectileProxy::onFired() {
         targetPos_ = std::make_shared<ProjectilePosOnHills>(projectile_->targetPos());
         if (!data().targetRelative) targetPos_->makeAbsolute();
     }
-    if (shooter_ && !hasTurned_) object()->setRotation(shooter_->rotation());
-    lastDirUpdatePos_ = getPathPos(0);
-    object()->setPosition(lastDirUpdatePos_);
-    if (effInstIds_.empty()) spawnEffect();
+    if (shooter_ && !turns_.hasTurned()) object()->setRotation(shooter_->rotation());
+    object()->setPosition(getPathPos(0));
+    turns_.startAt(object()->position());
+    if (!projectile_->firedata().createAtStart && effInstIds_.empty()) spawnEffect();
 }
 
 void ProjectileProxy::destroy(bool hit) {
@@ -93,20 +97,11 @@ const ProjectileData& ProjectileProxy::data() const {
 void ProjectileProxy::onFrame() {
     if (!projectile_) return;
     if (!projectile_->fired()) {
-        lastDirUpdatePos_ = startPos_->getPosition();
-        object()->setPosition(lastDirUpdatePos_);
+        object()->setPosition(startPos_->getPosition());
     } else if (BattleTime::deltaTime() > 0 && !BattleTime::Paused()) {
         object()->setPosition(getPathPos(calcProxyMoveT()));
-        if (!lockRotate()) turn();
+        if (!lockRotate) turns_.follow(*object());
     }
-}
-
-void ProjectileProxy::turn() {
-    const Vector3 way = object()->position() - lastDirUpdatePos_;
-    if (way.sqrMagnitude() <= 0.1f) return;
-    object()->setRotation(Quaternion::LookRotation(way));
-    hasTurned_ = true;
-    lastDirUpdatePos_ = object()->position();
 }
 
 Vector3 ProjectileProxy::getPathPos(float t) const {
@@ -209,7 +204,7 @@ private:
 } // namespace
 
 std::vector<int32_t> ProjectileProxy::spawnSubEffects(const Vector3& pos, const Spawned& then) const {
-    const auto holder = std::make_shared<ArrowHolder>(starterId(), ProjectilePosOnHills::lift(pos), then);
+    const auto holder = std::make_shared<ArrowHolder>(starterId(), pos, then);
     std::vector<int32_t> ids;
     for (const char* const key : {"sub", "sub1", "sub2"}) {
         const int32_t id = EffectMgr::SpawnEffect(effectOf(key), holder, nullptr, starterId(), myEff_);
@@ -226,11 +221,9 @@ static Vector3 toVector(const Maybe<Vec3>& vec) {
 void ProjectileProxy::spawnArrow(const Vector3& pos) const {
     const Vector3 ground = ProjectilePosOnHills::lift(pos), from = toVector(data().ext_ArrowRain->arrowFrom);
     const float delay = data().ext_ArrowRain->arrowDmgDelay;
-    for (const int32_t id : spawnSubEffects(pos, nullptr)) {
+    for (const int32_t id : spawnSubEffects(ground + from, nullptr)) {
         SceneObject* const arrow = EffectMgr::getEffObj(id);
         if (!arrow) continue;
-        arrow->setPosition(ground + from);
-        if (from != Vector3::zero) arrow->setRotation(Quaternion::LookRotation(-from));
         const auto onEnd = [=, explosion = effectOf("explosion"), starter = starterId(), myEff = myEff_] {
             EffectMgr::SpawnEffect(explosion, pos, nullptr, starter, myEff);
             EffectMgr::DestroyEffect(id, false);
@@ -239,26 +232,29 @@ void ProjectileProxy::spawnArrow(const Vector3& pos) const {
     }
 }
 
-void ProjectileProxy::spawnMissile(Monster& target) {
-    const WorldProxy* const worldProxy = WorldProxy::instance();
-    const Combatant* const view = worldProxy ? worldProxy->findCombatant(target) : nullptr;
-    const auto fire = [&](SceneObject& missile) {
-        if (view) missile.need<MissileProxy>().Fire(*data().ext_MultiMissile, object()->position(), *view);
+void ProjectileProxy::spawnMissile(const Monster& target) {
+    const auto fire = [self = Ref(this), uid = target.getUid()](SceneObject& missile) {
+        const WorldProxy* const worldProxy = WorldProxy::instance();
+        const Combatant* const view = worldProxy ? worldProxy->findCombatant(uid) : nullptr;
+        if (!view || !self || !self->projectile_) return;
+        const Quaternion rotation = self->shooter_ ? self->shooter_->rotation() : self->object()->rotation();
+        missile.need<MissileProxy>().Fire(*self->data().ext_MultiMissile, self->object()->position(),
+                                          rotation, *view);
     };
-    for (const int32_t id : spawnSubEffects(projectile_->getPos(), nullptr)) {
+    for (const int32_t id : spawnSubEffects(ProjectilePosOnHills::lift(projectile_->getPos()), fire)) {
         effInstIds_.push_back(id);
-        if (SceneObject* const missile = EffectMgr::getEffObj(id)) fire(*missile);
     }
 }
 
 void ProjectileProxy::spawnLightning(const Vector3& pos) {
     const ProjectileKinds::Lightning& lightning = *data().ext_Lightning;
-    const Vector3 ground = ProjectilePosOnHills::lift(pos), from = ground + toVector(lightning.addOffset);
-    const auto strike = [=, duration = lightning.duration](SceneObject& bolt) {
-        bolt.setPosition(from);
-        Tween::moveInWorld(&bolt, ground, std::max(duration, 0.0f));
+    const Vector3 ground = ProjectilePosOnHills::lift(pos);
+    const auto strike = [ground, duration = std::max(lightning.duration, 0.0f)](SceneObject& bolt) {
+        Tween::moveInWorld(&bolt, ground, duration);
     };
-    for (const int32_t id : spawnSubEffects(pos, strike)) effInstIds_.push_back(id);
+    for (const int32_t id : spawnSubEffects(ground + toVector(lightning.addOffset), strike)) {
+        effInstIds_.push_back(id);
+    }
 }
 
 } // namespace game

@@ -7,6 +7,7 @@
 #include "battle/events/IWorldEventCallback.h"
 #include "client/battle/presentation/effects/IEffectHolder.h"
 #include "client/battle/presentation/looks/RendererEffectManager.h"
+#include "client/battle/presentation/projectiles/FlightTurns.h"
 #include "core/effects/EffectId.h"
 #include "data/combat/IRelativePos.h"
 #include "engine/loop/FrameOrder.h"
@@ -45,26 +46,27 @@ public:
     int frameOrder() const override { return FrameOrder::unitViews; }
     void onFrame() override;
     void onDestroy() override { endEffects(); }
+    COMPONENT
 
 protected:
     const ProjectileData& data() const;
     EffectId effectOf(const char* key) const;
     virtual void spawnEffect();
     virtual void endEffects();
-    virtual bool lockRotate() const { return false; } // it looks as its shooter does, not where it flies
 
 private:
     void init(const Projectile& projectile, IProjectileShooter& shooter);
     std::shared_ptr<IRelativePos> firePoint() const;
     Vector3 getPathPos(float t) const;
     float calcProxyMoveT();
-    void turn();
-    // The effects "sub" to "sub2" at a place; `then` gets each that plays.
+    // The effects "sub" to "sub2" at a place of the world; `then` gets each as it comes, which may be later.
     using Spawned = std::function<void(SceneObject& effect)>;
     std::vector<int32_t> spawnSubEffects(const Vector3& pos, const Spawned& then) const;
     void spawnArrow(const Vector3& pos) const;
-    void spawnMissile(Monster& target);
+    void spawnMissile(const Monster& target);
     void spawnLightning(const Vector3& pos);
+
+    bool lockRotate = false; // it looks as its shooter does, not where it flies
 
     const Projectile* projectile_ = nullptr;
     Ref<IProjectileShooter> shooter_;
@@ -72,8 +74,7 @@ private:
     std::shared_ptr<IRelativePos> startPos_, targetPos_;
     std::vector<int32_t> effInstIds_;
     RendererEffectManager::Group rendererEffects_; // null before the first one
-    Vector3 lastDirUpdatePos_;                     // where it turned last
-    bool hasTurned_ = false;                       // it looks where it flies
+    FlightTurns turns_;
     float lastMoveT_ = -1, elapsedMoveTime_ = 0;
 };
 

@@ -8,8 +8,11 @@
 #include "client/battle/view/WorldProxy.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/skills/projectiles/ProjectileData.h"
+#include "engine/templates/Authored.h"
 
 namespace game {
+
+AUTHORED(ProjectileProxy_GhostStorm, ProjectileProxy)
 
 void ProjectileProxy_GhostStorm::spawnEffect() {
     if (ghosts_.empty()) spawnGhosts(data().ext_GhostStorm->ghostNum, object()->position());

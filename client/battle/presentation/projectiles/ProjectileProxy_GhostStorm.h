@@ -12,11 +12,11 @@ class ProjectileProxy_GhostStorm : public ProjectileProxy {
 public:
     void onEvent(std::string_view evt, const IWorldEventCallback::ProjectileEventArg& arg) override;
     GhostStormEffect* findNearestGhost(const Vector3& pos) const; // none when there is no ghost
+    COMPONENT
 
 protected:
     void spawnEffect() override;
     void endEffects() override;
-    bool lockRotate() const override { return true; }
 
 private:
     void spawnGhosts(int32_t num, const Vector3& centerPos);

@@ -7,6 +7,7 @@
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/projectiles/GhostStormEffect.h"
+#include "client/battle/presentation/projectiles/MissileProxy.h"
 #include "client/battle/presentation/projectiles/ProjectileProxyPos.h"
 #include "client/battle/presentation/projectiles/ProjectileProxy_GhostStorm.h"
 #include "client/battle/view/Combatant.h"
@@ -79,6 +80,73 @@ TEST_F(ProjectileProxyTest, FliesOnBetweenTheStepsOfTheSimulation) {
     view.destroy(true);
     play.client.frames(2);
     EXPECT_TRUE(shots().empty());
+}
+
+TEST_F(ProjectileProxyTest, MayBeSeenBeforeItIsFired) {
+    firedata.createAtStart = true;
+    Projectile_Normal shot(data, play.hero(), *play.hero().findSkill(0), firedata);
+    shot.init(SkillTarget(wolf.monster()), 1, 0, 0);
+    ProjectileProxy& view = *ProjectileProxy::createProjectile(play.world(), shot, nullptr);
+    EXPECT_EQ(shots().size(), 1u);
+    hero.object()->setPosition(hero.object()->position() + Vector3(5, 0, 0));
+    view.onFrame();
+    const Vector3 hand = hero.character()->rightHandBone()->position();
+    EXPECT_LT(Vector3::Distance(shots().at(0)->position(), hand), 0.01f);
+    shot.Fire();
+    view.onFired();
+    EXPECT_EQ(shots().size(), 1u);
+    view.destroy(false);
+}
+
+// A shot and a missile that it sends out, from an archer who looks away from the target.
+class ProjectileTurnsTest : public ProjectileProxyTest {
+protected:
+    std::unique_ptr<Projectile> shot;
+    Ref<ProjectileProxy> view;
+    Ref<MissileProxy> missile;
+
+    void begin() {
+        hero.lookPos(hero.getPos() * 2 - wolf.getPos());
+        data.ext_MultiMissile.edit().arrowDelay = Vector3::Distance(hero.getPos(), wolf.getPos()) / 6;
+        data.ext_MultiMissile.edit().missilePath = data.movePath;
+        shot = fire<Projectile_Normal>();
+        view = &show(*shot);
+        view->onEvent("spawnmissile", wolf.monster());
+        missile = shots().back()->get<MissileProxy>();
+    }
+    void TearDown() override { view->destroy(false); }
+    void fly(int steps) { // of 20 cm
+        for (int i = 0; i < steps; ++i) {
+            shot->advance(0.01f);
+            view->onFrame();
+            missile->onFrame();
+        }
+    }
+    bool looksAhead(const Component& flying) const {
+        const Vector3 way = Vector3::Normalize(wolf.getPos() - hero.getPos());
+        return Vector3::Dot(flying.object()->rotation() * Vector3::forward, way) > 0.7f;
+    }
+};
+
+TEST_F(ProjectileTurnsTest, LooksWhereItFliesFromAThirdOfAMetreOn) {
+    begin();
+    fly(1);
+    EXPECT_EQ(view->object()->rotation(), hero.rotation());
+    EXPECT_EQ(missile->object()->rotation(), hero.rotation());
+    fly(1);
+    EXPECT_TRUE(looksAhead(*view));
+    EXPECT_TRUE(looksAhead(*missile));
+}
+
+TEST_F(ProjectileTurnsTest, TemplatesMayKeepItLookingAsItsShooterDid) {
+    Templates::addFile("Misc/ProjectileProxy", "Shot: ProjectileProxy\n  lockRotate true\n");
+    Templates::addFile("Effect/TestedShot", "Shot: GhostStormEffect, MissileProxy\n  lockRotate true\n");
+    begin();
+    const Quaternion rotation = hero.rotation();
+    hero.lookPos(wolf.getPos());
+    fly(10);
+    EXPECT_EQ(view->object()->rotation(), rotation);
+    EXPECT_EQ(missile->object()->rotation(), rotation);
 }
 
 TEST_F(ProjectileProxyTest, ItsEffectsMayColourIt) {
@@ -183,6 +251,23 @@ TEST_F(ProjectileProxyTest, MissilesOfAVolleyGoTheirOwnWays) {
         for (std::size_t j = others; j < i; ++j) {
             EXPECT_GT(Vector3::Distance(missiles[i]->position(), missiles[j]->position()), 0.01f);
         }
+    }
+    view.destroy(false);
+}
+
+TEST_F(ProjectileProxyTest, MissilesThatComeLaterFlyToo) {
+    effects.add("_projectile", "Tested#sub",
+                {"eff Effect/TestedShot", "lifetime 9", "delay 0.1", "count 2", "interval 0.1"});
+    data.ext_MultiMissile.edit().arrowDelay = 0.5f;
+    data.ext_MultiMissile.edit().missilePath = data.movePath;
+    const auto shot = fire<Projectile_MultiMissile>();
+    ProjectileProxy& view = show(*shot);
+    const std::size_t others = shots().size();
+    view.onEvent("spawnmissile", wolf.monster());
+    play.client.frames(25);
+    ASSERT_EQ(shots().size(), others + 2);
+    for (std::size_t i = others; i < others + 2; ++i) {
+        EXPECT_LT(MathHelper::CalcDist2D(shots()[i]->position(), wolf.getPos()), 1) << i;
     }
     view.destroy(false);
 }
