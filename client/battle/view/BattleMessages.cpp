@@ -28,6 +28,7 @@
 #include "data/quests/QuestTable.h"
 #include "messages/battle/BattleFollower.h"
 #include "messages/battle/Deaths.h"
+#include "messages/battle/MoveToTarget.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Gathering.h"
 #include "messages/global/GlobalField.h"
@@ -79,6 +80,8 @@ void BattleController::hearOfUnits() {
     on<SkillActivated>(settle);
     on<SelectSkill::Notify>(settle);
     on<MoveState::Result>(settle);
+    on<MoveAround>(settle); // before its view was there
+    on<MoveToTarget::Notify>(settle);
     on<UseItem::Result>([this](Monster& monster, const UseItem::Result& message) {
         if (!BattleFollower::skillOf(message)) return;
         if (worldProxy_->isHero(monster.getUid())) {

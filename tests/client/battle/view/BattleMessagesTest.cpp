@@ -190,6 +190,20 @@ TEST_F(BattleMessagesTest, ViewsOfWalkersGoWhereTheirUnitsArePut) {
     }
 }
 
+TEST_F(BattleMessagesTest, ViewsCatchUpWithUnitsThatWalkOnAtOnce) {
+    Combatant& wolf = *play.nearest("Wolf");
+    const Vector3 home = wolf.getPos();
+    auto stop = about<StopMove>(wolf);
+    stop.pos = Vec3{home.x + 4, home.y, home.z};
+    auto walk = about<MoveAround>(wolf);
+    walk.pos = home + Vector3(4, 0, 6);
+    tell(stop);
+    tell(walk);
+    play.client.frames(3);
+    EXPECT_TRUE(wolf.moving());
+    EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), wolf.monster()->getPos()), 0.2f);
+}
+
 TEST_F(BattleMessagesTest, TheServerSetsThePaceOfTime) {
     const std::pair<const char*, float> cases[] = {{"0.5", 0.5f}, {"fast", 0.5f}, {"-1", 0.5f},
                                                    {"nan", 0.5f}, {"1e99", 0.5f}, {"", 0.5f},
