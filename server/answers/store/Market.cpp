@@ -236,11 +236,11 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
         const auto stack = team.inventory.addMaterial(row.itemType, row.count);
         reply.material = std::make_shared<MaterialSchema>(team.Id(), stack->type(), stack->num);
     }
-    Player* const seller = player.server.findPlayer(row.teamId);
+    const uint64_t sellerId = row.teamId;
     marketTurnover.of(player).present += row.price;
-    market.sell(*offer);
-    if (seller) seller->push(Exchange_NotifyState());
-    tellSeller(player.server, row.teamId);
+    market.sell(*offer); // the row is gone
+    if (Player* const seller = player.server.findPlayer(sellerId)) seller->push(Exchange_NotifyState());
+    tellSeller(player.server, sellerId);
     Deed{AchievementTaskType::ExchangeBuy}.tell(player);
 }
 
