@@ -21,6 +21,7 @@
 #include "server/Parties.h"
 #include "server/Player.h"
 #include "server/Queue.h"
+#include "server/WithoutSaving.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -99,6 +100,7 @@ bool GameServer::answer(const NetMsgBase& request) {
     try {
         require(request.deviceId.get().size() <= longestDeviceId, "signin.expired");
         if (needsCharacter(request)) require(player->team != nullptr, "not_in_battlestate");
+        require(accounts.canSave() || goesWithoutSaving(request), "server.cannotsave");
         if (const auto reply = (*how)(*player, request)) {
             player->push(*reply);
             tellPaid(*player, reply->points);
@@ -126,6 +128,11 @@ void GameServer::frame() {
     parties.update();
     queue.update();
     accounts.update();
+    if (accounts.beginsToFail()) { // replies of this frame may say that something is done
+        for (const auto& [id, player] : players) {
+            if (player->team) player->push(*refusal(nullptr, "server.notsaved"));
+        }
+    }
     wire.flush();
 }
 

@@ -101,6 +101,7 @@ Charge charge(GameServer& server, const std::string& storeKey, Form form) {
         return {.resultCode = Charge::unknownPurchase};
     }
     server.accounts.saveChanges(); // the store forgets the purchase next
+    if (!server.accounts.canSave()) return {.resultCode = Charge::later};
     return {.payloadKey = order->developerPayload,
             .itemId = purchase->storeId.get(),
             .orderId = order->orderId,
@@ -116,7 +117,7 @@ struct CouponReply {
 
 CouponReply useCoupon(GameServer& server, Form form) {
     uint64_t team = 0;
-    const auto answer = tryParse(form["char_nid"], team)
+    const auto answer = server.accounts.canSave() && tryParse(form["char_nid"], team)
                             ? Coupons::use(server, team, form["deviceId"], form["coupon_sid"])
                             : Coupons::Answer::BadRequest;
     if (answer == Coupons::Answer::Ok) server.accounts.saveChanges();

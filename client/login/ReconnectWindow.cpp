@@ -130,9 +130,15 @@ Routine ReconnectWindow::SelectCharacter() {
 
 // --- What goes wrong ---
 
+// Only the title screen brings a newer game.
+static bool isOldGame(const std::string& key) {
+    return key == "signin.otherdata" || key == "signin.otherversion";
+}
+
 void ReconnectWindow::processPlatformLoginFail(LoginErrorType errType, const std::string& key,
                                                const std::string& arg) {
-    const bool isFinal = errType == LoginErrorType::OperationMsg || errType == LoginErrorType::Inspect;
+    const bool isFinal =
+        errType == LoginErrorType::OperationMsg || errType == LoginErrorType::Inspect || isOldGame(key);
     if (!isFinal && retryRemainCount_-- > 0) {
         startForLife(StartReconnect(retryInterval));
     } else {

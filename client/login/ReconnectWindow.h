@@ -10,8 +10,8 @@
 namespace game {
 
 // Brings a player back whose connection has broken off, to the server and the character that he played. It
-// answers by itself what a sign-in asks. After some attempts in vain it tells him why, and leads to the title
-// screen.
+// answers by itself what a sign-in asks. After some attempts in vain, or at once when no other one helps, it
+// tells him why, and leads to the title screen.
 class ReconnectWindow : public Component, public LoginModule::IHandler {
 public:
     static constexpr int32_t retryCount = 5; // attempts after the first one

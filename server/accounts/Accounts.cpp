@@ -367,10 +367,10 @@ void Accounts::update() {
         return (account.id + frame_) % framesOfRound == 0;
     };
     const auto isDue = [&](const Account& account) { return account.hasChanged || hasItsTurn(account); };
-    const bool isAnyDue = isUrgent_ || frame_ % framesOfRound == 0 ||
+    const bool isAnyDue = isUrgent_ || hasFailed_ || frame_ % framesOfRound == 0 ||
                           std::ranges::any_of(used_, [&](const auto& each) { return isDue(*each.second); });
     if (!isAnyDue || (hasFailed_ && frame_ % framesToNextTry != 0)) return;
-    write(isDue, isUrgent_);
+    write(isDue, isUrgent_ || hasFailed_); // what has failed may have been urgent
     if (!hasFailed_) rest(hasItsTurn);
 }
 

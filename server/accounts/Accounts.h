@@ -6,6 +6,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "server/accounts/Account.h"
 
@@ -44,8 +45,10 @@ public:
     // Asks that it also outlives a loss of power: for what changes hands or is paid, which nobody may lose or
     // have twice once he was told of it.
     void saveBeforeReplies() { isUrgent_ = true; }
-    void saveChanges(); // the same at once, for who hears of it otherwise
-    void save();        // at once, of all that are used
+    void saveChanges();                          // the same at once, for who hears of it otherwise
+    void save();                                 // at once, of all that are used
+    bool canSave() const { return !hasFailed_; } // as the last time has shown
+    bool beginsToFail() { return std::exchange(couldSave_, canSave()) && !canSave(); } // since it was asked
     void saveAndRest(); // and lets go of those that nobody uses
 
     // For subjects with tables of their own, which Accounts.cpp lists. What they change is saved with all
@@ -78,6 +81,7 @@ private:
     std::map<uint64_t, std::shared_ptr<Account>> rested_; // what lives as long as the server, of others
     States shared_;
     bool hasFailed_ = false; // to save
+    bool couldSave_ = true;  // when beginsToFail was asked
     bool isUrgent_ = false;
     uint64_t frame_ = 0;
 };

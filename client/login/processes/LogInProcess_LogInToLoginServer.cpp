@@ -1,6 +1,7 @@
 #include "client/login/processes/LogInProcess_LogInToLoginServer.h"
 
 #include "client/app/status/ClientVersion.h"
+#include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/platform/services/AdModuleMgr.h"
 #include "client/platform/services/FirebaseModule.h"
@@ -39,6 +40,7 @@ void LogInProcess_LogInToLoginServer::onAnswer(const NetMsg::Auth::Result& reply
     if (!reply.result.empty() && reply.loginLockReason != 0) {
         setError(LoginErrorType::OperationMsg, lockText(reply));
     } else if (!reply.result.empty()) {
+        if (reply.result == "signin.otherdata") AssetBundleUtil::IsOutdated = true;
         setError(LoginErrorType::Unknown, reply.result);
     } else if (reply.userNid == 0) {
         setError(LoginErrorType::AuthUserNull, "login fail");

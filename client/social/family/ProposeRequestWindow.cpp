@@ -56,6 +56,7 @@ void ProposeRequestWindow::onCreate() {
     dropdownRole->clearOptions();
     dropdownRole->addOptions({textOf("proposerequestwindow", "Dropdown_Mother"),
                               textOf("proposerequestwindow", "Dropdown_Father")});
+    grid->SetEmptyChecker(this);
     Tab_SortDesc->callback = [this](TabMenu& tab) {
         TabMenu::Toggle(tab);
         Invalidate();

@@ -27,7 +27,7 @@ public:
 
 // The player proposes marriage: he chooses one of his wedding rings, and whether he will be the mother or the
 // father. `FamilyOffers::propose` opens it.
-class ProposeRequestWindow : public WidgetWindow {
+class ProposeRequestWindow : public WidgetWindow, public SmartGrid::IEmptyChecker {
 public:
     using Ring = std::shared_ptr<MaterialSchema>;
 
@@ -47,6 +47,7 @@ public:
     void DoInvalidate() override;
     void onCreate() override;
     bool shouldBeOnCloseBtnList() const override { return true; }
+    bool isEmpty() override { return rings().empty(); } // the chosen one is his, too
     COMPONENT
 
 private:

@@ -61,7 +61,9 @@ void begin(Player& player, PurchaseInfoSchema purchase, Reply& reply) {
         return;
     }
     reply.purchase = std::make_shared<PurchaseInfoSchema>(*begun);
-    player.server.accounts.saveBeforeReplies();
+    player.account->hasChanged = true;
+    player.server.accounts.saveChanges();
+    require(player.server.accounts.canSave(), "server.cannotsave");
 }
 
 // Each of these has a purse for its crystals. Whoever has paid elsewhere, or nobody knows where, finds his

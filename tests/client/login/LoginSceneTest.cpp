@@ -4,6 +4,7 @@
 
 #include "client/app/options/EulaSettingData.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/assets/text/LocalData.h"
 #include "client/field/loading/SceneLoader.h"
 #include "client/net/login/WithdrawalManager.h"
@@ -18,6 +19,7 @@
 #include "messages/login/TimeSync.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Opening.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/login/TestAccountSystem.h"
@@ -177,6 +179,28 @@ TEST_F(LoginSceneTest, ALostConnectionLeadsBackToTheTitle) {
         title.press("Btn_Ok");
     }
     EXPECT_TRUE(title.engine.soon([] { return Scenes::active().name == "CreateScene"; }));
+}
+
+// The server has come back with them while he played.
+TEST_F(LoginSceneTest, WhoeverHasOldTablesGetsTheNewOnesAtTheTitle) {
+    title.begin();
+    Guest& guest = letGuestPlay();
+    ASSERT_TRUE(title.engine.soon([&] { return guest.isPlaying(); })) << guest.error();
+    guest.object()->destroy();
+    tablesInForce.of(title.game.server).hash = "newer";
+    const std::size_t before = wire.all<NetMsg::Auth>().size();
+    wire.hangUp();
+    ASSERT_TRUE(title.engine.soon([] { return MessageWindow::isMessageWindowActive(); }));
+    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
+              "There is new content. You get it at the title screen.");
+    EXPECT_EQ(wire.all<NetMsg::Auth>().size(), before + 1) << "he would be refused again";
+    EXPECT_TRUE(AssetBundleUtil::IsOutdated);
+    tablesInForce.of(title.game.server).hash.clear();
+    title.press("Btn_Ok");
+    title.press("Btn_PlatformGuest");
+    title.press("Btn_SelectGameServer");
+    EXPECT_TRUE(title.engine.soon([] { return Scenes::active().name == "SelectScene"; }));
+    EXPECT_FALSE(AssetBundleUtil::IsOutdated);
 }
 
 // --- Accounts ---

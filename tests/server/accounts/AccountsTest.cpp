@@ -1,9 +1,8 @@
 #include "server/accounts/Accounts.h"
 
 #include <gmock/gmock.h>
-#include <sys/resource.h>
 
-#include <csignal>
+#include <optional>
 
 #include "core/ids/Uid.h"
 #include "core/values/RaceType.h"
@@ -13,6 +12,7 @@
 #include "server/accounts/NewCharacter.h"
 #include "state/TeamInfo.h"
 #include "sync/SynchronizerMem.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -188,18 +188,14 @@ TEST_F(AccountsTest, AFullDiskIsTriedAgain) {
         const auto account = accounts.get(5);
         account->guestDevice = "phone";
         account->teams.push_back(createCharacter("Hunter", RaceType("Crusader"), 3));
-        rlimit size{};
-        getrlimit(RLIMIT_FSIZE, &size);
-        const rlimit none{1, size.rlim_max};
-        std::signal(SIGXFSZ, SIG_IGN);
-        setrlimit(RLIMIT_FSIZE, &none);
+        std::optional<FullDisk> disk(std::in_place);
         const LogCapture log;
         for (int i = 0; i < 3; ++i) accounts.saveChanges();
         const auto isTold = testing::Contains(testing::HasSubstr("not saved"));
         EXPECT_THAT(log.lines(), isTold.Times(1)) << "its log may be on that disk";
         accounts.save();
         EXPECT_THAT(log.lines(), isTold.Times(2)) << "the server ends";
-        setrlimit(RLIMIT_FSIZE, &size);
+        disk.reset();
         accounts.save();
         EXPECT_THAT(log.lines(), testing::Contains("All is saved again"));
     }

@@ -140,7 +140,10 @@ TEST_F(FamilyTest, HeProposesWithARing) {
     ASSERT_TRUE(window.isActive());
     click(window.sellBtn);
     EXPECT_EQ(toast(), "Choose a ring first.");
+    mine().inventory.removeMaterial(ring, 1);
     click(window.grid->getFirst()->get<ItemIconWidget>());
+    EXPECT_FALSE(window.grid->nothing->activeSelf()) << "his only ring is chosen, not missing";
+    mine().inventory.addMaterial(ring, 1);
     click(window.sellBtn);
     pressBack();
     EXPECT_TRUE(window.isActive()) << "he can choose another ring";

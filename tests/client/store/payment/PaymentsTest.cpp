@@ -4,6 +4,7 @@
 #include "messages/store/PlatformPurchases.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Purchases.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/client/PlayedPayments.h"
 #include "tests/support/login/TestEdition.h"
@@ -263,6 +264,19 @@ TEST_F(PlayedPayments, WaitForTheMoney) {
     store->settle("StarterPack", false);
     wait(700);
     EXPECT_FALSE(payments().HasReceiptByMarketItemId("starter_pack")) << "the buyer has given up";
+}
+
+TEST_F(PlayedPayments, StayInTheStoreWhileTheServerCannotSave) {
+    store->ask = [](const auto&, const Answer& answer) { answer(PaymentAnswer::Postponed); };
+    InAppMgr::BuyQuery(row("AdventurerPack"));
+    EXPECT_TRUE(client.soon([] { return payments().HasReceiptByMarketItemId("adventurer_pack"); }));
+    store->settle("AdventurerPack", true);
+    {
+        const FullDisk disk;
+        wait(400);
+        EXPECT_EQ(states(), "WaitingForReceipt/ReadyForConfirm ");
+    }
+    EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
 }
 
 // --- What the servers refuse ---

@@ -1,0 +1,79 @@
+// What players hear while the server cannot save.
+#include "tests/support/FullDisk.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <optional>
+
+#include "messages/base/ServerError.h"
+#include "messages/chat/Mailbox.h"
+#include "messages/store/BuyItem.h"
+#include "messages/store/PlatformPurchases.h"
+#include "server/GameServer.h"
+#include "server/accounts/Accounts.h"
+#include "tests/support/Heard.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class FullDiskTest : public testing::Test {
+protected:
+    std::string buy() {
+        BuyItem request;
+        request.storeId = "PetCookies";
+        request.amount = 1;
+        return player.refused(request);
+    }
+
+    const TestEngine engine;
+    const TempFolder folder;
+    const LogCapture log;
+    TestGame game{folder.path};
+    TestHero player{game, "Hunter", "Crusader", 12};
+    std::optional<FullDisk> disk;
+};
+
+TEST_F(FullDiskTest, NobodyIsToldThatAnythingIsDone) {
+    const Heard<ServerError> errors(player.client);
+    player.theirs().team.gold = 100'000;
+    ASSERT_EQ(buy(), "");
+    disk.emplace();
+    EXPECT_EQ(buy(), "") << "nobody knows yet";
+    ASSERT_EQ(errors.all.size(), 1u);
+    EXPECT_EQ(errors.all[0].msg, "server.notsaved") << "but he hears at once";
+    const int64_t gold = player.theirs().team.gold;
+    EXPECT_EQ(buy(), "server.cannotsave");
+    EXPECT_EQ(player.theirs().team.gold, gold);
+
+    player.ask(Mail_GetStatus());
+    player.travel("GoblinCamp");
+    player.fight(5);
+    EXPECT_EQ(errors.all.size(), 2u) << errors.all.back().packet.get() << " is refused";
+
+    disk.reset();
+    ASSERT_TRUE(TestHero::play([&] { return game.server.accounts.canSave(); }, 2)) << "though nobody asks";
+    const TempFolder killed; // as it would find it at the next start
+    std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
+    EXPECT_EQ(Accounts(killed.path).character(Text("Hunter"))->team.gold, player.theirs().team.gold);
+    EXPECT_EQ(buy(), "");
+}
+
+TEST_F(FullDiskTest, NobodyPaysForWhatTheServerMayForget) {
+    disk.emplace();
+    BuyItemQuery request;
+    request.storeId = "Crystals60";
+    EXPECT_EQ(player.refused(request), "server.cannotsave");
+    disk.reset();
+    ASSERT_TRUE(TestHero::play([&] { return game.server.accounts.canSave(); }, 2));
+    EXPECT_EQ(player.ask(request).result, BuyItemResultType::Ok);
+}
+
+} // namespace
+} // namespace game
