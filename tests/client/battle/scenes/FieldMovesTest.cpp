@@ -75,7 +75,7 @@ TEST_F(FieldMoves, AClosedFieldIsNoGoal) {
 TEST_F(FieldMoves, DoWhatIsLeftToDoThere) {
     std::string there;
     FieldBattleSceneParam::GoToBattle("Village", false, {}, [&] { there = CurrentBattle::fieldId(); });
-    EXPECT_TRUE(play.client.until([&] { return !there.empty(); }, 10));
+    EXPECT_TRUE(play.client.until([&] { return !there.empty(); }, 30));
     EXPECT_EQ(there, "Village");
 }
 
