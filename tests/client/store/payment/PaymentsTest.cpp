@@ -276,6 +276,7 @@ TEST_F(PlayedPayments, StayInTheStoreWhileTheServerCannotSave) {
         wait(400);
         EXPECT_EQ(states(), "WaitingForReceipt/ReadyForConfirm ");
     }
+    wait(400); // the client asks again within five minutes
     EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
 }
 
