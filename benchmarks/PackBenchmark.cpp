@@ -32,14 +32,15 @@ public:
 
 template <int... number>
 std::vector<uint8_t> makePack(std::integer_sequence<int, number...>) {
-    Data::loaders.clear();
     (Data::loaders.push_back(std::make_unique<Loader<number>>()), ...);
     Data::loadAll();
     return Data::saveBinary(false);
 }
 
 void BM_PackLoading(benchmark::State& state) {
-    static const std::vector<uint8_t> pack = makePack(std::make_integer_sequence<int, tableCount>());
+    auto ofTheGame = std::move(Data::loaders); // other benchmarks load its tables
+    Data::loaders.clear();
+    const std::vector<uint8_t> pack = makePack(std::make_integer_sequence<int, tableCount>());
     Logger::Init("", {std::make_shared<EngineConsoleOutput>()});
     EngineConsoleOutput::showLog = false;
     Data::UseParallelLoading = state.range(0) > 1;
@@ -49,6 +50,7 @@ void BM_PackLoading(benchmark::State& state) {
             state.SkipWithError("a table failed");
     }
     state.counters["MB"] = static_cast<double>(pack.size()) / 1e6;
+    Data::loaders = std::move(ofTheGame);
 }
 // Tables stay for the life of the process, so the rounds are few.
 BENCHMARK(BM_PackLoading)
