@@ -20,8 +20,8 @@ public:
     void Set3D(AudioClip& clip, const Vector3& position, float delay, bool loop, float volume, float pitch,
                SceneObject* posTransform);
 
-    // It fades out. Unforced, one that does not loop goes on to its end.
-    void Stop(bool forced = true) { stopped_ |= forced || source_->loop; }
+    // It fades out. Unforced, one that does not loop goes on to its end. Scenes may have taken its source.
+    void Stop(bool forced = true) { stopped_ |= forced || !source_ || source_->loop; }
     static void StopSafe(Ref<SfxHandle>& handle);
 
     // Once a frame, first when it is to begin. False when it has ended.
