@@ -30,6 +30,9 @@ if(GAME_SANITIZE)
   add_compile_options(-fsanitize=${GAME_SANITIZE} -fno-sanitize-recover=all -fno-omit-frame-pointer)
   add_link_options(-fsanitize=${GAME_SANITIZE})
 endif()
+if(GAME_SANITIZE MATCHES address) # programs of 1 GB otherwise, a fifth of it places to move when they start
+  add_link_options($<$<STREQUAL:$<TARGET_PROPERTY:TYPE>,EXECUTABLE>:-no-pie> -Wl,--compress-debug-sections=zlib)
+endif()
 
 find_program(MOLD_PROGRAM mold)
 if(MOLD_PROGRAM)
