@@ -1,5 +1,7 @@
 #include "client/tools/scenarios/TestScenarioBase.h"
 
+#include <algorithm>
+
 #include "battle/monsters/Monster.h"
 #include "client/app/helpers/LoadUI.h"
 #include "client/app/loading/UnifiedSceneManager.h"
@@ -84,6 +86,15 @@ void TestScenarioBase::Stop(bool close) {
     stopped->OnStop();
     if (stopped->console_) stopped->console_->OnStop();
     if (close) stopped->object()->destroy();
+}
+
+// Steps read the character whenever they go on.
+void TestScenarioBase::OnLogOut() {
+    const auto all = Scenes::all<TestScenarioBase>();
+    const bool isNeeded = std::ranges::any_of(all, &TestScenarioBase::needsCharacter_);
+    if (!isNeeded || !scenario || !scenario->IsTesting()) return;
+    scenario->Log("Nobody plays", LogMessageType::Error);
+    Stop(false);
 }
 
 // Whoever waits for it does not go on.
@@ -183,6 +194,7 @@ TeamInfo* TestScenarioBase::teamInfo() {
 
 Routine TestScenarioBase::NeedCharacter() {
     if (!teamInfo()) co_await fail("Nobody plays");
+    needsCharacter_ = true;
 }
 
 Routine TestScenarioBase::WaitForScene(SceneType sceneType) {
