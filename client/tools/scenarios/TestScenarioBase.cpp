@@ -71,6 +71,7 @@ TestScenarioBase::Contexts TestScenarioBase::CreateTestContexts(Config&) {
 
 void TestScenarioBase::Start(TestScenarioBase& next, Contexts contexts, std::shared_ptr<Config> config) {
     if (scenario != &next) Stop(true);
+    MessageWindow::CloseWnd(); // its steps answer only what it has asked
     scenario = &next;
     next.console_ = LoadUI<TestScenarioConsole>("misc/TestScenarioConsole", next.object());
     next.Log(next.object()->name);
