@@ -72,12 +72,21 @@ public:
     std::atomic<bool> areThere = false;
 };
 
+// A full disk leaves them, and all would have its defaults.
+void nameEmptyTables() {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(sampleDataDir() / "cab_table")) {
+        if (file.is_regular_file() && file.file_size() == 0)
+            Logger::Error(file.path().string() + " is empty");
+    }
+}
+
 void serve(uint16_t port, const std::filesystem::path& folder) {
     using Clock = std::chrono::steady_clock;
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
     const auto faults = std::make_shared<Faults>();
     Logger::Add(faults);
     const SampleData data;
+    nameEmptyTables();
     Logger::Remove([&](const Logger::IOutput& each) { return &each == faults.get(); });
     if (faults->areThere)
         throw Exception("The tables have the faults above. The server starts when they are mended");
