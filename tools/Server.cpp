@@ -69,6 +69,7 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
     const SampleData data;
     const auto clock = std::make_shared<SteadyClock>();
     TimeUtil::Init(clock, TimeUtil::dateTimeKind(), TimeUtil::timebasis());
+    auto last = Clock::now(); // clients' clocks begin here, and would be late by the time that follows
     GameServer server(port, folder);
     openAtOnce(server);
     FrameLoop::guarded("no photos, since another server has their port",
@@ -77,7 +78,7 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
                        [&] { platformServer.of(server).open(server, {}, PlatformServer::usualPort); });
     Logger::Info(
         format("Waiting at {0}, with all that is kept in {1}", server.wire.address(), folder.string()));
-    for (auto last = Clock::now(); !interrupted;) {
+    while (!interrupted) {
         const auto now = Clock::now();
         FrameLoop::step(std::chrono::duration<float>(now - last).count());
         last = now;
