@@ -70,7 +70,8 @@ void BattleController::hearOfUnits() {
     };
     netMsgDispatcher_.SetHandler<RefreshInfo>([this](const RefreshInfo& message) {
         Monster* const monster = findMonster(message.uid);
-        if (!monster) return;
+        // Who has won stands before the camera, not where the server has him.
+        if (!monster || worldProxy_->simul().isGameOver) return;
         if (Combatant* const view = worldProxy_->findCombatant(*monster))
             view->init(*monster, view->isMyTeam());
         if (!worldProxy_->isHero(message.uid)) return;
