@@ -365,6 +365,19 @@ TEST_F(CombatantTest, IsThrownPulledAndCarried) {
     EXPECT_EQ(wolf.getPos(), to) << "the last throw counts";
 }
 
+// The unit is put aside in the middle of a throw, which then goes on from there.
+TEST_F(CombatantTest, EndsTwoLeapsWhereItsUnitDoes) {
+    Monster& body = unit(wolf);
+    const Vector3 from = body.getPos();
+    body.warpTo(MonsterWarpType::Push, from + Vector3(4, 0, 0), 2, 1, 0);
+    play.client.frames(5);
+    body.warpTo(MonsterWarpType::Teleport, from - Vector3(4, 0, 0), 0, 0, 0);
+    EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), body.getPos()), 0.1f);
+    play.client.frames(40);
+    EXPECT_GT(body.getPos().x, from.x + 3);
+    EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), body.getPos()), 1);
+}
+
 TEST_F(CombatantTest, StopsOnBothSidesWhenItIsStuck) {
     const Vector3 to = play.hero().getPos() + Vector3(0, 0, 9);
     play.ui().skillUseHandler()->moveTo(play.hero(), to, 0.1f, false);
