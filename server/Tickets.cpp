@@ -14,10 +14,12 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/RewardsOfDay.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -86,11 +88,70 @@ void Tickets::need(const Player& player, const FieldData& field) {
             "dungeon.noticket");
 }
 
+// --- Entries ---
+
+namespace {
+
+struct Entry {
+    ContentType content = ContentType::None; // none when nothing is open
+    int32_t day = 0;                         // the game day of a free one; 0 for a bought one
+    ItemType item = ItemType::None;          // that opened it for others
+    Text field;
+    uint64_t room = 0;
+    void sync(ISynchronizer& s) {
+        s.syncenum("content", content);
+        s.sync("day", day);
+        s.syncenum("item", item);
+        s.sync("field", field);
+        s.sync("room", room);
+    }
+};
+const CharacterState<Entry> entries("entries");
+
+// Others bring something before their end.
+bool bringsAllAtItsEnd(const FieldData& field) {
+    using enum BattleType;
+    return field.type == ExpDungeon || field.type == DailyDungeon || field.type == BossDungeon ||
+           field.type == ChaosDungeon;
+}
+
+} // namespace
+
 void Tickets::use(Player& player, const FieldData& field) {
     if (kindOf(field) != TicketType::Entrance) return;
+    const ContentType content = field.GetContentType();
+    const int32_t today = TimeUtil::getGameDay();
+    const auto before = player.team->FindTicket(content);
+    const int32_t bought = before ? before->remainPaid : 0;
     NetMsg::TicketUsedNotify notify;
-    notify.ticket = player.team->UseSimpleTicket(field.GetContentType(), TimeUtil::getGameDay(), 1);
+    notify.ticket = player.team->UseSimpleTicket(content, today, 1);
+    if (bringsAllAtItsEnd(field))
+        entries.of(player) = {
+            content, notify.ticket->remainPaid < bought ? 0 : today, {}, field.id, player.room};
     player.pushLater(notify);
+}
+
+void Tickets::open(Player& player, const ChaosDungeonData& field) {
+    player.team->inventory.removeMaterial(static_cast<int32_t>(field.ticketType), 1);
+    player.hasPaid = true;
+    entries.of(player).item = field.ticketType;
+}
+
+void Tickets::settle(GameServer& server, uint64_t teamId) {
+    if (server.accounts.isThere(teamId)) entries.of(server, teamId) = {};
+}
+
+void Tickets::giveBack(const Player& player) {
+    TeamInfo& team = *player.team;
+    const Entry entry = std::exchange(entries.of(player), {});
+    if (entry.content == ContentType::None || !rewardsOfDay.of(player).take("lost entry", 1)) return;
+    const bool isOpen = !player.server.playersOf(entry.field, entry.room).empty(); // he may follow the others
+    if (entry.item != ItemType::None && !isOpen)
+        team.inventory.addMaterial(static_cast<int32_t>(entry.item), 1);
+    const auto ticket = team.FindTicket(entry.content);
+    if (!ticket) return;
+    if (entry.day == 0) ++ticket->remainPaid;
+    if (entry.day == TimeUtil::getGameDay() && ticket->changedDay == entry.day) ++ticket->remainFree;
 }
 
 // --- Stays ---

@@ -368,10 +368,8 @@ void go(GameServer& server, uint64_t id, Room& room) {
         player.goTo(room.dungeonId, {}, id);
         Tickets::use(player, dungeon);
         if (const auto* const chaos = dynamic_cast<const ChaosDungeonData*>(&dungeon);
-            chaos && member == room.master()) {
-            player.team->inventory.removeMaterial(static_cast<int32_t>(chaos->ticketType), 1);
-            player.hasPaid = true;
-        }
+            chaos && member == room.master())
+            Tickets::open(player, *chaos);
         player.pushWaiting();
     }
 }

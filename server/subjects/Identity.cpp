@@ -101,6 +101,8 @@ void changeClass(Player& player, const BuyItem& request, std::vector<PointElem>&
     dress(team, beginner);
 
     if (player.battle) player.battle->leave(player); // its client goes to the choice of characters
+    player.fieldId = *team.team.savedFieldId;        // and he goes back from wherever he was
+    player.room = 0;
     const std::shared_ptr<TeamInfo> anew =
         SynchronizerMem::Clone(team); // what looked up its class does so again
     std::ranges::replace(player.account->teams, player.team, anew);
