@@ -74,7 +74,7 @@ bool Player::inOpenField() const {
 void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     WaysOut::need(*this);
     if (battle) battle->leave(*this);
-    Tickets::settle(server, team->Id());
+    Tickets::settle(*this);
     entry = point.empty() ? fieldId : std::move(point);
     fieldId = std::move(field);
     const bool isOpen = inOpenField();
@@ -92,6 +92,7 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
 void Player::leaveCharacter() {
     if (!team) return;
     server.parties.forget(*this);
+    Tickets::lose(*this);
     if (battle) battle->leave(*this, true);
     Condition::keep(*this);
     Logger::Info("{0} has left", team->Name());

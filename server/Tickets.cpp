@@ -9,17 +9,18 @@
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/moba/ResourceDungeon.h"
 #include "messages/tickets/Tickets.h"
+#include "records/tickets/TicketSchema.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
-#include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Deeds.h"
 #include "server/subjects/RewardsOfDay.h"
+#include "server/subjects/Stakes.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -88,32 +89,24 @@ void Tickets::need(const Player& player, const FieldData& field) {
             "dungeon.noticket");
 }
 
-// --- Entries ---
-
 namespace {
 
+// With what he has gone into a battle that is not decided yet.
 struct Entry {
-    ContentType content = ContentType::None; // none when nothing is open
-    int32_t day = 0;                         // the game day of a free one; 0 for a bought one
-    ItemType item = ItemType::None;          // that opened it for others
-    Text field;
-    uint64_t room = 0;
+    ContentType content = ContentType::None;
+    int32_t day = 0, free = 0, bought = 0; // of its tickets
+    ItemType thing = ItemType::None;
+    uint64_t run = 0; // of the server that holds the battle
     void sync(ISynchronizer& s) {
         s.syncenum("content", content);
         s.sync("day", day);
-        s.syncenum("item", item);
-        s.sync("field", field);
-        s.sync("room", room);
+        s.sync("free", free);
+        s.sync("bought", bought);
+        s.syncenum("thing", thing);
+        s.sync("run", run);
     }
 };
-const CharacterState<Entry> entries("entries");
-
-// Others bring something before their end.
-bool bringsAllAtItsEnd(const FieldData& field) {
-    using enum BattleType;
-    return field.type == ExpDungeon || field.type == DailyDungeon || field.type == BossDungeon ||
-           field.type == ChaosDungeon;
-}
+const CharacterState<Entry> entries("entry");
 
 } // namespace
 
@@ -121,37 +114,50 @@ void Tickets::use(Player& player, const FieldData& field) {
     if (kindOf(field) != TicketType::Entrance) return;
     const ContentType content = field.GetContentType();
     const int32_t today = TimeUtil::getGameDay();
-    const auto before = player.team->FindTicket(content);
-    const int32_t bought = before ? before->remainPaid : 0;
+    const auto known = player.team->FindTicket(content);
+    TicketSchema before = known ? *known : TicketSchema(0, content, today);
+    before.ResetIfDayChanged(today);
     NetMsg::TicketUsedNotify notify;
     notify.ticket = player.team->UseSimpleTicket(content, today, 1);
-    if (bringsAllAtItsEnd(field))
-        entries.of(player) = {
-            content, notify.ticket->remainPaid < bought ? 0 : today, {}, field.id, player.room};
+    entries.of(player) = {content,
+                          today,
+                          before.remainFree - notify.ticket->remainFree,
+                          before.remainPaid - notify.ticket->remainPaid,
+                          ItemType::None,
+                          Stakes::run(player.server)};
     player.pushLater(notify);
 }
 
-void Tickets::open(Player& player, const ChaosDungeonData& field) {
-    player.team->inventory.removeMaterial(static_cast<int32_t>(field.ticketType), 1);
-    player.hasPaid = true;
-    entries.of(player).item = field.ticketType;
+void Tickets::useThing(Player& player, ItemType ticket) {
+    player.team->inventory.removeMaterial(static_cast<int32_t>(ticket), 1);
+    Entry& entry = entries.of(player);
+    entry.thing = ticket;
+    entry.run = Stakes::run(player.server);
 }
 
-void Tickets::settle(GameServer& server, uint64_t teamId) {
-    if (server.accounts.isThere(teamId)) entries.of(server, teamId) = {};
+void Tickets::settle(const Player& player) {
+    Entry& entry = entries.of(player);
+    if (entry.run == Stakes::run(player.server)) entry = {};
+}
+
+void Tickets::lose(const Player& player) {
+    const bool isForHimAlone = player.battle ? player.battle->players().size() == 1 : player.hasPaid;
+    Entry& entry = entries.of(player);
+    if (!isForHimAlone && entry.run == Stakes::run(player.server)) entry.thing = ItemType::None;
 }
 
 void Tickets::giveBack(const Player& player) {
-    TeamInfo& team = *player.team;
-    const Entry entry = std::exchange(entries.of(player), {});
-    if (entry.content == ContentType::None || !rewardsOfDay.of(player).take("lost entry", 1)) return;
-    const bool isOpen = !player.server.playersOf(entry.field, entry.room).empty(); // he may follow the others
-    if (entry.item != ItemType::None && !isOpen)
-        team.inventory.addMaterial(static_cast<int32_t>(entry.item), 1);
-    const auto ticket = team.FindTicket(entry.content);
-    if (!ticket) return;
-    if (entry.day == 0) ++ticket->remainPaid;
-    if (entry.day == TimeUtil::getGameDay() && ticket->changedDay == entry.day) ++ticket->remainFree;
+    Entry& entry = entries.of(player);
+    const bool hasLostLine = entry.run == Stakes::run(player.server);
+    if (hasLostLine && !rewardsOfDay.of(player).take("lost entry", 1)) entry = {};
+    if (entry.run == 0) return;
+    if (const auto ticket = player.team->FindTicket(entry.content)) {
+        if (ticket->changedDay == entry.day) ticket->remainFree += entry.free;
+        ticket->remainPaid += entry.bought;
+    }
+    if (entry.thing != ItemType::None)
+        player.team->inventory.addMaterial(static_cast<int32_t>(entry.thing), 1);
+    entry = {};
 }
 
 // --- Stays ---

@@ -368,8 +368,10 @@ void go(GameServer& server, uint64_t id, Room& room) {
         player.goTo(room.dungeonId, {}, id);
         Tickets::use(player, dungeon);
         if (const auto* const chaos = dynamic_cast<const ChaosDungeonData*>(&dungeon);
-            chaos && member == room.master())
-            Tickets::open(player, *chaos);
+            chaos && member == room.master()) {
+            Tickets::useThing(player, chaos->ticketType);
+            player.hasPaid = true;
+        }
         player.pushWaiting();
     }
 }

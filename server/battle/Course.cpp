@@ -265,7 +265,7 @@ void Course::end(int32_t winTeamFlag) {
     decided(winTeamFlag);
     for (Player* const player : battle().players()) {
         tellResult(*player, winTeamFlag);
-        Tickets::settle(player->server, player->team->Id());
+        Tickets::settle(*player);
         if (counts() && !player->watches)
             BattleDeeds::fight(*player, field(), winTeamFlag == sideOf(player->team->Id()));
     }

@@ -19,7 +19,6 @@
 #include "messages/dungeons/NormalDungeon.h"
 #include "messages/dungeons/TutorialDungeon.h"
 #include "server/Player.h"
-#include "server/Tickets.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/DungeonRooms.h"
@@ -125,11 +124,7 @@ public:
         if (opener == players.end()) return param;
         param->masterId = (*opener)->team->Id();
         (*opener)->hasPaid = false; // for this one, and for no other, should he never arrive
-        opener_ = param->masterId;
         return param;
-    }
-    void decided(int32_t) override { // also while he is away
-        if (!battle().players().empty()) Tickets::settle(battle().players().front()->server, opener_);
     }
 
 protected:
@@ -139,9 +134,6 @@ protected:
         const auto usual = static_cast<float>(Data::GameParameters()->chaosDungeonDefaultDuration);
         return info && info->duration > 0 ? info->duration : usual;
     }
-
-private:
-    uint64_t opener_ = 0; // his character; 0 for developers
 };
 const Courses chaos(BattleType::ChaosDungeon, Courses::make<Chaos>);
 

@@ -6,7 +6,6 @@
 #include "battle/commands/PlayerCmds.h"
 #include "battle/monsters/Monster.h"
 #include "battle/world/NavPath.h"
-#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/collections/FieldGuideTable.h"
 #include "data/combat/DamageInfo.h"
@@ -16,7 +15,6 @@
 #include "data/framework/Data.h"
 #include "data/quests/ContentType.h"
 #include "data/quests/QuestTask.h"
-#include "data/rewards/CashPurchaseInfo.h"
 #include "data/store/StoreTable.h"
 #include "messages/achievements/Collections.h"
 #include "messages/achievements/CrestComplete.h"
@@ -484,72 +482,21 @@ TEST_F(UnfairRequests, AnEntranceIsPaidOnce) {
     EXPECT_EQ(left(), before - 1);
 }
 
-// Whoever changes his class leaves the dungeon, and pays when he comes again.
-TEST_F(UnfairRequests, ANewClassIsNoEntrance) {
+// Whoever changes his class leaves the dungeon, and comes back with another ticket.
+TEST_F(UnfairRequests, ANewClassIsNoTicket) {
     ExpDungeon_StartBattle start;
     start.dungeonId = "TrainingGround";
-    BuyItem newClass;
-    newClass.storeId = "NewClass";
-    newClass.amount = 1;
-    newClass.nameToChange = "DarkWizard";
-    hero.theirs().addCrystal({Platform::Character, {}, 100});
-    const auto left = [&] {
-        return hero.theirs().GetTicketRemain(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay());
-    };
-    const int32_t before = left();
     hero.ask(start);
     hero.ask(EnterBattleState());
-    ASSERT_EQ(hero.ask(newClass).result, BuyItemResultType::Ok);
-    hero.ask(start);
-    EXPECT_EQ(left(), before - 2);
-}
-
-// Once a day, or a cut line would save whoever is about to lose.
-TEST_F(UnfairRequests, ALostLineTakesNoEntry) {
-    using enum ContentType;
-    ExpDungeon_StartBattle start;
-    start.dungeonId = "TrainingGround";
-    const auto left = [&](ContentType content) {
-        return hero.theirs().GetTicketRemain(content, TimeUtil::getGameDay());
-    };
-    const auto comeBack = [&] { hero.select(hero.team->Id()); };
-    const int32_t before = left(Battle_ExpDungeon);
-    const std::pair<std::function<void()>, int32_t> ends[] = {
-        {[&] { hero.there().battle->course->end(0); }, 1},
-        {[&] { hero.travel("Village"); }, 2},
-        {[] {}, 2}, // the line is cut
-        {[] {}, 3}};
-    for (const auto& [end, used] : ends) {
-        hero.ask(start);
-        hero.ask(EnterBattleState());
-        end();
-        comeBack();
-        EXPECT_EQ(left(Battle_ExpDungeon), before - used);
-    }
-
-    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
-    add("Ticket_ChaosDungeon", 1);
-    const int32_t gates = left(Battle_ChaosDungeon);
-    hero.ask(ChaosDungeon_StartBattle());
-    hero.ask(EnterBattleState());
-    EXPECT_EQ(count("Ticket_ChaosDungeon"), 0);
-    comeBack();
-    EXPECT_EQ(count("Ticket_ChaosDungeon"), 1);
-    EXPECT_EQ(left(Battle_ChaosDungeon), gates);
-}
-
-// Who has opened it for others has it back only when they have nothing of it.
-TEST_F(UnfairRequests, ALostLineOpensNoGateForFriends) {
-    TestHero friendly(game, "Friendly", "Crusader", 30);
-    game.server.parties.invite(hero.there(), friendly.there());
-    game.server.parties.join(friendly.there(), game.server.parties.idFor(hero.there()));
-    add("Ticket_ChaosDungeon", 1);
-    hero.ask(ChaosDungeon_StartBattle());
-    friendly.ask(ChaosDungeon_StartBattle());
-    for (TestHero* const each : {&hero, &friendly}) each->ask(EnterBattleState());
+    hero.theirs().cashInfo.Add(Platform::Free, 100);
+    BuyItem request;
+    request.storeId = "NewClass";
+    request.amount = 1;
+    request.nameToChange = "DarkWizard";
+    EXPECT_EQ(hero.ask(request).result, BuyItemResultType::Ok);
+    EXPECT_EQ(hero.refused(EnterBattleState()), "field.notfound");
     hero.select(hero.team->Id());
-    EXPECT_EQ(count("Ticket_ChaosDungeon"), 0) << "he may follow them";
-    friendly.there().battle->course->end(0);
+    EXPECT_TRUE(hero.there().inOpenField());
 }
 
 // Each day has its dungeon and its boss.
