@@ -143,11 +143,10 @@ TEST_F(FieldScenarios, MeasureTheStrengthOfEachClass) {
     EXPECT_EQ(contexts[1]->testCheatItemStrenthen, 5);
     EXPECT_EQ(contexts[3]->testLevel, 60);
     EXPECT_EQ(contexts[0]->testTime, 180);
-    contexts.resize(1);
+    contexts = {contexts[0], contexts[3]}; // this game has neither the second one's level nor the potions
     contexts[0]->raceType = RaceType("Crusader");
     contexts[0]->testLevel = 4;
     contexts[0]->testTime = 40;
-    contexts[0]->autoUseItems = std::vector<ItemType>();
     TestScenarioBase::Start(scenario, contexts, config);
     EXPECT_EQ(endScenario(5), noErrors);
     EXPECT_THAT(scenario.GetResultTxt(),
