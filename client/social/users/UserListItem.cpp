@@ -71,7 +71,7 @@ static const char* questionFor(FriendType type) {
     return type == FriendType::Requested ? "declinefriendrequested.confirm" : "removefriend.confirm";
 }
 
-// The row may show somebody else by the time the player answers, and who has accepted meanwhile stays a friend.
+// The row may show somebody else by the time the player answers. Who has accepted meanwhile stays a friend.
 void UserListItem::onClickBreak() {
     const FriendType asked = idName_->GetFriendType();
     MessageWindow::ShowYesNo(questionFor(asked), [id = teamId(), asked](auto answer) {
