@@ -9,6 +9,7 @@
 #include "core/text/TextUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
+#include "server/accounts/UnknownThings.h"
 #include "server/subjects/Rankings.h"
 #include "state/TeamInfo.h"
 #include "sync/packets/SerializerHelper.h"
@@ -298,7 +299,6 @@ void Accounts::read(Account& account) {
                 id);
             continue;
         }
-        team->inventory.removeInvalidItems();
         continueStory(team->quest);
         account.teams.push_back(team);
         rows_[id] = row;
@@ -306,6 +306,13 @@ void Accounts::read(Account& account) {
     readStates(account.id, [&](uint64_t teamId) -> States& {
         return teamId == 0 ? account.states : account.ofCharacters[teamId];
     });
+    const auto waiting = database().select<uint64_t>(
+        "SELECT character FROM states WHERE account = ? AND subject = ?", account.id, UnknownThings::subject);
+    for (const auto& team : account.teams) {
+        States& states = account.ofCharacters[team->Id()];
+        if (std::ranges::count(waiting, std::tuple(team->Id()))) UnknownThings::bringBack(*team, states);
+        UnknownThings::setAside(*team, states);
+    }
 }
 
 void Accounts::readStates(uint64_t account, const std::function<States&(uint64_t)>& statesOf) {
