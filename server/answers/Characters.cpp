@@ -142,6 +142,7 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
     if (player.team == team) player.leaveCharacter();
     team->team.deletedTime = TimeUtil::GetCurrentUSec();
     Market::of(player.server).forgetGone(player.server);
+    FamilyLife::forget(player.server, request.teamId);
     reply.teamlist = listOf(player);
 }
 
@@ -200,6 +201,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     team->team.userNid = player.account->id;
     team->team.lastLoginTime = TimeUtil::GetCurrentUSec();
     Purse::moveTo(*player.account, *team);
+    platformPurchases.of(player).countSpent(*team);
     landFish(player, request.fishingPoint);
     Stakes::giveBack(player);
     Tickets::giveBack(player);
