@@ -9,6 +9,7 @@
 #include "core/text/TextUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
+#include "server/accounts/UnknownThings.h"
 #include "server/subjects/Rankings.h"
 #include "state/TeamInfo.h"
 #include "sync/packets/SerializerHelper.h"
@@ -73,6 +74,14 @@ void renameFile(const fs::path& from, const fs::path& to) {
 }
 void removeFile(const fs::path& file) {
     for (const char* const ending : {"", "-wal"}) fs::remove(fs::path(file) += ending);
+}
+
+// "accounts.db.damaged1", or the next that is free.
+fs::path freeName(const fs::path& file, const char* ending) {
+    int32_t number = 1;
+    const auto name = [&] { return fs::path(file) += format("{0}{1}", ending, number); };
+    while (fs::exists(name())) ++number;
+    return name();
 }
 
 // Who has seen the end of the story holds none of its quests. He waits with all others for what comes next.
@@ -212,9 +221,25 @@ Database& Accounts::database() {
     return *database_;
 }
 
+// What operators put beside the accounts takes their place: see README.md.
+static void takeBackup(const fs::path& folder) {
+    const fs::path backup = folder / "restore.db", file = folder / fileName;
+    if (folder.empty() || !fs::exists(backup)) return;
+    try {
+        const Database inUse(file);    // by another server: that throws
+    } catch (const FormatException&) { // it is damaged, which may be why
+    }
+    const fs::path aside = freeName(file, ".replaced");
+    renameFile(file, aside);
+    fs::rename(backup, file);
+    Logger::Warning(format("{0} is in force. The accounts from before are set aside as {1}",
+                           backup.filename().string(), aside.filename().string()));
+}
+
 void Accounts::open() {
     if (!folder_.empty()) fs::create_directories(folder_);
     try {
+        takeBackup(folder_);
         openFile();
     } catch (const FormatException& e) {
         mend(e.what());
@@ -242,11 +267,9 @@ void Accounts::openFile() {
 void Accounts::mend(const std::string& reason) {
     database_ = nullptr;
     const fs::path file = folder_ / fileName, mended = folder_ / "mended.db";
-    int32_t number = 1;
-    const auto aside = [&] { return fs::path(file) += format(".damaged{0}", number); };
-    while (fs::exists(aside())) ++number;
+    const fs::path aside = freeName(file, ".damaged");
     Logger::Error(format("A part of {0} cannot be read. All of it is set aside as {1}: {2}", file.string(),
-                         aside().filename().string(), reason));
+                         aside.filename().string(), reason));
     removeFile(mended);
     {
         Database database(mended);
@@ -255,7 +278,7 @@ void Accounts::mend(const std::string& reason) {
         database.takeFrom(file);
         if (isOfThisVersion(database)) database.commit();
     }
-    renameFile(file, aside());
+    renameFile(file, aside);
     renameFile(mended, file);
     openFile();
 }
@@ -276,7 +299,6 @@ void Accounts::read(Account& account) {
                 id);
             continue;
         }
-        team->inventory.removeInvalidItems();
         continueStory(team->quest);
         account.teams.push_back(team);
         rows_[id] = row;
@@ -284,6 +306,13 @@ void Accounts::read(Account& account) {
     readStates(account.id, [&](uint64_t teamId) -> States& {
         return teamId == 0 ? account.states : account.ofCharacters[teamId];
     });
+    const auto waiting = database().select<uint64_t>(
+        "SELECT character FROM states WHERE account = ? AND subject = ?", account.id, UnknownThings::subject);
+    for (const auto& team : account.teams) {
+        States& states = account.ofCharacters[team->Id()];
+        if (std::ranges::count(waiting, std::tuple(team->Id()))) UnknownThings::bringBack(*team, states);
+        UnknownThings::setAside(*team, states);
+    }
 }
 
 void Accounts::readStates(uint64_t account, const std::function<States&(uint64_t)>& statesOf) {

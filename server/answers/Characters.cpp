@@ -23,6 +23,7 @@
 #include "server/Parties.h"
 #include "server/Player.h"
 #include "server/State.h"
+#include "server/Tickets.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/subjects/AchievementProgress.h"
@@ -141,6 +142,7 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
     if (player.team == team) player.leaveCharacter();
     team->team.deletedTime = TimeUtil::GetCurrentUSec();
     Market::of(player.server).forgetGone(player.server);
+    FamilyLife::forget(player.server, request.teamId);
     reply.teamlist = listOf(player);
 }
 
@@ -199,8 +201,10 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     team->team.userNid = player.account->id;
     team->team.lastLoginTime = TimeUtil::GetCurrentUSec();
     Purse::moveTo(*player.account, *team);
+    platformPurchases.of(player).countSpent(*team);
     landFish(player, request.fishingPoint);
     Stakes::giveBack(player);
+    Tickets::giveBack(player);
     FieldGuide::begin(player);
     FamilyLife::begin(player);
     LiveEvents::begin(player);

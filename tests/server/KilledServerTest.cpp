@@ -14,7 +14,6 @@
 #include "messages/chat/Mailbox.h"
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
-#include "messages/guild/GuildManagement.h"
 #include "messages/guildlife/GuildFunds.h"
 #include "messages/store/BuyItem.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -26,8 +25,10 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "state/market/Trading.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/FoundGuild.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
 
@@ -102,10 +103,7 @@ protected:
     }
     void donate(TestPlayer& ann) const {
         if (!guilds.of(ann.server).of(ann.team->Id())) {
-            GuildCreate founding;
-            founding.name = "Owls";
-            founding.mark = 1;
-            ann.ask(founding);
+            foundGuild(ann, "Owls");
         }
         GuildDonate gift;
         gift.mat.edit() = {std::make_shared<MaterialSchema>(0, typeOf("RaidStone"), 1)};
@@ -177,6 +175,26 @@ TEST_F(KilledServer, LosesAndDoublesNothing) {
     const int32_t stones = guild->findMember(ann->Id())->totalSkylight / 100;
     EXPECT_PRED2(isSo, stones, told.donated);
     EXPECT_EQ(ann->inventory.countMaterial(typeOf("RaidStone")), things - stones);
+}
+
+TEST(FightsOnAKilledServer, LeaveWhatTheyHaveBrought) {
+    const TestEngine engine;
+    const TempFolder running, killed;
+    int64_t exp = 0;
+    {
+        TestGame game(running.path);
+        TestHero ann(game, "Ann", "Crusader", 9, 1);
+        ann.travel("WolfMeadow");
+        TestHero::wait(11); // all is saved now and then
+        const int64_t before = exp = ann.theirs().team.exp;
+        const auto hasWon = [&] { return (exp = ann.team->team.exp) > before; };
+        for (int i = 0; i < 60 && !hasWon(); ++i) ann.fight(1);
+        ASSERT_TRUE(hasWon());
+        std::filesystem::copy(running.path, killed.path, std::filesystem::copy_options::recursive);
+    }
+    TestGame game(killed.path);
+    const TestHero ann(game, "Ann", "Crusader", 9, 1);
+    EXPECT_EQ(ann.theirs().team.exp, exp);
 }
 
 } // namespace

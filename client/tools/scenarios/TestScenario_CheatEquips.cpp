@@ -49,7 +49,8 @@ Routine TestScenario_AutoEquip::sellTheRest() {
     const Ref<CharacterWindow> window = WindowManager::isOpened<CharacterWindow>()
                                             ? WindowManager::get<CharacterWindow>(false)
                                             : WindowManager::open<CharacterWindow>();
-    co_await Click(window ? window->inventory->Btn_Sell : nullptr, 1);
+    if (!window || !window->inventory->isSelling())
+        co_await Click(window ? window->inventory->Btn_Sell : nullptr, 1);
     // The list is longer than what is in sight, and each tap changes it.
     const auto rows = window->inventory->rows();
     for (auto row = rows.rbegin(); row != rows.rend(); ++row) {
@@ -80,10 +81,14 @@ Routine TestScenario_AutoEquip::pick(Ref<CharacterWindow> window, std::shared_pt
 Routine TestScenario_CheatEquips::DoTest(std::shared_ptr<Context> context, std::shared_ptr<Config>) {
     co_await NeedCharacter();
     auto slot = static_cast<int32_t>(ShortcutSlotIdx::QuickSlotStartIdx);
-    for (const ItemType potion : std::vector<ItemType>(*context->autoUseItems))
+    for (const ItemType potion : std::vector<ItemType>(*context->autoUseItems)) {
+        if (!Data::GetItemData(potion)) continue; // not every game has it
         co_await GetPotionAndSet(potion, 100, ShortcutSlotIdx{slot++}, true);
+    }
     ids_.clear();
     for (const ItemSlotType each : EnumUtil<ItemSlotType>::GetValues()) co_await getBest(each, context);
+    // A full bag leaves some outside.
+    std::erase_if(ids_, [](uint64_t id) { return !teamInfo()->inventory.findItem(id); });
     if (!ids_.empty()) {
         NetMsg::EquipItems request;
         request.ids = ids_;

@@ -3,12 +3,17 @@
 #include <gmock/gmock.h>
 
 #include <optional>
+#include <ranges>
 
 #include "core/ids/Uid.h"
 #include "core/values/RaceType.h"
 #include "data/framework/Data.h"
+#include "data/framework/TableHolder.h"
+#include "data/items/ItemTable.h"
+#include "data/loading/ILoader.h"
 #include "data/quests/QuestTable.h"
 #include "server/GameServer.h"
+#include "server/Opening.h"
 #include "server/accounts/NewCharacter.h"
 #include "state/TeamInfo.h"
 #include "sync/SynchronizerMem.h"
@@ -16,6 +21,7 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
 
 namespace game {
@@ -136,6 +142,67 @@ TEST_F(AccountsTest, ADamagedFileIsMended) {
         EXPECT_THAT(log.lines(), testing::IsEmpty()) << what;
         EXPECT_EQ(folder.read("accounts.db.damaged" + toText(number)), damaged) << what;
     }
+}
+
+// Operators may start the server with a wrong table, and mend it later.
+TEST_F(AccountsTest, NobodyLosesWhatATableHasForgotten) {
+    const auto open = [&](const auto& look) {
+        Accounts accounts(folder.path);
+        const auto account = accounts.get(1);
+        if (account->teams.empty()) account->teams.push_back(createCharacter("Ann", RaceType("Crusader"), 3));
+        look(account->teams[0]->inventory);
+        accounts.save();
+    };
+    const SampleData data;
+    std::size_t worn = 0;
+    const auto potion = static_cast<int32_t>(itemType("HealingPotion"));
+    open([&](Inventory& bag) {
+        bag.addMaterial(potion, 7);
+        worn = bag.equips->size();
+    });
+    const auto use = [](std::unique_ptr<ITableBase> table) {
+        Data::SetTable(typeid(ItemTable), std::move(table));
+        ITableHolder::Clear();
+    };
+    use(Data::GetLoader<ItemTable>()->newTable());
+    for (int start = 0; start < 2; ++start) {
+        const LogCapture log;
+        open([&](const Inventory& bag) { EXPECT_EQ(bag.countMaterial(potion), 0); });
+    }
+    use(Data::GetLoader<ItemTable>()->loadFromRawFiles());
+    for (int start = 0; start < 2; ++start) {
+        open([&](const Inventory& bag) {
+            EXPECT_GE(bag.countMaterial(potion), 7);
+            EXPECT_EQ(bag.countMaterial(potion) % 10, 7 % 10);
+            EXPECT_EQ(bag.equips->size(), worn);
+        });
+    }
+}
+
+TEST_F(AccountsTest, ABackupIsMadeWhilePeoplePlayAndPutBack) {
+    namespace fs = std::filesystem;
+    const fs::path backups = folder.path / "backups";
+    const auto count = [&] { return std::distance(fs::directory_iterator(backups), {}); };
+    fs::create_directories(backups);
+    for (int day = 10; day < 20; ++day) folder.write("backups/2025-12-" + toText(day) + ".db", "old");
+    {
+        TestGame game(folder.path);
+        const TestPlayer player(game, "Hunter", "Crusader");
+        player.theirs().team.gold = 4711;
+        openAtOnce(game.server);
+        EXPECT_TRUE(TestPlayer::soon([&] { return count() == 7; }));
+        player.theirs().team.gold = 5;
+    }
+    ASSERT_EQ(count(), 7) << "a week of them";
+    fs::copy_file(
+        std::ranges::max(fs::directory_iterator(backups) | std::views::transform(&fs::directory_entry::path)),
+        folder.path / "restore.db");
+    for (int start = 0; start < 2; ++start) {
+        TestGame game(folder.path);
+        const TestPlayer player(game, "Hunter", "Crusader");
+        EXPECT_EQ(player.team->team.gold, 4711);
+    }
+    EXPECT_TRUE(fs::exists(folder.path / "accounts.db.replaced1"));
 }
 
 // A program may start its server before it has any tables.
