@@ -47,7 +47,7 @@ LoopbackServer::LoopbackServer(uint16_t port)
     const sockaddr_in address{
         .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
     if (bind(listening_.get(), reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0 ||
-        ::listen(listening_.get(), 5) != 0) {
+        ::listen(listening_.get(), SOMAXCONN) != 0) {
         throw std::system_error(errno, std::generic_category(), "The server's port");
     }
     signInAnybody();

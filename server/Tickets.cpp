@@ -9,6 +9,7 @@
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/moba/ResourceDungeon.h"
 #include "messages/tickets/Tickets.h"
+#include "records/tickets/TicketSchema.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
@@ -18,6 +19,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/Stakes.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -86,11 +88,67 @@ void Tickets::need(const Player& player, const FieldData& field) {
             "dungeon.noticket");
 }
 
+namespace {
+
+// With what he has gone into a battle that is not decided yet.
+struct Entry {
+    ContentType content = ContentType::None;
+    int32_t day = 0, free = 0, bought = 0; // of its tickets
+    ItemType thing = ItemType::None;
+    uint64_t run = 0; // of the server that holds the battle
+    void sync(ISynchronizer& s) {
+        s.syncenum("content", content);
+        s.sync("day", day);
+        s.sync("free", free);
+        s.sync("bought", bought);
+        s.syncenum("thing", thing);
+        s.sync("run", run);
+    }
+};
+const CharacterState<Entry> entries("entry");
+
+} // namespace
+
 void Tickets::use(Player& player, const FieldData& field) {
     if (kindOf(field) != TicketType::Entrance) return;
+    const ContentType content = field.GetContentType();
+    const int32_t today = TimeUtil::getGameDay();
+    const auto known = player.team->FindTicket(content);
+    TicketSchema before = known ? *known : TicketSchema(0, content, today);
+    before.ResetIfDayChanged(today);
     NetMsg::TicketUsedNotify notify;
-    notify.ticket = player.team->UseSimpleTicket(field.GetContentType(), TimeUtil::getGameDay(), 1);
+    notify.ticket = player.team->UseSimpleTicket(content, today, 1);
+    entries.of(player) = {content,
+                          today,
+                          before.remainFree - notify.ticket->remainFree,
+                          before.remainPaid - notify.ticket->remainPaid,
+                          ItemType::None,
+                          Stakes::run(player.server)};
     player.pushLater(notify);
+}
+
+void Tickets::useThing(Player& player, ItemType ticket) {
+    player.team->inventory.removeMaterial(static_cast<int32_t>(ticket), 1);
+    Entry& entry = entries.of(player);
+    entry.thing = ticket;
+    entry.run = Stakes::run(player.server);
+}
+
+void Tickets::settle(const Player& player) {
+    Entry& entry = entries.of(player);
+    if (entry.run == Stakes::run(player.server)) entry = {};
+}
+
+void Tickets::giveBack(const Player& player) {
+    Entry& entry = entries.of(player);
+    if (entry.run == 0 || entry.run == Stakes::run(player.server)) return;
+    if (const auto ticket = player.team->FindTicket(entry.content)) {
+        if (ticket->changedDay == entry.day) ticket->remainFree += entry.free;
+        ticket->remainPaid += entry.bought;
+    }
+    if (entry.thing != ItemType::None)
+        player.team->inventory.addMaterial(static_cast<int32_t>(entry.thing), 1);
+    entry = {};
 }
 
 // --- Stays ---
@@ -113,6 +171,7 @@ void Tickets::beginStay(Player& player) {
 }
 
 void Tickets::endStay(Player& player) {
+    settle(player);
     const Stay stay = std::exchange(stays.of(player), {});
     if (stay.content == ContentType::None) return;
     NetMsg::TicketUsedNotify notify;

@@ -7,6 +7,7 @@ namespace game {
 class FieldData;
 class Player;
 enum class BattleType : int32_t;
+enum class ItemType : int32_t;
 
 // What the sample game's server asks of a character for a battle. Tickets, of the day or bought ones, are
 // entries or seconds, as ContentsUnlockTable says.
@@ -18,6 +19,10 @@ const FieldData& fieldOf(const Text& id, BattleType type);
 // and who has no ticket left where it takes any. Battles of guilds ask for a guild, and for its level.
 void need(const Player& player, const FieldData& field);
 void use(Player& player, const FieldData& field); // one entry
+void useThing(Player& player, ItemType ticket);   // that he has in his bag, for the same way in
+// The server has ended before the battle was decided: when he comes again, he has it back.
+void giveBack(const Player& player);
+void settle(const Player& player); // it is decided, or he has left
 
 // A stay that is paid by its length. Whoever has used up his time goes back to his field.
 void beginStay(Player& player); // where he is now

@@ -24,6 +24,7 @@
 #include "server/PictureServer.h"
 #include "server/PlatformServer.h"
 #include "server/Player.h"
+#include "server/SteadyClock.h"
 #include "server/subjects/Managers.h"
 #include "tests/support/SampleData.h"
 
@@ -66,6 +67,9 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
     using Clock = std::chrono::steady_clock;
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
     const SampleData data;
+    const auto clock = std::make_shared<SteadyClock>();
+    TimeUtil::Init(clock, TimeUtil::dateTimeKind(), TimeUtil::timebasis());
+    auto last = Clock::now(); // clients' clocks begin here, and would be late by the time that follows
     GameServer server(port, folder);
     openAtOnce(server);
     FrameLoop::guarded("no photos, since another server has their port",
@@ -74,10 +78,11 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
                        [&] { platformServer.of(server).open(server, {}, PlatformServer::usualPort); });
     Logger::Info(
         format("Waiting at {0}, with all that is kept in {1}", server.wire.address(), folder.string()));
-    for (auto last = Clock::now(); !interrupted;) {
+    while (!interrupted) {
         const auto now = Clock::now();
         FrameLoop::step(std::chrono::duration<float>(now - last).count());
         last = now;
+        clock->watch();
         for (const auto& request : server.wire.received) {
             if (isWorthALine(*request))
                 Logger::Info(

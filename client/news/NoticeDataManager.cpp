@@ -16,8 +16,12 @@ namespace game {
 
 Routine NoticeDataManager::DoInit(TaskToken) {
     loadReadInfo();
-    directMsgUI_ = LoadUI<NoticeDirectMsg>("Ui/Prefabs/NoticeDirectMsgUI", object());
-    if (directMsgUI_) directMsgUI_->Close();
+    directMsgUI_ =
+        LoadUI<NoticeDirectMsg>("Ui/Prefabs/NoticeDirectMsgUI"); // below this it would have no size
+    if (directMsgUI_) {
+        directMsgUI_->object()->keepAcrossScenes();
+        directMsgUI_->Close();
+    }
     if (GameClient* const client = GameClient::Instance) {
         client->SubscribePacket(this, &NoticeDataManager::onDirectMsg, true);
         client->SubscribePacket(this, &NoticeDataManager::onDeleteMsg, true);

@@ -6,6 +6,7 @@
 #include "client/battle/view/BattleHooks.h"
 #include "client/tools/console/Console.h"
 #include "client/tools/sandbox/TestController.h"
+#include "client/tools/scenarios/TestScenarioBase.h"
 
 namespace game {
 
@@ -33,6 +34,10 @@ void MiscModule::onEnable() {
 }
 void MiscModule::OnBattleStageRelease(SceneType, const FieldData*) {
     TestController::destroy();
+}
+
+void MiscModule::OnLogOut() {
+    TestScenarioBase::OnLogOut();
 }
 
 void MiscModule::ToggleFPS() {

@@ -17,6 +17,7 @@ public:
     void DoRelease() override;
     void OnBattleStageInit(const FieldData&) override;
     void OnBattleStageRelease(SceneType, const FieldData*) override;
+    void OnLogOut() override;
     void onEnable() override;
 
 private:

@@ -1,11 +1,17 @@
 #include "data/logs/CSLogAnalyzer.h"
 
+#include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "core/tools/FileUtil.h"
 #include "data/csv/CSVCells.h"
 #include "data/framework/CSVRecords.h"
 
 namespace game {
+
+// A brace that is never closed takes all lines that follow.
+static bool isCut(const std::string& values) {
+    return values.starts_with('{') && !values.ends_with('}') && values.find('\n') != std::string::npos;
+}
 
 bool CSLogData::cells(CSVCells& c) {
     c(servertype);
@@ -20,6 +26,7 @@ bool CSLogData::cells(CSVCells& c) {
     c(subsid);
     c(tick);
     c(values);
+    if (c.reading() && isCut(*values)) throw FormatException("The line was cut short");
     c(logtime);
     return true;
 }

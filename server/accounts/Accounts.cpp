@@ -77,6 +77,14 @@ void removeFile(const fs::path& file) {
     for (const char* const ending : {"", "-wal"}) fs::remove(fs::path(file) += ending);
 }
 
+// "accounts.db.damaged1", or the next that is free.
+fs::path freeName(const fs::path& file, const char* ending) {
+    int32_t number = 1;
+    const auto name = [&] { return fs::path(file) += format("{0}{1}", ending, number); };
+    while (fs::exists(name())) ++number;
+    return name();
+}
+
 // Who has seen the end of the story holds none of its quests. He waits with all others for what comes next.
 void continueStory(QuestTotalInfo& log) {
     if (log.mainQuest()) return;
@@ -214,9 +222,25 @@ Database& Accounts::database() {
     return *database_;
 }
 
+// What operators put beside the accounts takes their place: see README.md.
+static void takeBackup(const fs::path& folder) {
+    const fs::path backup = folder / "restore.db", file = folder / fileName;
+    if (folder.empty() || !fs::exists(backup)) return;
+    try {
+        const Database inUse(file);    // by another server: that throws
+    } catch (const FormatException&) { // it is damaged, which may be why
+    }
+    const fs::path aside = freeName(file, ".replaced");
+    renameFile(file, aside);
+    fs::rename(backup, file);
+    Logger::Warning(format("{0} is in force. The accounts from before are set aside as {1}",
+                           backup.filename().string(), aside.filename().string()));
+}
+
 void Accounts::open() {
     if (!folder_.empty()) fs::create_directories(folder_);
     try {
+        takeBackup(folder_);
         openFile();
     } catch (const FormatException& e) {
         mend(e.what());
@@ -244,11 +268,9 @@ void Accounts::openFile() {
 void Accounts::mend(const std::string& reason) {
     database_ = nullptr;
     const fs::path file = folder_ / fileName, mended = folder_ / "mended.db";
-    int32_t number = 1;
-    const auto aside = [&] { return fs::path(file) += format(".damaged{0}", number); };
-    while (fs::exists(aside())) ++number;
+    const fs::path aside = freeName(file, ".damaged");
     Logger::Error(format("A part of {0} cannot be read. All of it is set aside as {1}: {2}", file.string(),
-                         aside().filename().string(), reason));
+                         aside.filename().string(), reason));
     removeFile(mended);
     {
         Database database(mended);
@@ -257,7 +279,7 @@ void Accounts::mend(const std::string& reason) {
         database.takeFrom(file);
         if (isOfThisVersion(database)) database.commit();
     }
-    renameFile(file, aside());
+    renameFile(file, aside);
     renameFile(mended, file);
     openFile();
 }

@@ -23,6 +23,7 @@
 #include "server/Parties.h"
 #include "server/Player.h"
 #include "server/State.h"
+#include "server/Tickets.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/subjects/AchievementProgress.h"
@@ -201,6 +202,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     Purse::moveTo(*player.account, *team);
     landFish(player, request.fishingPoint);
     Stakes::giveBack(player);
+    Tickets::giveBack(player);
     FieldGuide::begin(player);
     FamilyLife::begin(player);
     LiveEvents::begin(player);

@@ -369,7 +369,7 @@ void go(GameServer& server, uint64_t id, Room& room) {
         Tickets::use(player, dungeon);
         if (const auto* const chaos = dynamic_cast<const ChaosDungeonData*>(&dungeon);
             chaos && member == room.master()) {
-            player.team->inventory.removeMaterial(static_cast<int32_t>(chaos->ticketType), 1);
+            Tickets::useThing(player, chaos->ticketType);
             player.hasPaid = true;
         }
         player.pushWaiting();

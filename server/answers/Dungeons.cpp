@@ -71,7 +71,7 @@ void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_St
     require(isOpen || isOnHisWay || player.team->inventory.hasMaterial(ticket, 1), "dungeon.noticket");
     go(player, field); // those of the day are another matter
     if (isOpen || isOnHisWay) return;
-    player.team->inventory.removeMaterial(ticket, 1);
+    Tickets::useThing(player, field.ticketType);
     player.hasPaid = true;
 }
 

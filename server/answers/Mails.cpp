@@ -17,6 +17,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
@@ -201,6 +202,8 @@ void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& 
     if (isBeginner(*player.team)) addFromBeginner(player.server, receiver->Id(), id);
 }
 
+const CharacterState<Pace> guildLetterPace("guildletterpace"); // each looks into all their mailboxes
+
 // To all members but himself. Whoever cannot have it goes without.
 void sendGuild(Player& player, const Mail_SendGuild& request, Mail_SendGuild::Result& reply) {
     GameServer& server = player.server;
@@ -210,6 +213,7 @@ void sendGuild(Player& player, const Mail_SendGuild& request, Mail_SendGuild::Re
     }
     const Guild& guild = GuildLife::need(player, GuildRights::lead);
     const Letter letter(player, request.title, request.msg);
+    keepPace(player, guildLetterPace);
     for (const auto& member : guild.members) {
         const bool isOther = member->isMember(GuildMemberType::Member) && member->teamId != letter.sender;
         const auto receiver = isOther ? server.accounts.character(member->teamId) : nullptr;

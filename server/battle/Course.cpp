@@ -18,6 +18,7 @@
 #include "data/quests/QuestData.h"
 #include "messages/skills/Areas.h"
 #include "server/GameServer.h"
+#include "server/Tickets.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Earnings.h"
@@ -264,6 +265,7 @@ void Course::end(int32_t winTeamFlag) {
     decided(winTeamFlag);
     for (Player* const player : battle().players()) {
         tellResult(*player, winTeamFlag);
+        Tickets::settle(*player);
         if (counts() && !player->watches)
             BattleDeeds::fight(*player, field(), winTeamFlag == sideOf(player->team->Id()));
     }

@@ -6,6 +6,7 @@
 #include "battle/simulation/BattleSnapshot.h"
 #include "battle/skills/OperationResult.h"
 #include "battle/states/MonsterState.h"
+#include "core/definitions/ResourceDungeonDefinition.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/combat/DamageInfo.h"
@@ -14,6 +15,8 @@
 #include "data/framework/Data.h"
 #include "data/items/sets/ItemSkillTable.h"
 #include "data/parameters/GameParameters.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "messages/battle/AddEntities.h"
 #include "messages/battle/Deaths.h"
 #include "messages/inventory/RefreshInfo.h"
@@ -128,6 +131,15 @@ void resumeMeals(const TeamInfo& team, Monster& unit, BattleRules& rules) {
     }
 }
 
+// Seconds in which nobody hurts who has got up where one arrives, unless he strikes himself. Else his enemies
+// would wait for him there, again and again, and he could not even leave the field.
+float safetyIn(const FieldData& field) {
+    constexpr float inFields = 10;
+    if (field.type == BattleType::CastleBattle) return Data::GameParameters()->castleBattle.reviveImmuneTime;
+    if (field.type == BattleType::ResourceDungeon) return ResourceDungeonDefinition::REVIVED_IMMUNE_TIME;
+    return field.isPKDeathPenaltyArea() ? inFields : 0;
+}
+
 // As he was in his last battle.
 void resume(const Player& player, Monster& unit, BattleRules& rules) {
     resumeMeals(*player.team, unit, rules);
@@ -163,6 +175,8 @@ public:
                                         Monster& target, const OperationResult& result) override {
         if (!result.dmgInfo) return;
         for (Monster* const unit : {&self, &target}) battle_.peace_.disturb(*unit);
+        Monster* const striker = &self == &target ? nullptr : battle_.world().findMonster(doerOf(&self));
+        if (striker && striker->isPlayer()) striker->removeLegacyState(MonsterStateType::Immune);
         battle_.spoils_.hit(target, doerOf(&self), result.dmgInfo->realDmg);
         if (battle_.course) return battle_.course->hit(self, target, result.dmgInfo->realDmg);
         const Player* const by = result.dmgInfo->realDmg > 0 ? battle_.playerOf(doerOf(&self)) : nullptr;
@@ -351,6 +365,7 @@ void FieldBattle::killed(uint64_t victim, uint64_t killer) {
     const Player* const present = playerOf(victim);
     TeamInfo* const loser = present ? present->team.get() : LeftBehind::killed(winner->server, victim);
     if (!loser) return;
+    if (present) WaysOut::free(*present);
     countPlayerKill(*winner);
     Deed{AchievementTaskType::KillPerson}.tell(*winner);
     TeamTable& record = loser->team;
@@ -392,11 +407,13 @@ void FieldBattle::respawn() {
 
 // --- Revivals ---
 
-// Where the field begins, away from who has killed it.
+// Where the field begins, or its side, away from who has killed it.
 void FieldBattle::revive(Monster& unit, bool inPlace) {
     const auto& parameters = Data::LoadedTable<GameParameters>();
-    unit.reviveStart(parameters.reviveHpRate, parameters.reviveMpRate,
-                     inPlace ? unit.getPos() : entryOf(world().fieldData, ""), unit.getRot(), true);
+    const Vector3 place = inPlace                        ? unit.getPos()
+                          : course && course->hasAreas() ? placeOf(unit.teamFlag).pos
+                                                         : entryOf(world().fieldData, "");
+    unit.reviveStart(parameters.reviveHpRate, parameters.reviveMpRate, place, unit.getRot(), true);
     news_->reviveStarted(unit, parameters.reviveHpRate, parameters.reviveMpRate);
     reviving_.push_back(unit.getUid());
 }
@@ -406,7 +423,11 @@ void FieldBattle::endRevivals() {
     std::erase_if(reviving_, [this](uint64_t uid) {
         Monster* const unit = world().findMonster(uid);
         if (unit && (unit->isReviving() || unit->IsDead())) return false;
-        if (unit) world().events.onMonsterRevive(*unit);
+        if (!unit) return true;
+        world().events.onMonsterRevive(*unit);
+        const float safety = safetyIn(world().fieldData);
+        if (safety > 0)
+            unit->addLegacyState(rules.newUid(), MonsterStateType::Immune, true, {}, safety, nullptr);
         return true;
     });
 }

@@ -36,6 +36,10 @@ void WaysOut::struck(const Player& one, const Player& other) {
     enemies[other.team->Id()] = until;
 }
 
+void WaysOut::free(const Player& player) {
+    lastBlows.of(player).heldUntil = 0;
+}
+
 bool WaysOut::areFighting(const Player& one, const Player& other) {
     const auto hasStruck = [](const Player& by, const Player& whom) {
         const auto& enemies = lastBlows.of(by).enemies;

@@ -100,7 +100,8 @@ void changeClass(Player& player, const BuyItem& request, std::vector<PointElem>&
     team.shortcuts = beginner.shortcuts;
     dress(team, beginner);
 
-    if (player.battle) player.battle->leave(player); // its client goes to the choice of characters
+    if (player.battle) player.battle->leave(player);   // its client goes to the choice of characters
+    if (!player.inOpenField()) player.fieldId.clear(); // the way back into a dungeon takes a new ticket
     const std::shared_ptr<TeamInfo> anew =
         SynchronizerMem::Clone(team); // what looked up its class does so again
     std::ranges::replace(player.account->teams, player.team, anew);

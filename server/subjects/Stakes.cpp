@@ -23,18 +23,18 @@ const CharacterState<Stake> stakes("stakes");
 struct Run {
     uint64_t id = Uid::genUnique();
 };
-const SharedState<Run> run("run");
+const SharedState<Run> runs("run");
 
 } // namespace
 
 void Stakes::put(Player& player, const PointElem& price) {
-    stakes.of(player) = {price, run.of(player).id};
+    stakes.of(player) = {price, run(player.server)};
 }
 
 bool Stakes::isOpen(GameServer& server, uint64_t teamId) {
     if (!server.accounts.isThere(teamId)) return false;
     const Stake& stake = stakes.of(server, teamId);
-    return stake.paid.point != 0 && stake.run == run.of(server).id;
+    return stake.paid.point != 0 && stake.run == run(server);
 }
 
 void Stakes::settle(GameServer& server, uint64_t teamId) {
@@ -42,12 +42,15 @@ void Stakes::settle(GameServer& server, uint64_t teamId) {
 }
 
 void Stakes::stop(GameServer& server) {
-    run.of(server) = {};
+    runs.of(server) = {};
+}
+uint64_t Stakes::run(GameServer& server) {
+    return runs.of(server).id;
 }
 
 void Stakes::giveBack(const Player& player) {
     Stake& stake = stakes.of(player);
-    if (stake.paid.point == 0 || stake.run == run.of(player).id) return;
+    if (stake.paid.point == 0 || stake.run == run(player.server)) return;
     player.team->addPoint(stake.paid);
     stake = {};
 }

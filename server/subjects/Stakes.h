@@ -17,6 +17,7 @@ void put(Player& player, const PointElem& price); // which he has paid already
 bool isOpen(GameServer& server, uint64_t teamId); // paid in this run of the server, and not settled
 void settle(GameServer& server, uint64_t teamId); // he has his place
 void stop(GameServer& server);                    // what is open now comes back
+uint64_t run(GameServer& server);                 // of the server: another one after each start
 void giveBack(const Player& player);              // if a former server has ended too early
 
 } // namespace Stakes

@@ -16,6 +16,7 @@
 #include "data/modes/GuildBattleFieldTable.h"
 #include "data/modes/ShowDownSingleTable.h"
 #include "data/parameters/GameParameters.h"
+#include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/global/GlobalMoba.h"
 #include "messages/guildbattles/GuildBattleField.h"
@@ -89,6 +90,20 @@ protected:
     TestGame game;
     TestHero hero{game, "Hunter", "Crusader", 30};
 };
+
+// Not beside the tower of the others.
+TEST_F(Contests, TheFallenGetUpOnTheirSide) {
+    TestHero other(game, "Other", "Crusader", 30);
+    begin("TwinTowers", {&hero, &other});
+    for (TestHero* const each : {&hero, &other}) {
+        Monster& unit = *each->there().unit();
+        slay(unit, unit);
+        TestHero::wait(8);
+        EXPECT_EQ(each->refused(Revive()), "");
+        TestHero::wait(4);
+        EXPECT_EQ(unit.getPos(), battle().placeOf(unit.teamFlag).pos);
+    }
+}
 
 // Beside its middle one is safe for a while, in the middle the longest.
 TEST_F(Contests, TheStormLeavesLessAndLessRoom) {

@@ -124,6 +124,29 @@ TEST_F(FairFights, WhoChoosesHisCharacterAgainIsStillThere) {
     EXPECT_NEAR(unit(victim).getCurHpRatio(), now, 0.02f);
 }
 
+// His enemies would wait for him there, and kill him all evening.
+TEST_F(FairFights, WhoHasFallenGetsAway) {
+    TestHero victim(game, "Victim", "DarkWizard", 30);
+    strikeFirst(victim);
+    const auto fallAndRise = [&] {
+        DamageInfo blow(AttributeType::System, 1e9f, false, false);
+        unit(victim).takeDamage(&unit(hero), blow, false, true);
+        TestHero::wait(0.2f);
+        EXPECT_EQ(victim.refused(Revive()), "");
+        TestHero::wait(4);
+        unit(hero).setPos(unit(victim).getPos() + Vector3(0, 0, 1));
+    };
+    fallAndRise();
+    const float before = unit(victim).getCurHp();
+    EXPECT_TRUE(hits(hero, unit(victim)));
+    EXPECT_GE(unit(victim).getCurHp(), before);
+    EXPECT_TRUE(hits(victim, unit(hero)));
+    EXPECT_TRUE(hits(hero, unit(victim)));
+    EXPECT_LT(unit(victim).getCurHp(), before) << "he has begun anew";
+    fallAndRise();
+    EXPECT_EQ(victim.refused(WarpToField()), "");
+}
+
 // Who were above all others could not be hit.
 TEST_F(FairFights, NobodyFlies) {
     TestHero victim(game, "Victim", "Crusader", 30);

@@ -7,8 +7,10 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/castle/CastleBids.h"
+#include "messages/chat/SendMail.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/guild/Guilds.h"
 #include "messages/guildbattles/GuildBattleField.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildbattles/GuildUnions.h"
@@ -22,6 +24,7 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/LeftBehind.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Market.h"
 #include "server/subjects/guilds/Castles.h"
@@ -31,8 +34,8 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
-#include "tests/support/TestPlayer.h"
 
 namespace game {
 namespace {
@@ -182,12 +185,17 @@ TEST_F(GuildDeals, LiveOnTheMarketOfTheirCastle) {
     EXPECT_EQ(owls().info.crystal, crystals + 900 + 45) << "the least, when nobody has sold anything";
 }
 
-TEST_F(GuildDeals, LeadNobodyToTheSiegeWhoHasLeft) {
+// The evening in which the Owls defend their castle.
+static void beginSiege(GameServer& server, const Guild& owls) {
     constexpr int32_t battle = 18 * 3600 + 60;
     const int32_t seconds = battle - TimeUtil::getSecsOfDay().first;
     SyncedClock::instance()->AddTestTick((seconds + (seconds < 0 ? 86400 : 0)) *
                                          DateTimeOffset::ticksPerSecond);
-    Siege::take(game.server, "OldCastle", owls().Id());
+    Siege::take(server, "OldCastle", owls.Id());
+}
+
+TEST_F(GuildDeals, LeadNobodyToTheSiegeWhoHasLeft) {
+    beginSiege(game.server, owls());
     CastleBattle_Enter enter;
     enter.castleId = "OldCastle";
     ann.ask(enter);
@@ -197,6 +205,37 @@ TEST_F(GuildDeals, LeadNobodyToTheSiegeWhoHasLeft) {
     SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(ann.there().fieldId, "OldCastle");
     EXPECT_NE(cid.there().fieldId, "OldCastle");
+}
+
+// Letters to all, and looks at all, are work for each member. A program asks all the time.
+TEST_F(GuildDeals, KeepTheServerFromNobody) {
+    Mail_SendGuild letter;
+    letter.title = letter.msg = "Tonight";
+    for (int i = 0; i < 10; ++i) ann.ask(letter);
+    EXPECT_EQ(ann.refused(letter), "request.toooften");
+    GuildGetBasicInfo look;
+    look.id = owls().Id();
+    int answered = 0;
+    while (answered < 1000 && ann.refused(look).empty()) ++answered;
+    EXPECT_LT(answered, 200);
+}
+
+// He chooses his character again in the middle of a fight, and could not be led away for ten seconds.
+TEST_F(GuildDeals, WaitForNobodyOnTheirWayToTheSiege) {
+    TestHero spy(game, "Spy", "Crusader", 9);
+    GuildRequestJoin joining;
+    joining.guildId = owls().Id();
+    spy.ask(joining);
+    spy.travel("WolfMeadow");
+    beginSiege(game.server, owls());
+    CastleBattle_Enter enter;
+    enter.castleId = "OldCastle";
+    for (TestPlayer* const each : std::initializer_list<TestPlayer*>{&spy, &ann}) each->ask(enter);
+    spy.fight(13);
+    spy.TestPlayer::select(spy.team->Id());
+    ASSERT_TRUE(LeftBehind::has(spy.there()));
+    EXPECT_TRUE(TestEngine::until([&] { return ann.there().fieldId == "OldCastle"; }, 5));
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // In the evening nobody else may come for hours.

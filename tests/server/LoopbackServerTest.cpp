@@ -158,6 +158,13 @@ TEST_F(LoopbackServerTest, HasRoomForThoseWhoSignIn) {
     setrlimit(RLIMIT_NOFILE, &files);
 }
 
+// As after a restart.
+TEST_F(LoopbackServerTest, ACrowdMayComeAtOnce) {
+    std::vector<std::unique_ptr<Stranger>> crowd;
+    for (int i = 0; i < 100; ++i) crowd.push_back(std::make_unique<Stranger>(server.address()));
+    EXPECT_TRUE(engine.soon([&] { return server.connections() == crowd.size() + 1; }));
+}
+
 // Payments and photos go there.
 TEST(WebServerTest, AnswersWhoeverElseIsConnected) {
     const TestEngine engine;

@@ -482,6 +482,23 @@ TEST_F(UnfairRequests, AnEntranceIsPaidOnce) {
     EXPECT_EQ(left(), before - 1);
 }
 
+// Whoever changes his class leaves the dungeon, and comes back with another ticket.
+TEST_F(UnfairRequests, ANewClassIsNoTicket) {
+    ExpDungeon_StartBattle start;
+    start.dungeonId = "TrainingGround";
+    hero.ask(start);
+    hero.ask(EnterBattleState());
+    hero.theirs().cashInfo.Add(Platform::Free, 100);
+    BuyItem request;
+    request.storeId = "NewClass";
+    request.amount = 1;
+    request.nameToChange = "DarkWizard";
+    EXPECT_EQ(hero.ask(request).result, BuyItemResultType::Ok);
+    EXPECT_EQ(hero.refused(EnterBattleState()), "field.notfound");
+    hero.select(hero.team->Id());
+    EXPECT_TRUE(hero.there().inOpenField());
+}
+
 // Each day has its dungeon and its boss.
 TEST_F(UnfairRequests, DungeonsOfOtherDaysAreClosed) {
     const auto [seconds, today] = TimeUtil::getSecsOfDay();

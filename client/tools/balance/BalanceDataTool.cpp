@@ -212,7 +212,8 @@ void BalanceDataTool::unpack(const std::vector<uint8_t>& bytes, const fs::path& 
         }
         fs::create_directories(file.parent_path());
         Bytes content = readEntry(archive, i);
-        if (useEncrypt && file.parent_path() == folder) content = encrypt(*content);
+        const bool isBelow = fs::path(archive.name(i)).lexically_normal().has_parent_path();
+        if (useEncrypt && !isBelow) content = encrypt(*content);
         if (!content.present()) throw Exception("Cannot encipher " + file.filename().string());
         FileUtil::writeText(file, {reinterpret_cast<const char*>(content->data()), content->size()});
         std::this_thread::sleep_for(10ms);

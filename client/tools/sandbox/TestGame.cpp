@@ -194,10 +194,10 @@ Monster& TestGame::createPlayerTeam(const Spawn& spawn) {
     return battle_->add(info, MonsterTeamFlagType::Red, spawnPoint());
 }
 
-Monster& TestGame::createPlayerPet(const std::string& petType, Monster& owner) {
+Monster* TestGame::createPlayerPet(const std::string& petType, Monster& owner) {
     const PetSchema pet(Uid::genUnique(), owner.teamId(), petType);
     const auto info = MonsterGenerator::generatePet(owner.teamId(), owner.teamName(), &pet);
-    return battle_->add(info, MonsterTeamFlagType::Red, spawnPoint(), &owner);
+    return info ? &battle_->add(info, MonsterTeamFlagType::Red, spawnPoint(), &owner) : nullptr;
 }
 
 } // namespace game::Sandbox

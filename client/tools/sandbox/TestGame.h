@@ -75,7 +75,7 @@ public:
 
     // --- Who fights. They need a battle ---
     Monster& createPlayerTeam(const Spawn& spawn);
-    Monster& createPlayerPet(const std::string& petType, Monster& owner);
+    Monster* createPlayerPet(const std::string& petType, Monster& owner); // none for an unknown type
     void StartCaptureSetting(Monster& monster) const;
 
     // The places of a path as somebody sees them who looks along it.

@@ -119,6 +119,7 @@ Routine TestScenario_MoveField::DoTest(std::shared_ptr<Context>, std::shared_ptr
 // --- Auto battle ---
 
 Routine TestScenario_MoveToAutoBattleField::DoTest(std::shared_ptr<Context>, std::shared_ptr<Config>) {
+    co_await NeedCharacter();
     co_await CheatPoint(RewardType::WarpPoint, 20);
     const auto [field, spawn] = Data::FieldTable()->FindSpawnPointForAutoBattleField(teamInfo()->level());
     if (!field || !spawn) co_return;

@@ -1,12 +1,7 @@
 // Walks through the interface by the paths of its buttons. TestScenario_Recorder tells them.
-#include <algorithm>
-
 #include "client/tools/scenarios/TestScenarioBase.h"
 #include "client/ui/buttons/ButtonHandler.h"
-#include "client/ui/toasts/Toast.h"
-#include "client/ui/windows/WidgetWindow.h"
 #include "data/field/FieldData.h"
-#include "engine/objects/Scenes.h"
 
 namespace game {
 
@@ -39,53 +34,6 @@ private:
 static std::string menu(const char* button) {
     return std::string("WindowManager/root/MainMenuWindow/") + button;
 }
-
-// Opens all that the menus lead to, a button after the other, and closes it again. It tells which windows it
-// has seen, and why others stay closed. A button that does nothing is an error.
-class TestScenario_Windows : public MenuScenario {
-public:
-    COMPONENT
-
-protected:
-    Routine play() override {
-        co_await openAll(menu("btnGrid/tabMainMenu"), menu("MenuWindow"));
-        co_await openAll(menu("btnGrid/tabBattleMenu"), menu("BattleMenu"));
-    }
-
-private:
-    Routine openAll(std::string tab, std::string buttons) {
-        co_await ClickBtns(false, 0, 0, {tab});
-        std::vector<std::string> names;
-        const SceneObject* const all = Scenes::findPath(buttons);
-        for (const Button* const each : all ? all->allInTree<Button>() : std::vector<Button*>())
-            names.push_back(each->object()->name);
-        std::erase(names, "Btn_BatterySave"); // it darkens the screen
-        for (const std::string& each : names) {
-            if (!Scenes::findPath(buttons)) co_await ClickBtns(false, 0, 0, {tab});
-            co_await open(buttons + "/" + each);
-        }
-        if (Scenes::findPath(buttons)) co_await ClickBtns(false, 0, 0, {tab}); // closed again
-    }
-    Routine open(std::string button) {
-        const auto before = Scenes::all<WidgetWindow>();
-        Toast::SkipToast();
-        co_await ClickBtns(false, 0, 0, {button});
-        Ref<WidgetWindow> opened;
-        for (WidgetWindow* const each : Scenes::all<WidgetWindow>()) {
-            if (!opened && std::ranges::find(before, each) == before.end()) opened = each;
-        }
-        const auto* const toast = Toast::isShown() ? Scenes::find<Toast>() : nullptr;
-        if (opened) {
-            Log(button + " " + opened->type().name);
-        } else if (toast) {
-            Log(button + " " + toast->textUILabel->text, LogMessageType::Warning);
-        } else {
-            Log(button + " leads nowhere", LogMessageType::Error);
-        }
-        co_await CloseWindow(opened, 10);
-    }
-};
-AUTHORED(TestScenario_Windows, TestScenarioBase)
 
 // Climbs the tower for a while, and takes what that has brought.
 class TestScenario_InfTowerDungeon : public MenuScenario {

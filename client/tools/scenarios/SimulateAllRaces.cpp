@@ -136,6 +136,7 @@ protected:
         const int64_t exp = teamInfo()->team.exp;
         co_await SubTest<TestScenario_MoveToAutoBattleField>(context, config);
         co_await SubTest<TestScenario_AutoBattle>(context, config);
+        if (!teamInfo()) co_await fail("Nobody plays");
         line += format(",{0},{1}", teamInfo()->team.exp - exp, context->died);
     }
 };

@@ -1,5 +1,7 @@
 #include "client/tools/scenarios/TestScenarioBase.h"
 
+#include <algorithm>
+
 #include "battle/monsters/Monster.h"
 #include "client/app/helpers/LoadUI.h"
 #include "client/app/loading/UnifiedSceneManager.h"
@@ -69,6 +71,7 @@ TestScenarioBase::Contexts TestScenarioBase::CreateTestContexts(Config&) {
 
 void TestScenarioBase::Start(TestScenarioBase& next, Contexts contexts, std::shared_ptr<Config> config) {
     if (scenario != &next) Stop(true);
+    MessageWindow::CloseWnd(); // its steps answer only what it has asked
     scenario = &next;
     next.console_ = LoadUI<TestScenarioConsole>("misc/TestScenarioConsole", next.object());
     next.Log(next.object()->name);
@@ -84,6 +87,15 @@ void TestScenarioBase::Stop(bool close) {
     stopped->OnStop();
     if (stopped->console_) stopped->console_->OnStop();
     if (close) stopped->object()->destroy();
+}
+
+// Steps read the character whenever they go on.
+void TestScenarioBase::OnLogOut() {
+    const auto all = Scenes::all<TestScenarioBase>();
+    const bool isNeeded = std::ranges::any_of(all, &TestScenarioBase::needsCharacter_);
+    if (!isNeeded || !scenario || !scenario->IsTesting()) return;
+    scenario->Log("Nobody plays", LogMessageType::Error);
+    Stop(false);
 }
 
 // Whoever waits for it does not go on.
@@ -183,6 +195,7 @@ TeamInfo* TestScenarioBase::teamInfo() {
 
 Routine TestScenarioBase::NeedCharacter() {
     if (!teamInfo()) co_await fail("Nobody plays");
+    needsCharacter_ = true;
 }
 
 Routine TestScenarioBase::WaitForScene(SceneType sceneType) {

@@ -64,6 +64,7 @@ public:
     // Ends all that it does at once, steps and scenarios that are steps too. With `close` it goes itself,
     // with what it shows.
     static void Stop(bool close);
+    static void OnLogOut();
     bool IsTesting() const { return static_cast<bool>(run_); }
 
     // The settings of its class, which keep what was chosen the last time.
@@ -97,7 +98,7 @@ public:
 
     static SceneType CurSceneType();
     static TeamInfo* teamInfo();
-    Routine NeedCharacter();                   // fails while no character is logged in
+    Routine NeedCharacter();                   // fails without one, also as soon as he is logged out
     Routine WaitForScene(SceneType sceneType); // until it can be seen
     Routine Input(Ref<TextInput> input, std::string text);
     Routine Click(Ref<Button> button, float delay); // then it waits for so many seconds, as the next ones do
@@ -148,6 +149,7 @@ private:
     void report(const std::string& summary) const;
 
     Running run_;
+    bool needsCharacter_ = false;
     Ref<TestScenarioConsole> console_;
     std::shared_ptr<std::string> results_ = std::make_shared<std::string>();
 };

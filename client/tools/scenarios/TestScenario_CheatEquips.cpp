@@ -49,7 +49,8 @@ Routine TestScenario_AutoEquip::sellTheRest() {
     const Ref<CharacterWindow> window = WindowManager::isOpened<CharacterWindow>()
                                             ? WindowManager::get<CharacterWindow>(false)
                                             : WindowManager::open<CharacterWindow>();
-    co_await Click(window ? window->inventory->Btn_Sell : nullptr, 1);
+    if (!window || !window->inventory->isSelling())
+        co_await Click(window ? window->inventory->Btn_Sell : nullptr, 1);
     // The list is longer than what is in sight, and each tap changes it.
     const auto rows = window->inventory->rows();
     for (auto row = rows.rbegin(); row != rows.rend(); ++row) {
@@ -84,6 +85,8 @@ Routine TestScenario_CheatEquips::DoTest(std::shared_ptr<Context> context, std::
         co_await GetPotionAndSet(potion, 100, ShortcutSlotIdx{slot++}, true);
     ids_.clear();
     for (const ItemSlotType each : EnumUtil<ItemSlotType>::GetValues()) co_await getBest(each, context);
+    // A full bag leaves some outside.
+    std::erase_if(ids_, [](uint64_t id) { return !teamInfo()->inventory.findItem(id); });
     if (!ids_.empty()) {
         NetMsg::EquipItems request;
         request.ids = ids_;

@@ -32,6 +32,7 @@ TestScenarioBase::Contexts TestScenario_GetReady::CreateTestContexts(Config& con
 }
 
 Routine TestScenario_GetReady::DoTest(std::shared_ptr<Context> context, std::shared_ptr<Config> config) {
+    co_await NeedCharacter();
     co_await CheatPoint(RewardType::Level, context->testLevel);
     co_await CheatPoint(RewardType::Gold, 10'000'000);
     co_await CheatPoint(RewardType::Crystal, 1'000);

@@ -15,6 +15,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
+#include "server/battle/LeftBehind.h"
 #include "server/battle/WaysOut.h"
 #include "server/subjects/guilds/Guilds.h"
 
@@ -118,10 +119,11 @@ void forAll(GameServer& server, const Queued& queued, Action action) {
     }
 }
 
-// Guilds meet there, whatever parties they are in. Whom the field holds follows as soon as he can: false.
+// Guilds meet there, whatever parties they are in. Whom the field holds follows as soon as he can: false. So
+// does who has left his character in a fight there.
 bool goesThere(Player& player, const std::string& castleId) {
     if (!player.inOpenField()) return true; // he has chosen something else meanwhile
-    if (player.unit() && !WaysOut::areOpen(player)) return false;
+    if (player.unit() ? !WaysOut::areOpen(player) : LeftBehind::has(player)) return false;
     player.goTo(castleId, {}, Siege::room);
     player.pushWaiting();
     return true;

@@ -83,9 +83,9 @@ void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Res
     require(guild->info.joinType != JoinType::InviteOnly, "guild.private");
     require(team.level() >= guild->info.joinReqLevel, "guild.lowlevel");
     requireRoom(*guild);
+    keepPace(player, applicationPace); // what follows looks for all members
     const bool isOpen = guild->info.joinType == JoinType::Open && hasPlaceFor(player.server, *guild, team);
     if (isOpen) needPeaceWith(player, *guild);
-    keepPace(player, applicationPace);
     if (!isOpen) makeRoomToWait(player.server, *guild);
     reply.guildId = guild->Id();
     reply.guildJoinState =

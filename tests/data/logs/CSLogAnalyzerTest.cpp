@@ -34,6 +34,8 @@ game,1,item,get,78
     EXPECT_EQ(events[1]->serveridx, 0);
     EXPECT_FALSE(events[1]->logtime.present());
     EXPECT_EQ(log.lines().size(), 1u);
+    EXPECT_EQ(parse("game,1\ngame,1,item,get,7,8,a,,,5,{\"x\":1\ngame,1\n").size(), 1u);
+    EXPECT_EQ(log.lines().size(), 2u) << "a line that was cut short hides no other ones in silence";
     EXPECT_THROW(CSLogAnalyzer::Parse(folder.path / "none.csv"), Exception);
 
     folder.write("again.csv", header + csvOf(*events[0]));

@@ -3,12 +3,14 @@
 #include <gmock/gmock.h>
 
 #include <optional>
+#include <ranges>
 
 #include "core/ids/Uid.h"
 #include "core/values/RaceType.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "server/GameServer.h"
+#include "server/Opening.h"
 #include "server/accounts/NewCharacter.h"
 #include "state/TeamInfo.h"
 #include "sync/SynchronizerMem.h"
@@ -136,6 +138,32 @@ TEST_F(AccountsTest, ADamagedFileIsMended) {
         EXPECT_THAT(log.lines(), testing::IsEmpty()) << what;
         EXPECT_EQ(folder.read("accounts.db.damaged" + toText(number)), damaged) << what;
     }
+}
+
+TEST_F(AccountsTest, ABackupIsMadeWhilePeoplePlayAndPutBack) {
+    namespace fs = std::filesystem;
+    const fs::path backups = folder.path / "backups";
+    const auto count = [&] { return std::distance(fs::directory_iterator(backups), {}); };
+    fs::create_directories(backups);
+    for (int day = 10; day < 20; ++day) folder.write("backups/2025-12-" + toText(day) + ".db", "old");
+    {
+        TestGame game(folder.path);
+        const TestPlayer player(game, "Hunter", "Crusader");
+        player.theirs().team.gold = 4711;
+        openAtOnce(game.server);
+        EXPECT_TRUE(TestPlayer::soon([&] { return count() == 7; }));
+        player.theirs().team.gold = 5;
+    }
+    ASSERT_EQ(count(), 7) << "a week of them";
+    fs::copy_file(
+        std::ranges::max(fs::directory_iterator(backups) | std::views::transform(&fs::directory_entry::path)),
+        folder.path / "restore.db");
+    for (int start = 0; start < 2; ++start) {
+        TestGame game(folder.path);
+        const TestPlayer player(game, "Hunter", "Crusader");
+        EXPECT_EQ(player.team->team.gold, 4711);
+    }
+    EXPECT_TRUE(fs::exists(folder.path / "accounts.db.replaced1"));
 }
 
 // A program may start its server before it has any tables.

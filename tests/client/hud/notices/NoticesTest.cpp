@@ -104,7 +104,7 @@ TEST(NoticeDataManagerTest, AnnouncesWhatTheServerTells) {
     TestClock clock(TestClock::utc(2026, 5, 1, 10, 25));
     auto& manager = *SceneObject::create("notices")->add<NoticeDataManager>();
     manager.start(manager.DoInit({}));
-    const auto* const banner = manager.object()->getInTree<NoticeDirectMsg>(true);
+    const auto* const banner = Scenes::find<NoticeDirectMsg>(true);
     const auto isShown = [&] { return banner->object()->activeSelf(); };
     ASSERT_FALSE(isShown());
 
@@ -118,6 +118,9 @@ TEST(NoticeDataManagerTest, AnnouncesWhatTheServerTells) {
     message.noticeInfo->repeatTerm = 20;
     play.player.there().push(message);
     EXPECT_TRUE(play.client.soon(isShown));
+    const Rect& place = Rect::of(*banner->scrollArea->object());
+    EXPECT_GT(place.min().y, 600) << "at the top of the screen, not outside of it";
+    EXPECT_GT(place.min().x, 0);
     EXPECT_TRUE(play.client.until([&] { return !isShown(); }, 30));
 
     for (const auto& [minute, shows] : {std::pair(39, false), {41, true}, {59, false}}) {

@@ -107,6 +107,7 @@ TEST_F(BalanceDataToolTest, ReplacesItsFilesAllAtOnceOrNotAtAll) {
     FileUtil::writeText(tool.extractPath() / "notes", "");
     std::filesystem::create_directories(tool.extractPath() / "mine");
     FileUtil::writeText(tool.extractPath() / "mine/kept", "");
+    Folders::data = Folders::data / "." / ""; // as somebody may write it
     update({{"new.csv", "goblin"}});
     EXPECT_EQ(there(), (Files{{"new.csv", "goblin"}, {"mine/kept", ""}}));
 }

@@ -80,6 +80,7 @@ TEST_F(SandboxScene, BeginsAnewWithoutASecondClient) {
     EXPECT_EQ(clients(), before);
     EXPECT_EQ(Session::raceType(), RaceType("DarkWizard"));
     EXPECT_EQ(Session::getTeamInfo()->getSelectedPet()->type, "Fox");
+    EXPECT_FALSE(sandbox.createPlayerPet("Dragon", hero())) << "there is none";
 }
 
 TEST_F(SandboxScene, ObeysADevelopersKeys) {

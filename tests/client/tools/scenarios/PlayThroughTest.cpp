@@ -2,14 +2,18 @@
 // buttons of its real windows.
 #include <gmock/gmock.h>
 
+#include "client/app/options/OptionInfoWindow.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/store/InAppMgr.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/WindowManager.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemSlotType.h"
 #include "data/parameters/GameParameters.h"
+#include "engine/objects/Scenes.h"
 #include "messages/inventory/ItemCheats.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/accounts/Accounts.h"
@@ -22,6 +26,52 @@
 
 namespace game {
 namespace {
+
+// Opens all that the menus lead to, a button after the other, and closes it again. It tells which windows it
+// has seen, and why others stay closed. A button that does nothing is an error.
+class TestScenario_Windows : public TestScenarioBase {
+public:
+    Routine DoTest(std::shared_ptr<Context>, std::shared_ptr<Config>) override {
+        const std::string menu = "WindowManager/root/MainMenuWindow/";
+        co_await openAll(menu + "btnGrid/tabMainMenu", menu + "MenuWindow");
+        co_await openAll(menu + "btnGrid/tabBattleMenu", menu + "BattleMenu");
+    }
+    COMPONENT
+
+private:
+    Routine openAll(std::string tab, std::string buttons) {
+        co_await ClickBtns(false, 0, 0, {tab});
+        std::vector<std::string> names;
+        const SceneObject* const all = Scenes::findPath(buttons);
+        for (const Button* const each : all ? all->allInTree<Button>() : std::vector<Button*>())
+            names.push_back(each->object()->name);
+        std::erase(names, "Btn_BatterySave"); // it darkens the screen
+        for (const std::string& each : names) {
+            if (!Scenes::findPath(buttons)) co_await ClickBtns(false, 0, 0, {tab});
+            co_await open(buttons + "/" + each);
+        }
+        if (Scenes::findPath(buttons)) co_await ClickBtns(false, 0, 0, {tab}); // closed again
+    }
+    Routine open(std::string button) {
+        const auto before = Scenes::all<WidgetWindow>();
+        Toast::SkipToast();
+        co_await ClickBtns(false, 0, 0, {button});
+        Ref<WidgetWindow> opened;
+        for (WidgetWindow* const each : Scenes::all<WidgetWindow>()) {
+            if (!opened && std::ranges::find(before, each) == before.end()) opened = each;
+        }
+        const auto* const toast = Toast::isShown() ? Scenes::find<Toast>() : nullptr;
+        if (opened) {
+            Log(button + " " + opened->type().name);
+        } else if (toast) {
+            Log(button + " " + toast->textUILabel->text, LogMessageType::Warning);
+        } else {
+            Log(button + " leads nowhere", LogMessageType::Error);
+        }
+        co_await CloseWindow(opened, 10);
+    }
+};
+AUTHORED(TestScenario_Windows, TestScenarioBase)
 
 class PlayThrough : public testing::Test {
 protected:
@@ -68,6 +118,17 @@ TEST_F(PlayThrough, LeadsFromANewAccountToEachWindowAndIntoTheTower) {
     EXPECT_EQ(runScenario("Store"), noErrors);
     EXPECT_EQ(runScenario("InfTowerDungeon"), noErrors);
     EXPECT_GE(mine().infTower->GetCleared(), 1);
+}
+
+TEST_F(PlayThrough, StopsWhenTheCharacterLeaves) {
+    for (const char* const name : {"UpgradeSkill", "AutoEquip", "GetReady"}) {
+        EXPECT_TRUE(title.engine.soon([] { return CurrentBattle::hero(); }));
+        beginScenario(name);
+        title.engine.until([] { return false; }, 0.5f);
+        OptionInfoWindow::DoGoToChrSelect();
+        EXPECT_EQ(endScenario(1), std::vector<std::string>{"Nobody plays"}) << name;
+        title.press("Btn_Confirm");
+    }
 }
 
 TEST_F(PlayThrough, LeadsANewPlayerThroughTheStory) {

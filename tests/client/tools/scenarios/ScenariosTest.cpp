@@ -81,6 +81,18 @@ TEST_F(Scenarios, DressTheCharacterInTheBestAndGiveHimPotions) {
     EXPECT_TRUE(first->autoUse);
 }
 
+// It has asked whether to buy gold, and there is hardly any room left.
+TEST_F(Scenarios, GoOnAfterOneThatHasFailed) {
+    EXPECT_EQ(runScenario("UpgradeSkill").size(), 1u);
+    give("WornSword_A", 15);
+    EXPECT_EQ(runScenario("CheatEquips"), noErrors);
+    EXPECT_FALSE(WindowManager::get("StoreWindow", false)) << "nobody wants to buy";
+    const auto coat = mine.inventory.getEquipItem(ItemSlotType::Equip_Body);
+    EXPECT_EQ(coat->data(),
+              Data::ItemTable()->GetBestItemForLevel(ItemSlotType::Equip_Body, mine.raceType(), 20));
+    EXPECT_LT(mine.inventory.items.size(), 15u) << "the swords are sold";
+}
+
 TEST_F(Scenarios, LearnThePreferredSkillsFirst) {
     const RaceType race("Crusader");
     const TestScenario_UpgradeSkill::Settings wanted{{1, 15}, {2, 13}, {2, 12}};

@@ -1,0 +1,88 @@
+#include "server/Tickets.h"
+
+#include <gtest/gtest.h>
+
+#include "core/time/TimeUtil.h"
+#include "data/quests/ContentType.h"
+#include "messages/dungeons/ChaosDungeon.h"
+#include "messages/dungeons/ExpDungeon.h"
+#include "server/GameServer.h"
+#include "server/accounts/Accounts.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class TicketsTest : public testing::Test {
+protected:
+    const TestEngine engine;
+    const TempFolder running, killed;
+
+    static int32_t left(const TestPlayer& player) {
+        return player.theirs().GetTicketRemain(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay());
+    }
+    static void enter(TestHero& hero) {
+        ExpDungeon_StartBattle way;
+        way.dungeonId = "TrainingGround";
+        hero.ask(way);
+        hero.ask(EnterBattleState());
+    }
+    void copyAsKilled(TestGame& game) const {
+        game.server.accounts.save();
+        std::filesystem::copy(
+            running.path, killed.path,
+            std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+    }
+};
+
+// Nobody pays for a battle that the operators have ended.
+TEST_F(TicketsTest, ComeBackWhenTheServerEndsDuringABattle) {
+    const auto scroll = static_cast<int32_t>(itemType("Ticket_ChaosDungeon"));
+    int32_t had = 0;
+    {
+        TestGame game(running.path);
+        TestHero ann(game, "Ann", "Crusader", 20, 1), bob(game, "Bob", "Crusader", 20, 2);
+        had = left(ann);
+        enter(ann);
+        EXPECT_EQ(left(ann), had - 1);
+        bob.theirs().inventory.addMaterial(scroll, 1);
+        bob.ask(ChaosDungeon_StartBattle());
+        EXPECT_EQ(bob.theirs().inventory.countMaterial(scroll), 0);
+        copyAsKilled(game);
+    }
+    for (const TempFolder* const folder : {&running, &killed}) {
+        TestGame game(folder->path);
+        const TestHero ann(game, "Ann", "Crusader", 20, 1), bob(game, "Bob", "Crusader", 20, 2);
+        EXPECT_EQ(left(ann), had);
+        EXPECT_EQ(ann.team->GetTicketRemain(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay()), had);
+        EXPECT_EQ(bob.theirs().inventory.countMaterial(scroll), 1);
+    }
+}
+
+TEST_F(TicketsTest, AreGoneOnceABattleIsDecidedOrLeft) {
+    int32_t had = 0;
+    {
+        TestGame game(running.path);
+        TestHero ann(game, "Ann", "Crusader", 20, 1), bob(game, "Bob", "Crusader", 20, 2);
+        had = left(ann);
+        enter(ann);
+        ann.there().battle->course->end(ann.unit()->teamFlag);
+        enter(bob);
+        bob.travel("Village");
+        copyAsKilled(game);
+    }
+    TestGame game(killed.path);
+    const TestHero ann(game, "Ann", "Crusader", 20, 1), bob(game, "Bob", "Crusader", 20, 2);
+    EXPECT_EQ(left(ann), had - 1);
+    EXPECT_EQ(left(bob), had - 1);
+}
+
+} // namespace
+} // namespace game
