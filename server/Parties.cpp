@@ -97,7 +97,11 @@ Parties::Party* Parties::findOpen(const Player& player) {
                !party.sentAway.contains(player.team->Id()) && party.places() < mostMembers() &&
                std::abs(master.team->level() - player.team->level()) <= rules.autoJoinAllowedLevelDiff;
     };
-    const auto found = std::ranges::find_if(parties_, suits);
+    const auto isFresh = [&](const Party& party) { // else he would meet the same idle ones each time
+        return suits(party) && !party.tired.contains(player.team->Id());
+    };
+    auto found = std::ranges::find_if(parties_, isFresh);
+    if (found == parties_.end()) found = std::ranges::find_if(parties_, suits);
     return found == parties_.end() ? nullptr : &*found;
 }
 
@@ -142,7 +146,10 @@ bool Parties::join(Player& player, uint64_t partyId) {
 
 void Parties::leave(Player& player, uint64_t partyId) {
     Party* const own = of(player);
-    if (own && (partyId == 0 || partyId == own->id)) return part(*own, player);
+    if (own && (partyId == 0 || partyId == own->id)) {
+        own->tired.insert(player.team->Id());
+        return part(*own, player);
+    }
     Party* const party = find(partyId);
     if (!party) return;
     const auto declined = std::ranges::find(party->invitations, &player, &Invitation::whom);

@@ -14,6 +14,7 @@
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/Queue.h"
+#include "server/Tickets.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/WaysOut.h"
@@ -73,6 +74,7 @@ bool Player::inOpenField() const {
 void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     WaysOut::need(*this);
     if (battle) battle->leave(*this);
+    Tickets::settle(*this);
     entry = point.empty() ? fieldId : std::move(point);
     fieldId = std::move(field);
     const bool isOpen = inOpenField();
@@ -90,6 +92,7 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
 void Player::leaveCharacter() {
     if (!team) return;
     server.parties.forget(*this);
+    Tickets::lose(*this);
     if (battle) battle->leave(*this, true);
     Condition::keep(*this);
     Logger::Info("{0} has left", team->Name());

@@ -19,6 +19,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Deeds.h"
+#include "server/subjects/RewardsOfDay.h"
 #include "server/subjects/Stakes.h"
 #include "server/subjects/guilds/Guilds.h"
 
@@ -139,9 +140,17 @@ void Tickets::settle(const Player& player) {
     if (entry.run == Stakes::run(player.server)) entry = {};
 }
 
+void Tickets::lose(const Player& player) {
+    const bool isForHimAlone = player.battle ? player.battle->players().size() == 1 : player.hasPaid;
+    Entry& entry = entries.of(player);
+    if (!isForHimAlone && entry.run == Stakes::run(player.server)) entry.thing = ItemType::None;
+}
+
 void Tickets::giveBack(const Player& player) {
     Entry& entry = entries.of(player);
-    if (entry.run == 0 || entry.run == Stakes::run(player.server)) return;
+    const bool hasLostLine = entry.run == Stakes::run(player.server);
+    if (hasLostLine && !rewardsOfDay.of(player).take("lost entry", 1)) entry = {};
+    if (entry.run == 0) return;
     if (const auto ticket = player.team->FindTicket(entry.content)) {
         if (ticket->changedDay == entry.day) ticket->remainFree += entry.free;
         ticket->remainPaid += entry.bought;
@@ -171,7 +180,6 @@ void Tickets::beginStay(Player& player) {
 }
 
 void Tickets::endStay(Player& player) {
-    settle(player);
     const Stay stay = std::exchange(stays.of(player), {});
     if (stay.content == ContentType::None) return;
     NetMsg::TicketUsedNotify notify;

@@ -20,9 +20,11 @@ const FieldData& fieldOf(const Text& id, BattleType type);
 void need(const Player& player, const FieldData& field);
 void use(Player& player, const FieldData& field); // one entry
 void useThing(Player& player, ItemType ticket);   // that he has in his bag, for the same way in
-// The server has ended before the battle was decided: when he comes again, he has it back.
+// The server, or his line, has ended before the battle was decided: when he comes again, he has it back. A
+// lost line once in a game day: else it would save everybody who is about to lose.
 void giveBack(const Player& player);
 void settle(const Player& player); // it is decided, or he has left
+void lose(const Player& player);   // he loses his line: what he has opened for others is theirs
 
 // A stay that is paid by its length. Whoever has used up his time goes back to his field.
 void beginStay(Player& player); // where he is now

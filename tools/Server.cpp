@@ -8,6 +8,7 @@
 #include <typeindex>
 #include <unordered_set>
 
+#include "core/generic/Exception.h"
 #include "core/generic/Type.h"
 #include "core/log/ProgramLog.h"
 #include "core/text/NumberText.h"
@@ -63,10 +64,32 @@ std::string nameOf(const GameServer& server, const NetMsgBase& request) {
     return plays ? player->second->team->Name().get() : format("connection {0}", request.session->id());
 }
 
+// Whether anything is wrong meanwhile.
+class Faults : public Logger::IOutput {
+public:
+    int32_t level() const override { return Logger::levelError; }
+    void printLine(std::string_view, std::string_view, int32_t, uint32_t) override { areThere = true; }
+    std::atomic<bool> areThere = false;
+};
+
+// A full disk leaves them, and all would have its defaults.
+void nameEmptyTables() {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(sampleDataDir() / "cab_table")) {
+        if (file.is_regular_file() && file.file_size() == 0)
+            Logger::Error(file.path().string() + " is empty");
+    }
+}
+
 void serve(uint16_t port, const std::filesystem::path& folder) {
     using Clock = std::chrono::steady_clock;
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
+    const auto faults = std::make_shared<Faults>();
+    Logger::Add(faults);
     const SampleData data;
+    nameEmptyTables();
+    Logger::Remove([&](const Logger::IOutput& each) { return &each == faults.get(); });
+    if (faults->areThere)
+        throw Exception("The tables have the faults above. The server starts when they are mended");
     const auto clock = std::make_shared<SteadyClock>();
     TimeUtil::Init(clock, TimeUtil::dateTimeKind(), TimeUtil::timebasis());
     auto last = Clock::now(); // clients' clocks begin here, and would be late by the time that follows

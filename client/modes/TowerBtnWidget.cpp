@@ -25,7 +25,7 @@ const ChrData* TowerBtnWidget::chrData() const {
 void TowerBtnWidget::Set(const TowerInfo* const& info, bool force) {
     const ChrData* const row = info ? chrData() : nullptr;
     Set(row, force);
-    if (!info) return;
+    if (!info) return SetSelected(selected_);
     SetLevel(info->level);
     SetSelected(true);
 }

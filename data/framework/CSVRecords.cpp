@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "core/generic/Type.h"
+#include "core/text/Format.h"
 #include "data/csv/CSVLineData.h"
 #include "data/csv/CSVLineReaderSync.h"
 #include "data/csv/CSVTableDataMultiLine.h"
@@ -28,11 +29,14 @@ bool isNote(const CsvParser::Record& record, const CSVLineReader& reader, CSVRec
 void CSVRecords::read(std::string csvText, const OnTableException& onException,
                       const OnRecord& onRecord) const {
     const std::string table = Type::named(rowType).name;
+    const bool isQuoteLeft = std::ranges::count(csvText, '"') % 2 != 0;
     CsvParser parser(std::move(csvText), ",", '"', useBraceAsQualifier);
     CsvParser::Record headerCells;
     std::optional<CSVLineData> header;
     int32_t line = 0;
+    bool goesOn = false; // the last cell, over further lines
     for (const CsvParser::Record* record; (record = parser.ParseLine()); ++line) {
+        goesOn = !record->empty() && record->back().find('\n') != std::string_view::npos;
         if (withHeaders && line == 0) {
             headerCells = *record;
             header.emplace(table, headerCells, line);
@@ -47,6 +51,10 @@ void CSVRecords::read(std::string csvText, const OnTableException& onException,
                          e.what()});
             return;
         }
+    }
+    if (isQuoteLeft && goesOn) { // all lines behind it are lost
+        const std::string place = format("{0} {1}", table, line);
+        onException({table, std::string(path), place, "\"", "A quote is never closed"});
     }
 }
 

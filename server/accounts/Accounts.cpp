@@ -10,6 +10,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
+#include "server/accounts/UnknownThings.h"
 #include "server/subjects/Rankings.h"
 #include "state/TeamInfo.h"
 #include "state/collections/Collecting.h"
@@ -300,7 +301,6 @@ void Accounts::read(Account& account) {
                 id);
             continue;
         }
-        team->inventory.removeInvalidItems();
         Collecting::removeEnded(team->collection, TimeUtil::GetCurrentUSec());
         continueStory(team->quest);
         account.teams.push_back(team);
@@ -309,6 +309,13 @@ void Accounts::read(Account& account) {
     readStates(account.id, [&](uint64_t teamId) -> States& {
         return teamId == 0 ? account.states : account.ofCharacters[teamId];
     });
+    const auto waiting = database().select<uint64_t>(
+        "SELECT character FROM states WHERE account = ? AND subject = ?", account.id, UnknownThings::subject);
+    for (const auto& team : account.teams) {
+        States& states = account.ofCharacters[team->Id()];
+        if (std::ranges::count(waiting, std::tuple(team->Id()))) UnknownThings::bringBack(*team, states);
+        UnknownThings::setAside(*team, states);
+    }
 }
 
 void Accounts::readStates(uint64_t account, const std::function<States&(uint64_t)>& statesOf) {

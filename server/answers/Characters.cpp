@@ -200,6 +200,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     team->team.userNid = player.account->id;
     team->team.lastLoginTime = TimeUtil::GetCurrentUSec();
     Purse::moveTo(*player.account, *team);
+    platformPurchases.of(player).countSpent(*team);
     landFish(player, request.fishingPoint);
     Stakes::giveBack(player);
     Tickets::giveBack(player);

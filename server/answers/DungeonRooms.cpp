@@ -213,15 +213,20 @@ void useTicket(Player& player, const CreateTicketDungeon& request, DungeonQueue_
     open(player, (*found)->id, 0, reply);
 }
 
-// Any that suits him, unless he names one.
+// Any that suits him, unless he names one. One that he has left comes last: nobody may ever lead it to
+// battle.
 std::map<uint64_t, Room>::iterator find(const Player& player, DungeonRooms& rooms,
                                         const DungeonQueue_Enqueue& request) {
     if (request.roomId != 0) return rooms.all.find(request.roomId);
-    return std::ranges::find_if(rooms.all, [&](const auto& each) {
+    const auto suits = [&](const auto& each) {
         const Room& room = each.second;
         return room.dungeonId == request.dungeonId.get() && room.difficulty == request.difficulty &&
                room.isPublic && hasPlaceFor(player, room);
+    };
+    const auto fresh = std::ranges::find_if(rooms.all, [&](const auto& each) {
+        return suits(each) && !each.second.tired.contains(player.team->Id());
     });
+    return fresh != rooms.all.end() ? fresh : std::ranges::find_if(rooms.all, suits);
 }
 
 void enqueue(Player& player, const DungeonQueue_Enqueue& request, DungeonQueue_Enqueue::Result& reply) {
@@ -254,6 +259,9 @@ void enqueue(Player& player, const DungeonQueue_Enqueue& request, DungeonQueue_E
     open(player, request.dungeonId, request.difficulty, reply);
 }
 void dequeue(Player& player, const DungeonQueue_Dequeue&, DungeonQueue_Dequeue::Result&) {
+    DungeonRooms& rooms = dungeonRooms.of(player);
+    const auto own = rooms.of(player.team->Id());
+    if (own != rooms.all.end() && own->second.gathersUntil == 0) own->second.tired.insert(player.team->Id());
     leave(player.server, player.team->Id());
 }
 

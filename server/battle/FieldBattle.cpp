@@ -171,15 +171,22 @@ void payForMeals(const Player& winner, const Monster& unit, const TeamInfo& lose
 class FieldBattle::Listener : public IWorldEventCallback {
 public:
     explicit Listener(FieldBattle& battle) : battle_(battle) {}
+    void onExecuteOperationEffectToTarget(Monster&, Skill&, const SkillOperation&, int32_t, int32_t,
+                                          Monster& target) override {
+        hpBefore_[target.getUid()] = target.getCurHp();
+    }
     void onExecuteOperationProcToTarget(Monster& self, Skill&, const SkillOperation&, int32_t, int32_t,
                                         Monster& target, const OperationResult& result) override {
         if (!result.dmgInfo) return;
         for (Monster* const unit : {&self, &target}) battle_.peace_.disturb(*unit);
         Monster* const striker = &self == &target ? nullptr : battle_.world().findMonster(doerOf(&self));
         if (striker && striker->isPlayer()) striker->removeLegacyState(MonsterStateType::Immune);
-        battle_.spoils_.hit(target, doerOf(&self), result.dmgInfo->realDmg);
-        if (battle_.course) return battle_.course->hit(self, target, result.dmgInfo->realDmg);
-        const Player* const by = result.dmgInfo->realDmg > 0 ? battle_.playerOf(doerOf(&self)) : nullptr;
+        const auto before = hpBefore_.extract(target.getUid());
+        const float damage =
+            before ? std::min(result.dmgInfo->realDmg, before.mapped()) : result.dmgInfo->realDmg;
+        battle_.spoils_.hit(target, doerOf(&self), damage);
+        if (battle_.course) return battle_.course->hit(self, target, damage);
+        const Player* const by = damage > 0 ? battle_.playerOf(doerOf(&self)) : nullptr;
         const Player* const struck = by ? battle_.playerOf(doerOf(&target)) : nullptr;
         if (struck && struck != by) WaysOut::struck(*by, *struck);
     }
@@ -189,6 +196,7 @@ public:
 
 private:
     FieldBattle& battle_;
+    std::map<uint64_t, float> hpBefore_; // of who is being struck: the last blow takes no more than that
 };
 
 FieldBattle::FieldBattle(const FieldData& field)

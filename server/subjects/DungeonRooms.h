@@ -21,6 +21,7 @@ struct DungeonRooms {
         bool isAutoStart = false;
         std::map<uint64_t, int64_t> invited; // when, in ticks
         std::set<uint64_t> sentAway;         // by who leads it: they come back by his invitation alone
+        std::set<uint64_t> tired;            // have left it themselves: another one suits them better
         int64_t startsAt = 0;                // the tick at which they go there; 0 while they wait
         std::set<uint64_t> ready;
         uint32_t gathersUntil = 0; // USec: then they go by themselves. 0 when who leads them decides

@@ -14,6 +14,7 @@
 #include "records/team/skills/ShortcutSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/Tickets.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/WaysOut.h"
@@ -102,6 +103,7 @@ void changeClass(Player& player, const BuyItem& request, std::vector<PointElem>&
 
     if (player.battle) player.battle->leave(player);   // its client goes to the choice of characters
     if (!player.inOpenField()) player.fieldId.clear(); // the way back into a dungeon takes a new ticket
+    Tickets::settle(player);
     const std::shared_ptr<TeamInfo> anew =
         SynchronizerMem::Clone(team); // what looked up its class does so again
     std::ranges::replace(player.account->teams, player.team, anew);

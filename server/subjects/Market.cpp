@@ -9,6 +9,7 @@
 #include "data/items/ItemTable.h"
 #include "data/parameters/GameParameters.h"
 #include "records/base/SyncRows.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "state/TeamInfo.h"
@@ -46,6 +47,39 @@ constexpr Goods goods[] = {
     {mira, "FineSword_A", 1, 980, 5, 2},
 };
 
+void syncOffers(ISynchronizer& s, List<std::shared_ptr<Market::Offer>>& offers) {
+    syncRows(s, "offers", offers);
+    if (!s.reading()) return;
+    std::erase_if(offers.edit(),
+                  [](const auto& offer) { return !offer->row || !Data::GetItemData(offer->row->itemType); });
+}
+
+// Once a minute, so many that their sellers are read without a halt. The oldest are the first.
+struct Clearing {
+    uint32_t next = 0; // USec
+};
+const SharedState<Clearing> clearing("marketclearing");
+
+void clearStalls(GameServer& server) {
+    constexpr uint32_t pause = 60;
+    constexpr int most = 20;
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    if (now < clearing.of(server).next) return;
+    clearing.of(server).next = now + pause;
+    Market& market = Market::of(server);
+    for (int i = 0; i < most; ++i) {
+        const auto over = std::ranges::find_if(market.offers, [=](const auto& offer) {
+            return offer->row->teamId > lastTrader && offer->row->saleEndTime <= now;
+        });
+        if (over == market.offers.end()) return;
+        const auto offer = *over;
+        if (server.accounts.isThere(offer->row->teamId))
+            offersOver.of(server, offer->row->teamId).offers.edit().push_back(offer);
+        market.remove(*offer);
+    }
+}
+const Chore clearer(clearStalls);
+
 } // namespace
 
 void Market::Offer::sync(ISynchronizer& s) {
@@ -62,12 +96,13 @@ void Market::Sales::sync(ISynchronizer& s) {
 }
 
 void Market::sync(ISynchronizer& s) {
-    syncRows(s, "offers", offers);
+    syncOffers(s, offers);
     syncRows(s, "sales", sales);
     s.sync("tradersBack", tradersBack);
-    if (!s.reading()) return;
-    std::erase_if(offers.edit(),
-                  [](const auto& offer) { return !offer->row || !Data::GetItemData(offer->row->itemType); });
+}
+
+void OffersOver::sync(ISynchronizer& s) {
+    syncOffers(s, offers);
 }
 
 Market& Market::of(GameServer& server) {

@@ -14,7 +14,7 @@
 namespace game {
 
 // The market, on which characters sell to each other. What they offer has left their bags and lies here until
-// somebody buys it or they take it back, also after its time.
+// somebody buys it, they take it back or its time is over: see OffersOver.
 struct Market {
     struct Offer : ISyncObjectNullable {
         std::shared_ptr<ExchangeSchema> row;
@@ -49,6 +49,14 @@ struct Market {
 private:
     void bringGoods(uint32_t now);
 };
+
+// What a character has offered whose time is over, sold or not. It waits for him alone, as long as he likes,
+// and takes no place of others.
+struct OffersOver {
+    List<std::shared_ptr<Market::Offer>> offers;
+    void sync(ISynchronizer& s);
+};
+inline const CharacterState<OffersOver> offersOver("offersover");
 
 // Crystals that were paid there.
 struct MarketTurnover {

@@ -5,7 +5,12 @@
 #include "core/text/Format.h"
 #include "core/text/NumberText.h"
 #include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/store/StoreTable.h"
+#include "data/store/StoreTable_Market.h"
 #include "engine/device/Device.h"
+#include "state/TeamInfo.h"
+#include "state/purse/MoneyLimit.h"
 
 namespace game {
 
@@ -69,6 +74,27 @@ List<std::shared_ptr<PurchaseInfoSchema>> PlatformPurchases::list() const {
     List<std::shared_ptr<PurchaseInfoSchema>> infos;
     for (const auto& each : all_) infos.edit().push_back(std::make_shared<PurchaseInfoSchema>(each->info));
     return infos;
+}
+
+int32_t PlatformPurchases::priceOf(const StoreData& offer, int32_t platform) {
+    int32_t price = MoneyLimit::priceOf(offer, Platform{platform}, {});
+    const StoreMarketDataUnit* const unit = Data::LoadedTable<StoreTable_Market>().findById(offer.id);
+    if (price != 0 || !unit) return price;
+    for (const auto& [store, row] : unit->storeDatasByMarketType) price = std::max(price, row->price);
+    return price;
+}
+
+void PlatformPurchases::countSpent(TeamInfo& team) const {
+    if (team.jpTradeInfo.absent()) return; // nobody has told his age yet
+    JpTradeInfoSchema& spent = team.jpTradeInfo.edit();
+    spent.accumulatedCash = 0;
+    spent.prevUpdateTime = TimeUtil::GetCurrentUSec();
+    for (const auto& each : all_) {
+        const PurchaseInfoSchema& info = each->info;
+        const StoreData* const offer = Data::StoreTable()->Get(info.storeId.get());
+        if (offer && TimeUtil::calcGameMonth(info.purchaseTime) == TimeUtil::getGameMonth())
+            spent.accumulatedCash += priceOf(*offer, info.marketType);
+    }
 }
 
 } // namespace game

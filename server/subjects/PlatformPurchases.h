@@ -8,6 +8,9 @@
 
 namespace game {
 
+class StoreData;
+class TeamInfo;
+
 struct PlatformPurchase : ISyncObjectNullable {
     PurchaseInfoSchema info;
     Text orderId; // of the store, once it is paid
@@ -31,6 +34,11 @@ public:
     bool pay(std::string_view payload, std::string_view orderId);
 
     List<std::shared_ptr<PurchaseInfoSchema>> list() const; // copies, for the client
+
+    // In the store of a Platform, as a client names it; else the highest of all.
+    static int32_t priceOf(const StoreData& offer, int32_t platform);
+    // What the account has paid this month, with any of its characters: the young may only spend so much.
+    void countSpent(TeamInfo& team) const;
 
     void sync(ISynchronizer& s) { s.sync("all", all_); }
 

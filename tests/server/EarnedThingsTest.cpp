@@ -59,6 +59,7 @@
 #include "server/subjects/RewardsOfDay.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/StandBy.h"
 #include "tests/support/TestEngine.h"
@@ -204,10 +205,7 @@ TEST_F(EarnedThings, AMineGivesNoGoldWithoutEnd) {
 TEST_F(EarnedThings, ABossOfGuildsPaysThreeTimesADay) {
     theirs.team.gold = 10'000;
     const auto pays = [&] {
-        GuildCreate founding;
-        founding.name = "Owls";
-        founding.mark = 1;
-        hero.ask(founding);
+        foundGuild(hero, "Owls");
         Guild& owls = *guilds.of(game.server).find("Owls");
         owls.info.skylight = 100;
         CreateGuildRaid opening;

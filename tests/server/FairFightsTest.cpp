@@ -147,6 +147,20 @@ TEST_F(FairFights, WhoHasFallenGetsAway) {
     EXPECT_EQ(victim.refused(WarpToField()), "");
 }
 
+// However hard the last blow is: it takes no more than there was.
+TEST_F(FairFights, TheLastBlowMakesNobodyTheFirst) {
+    TestHero hunter(game, "Hunter", "Crusader", 9);
+    for (TestHero* const each : {&hunter, &hero}) each->travel("OgreDen");
+    Monster& ogre = *unit(hero).world.findBoss();
+    ogre.setBrain(nullptr);
+    for (TestHero* const each : {&hunter, &hero}) unit(*each).setPos(ogre.getPos() + Vector3(0, 0, 1));
+    ASSERT_TRUE(hits(hunter, ogre));
+    ASSERT_LT(ogre.getCurHpRatio(), 1);
+    ogre.setCurHp(2);
+    ASSERT_TRUE(hits(hero, ogre));
+    EXPECT_GT(hunter.theirs().getPoint(RewardType::Topaz), hero.theirs().getPoint(RewardType::Topaz));
+}
+
 // Who were above all others could not be hit.
 TEST_F(FairFights, NobodyFlies) {
     TestHero victim(game, "Victim", "Crusader", 30);

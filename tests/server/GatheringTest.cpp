@@ -23,6 +23,14 @@ using namespace NetMsg;
 
 class GatheringTest : public testing::Test {
 protected:
+    void enterHerbGarden() {
+        hero.fieldId.clear();
+        hero.there().goTo("HerbGarden", {}, 77);
+        hero.there().pushWaiting();
+        ASSERT_TRUE(TestPlayer::soon([&] { return !hero.fieldId.empty(); }));
+        hero.ask(EnterBattleState());
+    }
+
     TestEngine engine;
     TestGame game;
     TestHero hero{game, "Hunter", "Crusader", 9};
@@ -49,11 +57,7 @@ TEST_F(GatheringTest, IsEasierForWhoIsGoodAtIt) {
 TEST_F(GatheringTest, HasALimitForEachDayInItsDungeon) {
     const DateTimeOffset morning = TestClock::utc(2030, 5, 6, 1);
     TestClock clock(morning);
-    hero.fieldId.clear();
-    hero.there().goTo("HerbGarden", {}, 77);
-    hero.there().pushWaiting();
-    ASSERT_TRUE(TestPlayer::soon([&] { return !hero.fieldId.empty(); }));
-    hero.ask(EnterBattleState());
+    enterHerbGarden();
 
     const Heard<HarvestResult> results(hero.client);
     const Heard<ResourceDungeon_AcquireDenialNotify> denials(hero.client);
@@ -82,11 +86,7 @@ TEST_F(GatheringTest, HasALimitForEachDayInItsDungeon) {
 TEST_F(GatheringTest, WarnsBeforeTheTimeIsOver) {
     const DateTimeOffset morning = TestClock::utc(2030, 5, 6, 1);
     TestClock clock(morning);
-    hero.fieldId.clear();
-    hero.there().goTo("HerbGarden", {}, 77);
-    hero.there().pushWaiting();
-    ASSERT_TRUE(TestPlayer::soon([&] { return !hero.fieldId.empty(); }));
-    hero.ask(EnterBattleState());
+    enterHerbGarden();
     const Heard<ResourceDungeon_Alarm_TimeLeft> warnings(hero.client);
     const Heard<ResourceDungeon_Alarm_KickOut> ends(hero.client);
     const auto heardAfter = [&](float seconds) {

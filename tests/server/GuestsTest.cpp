@@ -16,7 +16,6 @@
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
 #include "messages/friends/Friends.h"
-#include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/inventory/UseItem.h"
@@ -33,6 +32,7 @@
 #include "server/subjects/Market.h"
 #include "server/subjects/MatchRooms.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "tests/support/FoundGuild.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
@@ -58,10 +58,7 @@ protected:
 
 TEST_F(GuestsTest, HaveNothingForOthersUntilTheyHavePlayed) {
     hero.theirs().team.gold = 2000;
-    GuildCreate founding;
-    founding.name = "Owls";
-    founding.mark = 1;
-    hero.ask(founding);
+    foundGuild(hero, "Owls");
     const Guild& owls = *guilds.of(game.server).find("Owls");
     Competition::CompetitionCreate match;
     match.contentType = ContentType::Battle_ShowDownSingleBounty;
@@ -186,10 +183,7 @@ TEST_F(GuestsTest, FillNoGuild) {
 // One blow there brings thousands of gold, and the level from which on they may give them away.
 TEST_F(GuestsTest, TakePartInNoRaid) {
     hero.theirs().team.gold = 500;
-    GuildCreate founding;
-    founding.name = "Owls";
-    founding.mark = 1;
-    hero.ask(founding);
+    foundGuild(hero, "Owls");
     Guild& owls = *guilds.of(game.server).find("Owls");
     owls.info.skylight = 1000;
     CreateGuildRaid opening;

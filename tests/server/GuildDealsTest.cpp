@@ -32,6 +32,7 @@
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -49,10 +50,7 @@ protected:
     GuildDeals() {
         for (TestPlayer* const each : {&ann, &bob}) {
             each->theirs().team.gold = 500;
-            GuildCreate founding;
-            founding.name = each == &ann ? "Owls" : "Hawks";
-            founding.mark = 1;
-            each->ask(founding);
+            foundGuild(*each, each == &ann ? "Owls" : "Hawks");
         }
         GuildRequestJoin joining;
         joining.guildId = owls().Id();

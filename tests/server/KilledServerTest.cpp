@@ -14,7 +14,6 @@
 #include "messages/chat/Mailbox.h"
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
-#include "messages/guild/GuildManagement.h"
 #include "messages/guildlife/GuildFunds.h"
 #include "messages/store/BuyItem.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -26,6 +25,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "state/market/Trading.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/FoundGuild.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
@@ -102,10 +102,7 @@ protected:
     }
     void donate(TestPlayer& ann) const {
         if (!guilds.of(ann.server).of(ann.team->Id())) {
-            GuildCreate founding;
-            founding.name = "Owls";
-            founding.mark = 1;
-            ann.ask(founding);
+            foundGuild(ann, "Owls");
         }
         GuildDonate gift;
         gift.mat.edit() = {std::make_shared<MaterialSchema>(0, typeOf("RaidStone"), 1)};

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
@@ -65,6 +66,34 @@ protected:
         const uint64_t id = seller.ask(what).exchange->Id;
         Market::of(game.server).find(id)->row->saleStartTime -= 3600;
         return id;
+    }
+};
+
+// All that there is, as the server's next start finds it after an end at this moment.
+struct World {
+    int swords = 0;
+    int64_t tusks = 0, crystals = 0;
+
+    explicit World(const std::filesystem::path& folder) {
+        const TempFolder copy;
+        std::filesystem::copy(folder, copy.path, std::filesystem::copy_options::recursive);
+        GameServer next(0, copy.path);
+        for (const char* const name : {"Hunter", "Baker"}) {
+            const auto team = next.accounts.character(Text(name));
+            swords += team->findItem(901) ? 1 : 0;
+            tusks += team->inventory.countMaterial(typeOf("OgreTusk"));
+            crystals += team->GetTotalCrystal();
+        }
+        auto offers = *Market::of(next).offers;
+        const uint64_t seller = next.accounts.character(Text("Hunter"))->Id();
+        std::ranges::copy(*offersOver.of(next, seller).offers, std::back_inserter(offers));
+        for (const auto& offer : offers) {
+            if (offer->row->teamId < 1000) continue; // the market's own traders
+            const bool isSold = offer->row->state == static_cast<uint8_t>(ExchangeState::SOLD_OUT);
+            if (isSold) crystals += offer->row->price * 9 / 10;
+            if (!isSold && offer->item) ++swords;
+            if (!isSold && !offer->item) tusks += offer->row->count;
+        }
     }
 };
 
@@ -160,6 +189,30 @@ TEST_F(MarketTest, WhatNobodyBuysComesBackAsItWas) {
     EXPECT_TRUE(seller.theirs().findItem(901));
 }
 
+// Else those of players who have gone would fill it one day. What is theirs waits for them.
+TEST_F(MarketTest, WhatIsOverTakesNobodysPlace) {
+    const auto isSellers = [&](const auto& each) { return each->row->teamId == seller.team->Id(); };
+    const uint64_t unsold = offer(sword(300)), sold = offer(tusks(2, 100));
+    buyer.ask(about<Exchange_Buy>(sold));
+    SyncedClock::instance()->AddTestTick(2 * DateTimeOffset::ticksPerDay);
+    TestEngine::frames(2);
+    EXPECT_EQ(std::ranges::count_if(Market::of(game.server).offers, isSellers), 2);
+    SyncedClock::instance()->AddTestTick(2 * DateTimeOffset::ticksPerDay);
+    TestEngine::frames(2);
+    EXPECT_EQ(std::ranges::count_if(Market::of(game.server).offers, isSellers), 0);
+    EXPECT_EQ(seller.ask(Exchange_MyStatus()).exchanges.size(), 2u);
+    game.server.accounts.save();
+    EXPECT_EQ(World(folder.path).swords, 1);
+
+    EXPECT_EQ(buyer.refused(about<Exchange_Cancel>(unsold)), "exchange.notthere");
+    seller.ask(about<Exchange_Cancel>(unsold));
+    seller.ask(about<Exchange_Withdraw>(sold));
+    EXPECT_TRUE(seller.theirs().findItem(901));
+    EXPECT_EQ(seller.theirs().GetTotalCrystal(), 90);
+    EXPECT_EQ(seller.refused(about<Exchange_Cancel>(unsold)), "exchange.notthere");
+    EXPECT_EQ(seller.refused(about<Exchange_Withdraw>(sold)), "exchange.notthere");
+}
+
 TEST_F(MarketTest, ForgetsWhoWasDeleted) {
     const uint64_t id = offer(sword(300)), others = Market::of(game.server).offers.size() - 1;
     DeleteTeam leave;
@@ -170,31 +223,6 @@ TEST_F(MarketTest, ForgetsWhoWasDeleted) {
     EXPECT_EQ(Market::of(game.server).offers.size(), others);
     EXPECT_EQ(seller.refused(Exchange_MyStatus()), "not_in_battlestate") << "nor does he play on";
 }
-
-// All that there is, as the server's next start finds it after an end at this moment.
-struct World {
-    int swords = 0;
-    int64_t tusks = 0, crystals = 0;
-
-    explicit World(const std::filesystem::path& folder) {
-        const TempFolder copy;
-        std::filesystem::copy(folder, copy.path, std::filesystem::copy_options::recursive);
-        GameServer next(0, copy.path);
-        for (const char* const name : {"Hunter", "Baker"}) {
-            const auto team = next.accounts.character(Text(name));
-            swords += team->findItem(901) ? 1 : 0;
-            tusks += team->inventory.countMaterial(typeOf("OgreTusk"));
-            crystals += team->GetTotalCrystal();
-        }
-        for (const auto& offer : Market::of(next).offers) {
-            if (offer->row->teamId < 1000) continue; // the market's own traders
-            const bool isSold = offer->row->state == static_cast<uint8_t>(ExchangeState::SOLD_OUT);
-            if (isSold) crystals += offer->row->price * 9 / 10;
-            if (!isSold && offer->item) ++swords;
-            if (!isSold && !offer->item) tusks += offer->row->count;
-        }
-    }
-};
 
 TEST_F(MarketTest, NothingIsDoubledOrLostWhereverTheServerEnds) {
     game.server.accounts.save();

@@ -24,16 +24,17 @@ namespace {
 
 using namespace NetMsg::Competition;
 
+CompetitionCreate room(ContentType type, const char* field) {
+    CompetitionCreate request;
+    request.contentType = type;
+    request.fieldId = field;
+    request.title = "Fight me!";
+    request.isPublic = true;
+    return request;
+}
+
 class MatchRoomsTest : public testing::Test {
 protected:
-    static CompetitionCreate room(ContentType type, const char* field) {
-        CompetitionCreate request;
-        request.contentType = type;
-        request.fieldId = field;
-        request.title = "Fight me!";
-        request.isPublic = true;
-        return request;
-    }
     // Empty when the server agrees.
     template <class Message>
     std::string refusal(TestHero& who, const Message& request) {
@@ -146,6 +147,21 @@ TEST_F(MatchRoomsTest, EndWithTheirLastPlayer) {
     EXPECT_EQ(rooms().all.size(), 1u);
 }
 
+// Each stakes gold; the match begins, and nobody has entered it yet.
+void startForAPot(TestHero& host, const std::vector<TestHero*>& guests) {
+    host.ask(room(ContentType::Battle_ShowDownSingleBounty, "BountyField"));
+    MatchRooms::Room& pot = *matchRooms.of(host.there().server).of(host.team->Id());
+    CompetitionJoin joining;
+    CompetitionStart start;
+    joining.roomId = start.roomId = pot.info.roomId;
+    for (TestHero* const each : guests) {
+        each->ask(joining);
+        pot.find(each->team->Id())->state = WaitingState::Ready;
+    }
+    NetMsgExtension::Request(start, host.client);
+    TestHero::wait(0.3f);
+}
+
 // Half a pot is worth nothing to anybody.
 TEST(Stakes, ComeBackWhenTheServerEndsDuringAMatch) {
     const TestEngine engine;
@@ -154,20 +170,7 @@ TEST(Stakes, ComeBackWhenTheServerEndsDuringAMatch) {
         TestGame game(running.path);
         TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
         for (TestHero* const each : {&ann, &bob}) each->theirs().team.gold = 500;
-        CompetitionCreate creation;
-        creation.contentType = ContentType::Battle_ShowDownSingleBounty;
-        creation.fieldId = "BountyField";
-        creation.title = "Gold!";
-        creation.isPublic = true;
-        ann.ask(creation);
-        MatchRooms::Room& room = *matchRooms.of(game.server).of(ann.team->Id());
-        CompetitionJoin joining;
-        CompetitionStart start;
-        joining.roomId = start.roomId = room.info.roomId;
-        bob.ask(joining);
-        room.find(bob.team->Id())->state = WaitingState::Ready;
-        NetMsgExtension::Request(start, ann.client);
-        TestHero::wait(0.3f);
+        startForAPot(ann, {&bob});
         ann.ask(NetMsg::EnterBattleState());
         EXPECT_EQ(ann.theirs().team.gold + bob.theirs().team.gold, 0);
         game.server.accounts.save();
@@ -190,22 +193,7 @@ TEST(Stakes, AreWonOnce) {
     TestHero ann(game, "Ann", "Crusader", 9), bob(game, "Bob", "Crusader", 9),
         cid(game, "Cid", "Crusader", 9);
     for (TestHero* const each : {&ann, &bob, &cid}) each->theirs().team.gold = 500;
-    CompetitionCreate creation;
-    creation.contentType = ContentType::Battle_ShowDownSingleBounty;
-    creation.fieldId = "BountyField";
-    creation.title = "Gold!";
-    creation.isPublic = true;
-    ann.ask(creation);
-    MatchRooms::Room& room = *matchRooms.of(game.server).of(ann.team->Id());
-    CompetitionJoin joining;
-    CompetitionStart start;
-    joining.roomId = start.roomId = room.info.roomId;
-    for (TestHero* const each : {&bob, &cid}) {
-        each->ask(joining);
-        room.find(each->team->Id())->state = WaitingState::Ready;
-    }
-    NetMsgExtension::Request(start, ann.client);
-    TestHero::wait(0.3f);
+    startForAPot(ann, {&bob, &cid});
     for (TestHero* const each : {&ann, &bob, &cid}) {
         each->ask(NetMsg::EnterBattleState());
         each->there().battle->course->end(each->there().battle->course->sideOf(each->team->Id()));

@@ -13,7 +13,6 @@
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
 #include "messages/battle/EnterBattle.h"
-#include "messages/guild/GuildManagement.h"
 #include "messages/skills/Areas.h"
 #include "messages/skills/BattleCommands.h"
 #include "records/team/items/ItemSchema.h"
@@ -27,6 +26,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "sync/registry/SerializerList.h"
 #include "tests/support/Filler.h"
+#include "tests/support/FoundGuild.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
@@ -39,10 +39,7 @@ class RandomRequests : public testing::Test {
 protected:
     RandomRequests() {
         ann.theirs().team.gold = 1'000'000;
-        NetMsg::GuildCreate founding;
-        founding.name = "Owls";
-        founding.mark = 1;
-        ann.ask(founding);
+        foundGuild(ann, "Owls");
         ann.ask(NetMsg::EnterBattleState());
         for (const char* const thing :
              {"WolfPelt", "HealingPotion", "RaidStone", "StarterBox", "SlotTicket"}) {

@@ -62,6 +62,31 @@ TEST_F(SentAway, FromARoomForADungeon) {
     EXPECT_EQ(pest.ask(byNumber).result, Success) << "the leader has thought better of it";
 }
 
+// Somebody opens a room or a party to all, and does nothing: who looks for company finds others the next
+// time.
+TEST_F(SentAway, NobodyMeetsTheSameIdlerAgain) {
+    const DungeonRoomCreate create = bossOfToday();
+    TestPlayer third(game, "Third", "Crusader", 30), seeker(game, "Seeker", "Crusader", 30);
+    PartyCreate party;
+    party.option = PartyCreate::Option::Public;
+    std::vector<uint64_t> rooms;
+    for (TestPlayer* const each : {&pest, &third}) {
+        rooms.push_back(each->ask(create).roomId);
+        tell(*each, party);
+    }
+    DungeonQueue_Enqueue any;
+    any.dungeonId = create.dungeonId;
+    party.option = PartyCreate::Option::AutoJoin;
+    const Parties& parties = game.server.parties;
+    for (const TestPlayer* const each : {&pest, &third, &pest}) {
+        EXPECT_EQ(seeker.ask(any).roomId, rooms[each == &pest ? 0 : 1]);
+        tell(seeker, DungeonQueue_Dequeue());
+        tell(seeker, party);
+        EXPECT_EQ(parties.idFor(seeker.there()), parties.idFor(each->there()));
+        tell(seeker, PartyLeave());
+    }
+}
+
 TEST_F(SentAway, FromAMatch) {
     Competition::CompetitionCreate create;
     create.contentType = ContentType::Battle_Arena;

@@ -1,6 +1,7 @@
 // What the sample game's server sells to whom.
 #include <gtest/gtest.h>
 
+#include "client/net/SyncedClock.h"
 #include "core/settings/Platform.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
@@ -17,6 +18,7 @@
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/login/TestEdition.h"
 
 namespace game {
 namespace {
@@ -96,6 +98,31 @@ TEST_F(ServerStore, OnlyPresentsGoToOthers) {
         Mailbox::send(game.server, Mailbox::write(id, MailType::Normal));
     EXPECT_EQ(give("GiftPotions", id), "mail.full");
     EXPECT_EQ(player.theirs().team.gold, 100'000);
+}
+
+// By what the account has paid with all of its characters, whatever its clients have counted.
+TEST_F(ServerStore, KeepsToWhatTheYoungMaySpend) {
+    TestEdition edition;
+    edition.settings.runtimeStage = BuildStage::MAPLE;
+    const auto buys = [&](const char* id, Platform platform = Platform::Android) {
+        BuyItemQuery request;
+        request.storeId = id;
+        request.platform = static_cast<int32_t>(platform);
+        const auto reply = player.ask(request);
+        return reply.result == BuyItemResultType::Ok &&
+               platformPurchases.of(player.there()).pay(*reply.purchase->payload, *reply.purchase->payload);
+    };
+    EXPECT_FALSE(buys("Crystals60")) << "nobody has asked for the age";
+    JpTradeAgeConfirm age;
+    age.ageType = static_cast<int32_t>(OpenJPPurchaseInfoAgeType::Age15Under);
+    player.ask(age);
+    EXPECT_FALSE(buys("Crystals330")) << "more than a month's money";
+    EXPECT_FALSE(buys("Crystals330", Platform::Standalone)) << "a store that has no price";
+    for (const bool isAllowed : {true, true, true, true, false}) EXPECT_EQ(buys("Crystals60"), isAllowed);
+    player.select(player.team->Id());
+    EXPECT_EQ(player.team->jpTradeInfo->accumulatedCash, 4400) << "his client knows, too";
+    SyncedClock::instance()->AddTestTick(31 * DateTimeOffset::ticksPerDay);
+    EXPECT_TRUE(buys("Crystals60"));
 }
 
 TEST_F(ServerStore, SellsForRealMoneyOnlyWhatIsOffered) {

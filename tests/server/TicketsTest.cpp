@@ -2,11 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/quests/ContentType.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/ExpDungeon.h"
 #include "server/GameServer.h"
+#include "server/Parties.h"
+#include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -64,6 +67,33 @@ TEST_F(TicketsTest, ComeBackWhenTheServerEndsDuringABattle) {
         EXPECT_EQ(ann.team->GetTicketRemain(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay()), had);
         EXPECT_EQ(bob.theirs().inventory.countMaterial(scroll), 1);
     }
+}
+
+// Once a day, or a cut line would save whoever is about to lose.
+TEST_F(TicketsTest, ComeBackAfterALostLine) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
+    const int32_t had = left(ann);
+    for (const int32_t used : {0, 1}) {
+        enter(ann);
+        ann.select(ann.team->Id());
+        EXPECT_EQ(left(ann), had - used);
+    }
+
+    // What opens a dungeon for others comes back when they have nothing of it.
+    const auto scroll = static_cast<int32_t>(itemType("Ticket_ChaosDungeon"));
+    ann.theirs().inventory.addMaterial(scroll, 1);
+    const auto goAndLose = [&](const std::vector<TestHero*>& party) {
+        SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+        for (TestHero* const each : party) each->ask(ChaosDungeon_StartBattle());
+        for (TestHero* const each : party) each->ask(EnterBattleState());
+        ann.select(ann.team->Id());
+        return ann.theirs().inventory.countMaterial(scroll);
+    };
+    EXPECT_EQ(goAndLose({&ann}), 1);
+    game.server.parties.invite(ann.there(), bob.there());
+    game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
+    EXPECT_EQ(goAndLose({&ann, &bob}), 0);
 }
 
 TEST_F(TicketsTest, AreGoneOnceABattleIsDecidedOrLeft) {

@@ -199,6 +199,11 @@ void Combatant::UpdateFacing() {
 void Combatant::warp(MonsterWarpType warpType, const Vector3& targetPos, float height, float duration,
                      float speed) {
     if (isDead_) return;
+    // At once in the middle of another leap: its unit goes on with that from there.
+    if (duration <= 0 && warping_ && monster_ && monster_->warpAction->IsActive()) {
+        pos_ = stopPos_ = targetPos;
+        return place(targetPos);
+    }
     const Vector3 at = object()->position(), way(targetPos.x - at.x, 0, targetPos.z - at.z);
     const auto begin = [this](Routine move) { // the newest one counts
         warping_.stop();

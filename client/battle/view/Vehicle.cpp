@@ -38,6 +38,7 @@ Routine Vehicle::load(bool inUI, std::function<void(Vehicle&)> onLoadComplete) {
 void Vehicle::setModel(const Pooled& model, bool inUI) {
     model_ = model;
     model->setLocalScale(Vector3::one * (inUI ? data_->windowScale : data_->modelScale));
+    model->setActive(isShown_);
     animComp_ = model->getInTree<Animation>();
     if (animComp_) animComp_->object()->need<AnimationCallback>(); // its hoofs are heard
     linkBone_ = data_->linkbone.empty() ? nullptr : EngineHelper::findChild(model, data_->linkbone);
@@ -46,6 +47,7 @@ void Vehicle::setModel(const Pooled& model, bool inUI) {
 
 void Vehicle::destroy() {
     stopRunSound();
+    setLightProbe(true); // the next one may be in the field
     BattleResourcePool::poolResource(model_);
     object()->destroy();
 }
@@ -62,6 +64,7 @@ Quaternion Vehicle::getLinkRotation() const {
     return (linkBone_ ? linkBone_->rotation() : getRotation()) * turned;
 }
 void Vehicle::showModel(bool show) {
+    isShown_ = show;
     if (model_) model_->setActive(show);
 }
 void Vehicle::setLightProbe(bool v) {

@@ -31,7 +31,7 @@ public:
 
     void setRotation(const Quaternion& rotation) { object()->setRotation(rotation); }
     Quaternion getRotation() const { return object()->rotation(); }
-    void showModel(bool show);
+    void showModel(bool show);  // also one that is still to come
     void setLightProbe(bool v); // whether the light around it colours it
 
     // --- What it does ---
@@ -60,7 +60,7 @@ private:
     Ref<SceneObject> linkBone_;
     Ref<Animation> animComp_;
     Request last_;
-    bool moving_ = false;
+    bool moving_ = false, isShown_ = true;
     std::vector<Ref<SfxHandle>> runningFx_;
 };
 

@@ -30,7 +30,9 @@ namespace game {
 void WorldProxy::listen() {
     BattleWorldEvents& events = world().events;
     events.addEventCallback(viewOf<IWorldEventCallback>(this));
-    events.onMonsterStop.add([this](Monster& monster, const Vector3& pos) { onMonsterStop(monster, pos); });
+    // Who is stopped in a wall or in water has been put beside it.
+    events.onMonsterStop.add(
+        [this](Monster& monster, const Vector3&) { onMonsterStop(monster, monster.getPos()); });
     events.onMonsterRide.add([this](Monster& monster, const Text& vehicleId) {
         if (Combatant* const view = findCombatant(monster)) view->rideOn(vehicleId);
     });

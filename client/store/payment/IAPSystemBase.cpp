@@ -15,6 +15,7 @@
 #include "data/store/StoreTable.h"
 #include "data/store/StoreTable_Market.h"
 #include "engine/device/Device.h"
+#include "state/purse/MoneyLimit.h"
 
 namespace game {
 
@@ -87,11 +88,7 @@ void IAPSystemBase::getProductCost(const std::string& storeId, std::string& pric
 }
 
 int32_t IAPSystemBase::GetMarketPriceForPlatformSvr(const IAPSystemBase& system, const StoreData& row) {
-    const StoreMarketDataUnit* const unit = Data::LoadedTable<StoreTable_Market>().findById(row.id);
-    const int32_t price = unit ? unit->getMarketPrice(system.MarketPlatform(), system.MarketSubType()) : 0;
-    if (price != 0) return price;
-    const bool isApple = system.MarketPlatform() == Platform::iOS;
-    return isApple && row.priceInfo2.price != 0 ? row.priceInfo2.price : row.priceInfo.price;
+    return MoneyLimit::priceOf(row, system.MarketPlatform(), system.MarketSubType());
 }
 
 std::string IAPSystemBase::GetMarketItemId(const std::string& storeId) const {

@@ -14,10 +14,10 @@
 #include "core/settings/BuildSetting.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
-#include "data/parameters/GameParameters.h"
 #include "data/store/StoreTable.h"
 #include "messages/store/PlatformPurchases.h"
 #include "records/cash/UserPurchaseInfo.h"
+#include "state/purse/MoneyLimit.h"
 
 namespace game {
 
@@ -66,34 +66,11 @@ bool IAPSystemBase::CheckRestrict(const StoreData& row) const {
                                      TimeUtil::GetCurrentUSec());
 }
 
-// What was spent counts by the game's months.
-static void beginMonth(JpTradeInfoSchema& spent) {
-    if (TimeUtil::calcGameMonth(spent.prevUpdateTime) == TimeUtil::getGameMonth()) return;
-    spent.accumulatedCash = 0;
-    spent.prevUpdateTime = TimeUtil::GetCurrentUSec();
-}
-
 int32_t IAPSystemBase::CheckJpTradeInfo(const StoreData& row) const {
-    if (BuildSetting::runtimeStage() != BuildStage::MAPLE) return 0;
+    static Maybe<JpTradeInfoSchema> unknown;
     TeamInfo* const team = Session::getTeamInfo();
-    if (!team || team->jpTradeInfo.absent()) return 1;
-    JpTradeInfoSchema& spent = team->jpTradeInfo.edit();
-    beginMonth(spent);
-    const GameParameters& rules = *Data::GameParameters();
-    int64_t limit = 0;
-    switch (OpenJPPurchaseInfoAgeType{spent.selectAgeType}) {
-        case OpenJPPurchaseInfoAgeType::None:
-            return 1;
-        case OpenJPPurchaseInfoAgeType::Age15Under:
-            limit = rules.JpFundLimit_15Under;
-            break;
-        case OpenJPPurchaseInfoAgeType::Age19Under:
-            limit = rules.JpFundLimit_19Under;
-            break;
-        default:
-            return 0;
-    }
-    return spent.accumulatedCash + GetMarketPriceForPlatformSvr(*this, row) > limit ? 2 : 0;
+    const int32_t price = GetMarketPriceForPlatformSvr(*this, row);
+    return static_cast<int32_t>(MoneyLimit::check(team ? team->jpTradeInfo : unknown, price));
 }
 
 void IAPSystemBase::updateJpTradeFund(const IAPSystemBase& system, const PurchaseInfoSchema& record) {
@@ -105,7 +82,7 @@ void IAPSystemBase::updateJpTradeFund(const IAPSystemBase& system, const Purchas
         isCounted ? Data::LoadedTable<StoreTable>().Get(record.storeId.get()) : nullptr;
     if (!row) return;
     JpTradeInfoSchema& spent = team->jpTradeInfo.edit();
-    beginMonth(spent);
+    MoneyLimit::beginMonth(spent);
     spent.accumulatedCash += GetMarketPriceForPlatformSvr(system, *row);
 }
 

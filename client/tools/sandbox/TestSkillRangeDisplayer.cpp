@@ -2,7 +2,9 @@
 
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
+#include "client/battle/control/skills/SkillRangeEffect.h"
 #include "client/battle/view/debug/BattleDebugRenderer.h"
+#include "data/skills/SkillData.h"
 
 namespace game {
 
@@ -23,7 +25,9 @@ TestSkillRangeDisplayer& TestSkillRangeDisplayer::Create(BattleWorld& world, Sce
     auto& made = *SceneObject::create("TestSkillRangeDisplayer", root)->add<TestSkillRangeDisplayer>();
     world.events.addEventCallback(std::make_shared<Listener>(made));
     world.events.onSkillActivated.add([self = Ref(&made)](Monster&, int32_t, const SkillTarget&, int32_t) {
-        if (self) self->histories_.clear();
+        if (!self) return;
+        self->histories_.clear();
+        if (self->reach_) self->reach_->hide();
     });
     return made;
 }
@@ -34,6 +38,16 @@ void TestSkillRangeDisplayer::add(Monster& body, const Skill& skill, const Skill
     for (Monster* const each : targetMobs) last.targetMobs.emplace_back(each);
     histories_.assign(1, std::move(last));
     draw();
+    showReach(body.getPos(), skill.getData().maxDist);
+}
+
+void TestSkillRangeDisplayer::showReach(const Vector3& from, float dist) {
+    if (!reach_) {
+        reach_ = SceneObject::create("reach", object())->add<SkillRangeEffect>();
+        reach_->color2 = {1, 0.6f, 0.2f, 1};
+    }
+    reach_->object()->setPosition(from);
+    reach_->init(dist);
 }
 
 void TestSkillRangeDisplayer::draw() const {

@@ -10,9 +10,10 @@ namespace game {
 
 class BattleWorld;
 class Skill;
+class SkillRangeEffect;
 
-// Shows developers whom a skill has just reached: rings on the ground, and lines to them. It goes with its
-// object.
+// Shows developers whom a skill has just reached: rings on the ground, and lines to them, within a ring as
+// far as it can reach. It goes with its object.
 class TestSkillRangeDisplayer : public Component {
 public:
     struct History {
@@ -35,8 +36,10 @@ private:
     void add(Monster& body, const Skill& skill, const SkillTarget& target, int32_t timingNum,
              const std::vector<Monster*>& targetMobs);
     void draw() const;
+    void showReach(const Vector3& from, float dist);
 
     std::vector<History> histories_;
+    Ref<SkillRangeEffect> reach_;
 };
 
 } // namespace game

@@ -90,6 +90,10 @@ public:
         co_await RaceScenario::OnStart(contexts, config);
     }
     Routine DoTest(std::shared_ptr<Context> context, std::shared_ptr<Config> config) override {
+        if (context->testLevel > Data::GetMaxLevel()) {
+            Log(format("Level {0} is not there", context->testLevel), LogMessageType::Warning);
+            co_return;
+        }
         co_await SubTest<TestScenario_CreateChr>(context, config);
         co_await WaitForBattleStage(60, [](const FieldData&) { return true; });
         co_await CheatServer("nofatigue");

@@ -81,8 +81,10 @@ Routine TestScenario_AutoEquip::pick(Ref<CharacterWindow> window, std::shared_pt
 Routine TestScenario_CheatEquips::DoTest(std::shared_ptr<Context> context, std::shared_ptr<Config>) {
     co_await NeedCharacter();
     auto slot = static_cast<int32_t>(ShortcutSlotIdx::QuickSlotStartIdx);
-    for (const ItemType potion : std::vector<ItemType>(*context->autoUseItems))
+    for (const ItemType potion : std::vector<ItemType>(*context->autoUseItems)) {
+        if (!Data::GetItemData(potion)) continue; // not every game has it
         co_await GetPotionAndSet(potion, 100, ShortcutSlotIdx{slot++}, true);
+    }
     ids_.clear();
     for (const ItemSlotType each : EnumUtil<ItemSlotType>::GetValues()) co_await getBest(each, context);
     // A full bag leaves some outside.

@@ -48,23 +48,36 @@ void needSubscription(const Player& player) {
 
 // --- What a character offers ---
 
-Market::Offer& own(const Player& player, uint64_t id) {
-    Market::Offer* const offer = Market::of(player.server).find(id);
-    require(offer && offer->row->teamId == player.team->Id(), "exchange.notthere");
-    return *offer;
+using Stall = std::vector<std::shared_ptr<Market::Offer>>;
+
+// Also those whose time is over.
+Stall offersOf(const Player& player) {
+    Stall all = *offersOver.of(player).offers;
+    for (const auto& offer : Market::of(player.server).offers) {
+        if (offer->row->teamId == player.team->Id()) all.push_back(offer);
+    }
+    return all;
+}
+
+std::shared_ptr<Market::Offer> own(const Player& player, uint64_t id) {
+    const Stall all = offersOf(player);
+    const auto found = std::ranges::find(all, id, [](const auto& offer) { return offer->row->Id; });
+    require(found != all.end(), "exchange.notthere");
+    return *found;
+}
+
+void forget(const Player& player, const std::shared_ptr<Market::Offer>& offer) {
+    std::erase(offersOver.of(player).offers.edit(), offer);
+    Market::of(player.server).remove(*offer);
 }
 
 void listOwn(Player& player, const Exchange_MyStatus&, Exchange_MyStatus::Result& reply) {
-    auto& mine = reply.exchanges.edit();
-    for (const auto& offer : Market::of(player.server).offers) {
-        if (offer->row->teamId == player.team->Id()) mine.push_back(offer->row);
-    }
+    for (const auto& offer : offersOf(player)) reply.exchanges.edit().push_back(offer->row);
 }
 
 void needPlace(const Player& player, const Market& market) {
     constexpr std::ptrdiff_t ofBeginners = 10'000, ofAll = 20'000; // a program may make any number of them
-    const auto isHis = [&](const auto& offer) { return offer->row->teamId == player.team->Id(); };
-    require(std::ranges::count_if(market.offers, isHis) < rules().limitCount, "exchange.full");
+    require(std::ssize(offersOf(player)) < rules().limitCount, "exchange.full");
     require(std::ssize(*market.offers) < (isBeginner(*player.team) ? ofBeginners : ofAll),
             "exchange.crowded");
 }
@@ -117,28 +130,28 @@ void registerOffer(Player& player, const Exchange_Register& request, Exchange_Re
 
 // It is no longer offered, and comes back into the bag.
 void takeBack(Player& player, const Exchange_Cancel& request, Exchange_Cancel::Result& reply) {
-    Market::Offer& offer = own(player, request.exchangeUid);
-    require(!isIn(*offer.row, ExchangeState::SOLD_OUT), "exchange.sold");
-    require(player.team->hasEmptyInventory(*Data::GetItemData(offer.row->itemType), 1), "exchange.noroom");
+    const auto offer = own(player, request.exchangeUid);
+    require(!isIn(*offer->row, ExchangeState::SOLD_OUT), "exchange.sold");
+    require(player.team->hasEmptyInventory(*Data::GetItemData(offer->row->itemType), 1), "exchange.noroom");
     player.server.accounts.saveBeforeReplies();
-    if (offer.item) {
-        reply.item = offer.item;
-        player.team->inventory.addItem(offer.item);
+    if (offer->item) {
+        reply.item = offer->item;
+        player.team->inventory.addItem(offer->item);
     } else {
-        reply.material = offer.row->GetMaterial(player.team->Id());
+        reply.material = offer->row->GetMaterial(player.team->Id());
         player.team->inventory.addMaterial(reply.material->type(), reply.material->num);
     }
-    Market::of(player.server).remove(offer);
+    forget(player, offer);
 }
 
 void collect(Player& player, const Exchange_Withdraw& request, Exchange_Withdraw::Result& reply) {
-    const Market::Offer& offer = own(player, request.exchangeUid);
-    require(isIn(*offer.row, ExchangeState::SOLD_OUT), "exchange.notsold");
-    const int64_t share = std::llround(offer.row->price * rules().actualPriceReceiveRate);
+    const auto offer = own(player, request.exchangeUid);
+    require(isIn(*offer->row, ExchangeState::SOLD_OUT), "exchange.notsold");
+    const int64_t share = std::llround(offer->row->price * rules().actualPriceReceiveRate);
     reply.reward = std::make_shared<RewardInfo>();
     reply.reward->SetCrystalReward(Platform::Character, share, "exchange");
     player.server.accounts.saveBeforeReplies();
-    Market::of(player.server).remove(offer);
+    forget(player, offer);
     player.reward(reply.reward.get());
     constexpr int64_t most = std::numeric_limits<int32_t>::max();
     const auto earned = static_cast<int32_t>(std::min(share, most));

@@ -19,6 +19,7 @@
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/Offers.h"
 #include "server/subjects/Purchases.h"
+#include "state/purse/MoneyLimit.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
 
@@ -83,12 +84,20 @@ bool mayBuy(const Player& player, const StoreData& offer) {
                                      TimeUtil::GetCurrentUSec());
 }
 
+// The same as their clients say.
+bool isWithinLimit(const Player& player, const StoreData& offer, int32_t platform) {
+    platformPurchases.of(player).countSpent(*player.team);
+    const int32_t price = PlatformPurchases::priceOf(offer, platform);
+    return MoneyLimit::check(player.team->jpTradeInfo, price) == MoneyLimit::Answer::Allowed;
+}
+
 void buyItemQuery(Player& player, const BuyItemQuery& request, BuyItemQuery::Result& reply) {
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
     const bool isForMoney = offer && offer->priceInfo.paymentType == RewardType::Cash;
     require(isForMoney && Offers::isOpen(player, *offer), "store.nooffer");
     giveUpUnpaid(player, offer->id, {});
-    if (!mayBuy(player, *offer) || !Offers::isItsTurn(player, *offer)) {
+    if (!mayBuy(player, *offer) || !Offers::isItsTurn(player, *offer) ||
+        !isWithinLimit(player, *offer, request.platform)) {
         reply.result = Result::Restricted;
         return;
     }
@@ -192,7 +201,9 @@ void jpTradeAgeConfirm(Player& player, const JpTradeAgeConfirm& request, JpTrade
     const bool isAge = request.ageType >= static_cast<int32_t>(OpenJPPurchaseInfoAgeType::Age15Under) &&
                        request.ageType <= static_cast<int32_t>(OpenJPPurchaseInfoAgeType::Age20Over);
     require(isAge, "purchase.noage");
-    player.team->jpTradeInfo.edit().selectAgeType = reply.confirmAgeType = request.ageType;
+    reply.confirmAgeType = request.ageType;
+    for (const auto& team : player.account->teams)
+        team->jpTradeInfo.edit().selectAgeType = request.ageType; // it is one person's
 }
 
 const Answers newPurchases(ContentLockType::Store, buyItemQuery);

@@ -20,7 +20,6 @@
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/windows/Window.h"
 #include "data/characters/levels/LevelTable.h"
-#include "messages/guild/GuildManagement.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildChat.h"
@@ -31,6 +30,7 @@
 #include "server/Player.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
@@ -51,10 +51,7 @@ protected:
         ann.client.addReceiveFilter(&DataStore::init());
         for (TestPlayer* const each : {&ann, &bob}) {
             ann.team->team.gold = each->theirs().team.gold = 500;
-            GuildCreate founding;
-            founding.name = each == &ann ? "Owls" : "Hawks";
-            founding.mark = 3;
-            each->ask(founding);
+            foundGuild(*each, each == &ann ? "Owls" : "Hawks", 3);
         }
         ann.team->team.gold = ann.theirs().team.gold = 5000;
     }

@@ -29,6 +29,7 @@
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
@@ -53,10 +54,7 @@ protected:
     GuildManagement() {
         ann.client.addReceiveFilter(&DataStore::init());
         ann.theirs().team.gold = ann.team->team.gold = 1000;
-        GuildCreate founding;
-        founding.name = "Owls";
-        founding.mark = 7;
-        ann.ask(founding);
+        foundGuild(ann, "Owls", 7);
         owls().info.joinType = JoinType::NeedAllow;
         GuildRequestJoin application;
         application.guildId = owls().Id();

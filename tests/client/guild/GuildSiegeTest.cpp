@@ -22,6 +22,7 @@
 #include "server/battle/WaysOut.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "tests/support/FoundGuild.h"
 #include "tests/support/Neighbour.h"
 
 namespace game {
@@ -37,10 +38,7 @@ protected:
         waitUntil(12);
         play.player.client.addReceiveFilter(&DataStore::init());
         for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) each->team.gold = 1000;
-        GuildCreate founding;
-        founding.name = "Owls";
-        founding.mark = 3;
-        play.player.ask(founding);
+        foundGuild(play.player, "Owls", 3);
         owls().info.skylight = 2000;
     }
     ~GuildSiege() override { SyncedClock::instance()->ClearTestTick(); }
@@ -173,10 +171,7 @@ TEST_F(GuildSiege, AGuildThatEndsLeavesItsPlace) {
     GuildLife::tellMembership(play.game.server, Session::teamId()); // her sign-in has forgotten it
     play.client.frames(5);
     ann.hero.theirs().team.gold = 1000;
-    GuildCreate founding;
-    founding.name = "Bears";
-    founding.mark = 3;
-    ann.hero.ask(founding);
+    foundGuild(ann.hero, "Bears", 3);
     Siege::take(play.game.server, "OldCastle", guilds.of(play.game.server).find("Bears")->Id());
     GuildCastleBattleWindow& page = open();
     EXPECT_EQ(bidders(page).front(), "Bears");

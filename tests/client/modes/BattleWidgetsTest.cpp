@@ -100,6 +100,7 @@ TEST(BattleWidgets, AnEmptyTowerSaysNothing) {
     const SampleData data;
     TestClient client;
     auto& tower = show<TowerBtnWidget>(client);
+    tower.on = SceneObject::create("on", tower.object());
     tower.Set(static_cast<const TowerInfo*>(nullptr), true);
     EXPECT_FALSE(tower.portrait->object()->activeSelf() || tower.tmp_Level->object()->activeSelf());
     EXPECT_EQ(tower.tmp_NameTxt->text, "");
@@ -108,6 +109,9 @@ TEST(BattleWidgets, AnEmptyTowerSaysNothing) {
     tower.Set(&wolf, true);
     EXPECT_EQ(tower.tmp_NameTxt->text, "Wolf");
     EXPECT_EQ(tower.tmp_Level->text, "1,200");
+    EXPECT_TRUE(tower.on->activeSelf());
+    tower.Set(static_cast<const TowerInfo*>(nullptr), true);
+    EXPECT_FALSE(tower.on->activeSelf()) << "nobody stands there any more";
 }
 
 class TicketTimerTest : public testing::Test {

@@ -62,6 +62,11 @@ TEST(CSVTable, ReportsTheCellThatFailsAndStopsThere) {
     pets.take(CSVTable<AnimalData>("Pets.csv", "id,level\ncat,3\ndog,x\ncow,4\nant,y", pets.onException()));
     EXPECT_THAT(pets.keys, ElementsAre("cat"));
     EXPECT_THAT(pets.reports, ElementsAre("AnimalData|Pets.csv|AnimalData 3,B|x"));
+
+    Reading quoted;
+    quoted.take(CSVTable<AnimalData>("Pets.csv", "id,level\ncat,3,\"\ndog,4\ncow,4", quoted.onException()));
+    EXPECT_THAT(quoted.reports, ElementsAre("AnimalData|Pets.csv|AnimalData 2|\""))
+        << "nothing behind it is read";
 }
 
 TEST(CSVTableMultiLine, ALineWithoutAKeyContinuesTheRowBeforeIt) {

@@ -28,7 +28,6 @@
 #include "client/ui/windows/Window.h"
 #include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
-#include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildbattles/GuildUnions.h"
@@ -38,6 +37,7 @@
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/FoundGuild.h"
 #include "tests/support/Neighbour.h"
 #include "tests/support/TestItems.h"
 
@@ -80,10 +80,7 @@ TEST(Guilds, AreLedByTheirMasters) {
     Neighbour mira(play, "Mira", 10), jorun(play, "Jorun", 12), falk(play, "Falk", 11);
     play.player.client.addReceiveFilter(&DataStore::init());
     for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) each->team.gold = 12'345;
-    NetMsg::GuildCreate founding;
-    founding.name = "Silver Owls";
-    founding.mark = 12;
-    play.player.ask(founding);
+    foundGuild(play.player, "Silver Owls", 12);
     Guild& owls = *guilds.of(play.game.server).find("Silver Owls");
     owls.info.crystal = 2400;
     owls.info.notice = "We meet at the old mill, each evening at eight.";
@@ -158,10 +155,8 @@ TEST(Guilds, GiveAllyAndBid) {
         each->inventory.addMaterial(static_cast<int32_t>(itemType("RaidStone")), 14);
     }
     for (TestPlayer* const each : std::initializer_list<TestPlayer*>{&play.player, &mira.hero}) {
-        NetMsg::GuildCreate founding;
-        founding.name = each == &play.player ? "Silver Owls" : "River Hawks";
-        founding.mark = each == &play.player ? 12 : 20;
-        each->ask(founding);
+        foundGuild(*each, each == &play.player ? "Silver Owls" : "River Hawks",
+                   each == &play.player ? 12 : 20);
     }
     Guild& owls = *guilds.of(play.game.server).find("Silver Owls");
     const uint64_t hawks = guilds.of(play.game.server).find("River Hawks")->Id();

@@ -8,6 +8,9 @@
 #include "core/ids/Uid.h"
 #include "core/values/RaceType.h"
 #include "data/framework/Data.h"
+#include "data/framework/TableHolder.h"
+#include "data/items/ItemTable.h"
+#include "data/loading/ILoader.h"
 #include "data/quests/QuestTable.h"
 #include "server/GameServer.h"
 #include "server/Opening.h"
@@ -18,6 +21,7 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
 
 namespace game {
@@ -137,6 +141,41 @@ TEST_F(AccountsTest, ADamagedFileIsMended) {
         EXPECT_EQ(accounts.find(count + 1)->guestDevice, "phone") << what;
         EXPECT_THAT(log.lines(), testing::IsEmpty()) << what;
         EXPECT_EQ(folder.read("accounts.db.damaged" + toText(number)), damaged) << what;
+    }
+}
+
+// Operators may start the server with a wrong table, and mend it later.
+TEST_F(AccountsTest, NobodyLosesWhatATableHasForgotten) {
+    const auto open = [&](const auto& look) {
+        Accounts accounts(folder.path);
+        const auto account = accounts.get(1);
+        if (account->teams.empty()) account->teams.push_back(createCharacter("Ann", RaceType("Crusader"), 3));
+        look(account->teams[0]->inventory);
+        accounts.save();
+    };
+    const SampleData data;
+    std::size_t worn = 0;
+    const auto potion = static_cast<int32_t>(itemType("HealingPotion"));
+    open([&](Inventory& bag) {
+        bag.addMaterial(potion, 7);
+        worn = bag.equips->size();
+    });
+    const auto use = [](std::unique_ptr<ITableBase> table) {
+        Data::SetTable(typeid(ItemTable), std::move(table));
+        ITableHolder::Clear();
+    };
+    use(Data::GetLoader<ItemTable>()->newTable());
+    for (int start = 0; start < 2; ++start) {
+        const LogCapture log;
+        open([&](const Inventory& bag) { EXPECT_EQ(bag.countMaterial(potion), 0); });
+    }
+    use(Data::GetLoader<ItemTable>()->loadFromRawFiles());
+    for (int start = 0; start < 2; ++start) {
+        open([&](const Inventory& bag) {
+            EXPECT_GE(bag.countMaterial(potion), 7);
+            EXPECT_EQ(bag.countMaterial(potion) % 10, 7 % 10);
+            EXPECT_EQ(bag.equips->size(), worn);
+        });
     }
 }
 

@@ -24,7 +24,12 @@ void EntityView::makeTouchable() {
 
 void EntityView::setHud(HudBase<>* hud) {
     hud_ = hud;
-    if (hud && worldProxy_->simul().isPaused()) hud->object()->setActive(false);
+    if (hud && worldProxy_->simul().isPaused()) startForLife(holdHudBack());
+}
+Routine EntityView::holdHudBack() {
+    hud_->object()->setActive(false);
+    co_await until([this] { return !hud_ || !worldProxy_ || !worldProxy_->simul().isPaused(); });
+    if (hud_) hud_->OnVisibleUpdated();
 }
 
 Vector3 EntityView::getPos() const {

@@ -57,6 +57,7 @@ protected:
 
 private:
     void setHud(HudBase<>* hud);
+    Routine holdHudBack(); // until the battle begins
     void forgetEntity();
 
     Ref<WorldProxy> worldProxy_;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "client/battle/view/indicators/IPathData.h"
+#include "engine/loop/FrameOrder.h"
 #include "engine/objects/SceneObject.h"
 
 namespace game {
@@ -34,6 +35,7 @@ public:
     // several.
     static std::vector<Vector3> CalcArrowPoints(const Vector3& from, const std::vector<Vector3>& pathPoints);
 
+    int frameOrder() const override { return FrameOrder::groundPins; } // when he has made his step
     void onFrame() override;
 
 private:

@@ -21,6 +21,7 @@ void CameraObstacleManager::RemoveDynamic(CameraObstacle* obstacle) {
 
 void CameraObstacleManager::OnBattleStageInit(const FieldData&) {
     for (CameraObstacle* each : Scenes::all<CameraObstacle>()) list_.emplace_back(each);
+    isNewStage_ = true;
 }
 
 void CameraObstacleManager::onLateFrame() {
@@ -28,7 +29,7 @@ void CameraObstacleManager::onLateFrame() {
     if (!camera) return;
     const Vector3 target = camera->targetPos(), pos = camera->object()->position();
     const float tangent = camera->tanTheta();
-    if (MathHelper::IsNear2d(target, lastCamTarget_, MinPosDelta) &&
+    if (!std::exchange(isNewStage_, false) && MathHelper::IsNear2d(target, lastCamTarget_, MinPosDelta) &&
         MathHelper::IsNear2d(pos, lastCamPos_, MinPosDelta) &&
         MathHelper::Approximately(tangent, lastCamTanTheta_, 0.1f)) {
         return;

@@ -30,6 +30,7 @@ private:
     // When they were looked at last.
     Vector3 lastCamTarget_, lastCamPos_;
     float lastCamTanTheta_ = 0;
+    bool isNewStage_ = false; // whose obstacles nobody has looked at
 };
 
 } // namespace game

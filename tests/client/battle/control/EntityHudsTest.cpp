@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "battle/entities/Chaos.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "tests/support/PlayedField.h"
@@ -76,6 +79,22 @@ TEST_F(OperateBtnTest, TheNearestIsPressedByItself) {
     EXPECT_TRUE(collect());
     EXPECT_EQ(pressed, "near later later ");
     EXPECT_FALSE(OperateBtn::PerformOperations(nullptr, {}, {}));
+}
+
+TEST(ChaosHuds, WaitForTheBattleToBegin) {
+    PlayedField play("WolfMeadow");
+    BattleSimulation& battle = play.world().simul();
+    battle.pause(-1);
+    const auto gate = std::make_shared<Chaos>(battle.world(), Text("gate"), 60.0f);
+    gate->setPos(play.hero().getPos());
+    battle.world().addEntity(gate);
+    play.client.frames(2);
+    const auto* const hud = play.ui().hudRoot()->getInTree<ChaosHud>(true);
+    ASSERT_TRUE(hud);
+    EXPECT_FALSE(hud->object()->active());
+    battle.pauseUntil(0);
+    play.client.frames(2);
+    EXPECT_TRUE(hud->object()->active());
 }
 
 TEST(NpcHuds, SayWhatTheyAreAndWhatCanBeDone) {

@@ -6,6 +6,8 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
 #include "battle/states/MonsterShield.h"
+#include "battle/world/BattleWorld.h"
+#include "battle/world/NavPath.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
 #include "client/app/status/VersionCheckModule.h"
@@ -363,6 +365,34 @@ TEST_F(CombatantTest, IsThrownPulledAndCarried) {
     wolf.warp(MonsterWarpType::Dash, to, 0, 0.2f, 50);
     play.client.frames(30);
     EXPECT_EQ(wolf.getPos(), to) << "the last throw counts";
+}
+
+// The unit is put aside in the middle of a throw, which then goes on from there.
+TEST_F(CombatantTest, EndsTwoLeapsWhereItsUnitDoes) {
+    Monster& body = unit(wolf);
+    const Vector3 from = body.getPos();
+    body.warpTo(MonsterWarpType::Push, from + Vector3(4, 0, 0), 2, 1, 0);
+    play.client.frames(5);
+    body.warpTo(MonsterWarpType::Teleport, from - Vector3(4, 0, 0), 0, 0, 0);
+    EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), body.getPos()), 0.1f);
+    play.client.frames(40);
+    EXPECT_GT(body.getPos().x, from.x + 3);
+    EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), body.getPos()), 1);
+}
+
+// It was to stop in a lake, where nobody can stand.
+TEST_F(CombatantTest, StopsOnTheShoreLikeItsUnit) {
+    Monster& body = unit(wolf);
+    const Vector3 goal = body.getPos() + Vector3(3, 0, 0);
+    Vector3 lake(30.5f, 0, 18.5f);
+    while (body.world.isMovable(lake)) lake.x += 1;
+    const NavPath path = NavPath::buildPath(body.world, body.getPos(), goal);
+    body.selectMoveToTarget(SkillTarget(goal), 0, &path);
+    play.client.frames(5);
+    body.stopMove(lake);
+    play.client.frames(60);
+    EXPECT_TRUE(body.world.isMovable(body.getPos()));
+    EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), body.getPos()), 0.1f);
 }
 
 TEST_F(CombatantTest, StopsOnBothSidesWhenItIsStuck) {

@@ -2,10 +2,13 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/sound/SoundPlayer.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "data/framework/Data.h"
 #include "data/pets/VehicleTable.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/web/TestContent.h"
 
 namespace game {
 namespace {
@@ -48,6 +51,32 @@ TEST(Vehicle, RunsAloudAndStandsAgain) {
     EXPECT_EQ(sounds(), 0);
     pony->PlayIdle();
     EXPECT_TRUE(client.until([&] { return ani.playing("Stand"); }, 9));
+    pony->destroy();
+}
+
+// The rider was hidden while it was still on its way.
+TEST(Vehicle, ComesHiddenWhenItsRiderIs) {
+    const SampleData data;
+    TestClient client;
+    TestContent content;
+    content.addFolder("vehicles", sampleDataDir().parent_path() / "assets/vehicles");
+    content.publish();
+    VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
+    auto* const starter = SceneObject::create("starter")->add<Component>();
+    starter->start(ModuleManager::AddModule<VersionCheckModule>());
+    starter->start(ModuleManager::AddModule<AssetBundleModule>());
+    starter->start(ModuleManager::AddModule<BattleResourcePool>());
+    ASSERT_TRUE(client.soon([] { return AssetBundleModule::Instance->Initialized(); }));
+
+    bool isThere = false;
+    Vehicle* const pony = Vehicle::create("Pony", nullptr, {}, false, [&](Vehicle&) { isThere = true; });
+    ASSERT_FALSE(isThere);
+    pony->showModel(false);
+    ASSERT_TRUE(client.soon([&] { return isThere; }));
+    const Animation* const model = pony->object()->getInTree<Animation>(true);
+    EXPECT_FALSE(model->object()->active());
+    pony->showModel(true);
+    EXPECT_TRUE(model->object()->active());
     pony->destroy();
 }
 

@@ -1,4 +1,5 @@
 #include "battle/monsters/MonsterGenerator.h"
+#include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/battle/control/HeroController.h"
@@ -16,8 +17,10 @@
 #include "client/tools/sandbox/TestKeyHandlers.h"
 #include "client/tools/sandbox/TestSkillRangeDisplayer.h"
 #include "data/field/FieldTable.h"
+#include "data/skills/SkillData.h"
 #include "data/skills/SkillTable.h"
 #include "engine/device/Input.h"
+#include "engine/scene/Line.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/skills/ShortcutSchema.h"
 #include "tests/support/LogCapture.h"
@@ -186,8 +189,12 @@ TEST(TestSkillRangeDisplayer, KeepsTheLastSearchUntilTheNextSkill) {
     ASSERT_EQ(displayer.histories().size(), 1u);
     EXPECT_EQ(displayer.histories()[0].timingNum, 1);
     EXPECT_EQ(displayer.histories()[0].targetMobs[1], &wolf);
+    const auto* const reach = displayer.object()->getInTree<Line>();
+    ASSERT_TRUE(reach);
+    EXPECT_FLOAT_EQ(reach->points.at(0).z, skill.getData().maxDist);
     battle.world.events.fireSkillActivated(boar, 0, target, 1);
     EXPECT_TRUE(displayer.histories().empty());
+    EXPECT_FALSE(reach->object()->active());
     displayer.object()->destroyNow();
     battle.world.events.onGetSkillTargetMobs(wolf, skill, target, 0, {&boar}); // nobody looks any more
 }

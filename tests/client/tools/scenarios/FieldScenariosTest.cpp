@@ -74,6 +74,12 @@ TEST_F(FieldScenarios, FightForTheirTimeAndRise) {
     EXPECT_FALSE(play.control().autoBattle->selected());
 }
 
+TEST_F(FieldScenarios, EndAlsoWhereNobodyFights) {
+    play.travel("Village");
+    begin("AutoBattle", 20);
+    EXPECT_EQ(endScenario(1), noErrors);
+}
+
 TEST_F(FieldScenarios, VisitAllOpenFields) {
     EXPECT_EQ((begin("Field"), endScenario(5)), noErrors);
     std::vector<std::string> fields, visited;
@@ -143,11 +149,10 @@ TEST_F(FieldScenarios, MeasureTheStrengthOfEachClass) {
     EXPECT_EQ(contexts[1]->testCheatItemStrenthen, 5);
     EXPECT_EQ(contexts[3]->testLevel, 60);
     EXPECT_EQ(contexts[0]->testTime, 180);
-    contexts.resize(1);
+    contexts = {contexts[0], contexts[3]}; // this game has neither the second one's level nor the potions
     contexts[0]->raceType = RaceType("Crusader");
     contexts[0]->testLevel = 4;
     contexts[0]->testTime = 40;
-    contexts[0]->autoUseItems = std::vector<ItemType>();
     TestScenarioBase::Start(scenario, contexts, config);
     EXPECT_EQ(endScenario(5), noErrors);
     EXPECT_THAT(scenario.GetResultTxt(),

@@ -1,6 +1,6 @@
 #include "client/battle/control/skills/SkillArea.h"
 
-#include "client/battle/control/skills/SkillTargetingEffect.h"
+#include "client/battle/control/skills/SkillRangeEffect.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/SkillProjectileFireData.h"
 #include "data/skills/projectiles/ProjectileData.h"
@@ -85,6 +85,22 @@ TEST(SkillTargetingEffect, FadesWhereTheSkillHasStruck) {
     for (const float each : there) {
         FrameLoop::step(0.5f);
         EXPECT_NEAR(edge.colors.at(0).r, each, 1e-5f);
+    }
+}
+
+TEST(SkillRangeEffect, IsARingBetweenTwoColours) {
+    TestEngine engine;
+    auto& ring = *SceneObject::create("ring")->add<SkillRangeEffect>();
+    ring.color1 = {1, 0, 0, 1};
+    ring.color2 = {0, 0, 1, 1};
+    ring.colorEaseTime = 0.5f;
+    ring.init(4);
+    const Line& edge = *ring.object()->get<Line>();
+    EXPECT_EQ(edge.points.at(9), Vector3(4, ring.baseHeight, edge.points[9].z)) << "a quarter to the right";
+    for (const float red : {0.5f, 0.0f, 0.5f, 1.0f, 0.5f}) {
+        FrameLoop::step(0.25f);
+        EXPECT_NEAR(edge.colors.at(0.5f).r, red, 1e-5f);
+        EXPECT_NEAR(edge.colors.at(0.5f).b, 1 - red, 1e-5f);
     }
 }
 

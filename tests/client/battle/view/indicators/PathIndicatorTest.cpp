@@ -44,6 +44,14 @@ TEST(PathIndicator, LeadsToTheGoalWhileNothingElseIsToDo) {
     EXPECT_NEAR(MathHelper::CalcDist2D(first.position(), start), 0.5f, 0.01f);
     EXPECT_GT(first.forward().z, 0.9f);
 
+    const Vector3 place = first.position();
+    play.holdStick({1, 0});
+    for (int i = 0; i < 9; ++i) {
+        play.client.frames(1);
+        EXPECT_LT(Vector3::Distance(first.position(), place), 0.001f) << "it does not go with him";
+    }
+    play.releaseStick();
+
     // They stay until he is sent somewhere, or two seconds are over.
     play.hero().setPos(start + Vector3(3, 0, 0));
     hero.setPos(play.hero().getPos());

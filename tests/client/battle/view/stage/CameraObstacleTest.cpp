@@ -1,5 +1,6 @@
 #include "client/battle/view/stage/CameraObstacle.h"
 
+#include "client/app/loading/SceneType.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/stage/CameraObstacleManager.h"
@@ -76,6 +77,12 @@ TEST_F(CameraObstacleTest, IsLookedAtWhenTheCameraMoves) {
     camera->setTargetPos({0, 0, 40});
     engine.frames(1);
     EXPECT_FALSE(isClear(tree) || isClear(late));
+
+    CameraObstacleManager::Instance->OnBattleStageRelease(SceneType::Battle, nullptr);
+    CameraObstacle* next = add(36);
+    CameraObstacleManager::Instance->OnBattleStageInit(FieldData());
+    engine.frames(1);
+    EXPECT_TRUE(isClear(next)) << "a battle may begin where the last one has ended";
 }
 
 } // namespace

@@ -1,0 +1,59 @@
+#include "server/accounts/UnknownThings.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "core/log/Logger.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "server/accounts/States.h"
+#include "state/TeamInfo.h"
+
+namespace game {
+namespace {
+
+struct Things {
+    List<std::shared_ptr<ItemSchema>> items;
+    List<std::shared_ptr<MaterialSchema>> materials;
+    void sync(ISynchronizer& s) {
+        s.sync("items", items);
+        s.sync("materials", materials);
+    }
+};
+Things& in(States& states) {
+    return *static_cast<Things*>(states.get(UnknownThings::subject, States::formOf<Things>()));
+}
+
+constexpr auto isUnknown = [](const auto& thing) { return !thing.data(); };
+
+} // namespace
+
+void UnknownThings::setAside(TeamInfo& team, States& states) {
+    const auto items = team.inventory.FindAllItems(isUnknown, true);
+    const auto materials = team.inventory.FindAllMaterials(isUnknown);
+    if (items.empty() && materials.empty()) return;
+    Things& things = in(states);
+    things.items.edit().insert(things.items->end(), items.begin(), items.end());
+    things.materials.edit().insert(things.materials->end(), materials.begin(), materials.end());
+    team.inventory.removeInvalidItems();
+    Logger::Error(format("{0} has {1} things that no table names. They are set aside until one does",
+                         team.Name(), items.size() + materials.size()));
+}
+
+void UnknownThings::bringBack(TeamInfo& team, States& states) {
+    Things& things = in(states);
+    Inventory& bag = team.inventory;
+    std::erase_if(things.items.edit(), [&](const auto& item) {
+        if (isUnknown(*item)) return false;
+        if (item->equiped() && bag.getEquipItem(ItemSlotType{item->equipedSlot})) // he wears another
+            item->equipedSlot = ItemSchema().equipedSlot;
+        return bag.addItem(item);
+    });
+    std::erase_if(things.materials.edit(), [&](const auto& stack) {
+        if (isUnknown(*stack)) return false;
+        bag.addMaterial(stack->type(), stack->num);
+        return true;
+    });
+}
+
+} // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+
+namespace game {
+
+class States;
+class TeamInfo;
+
+// What a character owns that no table names now. A wrong table would take it from him for good, so it is set
+// aside, and comes back when a table names it again.
+namespace UnknownThings {
+
+inline constexpr const char* subject = "unknownthings"; // of the states where it is kept
+
+void setAside(TeamInfo& team, States& states); // when there is any
+void bringBack(TeamInfo& team, States& states);
+
+} // namespace UnknownThings
+} // namespace game
