@@ -118,6 +118,7 @@ void MainMenuWindow::bindButtons() {
         IngamePushWidget& pushes = *pushWidget.get();
         if (pushes.isOpen()) return pushes.Hide();
         closeIfOpen("ReturnToTownWindow");
+        CloseToggleMenu(); // it would lie over the news
         pushes.Show();
     });
     leads(Btn_Store, {.window = "StoreWindow", .lock = ContentLockType::Store, .alone = true});

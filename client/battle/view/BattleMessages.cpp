@@ -14,6 +14,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/IPartyWidget.h"
 #include "client/news/BattleStatusTimes.h"
 #include "client/news/HarvestManager.h"
@@ -40,6 +41,7 @@
 #include "messages/skills/SelectSkill.h"
 #include "messages/skills/SkillRuns.h"
 #include "messages/skills/States.h"
+#include "records/guild/AvatarGuildSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoUtil.h"
@@ -56,6 +58,17 @@ void BattleController::initNetMsgHandlers() {
 
 // --- Units ---
 
+// His party and his family know him by his card, which may be from before he took another name.
+static void followName(const Monster& player) {
+    const uint64_t id = player.getUid();
+    if (!player.isPlayer() || AvatarManager::GetLevel(id) == 0) return;
+    AvatarManager::once(id, nullptr, [name = player.teamName()](uint64_t teamId, const auto& card) {
+        if (!card || card->teamName == name) return;
+        AvatarManager::Remove(teamId);
+        AvatarManager::Get(teamId, nullptr, {});
+    });
+}
+
 void BattleController::hearOfUnits() {
     // These put a unit elsewhere. On a path its view keeps the distance, and for good if it is held there.
     const auto settle = [this](const Monster& monster, const auto&) {
@@ -70,10 +83,11 @@ void BattleController::hearOfUnits() {
     };
     netMsgDispatcher_.SetHandler<RefreshInfo>([this](const RefreshInfo& message) {
         Monster* const monster = findMonster(message.uid);
-        if (!monster) return;
+        // Who has won stands before the camera, not where the server has him.
+        if (!monster || worldProxy_->simul().isGameOver) return;
         if (Combatant* const view = worldProxy_->findCombatant(*monster))
             view->init(*monster, view->isMyTeam());
-        if (!worldProxy_->isHero(message.uid)) return;
+        if (!worldProxy_->isHero(message.uid)) return followName(*monster);
         if (IBattleUI::instance) IBattleUI::instance->setHero(*monster);
         WindowManager::Invalidate();
     });

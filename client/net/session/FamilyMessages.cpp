@@ -6,6 +6,8 @@
 #include "client/net/stores/FamilyList.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Hint.h"
+#include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/log/Logger.h"
@@ -103,7 +105,10 @@ void FamilyMessages::OnFamilyMemberUpdateNotify(const FamilyMemberUpdateNotify& 
 
 // Somebody asks the player.
 static void tellProposer(const FamilySchema& request, const Text& name) {
-    if (!request.IsPropose() || request.family_nid != Session::teamId()) return;
+    if (request.family_nid != Session::teamId()) return;
+    if (!request.IsCouple() && request.state == FamilyState::REQUESTED)
+        Toast::ShowMsg(hint(Toast::KeyWithParam("adoption.asked", {name})));
+    if (!request.IsPropose()) return;
     FamilyMessages::proposed(name, request.char_nid);
     IngamePushManager::PushFamilyRequest(PushType::Propose_Requested, request, name);
 }

@@ -71,11 +71,13 @@ static const char* questionFor(FriendType type) {
     return type == FriendType::Requested ? "declinefriendrequested.confirm" : "removefriend.confirm";
 }
 
-// The row may show somebody else by the time the player answers.
+// The row may show somebody else by the time the player answers. Who has accepted meanwhile stays a friend.
 void UserListItem::onClickBreak() {
-    MessageWindow::ShowYesNo(questionFor(idName_->GetFriendType()), [id = teamId()](auto answer) {
-        if (answer != MessageWindowResultType::Yes) return;
-        Session::instance()->friendList->Remove(id);
+    const FriendType asked = idName_->GetFriendType();
+    MessageWindow::ShowYesNo(questionFor(asked), [id = teamId(), asked](auto answer) {
+        FriendList& friends = *Session::instance()->friendList;
+        if (answer != MessageWindowResultType::Yes || friends.IsFriend(id) != asked) return;
+        friends.Remove(id);
         NetMsg::FriendListRemoveRequest request;
         request.friendId = id;
         NetMsgExtension::Request(request);

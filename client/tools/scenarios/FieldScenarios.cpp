@@ -169,8 +169,9 @@ Routine TestScenario_AutoBattle::switchOn() {
     if (window && window->isOpened()) co_await Click(window->m_btnConfirm, 0);
 }
 
-// Time counts while he can fight.
+// Time counts while he can fight, and where there is nobody to be fought.
 Routine TestScenario_AutoBattle::Play(std::shared_ptr<Context> context) {
+    bool hasTried = false;
     for (float elapsed = 0; elapsed < static_cast<float>(context->testTime);
          elapsed += FrameLoop::deltaTime()) {
         const Monster* const hero = CurrentBattle::hero();
@@ -178,7 +179,10 @@ Routine TestScenario_AutoBattle::Play(std::shared_ptr<Context> context) {
         if (HeroDeaths::isAsked()) {
             co_await HeroDeaths::revive(*this, context);
         } else if (hero && !hero->IsDead() && autoBattle() && !autoBattle()->selected()) {
+            if (std::exchange(hasTried, true)) elapsed += 1; // as long as that takes
             co_await switchOn();
+        } else {
+            hasTried = false;
         }
         co_await nextFrame();
     }

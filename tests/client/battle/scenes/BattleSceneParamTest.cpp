@@ -299,6 +299,9 @@ TEST_F(BattleScenes, EndWithAWindow) {
     });
     EXPECT_TRUE(play->client.until([&] { return sheet && sheet->isOpened(); }, 8));
     EXPECT_EQ(play->world().hero()->character()->idleSeq, "defeat_loop");
+    play->player.there().changed(); // his wife comes, whose ring strengthens him
+    play->client.frames(60);
+    EXPECT_EQ(play->world().hero()->getPos(), plain().victory->position()) << "he has left the picture";
     sheet->Close();
     play->leave();
     EXPECT_TRUE(play->ui().isMainWndOpened());

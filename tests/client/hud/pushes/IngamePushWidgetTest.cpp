@@ -121,6 +121,18 @@ TEST_F(IngamePushWidgetTest, ListsThemTheNewestFirst) {
     EXPECT_EQ(manager.Count(), 2);
 }
 
+// It hid them.
+TEST_F(IngamePushWidgetTest, TheMenuGivesWayToTheNews) {
+    IngamePushManager::Push(PushType::Friend_Requested, Person{2, "Ben"});
+    play.client.click(bar.tabMainMenu);
+    wait(1);
+    ASSERT_TRUE(bar.mainMenu.isActive());
+    play.client.click(bar.Btn_Push);
+    wait(1);
+    play.client.click(rows()[0]);
+    EXPECT_TRUE(ChatWindow::isFullOpened());
+}
+
 TEST_F(IngamePushWidgetTest, ClearsAllButWhatMustStay) {
     for (const PushType type : {PushType::Item_Broken, PushType::Guild_Ban, PushType::Guild_Destroy})
         IngamePushManager::Push(type);

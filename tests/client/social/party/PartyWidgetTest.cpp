@@ -13,6 +13,7 @@
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/party/Party.h"
+#include "messages/store/BuyItem.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/accounts/Accounts.h"
@@ -101,6 +102,18 @@ TEST_F(PartyWidgetTest, ShowsHowMembersAreAndWhere) {
     wait(2.5f);
     EXPECT_FALSE(row(1).gauge->active());
     EXPECT_EQ(row(1).mapChannel->text, "CH.1 Wolf Meadow");
+}
+
+TEST_F(PartyWidgetTest, SeesTheNewNameOfAMember) {
+    bringAnn();
+    BuyItem request;
+    request.storeId = "NewName";
+    request.amount = 1;
+    request.nameToChange = "Annabel";
+    ann.hero.theirs().team.gold = 5'000;
+    ann.hero.ask(request);
+    wait(1);
+    EXPECT_EQ(row(1).avatar->tmp_name->text, "Annabel");
 }
 
 TEST_F(PartyWidgetTest, FollowsAndLeadsByItsMenu) {

@@ -99,6 +99,17 @@ TEST_F(UsersTest, WhoAsksHimIsAcceptedOrNot) {
     EXPECT_EQ(friends.IsFriend(ann.id()), FriendType::Friend);
 }
 
+TEST_F(UsersTest, WhoAcceptsWhileHeTakesHisRequestBackStaysAFriend) {
+    open("Nearby (1)");
+    choose(first().Btn_addFriend);
+    open("Requests (1)");
+    choose(first().Btn_breakRelation); // "Take back your request?"
+    annSends(&FriendListAddRequest::friendId);
+    sayYes();
+    EXPECT_EQ(friends.IsFriend(ann.id()), FriendType::Friend);
+    open("Friends (1)");
+}
+
 TEST_F(UsersTest, IsFoundByName) {
     open("Recent (0)");
     choose(window().Btn_FindUser);

@@ -74,6 +74,12 @@ TEST_F(FieldScenarios, FightForTheirTimeAndRise) {
     EXPECT_FALSE(play.control().autoBattle->selected());
 }
 
+TEST_F(FieldScenarios, EndAlsoWhereNobodyFights) {
+    play.travel("Village");
+    begin("AutoBattle", 20);
+    EXPECT_EQ(endScenario(1), noErrors);
+}
+
 TEST_F(FieldScenarios, VisitAllOpenFields) {
     EXPECT_EQ((begin("Field"), endScenario(5)), noErrors);
     std::vector<std::string> fields, visited;
