@@ -206,6 +206,7 @@ TEST_F(FairFights, NobodyHidesAmongHisEnemies) {
 
 TEST_F(FairFights, NobodyBeginsBeforeTheOthers) {
     TestHero rival(game, "Rival", "Crusader", 30);
+    hero.bringPet("Owl");
     for (TestHero* const each : {&hero, &rival}) {
         each->there().goTo("DuelRing", {}, 1);
         each->there().pushWaiting();
@@ -225,6 +226,13 @@ TEST_F(FairFights, NobodyBeginsBeforeTheOthers) {
     };
     EXPECT_FALSE(move());
     EXPECT_FALSE(hero.ask(strike(hero, unit(rival))).success);
+    const Monster& pet = *unit(hero).world.findMyPet(hero.team->Id());
+    const Vector3 itsPlace = pet.getPos();
+    SelectSkill pounce = strike(hero, unit(rival));
+    pounce.monsterUid = pet.getUid();
+    pounce.pos = unit(rival).getPos();
+    EXPECT_FALSE(hero.ask(pounce).success);
+    EXPECT_EQ(pet.getPos(), itsPlace);
     ASSERT_TRUE(TestHero::play([&] { return hero.there().battle->course->isFighting(); }, 20));
     EXPECT_TRUE(move());
 }
