@@ -142,6 +142,7 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
     if (player.team == team) player.leaveCharacter();
     team->team.deletedTime = TimeUtil::GetCurrentUSec();
     Market::of(player.server).forgetGone(player.server);
+    FamilyLife::forget(player.server, request.teamId);
     reply.teamlist = listOf(player);
 }
 

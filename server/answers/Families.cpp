@@ -275,8 +275,7 @@ void answerAsChild(Player& player, const FamilyAdoptAnswerToParent& request) {
 // --- How they end ---
 
 // Their own families hear of it; he who goes has asked for it, or else somebody has sent him away.
-void endAdoption(Player& player, const Relation& adoption) {
-    GameServer& server = player.server;
+void endAdoption(GameServer& server, const Relation& adoption, uint64_t by) {
     const uint64_t head = adoption->char_nid, child = adoption->family_nid;
     remove(server, adoption);
     const Ids family = families.of(server).membersOf(head);
@@ -286,7 +285,7 @@ void endAdoption(Player& player, const Relation& adoption) {
     tell(server, family, news);
     FamilyDestroyedNotify end;
     end.familyId = head;
-    end.requestorId = player.team->Id();
+    end.requestorId = by;
     tell(server, {child}, end);
     strengthenAll(server, family);
     strengthenAll(server, {child});
@@ -321,13 +320,12 @@ void answerSendingAway(Player& player, const FamilyDeleteChildAnswerToSpouse& re
     if (!request.accepted) return setState(player.server, *adoption, ACCEPTED);
     const bool isHead = player.team->Id() == adoption->char_nid;
     require(!FamilySchema::IsRequestedBy(adoption->state, isHead), "family.notyou");
-    endAdoption(player, adoption);
+    endAdoption(player.server, adoption, player.team->Id());
 }
 
-void divorce(Player& player, const Relation& marriage) {
-    GameServer& server = player.server;
+void divorce(GameServer& server, const Relation& marriage, uint64_t by) {
     const uint64_t head = marriage->char_nid;
-    Families& all = families.of(player);
+    const Families& all = families.of(server);
     const Ids family = all.membersOf(head);
     closeAll(
         server, [=](const auto& each) { return !each.IsCouple() && each.char_nid == head; }, DELETE_REFUSED);
@@ -336,7 +334,7 @@ void divorce(Player& player, const Relation& marriage) {
     FamilyDestroyedNotify news;
     news.familyId = head;
     news.isDivorce = true;
-    news.requestorId = player.team->Id();
+    news.requestorId = by;
     tell(server, family, news);
     strengthenAll(server, family);
 }
@@ -352,19 +350,19 @@ void leave(Player& player, const FamilyLeaveRequest& request, FamilyLeaveRequest
     const PriceInfo& price = request.isDivorce ? prices.crystalToFamilyDivorce : prices.crystalToFamilyLeave;
     require(player.team->hasPoint(price), "family.cannotpay");
     player.team->reducePoint(price.type, price.point, reply.points.edit());
-    request.isDivorce ? divorce(player, relation) : endAdoption(player, relation);
+    request.isDivorce ? divorce(player.server, relation, own) : endAdoption(player.server, relation, own);
 }
 
 // Game masters go for free.
 void cheatDivorce(Player& player, const CheatDivorce&, CheatDivorce::Result&) {
     needCheats(player);
-    divorce(player, needMarriage(player));
+    divorce(player.server, needMarriage(player), player.team->Id());
 }
 void cheatLeave(Player& player, const CheatLeaveFamily&, CheatLeaveFamily::Result&) {
     needCheats(player);
     const Relation adoption = families.of(player).adoptionOf(player.team->Id());
     require(adoption != nullptr, "family.none");
-    endAdoption(player, adoption);
+    endAdoption(player.server, adoption, player.team->Id());
 }
 
 const Answers relations(ContentLockType::Family, propose, answerProposal, adopt, answerAsSpouse, sendAway,
@@ -381,4 +379,14 @@ void forgetOldRequests(GameServer& server) {
 const Chore forgetting(forgetOldRequests);
 
 } // namespace
+
+void FamilyLife::forget(GameServer& server, uint64_t teamId) {
+    closeAll(
+        server, [=](const auto& each) { return each.ContainKey(teamId) || each.spouseId == teamId; },
+        DELETE_REFUSED);
+    const Families& all = families.of(server);
+    if (const Families::Relation marriage = all.marriageOf(teamId)) divorce(server, marriage, teamId);
+    if (const Families::Relation adoption = all.adoptionOf(teamId)) endAdoption(server, adoption, teamId);
+}
+
 } // namespace game

@@ -294,6 +294,8 @@ void create(Player& player, const CompetitionCreate& request, CompetitionCreate:
     show(player, rooms.all[room.info.roomId] = room);
 }
 
+const CharacterState<Pace> passwordPace("matchpasswordpace"); // a program guesses four digits in minutes
+
 void join(Player& player, const CompetitionJoin& request, CompetitionJoin::Result&) {
     require(player.inOpenField(), "match.notnow");
     const uint64_t teamId = player.team->Id();
@@ -301,6 +303,7 @@ void join(Player& player, const CompetitionJoin& request, CompetitionJoin::Resul
     require(room != nullptr, "match.noroom");
     const bool isInvited = room->invited.contains(teamId);
     if (room->find(teamId) && !isInvited) return show(player, *room);
+    if (!room->info.isPublic && !isInvited) keepPace(player, passwordPace);
     const bool knowsPassword = !room->password.empty() && request.password.get() == room->password;
     require(isInvited || !room->sentAway.contains(teamId), "match.sentaway");
     require(room->info.isPublic || isInvited || knowsPassword, "match.wrongpassword");

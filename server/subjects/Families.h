@@ -40,6 +40,8 @@ namespace FamilyLife {
 void begin(Player& player);
 // What the ring gives him, and the relatives who play now.
 void strengthen(const Player& player, MonsterInfo& hero);
+// The character was deleted: nobody stays married to it, or pays for the divorce.
+void forget(GameServer& server, uint64_t teamId);
 // What others may ask of him.
 DetailTeamInfo::AvataFamilyStatus statusOf(GameServer& server, uint64_t teamId);
 

@@ -8,6 +8,7 @@
 #include "messages/family/FamilyMembers.h"
 #include "messages/family/FamilyProposals.h"
 #include "messages/login/SelectTeam.h"
+#include "messages/login/Teams.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -196,6 +197,18 @@ TEST_F(ServerFamilies, ADivorceEndsTheFamilyForAll) {
     EXPECT_TRUE(all().relations.empty());
     ASSERT_THAT(heard.all, SizeIs(1));
     EXPECT_TRUE(heard.all[0].isDivorce);
+}
+
+TEST_F(ServerFamilies, WhoDeletesHisCharacterIsMarriedToNobody) {
+    adopt();
+    const Heard<FamilyDestroyedNotify> heard(ann.client);
+    bob.theirs().team.level = 30;
+    DeleteTeam gone;
+    gone.teamId = id(bob);
+    bob.ask(gone);
+    TestEngine::frames(5);
+    EXPECT_TRUE(all().relations.empty());
+    EXPECT_THAT(heard.all, SizeIs(1));
 }
 
 TEST_F(ServerFamilies, RelativesWhoPlayGiveTheirBonus) {

@@ -98,6 +98,22 @@ TEST_F(MatchRoomsTest, AreOpenedByTheRules) {
     EXPECT_TRUE(rooms().all.empty());
 }
 
+TEST_F(MatchRoomsTest, LetNobodyGuessTheirPassword) {
+    auto secret = room(ContentType::Battle_Arena, "DuelRing");
+    secret.isPublic = false;
+    secret.password = "0417";
+    mira.ask(secret);
+    CompetitionJoin guess = into(rooms().of(mira.team->Id())->info.roomId);
+    for (int i = 0; i < 10; ++i) {
+        guess.password = std::to_string(1000 + i);
+        EXPECT_EQ(refusal(roland, guess), "match.wrongpassword");
+    }
+    guess.password = secret.password;
+    EXPECT_EQ(refusal(roland, guess), "request.toooften");
+    TestHero::wait(60);
+    EXPECT_EQ(refusal(roland, guess), "");
+}
+
 TEST_F(MatchRoomsTest, ObeyWhoLeadsThem) {
     TestHero isolde(game, "Isolde", "ShadowArrow");
     const uint64_t id = open(mira);
