@@ -102,6 +102,7 @@ void Player::leaveCharacter() {
 
 void Player::reward(const RewardInfo* reward) {
     if (!reward) return;
+    account->hasChanged = true; // also in a fight, when he asks for nothing else that is saved
     const int32_t level = team->level();
     for (const ItemType recipe : reward->craftRecipes) team->AddCraftAvailable(recipe);
     // A copy: the bag keeps and changes the rows, which are still to be sent.

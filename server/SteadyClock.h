@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cstdint>
+#include <filesystem>
 #include <functional>
 
 #include "core/time/DefaultTickProvider.h"
@@ -9,21 +10,27 @@
 namespace game {
 
 // The clock of a server that runs for weeks. Battles, periods and all clients go by it, so it neither leaps
-// nor goes back when somebody sets the device's clock. That counts from the next start on.
+// nor goes back when somebody sets the device's clock. That counts from the next start on, unless a day would
+// begin for the second time: players have what each day brings once.
 class SteadyClock final : public DefaultTickProvider {
 public:
     using Device = std::function<DateTimeOffset()>;
-    explicit SteadyClock(Device device = DateTimeOffset::deviceNow);
+    // The file keeps the time until the next start.
+    explicit SteadyClock(std::filesystem::path file, Device device = DateTimeOffset::deviceNow);
 
     int64_t GetNow() override;
-    // Tells the operators when the device's clock has been set. Once in a while.
+    // Tells the operators when the device's clock has been set, and keeps the time. Once in a while.
     void watch();
 
 private:
+    int64_t firstTick() const;
+
+    const std::filesystem::path file_;
     const Device device_;
-    const int64_t start_; // by the device's clock
+    const int64_t start_;
     const std::chrono::steady_clock::time_point since_ = std::chrono::steady_clock::now();
     int64_t known_ = 0; // ticks that the device is ahead
+    int64_t kept_ = 0;
 };
 
 } // namespace game

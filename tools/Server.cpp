@@ -90,7 +90,7 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
     Logger::Remove([&](const Logger::IOutput& each) { return &each == faults.get(); });
     if (faults->areThere)
         throw Exception("The tables have the faults above. The server starts when they are mended");
-    const auto clock = std::make_shared<SteadyClock>();
+    const auto clock = std::make_shared<SteadyClock>(folder / "clock");
     TimeUtil::Init(clock, TimeUtil::dateTimeKind(), TimeUtil::timebasis());
     auto last = Clock::now(); // clients' clocks begin here, and would be late by the time that follows
     GameServer server(port, folder);

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <vector>
 
+#include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "core/time/TimeUtil.h"
 #include "engine/loop/FrameLoop.h"
@@ -18,7 +19,7 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr std::size_t mostCopies = 7;
-constexpr double secondsBetween = 60; // two looks, also after a failure
+constexpr double secondsBetween = 60, secondsAfterFailure = 3600; // two looks
 
 struct Look {
     double next = 0; // FrameLoop::realTime
@@ -34,7 +35,14 @@ void forgetOld(const fs::path& folder) {
     for (std::size_t i = 0; i + mostCopies < copies.size(); ++i) fs::remove(copies[i]);
 }
 
+// What is saved from now on needs it more.
+void needRoom(const fs::path& folder) {
+    const auto size = fs::file_size(folder / "accounts.db");
+    if (fs::space(folder).available < 4 * size) throw Exception("the disk has little room left");
+}
+
 void copyTo(GameServer& server, const fs::path& file) {
+    needRoom(server.folder);
     const fs::path begun = fs::path(file) += ".begun";
     fs::create_directories(file.parent_path());
     fs::remove(begun);
@@ -58,7 +66,8 @@ void keepCopies(GameServer& server) {
     } catch (const std::exception& e) {
         std::error_code ignored;
         fs::remove(fs::path(file) += ".begun", ignored);
-        Logger::Exception(e, "The accounts cannot be copied to " + file.string());
+        Logger::Error(format("The accounts are not copied to {0}: {1}", file.string(), e.what()));
+        look.next = FrameLoop::realTime() + secondsAfterFailure;
     }
 }
 const Chore copies(keepCopies);

@@ -28,6 +28,7 @@
 #include "tests/support/FoundGuild.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
 
@@ -174,6 +175,26 @@ TEST_F(KilledServer, LosesAndDoublesNothing) {
     const int32_t stones = guild->findMember(ann->Id())->totalSkylight / 100;
     EXPECT_PRED2(isSo, stones, told.donated);
     EXPECT_EQ(ann->inventory.countMaterial(typeOf("RaidStone")), things - stones);
+}
+
+TEST(FightsOnAKilledServer, LeaveWhatTheyHaveBrought) {
+    const TestEngine engine;
+    const TempFolder running, killed;
+    int64_t exp = 0;
+    {
+        TestGame game(running.path);
+        TestHero ann(game, "Ann", "Crusader", 9, 1);
+        ann.travel("WolfMeadow");
+        TestHero::wait(11); // all is saved now and then
+        const int64_t before = exp = ann.theirs().team.exp;
+        const auto hasWon = [&] { return (exp = ann.team->team.exp) > before; };
+        for (int i = 0; i < 60 && !hasWon(); ++i) ann.fight(1);
+        ASSERT_TRUE(hasWon());
+        std::filesystem::copy(running.path, killed.path, std::filesystem::copy_options::recursive);
+    }
+    TestGame game(killed.path);
+    const TestHero ann(game, "Ann", "Crusader", 9, 1);
+    EXPECT_EQ(ann.theirs().team.exp, exp);
 }
 
 } // namespace

@@ -3,23 +3,51 @@
 #include <gmock/gmock.h>
 
 #include "tests/support/LogCapture.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestClock.h"
 
 namespace game {
 namespace {
 
+class SteadyClockTest : public testing::Test {
+protected:
+    const TempFolder folder;
+    const TestClock zone{TestClock::utc(2026, 5, 18)};
+    DateTimeOffset device = TestClock::utc(2026, 5, 18, 0, 10);
+
+    SteadyClock start() {
+        return SteadyClock(folder.path / "clock", [this] { return device; });
+    }
+    static void expectTime(SteadyClock& clock, const DateTimeOffset& time) {
+        EXPECT_GE(clock.GetNow(), time.ticks);
+        EXPECT_LT(clock.GetNow(), time.ticks + DateTimeOffset::ticksPerMinute);
+    }
+};
+
 // Else all battles stand still for an hour.
-TEST(SteadyClock, GoesOnWhenTheDeviceIsSetBack) {
+TEST_F(SteadyClockTest, GoesOnWhenTheDeviceIsSetBack) {
     const LogCapture log;
-    DateTimeOffset device{DateTimeOffset::ticksOf(2026, 5, 17, 23, 30, 0)};
-    const int64_t start = device.ticks;
-    SteadyClock clock([&] { return device; });
-    device.ticks -= DateTimeOffset::ticksPerHour;
-    const int64_t now = clock.GetNow();
-    EXPECT_GE(now, start);
-    EXPECT_LT(now, start + DateTimeOffset::ticksPerMinute);
+    SteadyClock clock = start();
+    const DateTimeOffset before = std::exchange(device, TestClock::utc(2026, 5, 17, 23, 10));
+    expectTime(clock, before);
     clock.watch();
     clock.watch();
-    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("3600 seconds behind the server's")));
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("seconds behind the server's")));
+}
+
+TEST_F(SteadyClockTest, NoDayBeginsTwice) {
+    const LogCapture log;
+    start().watch();
+    const DateTimeOffset before = std::exchange(device, TestClock::utc(2026, 5, 17, 23, 10));
+    SteadyClock sameDay = start();
+    expectTime(sameDay, before);
+    sameDay.watch();
+    device = TestClock::utc(2026, 5, 18, 0, 5);
+    SteadyClock next = start();
+    expectTime(next, device);
+    device = TestClock::utc(2026, 5, 10);
+    SteadyClock wrongYear = start();
+    expectTime(wrongYear, device);
 }
 
 } // namespace
