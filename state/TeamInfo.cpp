@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "battle/abilities/MonsterAbilityContextFactory.h"
-#include "core/time/TimeUtil.h"
 #include "data/abilities/MasteryTable.h"
 #include "data/characters/ChaoTable.h"
 #include "data/characters/ChrData.h"
@@ -32,7 +31,6 @@
 #include "records/tickets/TicketSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "state/TeamRows.h"
-#include "state/collections/Collecting.h"
 
 namespace game {
 
@@ -158,16 +156,6 @@ std::shared_ptr<AvatarGuildSchema> TeamInfo::getAvatar(const GuildJoinStateSchem
 
 // --- Its hero ---
 
-namespace {
-
-// What has ended brings nothing, though it may be there still.
-void applyCollections(CollectionInfo collection, MonsterInfo& hero) {
-    Collecting::removeEnded(collection, TimeUtil::GetCurrentUSec());
-    collection.ApplyStaticBuffs(hero);
-}
-
-} // namespace
-
 std::shared_ptr<MonsterInfo> TeamInfo::CreateHero(const GuildJoinStateSchema* guildJoinState) const {
     const ChrData* const race = chrData();
     if (!race) throw InvalidOperationException(format("ChrData doesn't exist {0}", raceType()));
@@ -177,7 +165,7 @@ std::shared_ptr<MonsterInfo> TeamInfo::CreateHero(const GuildJoinStateSchema* gu
     const auto hero =
         std::make_shared<MonsterInfo>(team, std::move(skills), inventory.equips, guildJoinState);
     Data::LoadedTable<MasteryTable>().ApplyStaticBuffs(*hero, skillInfo.BuildMasteries());
-    applyCollections(collection, *hero);
+    collection.ApplyStaticBuffs(*hero);
     PetTable::ApplyStaticBuffs(*hero, getSelectedPet().get());
     VehicleTable::ApplyStaticBuffs(*hero, getSelectedVehicle().get());
     return hero;

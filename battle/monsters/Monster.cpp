@@ -417,7 +417,6 @@ void Monster::onBattleEnd() {
 
 void Monster::onAreaPrepared() {
     if (brain_) brain_->onAreaPrepared();
-    warpAction->stop();
     stopMove(getPos());
     unselectSkill();
 }

@@ -59,12 +59,10 @@ Warp procPull(const Monster& mover, const Vector3& puller, const SkillWarpOpData
     return warpTo(warpOp, mover.world.getCollidingPos(pos, goal), duration, warpOp.speed);
 }
 
-// Through everything, but onto free ground, and backwards with a negative distance.
+// Through everything, and backwards with a negative distance. It may end in a wall.
 Warp procDash(const Monster& mover, const Vector3& towards, float dist, const SkillWarpOpData& warpOp) {
-    const Vector3 pos = mover.getPos();
-    Vector3 goal = insideWorld(mover.world, pos + groundDirection(pos, towards) * dist);
-    if (!mover.world.isMovable(goal)) goal = mover.world.getNearestMovablePosFromImmovable(goal, pos);
-    return warpTo(warpOp, goal, warpOp.duration, warpOp.speed);
+    const Vector3 goal = mover.getPos() + groundDirection(mover.getPos(), towards) * dist;
+    return warpTo(warpOp, insideWorld(mover.world, goal), warpOp.duration, warpOp.speed);
 }
 
 } // namespace

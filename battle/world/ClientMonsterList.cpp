@@ -21,8 +21,10 @@ namespace {
 
 auto inCircle(const Vector3& pos, float range) {
     return [=](const Monster& unit) {
+        constexpr float rounding = 1.001f; // squares differ from what is asked by less
         const float reach = unit.getRadius() + range;
-        return reach >= 0 && (unit.getPos() - pos).sqrMagnitude() <= reach * reach;
+        const Vector3 way = unit.getPos() - pos;
+        return way.sqrMagnitude() <= reach * reach * rounding && way.magnitude() <= reach;
     };
 }
 

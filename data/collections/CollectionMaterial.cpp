@@ -74,7 +74,7 @@ bool CollectionMaterial::canGive(const ItemSchema& item) {
 }
 
 bool CollectionMaterial::CheckPet(const PetSchema& pet, const TeamInfo& team) const {
-    return pet.type == matId && !pet.isSearching() && isFree(pet, team.team.selectedPetId);
+    return pet.type == matId && isFree(pet, team.team.selectedPetId);
 }
 
 bool CollectionMaterial::CheckVehicle(const VehicleSchema& vehicle, const TeamInfo& team) const {

@@ -7,11 +7,13 @@
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
+#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "server/accounts/UnknownThings.h"
 #include "server/subjects/Rankings.h"
 #include "state/TeamInfo.h"
+#include "state/collections/Collecting.h"
 #include "sync/packets/SerializerHelper.h"
 
 namespace game {
@@ -299,6 +301,7 @@ void Accounts::read(Account& account) {
                 id);
             continue;
         }
+        Collecting::removeEnded(team->collection, TimeUtil::GetCurrentUSec());
         continueStory(team->quest);
         account.teams.push_back(team);
         rows_[id] = row;

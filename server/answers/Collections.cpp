@@ -62,7 +62,11 @@ void imprint(Player& player, const CollectionImprint& request, CollectionImprint
     std::vector<uint64_t> ids = request.itemIds.get();
     std::ranges::sort(ids);
     require(std::ranges::adjacent_find(ids) == ids.end(), otherwise);
-    for (const uint64_t id : ids) require(canGive(team, data, *mat, id), otherwise);
+    for (const uint64_t id : ids) {
+        require(canGive(team, data, *mat, id), otherwise);
+        const auto pet = data.sourceType() == CollectionSourceType::Pet ? team.findPet(id) : nullptr;
+        require(!pet || !pet->isSearching(), "pet.searching");
+    }
     const int64_t count = std::ssize(ids) + request.matNum;
     const int64_t missing = int64_t{mat->count} - team.getCollectionImprinted(data, request.matIdx);
     require(count > 0 && count <= missing, otherwise);

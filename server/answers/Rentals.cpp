@@ -74,14 +74,13 @@ struct Clock {
 };
 const SharedState<Clock> clockOfRentals("clockofrentals");
 
-// Once a second. Who is on his way hears of it where he arrives.
+// Once a second. Who is on his way hears of his rented things where he arrives.
 void watchRentals(GameServer& server) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     if (std::exchange(clockOfRentals.of(server).now, now) == now) return;
     for (const auto& [id, player] : server.players) {
-        if (!player->battle) continue;
-        endRentals(*player);
-        endCollections(*player, now);
+        if (player->team) endCollections(*player, now);
+        if (player->battle) endRentals(*player);
     }
 }
 const Chore ends(watchRentals);

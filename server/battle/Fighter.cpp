@@ -78,10 +78,14 @@ void Fighter::followOwner() const {
 }
 
 void Fighter::goTo(const SkillTarget& target) const {
-    const Vector3 from = unit_.getPos(), to = target.getPos(unit_.world);
+    const BattleWorld& world = unit_.world;
+    if (!world.isMovable(unit_.getPos())) { // no way begins in a wall, where a dash may end
+        unit_.stopMove(world.getNearestMovablePosFromImmovable(unit_.getPos()));
+    }
+    const Vector3 from = unit_.getPos(), to = target.getPos(world);
     const float rideFrom = Data::LoadedTable<BattleParameter>().autoVehicleDist;
     if (!vehicle.empty() && MathHelper::CalcDist2D(from, to) > rideFrom) unit_.rideOn(vehicle);
-    const NavPath path = NavPath::buildPath(unit_.world, from, to);
+    const NavPath path = NavPath::buildPath(world, from, to);
     unit_.selectMoveToTarget(target, 1, &path);
 }
 

@@ -41,7 +41,7 @@ CollectionStock::CollectionStock(const TeamInfo& team) : team_(team) {
         sum = cappedSum(sum, stack->num);
     });
     for (const auto& pet : team.petList) {
-        if (placeFor(*pet).CheckPet(*pet, team))
+        if (!pet->isSearching() && placeFor(*pet).CheckPet(*pet, team))
             pets_[pet->type.get()].push_back({pet->Id, place++, nullptr});
     }
     for (const auto& each : team.vehicleList) {

@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "core/time/TimeUtil.h"
 #include "data/characters/ChrData.h"
 #include "data/collections/CrestBuffTable.h"
 #include "data/framework/Data.h"
@@ -118,16 +117,15 @@ TEST_F(TeamInfoTest, ItsHeroWearsWhatItWears) {
     EXPECT_EQ(team.chrData()->GetId(), RaceType("Crusader")); // as it was when this was first asked
 }
 
-TEST_F(TeamInfoTest, WhatHasEndedHelpsNoLonger) {
+TEST_F(TeamInfoTest, WhatIsCollectedHelpsUntilItIsRemoved) {
+    constexpr int32_t crest = 5'000'000;
+    constexpr uint32_t longAgo = 1;
     TeamInfo team(std::move(rows));
-    const auto buffs = [&](uint32_t endTime) {
-        constexpr int32_t firstCrest = 5'000'000;
-        team.collection.AddCollected(firstCrest, Data::GetTable<CrestBuffTable>()->getIds()[0], endTime);
-        return team.CreateHero()->staticBufs.size();
-    };
-    const uint32_t now = TimeUtil::GetCurrentUSec();
-    EXPECT_EQ(buffs(now + 3600), buffs(now) + 1);
-    EXPECT_TRUE(team.collection.IsCollected(5'000'000)) << "the server removes it";
+    const std::size_t before = team.CreateHero()->staticBufs.size();
+    team.collection.AddCollected(crest, Data::GetTable<CrestBuffTable>()->getIds()[0], longAgo);
+    EXPECT_EQ(team.CreateHero()->staticBufs.size(), before + 1);
+    team.collection.RemoveCollected(crest);
+    EXPECT_EQ(team.CreateHero()->staticBufs.size(), before);
 }
 
 TEST_F(TeamInfoTest, OnlyTheSelectedPetHelps) {

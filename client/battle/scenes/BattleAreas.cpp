@@ -2,6 +2,7 @@
 // player: it prepares an area, he says when he is ready; it starts it, and ends it when it is won or lost.
 #include <algorithm>
 
+#include "battle/actions/WarpAction.h"
 #include "battle/monsters/Monster.h"
 #include "battle/params/DungeonBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
@@ -67,7 +68,11 @@ int32_t BattleSceneParam::getCurWaveNum(int32_t area) const {
 void BattleSceneParam::OnAreaPrepared(const AreaPreparedNotify& notify) {
     if (auto* const param = dynamic_cast<DungeonBattleParam*>(battleParam())) param->curArea = notify.area;
     if (notify.needPause) {
-        for (Entity& entity : simul_->world().getEntities()) entity.onAreaPrepared();
+        for (Entity& entity : simul_->world().getEntities()) {
+            if (Monster* const unit = entity.asMonster())
+                unit->warpAction->stop(); // a leap ends with the area
+            entity.onAreaPrepared();
+        }
         simul_->pause(-1);
     }
     if (DungeonUI* const ui = getUI()) ui->StartGame();

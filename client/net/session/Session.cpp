@@ -43,6 +43,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "state/collections/Collecting.h"
 
 namespace game {
 
@@ -81,6 +82,7 @@ void Session::onCreate() {
 void Session::onFrame() {
     if (!teamInfo) return;
     expireTempInventory();
+    Collecting::removeEnded(teamInfo->collection, TimeUtil::GetCurrentUSec()); // the server does so, too
     tire();
 }
 

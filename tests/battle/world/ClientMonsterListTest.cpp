@@ -55,6 +55,16 @@ TEST_F(ClientMonsterListTest, ARadiusCounts) {
     EXPECT_THAT(found, ElementsAre(&ogre, &bear)) << "up to the limit";
 }
 
+TEST_F(ClientMonsterListTest, WhoIsJustWithinReachIsFound) {
+    const Vector3 pos{10.5f, 0, 10.5f};
+    Monster& ogre = ogreAt(pos + Vector3(2.7f, 0, 3.6f)); // 4.5 away, though the squares say more
+    list.getEnemyListInRange(wolf, all, pos, 3.5f, found, 9, nullptr);
+    EXPECT_THAT(found, ElementsAre(&ogre));
+    found.clear();
+    list.getEnemyListInRange(wolf, all, pos, 3.49f, found, 9, nullptr);
+    EXPECT_THAT(found, ElementsAre());
+}
+
 // A query among friends may have filled it.
 TEST_F(ClientMonsterListTest, AFullListTakesTheFirstOneAtMost) {
     Monster& near = ogreAt({2, 0, 0});

@@ -205,7 +205,8 @@ TEST(CollectionMaterial, TakesPetsAndVehiclesThatAreFree) {
     locked.SetFlag(PetVehicleFlag::Locked);
     rented.periodEndTime = 5;
     away.searchEndTime = 5;
-    for (const PetSchema& pet : {locked, rented, away, PetSchema(3, 7, "Fox")}) {
+    EXPECT_TRUE(material.CheckPet(away, team));
+    for (const PetSchema& pet : {locked, rented, PetSchema(3, 7, "Fox")}) {
         EXPECT_FALSE(material.CheckPet(pet, team));
     }
 }

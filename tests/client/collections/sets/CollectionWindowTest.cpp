@@ -271,6 +271,24 @@ TEST_F(CollectionWindowTest, WhatHasEndedCanBeCollectedAgain) {
     EXPECT_EQ(buffOf(MonsterAbilityType::ExpBonus), 0);
 }
 
+TEST_F(CollectionWindowTest, WhatHasEndedHelpsNobodyWhateverIsOpen) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->addCollectionsCompleted(3, now + 20);
+    client.until([] { return false; }, 21);
+    EXPECT_TRUE(mine().collection.collected.empty());
+    EXPECT_TRUE(agreesOnCollections());
+}
+
+TEST_F(CollectionWindowTest, APetThatSearchesIsNotTaken) {
+    givePet("Owl", 21);
+    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->findPet(21)->searchEndTime = 5;
+    NetMsg::CollectionImprint ask;
+    ask.collectionId = 3;
+    ask.itemIds = {21};
+    EXPECT_EQ(player.refused(ask), "pet.searching");
+    EXPECT_TRUE(player.theirs().findPet(21));
+}
+
 // --- All at once ---
 
 TEST_F(CollectionWindowTest, GivesAllButOneOfEach) {

@@ -1,0 +1,31 @@
+#include "server/battle/Fighter.h"
+
+#include <gtest/gtest.h>
+
+#include "battle/world/ClientMonsterList.h"
+#include "data/characters/ChrTable.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/battle/DrawnField.h"
+#include "tests/support/battle/TestBattle.h"
+
+namespace game {
+namespace {
+
+TEST(Fighter, GetsOutOfTheWallInWhichItsDashHasEnded) {
+    const SampleData data;
+    const std::string row = std::string(16, '0') + std::string(8, '1');
+    const DrawnField field({row, row, row});
+    TestBattle battle(field.data);
+    battle.world.setMonsterList(std::make_shared<ClientMonsterList>(battle.world));
+    Monster& wolf = battle.add(Uid::AI, "Wolf");
+    int32_t skillRuns = 0;
+    const auto brain = std::make_shared<Fighter>(wolf, skillRuns);
+    brain->home = {{1.5f, 0, 1.5f}, 5}; // where it wants to be
+    wolf.setBrain(brain);
+    wolf.setPos({19.5f, 0, 1.5f}); // three cells deep
+    for (int i = 0; i < 600; ++i) battle.world.update(1.0f / 30, i);
+    EXPECT_LT(wolf.getPos().x, 4);
+}
+
+} // namespace
+} // namespace game
