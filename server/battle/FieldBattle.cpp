@@ -416,11 +416,14 @@ void FieldBattle::respawn() {
 // --- Revivals ---
 
 // Where the field begins, or its side, away from who has killed it.
+static Vector3 startOf(const FieldBattle& battle, const Monster& unit) {
+    return battle.course && battle.course->hasAreas() ? battle.placeOf(unit.teamFlag).pos
+                                                      : entryOf(battle.world().fieldData, "");
+}
+
 void FieldBattle::revive(Monster& unit, bool inPlace) {
     const auto& parameters = Data::LoadedTable<GameParameters>();
-    const Vector3 place = inPlace                        ? unit.getPos()
-                          : course && course->hasAreas() ? placeOf(unit.teamFlag).pos
-                                                         : entryOf(world().fieldData, "");
+    const Vector3 place = inPlace ? unit.getPos() : startOf(*this, unit);
     unit.reviveStart(parameters.reviveHpRate, parameters.reviveMpRate, place, unit.getRot(), true);
     news_->reviveStarted(unit, parameters.reviveHpRate, parameters.reviveMpRate);
     reviving_.push_back(unit.getUid());
@@ -434,7 +437,7 @@ void FieldBattle::endRevivals() {
         if (!unit) return true;
         world().events.onMonsterRevive(*unit);
         const float safety = safetyIn(world().fieldData);
-        if (safety > 0)
+        if (safety > 0 && Vector3::Distance(unit->getPos(), startOf(*this, *unit)) < 1)
             unit->addLegacyState(rules.newUid(), MonsterStateType::Immune, true, {}, safety, nullptr);
         return true;
     });
