@@ -141,7 +141,7 @@ void Tickets::settle(const Player& player) {
 }
 
 void Tickets::lose(const Player& player) {
-    const bool isForHimAlone = player.battle ? player.battle->players().size() == 1 : player.hasPaid;
+    const bool isForHimAlone = player.battle ? player.battle->players().size() == 1 : player.visit.hasPaid;
     Entry& entry = entries.of(player);
     if (!isForHimAlone && entry.run == Stakes::run(player.server)) entry.thing = ItemType::None;
 }
@@ -175,7 +175,7 @@ const CharacterState<Stay> stays("stays");
 
 void Tickets::beginStay(Player& player) {
     const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
-    const bool isPaid = field && !player.watches && kindOf(*field) == TicketType::Time;
+    const bool isPaid = field && !player.visit.watches && kindOf(*field) == TicketType::Time;
     stays.of(player) = {isPaid ? field->GetContentType() : ContentType::None, TimeUtil::GetCurrentUSec()};
 }
 
