@@ -93,7 +93,7 @@ TEST_F(WaitingRoom, LeadsAllIntoTheBattleAndIsThereAfterwards) {
     play.client.click(room().Btn_Maximize);
     play.client.frames(2);
     play.client.click(room().Btn_Start);
-    EXPECT_TRUE(tells("The start was cancelled.")) << "he has not come back";
+    EXPECT_TRUE(tells("Somebody of you cannot go there yet.")) << "he has not come back";
     mate.ask(WarpToField());
     ASSERT_TRUE(play.client.until([this] { return mate.there().battle != nullptr; }, 3));
     play.client.click(room().Btn_Start);
