@@ -120,6 +120,9 @@ std::string FieldDescTool::buildFieldDataRecommendLevelDesc(std::span<const Spaw
     if (spawndata.empty()) return "";
     const auto [min, max] =
         std::ranges::minmax(spawndata, {}, [](const SpawnInfoData* each) { return each->level; });
+    constexpr auto oneLevel = "spawninfodatalevel.one"; // texts that operators write may lack it
+    if (min->level == max->level && LocalStringMgr::hasString("itemnametext", oneLevel))
+        return textOf("itemnametext", oneLevel, {min->level});
     return textOf("itemnametext", "spawninfodatalevel", {min->level, max->level});
 }
 

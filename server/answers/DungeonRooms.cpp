@@ -362,6 +362,7 @@ void startRoom(Player& player, const DungeonRoomStart&) {
     needEntry(player, room.dungeonId, room.difficulty); // he reads what he lacks
     require(hasOpened(player, dungeonOf(room.dungeonId)), "dungeon.noticket");
     require(!isForFlag(room) || guildsIn(player.server, room).size() == 2, "guildpvp.noopponents");
+    require(room.gathersUntil != 0 || canAllGo(player.server, room), "dungeon.waitforall");
     begin(player.server, id, room);
 }
 void ready(Player& player, const DungeonRoomReady&) {

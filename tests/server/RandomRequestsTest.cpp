@@ -20,14 +20,17 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/LiveEvents.h"
 #include "server/subjects/Market.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "sync/SynchronizerMem.h"
 #include "sync/registry/SerializerList.h"
 #include "tests/support/Filler.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
@@ -37,7 +40,7 @@ namespace {
 
 class RandomRequests : public testing::Test {
 protected:
-    RandomRequests() {
+    explicit RandomRequests(const std::filesystem::path& accounts = {}) : game(accounts) {
         ann.theirs().team.gold = 1'000'000;
         foundGuild(ann, "Owls");
         ann.ask(NetMsg::EnterBattleState());
@@ -128,6 +131,32 @@ TEST_F(RandomRequests, EndNoBattle) {
     for (const std::string& line : log.lines())
         EXPECT_TRUE(line.starts_with("TryParse failed")) << line; // what clients read of closed contents
     expectOthersPlayOn();
+}
+
+struct Disk {
+    const TempFolder folder;
+};
+class RandomRequestsOnDisk : Disk, public RandomRequests {
+protected:
+    RandomRequestsOnDisk() : RandomRequests(folder.path) {}
+
+    // As the next server finds it after an end at this moment.
+    std::vector<uint8_t> saved(const TestPlayer& player) const {
+        const TempFolder copy;
+        std::filesystem::copy(folder.path, copy.path, std::filesystem::copy_options::recursive);
+        GameServer next(0, copy.path);
+        return SynchronizerMem::Save(*next.accounts.character(player.team->Id()));
+    }
+};
+
+// Nobody has anything twice, or loses it, when the server is killed.
+TEST_F(RandomRequestsOnDisk, AreKeptWheneverTheServerEnds) {
+    for (int round = 0; round < 10; ++round) {
+        askAll();
+        TestEngine::frames(1);
+        for (const TestPlayer* const each : {&ann, &bob})
+            EXPECT_EQ(saved(*each), SynchronizerMem::Save(each->theirs())) << round;
+    }
 }
 
 } // namespace

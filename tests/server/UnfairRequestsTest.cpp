@@ -470,6 +470,22 @@ TEST_F(UnfairRequests, AGateStaysOpenForNobodyWhoNeverComes) {
     }
 }
 
+// He would have it for himself, without a ticket.
+TEST_F(UnfairRequests, AGateClosesBeforeWhoComesTooLate) {
+    TestPlayer opener(game, "Opener", "Crusader", 30);
+    game.server.parties.invite(opener.there(), hero.there());
+    game.server.parties.join(hero.there(), game.server.parties.idFor(opener.there()));
+    opener.ask(EnterBattleState());
+    opener.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("Ticket_ChaosDungeon")), 1);
+    opener.ask(ChaosDungeon_StartBattle());
+    opener.ask(EnterBattleState());
+    hero.ask(ChaosDungeon_StartBattle());
+    ASSERT_EQ(hero.there().fieldId, "Rift");
+    opener.there().battle->course->end(0);
+    hero.ask(EnterBattleState());
+    EXPECT_EQ(hero.there().fieldId, "Village");
+}
+
 // Whoever has asked twice on a slow line pays once.
 TEST_F(UnfairRequests, AnEntranceIsPaidOnce) {
     ExpDungeon_StartBattle start;

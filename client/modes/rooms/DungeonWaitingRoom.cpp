@@ -95,12 +95,11 @@ void DungeonWaitingRoom::comeBack() {
     DungeonQueue_Enqueue request;
     request.dungeonId = room->fieldId_;
     request.roomId = std::exchange(room->roomId_, 0);
-    const bool wasFull = !room->full || room->full->activeSelf();
-    fetch(room, request, [room, wasFull](const DungeonQueue_Enqueue::Result& reply) {
+    fetch(room, request, [room](const DungeonQueue_Enqueue::Result& reply) {
         if (reply.result != DungeonQueue_Enqueue::ResultCode::Success || !MainUI::instance) return;
         MainUI::instance->showDungeonWaitingRoom_Normal(reply.roomId, reply.dungeonId, reply.isPublic,
                                                         reply.isAutoStart);
-        room->ShowFull(wasFull);
+        room->ShowFull(false);
     });
 }
 

@@ -14,6 +14,7 @@
 #include "client/texts/StoreDescTool.h"
 #include "client/ui/messages/OpenTextWindow.h"
 #include "client/ui/sliders/NumPad.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/labels/PriceWidget.h"
@@ -149,6 +150,9 @@ void StoreConfirmWindow::showButtons() {
     } else {
         StoreHelper::SetBuyConfirmButtonAndPrices({price, Btn_Confirm}, {price2, Btn_Confirm2},
                                                   {priceGift, Btn_SendGift}, *data_, amount_);
+        if (amount_ < 1) // else it would tell him that he is short of gold
+            for (Button* const each : {Btn_Confirm.get(), Btn_Confirm2.get(), Btn_SendGift.get()})
+                GUIHelper::SetInteractable(each, ButtonHandler::Checker(false, hint("store.howmany")));
     }
 }
 

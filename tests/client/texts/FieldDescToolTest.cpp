@@ -73,8 +73,9 @@ TEST_F(FieldDescToolTest, TellsHowFullAndHowHardItIs) {
     SpawnInfoData young, old;
     young.level = 3;
     old.level = 12;
-    const std::vector<const SpawnInfoData*> spawns = {&old, &young};
-    EXPECT_EQ(FieldDescTool::buildFieldDataRecommendLevelDesc(spawns), "Level 3 to 12");
+    const std::vector<const SpawnInfoData*> spawns = {&old, &young}, twins = {&old, &old};
+    EXPECT_EQ(FieldDescTool::buildFieldDataRecommendLevelDesc(spawns), "Enemies of level 3 to 12");
+    EXPECT_EQ(FieldDescTool::buildFieldDataRecommendLevelDesc(twins), "Enemies of level 12");
 }
 
 } // namespace

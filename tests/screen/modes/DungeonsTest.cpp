@@ -67,13 +67,16 @@ TEST(Dungeons, LightUpBeforeTheOgre) {
 
 TEST(Dungeons, TeachTheFirstSteps) {
     PlayedBattle play(BattleType::TutorialDungeon);
+    const TestTexts texts;
+    TestTexts::load<DialogTable>();
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     play.client.frames(30);
     window.lookUprightToo("tutorial-opening");
     const auto* const lessons = dynamic_cast<TutorialDungeonUI*>(play.scene().getUI());
     EXPECT_TRUE(play.client.until([&] { return lessons->dlg->activeSelf(); }, 15));
-    play.client.frames(40);
+    play.client.frames(15);
+    EXPECT_TRUE(play.ui().dialogRightTop()->isBusy()) << "the blacksmith says what to do as well";
     window.lookUprightToo("tutorial-move");
 }
 

@@ -17,14 +17,19 @@ static void moveToLayer(Combatant* combatant, int32_t layer) {
 }
 
 void SkillEffectCamera::SetFocus(bool val) {
-    if (!darken || !focusedCamera) return;
+    if (val && (!darken || !focusedCamera)) return;
     const int32_t everybody = Layers::number("Default");
-    if (const Camera* const own = object()->get<Camera>()) focusedCamera->fieldOfView = own->fieldOfView;
-    darken->setActive(val);
-    focusedCamera->object()->setActive(val);
-    moveToLayer(target, val ? Layers::number("focused") : everybody);
+    EngineHelper::setActive(darken, val);
+    if (focusedCamera) {
+        if (const Camera* const own = object()->get<Camera>()) focusedCamera->fieldOfView = own->fieldOfView;
+        focusedCamera->object()->setActive(val);
+    }
+    moveToLayer(shown_, everybody);
+    shown_ = val ? target : nullptr;
+    moveToLayer(shown_, Layers::number("focused"));
     if (val) EngineHelper::setLayer(everybody, darken);
     if (IBattleUI::instance) IBattleUI::instance->setHUD(!val);
+    isOn_ = val;
 }
 
 } // namespace game

@@ -13,8 +13,15 @@ public:
     Ref<Camera> focusedCamera;
     Ref<Combatant> target;
 
-    void SetFocus(bool val);
+    void SetFocus(bool val); // also in turn for several ones; it ends with its object
+    void onDestroy() override {
+        if (isOn_) SetFocus(false);
+    }
     COMPONENT
+
+private:
+    Ref<Combatant> shown_;
+    bool isOn_ = false;
 };
 
 } // namespace game

@@ -104,6 +104,20 @@ TEST(SkillEffectCamera, ShowsOneFighterAlone) {
         EXPECT_EQ(play.world().hero()->character()->model->layer == focused, on);
         EXPECT_EQ(play.ui().hudRoot()->active(), !on);
     }
+
+    const auto isInFocus = [&] {
+        std::string all;
+        for (Combatant* const each : {play.world().hero(), play.nearest("Wolf")})
+            all += each->character()->model->layer == focused ? '1' : '0';
+        return all;
+    };
+    closeUp->SetFocus(true);
+    closeUp->target = play.nearest("Wolf");
+    closeUp->SetFocus(true);
+    EXPECT_EQ(isInFocus(), "01") << "one after the other";
+    eye->object()->destroyNow();
+    EXPECT_EQ(isInFocus(), "00") << "the skill was broken off";
+    EXPECT_TRUE(play.ui().hudRoot()->active());
 }
 
 } // namespace

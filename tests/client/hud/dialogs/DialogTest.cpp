@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/inventory/bag/CharacterWindow.h"
 #include "core/text/TextUtil.h"
 #include "state/quests/QuestInfo.h"
 #include "tests/support/PlayedField.h"
@@ -185,6 +186,28 @@ TEST(Dialogs, ComeAlsoOverAnOpenMenu) {
     play.ui().playDialog({"Errand"}, nullptr, true);
     play.client.frames(10);
     EXPECT_TRUE(play.ui().dialog()->isPlaying());
+}
+
+// Whoever taps on through a talk taps once more than he needs to.
+TEST(Dialogs, TakeTheTapAfterTheirEnd) {
+    PlayedField play("Village");
+    TestTexts::load<DialogTable>();
+    LocalData::UpdateLocalData(typeid(DialogTable), "test", tableOf({"Short,Left,Hi"}));
+    const Dialog& dialog = *play.ui().dialog();
+    SceneObject& bag = *play.ui().mainMenuWindow()->tabInventory->object();
+    play.ui().playDialog({"Short"}, nullptr, true);
+    play.client.frames(3);
+    const auto tap = [&] {
+        Pointer::press(Rect::of(bag).center());
+        Pointer::release();
+        play.client.frames(12); // 0.4 seconds
+    };
+    tap(), tap(), tap();
+    EXPECT_FALSE(dialog.isPlaying());
+    EXPECT_FALSE(WindowManager::isOpened<CharacterWindow>());
+    play.client.frames(15);
+    tap();
+    EXPECT_TRUE(WindowManager::isOpened<CharacterWindow>());
 }
 
 // What he says comes before what he wants.

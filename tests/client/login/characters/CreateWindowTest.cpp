@@ -57,8 +57,8 @@ TEST_F(CreateWindowTest, MakesACharacterOfAClassInClothesWithAName) {
     Input::type("Wolfgang-Amadeus");
     client.frames(1);
     EXPECT_EQ(window().teamnameInput->text(), "Wolfgang-Ama");
-    EXPECT_EQ(confirm(""), "The name has letters that are not allowed.");
-    EXPECT_EQ(confirm("Tom & Ben"), "The name has letters that are not allowed.");
+    EXPECT_EQ(confirm(""), "A name needs letters, and no special signs.");
+    EXPECT_EQ(confirm("Tom & Ben"), "A name needs letters, and no special signs.");
     window().teamnameInput->setText("Wolfgang");
     Input::press(Key::enter);
     client.frames(1);

@@ -89,8 +89,11 @@ TEST_F(WaitingRoom, LeadsAllIntoTheBattleAndIsThereAfterwards) {
     play.client.click(WindowManager::get<game::DungeonResult>(false)->Btn_ReturnSuccess);
     play.arrive("Village");
     EXPECT_TRUE(play.client.until([&] { return count() == 2; }, 3)) << "his mate is still there";
+    EXPECT_FALSE(room().full->activeSelf()) << "it would lie under talks and rewards";
+    play.client.click(room().Btn_Maximize);
+    play.client.frames(2);
     play.client.click(room().Btn_Start);
-    EXPECT_TRUE(tells("The start was cancelled.")) << "he has not come back";
+    EXPECT_TRUE(tells("Somebody of you cannot go there yet.")) << "he has not come back";
     mate.ask(WarpToField());
     ASSERT_TRUE(play.client.until([this] { return mate.there().battle != nullptr; }, 3));
     play.client.click(room().Btn_Start);
@@ -99,10 +102,9 @@ TEST_F(WaitingRoom, LeadsAllIntoTheBattleAndIsThereAfterwards) {
 
 TEST_F(WaitingRoom, GoesAlongThroughTheFieldsUntilHeLeaves) {
     open();
-    room().ShowFull(false);
     play.travel("WolfMeadow");
     ASSERT_TRUE(play.client.until([&] { return count() == 1; }, 3));
-    EXPECT_FALSE(room().full->activeSelf()) << "folded, as he has left it";
+    EXPECT_FALSE(room().full->activeSelf());
     play.client.click(room().Btn_Maximize);
     play.client.frames(2);
     EXPECT_TRUE(room().full->activeSelf());

@@ -58,7 +58,7 @@ TEST_F(StoreChange, GivesANewNameThatIsFree) {
     const std::pair<const char*, const char*> refused[] = {
         {"", ""},
         {"Mira", "Somebody has that name already."},
-        {"Hun<ter", "The name has letters that are not allowed."}};
+        {"Hun<ter", "A name needs letters, and no special signs."}};
     for (const auto& [name, why] : refused) {
         window.inputName->setText(name);
         click(window.Btn_Confirm);

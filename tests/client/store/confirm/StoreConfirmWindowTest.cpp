@@ -54,6 +54,17 @@ TEST_F(StoreConfirmWindowTest, OffersAsManyAsEitherPriceAllows) {
     EXPECT_FALSE(StoreConfirmWindow::IsNumPadNeeded(offer));
 }
 
+TEST_F(StoreConfirmWindowTest, AsksForANumberWhereThereIsNone) {
+    const StoreConfirmWindow& window = ask("HealingPotions");
+    click(window.numPad->Btn_Backspace);
+    click(window.Btn_Confirm);
+    EXPECT_EQ(toast(), "Choose how many you want.");
+    click(window.numPad->Btn_Max);
+    click(window.Btn_Confirm);
+    EXPECT_NE(toast(), "Choose how many you want.");
+    EXPECT_LT(player.theirs().team.gold, 10'000);
+}
+
 TEST_F(StoreConfirmWindowTest, HasRoomForSevenLines) {
     const auto shown = [&](int lines) {
         std::string text = "1";
