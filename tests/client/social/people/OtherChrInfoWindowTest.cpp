@@ -78,7 +78,7 @@ TEST_F(OtherPlayers, ShowTheirGearAndNumbers) {
 TEST_F(OtherPlayers, AreInvitedByWhoeverLeads) {
     PartyManager::init();
     choose(look(ann.id()).Btn_InviteToParty);
-    EXPECT_TRUE(tells("Make a party first: tap Party."));
+    EXPECT_TRUE(tells("Only its leader invites to a party. To make one, tap Party."));
     choose(look(play.player.team->Id()).Btn_InviteToParty);
     EXPECT_TRUE(tells("This is you."));
 }
