@@ -191,7 +191,10 @@ TEST_F(OtherPlayers, AreFoundWhereTheyAre) {
     EXPECT_TRUE(place.popUp->active());
     play.ui().showPlayerLocation(play.player.team->Id() + 1000);
     EXPECT_EQ(place.fieldName->text, "-") << "that was Ann's";
-    choose(place.Btn_Close);
+    Input::press(Key::escape);
+    play.client.frames(1);
+    Input::release(Key::escape);
+    EXPECT_FALSE(place.isActive());
     int asked = 0;
     play.game.server.wire.answer<GetPlayerLocation>([&](const GetPlayerLocation&) {
         ++asked;
