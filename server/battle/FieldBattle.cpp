@@ -100,11 +100,6 @@ Vector3 besideOthers(const BattleWorld& world, const std::vector<Player*>& other
     return place;
 }
 
-// Whose deed it is: a pet's is its owner's.
-uint64_t doerOf(const Monster* unit) {
-    return !unit ? 0 : unit->ownerId() == 0 ? unit->getUid() : unit->ownerId();
-}
-
 void remember(const Player& player, const Monster& dead) {
     LastDeaths& last = lastDeaths.of(player);
     (dead.isPlayer() ? last.hero : last.pet) = GameTime::GetGameTick();
@@ -179,15 +174,16 @@ public:
                                         Monster& target, const OperationResult& result) override {
         if (!result.dmgInfo) return;
         for (Monster* const unit : {&self, &target}) battle_.peace_.disturb(*unit);
-        Monster* const striker = &self == &target ? nullptr : battle_.world().findMonster(doerOf(&self));
+        Monster* const striker =
+            &self == &target ? nullptr : battle_.world().findMonster(BattleDeeds::doerOf(&self));
         if (striker && striker->isPlayer()) striker->removeLegacyState(MonsterStateType::Immune);
         const auto before = hpBefore_.extract(target.getUid());
         const float damage =
             before ? std::min(result.dmgInfo->realDmg, before.mapped()) : result.dmgInfo->realDmg;
-        battle_.spoils_.hit(target, doerOf(&self), damage);
+        battle_.spoils_.hit(target, BattleDeeds::doerOf(&self), damage);
         if (battle_.course) return battle_.course->hit(self, target, damage);
-        const Player* const by = damage > 0 ? battle_.playerOf(doerOf(&self)) : nullptr;
-        const Player* const struck = by ? battle_.playerOf(doerOf(&target)) : nullptr;
+        const Player* const by = damage > 0 ? battle_.playerOf(BattleDeeds::doerOf(&self)) : nullptr;
+        const Player* const struck = by ? battle_.playerOf(BattleDeeds::doerOf(&target)) : nullptr;
         if (struck && struck != by) WaysOut::struck(*by, *struck);
     }
     void onMonsterDie(Monster& unit, const DamageInfo&, Monster* killer) override {
@@ -343,8 +339,8 @@ void FieldBattle::update() {
 
 void FieldBattle::died(Monster& unit, Monster* killer) {
     if (course) course->died(unit, killer);
-    const uint64_t uid = unit.getUid(), by = doerOf(killer);
-    if (const Player* const player = playerOf(doerOf(&unit))) remember(*player, unit);
+    const uint64_t uid = unit.getUid(), by = BattleDeeds::doerOf(killer);
+    if (const Player* const player = playerOf(BattleDeeds::doerOf(&unit))) remember(*player, unit);
     if (unit.isPlayer()) {
         later([this, uid, by] {
             Player* const player = playerOf(uid);
