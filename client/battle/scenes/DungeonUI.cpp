@@ -6,10 +6,10 @@
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/scenes/LeaveQuestion.h"
 #include "client/net/session/HeroNews.h"
 #include "client/net/stores/IPartyWidget.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/widgets/timers/BattleTimer.h"
 #include "client/widgets/timers/DungeonTicketTimerWidget.h"
@@ -77,8 +77,7 @@ void DungeonUI::askToLeave(std::function<void()> postloadCallback, const std::st
     const auto leaves = [timer = ticketTimer](bool leaves) {
         if (timer) timer->isExiting = leaves;
     };
-    MessageWindow::ShowYesNo(text, [=](MessageWindowResultType answer) {
-        if (answer != MessageWindowResultType::Yes) return;
+    LeaveQuestion::ask(text, [=] {
         leaves(true);
         FieldBattleSceneParam::GoBackToField(postloadCallback, [=] { leaves(false); });
     });

@@ -4,6 +4,7 @@
 #include "battle/params/ShowDownSingleBattleParam.h"
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
+#include "client/battle/scenes/LeaveQuestion.h"
 #include "client/hud/MainMenuWindow.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/VersusWindows.h"
@@ -35,7 +36,7 @@ void VersusUI::setPlaying(bool v) {
         return;
     }
     if (vsWindow_) vsWindow_->Close();
-    if (offer_ && offer_ == MessageWindow::GetMessageWindow()) MessageWindow::CloseWnd();
+    LeaveQuestion::close();
     if (ObserverManager::Instance && ObserverManager::Instance->IsObserver)
         ObserverManager::Instance->ShowObserverWindow(true);
 }
@@ -47,7 +48,6 @@ bool VersusUI::vsWindowOpened() const {
 void VersusUI::offerToLeave() {
     if (MessageWindow::isMessageWindowActive()) return;
     askToLeave({}, "confirm_exit_notbegun");
-    offer_ = MessageWindow::GetMessageWindow();
 }
 
 std::function<void()> VersusUI::wayBack(BattleType type, bool isCustomMatch) {
