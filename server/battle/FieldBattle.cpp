@@ -5,6 +5,7 @@
 #include "battle/params/FieldBattleParam.h"
 #include "battle/simulation/BattleSnapshot.h"
 #include "battle/skills/OperationResult.h"
+#include "battle/skills/Skill.h"
 #include "battle/states/MonsterState.h"
 #include "core/definitions/ResourceDungeonDefinition.h"
 #include "core/time/GameTime.h"
@@ -170,13 +171,14 @@ public:
                                           Monster& target) override {
         hpBefore_[target.getUid()] = target.getCurHp();
     }
-    void onExecuteOperationProcToTarget(Monster& self, Skill&, const SkillOperation&, int32_t, int32_t,
+    void onExecuteOperationProcToTarget(Monster& self, Skill& skill, const SkillOperation&, int32_t, int32_t,
                                         Monster& target, const OperationResult& result) override {
         if (!result.dmgInfo) return;
         for (Monster* const unit : {&self, &target}) battle_.peace_.disturb(*unit);
         Monster* const striker =
             &self == &target ? nullptr : battle_.world().findMonster(BattleDeeds::doerOf(&self));
-        if (striker && striker->isPlayer()) striker->removeLegacyState(MonsterStateType::Immune);
+        if (striker && striker->isPlayer() && !skill.isPassive())
+            striker->removeLegacyState(MonsterStateType::Immune);
         const auto before = hpBefore_.extract(target.getUid());
         const float damage =
             before ? std::min(result.dmgInfo->realDmg, before.mapped()) : result.dmgInfo->realDmg;
@@ -370,13 +372,15 @@ void FieldBattle::killed(uint64_t victim, uint64_t killer) {
     TeamInfo* const loser = present ? present->team.get() : LeftBehind::killed(winner->server, victim);
     if (!loser) return;
     if (present) WaysOut::free(*present);
-    countPlayerKill(*winner);
+    const Monster* const striker = winner->unit();
+    const bool attacks = striker && striker->checkState(MonsterStateType::PK); // others defend themselves
+    if (attacks) countPlayerKill(*winner);
     Deed{AchievementTaskType::KillPerson}.tell(*winner);
     TeamTable& record = loser->team;
     const uint32_t now = TimeUtil::GetCurrentUSec();
     record.pkDeathCount = record.GetPkDeathCount(now) + 1;
     record.pkDeathTime = now;
-    if (const Monster* const unit = winner->unit()) payForMeals(*winner, *unit, *loser);
+    if (striker) payForMeals(*winner, *striker, *loser);
     NetMsg::PvpStateNotify message;
     message.killer = GuildLife::cardOf(winner->server, winner->team->Id());
     message.victim = GuildLife::cardOf(winner->server, victim);
