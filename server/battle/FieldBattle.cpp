@@ -5,6 +5,7 @@
 #include "battle/params/FieldBattleParam.h"
 #include "battle/simulation/BattleSnapshot.h"
 #include "battle/skills/OperationResult.h"
+#include "battle/skills/Skill.h"
 #include "core/time/GameTime.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
@@ -74,13 +75,14 @@ public:
                                           Monster& target) override {
         hpBefore_[target.getUid()] = target.getCurHp();
     }
-    void onExecuteOperationProcToTarget(Monster& self, Skill&, const SkillOperation&, int32_t, int32_t,
+    void onExecuteOperationProcToTarget(Monster& self, Skill& skill, const SkillOperation&, int32_t, int32_t,
                                         Monster& target, const OperationResult& result) override {
         if (!result.dmgInfo) return;
         const uint64_t doer = BattleDeeds::doerOf(&self);
         for (Monster* const unit : {&self, &target}) battle_.peace_.disturb(*unit);
         Monster* const striker = &self == &target ? nullptr : battle_.world().findMonster(doer);
-        if (striker && striker->isPlayer()) striker->removeLegacyState(MonsterStateType::Immune);
+        if (striker && striker->isPlayer() && !skill.isPassive())
+            striker->removeLegacyState(MonsterStateType::Immune);
         const auto before = hpBefore_.extract(target.getUid());
         const float damage =
             before ? std::min(result.dmgInfo->realDmg, before.mapped()) : result.dmgInfo->realDmg;

@@ -1,6 +1,7 @@
 #include "server/battle/PlayerKills.h"
 
 #include "core/time/TimeUtil.h"
+#include "data/states/MonsterStateType.h"
 #include "messages/battle/Deaths.h"
 #include "messages/system/CharacterMsgs.h"
 #include "messages/system/ServerMsgs.h"
@@ -23,7 +24,9 @@ void settlePlayerKill(const FieldBattle& battle, uint64_t victim, uint64_t kille
     TeamInfo* const loser = present ? present->team.get() : LeftBehind::killed(winner->server, victim);
     if (!loser) return;
     if (present) WaysOut::free(*present);
-    countPlayerKill(*winner);
+    const Monster* const striker = winner->unit();
+    const bool attacks = striker && striker->checkState(MonsterStateType::PK); // others defend themselves
+    if (attacks) countPlayerKill(*winner);
     Deed{AchievementTaskType::KillPerson}.tell(*winner);
     TeamTable& record = loser->team;
     const uint32_t now = TimeUtil::GetCurrentUSec();
