@@ -75,6 +75,7 @@
 #include "server/subjects/DungeonRooms.h"
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/SharedField.h"
 #include "state/bag/Storing.h"
 #include "state/quests/QuestInfo.h"
 #include "tests/support/Heard.h"
@@ -338,7 +339,7 @@ TEST_F(UnfairRequests, TheDeadLieWhereTheyFell) {
 
 TEST_F(UnfairRequests, WhoeverWatchesHurtsNobody) {
     hero.there().goTo("DuelRing");
-    hero.there().watches = true;
+    hero.there().visit.watches = true;
     hero.there().pushWaiting();
     hero.ask(EnterBattleState());
     SelectSkill strike;
@@ -535,7 +536,10 @@ TEST_F(UnfairRequests, NobodyFillsTheMailboxOfAnother) {
     Mail_SendMsg letter;
     letter.receiverName = "Trickster";
     letter.title = letter.msg = "Hello";
-    for (int i = 0; i < 20; ++i) ASSERT_EQ(guest.refused(letter), "") << i;
+    for (int i = 0; i < 20; ++i) {
+        if (i == 10) TestHero::wait(60); // nobody writes more in a minute
+        ASSERT_EQ(guest.refused(letter), "") << i;
+    }
     EXPECT_EQ(guest.refused(letter), "mail.full");
     EXPECT_EQ(friendly.refused(letter), "");
     const auto& mails = mailboxes.of(hero.there()).mails;
@@ -795,6 +799,31 @@ TEST_F(UnfairRequests, EachHasItsWayIn) {
     EXPECT_EQ(hero.refused(gate), "dungeon.noticket");
     hero.theirs().setInfTowerScore(6);
     EXPECT_EQ(hero.refused(InfTower_StartBattle()), "tower.allcleared");
+}
+
+// Somebody stands in line, and never goes in.
+TEST_F(UnfairRequests, NobodyHoldsUpTheLineBehindHim) {
+    TestHero idler(game, "Idler", "Crusader", 30);
+    GlobalField_EnterWaitingLine place;
+    place.dungeonId = "Borderland";
+    GlobalField_Enter gate;
+    gate.dungeonId = place.dungeonId;
+    add("BorderTicket", 1);
+    EXPECT_EQ(idler.ask(place).waitingNum, 0);
+    EXPECT_EQ(hero.ask(place).waitingNum, 0) << "there is room for both";
+    EXPECT_EQ(hero.ask(gate).resultCode, GlobalField_Enter::ResultCode::Success);
+
+    // Nor while it is full: he is called, and his time passes.
+    auto& border = const_cast<FieldData&>(SharedField::data());
+    border.SetMaxUser(2);
+    TestHero next(game, "Next", "Crusader", 30);
+    EXPECT_EQ(next.ask(place).waitingNum, 1);
+    for (int i = 0; i < 4; ++i) {
+        TestHero::wait(3);
+        for (TestHero* const each : {&idler, &next}) each->ask(place);
+    }
+    EXPECT_EQ(next.ask(place).waitingNum, 0);
+    border.SetMaxUser(0);
 }
 
 TEST_F(UnfairRequests, ArenasAreForThoseWhoMayGoThere) {

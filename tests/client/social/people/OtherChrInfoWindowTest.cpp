@@ -22,6 +22,7 @@
 #include "messages/datastore/Reports.h"
 #include "messages/friends/Friends.h"
 #include "messages/party/PartyInvitations.h"
+#include "records/team/DetailTeamInfo.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/GameServer.h"
 #include "tests/support/Heard.h"
@@ -78,7 +79,7 @@ TEST_F(OtherPlayers, ShowTheirGearAndNumbers) {
 TEST_F(OtherPlayers, AreInvitedByWhoeverLeads) {
     PartyManager::init();
     choose(look(ann.id()).Btn_InviteToParty);
-    EXPECT_TRUE(tells("Make a party first: tap Party."));
+    EXPECT_TRUE(tells("Only its leader invites to a party. To make one, tap Party."));
     choose(look(play.player.team->Id()).Btn_InviteToParty);
     EXPECT_TRUE(tells("This is you."));
 }
@@ -191,7 +192,10 @@ TEST_F(OtherPlayers, AreFoundWhereTheyAre) {
     EXPECT_TRUE(place.popUp->active());
     play.ui().showPlayerLocation(play.player.team->Id() + 1000);
     EXPECT_EQ(place.fieldName->text, "-") << "that was Ann's";
-    choose(place.Btn_Close);
+    Input::press(Key::escape);
+    play.client.frames(1);
+    Input::release(Key::escape);
+    EXPECT_FALSE(place.isActive());
     int asked = 0;
     play.game.server.wire.answer<GetPlayerLocation>([&](const GetPlayerLocation&) {
         ++asked;
@@ -213,6 +217,17 @@ TEST_F(OtherPlayers, AreNotMistakenForEachOther) {
     play.ui().showPlayerLocation(ann.id());
     play.client.frames(20);
     EXPECT_EQ(play.ui().playerLocation.made()->fieldName->text, "-");
+}
+
+TEST_F(OtherPlayers, HaveNoProfileWithoutAHero) {
+    play.game.server.wire.answer<GetDetailTeamInfo>([&](const GetDetailTeamInfo& ask) {
+        auto reply = std::make_shared<GetDetailTeamInfo::Result>(&ask);
+        reply->teamInfo = std::make_shared<DetailTeamInfo>();
+        return reply;
+    });
+    play.ui().showOtherChrInfo(ann.id());
+    play.client.frames(20);
+    EXPECT_FALSE(WindowManager::getOverlay<OtherChrInfoWindow>(false));
 }
 
 } // namespace
