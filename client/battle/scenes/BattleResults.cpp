@@ -146,6 +146,7 @@ static bool revivesWinner(BattleType type) {
 }
 
 void BattleSceneParam::setResult(Combatant* hero, bool win, std::function<void()> callback) {
+    if (DungeonUI* const ui = getUI()) ui->stopAsking();
     if (hero) hero->SetPathData(nullptr);
     const Monster* const monster = hero ? hero->monster() : nullptr;
     const bool hasFallen = monster && (monster->IsDead() || monster->isServerDead);

@@ -38,6 +38,7 @@ void DungeonUI::init(BattleSimulation& simulation) {
     }
 }
 void DungeonUI::onDestroy() {
+    stopAsking();
     for (Rect* const each : {questWidgetAnchor.get(), partyWidgetAnchor.get()}) {
         if (each) each->object()->destroy();
     }
@@ -77,11 +78,19 @@ void DungeonUI::askToLeave(std::function<void()> postloadCallback, const std::st
     const auto leaves = [timer = ticketTimer](bool leaves) {
         if (timer) timer->isExiting = leaves;
     };
-    MessageWindow::ShowYesNo(text, [=](MessageWindowResultType answer) {
-        if (answer != MessageWindowResultType::Yes) return;
+    confirmLeaving(text, [=] {
         leaves(true);
         FieldBattleSceneParam::GoBackToField(postloadCallback, [=] { leaves(false); });
     });
+}
+
+void DungeonUI::confirmLeaving(const std::string& text, std::function<void()> leaves) {
+    question_ = MessageWindow::ShowYesNo(text, [leaves](MessageWindowResultType answer) {
+        if (answer == MessageWindowResultType::Yes) leaves();
+    });
+}
+void DungeonUI::stopAsking() {
+    if (question_ && question_ == MessageWindow::GetMessageWindow()) MessageWindow::CloseWnd();
 }
 
 } // namespace game

@@ -35,7 +35,7 @@ void VersusUI::setPlaying(bool v) {
         return;
     }
     if (vsWindow_) vsWindow_->Close();
-    if (offer_ && offer_ == MessageWindow::GetMessageWindow()) MessageWindow::CloseWnd();
+    stopAsking();
     if (ObserverManager::Instance && ObserverManager::Instance->IsObserver)
         ObserverManager::Instance->ShowObserverWindow(true);
 }
@@ -45,9 +45,7 @@ bool VersusUI::vsWindowOpened() const {
 }
 
 void VersusUI::offerToLeave() {
-    if (MessageWindow::isMessageWindowActive()) return;
-    askToLeave({}, "confirm_exit_notbegun");
-    offer_ = MessageWindow::GetMessageWindow();
+    if (!MessageWindow::isMessageWindowActive()) askToLeave({}, "confirm_exit_notbegun");
 }
 
 std::function<void()> VersusUI::wayBack(BattleType type, bool isCustomMatch) {

@@ -8,7 +8,6 @@
 namespace game {
 
 class KillNotices;
-class MessageWindow;
 class WidgetWindow;
 
 // What kinds of battles show for which all wait in a window that tells who meets whom.
@@ -33,7 +32,6 @@ protected:
 
 private:
     Ref<WidgetWindow> vsWindow_;
-    Ref<MessageWindow> offer_;
 };
 
 // A duel, which lasts a minute.

@@ -90,9 +90,7 @@ void InfTowerUI::ShowStageClearEff(int32_t stage) {
     showStage(*clearEff, tmp_clearStage, stage);
 }
 void InfTowerUI::OnExit() {
-    MessageWindow::ShowYesNo("confirm_exit_dungeon", [](MessageWindowResultType answer) {
-        if (answer == MessageWindowResultType::Yes) NetMsgExtension::Request(NetMsg::InfTower_Exit());
-    });
+    confirmLeaving("confirm_exit_dungeon", [] { NetMsgExtension::Request(NetMsg::InfTower_Exit()); });
 }
 void InfTowerUI::onWatchingChanged(Combatant* combatant) {
     watching->setActive(combatant);
