@@ -1,14 +1,35 @@
 #include "server/Opening.h"
 
 #include "core/generic/Exception.h"
+#include "core/text/Format.h"
 #include "data/framework/Data.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
+#include "server/accounts/Database.h"
 #include "server/subjects/LiveEvents.h"
+#include "sync/packets/SerializerHelper.h"
 
 namespace game {
 
+// Else all accounts are set aside, as damaged ones are, and everybody begins anew.
+static void needThisVersion(const std::filesystem::path& folder) {
+    const std::filesystem::path file = folder / "accounts.db";
+    if (folder.empty() || !std::filesystem::exists(file)) return;
+    std::string version(SerializerHelper::version);
+    try {
+        for (const auto& [records] : Database(file).select<std::string>("SELECT records FROM version"))
+            version = records;
+    } catch (const std::exception&) { // damaged or in use, which the accounts see to
+    }
+    if (version == SerializerHelper::version) return;
+    throw Exception(
+        format("{0} is of version {1}, and this server reads {2}. Start the one from before, or move "
+               "the file away: then all players begin anew",
+               file.string(), version, SerializerHelper::version));
+}
+
 void openAtOnce(GameServer& server) {
+    needThisVersion(server.folder);
     try {
         server.accounts.shared();
     } catch (const InvalidOperationException&) {

@@ -141,9 +141,10 @@ void Tickets::settle(const Player& player) {
 }
 
 void Tickets::lose(const Player& player) {
-    const bool isForHimAlone = player.battle ? player.battle->players().size() == 1 : player.hasPaid;
     Entry& entry = entries.of(player);
-    if (!isForHimAlone && entry.run == Stakes::run(player.server)) entry.thing = ItemType::None;
+    if (entry.run != Stakes::run(player.server)) return; // when the server ends, all have theirs back
+    const auto all = player.server.playersOf(player.fieldId, player.room); // also on their way
+    if (all.size() > 1) entry.thing = ItemType::None;
 }
 
 void Tickets::giveBack(const Player& player) {

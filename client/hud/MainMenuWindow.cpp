@@ -5,6 +5,7 @@
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/scenes/DungeonUI.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/scenes/LeaveQuestion.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
@@ -271,10 +272,8 @@ bool MainMenuWindow::Close() {
 // Who watches others fight for a bounty has no interface there that would ask him.
 static void askWatcher() {
     if (!ObserverManager::Instance || !ObserverManager::Instance->IsObserver) return;
-    MessageWindow::ShowYesNo("confirm_exit_dungeon", [](MessageWindowResultType answer) {
-        if (answer == MessageWindowResultType::Yes)
-            FieldBattleSceneParam::GoBackToField(CompetitionManager::wayBack());
-    });
+    LeaveQuestion::ask("confirm_exit_dungeon",
+                       [] { FieldBattleSceneParam::GoBackToField(CompetitionManager::wayBack()); });
 }
 
 void MainMenuWindow::OnExit() {

@@ -248,6 +248,8 @@ bool MainUI::OnBackButton() {
         modal()->Close();
     } else if (TopPanel* const panel = TopPanel::shown()) {
         panel->goBack();
+    } else if (playerLocation.isActive()) { // it lies over windows
+        playerLocation.Close();
     } else if (auto* const chat = findShown(*windows->root, {"ChatWindow"})) {
         goBack(*chat);
     } else {

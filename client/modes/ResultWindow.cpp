@@ -1,6 +1,7 @@
 #include "client/modes/ResultWindow.h"
 
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/scenes/LeaveQuestion.h"
 #include "client/battle/view/WorldProxy.h"
 #include "data/field/FieldData.h"
 #include "engine/templates/Authored.h"
@@ -8,6 +9,11 @@
 namespace game {
 
 AUTHORED(ResultWindow, WidgetWindow)
+
+// Also that of a player who has only watched.
+void ResultWindow::OnPostShow() {
+    LeaveQuestion::close();
+}
 
 void ResultWindow::OnReturn() {
     const WorldProxy* const world = WorldProxy::instance();

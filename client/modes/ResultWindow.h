@@ -17,6 +17,7 @@ public:
     }
     bool Close() override { return false; }
     bool shouldBeOnCloseBtnList() const override { return true; }
+    void OnPostShow() override;
     COMPONENT
 
 protected:

@@ -183,6 +183,12 @@ bool standsAlone(char32_t code) {
     return code >= 0x2E80 && code < 0xFB00;
 }
 
+// No line begins with these: they stay with what they end.
+bool endsWords(char32_t code) {
+    constexpr std::u32string_view signs = U".,!?:;)]}…”’。、！？」』）";
+    return signs.find(code) != signs.npos;
+}
+
 using Range = std::pair<std::size_t, std::size_t>;
 
 std::vector<Range> breakLines(const std::vector<Character>& all, const std::vector<Look>& looks, float room) {
@@ -205,7 +211,8 @@ std::vector<Range> breakLines(const std::vector<Character>& all, const std::vect
             for (std::size_t moved = begin; moved < i; ++moved) pen += all[moved].width;
         }
         pen += all[i].width;
-        if (all[i].code == ' ' || standsAlone(all[i].code)) mayBreak = i + 1;
+        const bool isFollowed = i + 1 < all.size() && endsWords(all[i + 1].code);
+        if (all[i].code == ' ' || (standsAlone(all[i].code) && !isFollowed)) mayBreak = i + 1;
     }
     lines.emplace_back(begin, all.size());
     return lines;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/math/CappedSum.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 
@@ -53,7 +54,7 @@ int32_t CastleInfo::GetBidPrice(int32_t idx) const {
 
 int32_t CastleInfo::GetMinBidPrice() const {
     const auto lowest = std::ranges::min_element(bids, {}, &CastleBattleBid::bid);
-    return lowest == bids.end() || bids.size() < places() ? 1 : lowest->bid + 1;
+    return lowest == bids.end() || bids.size() < places() ? 1 : cappedSum(lowest->bid, 1);
 }
 
 std::size_t CastleInfo::places() const {

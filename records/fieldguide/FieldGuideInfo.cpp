@@ -60,6 +60,15 @@ std::set<int32_t> pickEntries(FieldGuideType type, int32_t week, int32_t level, 
     return picked;
 }
 
+// Of what a damaged message may hold.
+void removeAbsent(Dictionary<int32_t, FieldGuideInfo::Schema>& rows) {
+    std::vector<int32_t> absent;
+    for (const auto& [id, row] : rows) {
+        if (!row) absent.push_back(id);
+    }
+    for (const int32_t id : absent) rows.remove(id);
+}
+
 // A set that travels as a list.
 void syncIds(ISynchronizer& s, const char* key, HashSet<int32_t>& ids) {
     std::vector<int32_t> list(ids.begin(), ids.end());
@@ -101,6 +110,7 @@ bool FieldGuideInfo::IsMatchWeek(int32_t id) const {
 }
 
 void FieldGuideInfo::UpdateDatas(Schemas rows) {
+    std::erase(rows, nullptr);
     if (rows.empty()) return;
     Reset();
     for (const Schema& row : rows) {
@@ -253,6 +263,7 @@ bool FieldGuideInfo::IsAvailableSeed() {
 void FieldGuideInfo::sync(ISynchronizer& s) {
     auto huntCount = static_cast<int32_t>(completing_.size());
     s.sync("_infos", infos_);
+    if (s.reading()) removeAbsent(infos_);
     s.sync("huntCount", huntCount);
     syncIds(s, "completed_hunt", completed_);
     syncPairs(s, "hunt_k", "hunt_v", huntCount, completing_);

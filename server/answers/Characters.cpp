@@ -40,6 +40,7 @@
 #include "server/subjects/Purchases.h"
 #include "server/subjects/Purse.h"
 #include "server/subjects/Stakes.h"
+#include "server/subjects/TablePatches.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/TeamRows.h"
 #include "sync/SynchronizerMem.h"
@@ -195,6 +196,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     require(team->team.deletedTime == 0, "character.deleted");
     needPaidPurchases(player);
     player.leaveCharacter();
+    for (const auto& patch : tablePatches.of(player).all) player.push(patch);
     player.team = team;
     player.account->lastTeam = request.teamId;
     team->platform = request.platform;

@@ -77,6 +77,11 @@ bool mayStandAt(Player& player, const Vector3& pos) {
     return false;
 }
 
+// The same for his pet, which runs wherever its client lets it.
+bool mayPetStandAt(const Player& player, const Monster& pet, const Vector3& pos) {
+    return !isPaused(player) && isInField(pet.world, pos);
+}
+
 void moveState(Player& player, const MoveState& request) {
     Monster& unit = player.needUnit();
     if (request.pos.present() && mayStandAt(player, request.pos->ToVector3()))
@@ -118,7 +123,8 @@ void command(Player& player, const NetMsg_CmdReq& request) {
     if (unit.IsDead()) return; // his client may not have heard of it yet
     if (dynamic_cast<const WarpToTargetCmd*>(cmd.get())) needCheats(player);
     const auto* const stop = dynamic_cast<const ResetPosCmd*>(cmd.get());
-    if (stop && unit.isPlayer() && !mayStandAt(player, stop->pos)) return;
+    if (stop && !(unit.isPlayer() ? mayStandAt(player, stop->pos) : mayPetStandAt(player, unit, stop->pos)))
+        return;
     keepOnGround(unit, *cmd);
     cmd->remainTick = 0; // what is allowed now may not be later
     if (auto* const work = dynamic_cast<OperateCmd*>(cmd.get())) Gathering::begin(player, *work);
@@ -134,7 +140,7 @@ void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result
     Monster& unit = unitOf(player, request.monsterUid);
     const SkillTarget target(request.target);
     require(isPlace(target.pos), "field.notfound");
-    if (!unit.isPlayer() ? isInField(unit.world, request.pos) : mayStandAt(player, request.pos))
+    if (unit.isPlayer() ? mayStandAt(player, request.pos) : mayPetStandAt(player, unit, request.pos))
         unit.setPos(onGround(unit, request.pos));
     const Skill* const skill = unit.findSkill(request.skillType);
     reply.activeSkillWaitSec = Strikes::wait(player, unit);

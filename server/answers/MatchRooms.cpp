@@ -330,6 +330,8 @@ void leave(Player& player, const CompetitionLeave& request) {
     remove(player.server, *room, request.teamId);
 }
 
+const CharacterState<Pace> invitationPace("matchinvitationpace"); // from one player to the next
+
 void invite(Player& player, const CompetitionInvite& request) {
     Room* const room = matchRooms.of(player).of(player.team->Id());
     require(room && room->isLedBy(player.team->Id()), "match.notleader");
@@ -338,6 +340,7 @@ void invite(Player& player, const CompetitionInvite& request) {
     require(whom && whom->inOpenField() && mayInvite(player, *whom), "match.busy");
     int64_t& askAgain = matchRooms.of(player).askAgain[{player.team->Id(), request.targetId}];
     require(TimeUtil::NowTicks() >= askAgain, "match.justasked");
+    keepPace(player, invitationPace);
     const Member member = addMember(*whom, *room, WaitingState::Invite);
     room->sentAway.erase(request.targetId);
     room->invited[member->teamId] = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patienceSeconds);

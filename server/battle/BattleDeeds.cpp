@@ -62,6 +62,10 @@ bool isHunted(const QuestTask& task, const Monster& killed) {
 
 } // namespace
 
+uint64_t BattleDeeds::doerOf(const Monster* unit) {
+    return !unit ? 0 : unit->ownerId() == 0 ? unit->getUid() : unit->ownerId();
+}
+
 void BattleDeeds::come(Player& player) {
     progressIn(player, QuestTaskType::GoToDungeon, player.fieldId);
     player.progress(QuestTaskType::WarpToField, [&](const QuestInfo&, const QuestTask& task) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 namespace game {
 
 class FieldData;
@@ -8,6 +10,8 @@ class Player;
 
 // What characters do in battles. All that counts it hears so: quests, achievements, events, the field guide.
 namespace BattleDeeds {
+
+uint64_t doerOf(const Monster* unit); // a pet's deeds are its owner's; 0 for nobody
 
 void come(Player& player);                                     // to the field where he is now
 void kill(Player& player, const Monster& killed, bool isBoss); // one that he has hurt himself

@@ -5,6 +5,7 @@
 #include "battle/params/FieldBattleParam.h"
 #include "battle/simulation/BattleSnapshot.h"
 #include "battle/skills/OperationResult.h"
+#include "battle/skills/Skill.h"
 #include "battle/states/MonsterState.h"
 #include "core/definitions/ResourceDungeonDefinition.h"
 #include "core/time/GameTime.h"
@@ -100,11 +101,6 @@ Vector3 besideOthers(const BattleWorld& world, const std::vector<Player*>& other
     return place;
 }
 
-// Whose deed it is: a pet's is its owner's.
-uint64_t doerOf(const Monster* unit) {
-    return !unit ? 0 : unit->ownerId() == 0 ? unit->getUid() : unit->ownerId();
-}
-
 void remember(const Player& player, const Monster& dead) {
     LastDeaths& last = lastDeaths.of(player);
     (dead.isPlayer() ? last.hero : last.pet) = GameTime::GetGameTick();
@@ -175,19 +171,21 @@ public:
                                           Monster& target) override {
         hpBefore_[target.getUid()] = target.getCurHp();
     }
-    void onExecuteOperationProcToTarget(Monster& self, Skill&, const SkillOperation&, int32_t, int32_t,
+    void onExecuteOperationProcToTarget(Monster& self, Skill& skill, const SkillOperation&, int32_t, int32_t,
                                         Monster& target, const OperationResult& result) override {
         if (!result.dmgInfo) return;
         for (Monster* const unit : {&self, &target}) battle_.peace_.disturb(*unit);
-        Monster* const striker = &self == &target ? nullptr : battle_.world().findMonster(doerOf(&self));
-        if (striker && striker->isPlayer()) striker->removeLegacyState(MonsterStateType::Immune);
+        Monster* const striker =
+            &self == &target ? nullptr : battle_.world().findMonster(BattleDeeds::doerOf(&self));
+        if (striker && striker->isPlayer() && !skill.isPassive())
+            striker->removeLegacyState(MonsterStateType::Immune);
         const auto before = hpBefore_.extract(target.getUid());
         const float damage =
             before ? std::min(result.dmgInfo->realDmg, before.mapped()) : result.dmgInfo->realDmg;
-        battle_.spoils_.hit(target, doerOf(&self), damage);
+        battle_.spoils_.hit(target, BattleDeeds::doerOf(&self), damage);
         if (battle_.course) return battle_.course->hit(self, target, damage);
-        const Player* const by = damage > 0 ? battle_.playerOf(doerOf(&self)) : nullptr;
-        const Player* const struck = by ? battle_.playerOf(doerOf(&target)) : nullptr;
+        const Player* const by = damage > 0 ? battle_.playerOf(BattleDeeds::doerOf(&self)) : nullptr;
+        const Player* const struck = by ? battle_.playerOf(BattleDeeds::doerOf(&target)) : nullptr;
         if (struck && struck != by) WaysOut::struck(*by, *struck);
     }
     void onMonsterDie(Monster& unit, const DamageInfo&, Monster* killer) override {
@@ -343,8 +341,8 @@ void FieldBattle::update() {
 
 void FieldBattle::died(Monster& unit, Monster* killer) {
     if (course) course->died(unit, killer);
-    const uint64_t uid = unit.getUid(), by = doerOf(killer);
-    if (const Player* const player = playerOf(doerOf(&unit))) remember(*player, unit);
+    const uint64_t uid = unit.getUid(), by = BattleDeeds::doerOf(killer);
+    if (const Player* const player = playerOf(BattleDeeds::doerOf(&unit))) remember(*player, unit);
     if (unit.isPlayer()) {
         later([this, uid, by] {
             Player* const player = playerOf(uid);
@@ -374,13 +372,15 @@ void FieldBattle::killed(uint64_t victim, uint64_t killer) {
     TeamInfo* const loser = present ? present->team.get() : LeftBehind::killed(winner->server, victim);
     if (!loser) return;
     if (present) WaysOut::free(*present);
-    countPlayerKill(*winner);
+    const Monster* const striker = winner->unit();
+    const bool attacks = striker && striker->checkState(MonsterStateType::PK); // others defend themselves
+    if (attacks) countPlayerKill(*winner);
     Deed{AchievementTaskType::KillPerson}.tell(*winner);
     TeamTable& record = loser->team;
     const uint32_t now = TimeUtil::GetCurrentUSec();
     record.pkDeathCount = record.GetPkDeathCount(now) + 1;
     record.pkDeathTime = now;
-    if (const Monster* const unit = winner->unit()) payForMeals(*winner, *unit, *loser);
+    if (striker) payForMeals(*winner, *striker, *loser);
     NetMsg::PvpStateNotify message;
     message.killer = GuildLife::cardOf(winner->server, winner->team->Id());
     message.victim = GuildLife::cardOf(winner->server, victim);
@@ -416,11 +416,14 @@ void FieldBattle::respawn() {
 // --- Revivals ---
 
 // Where the field begins, or its side, away from who has killed it.
+static Vector3 startOf(const FieldBattle& battle, const Monster& unit) {
+    return battle.course && battle.course->hasAreas() ? battle.placeOf(unit.teamFlag).pos
+                                                      : entryOf(battle.world().fieldData, "");
+}
+
 void FieldBattle::revive(Monster& unit, bool inPlace) {
     const auto& parameters = Data::LoadedTable<GameParameters>();
-    const Vector3 place = inPlace                        ? unit.getPos()
-                          : course && course->hasAreas() ? placeOf(unit.teamFlag).pos
-                                                         : entryOf(world().fieldData, "");
+    const Vector3 place = inPlace ? unit.getPos() : startOf(*this, unit);
     unit.reviveStart(parameters.reviveHpRate, parameters.reviveMpRate, place, unit.getRot(), true);
     news_->reviveStarted(unit, parameters.reviveHpRate, parameters.reviveMpRate);
     reviving_.push_back(unit.getUid());
@@ -434,7 +437,7 @@ void FieldBattle::endRevivals() {
         if (!unit) return true;
         world().events.onMonsterRevive(*unit);
         const float safety = safetyIn(world().fieldData);
-        if (safety > 0)
+        if (safety > 0 && Vector3::Distance(unit->getPos(), startOf(*this, *unit)) < 1)
             unit->addLegacyState(rules.newUid(), MonsterStateType::Immune, true, {}, safety, nullptr);
         return true;
     });

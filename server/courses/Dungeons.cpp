@@ -18,6 +18,7 @@
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/NormalDungeon.h"
 #include "messages/dungeons/TutorialDungeon.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -120,12 +121,17 @@ class Chaos : public Dungeon<ChaosDungeon_Result::Result> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         auto param = std::make_shared<ChaosDungeonBattleParam>();
+        if (players.empty()) return param;
+        server_ = &players.front()->server;
+        room_ = players.front()->room;
         const auto opener = std::ranges::find_if(players, &Player::hasPaid);
         if (opener == players.end()) return param;
         param->masterId = (*opener)->team->Id();
         (*opener)->hasPaid = false; // for this one, and for no other, should he never arrive
         return param;
     }
+    void decided(int32_t) override { closeGate(); }
+    void abandoned() override { closeGate(); }
 
 protected:
     bool offersRevival() const override { return true; }
@@ -134,6 +140,20 @@ protected:
         const auto usual = static_cast<float>(Data::GameParameters()->chaosDungeonDefaultDuration);
         return info && info->duration > 0 ? info->duration : usual;
     }
+
+private:
+    // Who is still on his way behind the others would begin another one, which nobody has paid.
+    void closeGate() const {
+        if (!server_) return;
+        for (Player* const late : server_->playersOf(field().id, room_)) {
+            if (late->battle || late->hasPaid) continue;
+            late->goTo(late->team->team.savedFieldId);
+            late->pushWaiting();
+        }
+    }
+
+    GameServer* server_ = nullptr;
+    uint64_t room_ = 0;
 };
 const Courses chaos(BattleType::ChaosDungeon, Courses::make<Chaos>);
 

@@ -1,5 +1,7 @@
 #include "data/pets/PetTable.h"
 #include "data/quests/QuestTable.h"
+#include "data/store/StoreTable.h"
+#include "messages/events/EventNotices.h"
 #include "messages/family/FamilyMembers.h"
 #include "messages/inventory/ItemCheats.h"
 #include "messages/pets/PetCheats.h"
@@ -10,6 +12,7 @@
 #include "server/Player.h"
 #include "server/subjects/Managers.h"
 #include "sync/SynchronizerMem.h"
+#include "tests/support/Heard.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
@@ -44,6 +47,19 @@ protected:
         return request;
     }
 };
+
+TEST_F(Cheats, WhoComesLaterHasTheChangedTables) {
+    managers.of(hero.there()) = true;
+    const_cast<StoreData*>(Data::StoreTable()->Get("HealingPotions"))->maxAmountPerBuy = 1; // unlike its file
+    const Heard<TablePatchNotify> patches(hero.client);
+    CheatServerCommand command;
+    command.cmd = "tables.patch";
+    command.arg0 = "StoreTable";
+    hero.ask(command);
+    EXPECT_EQ(patches.all.size(), 1u);
+    hero.select(hero.team->Id());
+    EXPECT_EQ(patches.all.size(), 2u);
+}
 
 TEST_F(Cheats, AreForGameMastersAlone) {
     const auto before = SynchronizerMem::Save(theirs);

@@ -147,6 +147,41 @@ TEST_F(FairFights, WhoHasFallenGetsAway) {
     EXPECT_EQ(victim.refused(WarpToField()), "");
 }
 
+// Some strike back without a will of their own: that ends nobody's safety.
+TEST_F(FairFights, EnemiesDoNotEndTheSafetyOfTheFallen) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim);
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    unit(victim).takeDamage(&unit(hero), blow, false, true);
+    TestHero::wait(0.2f);
+    EXPECT_EQ(victim.refused(Revive()), "");
+    TestHero::wait(4);
+    unit(hero).setPos(unit(victim).getPos() + Vector3(0, 0, 1));
+    const float before = unit(victim).getCurHp();
+    for (int i = 0; i < 6; ++i) {
+        EXPECT_TRUE(hero.ask(strike(hero, unit(victim))).success);
+        TestHero::wait(0.7f);
+    }
+    EXPECT_GE(unit(victim).getCurHp(), before);
+}
+
+// Who gets up in the middle of them for crystals fights on.
+TEST_F(FairFights, CrystalsMakeNobodySafe) {
+    TestHero victim(game, "Victim", "DarkWizard", 30);
+    strikeFirst(victim);
+    for (TestHero* const each : {&victim, &hero}) unit(*each).setPos(unit(*each).getPos() + Vector3(0, 0, 4));
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    unit(victim).takeDamage(&unit(hero), blow, false, true);
+    victim.theirs().cashInfo.Add(Platform::Free, 1000);
+    Revive here;
+    here.crystalRevive = true;
+    EXPECT_EQ(victim.refused(here), "");
+    TestHero::wait(4);
+    const float before = unit(victim).getCurHp();
+    EXPECT_TRUE(hits(hero, unit(victim)));
+    EXPECT_LT(unit(victim).getCurHp(), before);
+}
+
 // However hard the last blow is: it takes no more than there was.
 TEST_F(FairFights, TheLastBlowMakesNobodyTheFirst) {
     TestHero hunter(game, "Hunter", "Crusader", 9);
@@ -206,6 +241,7 @@ TEST_F(FairFights, NobodyHidesAmongHisEnemies) {
 
 TEST_F(FairFights, NobodyBeginsBeforeTheOthers) {
     TestHero rival(game, "Rival", "Crusader", 30);
+    hero.bringPet("Owl");
     for (TestHero* const each : {&hero, &rival}) {
         each->there().goTo("DuelRing", {}, 1);
         each->there().pushWaiting();
@@ -225,6 +261,13 @@ TEST_F(FairFights, NobodyBeginsBeforeTheOthers) {
     };
     EXPECT_FALSE(move());
     EXPECT_FALSE(hero.ask(strike(hero, unit(rival))).success);
+    const Monster& pet = *unit(hero).world.findMyPet(hero.team->Id());
+    const Vector3 itsPlace = pet.getPos();
+    SelectSkill pounce = strike(hero, unit(rival));
+    pounce.monsterUid = pet.getUid();
+    pounce.pos = unit(rival).getPos();
+    EXPECT_FALSE(hero.ask(pounce).success);
+    EXPECT_EQ(pet.getPos(), itsPlace);
     ASSERT_TRUE(TestHero::play([&] { return hero.there().battle->course->isFighting(); }, 20));
     EXPECT_TRUE(move());
 }

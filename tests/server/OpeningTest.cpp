@@ -6,6 +6,7 @@
 #include "data/framework/Data.h"
 #include "messages/login/Auth.h"
 #include "server/GameServer.h"
+#include "server/accounts/Database.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SampleData.h"
@@ -23,6 +24,23 @@ TEST(Opening, TwoServersDoNotShareAFolder) {
     openAtOnce(first);
     EXPECT_THAT([&] { openAtOnce(second); },
                 testing::ThrowsMessage<Exception>(testing::HasSubstr("Another server has the accounts in")));
+}
+
+TEST(Opening, LeavesTheAccountsOfAnotherVersionAlone) {
+    const SampleData data;
+    const TempFolder folder;
+    const auto start = [&] {
+        GameServer server(0, folder.path);
+        openAtOnce(server);
+    };
+    start();
+    {
+        Database accounts(folder.path / "accounts.db");
+        accounts.run("UPDATE version SET records = ?", "old");
+        accounts.commit();
+    }
+    EXPECT_THAT(start, testing::ThrowsMessage<Exception>(testing::HasSubstr("is of version old")));
+    EXPECT_FALSE(std::filesystem::exists(folder.path / "accounts.db.damaged1"));
 }
 
 TEST(Opening, NobodyPlaysWithTheTablesOfYesterday) {

@@ -75,6 +75,7 @@
 #include "server/subjects/DungeonRooms.h"
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/SharedField.h"
 #include "state/bag/Storing.h"
 #include "state/quests/QuestInfo.h"
 #include "tests/support/Heard.h"
@@ -470,6 +471,22 @@ TEST_F(UnfairRequests, AGateStaysOpenForNobodyWhoNeverComes) {
     }
 }
 
+// He would have it for himself, without a ticket.
+TEST_F(UnfairRequests, AGateClosesBeforeWhoComesTooLate) {
+    TestPlayer opener(game, "Opener", "Crusader", 30);
+    game.server.parties.invite(opener.there(), hero.there());
+    game.server.parties.join(hero.there(), game.server.parties.idFor(opener.there()));
+    opener.ask(EnterBattleState());
+    opener.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("Ticket_ChaosDungeon")), 1);
+    opener.ask(ChaosDungeon_StartBattle());
+    opener.ask(EnterBattleState());
+    hero.ask(ChaosDungeon_StartBattle());
+    ASSERT_EQ(hero.there().fieldId, "Rift");
+    opener.there().battle->course->end(0);
+    hero.ask(EnterBattleState());
+    EXPECT_EQ(hero.there().fieldId, "Village");
+}
+
 // Whoever has asked twice on a slow line pays once.
 TEST_F(UnfairRequests, AnEntranceIsPaidOnce) {
     ExpDungeon_StartBattle start;
@@ -519,7 +536,10 @@ TEST_F(UnfairRequests, NobodyFillsTheMailboxOfAnother) {
     Mail_SendMsg letter;
     letter.receiverName = "Trickster";
     letter.title = letter.msg = "Hello";
-    for (int i = 0; i < 20; ++i) ASSERT_EQ(guest.refused(letter), "") << i;
+    for (int i = 0; i < 20; ++i) {
+        if (i == 10) TestHero::wait(60); // nobody writes more in a minute
+        ASSERT_EQ(guest.refused(letter), "") << i;
+    }
     EXPECT_EQ(guest.refused(letter), "mail.full");
     EXPECT_EQ(friendly.refused(letter), "");
     const auto& mails = mailboxes.of(hero.there()).mails;
@@ -779,6 +799,31 @@ TEST_F(UnfairRequests, EachHasItsWayIn) {
     EXPECT_EQ(hero.refused(gate), "dungeon.noticket");
     hero.theirs().setInfTowerScore(6);
     EXPECT_EQ(hero.refused(InfTower_StartBattle()), "tower.allcleared");
+}
+
+// Somebody stands in line, and never goes in.
+TEST_F(UnfairRequests, NobodyHoldsUpTheLineBehindHim) {
+    TestHero idler(game, "Idler", "Crusader", 30);
+    GlobalField_EnterWaitingLine place;
+    place.dungeonId = "Borderland";
+    GlobalField_Enter gate;
+    gate.dungeonId = place.dungeonId;
+    add("BorderTicket", 1);
+    EXPECT_EQ(idler.ask(place).waitingNum, 0);
+    EXPECT_EQ(hero.ask(place).waitingNum, 0) << "there is room for both";
+    EXPECT_EQ(hero.ask(gate).resultCode, GlobalField_Enter::ResultCode::Success);
+
+    // Nor while it is full: he is called, and his time passes.
+    auto& border = const_cast<FieldData&>(SharedField::data());
+    border.SetMaxUser(2);
+    TestHero next(game, "Next", "Crusader", 30);
+    EXPECT_EQ(next.ask(place).waitingNum, 1);
+    for (int i = 0; i < 4; ++i) {
+        TestHero::wait(3);
+        for (TestHero* const each : {&idler, &next}) each->ask(place);
+    }
+    EXPECT_EQ(next.ask(place).waitingNum, 0);
+    border.SetMaxUser(0);
 }
 
 TEST_F(UnfairRequests, ArenasAreForThoseWhoMayGoThere) {

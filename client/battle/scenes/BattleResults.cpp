@@ -11,6 +11,7 @@
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/scenes/BattleSceneParam.h"
+#include "client/battle/scenes/LeaveQuestion.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
@@ -146,7 +147,7 @@ static bool revivesWinner(BattleType type) {
 }
 
 void BattleSceneParam::setResult(Combatant* hero, bool win, std::function<void()> callback) {
-    if (DungeonUI* const ui = getUI()) ui->stopAsking();
+    LeaveQuestion::close();
     if (hero) hero->SetPathData(nullptr);
     const Monster* const monster = hero ? hero->monster() : nullptr;
     const bool hasFallen = monster && (monster->IsDead() || monster->isServerDead);

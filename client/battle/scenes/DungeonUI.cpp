@@ -6,10 +6,10 @@
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/scenes/LeaveQuestion.h"
 #include "client/net/session/HeroNews.h"
 #include "client/net/stores/IPartyWidget.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/widgets/timers/BattleTimer.h"
 #include "client/widgets/timers/DungeonTicketTimerWidget.h"
@@ -38,7 +38,6 @@ void DungeonUI::init(BattleSimulation& simulation) {
     }
 }
 void DungeonUI::onDestroy() {
-    stopAsking();
     for (Rect* const each : {questWidgetAnchor.get(), partyWidgetAnchor.get()}) {
         if (each) each->object()->destroy();
     }
@@ -78,19 +77,10 @@ void DungeonUI::askToLeave(std::function<void()> postloadCallback, const std::st
     const auto leaves = [timer = ticketTimer](bool leaves) {
         if (timer) timer->isExiting = leaves;
     };
-    confirmLeaving(text, [=] {
+    LeaveQuestion::ask(text, [=] {
         leaves(true);
         FieldBattleSceneParam::GoBackToField(postloadCallback, [=] { leaves(false); });
     });
-}
-
-void DungeonUI::confirmLeaving(const std::string& text, std::function<void()> leaves) {
-    question_ = MessageWindow::ShowYesNo(text, [leaves](MessageWindowResultType answer) {
-        if (answer == MessageWindowResultType::Yes) leaves();
-    });
-}
-void DungeonUI::stopAsking() {
-    if (question_ && question_ == MessageWindow::GetMessageWindow()) MessageWindow::CloseWnd();
 }
 
 } // namespace game

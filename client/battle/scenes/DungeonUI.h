@@ -14,7 +14,6 @@ class BattleTimer;
 class Combatant;
 class DungeonTicketTimerWidget;
 class Entity;
-class MessageWindow;
 
 // What one kind of battle shows besides the usual interface: its waves, times and scores. Its template is
 // Ui/DungeonUI/ and the name of its class. BattleSceneParam::createDungeonUI makes it, and it goes with the
@@ -36,7 +35,6 @@ public:
     virtual void init(BattleSimulation& simulation);
     void Release() { simul_ = nullptr; }          // the battle goes, a moment before this
     virtual void OnExit() { askToLeave(); }       // the player wants to leave
-    void stopAsking();                            // he need not say any more whether he really does
     virtual void onWatchingChanged(Combatant*) {} // the camera follows somebody else, or nobody
     virtual void StartGame() {}                   // an area is about to be prepared
     virtual void EndGame() {}                     // the battle is over
@@ -59,14 +57,12 @@ protected:
     // unless the server keeps him.
     void askToLeave(std::function<void()> postloadCallback = {},
                     const std::string& text = "confirm_exit_dungeon");
-    void confirmLeaving(const std::string& text, std::function<void()> leaves);
     BattleSimulation* simul() const { return simul_; }            // none before and behind it
     uint32_t heroEnteredTime() const { return heroEnteredTime_; } // USec, 0 before
 
 private:
     BattleSimulation* simul_ = nullptr;
     uint32_t heroEnteredTime_ = 0;
-    Ref<MessageWindow> question_;
 };
 
 } // namespace game

@@ -17,6 +17,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/IMainUI.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/text/StringExtention.h"
 #include "core/time/TimeUtil.h"
@@ -107,7 +108,9 @@ void FieldBattleSceneParam::LeaveQuestDungeon(const std::string& fieldId, Monste
     const bool isLocked = !fieldId.empty() && ContentLocks::get().isLock_Field(fieldId, false);
     WarpToField msg;
     msg.fieldId = isLocked ? ContentLocks::get().getSafeField(fieldId) : fieldId;
-    Request(msg);
+    Request(msg, [] { // who has to stay finds the exit in the main menu, which a result has hidden
+        if (IMainUI::instance) IMainUI::instance->openMainMenu();
+    });
 }
 
 Routine FieldBattleSceneParam::GoToBattleCheck(std::string fieldId, bool useWarpPoint, std::string portalId,

@@ -42,8 +42,12 @@ Routine TeamBattleSceneParam::doPrepareArea(int32_t, NetMsg::AreaPreparedNotify 
 }
 
 Routine TeamBattleSceneParam::returnToField(std::function<void()> postloadCallback) {
-    co_await seconds(10);
-    FieldBattleSceneParam::GoBackToField(postloadCallback);
+    for (;;) {
+        co_await seconds(10);
+        const auto isRefused = std::make_shared<bool>(false);
+        FieldBattleSceneParam::GoBackToField(postloadCallback, [=] { *isRefused = true; });
+        co_await until([=] { return *isRefused; });
+    }
 }
 
 } // namespace game

@@ -15,7 +15,7 @@ public:
 protected:
     virtual DeathPopUp deathPopUp() const { return DeathPopUp::Die; }
     virtual void onArrived(Combatant&) {} // at his place
-    // Where no window tells the result: 10 s later, and what follows there.
+    // Where no window tells the result: 10 s later, and what follows there. Again as long as he has to stay.
     static Routine returnToField(std::function<void()> postloadCallback);
 };
 

@@ -4,6 +4,7 @@
 #include "battle/params/ShowDownSingleBattleParam.h"
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
+#include "client/battle/scenes/LeaveQuestion.h"
 #include "client/hud/MainMenuWindow.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/VersusWindows.h"
@@ -35,7 +36,7 @@ void VersusUI::setPlaying(bool v) {
         return;
     }
     if (vsWindow_) vsWindow_->Close();
-    stopAsking();
+    LeaveQuestion::close();
     if (ObserverManager::Instance && ObserverManager::Instance->IsObserver)
         ObserverManager::Instance->ShowObserverWindow(true);
 }
@@ -45,7 +46,8 @@ bool VersusUI::vsWindowOpened() const {
 }
 
 void VersusUI::offerToLeave() {
-    if (!MessageWindow::isMessageWindowActive()) askToLeave({}, "confirm_exit_notbegun");
+    if (MessageWindow::isMessageWindowActive()) return;
+    askToLeave({}, "confirm_exit_notbegun");
 }
 
 std::function<void()> VersusUI::wayBack(BattleType type, bool isCustomMatch) {

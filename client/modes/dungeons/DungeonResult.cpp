@@ -8,6 +8,7 @@
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/texts/FieldDescTool.h"
+#include "client/ui/buttons/EnterKey.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldData.h"
 #include "engine/ui/ScrollView.h"
@@ -34,6 +35,7 @@ static void fill(GridLayout& grid, const std::shared_ptr<RewardInfo>& reward, Op
 void DungeonResult::onCreate() {
     onClick(Btn_ReturnSuccess, [this] { OnReturn(); });
     onClick(Btn_ReturnFailed, [this] { OnReturn(); });
+    object()->add<EnterKey>()->buttons = {Btn_ReturnSuccess, Btn_ReturnFailed};
 }
 
 void DungeonResult::Set(bool victory, bool rewardMailSent, const std::shared_ptr<RewardInfo>& reward,
@@ -56,6 +58,7 @@ void DungeonResult::Set(bool victory, bool rewardMailSent, const std::shared_ptr
 
 void NormalDungeonResult::onCreate() {
     onClick(Btn_Return, [this] { OnReturn(); });
+    object()->add<EnterKey>()->buttons = {Btn_Return};
 }
 void NormalDungeonResult::SetCompleteReward(const std::shared_ptr<RewardInfo>& reward) {
     fill(*completeRewardGrid, reward, Option::All);
@@ -68,6 +71,7 @@ void NormalDungeonResult::SetReward(const std::shared_ptr<RewardInfo>& accumedRe
 
 void InfTowerDungeonResult::onCreate() {
     onClick(Btn_Return, [this] { OnReturn(); });
+    object()->add<EnterKey>()->buttons = {Btn_Return};
 }
 void InfTowerDungeonResult::SetReward(int32_t clearedStage, bool win,
                                       const std::shared_ptr<RewardInfo>& accumedReward) {

@@ -6,6 +6,7 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/scenes/LeaveQuestion.h"
 #include "client/battle/view/Combatant.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/GameTime.h"
@@ -90,7 +91,7 @@ void InfTowerUI::ShowStageClearEff(int32_t stage) {
     showStage(*clearEff, tmp_clearStage, stage);
 }
 void InfTowerUI::OnExit() {
-    confirmLeaving("confirm_exit_dungeon", [] { NetMsgExtension::Request(NetMsg::InfTower_Exit()); });
+    LeaveQuestion::ask("confirm_exit_dungeon", [] { NetMsgExtension::Request(NetMsg::InfTower_Exit()); });
 }
 void InfTowerUI::onWatchingChanged(Combatant* combatant) {
     watching->setActive(combatant);

@@ -96,12 +96,12 @@ void TutorialDungeonBattleSceneParam::doInit() {
             if (self) self->OnSkip();
         };
     }
-    beforeTimelineEnded_ = afterTimelineStarted_ = SkipTimeline_ = false;
+    beforeTimelineEnded_ = afterTimelineStarted_ = SkipTimeline_ = skipTutorial_ = isEndTold_ = false;
     C(PlayTimelines(0, true, befores, [this] { beforeTimelineEnded_ = true; }));
 }
 
 void TutorialDungeonBattleSceneParam::onFrame() {
-    if (Input::wentDown(Key::escape)) SkipTimeline_ = true;
+    if (Input::wentDown(Key::escape)) SkipTimeline_ = skipTutorial_ = true;
 }
 
 void TutorialDungeonBattleSceneParam::hideTimelines() const {
@@ -268,28 +268,34 @@ void TutorialDungeonBattleSceneParam::moveNpcs() const {
     }
 }
 
-static void tellEnd(bool skipped) {
-    AdModuleMgr::eventTutorialScene(skipped);
-    PelandroMgr::EventCheck_TutorialEnd(skipped);
-}
-
 void TutorialDungeonBattleSceneParam::StartAfterTimeline(float delay) {
     if (std::exchange(afterTimelineStarted_, true)) return;
-    tellEnd(false);
     endFight();
     C(PlayTimelines(delay, false, afters, [this] { onAfterEnds(); }));
 }
 
 void TutorialDungeonBattleSceneParam::OnSkip() {
-    SkipTimeline_ = true;
-    if (overlay_) overlay_->object()->setActive(false);
-    if (!std::exchange(afterTimelineStarted_, true)) tellEnd(true);
+    SkipTimeline_ = skipTutorial_ = true;
     onAfterEnds();
 }
 
 // Asked for twice, it leads there once.
 void TutorialDungeonBattleSceneParam::onAfterEnds() {
+    if (!std::exchange(isEndTold_, true)) {
+        AdModuleMgr::eventTutorialScene(skipTutorial_);
+        PelandroMgr::EventCheck_TutorialEnd(skipTutorial_);
+    }
     FieldBattleSceneParam::GoBackToFieldWithDelay(static_cast<int32_t>(object()->id), restore);
+    leaving_.stop();
+    leaving_ = C(leave());
+}
+
+// Whom the server keeps can skip it again.
+Routine TutorialDungeonBattleSceneParam::leave() {
+    if (overlay_) overlay_->object()->setActive(false);
+    co_await seconds(10);
+    restore();
+    if (overlay_) overlay_->object()->setActive(true);
 }
 
 } // namespace game

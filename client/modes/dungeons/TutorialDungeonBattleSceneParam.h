@@ -57,6 +57,7 @@ private:
     void hideTimelines() const;
     void moveNpcs() const;
     void onAfterEnds();
+    Routine leave();
 
     Routine TutorialMove();
     Routine TutorialAttack();
@@ -66,7 +67,9 @@ private:
 
     Ref<TutorialOverlayWindow> overlay_;
     bool SkipTimeline_ = false; // the player wants to see no more of this series
-    bool beforeTimelineEnded_ = false, afterTimelineStarted_ = false;
+    bool skipTutorial_ = false; // or has seen less of it than there is
+    bool beforeTimelineEnded_ = false, afterTimelineStarted_ = false, isEndTold_ = false;
+    Running leaving_;
 };
 
 } // namespace game

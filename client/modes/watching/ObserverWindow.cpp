@@ -7,6 +7,7 @@
 #include "client/app/sound/AudioListenerManager.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/scenes/LeaveQuestion.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
@@ -154,10 +155,8 @@ void ObserverWindow::onDestroy() {
 }
 
 void ObserverWindow::Exit() {
-    MessageWindow::ShowYesNo("confirm_exit_dungeon", [](MessageWindowResultType answer) {
-        if (answer == MessageWindowResultType::Yes)
-            FieldBattleSceneParam::GoBackToField(DungeonUI::entrance(BattleType::Arena));
-    });
+    LeaveQuestion::ask("confirm_exit_dungeon",
+                       [] { FieldBattleSceneParam::GoBackToField(DungeonUI::entrance(BattleType::Arena)); });
 }
 
 // --- Where the camera stands ---

@@ -133,6 +133,7 @@ bool ProposeRequestWindow::canPay() const {
 
 void ProposeRequestWindow::tryToPropose() {
     if (!canPay() || chosen_ == 0) return;
+    PelandroMgr::EventCheck(PelandroMgr::AddEventType::FamilyPropose);
     ConfirmProposeWidget& confirm = *confirmProposeWidget;
     const PriceInfo& price = priceOfProposal();
     const std::string role = dropdownRole->options().at(dropdownRole->value()).text;
@@ -152,7 +153,6 @@ void ProposeRequestWindow::propose() {
     request.ringType = ring;
     request.memberType = dropdownRole->value() == 0 ? FamilyMemberType::MOTHER : FamilyMemberType::FATHER;
     ask(this, request, [name = targetName_](const auto&) {
-        PelandroMgr::EventCheck(PelandroMgr::AddEventType::FamilyPropose);
         ProposeResponseWidget::Show(ProposeResponseWidget::WindowType::Completed, name, Session::teamId());
     });
 }

@@ -41,7 +41,9 @@ void MailItemWidget::onCreate() {
 }
 
 void MailItemWidget::Set(std::shared_ptr<MailSchema> newMail, uint32_t readTime) {
+    const bool isAnother = !mail || mail->Id != newMail->Id;
     mail = std::move(newMail);
+    if (isAnother) rest();
     newMark->setActive(readTime < mail->createSec);
     const bool gives = hasReward(*mail);
     Btn_Receive->object()->setActive(gives);
@@ -72,6 +74,12 @@ int32_t MailItemWidget::SetRewardGrid() {
                                  true);
 }
 
+// From the first one on, and nothing moves them.
+void MailItemWidget::rest() {
+    showItemScroll->content->anchoredPosition = {};
+    showItemScroll->setEnabled(false);
+}
+
 void MailItemWidget::DoShowMore(bool expand) {
     showMore->object()->setActive(!expand);
     showLess->object()->setActive(expand);
@@ -81,16 +89,16 @@ void MailItemWidget::DoShowMore(bool expand) {
         _showMoreMailIds.erase(mail->Id);
     }
     rewardGridMask->setEnabled(!expand);
-    showItemScroll->setEnabled(expand && CheckScroll());
+    rest();
+    if (expand) showItemScroll->setEnabled(CheckScroll());
 }
 
 bool MailItemWidget::CheckScroll() {
-    Rect& content = *showItemScroll->content;
+    const Rect& content = *showItemScroll->content;
     const bool isWider = content.size().x > viewportOriginSize_.x;
     if (showItemScroll->viewport) {
         showItemScroll->viewport->setSize(isWider ? viewportOriginSize_ : content.size());
     }
-    content.anchoredPosition = {};
     return isWider;
 }
 

@@ -40,6 +40,7 @@ public:
 
 private:
     int32_t SetRewardGrid(); // gives how many there are
+    void rest();
     bool CheckScroll();
 
     Vector2 viewportOriginSize_;

@@ -16,6 +16,9 @@ void MailWriteMsgWindow::onCreate() {
     title->limit = TextLength::MailTitle;
     msg->limit = TextLength::MailText;
     receiver->limit = TextLength::TeamName;
+    // What he writes by then is another letter.
+    for (TextInput* const each : {title.get(), msg.get()})
+        listen(each->changed, [this](const std::string&) { Asker::turnAway(*this); });
     Tab_Guild->callback = [this](TabMenu& tab) { setToGuild(!tab.selected()); };
     onClick(Btn_Send, [this] { OnSend(); });
     onClick(Btn_Close, [this] { Close(); });

@@ -71,7 +71,6 @@ void OtherChrInfoWindow::DoInvalidate() {
     const PartyManager& party = PartyManager::instance();
     offer(Btn_InviteToParty, true, need(isOther, "partyinvite.me"),
           need(!party.IsMember(id), "partyinvite.partymember"),
-          need(party.IsInFieldParty(), "partyinvite.noparty"),
           need(party.IsMaster(), "partyinvite.masteronly"));
     GUIHelper::SetInteractable(Btn_AddFriend,
                                isOther && !isBlocked && Session::instance()->friendList->isUnknown(id));

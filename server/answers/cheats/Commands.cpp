@@ -20,6 +20,7 @@
 #include "server/subjects/ClosedContents.h"
 #include "server/subjects/Managers.h"
 #include "server/subjects/PlatformPurchases.h"
+#include "server/subjects/TablePatches.h"
 #include "server/subjects/Tiredness.h"
 
 namespace game {
@@ -112,7 +113,7 @@ void restPlayer(Player& player, const CheatServerCommand&) {
     Tiredness::rest(player, Data::LoadedTable<GameParameters>().fatigueMax);
 }
 
-// "tables.patch StoreTable": what has changed in its files, for this server and all clients that run.
+// "tables.patch StoreTable": what has changed in its files, for this server and all its clients.
 void patchTable(Player& player, const CheatServerCommand& request) {
     constexpr std::size_t mostBytes = 60'000; // that a packet holds
     Data::ILoader* const loader = Data::GetLoader(std::string_view(request.arg0.get()));
@@ -123,6 +124,7 @@ void patchTable(Player& player, const CheatServerCommand& request) {
     news.buf = TablePatchCreator::BuildBuf(patches);
     require(!patches.empty() && news.buf.size() <= mostBytes, "command.unknown");
     TablePatchCreator::ApplyPatch(patches);
+    tablePatches.of(player).all.push_back(news);
     tellAll(player.server, news);
 }
 

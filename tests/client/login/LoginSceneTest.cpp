@@ -105,9 +105,12 @@ TEST_F(LoginSceneTest, TheLanguageIsThePlayersChoice) {
     title.begin();
     title.press("btnChangeLanguage");
     title.engine.frames(2);
+    const Label& motto = *title.find("motto")->get<Label>();
+    EXPECT_EQ(motto.text, "A small adventure");
     const auto languages = title.ui().nationWindow->grid->Objs();
     title.engine.click(languages[1]);
     EXPECT_EQ(LocalData::CurLanguage(), LanguageType::Korean);
+    EXPECT_EQ(motto.text, "작은 모험");
     title.engine.click(languages[0]);
     EXPECT_EQ(LocalData::CurLanguage(), LanguageType::English);
     title.press("Btn_Close");

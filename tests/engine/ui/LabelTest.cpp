@@ -43,6 +43,8 @@ TEST(Label, BreaksLinesBetweenWords) {
     Rect::of(*label.object()).setSize({90, 24});
     EXPECT_EQ(label.lines().plain(), "one two, \nthree \nandaveryl\nongword");
     EXPECT_FLOAT_EQ(label.preferredHeight(), 4 * 24);
+    label.setText("누르고 걸으세요.. 손");
+    EXPECT_EQ(label.lines().plain(), "누르고 걸으세\n요.. 손") << "no line begins with a full stop";
     label.setText("<size=30>big</size>\nsmall");
     EXPECT_FLOAT_EQ(label.preferredHeight(), 36 + 24);
 }

@@ -59,6 +59,9 @@ TEST_F(CastleInfoTest, AnOwnerTakesOneOfThePlaces) {
     bid(2, 300);
     EXPECT_EQ(castle.GetMinBidPrice(), 101);
     EXPECT_EQ(bid(3, 101), (Bids{{3, -101}, {1, 100}}));
+
+    castle.bids = {{1, INT32_MAX}, {2, INT32_MAX}};
+    EXPECT_EQ(castle.GetMinBidPrice(), INT32_MAX);
 }
 
 TEST_F(CastleInfoTest, NobodyBidsNothing) {

@@ -144,6 +144,27 @@ TEST_F(FieldGuide, DevelopersCompleteEntriesAtOnce) {
     EXPECT_THAT(info.GetInfoKeys(), ElementsAre(1));
 }
 
+TEST_F(FieldGuide, LeavesOutRowsThatADamagedMessageLacks) {
+    entry(1, {5});
+    Dictionary<int32_t, FieldGuideInfo::Schema> rows;
+    rows.add(1, nullptr);
+    rows.add(2, progress(2, {1}));
+    const Visit damaged{[&](ISynchronizer& s) {
+        int32_t huntCount = 0;
+        std::vector<int32_t> completed, elementRewarded, specialRewarded;
+        s.sync("_infos", rows);
+        s.sync("huntCount", huntCount);
+        for (auto* const ids : {&completed, &elementRewarded, &specialRewarded}) s.sync("ids", *ids);
+    }};
+    const std::vector<uint8_t> bytes = SynchronizerMem::Save(damaged);
+    SynchronizerMem s(bytes);
+    FieldGuideInfo read;
+    read.sync(s);
+    EXPECT_THAT(read.GetInfoKeys(), ElementsAre(2));
+    read.ClearMission(7, 1, nullptr);
+    EXPECT_TRUE(read.IsCompleted(1));
+}
+
 TEST_F(FieldGuide, ShowsEntriesThatSuitTheLevel) {
     auto& spawns = registry.addTable<SpawnInfoTable>();
     auto& items = registry.addTable<ItemTable>();

@@ -10,6 +10,7 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/labels/UpdownText.h"
 #include "core/time/GameTime.h"
+#include "engine/device/Input.h"
 #include "messages/skills/Areas.h"
 #include "records/competition/ArenaOpponentInfo.h"
 #include "server/GameServer.h"
@@ -139,10 +140,15 @@ TEST(Arena, ShowsBothSidesToWhoeverWatches) {
     EXPECT_TRUE(play.fights());
     play.client.frames(1);
     EXPECT_TRUE(ObserverManager::Instance->dungeonUI->object()->activeSelf());
+    Input::press(Key::escape);
+    play.client.frames(1);
+    Input::release(Key::escape);
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive()) << "whether to leave";
     play.end(1);
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<MobaResultWindow>(); }, 20));
     const auto& window = *WindowManager::get<MobaResultWindow>(false);
     EXPECT_EQ(window.tmpWinTeamName->text, "Team 2");
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
     EXPECT_TRUE(window.objWinMark->activeSelf());
     EXPECT_FALSE(ObserverManager::Instance->IsObserver);
     EXPECT_FALSE(play.world().simul().isGameOver);

@@ -121,6 +121,17 @@ TEST_F(DungeonScenes, EndWithTheirRewardAndLeadBackToTheirEntrance) {
     }
 }
 
+// A Yes that was meant for the fight would take the player away from his result.
+TEST_F(DungeonScenes, AskNobodyToLeaveWhatIsOver) {
+    play.enter(BattleType::ExpDungeon);
+    ASSERT_TRUE(play.fights());
+    play.client.click(play.ui().mainMenuWindow()->Btn_Exit);
+    ASSERT_TRUE(play.client.until([] { return MessageWindow::isMessageWindowActive(); }, 1));
+    play.end(0);
+    EXPECT_TRUE(play.client.until([] { return !MessageWindow::isMessageWindowActive(); }, 2));
+    EXPECT_TRUE(result<DungeonResult>());
+}
+
 // On a slow line the player may tap twice.
 TEST_F(DungeonScenes, AreEnteredByOneRequest) {
     play.game.server.wire.silent = true;

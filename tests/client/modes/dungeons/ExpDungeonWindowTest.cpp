@@ -9,6 +9,7 @@
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
 #include "data/rewards/CashPurchaseInfo.h"
+#include "engine/device/Input.h"
 #include "tests/support/client/BattleMenuTest.h"
 
 namespace game {
@@ -38,7 +39,10 @@ TEST_F(ExpDungeonWindowTest, LeadsIntoItsBattleAndBack) {
     play.end(0);
     ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<DungeonResult>(); }, 20));
     EXPECT_GE(mine().team.gold, gold + 500) << "as the window has promised";
-    play.client.click(WindowManager::get<DungeonResult>(false)->Btn_ReturnSuccess);
+    play.client.frames(2);
+    Input::press(Key::enter);
+    play.client.frames(1);
+    Input::release(Key::enter);
     play.arrive("Village");
     play.client.frames(3);
     const auto* const again = WindowManager::get<ExpDungeonWindow>(false);

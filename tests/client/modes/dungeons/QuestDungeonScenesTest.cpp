@@ -12,6 +12,9 @@
 #include "data/field/kinds/QuestDungeonData.h"
 #include "data/quests/QuestData.h"
 #include "messages/dungeons/QuestDungeon.h"
+#include "messages/travel/Warps.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {
@@ -93,6 +96,22 @@ TEST_F(QuestDungeons, LeadTheWinnerBack) {
     play.end(0);
     play.arrive("Village");
     EXPECT_FALSE(exit.activeSelf());
+}
+
+// The result has hidden the way out.
+TEST_F(QuestDungeons, LetGoLaterWhomTheServerKeeps) {
+    startQuest("LostFarm");
+    ASSERT_TRUE(play.fights());
+    auto& wire = play.game.server.wire;
+    wire.answer<NetMsg::WarpToField>([](const auto& ask) { return refusal(&ask, "field.notfound"); });
+    play.end(0);
+    EXPECT_TRUE(play.client.until([&] { return !play.ui().isMainWndOpened(); }, 10));
+    ASSERT_TRUE(play.client.until([&] { return play.ui().isMainWndOpened(); }, 10));
+    wire.answer<NetMsg::WarpToField>({});
+    play.client.click(play.ui().mainMenuWindow()->Btn_Exit);
+    play.client.frames(1);
+    play.client.click(Scenes::find<MessageWindow>()->Btn_Yes);
+    play.arrive("Village");
 }
 
 TEST_F(QuestDungeons, TellWhoHasLost) {

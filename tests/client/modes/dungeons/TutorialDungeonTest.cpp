@@ -1,10 +1,14 @@
 // The first lessons, as a new player sees them.
+#include <gmock/gmock.h>
+
 #include "client/hud/tutorials/TutorialOverlayWindow.h"
 #include "client/modes/dungeons/TutorialDungeonBattleSceneParam.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "engine/device/Input.h"
 #include "messages/dungeons/TutorialDungeon.h"
 #include "messages/travel/Warps.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedBattle.h"
 
@@ -21,6 +25,11 @@ protected:
             return scene.ui && scene.ui->dlg->activeSelf() && scene.ui->text->text.starts_with(lesson);
         };
         return play.client.until(shown, seconds);
+    }
+    void skip() {
+        play.client.click(WindowManager::getOverlay<TutorialOverlayWindow>(false)->Btn_Skip);
+        play.client.frames(1);
+        play.client.click(Scenes::find<MessageWindow>()->Btn_Yes);
     }
     HeroSkillBtn* skill(int i) const { return play.control().heroSkillBtns[i]; }
     static bool isInterfaceShown() { return WindowManager::instance()->root->object()->activeSelf(); }
@@ -71,15 +80,46 @@ TEST_F(Tutorial, CanBeSkipped) {
     ASSERT_TRUE(sees("Attack"));
     const auto moves = [&] { return play.game.server.wire.all<NetMsg::WarpToField>().size(); };
     const std::size_t before = moves();
-    play.client.click(WindowManager::getOverlay<TutorialOverlayWindow>(false)->Btn_Skip);
-    play.client.frames(1);
-    play.client.click(Scenes::find<MessageWindow>()->Btn_Yes);
+    skip();
     scene.OnSkip();
     play.arrive("Village");
     EXPECT_EQ(moves(), before + 1);
     EXPECT_TRUE(skill(1)->object()->activeSelf());
     play.client.click(skill(0));
     play.client.frames(2);
+}
+
+// Else he would see the empty field for ever: there is no other way out.
+TEST_F(Tutorial, CanBeSkippedAgainWhenTheServerKeepsHim) {
+    ASSERT_TRUE(sees("Walk to"));
+    auto& wire = play.game.server.wire;
+    wire.answer<NetMsg::WarpToField>([](const auto& ask) { return refusal(&ask, "field.notfound"); });
+    play.end(0);
+    EXPECT_TRUE(play.client.until([] { return !isInterfaceShown(); }, 10));
+    EXPECT_TRUE(play.client.until([] { return isInterfaceShown(); }, 20));
+    skip();
+    play.client.frames(12 * 30);
+    wire.answer<NetMsg::WarpToField>({});
+    skip();
+    play.arrive("Village");
+}
+
+// Whoever has cut a series short counts as one who has skipped.
+TEST_F(Tutorial, TellsHowItHasEnded) {
+    std::vector<bool> told;
+    const int handler =
+        PelandroMgr::EventCheck_TutorialEnd.add([&](bool skipped) { told.push_back(skipped); });
+    Input::press(Key::escape);
+    play.client.frames(1);
+    Input::release(Key::escape);
+    ASSERT_TRUE(sees("Walk to", 1));
+    play.end(0);
+    play.arrive("Village");
+    play.enter(BattleType::TutorialDungeon);
+    play.end(0);
+    play.arrive("Village");
+    PelandroMgr::EventCheck_TutorialEnd.remove(handler);
+    EXPECT_THAT(told, testing::ElementsAre(true, false));
 }
 
 } // namespace

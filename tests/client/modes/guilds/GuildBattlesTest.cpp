@@ -36,9 +36,11 @@
 #include "messages/guildbattles/GuildExpDungeons.h"
 #include "messages/guildbattles/GuildPvP.h"
 #include "messages/guildbattles/GuildRaids.h"
+#include "messages/travel/Warps.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
@@ -300,6 +302,21 @@ TEST_F(GuildBattles, ForAFlagMayBringTheirRewardByMail) {
     result.rewardMailSent = true;
     tell(result);
     EXPECT_EQ(gold(), before);
+}
+
+// There is no other way out.
+TEST_F(GuildBattles, ForAFlagLeadHomeLaterWhomTheServerKeeps) {
+    play.enter(BattleType::GuildPvP);
+    ASSERT_TRUE(play.fights());
+    auto& wire = play.game.server.wire;
+    const std::size_t before = wire.all<WarpToField>().size();
+    wire.answer<WarpToField>([](const auto& ask) { return refusal(&ask, "field.notfound"); });
+    play.end(0);
+    play.client.frames(11 * 30);
+    EXPECT_EQ(wire.all<WarpToField>().size(), before + 1);
+    wire.answer<WarpToField>({});
+    play.client.frames(10 * 30);
+    play.arrive("Village");
 }
 
 // --- The sky-light towers ---

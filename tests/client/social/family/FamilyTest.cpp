@@ -10,6 +10,7 @@
 #include "client/net/stores/FamilyList.h"
 #include "client/net/stores/FriendList.h"
 #include "client/news/IngamePushManager.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/family/FamilyLeaveWindow.h"
 #include "client/social/family/FamilyUserListItem.h"
@@ -147,7 +148,11 @@ TEST_F(FamilyTest, HeProposesWithARing) {
     click(window.sellBtn);
     pressBack();
     EXPECT_TRUE(window.isActive()) << "he can choose another ring";
+    int32_t told = 0;
+    const int id = PelandroMgr::EventCheck.add([&](auto) { ++told; });
     click(window.sellBtn);
+    PelandroMgr::EventCheck.remove(id);
+    EXPECT_EQ(told, 1) << "the partner counts those who want to";
     const auto& notes = window.confirmProposeWidget->lines;
     click(notes[0]);
     click(notes[1]);

@@ -15,6 +15,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/mail/MailSchema.h"
 #include "records/team/SimpleTeamInfo.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/NewCharacter.h"
@@ -97,6 +98,26 @@ TEST_F(MailWindowTest, KeepsARowOpenThatShowsAllItGives) {
     EXPECT_EQ(shown(), std::tuple(false, true, false));
     click(row(0).showLess);
     EXPECT_EQ(shown(), std::tuple(true, false, true));
+}
+
+TEST_F(MailWindowTest, RowsBeginWithTheFirstThing) {
+    for (const char* each : {"A belt", "Another one"}) arrive(each, "Box_Hunter");
+    open();
+    const auto begins = [&] { return row(0).showItemScroll->content->anchoredPosition.x == 0; };
+    const auto move = [&] {
+        click(row(0).showMore);
+        const Vector2 middle = Rect::of(*row(0).showItemScroll->object()).center();
+        client.drag(middle, middle - Vector2(100, 0));
+        client.frames(30);
+        return !begins();
+    };
+    ASSERT_TRUE(move());
+    click(row(0).showLess);
+    EXPECT_TRUE(begins());
+    ASSERT_TRUE(move());
+    click(row(0).Btn_Receive);
+    EXPECT_EQ(seen(), "A belt|");
+    EXPECT_TRUE(begins() && !row(0).showItemScroll->enabled());
 }
 
 TEST_F(MailWindowTest, TakesAllAndKeepsLetters) {
@@ -242,6 +263,24 @@ TEST_F(MailWindowTest, LeadersWriteToTheirWholeGuild) {
     WindowManager::close();
     open();
     EXPECT_EQ(seen(), "Guild: Ogre Den|");
+}
+
+TEST_F(MailWindowTest, KeepsWhatIsWrittenWhileTheFirstLetterIsStillOnItsWay) {
+    open();
+    click(window->Btn_Write);
+    auto& letter = *WindowManager::get<MailWriteMsgWindow>(false);
+    letter.receiver->setText("Hunter");
+    letter.title->setText("One");
+    letter.msg->setText("Hello");
+    game.server.wire.lag = 400; // frames
+    click(letter.Btn_Send);
+    game.server.wire.lag = 0;
+    client.until([] { return false; }, 6);
+    letter.msg->setText("By the way");
+    client.until([] { return false; }, 20);
+    EXPECT_EQ(held().size(), 1u);
+    EXPECT_TRUE(letter.isActive());
+    EXPECT_EQ(letter.msg->text(), "By the way");
 }
 
 TEST_F(MailWindowTest, LettersHaveTheirLimits) {

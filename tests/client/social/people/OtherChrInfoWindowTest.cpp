@@ -78,7 +78,7 @@ TEST_F(OtherPlayers, ShowTheirGearAndNumbers) {
 TEST_F(OtherPlayers, AreInvitedByWhoeverLeads) {
     PartyManager::init();
     choose(look(ann.id()).Btn_InviteToParty);
-    EXPECT_TRUE(tells("Make a party first: tap Party."));
+    EXPECT_TRUE(tells("Only its leader invites to a party. To make one, tap Party."));
     choose(look(play.player.team->Id()).Btn_InviteToParty);
     EXPECT_TRUE(tells("This is you."));
 }
@@ -191,7 +191,10 @@ TEST_F(OtherPlayers, AreFoundWhereTheyAre) {
     EXPECT_TRUE(place.popUp->active());
     play.ui().showPlayerLocation(play.player.team->Id() + 1000);
     EXPECT_EQ(place.fieldName->text, "-") << "that was Ann's";
-    choose(place.Btn_Close);
+    Input::press(Key::escape);
+    play.client.frames(1);
+    Input::release(Key::escape);
+    EXPECT_FALSE(place.isActive());
     int asked = 0;
     play.game.server.wire.answer<GetPlayerLocation>([&](const GetPlayerLocation&) {
         ++asked;

@@ -4,6 +4,7 @@
 
 #include "client/app/options/OptionInfoWindow.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/loading/LoadingUI.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/store/InAppMgr.h"
@@ -122,12 +123,15 @@ TEST_F(PlayThrough, LeadsFromANewAccountToEachWindowAndIntoTheTower) {
 
 TEST_F(PlayThrough, StopsWhenTheCharacterLeaves) {
     for (const char* const name : {"UpgradeSkill", "AutoEquip", "GetReady"}) {
-        EXPECT_TRUE(title.engine.soon([] { return CurrentBattle::hero(); }));
         beginScenario(name);
         title.engine.until([] { return false; }, 0.5f);
         OptionInfoWindow::DoGoToChrSelect();
         EXPECT_EQ(endScenario(1), std::vector<std::string>{"Nobody plays"}) << name;
         title.press("Btn_Confirm");
+        EXPECT_TRUE(title.engine.soon([] {
+            const WorldProxy* const world = WorldProxy::instance();
+            return world && world->inited() && !Scenes::find<LoadingUI>();
+        }));
     }
 }
 

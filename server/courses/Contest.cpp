@@ -1,0 +1,178 @@
+#include "server/courses/Contest.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "battle/monsters/Monster.h"
+#include "battle/params/BattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
+#include "core/time/GameTime.h"
+#include "data/characters/presets/MonsterPresetTable.h"
+#include "data/field/FieldData.h"
+#include "data/field/spawns/ISpawnInfoData.h"
+#include "data/framework/Data.h"
+#include "data/modes/ShowDownSingleTable.h"
+#include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/NewCharacter.h"
+#include "server/battle/BattleDeeds.h"
+#include "server/battle/FieldBattle.h"
+#include "server/battle/Fighter.h"
+#include "server/subjects/MatchRooms.h"
+
+namespace game {
+
+void Contest::begin(FieldBattle& battle) {
+    Course::begin(battle);
+    battle.simulation.pause(-1); // until all are there
+    for (const auto& rival : rivals_) {
+        const int32_t side = sideOf(rival->Id());
+        battle.rules.addCharacter(*rival, battle.placeOf(side).pos, rival->Id(), side);
+    }
+}
+
+// They see first whom they will meet.
+int64_t Contest::nextStart() const {
+    constexpr float seconds = 6;
+    return GameTime::GetGameTick() + GameTime::secToTicks(seconds);
+}
+
+void Contest::started(int64_t) {
+    for (const auto& rival : rivals_) {
+        Monster* const unit = unitOf(rival->Id());
+        if (unit) unit->setBrain(std::make_shared<Fighter>(*unit, battle().rules.skillRuns));
+    }
+}
+
+// Who leaves has lost, also to those whom the server leads.
+void Contest::abandoned() {
+    const int32_t soFar = winner();
+    end(soFar == -1 ? MonsterTeamFlagType::Draw : soFar);
+}
+
+int32_t Contest::winner() const {
+    int32_t last = MonsterTeamFlagType::Draw;
+    for (const Monster* const unit : fighters()) {
+        if (unit->IsDead() || unit->teamFlag == last) continue;
+        if (last != MonsterTeamFlagType::Draw) return -1;
+        last = unit->teamFlag;
+    }
+    return last;
+}
+
+// --- Who fights ---
+
+int32_t Contest::sideOf(uint64_t teamId) const {
+    return battle().simulation.param->getPlayerTeamFlag(teamId);
+}
+
+std::vector<Monster*> Contest::fighters() const {
+    std::vector<Monster*> units;
+    for (const auto& team : teams_) {
+        if (Monster* const unit = unitOf(team->Id())) units.push_back(unit);
+    }
+    return units;
+}
+
+static const MonsterPresetData* presetRowOf(const Player& player) { // null for none
+    return player.preset ? Data::MonsterPresetTable()->Get(player.preset->presetId.get()) : nullptr;
+}
+
+const Contest::Teams& Contest::gather(const std::vector<Player*>& players, std::size_t least,
+                                      std::size_t most) {
+    server_ = &players.front()->server;
+    const auto* const room = matchRooms.of(server()).find(players.front()->room);
+    if (room) match_ = room->info;
+    const bool isSided = match_ && MatchRooms::hasSides(match_->contentType);
+    for (const Player* const player : players) {
+        if (player->watches || teams_.size() >= most) continue;
+        const auto member = isSided ? room->find(player->team->Id()) : nullptr;
+        add(player->team, member ? static_cast<int32_t>(member->type) : emptierSide());
+    }
+    static const std::pair<const char*, const char*> rivals[] = {
+        {"Mira", "DarkWizard"}, {"Roland", "Crusader"}, {"Isolde", "ShadowArrow"}};
+    const MonsterPresetData* const preset = presetRowOf(*players.front());
+    const int32_t level = preset ? preset->level : players.front()->team->level();
+    while (teams_.size() < (match_ ? 2 : least) || std::ranges::count(sides_, emptierSide()) == 0) {
+        const auto& [name, race] = rivals[rivals_.size()];
+        rivals_.push_back(createCharacter(name, RaceType(race), level));
+        add(rivals_.back(), emptierSide());
+    }
+    return teams_;
+}
+
+void Contest::add(std::shared_ptr<TeamInfo> team, int32_t side) {
+    teams_.push_back(std::move(team));
+    sides_.push_back(side);
+}
+
+int32_t Contest::emptierSide() const {
+    return std::ranges::count(sides_, 1) < std::ranges::count(sides_, 0) ? 1 : 0;
+}
+
+bool Contest::isPlayed(const TeamInfo& team) const {
+    return std::ranges::none_of(rivals_, [&](const auto& rival) { return rival.get() == &team; });
+}
+
+Monster* Contest::unitOf(uint64_t teamId) const {
+    return battle().world().findMonster(teamId);
+}
+
+int32_t Contest::highestLevel() const {
+    int32_t level = 1;
+    for (const Monster* const unit : fighters()) level = std::max(level, unit->Level());
+    return level;
+}
+
+std::shared_ptr<PresetInfo> Contest::presetOf(const TeamInfo& team) const {
+    const Player* const player = server().findPlayer(team.Id());
+    if (player && player->preset) return player->preset;
+    return match_ ? std::make_shared<PresetInfo>() : nullptr;
+}
+
+std::shared_ptr<MonsterInfo> Contest::heroOf(const TeamInfo& team) const {
+    const Player* const player = server().findPlayer(team.Id());
+    return player ? player->createHero() : team.CreateHero();
+}
+
+// --- Beasts ---
+
+void Contest::addBeast(const MobaSkillBuffList& bonus) {
+    ISpawnInfoData beast;
+    beast.race = RaceType("Boar");
+    promise(battle().rules.addMonster(beast, highestLevel(), field().getCenterPos(),
+                                      MonsterTeamFlagType::DropBox),
+            bonus);
+}
+void Contest::addBeast(const DropBoxBuff& box) {
+    MobaSkillBuffList bonus;
+    bonus.duration = box.duration;
+    for (const SkillBuffUnit& unit : box.units) bonus.buffs.edit().push_back({unit, box.stateType});
+    addBeast(bonus);
+}
+
+void Contest::died(Monster& unit, Monster* killer) {
+    const auto beast = beasts_.extract(unit.getUid());
+    if (!beast || !killer) return;
+    battle().later([this, by = BattleDeeds::doerOf(killer), bonus = beast.mapped()] { give(by, bonus); });
+}
+
+void Contest::give(uint64_t to, const MobaSkillBuffList& bonus) {
+    const Monster* const winner = unitOf(to);
+    List<uint64_t> lucky;
+    for (Monster* const unit : fighters()) {
+        const bool isMeant =
+            unit == winner || (winner && bonus.isTeamBuff && unit->teamFlag == winner->teamFlag);
+        if (!isMeant || unit->IsDead()) continue;
+        for (const MobaSkillBuffUnit& buff : bonus.buffs) {
+            unit->addLegacyState(battle().rules.newUid(), buff.buffType, true, {buff.Convert()},
+                                 bonus.duration, nullptr);
+        }
+        lucky.edit().push_back(unit->getUid());
+    }
+    if (!lucky.empty()) tellBonus(lucky, bonus);
+}
+
+} // namespace game

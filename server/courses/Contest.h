@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "data/field/kinds/MobaData.h"
+#include "messages/competition/CompetitionRoomInfo.h"
+#include "server/battle/Course.h"
+
+namespace game {
+
+class DropBoxBuff;
+class GameServer;
+class PresetInfo;
+class TeamInfo;
+
+// Players against each other. Who has come alone gets a rival, whom the server leads. What players have
+// arranged themselves, a match, counts in no ranking. The last side of which somebody lives has won.
+class Contest : public Course {
+public:
+    void begin(FieldBattle& battle) override;
+    int32_t sideOf(uint64_t teamId) const override;
+    std::vector<Monster*> fighters() const override;
+    int64_t nextStart() const override;
+    void started(int64_t tick) override;
+    void abandoned() override;
+    int32_t winner() const override;
+    void died(Monster& unit, Monster* killer) override;
+    bool counts() const override { return !match(); }
+
+protected:
+    // --- Who fights ---
+
+    using Teams = std::vector<std::shared_ptr<TeamInfo>>;
+
+    // Those who fight, as many as there are places for, and rivals for what is missing. For createParam.
+    const Teams& gather(const std::vector<Player*>& players, std::size_t least, std::size_t most);
+    const Teams& teams() const { return teams_; }
+    int32_t redOrBlue(std::size_t team) const { return sides_[team]; } // 0 or 1, where there are two sides
+    bool isPlayed(const TeamInfo& team) const;                         // rivals are in no ranking
+    Monster* unitOf(uint64_t teamId) const;
+    int32_t highestLevel() const;
+    GameServer& server() const { return *server_; }
+
+    // What they have arranged, null when they have met by chance. Then each has a ready-made character.
+    const NetMsg::Competition::CompetitionRoomInfo* match() const { return match_ ? &*match_ : nullptr; }
+    std::shared_ptr<PresetInfo> presetOf(const TeamInfo& team) const;
+    std::shared_ptr<MonsterInfo> heroOf(const TeamInfo& team) const;
+
+    // --- Beasts: who slays one gets its bonus for a while, or his side if the bonus says so ---
+
+    void addBeast(const MobaSkillBuffList& bonus); // one that belongs to nobody, in the middle
+    void addBeast(const DropBoxBuff& bonus);
+    void promise(uint64_t beast, const MobaSkillBuffList& bonus) { beasts_[beast] = bonus; }
+    virtual void tellBonus(const List<uint64_t>& /*to*/, const MobaSkillBuffList&) {}
+
+private:
+    void give(uint64_t to, const MobaSkillBuffList& bonus);
+    void add(std::shared_ptr<TeamInfo> team, int32_t side);
+    int32_t emptierSide() const;
+
+    Teams teams_, rivals_; // all, and those whom nobody plays
+    std::vector<int32_t> sides_;
+    std::optional<NetMsg::Competition::CompetitionRoomInfo> match_;
+    GameServer* server_ = nullptr;
+    std::map<uint64_t, MobaSkillBuffList> beasts_; // that live, and what they bring
+};
+
+} // namespace game

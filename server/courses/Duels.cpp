@@ -1,0 +1,124 @@
+// Two against each other, for their ratings.
+#include <algorithm>
+
+#include "battle/monsters/Monster.h"
+#include "battle/params/ArenaBattleParam.h"
+#include "core/definitions/MonsterTeamFlagType.h"
+#include "core/ids/Uid.h"
+#include "core/time/TimeUtil.h"
+#include "messages/arena/Arena.h"
+#include "records/competition/ArenaOpponentInfo.h"
+#include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/courses/Contest.h"
+#include "server/subjects/ArenaHistory.h"
+#include "server/subjects/Deeds.h"
+#include "server/subjects/WeeklyRanking.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class Duel : public Contest {
+public:
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        const Teams& both = gather(players, 2, 2);
+        red_ = redOrBlue(0) == 0 ? 0 : 1;
+        param_->redTeam = memberOf(*both[red_]);
+        param_->blueTeam = memberOf(*both[1 - red_]);
+        return param_;
+    }
+    int32_t sideOf(uint64_t teamId) const override { return param_->getTeamFlag(teamId); }
+
+    int32_t winner() const override {
+        constexpr float duration = 60; // seconds
+        const int32_t soFar = Contest::winner();
+        return soFar == -1 && fightSeconds() >= duration ? MonsterTeamFlagType::Draw : soFar;
+    }
+    void hit(Monster& by, Monster&, float damage) override { param_->AddDamageDeal(by.getUid(), damage); }
+
+    void decided(int32_t winTeamFlag) override {
+        result_.winTeamFlag = winTeamFlag;
+        result_.redTeamDamage = param_->redTeam->damageDeal;
+        result_.blueTeamDamage = param_->blueTeam->damageDeal;
+        TeamInfo &red = *teams()[red_], &blue = *teams()[1 - red_];
+        const int32_t redBefore = ratingOf(red), blueBefore = ratingOf(blue);
+        if (winTeamFlag != MonsterTeamFlagType::Draw) {
+            const bool redWins = winTeamFlag == 0;
+            const int32_t ahead = redWins ? redBefore - blueBefore : blueBefore - redBefore;
+            const int32_t stake = haveMetOften(red, blue) ? 0 : stakeOf(ahead);
+            result_.winnerArenaTeam = count(redWins ? red : blue, stake, true);
+            result_.loserArenaTeam = count(redWins ? blue : red, -stake, false);
+        }
+        if (match()) return;
+        remember(red, blue, redBefore, winTeamFlag == 0);
+        remember(blue, red, blueBefore, winTeamFlag == 1);
+    }
+    void tellResult(Player& player, int32_t) override { player.push(result_); }
+
+private:
+    std::shared_ptr<ArenaBattleMember> memberOf(const TeamInfo& team) const {
+        auto member = std::make_shared<ArenaBattleMember>();
+        member->info = std::make_shared<ArenaOpponentInfo>(team.Id(), ratingOf(team), presetOf(team));
+        member->monsterInfo = heroOf(team);
+        return member;
+    }
+    static int32_t ratingOf(const TeamInfo& team) {
+        return team.arena.present() ? team.arena->GetRating(TimeUtil::getGameWeek())
+                                    : ArenaTeamSchema::DefaultRating;
+    }
+    // What the winner takes from the loser, by how much his rating was above the other. It is nothing against
+    // much weaker ones: so those whom the server leads, all with the first rating, bring nobody to the top.
+    static int32_t stakeOf(int32_t ahead) {
+        constexpr int32_t amongEquals = 12, pointsAhead = 16; // for one less
+        return std::clamp(amongEquals - ahead / pointsAhead, 0, 2 * amongEquals);
+    }
+    // Today, as friends would who lose on purpose.
+    bool haveMetOften(const TeamInfo& one, const TeamInfo& other) const {
+        constexpr std::ptrdiff_t often = 5;
+        if (!isPlayed(one) || !isPlayed(other)) return false;
+        return std::ranges::count_if(arenaHistory.of(server(), one.Id()).duels, [&](const auto& duel) {
+                   return duel->oppponentName == other.Name() &&
+                          TimeUtil::getGameDay(duel->time) == TimeUtil::getGameDay();
+               }) >= often;
+    }
+    std::shared_ptr<ArenaTeamSchema> count(TeamInfo& team, int32_t change, bool win) const {
+        if (team.arena.absent()) team.arena = ArenaTeamSchema(team.Id());
+        if (!match()) team.arena.edit().SetRating(TimeUtil::getGameWeek(), ratingOf(team) + change, win);
+        return std::make_shared<ArenaTeamSchema>(*team.arena);
+    }
+    // For the ranking of the week, and for what a player can read of his duels.
+    void remember(const TeamInfo& team, const TeamInfo& other, int32_t before, bool win) const {
+        if (!isPlayed(team)) return;
+        arenaRanking.of(server()).set(TimeUtil::getGameWeek(), team.Id(), ratingOf(team));
+        auto duel = std::make_shared<ArenaHistorySchema>(Uid::genUnique(), team.Id());
+        duel->time = TimeUtil::GetCurrentUSec();
+        duel->win = win;
+        duel->scoreBefore = before;
+        duel->scoreAfter = ratingOf(team);
+        duel->oppponentName = other.Name();
+        duel->oppoenetRaceType = other.raceType().ToString();
+        duel->oppoenetLevel = other.level();
+        duel->opponentScore = ratingOf(other);
+        auto& duels = arenaHistory.of(server(), team.Id()).duels.edit();
+        duels.push_back(std::move(duel));
+        if (duels.size() > ArenaHistory::most) duels.erase(duels.begin());
+        Player* const player = server().findPlayer(team.Id());
+        if (!player) return;
+        const auto lost =
+            std::find_if(duels.rbegin(), duels.rend(), [](const auto& each) { return !each->win; });
+        const auto row = static_cast<int32_t>(lost - duels.rbegin());
+        Deed{AchievementTaskType::ArenaMaxRating, {}, ratingOf(team)}.tell(*player);
+        Deed{AchievementTaskType::ArenaWinInRow, {}, row}.tell(*player);
+    }
+
+    std::shared_ptr<ArenaBattleParam> param_ = std::make_shared<ArenaBattleParam>();
+    std::size_t red_ = 0; // which of the two teams
+    Arena_EndBattle::Result result_;
+};
+const Courses duel(BattleType::Arena, Courses::make<Duel>);
+
+} // namespace
+} // namespace game

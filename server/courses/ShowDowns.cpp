@@ -1,0 +1,218 @@
+// All against all, until a storm leaves no room.
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "battle/entities/FieldObjectProxies.h"
+#include "battle/entities/Storm.h"
+#include "battle/params/ShowDownSingleBattleParam.h"
+#include "battle/params/ShowDownSingleBountyBattleParam.h"
+#include "battle/world/BattleWorld.h"
+#include "core/math/PlaneGeometry.h"
+#include "core/time/TimeUtil.h"
+#include "data/combat/DamageInfo.h"
+#include "data/field/kinds/ShowDownSingleData.h"
+#include "data/framework/Data.h"
+#include "data/modes/ShowDownSingleBattleRewardTable.h"
+#include "data/modes/ShowDownSingleBountyTable.h"
+#include "data/modes/ShowDownSingleTable.h"
+#include "messages/showdown/ShowDownSingleBattle.h"
+#include "messages/showdown/ShowDownSingleBounty.h"
+#include "server/GameServer.h"
+#include "server/battle/BattleDeeds.h"
+#include "server/battle/FieldBattle.h"
+#include "server/courses/Contest.h"
+#include "server/subjects/RewardsOfDay.h"
+#include "server/subjects/Stakes.h"
+#include "server/subjects/WeeklyRanking.h"
+#include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoCreator.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+template <class Param, class Rules, class StateNotify, class StormDamage>
+class ShowDown : public Contest {
+public:
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        for (const auto& team : gather(players, 3, 10)) {
+            auto member = std::make_shared<typename Param::Member>();
+            member->presetInfo = presetOf(*team);
+            enlist(*member, *team);
+            param_->members.push_back(std::move(member));
+        }
+        for (const Player* const player : players) {
+            if (player->watches) param_->observers.push_back(player->team->Id());
+        }
+        return param_;
+    }
+    void hit(Monster& by, Monster&, float damage) override {
+        if (const auto member = param_->FindMember(by.getUid())) member->damageToOthers += damage;
+    }
+    bool bringsBackTheDead() const override { return false; } // who has fallen has his place
+    void died(Monster& unit, Monster* killer) override {
+        Contest::died(unit, killer);
+        if (!param_->FindMember(unit.getUid())) return;
+        const uint64_t by = killer && killer != &unit ? killer->getUid() : 0;
+        param_->AddKillCount(by);
+        place(unit.getUid(), by);
+    }
+    // Whoever has no place yet has lost to the winner.
+    void decided(int32_t winTeamFlag) override {
+        const auto side = static_cast<std::size_t>(winTeamFlag);
+        for (std::size_t i = 0; i < teams().size(); ++i) {
+            if (i != side && !param_->members[i]->resultPositionSet) place(teams()[i]->Id(), 0);
+        }
+        if (side < teams().size()) place(teams()[side]->Id(), 0);
+    }
+    void left(Player& player) override {
+        Contest::left(player);
+        if (!isOver() && !player.watches) place(player.team->Id(), 0);
+    }
+    void update() override {
+        Contest::update();
+        if (!isFighting()) return;
+        if (fightSeconds() >= nextStorm_) storm();
+        const Rules& rules = Data::LoadedTable<Rules>();
+        if (fightSeconds() < rules.GetDropBoxTime(boxes_)) return;
+        ++boxes_;
+        const DropBoxBuff* const bonus = rules.pickDropBoxBuff();
+        if (!bonus) return;
+        addBeast(*bonus);
+        StateNotify notify;
+        notify.evt = StateNotify::EventType::DropBox;
+        battle().tell(notify);
+    }
+
+protected:
+    virtual void enlist(typename Param::Member& member, const TeamInfo& team) = 0;
+    virtual void tellPlace(const std::shared_ptr<TeamInfo>& team, uint32_t position, uint64_t killer) = 0;
+
+    const std::shared_ptr<Param> param_ = std::make_shared<Param>();
+
+private:
+    void place(uint64_t teamId, uint64_t killer) {
+        const auto team = std::ranges::find(teams(), teamId, [](const auto& each) { return each->Id(); });
+        if (team == teams().end() || param_->FindMember(teamId)->resultPositionSet) return;
+        const auto position = static_cast<uint32_t>(param_->GetRemainTeamCount());
+        param_->SetResult(teamId, position);
+        battle().later([this, teamId, position] {
+            Player* const player = match() ? nullptr : battle().playerOf(teamId);
+            if (player) BattleDeeds::fight(*player, field(), position == 1);
+        });
+        tellPlace(*team, position, killer);
+    }
+    bool counts() const override { return false; } // each has his place at once
+    // It begins at one of its places, or in the middle, and leaves less and less room. Who stands outside is
+    // hurt, from time to time more.
+    void storm() {
+        const Rules& rules = Data::LoadedTable<Rules>();
+        if (!storm_) open(rules);
+        nextStorm_ += std::max(rules.StormDamageInterval, 1.0f);
+        const float part =
+            std::min((fightSeconds() - rules.stormTime) / std::max(rules.stormDamageIncMaxTime, 1.0f), 1.0f);
+        const float rate = std::lerp(rules.stormDamageRate_Min, rules.stormDamageRate_Max, part);
+        const float least = std::lerp(rules.stormDamageFixed_Min, rules.stormDamageFixed_Max, part);
+        for (Monster* const unit : fighters()) {
+            const bool isSafe = MathHelper::CalcDist2D(unit->getPos(), storm_->getPos()) < storm_->radius();
+            if (unit->IsDead() || isSafe) continue;
+            StormDamage notify;
+            notify.teamId = unit->getUid();
+            notify.damage = std::max(unit->getMaxHp() * rate, least);
+            battle().tell(notify);
+            DamageInfo hit(AttributeType::System, notify.damage, false, false);
+            unit->takeDamage(unit, hit, false, true);
+        }
+    }
+    void open(const Rules& rules) {
+        const auto* const place = dynamic_cast<const ShowDownFieldData&>(field()).GetStormPosition();
+        storm_ =
+            std::make_shared<Storm>(nullProxy<IStormProxy>(), battle().world(), TimeUtil::GetCurrentTick(),
+                                    rules.StormRadius, rules.StormReduceSpeed, rules.StormDamageInterval);
+        storm_->setPos(place ? place->pos : field().getCenterPos().pos);
+        battle().world().addEntity(storm_, 0, false);
+        StateNotify notify;
+        notify.evt = StateNotify::EventType::Storm;
+        battle().tell(notify);
+    }
+
+    int32_t boxes_ = 0;                                      // so far
+    float nextStorm_ = Data::LoadedTable<Rules>().stormTime; // in seconds of the fight
+    std::shared_ptr<Storm> storm_;                           // none before it begins
+};
+
+class Weekly : public ShowDown<ShowDownSingleBattleParam, ShowDownSingleTable, ShowDownSingle_StateNotify,
+                               ShowDownSingle_StormDamage> {
+    std::shared_ptr<RewardInfo> rewardOf(const TeamInfo& team, int32_t position) const {
+        int32_t topaz = 0, gold = 0, skylight = 0; // the last one is for guilds
+        const auto players =
+            std::ranges::count_if(teams(), [this](const auto& each) { return isPlayed(*each); });
+        Data::LoadedTable<ShowDownSingleBattleRewardTable>().GetBattleRewards(
+            position, static_cast<int32_t>(players), topaz, gold, skylight);
+        const std::array points{RewardInfoCreator::PointDefInfo{RewardType::Gold, gold},
+                                RewardInfoCreator::PointDefInfo{RewardType::Topaz, topaz}};
+        return RewardInfoCreator::createRewardInfo(team, points, {}, "showdown");
+    }
+    // Who falls first has won nothing: else it would pay to do that again and again.
+    void count(TeamInfo& team, ShowDownSingle_Result& result) const {
+        const auto position = static_cast<int32_t>(result.position);
+        if (result.position == param_->members.size()) return;
+        result.getRating = param_->GetRewardPoint(position);
+        team.showDownSingle.AddRating(result.season, result.getRating);
+        if (isPlayed(team))
+            showDownRanking.of(server()).set(result.season, team.Id(),
+                                             team.showDownSingle.GetRating(result.season));
+        Player* const player = battle().playerOf(team.Id());
+        if (player && !rewardsOfDay.of(*player).take(field().id, 10)) return;
+        result.reward = rewardOf(team, position);
+        if (player) player->reward(result.reward.get());
+    }
+    void enlist(ShowDownSingleMember& member, const TeamInfo& team) override {
+        member.showdown = std::make_shared<ShowDownSingleTeamSchema>(team.showDownSingle);
+        member.showdown->teamId = team.Id();
+    }
+    void tellPlace(const std::shared_ptr<TeamInfo>& team, uint32_t position, uint64_t killer) override {
+        ShowDownSingle_Result result;
+        result.killerId = killer;
+        result.position = position;
+        result.season = TimeUtil::getGameWeek();
+        if (!match()) count(*team, result);
+        result.newInfo = std::make_shared<ShowDownSingleTeamSchema>(team->showDownSingle);
+        result.param = param_;
+        battle().tell(result);
+    }
+};
+const Courses weekly(BattleType::ShowDown_Single, Courses::make<Weekly>);
+
+class Bounty : public ShowDown<ShowDownSingleBountyBattleParam, ShowDownSingleBountyTable,
+                               ShowDownSingleBounty_StateNotify, ShowDownSingleBounty_StormDamage> {
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        ShowDown::createParam(players);
+        PriceInfo pot = Data::LoadedTable<ShowDownSingleBountyTable>().startReqPrice;
+        // Each player has paid when it began. Who only comes when it has been decided finds his stake gone.
+        pot.point *= std::ranges::count_if(
+            teams(), [this](const auto& team) { return Stakes::isOpen(server(), team->Id()); });
+        if (match()) param_->totalBounty = pot;
+        return param_;
+    }
+    void enlist(ShowDownSingleBountyMember& member, const TeamInfo& team) override {
+        member.showdownbounty = std::make_shared<ShowDownSingleBountyTeamSchema>(team.Id());
+    }
+    void tellPlace(const std::shared_ptr<TeamInfo>& team, uint32_t position, uint64_t) override {
+        ShowDownSingleBounty_Result result;
+        result.resultTeamID = team->Id();
+        result.position = position;
+        if (!match() || Stakes::isOpen(server(), team->Id()))
+            result.reward = param_->GetRewardResult(static_cast<int32_t>(position));
+        Player* const player = battle().playerOf(team->Id());
+        if (player) player->reward(result.reward.get());
+        if (match()) Stakes::settle(server(), team->Id());
+        battle().tell(result);
+    }
+};
+const Courses bounty(BattleType::ShowDown_SingleBounty, Courses::make<Bounty>);
+
+} // namespace
+} // namespace game

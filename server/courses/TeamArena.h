@@ -1,0 +1,138 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <limits>
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "battle/monsters/MonsterGenerator.h"
+#include "battle/params/MobaBattleParam.h"
+#include "battle/world/BattleWorld.h"
+#include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/modes/ShowDownSingleTable.h"
+#include "server/battle/FieldBattle.h"
+#include "server/courses/Contest.h"
+
+namespace game {
+
+// Two sides with a tower each: the first to have so many points wins, or who has more of them when time is
+// up, or whom the others have left alone. Both kinds differ in what their clients know of it: Param, User and
+// Tower.
+template <class Param, class User, class Tower>
+class TeamArena : public Contest {
+public:
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        param_->startTick = -1;
+        for (const auto& team : gather(players, 2, 10)) {
+            auto user = std::make_shared<User>();
+            user->uid = team->Id();
+            user->teamFlag = redOrBlue(param_->users.size());
+            if constexpr (requires { user->presetInfo; }) user->presetInfo = presetOf(*team);
+            param_->users.edit().push_back(std::move(user));
+        }
+        if (match() && match()->time > 0) {
+            duration = static_cast<float>(match()->time) * 60;
+            pointsToWin = match()->isScore ? match()->scoreSuddenDeath : std::numeric_limits<int32_t>::max();
+        }
+        return param_;
+    }
+    void begin(FieldBattle& battle) override {
+        Contest::begin(battle);
+        for (const auto& point : field().npcs) {
+            if (point && point->npcType == NpcType::MobaTurretPoint) buildTower(point);
+        }
+    }
+    void addMonsters(int32_t area) override { // a match for those who fight there
+        battle().rules.monsterLevel = highestLevel();
+        Contest::addMonsters(area);
+    }
+    void started(int64_t tick) override {
+        Contest::started(tick);
+        param_->startTick = tick;
+        param_->gameState = MobaGameState::Playing;
+    }
+    int32_t winner() const override {
+        const auto isThere = [this](int32_t side) {
+            return std::ranges::any_of(fighters(),
+                                       [=](const Monster* unit) { return unit->teamFlag == side; });
+        };
+        if (isThere(0) != isThere(1)) return isThere(0) ? 0 : 1;
+        const int32_t red = pointsOf(0), blue = pointsOf(1);
+        if (std::max(red, blue) < pointsToWin && fightSeconds() < duration) return -1;
+        return red == blue ? MonsterTeamFlagType::Draw : red > blue ? 0 : 1;
+    }
+    void hit(Monster& by, Monster&, float damage) override {
+        if (const auto user = param_->FindUserProfile(by.getUid())) user->damageToOthers += damage;
+    }
+    void died(Monster& unit, Monster* killer) override {
+        Contest::died(unit, killer);
+        if (Tower* const tower = towerOf(unit)) {
+            tower->state = MobaTurretState::State::Broken;
+            return tellFall(*tower, killer ? killer->getUid() : 0);
+        }
+        const auto victim = param_->FindUserProfile(unit.getUid());
+        const auto by = killer ? param_->FindUserProfile(killer->getUid()) : nullptr;
+        if (!victim) return;
+        ++victim->death;
+        if (unit.getBrain()) revivals_.emplace_back(fightSeconds() + 5, unit.getUid());
+        if (!by) return;
+        ++by->kill;
+        tellKill(unit.getUid(), *by);
+    }
+    // Rivals do so by themselves, players with their button.
+    void update() override {
+        Contest::update();
+        std::erase_if(revivals_, [this](const auto& revival) {
+            if (fightSeconds() < revival.first) return false;
+            battle().revive(*unitOf(revival.second));
+            return true;
+        });
+        if (!isFighting() || fightSeconds() < nextBeast_) return;
+        nextBeast_ += std::max(beastSeconds(), 1.0f);
+        sendBeast();
+    }
+
+protected:
+    float duration = 300; // seconds
+    int32_t pointsToWin = 5;
+
+    virtual float beastSeconds() const { return 60; } // from one to the next
+    virtual void sendBeast() {
+        const auto* const bonus = Data::LoadedTable<ShowDownSingleTable>().pickDropBoxBuff();
+        if (bonus) addBeast(*bonus);
+    }
+
+    virtual int32_t pointsOf(int32_t side) const = 0;
+    virtual void tellKill(uint64_t victim, const User& by) = 0;
+    virtual void tellFall(const Tower& tower, uint64_t killer) = 0; // 0 for nobody
+    Tower* towerOf(const Monster& unit) const {                     // null for what is none
+        const auto& towers = param_->turrets;
+        const auto found =
+            std::ranges::find(towers, unit.getUid(), [](const auto& each) { return each->turretMonsterId; });
+        return found == towers.end() ? nullptr : found->get();
+    }
+
+    const std::shared_ptr<Param> param_ = std::make_shared<Param>();
+
+private:
+    // The first one is that of the red side.
+    void buildTower(const std::shared_ptr<NpcPointData>& point) {
+        auto& tower = *param_->turrets.edit().emplace_back(std::make_shared<Tower>());
+        tower.npcPointData = point;
+        tower.isMainTurret = true;
+        tower.teamFlag = param_->turrets.size() == 1 ? 0 : 1;
+        BattleWorld& world = battle().world();
+        const auto unit = world.createMonster(MonsterGenerator::generateNpc(*point), tower.teamFlag,
+                                              point->pos, point->angle, nullptr);
+        tower.turretMonsterId = unit->getUid();
+        world.addEntity(unit);
+    }
+
+    std::vector<std::pair<float, uint64_t>> revivals_; // when, and whose
+    float nextBeast_ = 30;                             // in seconds of the fight
+};
+
+} // namespace game
