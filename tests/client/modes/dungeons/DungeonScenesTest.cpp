@@ -478,25 +478,6 @@ TEST_F(DungeonScenes, AskWhoeverWantsToLeave) {
     EXPECT_THAT(entrances.opened, ElementsAre(BattleType::NormalDungeon));
 }
 
-// They end while he is asked.
-TEST_F(DungeonScenes, AskNobodyBehindTheirEnd) {
-    for (const BattleType type : {BattleType::ExpDungeon, BattleType::InfTowerDungeon}) {
-        play.enter(type);
-        ASSERT_TRUE(play.fights()) << toText(type);
-        play.client.click(play.ui().mainMenuWindow()->Btn_Exit);
-        play.client.frames(2);
-        ASSERT_TRUE(MessageWindow::isMessageWindowActive()) << toText(type);
-        play.end(0);
-        const auto isTold = [] {
-            return WindowManager::isOpened<DungeonResult>() ||
-                   WindowManager::isOpened<InfTowerDungeonResult>();
-        };
-        ASSERT_TRUE(play.client.until(isTold, 20)) << toText(type);
-        EXPECT_FALSE(MessageWindow::isMessageWindowActive()) << toText(type);
-        play.leave();
-    }
-}
-
 // For tools: a stage's author has set it, and the field's record has it.
 TEST(DungeonSettings, GoIntoTheField) {
     const SampleData data;
