@@ -141,9 +141,10 @@ void Tickets::settle(const Player& player) {
 }
 
 void Tickets::lose(const Player& player) {
-    const bool isForHimAlone = player.battle ? player.battle->players().size() == 1 : player.hasPaid;
     Entry& entry = entries.of(player);
-    if (!isForHimAlone && entry.run == Stakes::run(player.server)) entry.thing = ItemType::None;
+    if (entry.run != Stakes::run(player.server)) return; // when the server ends, all have theirs back
+    const auto all = player.server.playersOf(player.fieldId, player.room); // also on their way
+    if (all.size() > 1) entry.thing = ItemType::None;
 }
 
 void Tickets::giveBack(const Player& player) {
@@ -175,7 +176,7 @@ const CharacterState<Stay> stays("stays");
 
 void Tickets::beginStay(Player& player) {
     const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
-    const bool isPaid = field && !player.watches && kindOf(*field) == TicketType::Time;
+    const bool isPaid = field && !player.visit.watches && kindOf(*field) == TicketType::Time;
     stays.of(player) = {isPaid ? field->GetContentType() : ContentType::None, TimeUtil::GetCurrentUSec()};
 }
 

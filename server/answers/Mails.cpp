@@ -189,6 +189,8 @@ void addFromBeginner(GameServer& server, uint64_t receiver, uint64_t id) {
     ids.erase(ids.begin());
 }
 
+const CharacterState<Pace> letterPace("letterpace"); // they are kept for a month
+
 void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& reply) {
     const auto receiver = player.server.accounts.character(request.receiverName);
     if (!receiver || receiver->team.deletedTime != 0) {
@@ -198,6 +200,7 @@ void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& 
     const Letter letter(player, request.title, request.msg);
     const char* const refused = letter.refusedBy(player.server, *receiver);
     require(!refused, refused);
+    keepPace(player, letterPace);
     const uint64_t id = letter.send(player.server, receiver->Id(), MailType::Normal);
     if (isBeginner(*player.team)) addFromBeginner(player.server, receiver->Id(), id);
 }

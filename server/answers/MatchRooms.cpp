@@ -330,6 +330,8 @@ void leave(Player& player, const CompetitionLeave& request) {
     remove(player.server, *room, request.teamId);
 }
 
+const CharacterState<Pace> invitationPace("matchinvitationpace"); // from one player to the next
+
 void invite(Player& player, const CompetitionInvite& request) {
     Room* const room = matchRooms.of(player).of(player.team->Id());
     require(room && room->isLedBy(player.team->Id()), "match.notleader");
@@ -338,6 +340,7 @@ void invite(Player& player, const CompetitionInvite& request) {
     require(whom && whom->inOpenField() && mayInvite(player, *whom), "match.busy");
     int64_t& askAgain = matchRooms.of(player).askAgain[{player.team->Id(), request.targetId}];
     require(TimeUtil::NowTicks() >= askAgain, "match.justasked");
+    keepPace(player, invitationPace);
     const Member member = addMember(*whom, *room, WaitingState::Invite);
     room->sentAway.erase(request.targetId);
     room->invited[member->teamId] = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patienceSeconds);
@@ -394,12 +397,13 @@ void checkStart(GameServer& server, const Room& room) {
 }
 
 void equip(Player& player, const std::shared_ptr<PresetInfo>& preset) {
-    player.preset = withSkills(preset);
+    player.visit.preset = withSkills(preset);
     const MonsterPresetData* const row =
         preset ? Data::MonsterPresetTable()->Get(preset->presetId.get()) : nullptr;
     if (!row || !row->usePresetShortcut) return;
-    player.supplies.emplace();
-    for (const MonsterShortcutPreset& each : row->shorcuts) (*player.supplies)[each.itemType] += each.count;
+    player.visit.supplies.emplace();
+    for (const MonsterShortcutPreset& each : row->shorcuts)
+        (*player.visit.supplies)[each.itemType] += each.count;
 }
 
 void start(Player& player, const CompetitionStart& request) {
@@ -422,7 +426,7 @@ void start(Player& player, const CompetitionStart& request) {
         }
         each.push(notify);
         each.goTo(room->info.fieldId, {}, room->info.roomId);
-        each.watches = watches(member);
+        each.visit.watches = watches(member);
         if (!watches(member)) equip(each, member->presetInfo);
         each.pushWaiting();
         member->state = WaitingState::Wait; // when they are back

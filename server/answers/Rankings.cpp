@@ -11,6 +11,8 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/BadPlayers.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/Rankings.h"
 
 namespace game {
@@ -45,23 +47,6 @@ void getLocation(Player& player, const GetPlayerLocation& request, GetPlayerLoca
 
 // --- Reports, for whoever keeps order ---
 
-struct BadPlayers {
-    struct Report : ISyncObjectNullable {
-        uint64_t reporterId = 0, badUserId = 0;
-        uint32_t time = 0; // USec
-        Text desc;
-        void sync(ISynchronizer& s) override {
-            s.sync("reporterId", reporterId);
-            s.sync("badUserId", badUserId);
-            s.sync("time", time);
-            s.sync("desc", desc);
-        }
-    };
-    List<std::shared_ptr<Report>> reports; // the last one is the newest
-    void sync(ISynchronizer& s) { s.sync("reports", reports); }
-};
-const SharedState<BadPlayers> badPlayers("badplayers");
-
 // Whoever sends it is the reporter, whatever it says.
 void reportBadUser(Player& player, const BadUserReport& request) {
     constexpr std::size_t longest = 2000, most = 1000;
@@ -76,7 +61,14 @@ void reportBadUser(Player& player, const BadUserReport& request) {
         std::ranges::none_of(
             reports, [&](const auto& each) { return each->reporterId == own && now < each->time + pause; }),
         "report.toooften");
-    if (reports.size() >= most) reports.erase(reports.begin());
+    if (reports.size() >= most) { // a program writes those of beginners without end
+        const auto isOfBeginner = [&](const auto& each) {
+            const auto reporter = player.server.accounts.character(each->reporterId);
+            return !reporter || isBeginner(*reporter);
+        };
+        const auto worst = std::ranges::find_if(reports, isOfBeginner);
+        reports.erase(worst == reports.end() ? reports.begin() : worst);
+    }
     const auto report = std::make_shared<BadPlayers::Report>();
     report->reporterId = own;
     report->badUserId = request.badUserId;

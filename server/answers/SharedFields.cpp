@@ -19,14 +19,21 @@ namespace {
 
 using namespace NetMsg;
 
-constexpr uint32_t patience = 10; // seconds: a client asks every 3
-
 struct Line {
     struct Waiting {
         uint64_t teamId;
-        uint32_t askedAt; // USec
+        uint32_t askedAt;      // USec
+        uint32_t calledAt = 0; // since when he may go in
     };
     std::vector<Waiting> all;
+
+    // Nobody keeps his place who asks no longer, or does not go in. Clients ask every 3 seconds.
+    void forgetIdle() {
+        constexpr uint32_t patience = 10;
+        std::erase_if(all, [now = TimeUtil::GetCurrentUSec()](const Waiting& each) {
+            return each.askedAt + patience < now || (each.calledAt != 0 && each.calledAt + patience < now);
+        });
+    }
 };
 const SharedState<Line> line("sharedfieldline");
 
@@ -50,35 +57,30 @@ void getState(Player& player, const GlobalField_GetState&, GlobalField_GetState:
 }
 
 void leave(const Player& player) {
-    const uint32_t now = TimeUtil::GetCurrentUSec();
-    std::erase_if(line.of(player).all, [&](const Line::Waiting& each) {
-        return each.teamId == player.team->Id() || each.askedAt + patience < now;
-    });
+    std::erase_if(line.of(player).all,
+                  [&](const Line::Waiting& each) { return each.teamId == player.team->Id(); });
 }
 void needField(const Text& id) {
     require(id == SharedField::data().id, "field.notfound");
 }
 
-// Whoever asks keeps his place. While the field is full the first one waits, too.
+// As many may go in as there are places.
 int32_t aheadOf(const Player& player) {
     auto& all = line.of(player).all;
     const auto own = std::ranges::find(all, player.team->Id(), &Line::Waiting::teamId);
-    const bool isFull = playersThere(player) >= SharedField::data().maxUserPerInstance();
-    return static_cast<int32_t>(own - all.begin()) + (isFull ? 1 : 0);
+    const int32_t free = std::max(SharedField::data().maxUserPerInstance() - playersThere(player), 0);
+    return std::max(static_cast<int32_t>(own - all.begin()) + 1 - free, 0);
 }
 void wait(Player& player, const GlobalField_EnterWaitingLine& request,
           GlobalField_EnterWaitingLine::Result& reply) {
     needField(request.dungeonId);
-    const uint32_t now = TimeUtil::GetCurrentUSec();
+    line.of(player).forgetIdle();
     auto& all = line.of(player).all;
-    std::erase_if(all, [&](const Line::Waiting& each) { return each.askedAt + patience < now; });
-    const auto own = std::ranges::find(all, player.team->Id(), &Line::Waiting::teamId);
-    if (own == all.end()) {
-        all.push_back({player.team->Id(), now});
-    } else {
-        own->askedAt = now;
-    }
+    auto own = std::ranges::find(all, player.team->Id(), &Line::Waiting::teamId);
+    if (own == all.end()) own = all.insert(own, {player.team->Id(), 0});
+    own->askedAt = TimeUtil::GetCurrentUSec();
     reply.waitingNum = aheadOf(player);
+    if (reply.waitingNum == 0 && own->calledAt == 0) own->calledAt = own->askedAt;
 }
 void leaveLine(Player& player, const GlobalField_LeaveWaitingLine&) {
     leave(player);

@@ -147,6 +147,24 @@ TEST_F(FairFights, WhoHasFallenGetsAway) {
     EXPECT_EQ(victim.refused(WarpToField()), "");
 }
 
+// Some strike back without a will of their own: that ends nobody's safety.
+TEST_F(FairFights, EnemiesDoNotEndTheSafetyOfTheFallen) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim);
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    unit(victim).takeDamage(&unit(hero), blow, false, true);
+    TestHero::wait(0.2f);
+    EXPECT_EQ(victim.refused(Revive()), "");
+    TestHero::wait(4);
+    unit(hero).setPos(unit(victim).getPos() + Vector3(0, 0, 1));
+    const float before = unit(victim).getCurHp();
+    for (int i = 0; i < 6; ++i) {
+        EXPECT_TRUE(hero.ask(strike(hero, unit(victim))).success);
+        TestHero::wait(0.7f);
+    }
+    EXPECT_GE(unit(victim).getCurHp(), before);
+}
+
 // Who gets up in the middle of them for crystals fights on.
 TEST_F(FairFights, CrystalsMakeNobodySafe) {
     TestHero victim(game, "Victim", "DarkWizard", 30);

@@ -9,6 +9,7 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/battle/EnterBattle.h"
+#include "messages/battle/FighterModes.h"
 #include "messages/chat/Chat.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/competition/CompetitionMembers.h"
@@ -258,6 +259,22 @@ TEST_F(GuestsTest, DieForNobodysGold) {
         victim.there().unit()->takeDamage(hero.there().unit(), blow, false, true);
         TestEngine::frames(5);
         EXPECT_EQ(mailboxes.of(hero.there()).mails.size(), before + letters) << name;
+    }
+}
+
+// Who only strikes back is no killer.
+TEST_F(GuestsTest, MakeNobodyAKillerByTheirAttacks) {
+    TestPlayer guest(game, "Guest", "Crusader"), other(game, "Other", "Crusader");
+    for (TestPlayer* const each : {&hero, &guest, &other}) go(*each, "GoblinCamp");
+    SetPKState state;
+    state.pkState = true;
+    for (const auto& [attacker, victim, kills] : {std::tuple(&guest, &guest, 0), {&hero, &other, 1}}) {
+        NetMsgExtension::Request(state, attacker->client);
+        TestEngine::frames(5);
+        DamageInfo blow(AttributeType::System, 1e9f, false, false);
+        victim->there().unit()->takeDamage(hero.there().unit(), blow, false, true);
+        TestEngine::frames(5);
+        EXPECT_EQ(hero.theirs().team.killedPlayerCount, kills);
     }
 }
 

@@ -11,6 +11,7 @@
 #include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/subjects/BadPlayers.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
@@ -83,6 +84,31 @@ TEST(BadPlayers, AreReportedByThePlayer) {
     EXPECT_FALSE(report(12, "Who is this?"));
     EXPECT_FALSE(report(other.team->Id(), ""));
     EXPECT_TRUE(report(other.team->Id(), "She took my herbs."));
+}
+
+// What guests write without end leaves the reports of others where they are.
+TEST(BadPlayers, AreNotForgottenForGuests) {
+    TestEngine engine;
+    TestGame game;
+    TestPlayer guest(game, "Guest", "Crusader"), player(game, "Hunter", "Crusader", 9);
+    auto& reports = badPlayers.of(game.server).reports;
+    const auto report = [&](const TestPlayer& by, const TestPlayer& whom) {
+        BadUserReport report;
+        report.badUserId = whom.team->Id();
+        report.desc = "My herbs are gone!";
+        NetMsgExtension::Request(report, by.client);
+        engine.frames(5);
+        return reports->back()->reporterId == by.team->Id();
+    };
+    ASSERT_TRUE(report(player, guest));
+    while (reports.size() < 1000) {
+        auto old = std::make_shared<BadPlayers::Report>();
+        old->reporterId = guest.team->Id();
+        reports.edit().push_back(old);
+    }
+    ASSERT_TRUE(report(guest, player));
+    EXPECT_EQ(reports.size(), 1000u);
+    EXPECT_EQ(reports->front()->reporterId, player.team->Id());
 }
 
 } // namespace

@@ -1,11 +1,13 @@
 // Whoever leads a room or a party decides who is in it, and nobody is asked without end.
 #include <gtest/gtest.h>
 
+#include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
 #include "messages/character/Profile.h"
+#include "messages/chat/SendMail.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/friends/Friends.h"
@@ -145,6 +147,34 @@ TEST_F(SentAway, InvitationsHaveTheirPace) {
         pest.ask(DungeonQueue_Dequeue());
     }
     EXPECT_EQ(asked.all.size(), 10u);
+}
+
+// Nor does anybody ask, or write to, all who play, one after the other.
+TEST_F(SentAway, NobodyPestersEveryone) {
+    Competition::CompetitionCreate create;
+    create.contentType = ContentType::Battle_Arena;
+    create.fieldId = "DuelRing";
+    create.title = "Fight me!";
+    pest.ask(create);
+    Mail_SendMsg letter;
+    letter.title = letter.msg = "Cheap gold!";
+    std::size_t asked = 0, written = 0;
+    for (int i = 0; i < 12; ++i) {
+        const TestPlayer other(game, format("Other{0}", i), "Crusader");
+        Competition::CompetitionInvite invite;
+        invite.targetId = other.team->Id();
+        letter.receiverName = other.team->Name();
+        const Heard<Competition::CompetitionInvite::Notify> asks(other.client);
+        tell(pest, invite);
+        asked += asks.all.size();
+        Competition::CompetitionLeave away;
+        away.roomId = matchRooms.of(game.server).of(pest.team->Id())->info.roomId;
+        away.teamId = other.team->Id();
+        tell(pest, away);
+        written += pest.refused(letter).empty() ? 1 : 0;
+    }
+    EXPECT_EQ(asked, 10u);
+    EXPECT_EQ(written, 10u);
 }
 
 } // namespace

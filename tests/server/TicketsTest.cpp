@@ -47,10 +47,10 @@ protected:
 
 // Nobody pays for a battle that the operators have ended.
 TEST_F(TicketsTest, ComeBackWhenTheServerEndsDuringABattle) {
-    const auto scroll = static_cast<int32_t>(itemType("Ticket_ChaosDungeon"));
-    int32_t had = 0;
+    int32_t had = 0, scroll = 0;
     {
         TestGame game(running.path);
+        scroll = static_cast<int32_t>(itemType("Ticket_ChaosDungeon")); // the game has read the tables
         TestHero ann(game, "Ann", "Crusader", 20, 1), bob(game, "Bob", "Crusader", 20, 2);
         had = left(ann);
         enter(ann);
@@ -91,9 +91,23 @@ TEST_F(TicketsTest, ComeBackAfterALostLine) {
         return ann.theirs().inventory.countMaterial(scroll);
     };
     EXPECT_EQ(goAndLose({&ann}), 1);
-    game.server.parties.invite(ann.there(), bob.there());
-    game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
+    const auto meet = [&] {
+        game.server.parties.invite(ann.there(), bob.there());
+        game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
+    };
+    meet();
     EXPECT_EQ(goAndLose({&ann, &bob}), 0);
+
+    // Nor do they play with it when they have not arrived yet.
+    bob.travel("Village");
+    meet();
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    ann.theirs().inventory.addMaterial(scroll, 1);
+    for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
+    ann.select(ann.team->Id());
+    bob.ask(EnterBattleState());
+    EXPECT_EQ(bob.there().fieldId, "Rift");
+    EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 0);
 }
 
 TEST_F(TicketsTest, AreGoneOnceABattleIsDecidedOrLeft) {

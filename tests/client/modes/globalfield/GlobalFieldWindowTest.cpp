@@ -8,8 +8,10 @@
 #include "client/net/SyncedClock.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
+#include "data/field/FieldData.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/SharedField.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
@@ -60,6 +62,8 @@ TEST_F(GlobalField, TakesATicketForItsHours) {
 
 // Somebody is before him, until he has had enough.
 TEST_F(GlobalField, HasALineThatHeCanLeave) {
+    auto& border = const_cast<FieldData&>(SharedField::data());
+    border.SetMaxUser(1);
     OtherPlayer first(play, "First", "Crusader");
     GlobalField_EnterWaitingLine place;
     place.dungeonId = "Borderland";
@@ -85,6 +89,16 @@ TEST_F(GlobalField, HasALineThatHeCanLeave) {
     EXPECT_EQ(asked<GlobalField_EnterWaitingLine>(), askedForPlace) << "nobody stands there any more";
     EXPECT_EQ(asked<GlobalField_Enter>(), 0u);
     EXPECT_EQ(play.player.there().fieldId, "Village");
+    border.SetMaxUser(0);
+}
+
+// Each answer comes only when he has asked again.
+TEST_F(GlobalField, LetsHimInOverASlowLine) {
+    giveTicket();
+    GlobalFieldWindow& window = open();
+    play.game.server.wire.lag = 110;
+    play.client.click(window.m_enterPlay);
+    EXPECT_TRUE(play.client.until([this] { return play.player.there().fieldId == "Borderland"; }, 10));
 }
 
 // Two answers may come late: they cost one ticket.
