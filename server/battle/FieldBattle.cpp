@@ -174,10 +174,10 @@ public:
     void onExecuteOperationProcToTarget(Monster& self, Skill& skill, const SkillOperation&, int32_t, int32_t,
                                         Monster& target, const OperationResult& result) override {
         if (!result.dmgInfo) return;
-        for (Monster* const unit : {&self, &target}) battle_.peace_.disturb(*unit);
-        Monster* const striker =
-            &self == &target ? nullptr : battle_.world().findMonster(BattleDeeds::doerOf(&self));
-        if (striker && striker->isPlayer() && !skill.isPassive())
+        Monster* const striker = battle_.world().findMonster(BattleDeeds::doerOf(&self));
+        battle_.peace_.disturb(target);
+        if (striker) battle_.peace_.disturb(*striker);
+        if (striker && striker->isPlayer() && &self != &target && !skill.isPassive())
             striker->removeLegacyState(MonsterStateType::Immune);
         const auto before = hpBefore_.extract(target.getUid());
         const float damage =

@@ -195,6 +195,8 @@ TEST_F(FairFights, OwnersAnswerForTheirPets) {
     EXPECT_TRUE(hero.ask(bite).success);
     TestHero::wait(1);
     EXPECT_EQ(ogre.mainTarget(), &unit(hero));
+    EXPECT_TRUE(hero.there().battle->isDisturbed(hero.there()))
+        << "he neither rests nor slips away meanwhile";
     DamageInfo blow(AttributeType::System, 1e9f, false, false);
     unit(hero).takeDamage(&ogre, blow, false, true);
     TestHero::wait(2);
