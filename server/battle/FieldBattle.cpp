@@ -397,8 +397,7 @@ void FieldBattle::killed(uint64_t victim, uint64_t killer) {
 DateTimeOffset FieldBattle::respawnTimeOf(const SpawnPointData& point) {
     const DateTimeOffset now = TimeUtil::Now();
     if (!point.spawnInfoData()->spawnTimeInSecOfDay.empty()) return point.GetSpawnTime(now);
-    const int32_t hunters = spoils_.hunters();
-    const float haste = point.boss ? 1.0f : std::max(static_cast<float>(hunters), 1.0f);
+    const float haste = point.boss ? 1.0f : spoils_.hunters();
     return now + TimeUtil::SecondsToTicks(point.respawnDelay() / haste);
 }
 
