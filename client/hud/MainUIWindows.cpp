@@ -42,7 +42,7 @@ bool MainUI::isShowAbleOtherChar() const {
 
 static void showOtherCharacter(const GetDetailTeamInfo& request, const std::function<void()>& onErr) {
     const auto answered = [](const GetDetailTeamInfo::Result& result) {
-        if (!result.teamInfo) return;
+        if (!result.teamInfo || !result.teamInfo->monsterInfo) return;
         Session::instance()->friendList->AddRecents(result.teamInfo->teamId);
         WindowManager::Invalidate(); // lists of players
         leadTo(otherCharacter, result.teamInfo);

@@ -110,6 +110,7 @@ bool FieldGuideInfo::IsMatchWeek(int32_t id) const {
 }
 
 void FieldGuideInfo::UpdateDatas(Schemas rows) {
+    std::erase(rows, nullptr);
     if (rows.empty()) return;
     Reset();
     for (const Schema& row : rows) {

@@ -54,7 +54,6 @@ void MonsterInfo::sync(ISynchronizer& s) {
     s.sync("familyBuffs", familyBuffs);
     if (s.reading()) items = std::make_shared<Items>(); // the old list may be a character's own
     syncRows(s, "items", *items);
-    if (s.reading()) std::erase(*items, nullptr);
     s.sync("staticBufs", staticBufs);
     s.syncenum("monsterType", monsterType);
     s.sync("petName", petName);

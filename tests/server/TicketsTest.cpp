@@ -47,10 +47,10 @@ protected:
 
 // Nobody pays for a battle that the operators have ended.
 TEST_F(TicketsTest, ComeBackWhenTheServerEndsDuringABattle) {
-    const auto scroll = static_cast<int32_t>(itemType("Ticket_ChaosDungeon"));
-    int32_t had = 0;
+    int32_t had = 0, scroll = 0;
     {
         TestGame game(running.path);
+        scroll = static_cast<int32_t>(itemType("Ticket_ChaosDungeon")); // the game has read the tables
         TestHero ann(game, "Ann", "Crusader", 20, 1), bob(game, "Bob", "Crusader", 20, 2);
         had = left(ann);
         enter(ann);

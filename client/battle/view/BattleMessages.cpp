@@ -73,7 +73,7 @@ void BattleController::hearOfUnits() {
     // These put a unit elsewhere. On a path its view keeps the distance, and for good if it is held there.
     const auto settle = [this](const Monster& monster, const auto&) {
         Combatant* const view = worldProxy_->findCombatant(monster);
-        if (!view || view->isDead()) return;
+        if (!view || view->isDead() || worldProxy_->simul().isGameOver) return;
         const Vector3 pos = monster.getPos();
         if (monster.isMovingToTarget() && !monster.warpAction->IsActive()) {
             if (MathHelper::CalcDist2DSq(view->getPos(), pos) > 1) view->setPos(pos);

@@ -1,4 +1,6 @@
 // What a combatant shows of the states, hits and skills of its unit.
+#include "battle/params/BattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
 #include "battle/states/MonsterState.h"
 #include "battle/world/BattleWorld.h"
@@ -270,7 +272,14 @@ void Combatant::showEmotion(const EmotionData& data) {
     monster->setMoveDelay(character()->getAniLength(data.ani));
 }
 
+// Who poses for the result stands there, not where the server lets him get up.
+static bool poses(const WorldProxy& world) {
+    const BattleSimulation& battle = world.simul();
+    return battle.isGameOver && battle.param && battle.param->showVictorySeq();
+}
+
 void Combatant::onMonsterReviveStart() {
+    if (poses(*worldProxy_)) return;
     if (const Monster* const monster = monster_) {
         setPos(monster->getPos());
         setRot(monster->getRot());
@@ -279,7 +288,7 @@ void Combatant::onMonsterReviveStart() {
     showBody(false);
 }
 void Combatant::onMonsterReviveEnd() {
-    revive(true);
+    if (!poses(*worldProxy_)) revive(true);
 }
 
 } // namespace game

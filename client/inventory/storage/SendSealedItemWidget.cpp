@@ -2,6 +2,7 @@
 
 #include "client/login/characters/SelectChrSlot.h"
 #include "client/net/login/LoginModule.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
 #include "data/quests/ContentsUnlockTable.h"
@@ -18,6 +19,7 @@ void SendSealedItemWidget::onCreate() {
     onClick(Btn_Close, [this] { Close(); });
     onClick(Btn_Cancel, [this] { Close(); });
     onClick(Btn_Send, [this] { SendItem(); });
+    InnerPanel::on(this, [this] { Close(); });
 }
 
 // Those who have a warehouse.

@@ -17,6 +17,12 @@ void spend(Inventory& bag, const Spent& removed) {
     }
 }
 
+void add(Inventory& bag, const List<std::shared_ptr<ItemSchema>>& made) {
+    for (const auto& each : made) {
+        if (each) bag.addItem(each);
+    }
+}
+
 // Also for testers, who ask in another way.
 void crafted(TeamInfo& mine, const NetMsgBase&, const CraftItem::Result& reply) {
     spend(mine.inventory, reply.removed);
@@ -25,7 +31,7 @@ void crafted(TeamInfo& mine, const NetMsgBase&, const CraftItem::Result& reply) 
     } else if (reply.addedMaterial) {
         mine.inventory.addMaterial(reply.addedMaterial->subId, reply.addedMaterial->num);
     } else {
-        for (const auto& item : reply.addedItems) mine.inventory.addItem(item);
+        add(mine.inventory, reply.addedItems);
     }
     mine.team.SetJobExp(reply.job, reply.exp);
     Session::onModifiedInventory();
@@ -35,7 +41,7 @@ void crafted(TeamInfo& mine, const NetMsgBase&, const CraftItem::Result& reply) 
 void remade(TeamInfo& mine, const SpecialCraftItem&, const SpecialCraftItem::Result& reply) {
     spend(mine.inventory, reply.removed);
     for (const uint64_t id : reply.deleteItems) mine.inventory.removeItem(id);
-    for (const auto& item : reply.rewardItems) mine.inventory.addItem(item);
+    add(mine.inventory, reply.rewardItems);
     Session::onModifiedInventory();
 }
 

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <map>
 
+#include "client/net/Replies.h"
 #include "core/generic/Type.h"
 #include "data/field/FieldTable.h"
 #include "data/store/StoreTable.h"
@@ -53,6 +54,25 @@ TEST_F(RandomResults, NobodyAskedForEndNoClient) {
         say(kind);
         play.client.frames(1);
     }
+}
+
+TEST_F(RandomResults, ThatChangeTheCharacterEndNoClient) {
+    int changes = 0;
+    for (const auto& [name, kind] : kinds) {
+        const auto result = kinds.find(name + "::Result");
+        if (result == kinds.end() || !Replies::knows(typeid(*result->second.Create()))) continue;
+        const auto asked = kind.Create();
+        for (int32_t time = 0; time < 20; ++time) {
+            const auto reply = result->second.Create();
+            if (!filler.fillIn(*reply)) continue;
+            FrameLoop::guarded("a reply", [&] {
+                Replies::apply(*play.player.team, dynamic_cast<const NetMsgBase&>(*asked),
+                               dynamic_cast<const NetMsgResult&>(*reply));
+            });
+        }
+        ++changes;
+    }
+    EXPECT_GT(changes, 0);
 }
 
 // All that windows ask for, and what the player can press there.

@@ -324,6 +324,22 @@ TEST_F(BattleScenes, TheDeadGetUpForTheirVictory) {
     }
 }
 
+// The server answers late.
+TEST_F(BattleScenes, KeepWhoGetsUpInThePicture) {
+    enter();
+    ASSERT_TRUE(play->fights());
+    kill(play->there());
+    play->client.frames(10);
+    const Combatant& hero = *play->world().hero();
+    plain().setResult(play->world().hero(), true, {});
+    play->client.frames(5 * 30);
+    play->player.there().battle->revive(play->there());
+    EXPECT_TRUE(play->client.until([&] { return !play->hero().IsDead(); }, 10));
+    play->client.frames(30);
+    EXPECT_EQ(hero.getPos(), plain().victory->position());
+    EXPECT_FALSE(hero.isDisappeared());
+}
+
 // A fallen hero watches whoever still stands on his side.
 TEST_F(BattleScenes, LetTheFallenWatch) {
     enter();

@@ -1,5 +1,6 @@
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 
+#include "client/app/options/ExitConfirmWindow.h"
 #include "client/hud/shortcuts/ShortcutManageWindow.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/icons/ItemIconWidget.h"
@@ -144,6 +145,18 @@ TEST_F(ShortcutItemWidgetTest, OnlyThePlayerChangesWhenPotionsAreDrunk) {
     play.client.frames(10);
     EXPECT_EQ(sent<ChangeOption>(), 1u);
     EXPECT_FLOAT_EQ(play.player.theirs().options.useMpPotionRate, 0.2f);
+}
+
+TEST_F(ShortcutItemWidgetTest, TheBackKeyClosesItsPanelFirst) {
+    play.client.click(bar.ctrlBtn);
+    bar.hpPortionRate->setValue(35);
+    Input::press(Key::escape);
+    play.client.frames(1);
+    Input::release(Key::escape);
+    play.client.frames(10);
+    EXPECT_FALSE(bar.controlPanel->active());
+    EXPECT_FALSE(Scenes::find<ExitConfirmWindow>()) << "he does not want to leave the game";
+    EXPECT_FLOAT_EQ(play.player.theirs().options.useHpPotionRate, 0.35f);
 }
 
 TEST_F(ShortcutItemWidgetTest, PotionsOfAReadyMadeCharacterCanBeTapped) {

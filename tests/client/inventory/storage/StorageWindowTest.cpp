@@ -258,7 +258,8 @@ TEST_F(SendSealedItemTest, NeedsPaperAndSomebody) {
     EXPECT_EQ(toast(), "You have no wrapping paper.");
 
     mine().findWarehouseItem(801)->SetFlag(ItemFlag::NoWrapping);
-    click(panel.Btn_Close);
+    CloseBtn::DoClick();
+    EXPECT_TRUE(window->isActive() && !panel.isActive()) << "the back key leads to the warehouse";
     choose();
     EXPECT_EQ(toast(), "That cannot be sent.");
     EXPECT_FALSE(panel.isActive());

@@ -22,6 +22,7 @@
 #include "messages/datastore/Reports.h"
 #include "messages/friends/Friends.h"
 #include "messages/party/PartyInvitations.h"
+#include "records/team/DetailTeamInfo.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/GameServer.h"
 #include "tests/support/Heard.h"
@@ -216,6 +217,17 @@ TEST_F(OtherPlayers, AreNotMistakenForEachOther) {
     play.ui().showPlayerLocation(ann.id());
     play.client.frames(20);
     EXPECT_EQ(play.ui().playerLocation.made()->fieldName->text, "-");
+}
+
+TEST_F(OtherPlayers, HaveNoProfileWithoutAHero) {
+    play.game.server.wire.answer<GetDetailTeamInfo>([&](const GetDetailTeamInfo& ask) {
+        auto reply = std::make_shared<GetDetailTeamInfo::Result>(&ask);
+        reply->teamInfo = std::make_shared<DetailTeamInfo>();
+        return reply;
+    });
+    play.ui().showOtherChrInfo(ann.id());
+    play.client.frames(20);
+    EXPECT_FALSE(WindowManager::getOverlay<OtherChrInfoWindow>(false));
 }
 
 } // namespace
