@@ -381,7 +381,7 @@ void go(GameServer& server, uint64_t id, Room& room) {
         if (const auto* const chaos = dynamic_cast<const ChaosDungeonData*>(&dungeon);
             chaos && member == room.master()) {
             Tickets::useThing(player, chaos->ticketType);
-            player.hasPaid = true;
+            player.visit.hasPaid = true;
         }
         player.pushWaiting();
     }

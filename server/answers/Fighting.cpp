@@ -136,7 +136,7 @@ void command(Player& player, const NetMsg_CmdReq& request) {
 }
 
 void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result& reply) {
-    require(!player.watches, "not_in_battlestate"); // his unit is only there for his client
+    require(!player.visit.watches, "not_in_battlestate"); // his unit is only there for his client
     Monster& unit = unitOf(player, request.monsterUid);
     const SkillTarget target(request.target);
     require(isPlace(target.pos), "field.notfound");

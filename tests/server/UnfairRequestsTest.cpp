@@ -339,7 +339,7 @@ TEST_F(UnfairRequests, TheDeadLieWhereTheyFell) {
 
 TEST_F(UnfairRequests, WhoeverWatchesHurtsNobody) {
     hero.there().goTo("DuelRing");
-    hero.there().watches = true;
+    hero.there().visit.watches = true;
     hero.there().pushWaiting();
     hero.ask(EnterBattleState());
     SelectSkill strike;
