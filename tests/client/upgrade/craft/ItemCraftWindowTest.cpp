@@ -109,6 +109,18 @@ TEST_F(ItemCraftWindowTest, ListsRecipesByLevelAndForAClass) {
     EXPECT_EQ(shown(window), "WornSword_B");
 }
 
+TEST_F(ItemCraftWindowTest, TheBackKeyTakesTheChoiceOfClasses) {
+    ItemCraftWindow& window = open();
+    const std::size_t all = window.filteredCraftDatas().size();
+    click(window.Btn_MyClassItemType);
+    click(window.Btn_Filter);
+    click(window.filterGrid->getFirst()->get<ItemCraftFilterElement>()); // all classes
+    CloseBtn::DoClick();
+    client.frames(2);
+    EXPECT_TRUE(window.isActive() && !window.objFilter->active());
+    EXPECT_EQ(window.filteredCraftDatas().size(), all);
+}
+
 // The panel has not shown a single class yet, and the classes are numbered in another order than the table's.
 TEST_F(ItemCraftWindowTest, KnowsClassesThatItsPanelDoesNotShow) {
     FilterGridData filter(nullptr);
