@@ -72,6 +72,8 @@ std::map<uint64_t, int32_t> guildsIn(GameServer& server, const Room& room) { // 
 }
 bool hasPlaceFor(const Player& player, const Room& room) {
     if (isFull(room) || room.startsAt != 0 || room.sentAway.contains(player.team->Id())) return false;
+    const bool isLed = room.gathersUntil == 0;
+    if (isLed && isBlockedBy(player.server.findPlayer(room.master()), player)) return false;
     if (!isForFlag(room)) return true;
     const auto guild = guilds.of(player).of(player.team->Id());
     if (!guild) return false;

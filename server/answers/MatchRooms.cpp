@@ -305,7 +305,9 @@ void join(Player& player, const CompetitionJoin& request, CompetitionJoin::Resul
     if (room->find(teamId) && !isInvited) return show(player, *room);
     if (!room->info.isPublic && !isInvited) keepPace(player, passwordPace);
     const bool knowsPassword = !room->password.empty() && request.password.get() == room->password;
-    require(isInvited || !room->sentAway.contains(teamId), "match.sentaway");
+    const Player* const leader = player.server.findPlayer(room->info.master->teamId);
+    const bool isUnwanted = room->sentAway.contains(teamId) || isBlockedBy(leader, player);
+    require(isInvited || !isUnwanted, "match.sentaway");
     require(room->info.isPublic || isInvited || knowsPassword, "match.wrongpassword");
     require(!isFighting(player.server, *room), "match.begun");
     checkPrice(player, room->info.contentType);

@@ -79,9 +79,10 @@ public:
                                         Monster& target, const OperationResult& result) override {
         if (!result.dmgInfo) return;
         const uint64_t doer = BattleDeeds::doerOf(&self);
-        for (Monster* const unit : {&self, &target}) battle_.peace_.disturb(*unit);
-        Monster* const striker = &self == &target ? nullptr : battle_.world().findMonster(doer);
-        if (striker && striker->isPlayer() && !skill.isPassive())
+        Monster* const striker = battle_.world().findMonster(doer);
+        battle_.peace_.disturb(target);
+        if (striker) battle_.peace_.disturb(*striker);
+        if (striker && striker->isPlayer() && &self != &target && !skill.isPassive())
             striker->removeLegacyState(MonsterStateType::Immune);
         const auto before = hpBefore_.extract(target.getUid());
         const float damage =

@@ -10,14 +10,14 @@
 namespace game {
 
 // Bosses, and those that have their hours, let nobody hasten them.
-static DateTimeOffset timeOf(const SpawnPointData& point, int32_t hunters) {
+static DateTimeOffset timeOf(const SpawnPointData& point, float hunters) {
     const DateTimeOffset now = TimeUtil::Now();
     if (!point.spawnInfoData()->spawnTimeInSecOfDay.empty()) return point.GetSpawnTime(now);
-    const float haste = point.boss ? 1.0f : std::max(static_cast<float>(hunters), 1.0f);
+    const float haste = point.boss ? 1.0f : hunters;
     return now + TimeUtil::SecondsToTicks(point.respawnDelay() / haste);
 }
 
-void Respawns::add(const SpawnPointData& point, int32_t hunters) {
+void Respawns::add(const SpawnPointData& point, float hunters) {
     if (!point.respawnDisabled()) waiting_.push_back({&point, timeOf(point, hunters)});
 }
 

@@ -14,8 +14,8 @@ class Respawns {
 public:
     explicit Respawns(FieldBattle& battle) : battle_(battle) {}
 
-    void add(const SpawnPointData& point, int32_t hunters); // so many hunt there: the more, the sooner
-    void update();                                          // once a frame
+    void add(const SpawnPointData& point, float hunters); // so many hunt there: the more, the sooner
+    void update();                                        // once a frame
 
 private:
     struct Respawn {

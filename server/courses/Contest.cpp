@@ -33,6 +33,14 @@ void Contest::begin(FieldBattle& battle) {
     }
 }
 
+// Whoever waited for it in the fields may have been struck there.
+void Contest::prepare(Monster& unit, const PosRot& place) {
+    Course::prepare(unit, place);
+    unit.setCurHp(unit.getMaxHp());
+    unit.setCurMp(unit.getMaxMp());
+    battle().refresh(unit);
+}
+
 // They see first whom they will meet.
 int64_t Contest::nextStart() const {
     constexpr float seconds = 6;
