@@ -106,7 +106,7 @@ auto amountsOf(const std::vector<std::shared_ptr<Entry>>& list, Id id, Count cou
     return amounts;
 }
 
-// For tests that answer themselves; without a request it ends none.
+// What the client hears of a refusal: a key of "errormsgs". Without a request it tells him something unasked.
 std::shared_ptr<NetMsgResult> refusal(const NetMsgBase* request, Text msg);
 
 } // namespace game

@@ -11,6 +11,7 @@
 #include "server/Answers.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/WaysOut.h"
+#include "server/subjects/Invitations.h"
 
 namespace game {
 
@@ -94,7 +95,8 @@ Parties::Party* Parties::findOpen(const Player& player) {
         const bool isNear = !rules.autoJoinOnlySameChannel || master.room == player.room;
         const auto isEnemy = [&](const Member& each) { return WaysOut::areFighting(player, *each.player); };
         return party.takesAnybody && isNear && std::ranges::none_of(party.members, isEnemy) &&
-               !party.sentAway.contains(player.team->Id()) && party.places() < mostMembers() &&
+               !isBlockedBy(&master, player) && !party.sentAway.contains(player.team->Id()) &&
+               party.places() < mostMembers() &&
                std::abs(master.team->level() - player.team->level()) <= rules.autoJoinAllowedLevelDiff;
     };
     const auto isFresh = [&](const Party& party) { // else he would meet the same idle ones each time
@@ -121,10 +123,12 @@ void Parties::invite(Player& by, Player& whom) {
     require(&by != &whom && !of(whom), "party.cannotinvite");
     Party* party = of(by);
     if (!party) party = &begin(by, false);
+    const bool isLed = party->members.front().player == &by;
+    require(isLed || !party->sentAway.contains(whom.team->Id()), "party.cannotinvite");
     std::erase_if(party->invitations, [&](const Invitation& each) { return each.whom == &whom; });
     require(party->places() < mostMembers(), "party.full");
     party->invitations.push_back({&by, &whom});
-    if (party->members.front().player == &by) party->sentAway.erase(whom.team->Id());
+    party->sentAway.erase(whom.team->Id());
     PartyInvite::Notify message;
     message.partyId = party->id;
     message.invitor = by.team->Id();

@@ -58,7 +58,7 @@ private:
         std::vector<Absent> absent{};  // who have lost the line
         bool lasts = false;            // also with a single member
         bool takesAnybody = false;     // who looks for a party
-        std::set<uint64_t> sentAway{}; // by the master: they come back by an invitation alone
+        std::set<uint64_t> sentAway{}; // by the master: they come back by his invitation alone
         std::set<uint64_t> tired{};    // have left it themselves: another one suits them better
         std::size_t places() const { return members.size() + absent.size() + invitations.size(); }
     };

@@ -55,7 +55,9 @@ Monster& Player::needUnit() const {
 
 std::shared_ptr<MonsterInfo> Player::createHero() const {
     const auto guild = guilds.of(*this).membershipOf(team->Id());
-    auto made = preset ? Data::MonsterPresetTable()->createMonsterInfo(*preset, *team, guild.get()) : nullptr;
+    auto made = visit.preset
+                    ? Data::MonsterPresetTable()->createMonsterInfo(*visit.preset, *team, guild.get())
+                    : nullptr;
     if (made) return made;
     const auto hero = team->CreateHero(guild.get());
     FamilyLife::strengthen(*this, *hero);
@@ -64,24 +66,22 @@ std::shared_ptr<MonsterInfo> Player::createHero() const {
 }
 
 void Player::pushWaiting() {
-    for (const auto& message : std::exchange(later, {})) push(*message);
+    for (const auto& message : std::exchange(later_, {})) push(*message);
 }
 
 bool Player::inOpenField() const {
     const FieldData* const field = Data::FieldTable()->Get(fieldId);
     return field && field->type == BattleType::Field;
 }
+
 void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     WaysOut::need(*this);
     if (battle) battle->leave(*this);
     Tickets::settle(*this);
-    entry = point.empty() ? fieldId : std::move(point);
+    visit = {};
+    visit.entry = point.empty() ? fieldId : std::move(point);
     fieldId = std::move(field);
     const bool isOpen = inOpenField();
-    staysInPlace = false;
-    watches = hasPaid = false;
-    preset = nullptr;
-    supplies.reset();
     room = isOpen || itsRoom != 0 ? itsRoom : server.parties.idFor(*this);
     if (isOpen) team->team.savedFieldId = fieldId; // he comes back there
     NetMsg::BattleStateNotifyToClient::Result notify;

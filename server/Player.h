@@ -29,46 +29,55 @@ public:
 
     GameServer& server;
     Connection& connection;
-    std::shared_ptr<Account> account;               // none until signed in
-    void setAccount(std::shared_ptr<Account> next); // he leaves what he had by the last one
+
+    // --- Who he is ---
+
+    std::shared_ptr<Account> account; // none until signed in
+    // Another one or none: he leaves what he had by the last one.
+    void setAccount(std::shared_ptr<Account> next);
     bool isPlaying = false;                     // signed in to the game server, not only to the login server
     LanguageType language = LanguageType::None; // in which he reads, since he came to the game server
-    std::shared_ptr<TeamInfo> team;             // none until chosen
+    std::shared_ptr<TeamInfo> team;             // his character, none until chosen
+    void leaveCharacter();
 
-    // --- Where its character is ---
+    // --- Where his character is ---
 
-    std::string fieldId;                // where it is or goes
-    uint64_t room = 0;                  // the channel in open fields: see GameServer::battle
-    bool watches = false;               // he does not fight there
-    std::shared_ptr<PresetInfo> preset; // the ready-made character that he plays there; null for his own
-    std::optional<std::map<ItemType, int32_t>> supplies; // that it has to use; none where he uses his own
-    bool hasPaid = false;                                // what opens a dungeon for all who go there with him
-    std::string entry;             // the point there where it arrives, by its id or the field behind it
-    bool staysInPlace = false;     // or where it stood, in another channel
+    std::string fieldId;           // where it is or goes
+    uint64_t room = 0;             // the channel in open fields: see GameServer::battle
     FieldBattle* battle = nullptr; // none until it has entered
     bool inOpenField() const;
-    Monster* unit() const;                           // null outside battles
-    Monster& needUnit() const;                       // refuses the request instead
-    std::shared_ptr<MonsterInfo> createHero() const; // as he fights there
+    Monster* unit() const;     // null outside battles
+    Monster& needUnit() const; // refuses the request instead
     // Its client enters there as soon as it is ready. Without a point it comes from where it was. Without a
     // room it meets its party there, and nobody else. Refuses the request of one who may not leave now
     // (server/battle/WaysOut.h).
     void goTo(std::string field, std::string point = {}, uint64_t itsRoom = 0);
-    void leaveCharacter();
+
+    // What holds for that field alone. goTo begins it anew, and who asks for more says so behind that.
+    struct Visit {
+        std::string entry;                  // the point where it arrives, by its id or the field behind it
+        bool staysInPlace = false;          // or where it stood, in another channel
+        bool watches = false;               // he does not fight
+        std::shared_ptr<PresetInfo> preset; // the ready-made character that he plays; null for his own
+        std::optional<std::map<ItemType, int32_t>> supplies; // that it has to use; none where he uses his own
+        bool hasPaid = false; // what opens a dungeon for all who go there with him
+    };
+    Visit visit;
+    std::shared_ptr<MonsterInfo> createHero() const; // as he fights there
 
     Condition condition; // when it left its last battle
     Steps steps;
 
-    // --- What its client hears ---
+    // --- What his client hears ---
 
     void push(const NetMsgResult& message) { connection.Send(message); }
     // Behind the reply to the request at hand.
     template <class Message>
     void pushLater(Message message) {
-        later.push_back(std::make_shared<Message>(std::move(message)));
+        later_.push_back(std::make_shared<Message>(std::move(message)));
     }
-    std::vector<std::shared_ptr<NetMsgResult>> later;
     void pushWaiting(); // those: after each answer
+    void dropWaiting() { later_.clear(); }
 
     // --- What the character gets ---
 
@@ -83,6 +92,7 @@ public:
     void progress(QuestTaskType type, const QuestProgress::Test& counts, int32_t times = 1);
 
 private:
+    std::vector<std::shared_ptr<NetMsgResult>> later_;
     bool hasChanged_ = false, recovers_ = false;
 };
 

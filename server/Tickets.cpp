@@ -176,7 +176,7 @@ const CharacterState<Stay> stays("stays");
 
 void Tickets::beginStay(Player& player) {
     const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
-    const bool isPaid = field && !player.watches && kindOf(*field) == TicketType::Time;
+    const bool isPaid = field && !player.visit.watches && kindOf(*field) == TicketType::Time;
     stays.of(player) = {isPaid ? field->GetContentType() : ContentType::None, TimeUtil::GetCurrentUSec()};
 }
 

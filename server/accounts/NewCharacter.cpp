@@ -4,14 +4,21 @@
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
-#include "records/team/TeamGenerator.h"
+#include "records/team/skills/ShortcutSchema.h"
 #include "state/TeamRows.h"
 
 namespace game {
 
+TeamGenerator::InitialTeam equipBeginner(uint64_t teamId, const std::string& name, const RaceType& race,
+                                         int32_t level) {
+    auto beginner = TeamGenerator::generateInitialTeam(teamId, name, race, level);
+    for (const auto& each : beginner.shortcuts) each->autouse = true;
+    return beginner;
+}
+
 std::shared_ptr<TeamInfo> createCharacter(const std::string& name, const RaceType& race, int32_t level,
                                           const std::vector<ItemType>& costumes) {
-    auto initial = TeamGenerator::generateInitialTeam(Uid::genUnique(), name, race, level);
+    auto initial = equipBeginner(Uid::genUnique(), name, race, level);
     TeamGenerator::generateInitialCostumes(initial.team.Id, initial.items, costumes,
                                            Data::LoadedTable<GameParameters>().initialCostumeDays);
     TeamRows rows;

@@ -56,13 +56,13 @@ void rest(Player& player, const ItemData& item) {
 const CharacterState<std::map<ItemType, uint32_t>> itemWaits("itemwaits");
 
 bool hasSupply(const Player& player, ItemType type) {
-    if (!player.supplies) return player.team->inventory.hasMaterial(static_cast<int32_t>(type), 1);
-    const auto lent = player.supplies->find(type);
-    return lent != player.supplies->end() && lent->second > 0;
+    if (!player.visit.supplies) return player.team->inventory.hasMaterial(static_cast<int32_t>(type), 1);
+    const auto lent = player.visit.supplies->find(type);
+    return lent != player.visit.supplies->end() && lent->second > 0;
 }
 void takeSupply(Player& player, ItemType type) {
-    if (player.supplies) {
-        --player.supplies->at(type);
+    if (player.visit.supplies) {
+        --player.visit.supplies->at(type);
     } else {
         player.team->inventory.removeMaterial(static_cast<int32_t>(type), 1);
     }
@@ -73,8 +73,8 @@ bool mayUse(const Player& player, ItemType type) {
     const ItemData* const item = Data::GetItemData(type);
     const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
     const auto* const banned = Data::GetTable<BannedItemTable>();
-    if (player.watches) return false; // nobody helps from outside
-    if (player.supplies) return true;
+    if (player.visit.watches) return false; // nobody helps from outside
+    if (player.visit.supplies) return true;
     return item && item->canAbleLevel(player.team->level()) == ApplyResult::Success &&
            !(banned && field && banned->IsBanned(field->type, type));
 }

@@ -157,7 +157,7 @@ void begin(Player& player) {
     const std::string before = Condition::restore(player);
     player.goTo(learns ? (*lessons)->id.get()
                        : ClosedContents::fieldOrTown(player, *player.team->team.savedFieldId));
-    player.staysInPlace = player.fieldId == before;
+    player.visit.staysInPlace = player.fieldId == before;
 }
 
 // Nobody can see how he came by it, so there is only so much in a game week, and it waits for one who has

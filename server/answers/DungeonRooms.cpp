@@ -72,6 +72,8 @@ std::map<uint64_t, int32_t> guildsIn(GameServer& server, const Room& room) { // 
 }
 bool hasPlaceFor(const Player& player, const Room& room) {
     if (isFull(room) || room.startsAt != 0 || room.sentAway.contains(player.team->Id())) return false;
+    const bool isLed = room.gathersUntil == 0;
+    if (isLed && isBlockedBy(player.server.findPlayer(room.master()), player)) return false;
     if (!isForFlag(room)) return true;
     const auto guild = guilds.of(player).of(player.team->Id());
     if (!guild) return false;
@@ -379,7 +381,7 @@ void go(GameServer& server, uint64_t id, Room& room) {
         if (const auto* const chaos = dynamic_cast<const ChaosDungeonData*>(&dungeon);
             chaos && member == room.master()) {
             Tickets::useThing(player, chaos->ticketType);
-            player.hasPaid = true;
+            player.visit.hasPaid = true;
         }
         player.pushWaiting();
     }

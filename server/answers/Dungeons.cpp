@@ -64,7 +64,7 @@ void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_St
     const auto party = player.server.playersOf(field.id, player.server.parties.idFor(player));
     const bool isOpen = std::ranges::any_of(party, [&](const Player* other) {
         if (other == &player) return false;
-        return other->battle ? !other->battle->course->isOver() : other->hasPaid;
+        return other->battle ? !other->battle->course->isOver() : other->visit.hasPaid;
     });
     const bool isOnHisWay = !player.battle && player.fieldId == field.id;
     const auto ticket = static_cast<int32_t>(field.ticketType);
@@ -72,7 +72,7 @@ void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_St
     go(player, field); // those of the day are another matter
     if (isOpen || isOnHisWay) return;
     Tickets::useThing(player, field.ticketType);
-    player.hasPaid = true;
+    player.visit.hasPaid = true;
 }
 
 // What he has reached counts.

@@ -104,7 +104,7 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
         require(!flees, "travel.fighting");
         require(channelPace.of(player).allows(3, 5), "request.toooften");
         player.goTo(player.fieldId, {}, static_cast<uint64_t>(wanted));
-        player.staysInPlace = true;
+        player.visit.staysInPlace = true;
     }
     reply.channelNumber = wanted;
 }

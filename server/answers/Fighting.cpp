@@ -136,7 +136,7 @@ void command(Player& player, const NetMsg_CmdReq& request) {
 }
 
 void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result& reply) {
-    require(!player.watches, "not_in_battlestate"); // his unit is only there for his client
+    require(!player.visit.watches, "not_in_battlestate"); // his unit is only there for his client
     Monster& unit = unitOf(player, request.monsterUid);
     const SkillTarget target(request.target);
     require(isPlace(target.pos), "field.notfound");
@@ -145,6 +145,7 @@ void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result
     const Skill* const skill = unit.findSkill(request.skillType);
     reply.activeSkillWaitSec = Strikes::wait(player, unit);
     const bool mayBegin = skill && !skill->isPassive() && !isPaused(player) &&
+                          !player.unit()->IsDead() && // nor does his pet fight on without him
                           reply.activeSkillWaitSec <= 0 && !unit.isReviving() && !unit.isHarvesting() &&
                           Strikes::canReach(unit, *skill, target);
     const int32_t step =

@@ -305,7 +305,9 @@ void join(Player& player, const CompetitionJoin& request, CompetitionJoin::Resul
     if (room->find(teamId) && !isInvited) return show(player, *room);
     if (!room->info.isPublic && !isInvited) keepPace(player, passwordPace);
     const bool knowsPassword = !room->password.empty() && request.password.get() == room->password;
-    require(isInvited || !room->sentAway.contains(teamId), "match.sentaway");
+    const Player* const leader = player.server.findPlayer(room->info.master->teamId);
+    const bool isUnwanted = room->sentAway.contains(teamId) || isBlockedBy(leader, player);
+    require(isInvited || !isUnwanted, "match.sentaway");
     require(room->info.isPublic || isInvited || knowsPassword, "match.wrongpassword");
     require(!isFighting(player.server, *room), "match.begun");
     checkPrice(player, room->info.contentType);
@@ -397,12 +399,13 @@ void checkStart(GameServer& server, const Room& room) {
 }
 
 void equip(Player& player, const std::shared_ptr<PresetInfo>& preset) {
-    player.preset = withSkills(preset);
+    player.visit.preset = withSkills(preset);
     const MonsterPresetData* const row =
         preset ? Data::MonsterPresetTable()->Get(preset->presetId.get()) : nullptr;
     if (!row || !row->usePresetShortcut) return;
-    player.supplies.emplace();
-    for (const MonsterShortcutPreset& each : row->shorcuts) (*player.supplies)[each.itemType] += each.count;
+    player.visit.supplies.emplace();
+    for (const MonsterShortcutPreset& each : row->shorcuts)
+        (*player.visit.supplies)[each.itemType] += each.count;
 }
 
 void start(Player& player, const CompetitionStart& request) {
@@ -425,7 +428,7 @@ void start(Player& player, const CompetitionStart& request) {
         }
         each.push(notify);
         each.goTo(room->info.fieldId, {}, room->info.roomId);
-        each.watches = watches(member);
+        each.visit.watches = watches(member);
         if (!watches(member)) equip(each, member->presetInfo);
         each.pushWaiting();
         member->state = WaitingState::Wait; // when they are back

@@ -175,10 +175,12 @@ void BattleRules::summon(Monster& summoner, const std::shared_ptr<MonsterInfo>& 
 
 // --- What they do ---
 
-// Those who are near come to help. A unit without a brain has a player, who decides.
+// Those who are near come to help. A unit without a brain has a player, who decides. Nobody can strike a pet:
+// its owner answers for it.
 void BattleRules::wasHit(Monster& unit, Monster& attacker) {
     if (!unit.getBrain()) return;
-    unit.aggro().AddAggro(unit, &attacker, AggroType::DamageTaken);
+    Monster* const enemy = attacker.isPet() ? attacker.owner() : &attacker;
+    unit.aggro().AddAggro(unit, enemy, AggroType::DamageTaken);
     if (unit.getHelpRange() <= 0) return;
     std::vector<Monster*> helpers;
     const auto isFree = [&](Monster& other) {
@@ -187,7 +189,7 @@ void BattleRules::wasHit(Monster& unit, Monster& attacker) {
     world_.monsterList().getFriendListInRange(unit, isFree, unit.getPos(), unit.getHelpRange(), helpers, 10,
                                               nullptr);
     for (Monster* const helper : helpers) {
-        helper->aggro().AddAggro(*helper, &attacker, AggroType::Help);
+        helper->aggro().AddAggro(*helper, enemy, AggroType::Help);
         onHelp(*helper, unit);
     }
 }

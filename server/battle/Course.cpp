@@ -126,7 +126,7 @@ void Course::entered(Player& player) {
     prepared.needPause = step_ == Step::Preparing;
     player.pushLater(prepared);
     if (step_ == Step::Preparing) {
-        if (!player.watches) waiting_.push_back(player.team->Id());
+        if (!player.visit.watches) waiting_.push_back(player.team->Id());
         return;
     }
     AreaStartedNotify started;
@@ -141,8 +141,9 @@ void Course::left(Player& player) {
 
 bool Course::awaitsOthers() const {
     const Player& one = *battle().players().front();
-    return std::ranges::any_of(one.server.playersOf(one.fieldId, one.room),
-                               [](const Player* player) { return !player->battle && !player->watches; });
+    return std::ranges::any_of(one.server.playersOf(one.fieldId, one.room), [](const Player* player) {
+        return !player->battle && !player->visit.watches;
+    });
 }
 
 void Course::update() {
@@ -217,7 +218,7 @@ void Course::beginTasks() {
     tasks_ = quest;
 }
 QuestTotalInfo* Course::tasksOf(const Player& player) {
-    if (!tasks_ || !isFighting() || player.watches) return nullptr;
+    if (!tasks_ || !isFighting() || player.visit.watches) return nullptr;
     auto& his = tasksOf_[player.team->Id()];
     if (!his) {
         his = std::make_shared<QuestTotalInfo>();
@@ -266,7 +267,7 @@ void Course::end(int32_t winTeamFlag) {
     for (Player* const player : battle().players()) {
         tellResult(*player, winTeamFlag);
         Tickets::settle(*player);
-        if (counts() && !player->watches)
+        if (counts() && !player->visit.watches)
             BattleDeeds::fight(*player, field(), winTeamFlag == sideOf(player->team->Id()));
     }
 }

@@ -16,12 +16,13 @@
 #include "server/battle/BossMarks.h"
 #include "server/battle/Gathering.h"
 #include "server/battle/Peace.h"
+#include "server/battle/Respawns.h"
+#include "server/battle/Revivals.h"
 #include "server/battle/Spoils.h"
 
 namespace game {
 
 class BattleNews;
-
 class Course;
 
 // A field of the sample game with all who are there, or a battle of another type, which has a course. It
@@ -54,7 +55,8 @@ public:
     // To all clients in the field, but for one.
     void tell(const NetMsgResult& message, const Player* except = nullptr) const;
     void refresh(Monster& unit, Player* only = nullptr) const; // tells it whole, to all clients or that one
-    void revive(Monster& unit, bool inPlace = false);
+    // Else where the field begins, or its side.
+    void revive(Monster& unit, bool inPlace = false) { revivals_.begin(unit, inPlace); }
 
 private:
     class Listener;
@@ -62,26 +64,17 @@ private:
     FieldBattle(const FieldData& field, std::shared_ptr<BattleParam> param,
                 std::unique_ptr<Course> itsCourse);
     void died(Monster& unit, Monster* killer);
-    void killed(uint64_t victim, uint64_t killer); // one player the other
-    void endRevivals();
-    void respawn();
     void showAll(Player& player, BattleSnapshot& snapshot) const;
 
-    struct Respawn {
-        const SpawnPointData* point;
-        DateTimeOffset time;
-    };
-    DateTimeOffset respawnTimeOf(const SpawnPointData& point);
-
-    std::shared_ptr<BattleNews> news_;
     Peace peace_{*this};
     Gathering gathering_{*this};
     BossMarks bosses_{*this};
     Spoils spoils_{*this};
+    Respawns respawns_{*this};
+    const std::shared_ptr<BattleNews> news_; // behind those who hear of the same events
+    Revivals revivals_{*this, *news_};
     std::vector<Player*> players_;
-    std::vector<Respawn> respawns_;
     std::vector<std::function<void()>> later_;
-    std::vector<uint64_t> reviving_;
 };
 
 } // namespace game

@@ -49,7 +49,7 @@ void LeftBehind::end(GameServer& server, uint64_t teamId) {
         LastCondition& last = lastConditions.of(server, teamId);
         last = {now, now.wasDead ? Text() : field.id, hero.since};
         last.keep(*hero.team);
-        if (back) back->staysInPlace = Condition::restore(*back) == back->fieldId;
+        if (back) back->visit.staysInPlace = Condition::restore(*back) == back->fieldId;
     }
     hero.battle.remove(teamId);
 }

@@ -30,7 +30,6 @@ namespace game {
 // One that has recovered is as good as new: who fought it before has no rank any more.
 void Spoils::hit(const Monster& unit, uint64_t by, float damage) {
     if (!battle_.rules.pointOf(unit)) return;
-    lastHits_[by] = GameTime::GetGameTick();
     auto& harm = harm_[unit.getUid()];
     if (unit.getCurHp() + damage >= unit.getMaxHp()) {
         for (auto& [id, sum] : harm) sum = 0;
@@ -38,11 +37,14 @@ void Spoils::hit(const Monster& unit, uint64_t by, float damage) {
     harm[by] += damage;
 }
 
-int32_t Spoils::hunters() {
+float Spoils::hunters() {
     constexpr float seconds = 60;
     const int64_t since = GameTime::GetGameTick() - GameTime::secToTicks(seconds);
-    std::erase_if(lastHits_, [=](const auto& each) { return each.second < since; });
-    return static_cast<int32_t>(lastHits_.size());
+    while (!kills_.empty() && kills_.front().tick < since) kills_.pop_front();
+    std::map<uint64_t, std::size_t> counts;
+    std::size_t most = 1;
+    for (const Kill& each : kills_) most = std::max(most, ++counts[each.by]);
+    return std::max(static_cast<float>(kills_.size()) / static_cast<float>(most), 1.0f);
 }
 
 Spoils::Fighters Spoils::takeFighters(const Monster& killed, uint64_t killer) {
@@ -57,6 +59,7 @@ Spoils::Fighters Spoils::takeFighters(const Monster& killed, uint64_t killer) {
 
 void Spoils::share(const Monster& killed, uint64_t killer) {
     const Fighters all = takeFighters(killed, killer);
+    kills_.push_back({killer, GameTime::GetGameTick()});
     const SpawnPointData& point = *battle_.rules.pointOf(killed);
     const ISpawnInfoData& spawn = *point.spawnInfoData();
     pay(killed, spawn, all, killer);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <map>
 #include <memory>
 #include <vector>
@@ -25,8 +26,9 @@ public:
 
     void hit(const Monster& unit, uint64_t by, float damage);
     void share(const Monster& killed, uint64_t killer); // behind the update in which it has died
-    // Who has harmed any within the last minute: a program may let any number of others stand there.
-    int32_t hunters();
+    // How many share the kills of the last minute. Where one has most of them it is hardly more than 1: a
+    // program may let any number of others scratch a monster now and then.
+    float hunters();
 
 private:
     struct Fighter {
@@ -46,7 +48,11 @@ private:
 
     FieldBattle& battle_;
     std::map<uint64_t, std::map<uint64_t, float>> harm_; // done to each, by whom
-    std::map<uint64_t, int64_t> lastHits_;               // of each hunter: game ticks
+    struct Kill {
+        uint64_t by;
+        int64_t tick;
+    };
+    std::deque<Kill> kills_; // of the last minute
 };
 
 } // namespace game

@@ -33,6 +33,14 @@ void Contest::begin(FieldBattle& battle) {
     }
 }
 
+// Whoever waited for it in the fields may have been struck there.
+void Contest::prepare(Monster& unit, const PosRot& place) {
+    Course::prepare(unit, place);
+    unit.setCurHp(unit.getMaxHp());
+    unit.setCurMp(unit.getMaxMp());
+    battle().refresh(unit);
+}
+
 // They see first whom they will meet.
 int64_t Contest::nextStart() const {
     constexpr float seconds = 6;
@@ -77,7 +85,8 @@ std::vector<Monster*> Contest::fighters() const {
 }
 
 static const MonsterPresetData* presetRowOf(const Player& player) { // null for none
-    return player.preset ? Data::MonsterPresetTable()->Get(player.preset->presetId.get()) : nullptr;
+    return player.visit.preset ? Data::MonsterPresetTable()->Get(player.visit.preset->presetId.get())
+                               : nullptr;
 }
 
 const Contest::Teams& Contest::gather(const std::vector<Player*>& players, std::size_t least,
@@ -87,7 +96,7 @@ const Contest::Teams& Contest::gather(const std::vector<Player*>& players, std::
     if (room) match_ = room->info;
     const bool isSided = match_ && MatchRooms::hasSides(match_->contentType);
     for (const Player* const player : players) {
-        if (player->watches || teams_.size() >= most) continue;
+        if (player->visit.watches || teams_.size() >= most) continue;
         const auto member = isSided ? room->find(player->team->Id()) : nullptr;
         add(player->team, member ? static_cast<int32_t>(member->type) : emptierSide());
     }
@@ -128,7 +137,7 @@ int32_t Contest::highestLevel() const {
 
 std::shared_ptr<PresetInfo> Contest::presetOf(const TeamInfo& team) const {
     const Player* const player = server().findPlayer(team.Id());
-    if (player && player->preset) return player->preset;
+    if (player && player->visit.preset) return player->visit.preset;
     return match_ ? std::make_shared<PresetInfo>() : nullptr;
 }
 

@@ -24,6 +24,7 @@ public:
     void begin(FieldBattle& battle) override;
     int32_t sideOf(uint64_t teamId) const override;
     std::vector<Monster*> fighters() const override;
+    void prepare(Monster& unit, const PosRot& place) override;
     int64_t nextStart() const override;
     void started(int64_t tick) override;
     void abandoned() override;

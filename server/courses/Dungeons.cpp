@@ -124,10 +124,11 @@ public:
         if (players.empty()) return param;
         server_ = &players.front()->server;
         room_ = players.front()->room;
-        const auto opener = std::ranges::find_if(players, &Player::hasPaid);
+        const auto opener =
+            std::ranges::find_if(players, [](const Player* player) { return player->visit.hasPaid; });
         if (opener == players.end()) return param;
         param->masterId = (*opener)->team->Id();
-        (*opener)->hasPaid = false; // for this one, and for no other, should he never arrive
+        (*opener)->visit.hasPaid = false; // for this one, and for no other, should he never arrive
         return param;
     }
     void decided(int32_t) override { closeGate(); }
@@ -146,7 +147,7 @@ private:
     void closeGate() const {
         if (!server_) return;
         for (Player* const late : server_->playersOf(field().id, room_)) {
-            if (late->battle || late->hasPaid) continue;
+            if (late->battle || late->visit.hasPaid) continue;
             late->goTo(late->team->team.savedFieldId);
             late->pushWaiting();
         }

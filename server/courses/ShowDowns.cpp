@@ -44,7 +44,7 @@ public:
             param_->members.push_back(std::move(member));
         }
         for (const Player* const player : players) {
-            if (player->watches) param_->observers.push_back(player->team->Id());
+            if (player->visit.watches) param_->observers.push_back(player->team->Id());
         }
         return param_;
     }
@@ -69,7 +69,7 @@ public:
     }
     void left(Player& player) override {
         Contest::left(player);
-        if (!isOver() && !player.watches) place(player.team->Id(), 0);
+        if (!isOver() && !player.visit.watches) place(player.team->Id(), 0);
     }
     void update() override {
         Contest::update();

@@ -9,13 +9,13 @@
 #include "data/items/ApplyResult.h"
 #include "data/store/StoreData.h"
 #include "messages/store/BuyItem.h"
-#include "records/team/TeamGenerator.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/skills/ShortcutSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
 #include "server/accounts/Accounts.h"
+#include "server/accounts/NewCharacter.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/WaysOut.h"
 #include "server/subjects/Operators.h"
@@ -95,7 +95,7 @@ void changeClass(Player& player, const BuyItem& request, std::vector<PointElem>&
         team.reducePoint(prices.GetPriceType(), price, points);
     for (const auto& item : items)
         ClassChangeItems::change(*item, *ClassChangeItems::equivalentOf(*item->data(), race));
-    auto beginner = TeamGenerator::generateInitialTeam(team.Id(), *team.Name(), race, team.level());
+    auto beginner = equipBeginner(team.Id(), *team.Name(), race, team.level());
     team.team.raceType = race.rtype();
     team.skillInfo = beginner.skillInfo;
     team.shortcuts = beginner.shortcuts;

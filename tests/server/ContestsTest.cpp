@@ -91,6 +91,17 @@ protected:
     TestHero hero{game, "Hunter", "Crusader", 30};
 };
 
+// Else his rival would send somebody to strike him while he waits.
+TEST_F(Contests, AllBeginThemHealthy) {
+    TestHero other(game, "Other", "Crusader", 30);
+    other.there().unit()->setCurHp(100);
+    begin("DuelRing", {&hero, &other});
+    for (const TestHero* const each : {&hero, &other}) {
+        EXPECT_GT(each->there().unit()->getCurHpRatio(), 0.9f);
+        EXPECT_GT(each->unit()->getCurHpRatio(), 0.9f) << "his client knows it";
+    }
+}
+
 // Not beside the tower of the others.
 TEST_F(Contests, TheFallenGetUpOnTheirSide) {
     TestHero other(game, "Other", "Crusader", 30);

@@ -182,6 +182,28 @@ TEST_F(FairFights, CrystalsMakeNobodySafe) {
     EXPECT_LT(unit(victim).getCurHp(), before);
 }
 
+// Nobody can strike it, so whoever sent it would have any boss for nothing.
+TEST_F(FairFights, OwnersAnswerForTheirPets) {
+    hero.travel("OgreDen");
+    hero.bringPet("Fox");
+    Monster& ogre = *unit(hero).world.findBoss();
+    const Vector3 way = unit(hero).getPos() - ogre.getPos();
+    unit(hero).setPos(ogre.getPos() + way.GetNormalized() * 20);
+    SelectSkill bite = strike(hero, ogre);
+    bite.monsterUid = unit(hero).world.findMyPet(hero.team->Id())->getUid();
+    bite.pos = ogre.getPos() + Vector3(0, 0, 1);
+    EXPECT_TRUE(hero.ask(bite).success);
+    TestHero::wait(1);
+    EXPECT_EQ(ogre.mainTarget(), &unit(hero));
+    EXPECT_TRUE(hero.there().battle->isDisturbed(hero.there()))
+        << "he neither rests nor slips away meanwhile";
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    unit(hero).takeDamage(&ogre, blow, false, true);
+    TestHero::wait(2);
+    bite.pos = ogre.getPos() + Vector3(0, 0, 1);
+    EXPECT_FALSE(hero.ask(bite).success) << "he lies there, and nobody strikes him any more";
+}
+
 // However hard the last blow is: it takes no more than there was.
 TEST_F(FairFights, TheLastBlowMakesNobodyTheFirst) {
     TestHero hunter(game, "Hunter", "Crusader", 9);

@@ -23,6 +23,7 @@
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
 #include "messages/moba/ResourceDungeon.h"
+#include "messages/skills/SelectSkill.h"
 #include "messages/store/BuyItem.h"
 #include "records/mail/MailSchema.h"
 #include "records/team/SimpleTeamInfo.h"
@@ -164,6 +165,45 @@ TEST_F(GuestsTest, BringNoBossBackByStandingThere) {
     den.findBoss()->takeDamage(hero.there().unit(), blow, false, true);
     EXPECT_TRUE(engine.until([&] { return !den.findBoss(); }, 20));
     EXPECT_FALSE(engine.until([&] { return den.findBoss() != nullptr; }, 300)) << "it rests for ten minutes";
+}
+
+// Nor other monsters by a scratch now and then: one who has them all would hunt as if there were a crowd.
+TEST_F(GuestsTest, BringNoMonstersBackForOthers) {
+    go(hero, "WolfMeadow");
+    const BattleWorld& meadow = hero.there().battle->world();
+    std::vector<Monster*> prey;
+    for (Entity& each : meadow.getEntities()) {
+        if (Monster* const unit = each.asMonster(); unit && unit->getBrain()) prey.push_back(unit);
+    }
+    std::vector<std::unique_ptr<TestPlayer>> guests;
+    for (const char* const name : {"Ann", "Bob", "Cid", "Dan", "Eve", "Fay", "Gil", "Hal"}) {
+        guests.push_back(std::make_unique<TestPlayer>(game, name, "Crusader"));
+        const TestPlayer& guest = *guests.back();
+        go(guest, "WolfMeadow");
+        Monster& scratched = *prey[guests.size() % prey.size()];
+        guest.there().unit()->setPos(scratched.getPos() + Vector3(0, 0, 1));
+        SelectSkill scratch;
+        scratch.monsterUid = guest.team->Id();
+        scratch.pos = guest.there().unit()->getPos();
+        scratch.target = SkillTarget(scratched).toInfo();
+        scratch.skillRunId = 1;
+        EXPECT_TRUE(guests.back()->ask(scratch).success);
+    }
+    TestEngine::frames(30);
+    ASSERT_GT(prey.size(), 4u);
+    for (Monster* const each : prey) {
+        DamageInfo blow(AttributeType::System, 1e9f, false, false);
+        each->takeDamage(hero.there().unit(), blow, false, true);
+    }
+    const auto isAnyBack = [&] {
+        for (Entity& each : meadow.getEntities()) {
+            const Monster* const unit = each.asMonster();
+            if (unit && unit->getBrain() && !unit->IsDead()) return true;
+        }
+        return false;
+    };
+    EXPECT_FALSE(engine.until(isAnyBack, 15));
+    EXPECT_TRUE(engine.until(isAnyBack, 60));
 }
 
 // Half of an open guild's places are for others.

@@ -340,7 +340,19 @@ TEST_F(PlayersTest, AHuntCountsForAllWhoTookPart) {
     attackUntil(first, [&] { return wolf()->IsDead(); });
     TestHero::wait(0.5f);
     for (TestHero* const hero : {&first, &second}) EXPECT_EQ(hero->theirs().quest.mainQuest()->cur, 1);
-    EXPECT_TRUE(TestHero::play([&] { return wolf() && !wolf()->IsDead(); }, 20)) << "one alone waits longer";
+
+    uint64_t last = 0;
+    for (const auto& [hunter, race] : {std::pair(&second, "Boar"), {&first, "Wolf"}}) {
+        last = first.nearest(race)->getUid();
+        DamageInfo blow(AttributeType::System, 1e9f, false, false);
+        worldOf(first).findMonster(last)->takeDamage(hunter->there().unit(), blow, false, true);
+        TestHero::wait(0.5f);
+    }
+    const auto isBack = [&] {
+        const Monster* const unit = worldOf(first).findMonster(last);
+        return unit && !unit->IsDead();
+    };
+    EXPECT_TRUE(TestHero::play(isBack, 20)) << "one alone waits longer";
 }
 
 TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {

@@ -12,6 +12,7 @@
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/friends/Friends.h"
 #include "messages/party/Party.h"
+#include "messages/party/PartyInvitations.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "server/GameServer.h"
@@ -37,6 +38,14 @@ protected:
     static DungeonRoomCreate bossOfToday() {
         DungeonRoomCreate create;
         create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek())->id;
+        return create;
+    }
+    static Competition::CompetitionCreate match() {
+        Competition::CompetitionCreate create;
+        create.contentType = ContentType::Battle_Arena;
+        create.fieldId = "DuelRing";
+        create.title = "Fight me!";
+        create.isPublic = true;
         return create;
     }
 
@@ -90,12 +99,7 @@ TEST_F(SentAway, NobodyMeetsTheSameIdlerAgain) {
 }
 
 TEST_F(SentAway, FromAMatch) {
-    Competition::CompetitionCreate create;
-    create.contentType = ContentType::Battle_Arena;
-    create.fieldId = "DuelRing";
-    create.title = "Fight me!";
-    create.isPublic = true;
-    leader.ask(create);
+    leader.ask(match());
     Competition::CompetitionJoin join;
     join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;
     EXPECT_EQ(pest.refused(join), "");
@@ -124,6 +128,38 @@ TEST_F(SentAway, FromAParty) {
     tell(leader, ban);
     tell(pest, search);
     EXPECT_FALSE(areTogether());
+
+    TestPlayer accomplice(game, "Accomplice", "Crusader", 30);
+    tell(accomplice, search);
+    tell(pest, PartyLeave());
+    EXPECT_TRUE(areTogether());
+    PartyInvite invite;
+    invite.targetId = pest.team->Id();
+    const Heard<PartyInvite::Notify> asked(pest.client);
+    tell(accomplice, invite);
+    EXPECT_EQ(asked.all.size(), 0u);
+    tell(leader, invite);
+    EXPECT_EQ(asked.all.size(), 1u);
+}
+
+// Else he would be there again each evening.
+TEST_F(SentAway, WhoIsBlockedComesToNoneOfHisRooms) {
+    BlockUserAdd block;
+    block.teamId = pest.team->Id();
+    leader.ask(block);
+    PartyCreate party;
+    party.option = PartyCreate::Option::Public;
+    tell(leader, party);
+    party.option = PartyCreate::Option::AutoJoin;
+    tell(pest, party);
+    EXPECT_TRUE(game.server.parties.membersWith(leader.there()).empty());
+    DungeonQueue_Enqueue any;
+    any.roomId = leader.ask(bossOfToday()).roomId;
+    EXPECT_EQ(pest.ask(any).result, DungeonQueue_Enqueue::ResultCode::RoomIsFull);
+    leader.ask(match());
+    Competition::CompetitionJoin join;
+    join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;
+    EXPECT_EQ(pest.refused(join), "match.sentaway");
 }
 
 TEST_F(SentAway, WhoIsBlockedDoesNotFindThePlayer) {
@@ -151,11 +187,7 @@ TEST_F(SentAway, InvitationsHaveTheirPace) {
 
 // Nor does anybody ask, or write to, all who play, one after the other.
 TEST_F(SentAway, NobodyPestersEveryone) {
-    Competition::CompetitionCreate create;
-    create.contentType = ContentType::Battle_Arena;
-    create.fieldId = "DuelRing";
-    create.title = "Fight me!";
-    pest.ask(create);
+    pest.ask(match());
     Mail_SendMsg letter;
     letter.title = letter.msg = "Cheap gold!";
     std::size_t asked = 0, written = 0;

@@ -47,7 +47,7 @@ void PlayedBattle::enter(BattleType type, bool watches) {
     const std::string field = fieldOf(type);
     if (!watches && isForGuilds(type)) joinGuild();
     player.there().goTo(field);
-    player.there().watches = watches;
+    player.there().visit.watches = watches;
     player.there().pushWaiting();
     arrive(field);
 }

@@ -219,7 +219,16 @@ void Landscape::addWood(Shape& tile, int x, int z) const {
             foot - Vector3(0, 0.1f, 0), turnAt(x, z), (isHigh ? 1.1f : 1.2f) + 0.4f * chance(x, z, 42));
 }
 
-// Many together are a cliff.
+static bool isBesideWay(const FieldDrawing& drawing, int x, int z) {
+    for (int side = -1; side <= 1; ++side) {
+        for (int away = -1; away <= 1; ++away) {
+            if (drawing.at(x + side, z + away) == '0') return true;
+        }
+    }
+    return false;
+}
+
+// Many together are a cliff. Its rocks are wider than their cells, but for those that heroes walk along.
 void Landscape::addRock(Shape& tile, int x, int z) const {
     const float others = drawing_.share(x, z, "^", 3);
     const bool isCliff = others > 0.25f;
@@ -228,11 +237,12 @@ void Landscape::addRock(Shape& tile, int x, int z) const {
     const float half = isCliff ? 0.5f : static_cast<float>(size) / 2;
     const Vector3 foot = Land::placeAt(static_cast<float>(x) + half, static_cast<float>(z) + half);
     const Shape& rock = pick(Woods::instance().rocks, x, z);
-    const float width = isCliff ? 1.1f + others : size == 2 ? 1.25f : 0.62f;
+    const float wide = 1.1f + others;
+    const float width = !isCliff ? (size == 2 ? 1.25f : 0.62f) : isBesideWay(drawing_, x, z) ? 0.95f : wide;
     constexpr float rockHeight = 0.62f;
-    const float height = isCliff ? std::min(1.2f + 2 * others + 0.6f * chance(x, z, 64),
-                                            heightBeforeWays(drawing_, x, z) / (width * rockHeight))
-                                 : 1;
+    const float metres = std::min(wide * rockHeight * (1.2f + 2 * others + 0.6f * chance(x, z, 64)),
+                                  heightBeforeWays(drawing_, x, z));
+    const float height = isCliff ? metres / (width * rockHeight) : 1;
     addCopy(tile, rock, foot - Vector3(0, 0.12f, 0), turnAt(x, z), width, height, soil_.rock);
 }
 

@@ -11,6 +11,7 @@
 #include "client/ui/buttons/EnterKey.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldData.h"
+#include "engine/ui/ScrollView.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -24,9 +25,11 @@ AUTHORED(InfTowerDungeonResult, ResultWindow, success, failed, tmp_title, rtScro
 
 using Option = RewardWidget::GridOption;
 
-// A list with nothing in it is not shown.
+// A list with nothing in it is not shown, nor the view in which it moves.
 static void fill(GridLayout& grid, const std::shared_ptr<RewardInfo>& reward, Option option) {
-    grid.object()->setActive(RewardWidget::Set(reward.get(), &grid, option, true, true) > 0);
+    const bool hasAny = RewardWidget::Set(reward.get(), &grid, option, true, true) > 0;
+    grid.object()->setActive(hasAny);
+    if (auto* const view = grid.object()->parent()->get<ScrollView>()) view->object()->setActive(hasAny);
 }
 
 void DungeonResult::onCreate() {

@@ -95,18 +95,20 @@ void GlobalFieldWindow::OnEnterPlay() {
         return Toast::ShowMsg(Toast::Key("contents.locked.develop"));
     entering->setActive(true);
     tmp_waiting->setText("-");
-    line_ = start(waitInLine(openedFieldData_->id));
+    line_ = start(waitInLine(openedFieldData_->id, ++turn_));
 }
 
-Routine GlobalFieldWindow::waitInLine(std::string fieldId) {
+// On a slow line several questions are under way at once, and each answer counts.
+Routine GlobalFieldWindow::waitInLine(std::string fieldId, int32_t turn) {
     GlobalField_EnterWaitingLine request;
     request.dungeonId = fieldId;
+    const auto answered = [=, self = Ref(this)](const GlobalField_EnterWaitingLine::Result& place) {
+        if (!self || !self->line_ || self->turn_ != turn) return; // he has left it, or is on his way
+        self->tmp_waiting->setText(textOf("GlobalFieldWindow", "waiting", {place.waitingNum}));
+        if (place.waitingNum == 0) self->DoEnter(fieldId);
+    };
     for (;;) {
-        fetch(this, request, [this, fieldId](const GlobalField_EnterWaitingLine::Result& place) {
-            if (!line_) return; // he has left it, or is on his way
-            tmp_waiting->setText(textOf("GlobalFieldWindow", "waiting", {place.waitingNum}));
-            if (place.waitingNum == 0) DoEnter(fieldId);
-        });
+        NetMsgExtension::Request(request, NetMsgExtension::OnResult<GlobalField_EnterWaitingLine>(answered));
         co_await seconds(3);
     }
 }

@@ -35,7 +35,7 @@ public:
 private:
     void OnGetStateResult(const NetMsg::GlobalField_GetState::Result& state);
     void OnEnterPlay();
-    Routine waitInLine(std::string fieldId);
+    Routine waitInLine(std::string fieldId, int32_t turn);
     void DoEnter(const std::string& fieldId);
     void OnCancel();
 
@@ -44,6 +44,7 @@ private:
     bool receivingState_ = false;
     bool hasEntered_ = false; // in these hours: he has paid
     Running line_;
+    int32_t turn_ = 0; // how often he has stood there: answers from an earlier time are late
 };
 
 } // namespace game

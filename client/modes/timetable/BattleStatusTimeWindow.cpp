@@ -46,11 +46,11 @@ void BattleStatusTimeWindow::DoInvalidate() {
     });
 }
 
-// The server is asked once for each phase, and says which one it is by then.
+// The server is asked once for each phase, and says which one it is by then. The same one comes again each
+// season.
 Info BattleStatusTimeWindow::withPhaseEnd(Info season) {
-    if (askedPhase_ != season.phase) {
-        askedPhase_ = season.phase;
-        season_ = season;
+    if (asked_.phase != season.phase || asked_.endTime != season.endTime) {
+        asked_ = season_ = season;
         fetch(this, NetMsg::GetGuildPvPRanking(), [this](const NetMsg::GetGuildPvPRanking::Result& reply) {
             season_.phase = static_cast<int32_t>(reply.phase);
             season_.endTime = reply.phaseEndSec;

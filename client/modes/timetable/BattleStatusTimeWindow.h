@@ -25,7 +25,7 @@ private:
     void goTo(ContentType content, const std::string& fieldId);
     BattleStatusTimes::Info withPhaseEnd(BattleStatusTimes::Info season);
 
-    int32_t askedPhase_ = -1;        // of the flag battles, for which the server was asked
+    BattleStatusTimes::Info asked_;  // the phase of the flag battles about which the server was asked
     BattleStatusTimes::Info season_; // and what it has said
 };
 

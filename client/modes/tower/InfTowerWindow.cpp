@@ -92,9 +92,14 @@ void InfTowerWindow::onCreate() {
     rewardWidget->object()->toLast();
 }
 
+void InfTowerWindow::selectNext() {
+    shownCleared_ = cleared();
+    stageList->selectStage(std::min(shownCleared_ + 1, InfTowerStageListWidget::MaxFloor()));
+}
+
 void InfTowerWindow::Show(bool show) {
     if (show) {
-        stageList->selectStage(std::min(cleared() + 1, InfTowerStageListWidget::MaxFloor()));
+        selectNext();
         setRule("inftower1");
     }
     BattleWindow::Show(show);
@@ -119,6 +124,7 @@ static int32_t bestOf(int32_t thisWeek) {
 }
 
 void InfTowerWindow::DoInvalidate() {
+    if (shownCleared_ != cleared()) selectNext();
     stageList->InvalidateNow();
     const int32_t done = cleared(), best = bestOf(done);
     const bool hasNext = floorOf(done + 1) != nullptr;

@@ -90,7 +90,10 @@ protected:
     void onShowRewarInfo(bool show) override;
 
 private:
+    void selectNext();
     void showClosing();
+
+    int32_t shownCleared_ = 0; // the new week takes it away
 };
 
 } // namespace game

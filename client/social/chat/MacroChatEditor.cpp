@@ -1,6 +1,7 @@
 #include "client/social/chat/MacroChatEditor.h"
 
 #include "client/assets/text/BadWordChecker.h"
+#include "client/social/chat/ChatClient.h"
 #include "client/ui/windows/Window.h"
 #include "core/definitions/TextLength.h"
 
@@ -17,12 +18,14 @@ void MacroChatEditor::onCreate() {
     });
     onClick(Btn_Confirm, [this] { OnConfirm(); });
     onClick(Btn_Delete, [this] { OnDelete(); });
+    onClick(object(), [this] { OnSend(); });
 }
 
 void MacroChatEditor::Set(const std::string& msg, std::function<void(const std::string&)> onChange,
                           std::function<void()> onDelete) {
     onChange_ = std::move(onChange);
     onDelete_ = std::move(onDelete);
+    msg_ = msg;
     InputField->setQuietly(msg);
 }
 
@@ -38,6 +41,10 @@ void MacroChatEditor::OnConfirm() {
 void MacroChatEditor::OnDelete() {
     onChange_ = {}; // another line moves up to its place
     if (const auto deleted = std::exchange(onDelete_, {})) deleted();
+}
+
+void MacroChatEditor::OnSend() const {
+    if (!msg_.empty() && ChatClient::Instance) ChatClient::Instance->sendChat(ChatType::Public, msg_);
 }
 
 void MacroChatEditor::onDisable() {

@@ -7,7 +7,8 @@
 
 namespace game {
 
-// Changes one of the player's lines. Whatever closes it keeps what he has written.
+// Changes one of the player's lines. Whatever closes it keeps what he has written. A tap beside its parts
+// says the line as it was before.
 class MacroChatEditor : public WidgetBase {
 public:
     Ref<TextInput> InputField;
@@ -24,7 +25,9 @@ public:
 private:
     void OnConfirm();
     void OnDelete();
+    void OnSend() const;
 
+    std::string msg_;                                  // as it was
     std::function<void(const std::string&)> onChange_; // none once it was called
     std::function<void()> onDelete_;
 };

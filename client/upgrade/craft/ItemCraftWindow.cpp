@@ -7,6 +7,7 @@
 #include "client/news/SpecialInfoManager.h"
 #include "client/news/badges/LocalSavedNotifier.h"
 #include "client/texts/MonsterDescTool.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/craft/ItemCraftDataWidget.h"
 #include "client/upgrade/craft/ItemCraftMaterial.h"
@@ -50,10 +51,12 @@ void ItemCraftWindow::onCreate() {
          {Blacksmithing, Leatherworking, Tailoring, Jewelcrafting, Alchemy, Assistant, Costume}) {
         tabDatas_.push_back(std::make_shared<TabData>(job));
     }
-    onClick(objExitFilter, [this] {
+    const auto closeFilter = [this] {
         EngineHelper::setActive(objFilter, false);
         applyFilter();
-    });
+    };
+    onClick(objExitFilter, closeFilter);
+    InnerPanel::on(*objFilter, closeFilter);
     onClick(Btn_Filter, [this] { EngineHelper::setActive(objFilter, true); });
     onClick(Btn_MyClassItemType, [this] { selectMyClass(); });
     if (tabSort) tabSort->callback = [this](TabMenu& tab) { onSort(tab); };

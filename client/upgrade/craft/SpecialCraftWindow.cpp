@@ -4,6 +4,7 @@
 
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/texts/ItemDescTool.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/craft/SpecialCraftCells.h"
 #include "data/characters/ChrData.h"
@@ -25,10 +26,12 @@ AUTHORED(SpecialCraftWindow, WidgetWindow, rows<SpecialCraftDataWidget>(craftGri
 
 void SpecialCraftWindow::onCreate() {
     onClick(Btn_CraftPrepare, [this] { OnSpecialCraftPrepare(); });
-    onClick(objExitFilter, [this] {
+    const auto closeFilter = [this] {
         EngineHelper::setActive(objFilter, false);
         applyFilter();
-    });
+    };
+    onClick(objExitFilter, closeFilter);
+    InnerPanel::on(*objFilter, closeFilter);
     onClick(Btn_Filter, [this] { EngineHelper::setActive(objFilter, true); });
     if (selectTabs) selectTabs->callback = [this](TabMenu& tab) { onSelecttab(tab); };
     if (resultWindow) resultWindow->OnSpecialCraft = [this] { OnSpecialCraft(); };

@@ -56,7 +56,7 @@ void createMatch(Player& player, const CheatServerCommand& request) {
     require(field && (field->type == BattleType::Moba || field->type == BattleType::GlobalMoba),
             "command.unknown");
     player.goTo(field->id);
-    player.watches = request.arg1 == "observer";
+    player.visit.watches = request.arg1 == "observer";
 }
 
 void resetTickets(Player& player, const CheatServerCommand&) {

@@ -238,7 +238,7 @@ std::vector<std::shared_ptr<Guild>> GuildLife::opponents(const std::vector<Playe
     };
     const Guilds& all = guilds.of(*players.front());
     for (const Player* const player : players) {
-        if (!player->watches) add(all.of(player->team->Id()));
+        if (!player->visit.watches) add(all.of(player->team->Id()));
     }
     for (uint64_t id = 1; id <= most; ++id) add(all.find(id)); // the sample game's first ones
     for (const auto& guild : all.all) add(guild);              // unless they have ended

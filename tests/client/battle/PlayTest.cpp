@@ -17,6 +17,7 @@
 #include "engine/device/Input.h"
 #include "messages/battle/Deaths.h"
 #include "messages/quests/QuestLog.h"
+#include "messages/skills/SelectSkill.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
@@ -208,6 +209,19 @@ TEST(Play, FightsBesideHisPet) {
     play.client.frames(30);
     EXPECT_FALSE(pet->mainTarget());
     EXPECT_EQ(play.difference(), "");
+}
+
+TEST(Play, BeginnersUseTheirSkillByThemselves) {
+    PlayedField play("WolfMeadow", "DarkWizard", 1);
+    play.walkTo(play.nearest("Wolf")->getPos() + Vector3(-5, 0, 0));
+    play.ui().heroController()->setAutoAction(HeroController::AutoActionType::Battle);
+    constexpr int32_t first = 10; // by its place in the class
+    EXPECT_TRUE(play.client.until(
+        [&] {
+            return std::ranges::any_of(play.game.server.wire.all<NetMsg::SelectSkill>(),
+                                       [](const auto* each) { return each->skillType == first; });
+        },
+        20));
 }
 
 // The client may not know who struck it.

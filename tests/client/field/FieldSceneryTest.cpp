@@ -114,7 +114,7 @@ TEST(FieldScenery, CliffsHideNobody) {
                     corners[k] = each->position() + shape.vertices[shape.triangles[0][i + k]];
             }
         }
-        int free = 0, hidden = 0;
+        int free = 0, hidden = 0, within = 0;
         for (int z = 0; z < drawing.height(); ++z) {
             for (int x = 0; x < drawing.width(); ++x) {
                 if (drawing.at(x, z) != '0') continue;
@@ -122,7 +122,13 @@ TEST(FieldScenery, CliffsHideNobody) {
                     Ground::below({static_cast<float>(x) + 0.5f, 0, static_cast<float>(z) + 0.5f}) +
                     Vector3(0, 1.3f, 0);
                 const Vector3 eye = hat + Vector3(0, 8.5f, -10);
+                const Vector3 foot = hat - Vector3(0, 1.2f, 0);
                 ++free;
+                within +=
+                    z < drawing.height() - 2 && std::ranges::any_of(cliffs, [&](const auto& corners) {
+                        return std::abs(corners[0].x - foot.x) + std::abs(corners[0].z - foot.z) < 4 &&
+                               isBetween(foot, foot + Vector3(0, 4, 0), corners[0], corners[1], corners[2]);
+                    });
                 hidden += std::ranges::any_of(cliffs, [&](const auto& corners) {
                     return std::abs(corners[0].x - hat.x) < 4 && corners[0].z > eye.z - 3 &&
                            corners[0].z < hat.z + 3 &&
@@ -132,6 +138,7 @@ TEST(FieldScenery, CliffsHideNobody) {
         }
         EXPECT_GT(free, 500);
         EXPECT_LT(hidden, free / 50);
+        if (std::string_view(field) == "OgreDen") EXPECT_EQ(within, 0) << "he stands in a rock";
     }
 }
 

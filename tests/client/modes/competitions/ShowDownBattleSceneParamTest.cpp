@@ -125,6 +125,8 @@ TEST_F(ShowDown, HurtsWhoeverIsInTheStorm) {
     EXPECT_FLOAT_EQ(mira.getCurHp(), 1);
     hit.teamId = 5; // whom nobody knows
     tell(hit);
+    play.client.frames(6 * 30);
+    EXPECT_FALSE(ui.stormNotify->activeSelf()) << "it has been coming for a while";
 }
 
 TEST_F(ShowDown, ShowsAllPlacesToWhoeverWatches) {

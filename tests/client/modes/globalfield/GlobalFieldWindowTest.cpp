@@ -92,6 +92,15 @@ TEST_F(GlobalField, HasALineThatHeCanLeave) {
     border.SetMaxUser(0);
 }
 
+// Each answer comes only when he has asked again.
+TEST_F(GlobalField, LetsHimInOverASlowLine) {
+    giveTicket();
+    GlobalFieldWindow& window = open();
+    play.game.server.wire.lag = 110;
+    play.client.click(window.m_enterPlay);
+    EXPECT_TRUE(play.client.until([this] { return play.player.there().fieldId == "Borderland"; }, 10));
+}
+
 // Two answers may come late: they cost one ticket.
 TEST_F(GlobalField, IsEnteredOnce) {
     int32_t answers = 0;

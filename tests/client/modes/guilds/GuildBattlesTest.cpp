@@ -273,6 +273,11 @@ TEST_F(GuildBattles, ForAFlagAreWonByCarryingItHome) {
     scored.teamId = play.hero().getUid();
     tell(scored);
     EXPECT_EQ(scene.ui->redScore->text, "2");
+    GuildPvPBattle_StateNotify dropped;
+    dropped.evt = GuildPvPBattle_StateNotify::EventType::FlagDropped;
+    tell(dropped);
+    EXPECT_TRUE(scene.ui->flagDropped->activeSelf() && !scene.ui->scored->activeSelf())
+        << "nobody can read two lines in one place";
 
     const int64_t before = gold();
     play.end(0);

@@ -87,6 +87,10 @@ TEST_F(BattleStatusTimeWindowTest, AsksForTheSeasonOfFlagBattlesOnceForEachPhase
     BattleStatusTimes::Instance->AddTimeInfo(season);
     wait(12);
     EXPECT_EQ(asked(), 2u);
+    season.endTime += 7 * 24 * 3600; // he has not looked since
+    BattleStatusTimes::Instance->AddTimeInfo(season);
+    wait(12);
+    EXPECT_EQ(asked(), 3u) << "that is the next season";
 }
 
 } // namespace

@@ -5,8 +5,10 @@
 #include "client/modes/BattleMenu.h"
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/modes/tower/FloorRewards.h"
+#include "client/net/SyncedClock.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
+#include "data/parameters/GameParameters.h"
 #include "records/competition/InfTowerSchema.h"
 #include "server/Player.h"
 #include "tests/support/TestClock.h"
@@ -88,6 +90,26 @@ TEST_F(InfTower, GoesOnWhereTheWeekHasLed) {
     EXPECT_EQ(open().title->text, "Floor 6, the top!");
     play.client.click(window.Btn_Start);
     EXPECT_TRUE(tells("You have won all floors of this week."));
+}
+
+// He looks at it when the week ends.
+TEST_F(InfTower, BeginsAnewWithTheWeek) {
+    haveCleared(4);
+    InfTowerWindow& window = open();
+    const auto secondsLeft = [] {
+        return static_cast<int64_t>(TimeUtil::getNextGameWeekUSec()) - TimeUtil::GetCurrentUSec();
+    };
+    const auto wait = [&](int64_t seconds) { // most of it passes at once
+        SyncedClock::instance()->AddTestTick((seconds - 3) * DateTimeOffset::ticksPerSecond);
+        play.client.until([] { return false; }, 5);
+    };
+    wait(secondsLeft() - Data::GameParameters()->infTowerForbidenDuration);
+    play.client.click(window.Btn_Start);
+    EXPECT_TRUE(tells("Closed until the new week begins."));
+    EXPECT_EQ(floors(window), "-6!5+4");
+    wait(secondsLeft());
+    EXPECT_EQ(floors(window), "-4-3-2!1");
+    EXPECT_TRUE(window.noRecordTitle->activeSelf());
 }
 
 } // namespace

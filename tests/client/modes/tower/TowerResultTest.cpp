@@ -36,6 +36,41 @@ TEST(TowerResult, PlacesWhatItHasBrought) {
     EXPECT_FALSE(window.itemGrid->object()->active());
 }
 
+// However much a dungeon has brought, it can all be seen.
+TEST(DungeonResult, ScrollsThroughALongList) {
+    const SampleData data;
+    TestClient client;
+    auto reward = std::make_shared<RewardInfo>();
+    for (int32_t type = 1; type <= 30; ++type)
+        reward->materials.edit().push_back(std::make_shared<MaterialSchema>(0, type, 1));
+    const auto seesLast = [&](const GridLayout& grid, Vector2 way) {
+        const Rect& view = Rect::of(*grid.object()->parent());
+        const Rect& last = Rect::of(*grid.object()->children().back());
+        const auto isSeen = [&] {
+            const Vector2 from = view.min(), to = view.max(), at = last.center();
+            return at.x > from.x && at.x < to.x && at.y > from.y && at.y < to.y;
+        };
+        client.frames(2);
+        EXPECT_FALSE(isSeen()) << grid.object()->path();
+        for (int i = 0; i < 20 && !isSeen(); ++i) {
+            client.drag(view.center(), view.center() + way);
+            client.frames(10);
+        }
+        return isSeen();
+    };
+    auto& won = *WindowManager::open<DungeonResult>();
+    won.Set(true, false, reward, {});
+    EXPECT_TRUE(seesLast(*won.grid, {0, 80}));
+    won.Set(true, false, nullptr, {});
+    EXPECT_FALSE(won.grid->object()->parent()->activeSelf()) << "there is nothing";
+    won.object()->destroy();
+    auto& normal = *WindowManager::open<NormalDungeonResult>();
+    normal.SetCompleteReward(reward);
+    normal.SetReward(reward);
+    EXPECT_TRUE(seesLast(*normal.completeRewardGrid, {-200, 0}));
+    EXPECT_TRUE(seesLast(*normal.itemGrid, {-200, 0}));
+}
+
 TEST(DungeonDifficultyBtn, HasADotForEachStep) {
     const SampleData data;
     TestClient client;

@@ -8,6 +8,7 @@
 #include "client/social/chat/ChatClient.h"
 #include "client/social/chat/ChatWindowMini.h"
 #include "client/social/chat/EmotionWidget.h"
+#include "client/social/chat/MacroChatEditor.h"
 #include "client/social/chat/MacroChatWidget.h"
 #include "client/social/chat/WhisperManager.h"
 #include "messages/chat/Chat.h"
@@ -78,6 +79,14 @@ TEST_F(ChatTest, TheyTalkByTaps) {
     ASSERT_THAT(heard.all, SizeIs(1));
     EXPECT_EQ(heard.all[0].msg, "Thank you!");
     EXPECT_EQ(balloons(), "Hello;Thank you!;");
+
+    play.client.click(box().macroWidget->itemGrid->Objs()[0]->get<MacroChatItem>()->Btn_Edit);
+    play.client.frames(5);
+    const Vector2 beside = Rect::of(*box().macroWidget->editorWidget->object()).center() + Vector2(0, 80);
+    play.client.drag(beside, beside);
+    read();
+    ASSERT_THAT(heard.all, SizeIs(2));
+    EXPECT_EQ(heard.all[1].msg, "Hello!");
 }
 
 TEST_F(ChatTest, TheyShowWhatTheyFeel) {

@@ -12,9 +12,11 @@
 #include "client/hud/popups/news/QuestNews.h"
 #include "client/hud/popups/news/ResultNews.h"
 #include "client/hud/popups/news/RewardPopUp.h"
+#include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/net/session/BattlePowerUpHelper.h"
 #include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
+#include "client/ui/windows/Window.h"
 #include "client/widgets/popups/BattleWavePopup.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemSlotType.h"
@@ -112,6 +114,12 @@ TEST_F(News, TellWhatMakesStronger) {
     EXPECT_TRUE(popUp.up->activeSelf() && !popUp.down->activeSelf());
     EXPECT_EQ(popUp.abilityGrid->Objs().size(), 2u) << "physical attack, chance of a critical blow";
     play.client.frames(20);
+    int sold = 0;
+    ItemSplitWidget::Ask(play.player.team->inventory.stackables.front(), 1, 1,
+                         [&](int32_t count) { sold = count; });
+    play.client.frames(20);
+    play.client.click(WindowManager::get<ItemSplitWidget>(false)->Btn_Confirm);
+    EXPECT_TRUE(sold == 1 && popUp.isActive()) << "it hides no question";
     play.client.click(popUp.object());
     EXPECT_FALSE(popUp.isActive());
 }

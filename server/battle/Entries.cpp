@@ -1,0 +1,50 @@
+#include "server/battle/Entries.h"
+
+#include <algorithm>
+
+#include "data/field/FieldData.h"
+#include "server/battle/FieldBattle.h"
+
+namespace game {
+
+// Before a portal, which would hide whoever stands in it. Ways within the field, a ferry, are none from
+// outside.
+Vector3 entryOf(const FieldData& field, std::string_view name) {
+    const bool isOutside = !name.empty() && name != field.id.get();
+    for (const NpcPointData* const point :
+         {name.empty() ? nullptr : field.findNpc(name), isOutside ? field.findWarpPointIn(name) : nullptr,
+          field.findNpc(NpcType::SpawnPosition), field.findNpc(NpcType::WarpPointIn)}) {
+        if (!point) continue;
+        const bool isPortal = point->npcType == NpcType::WarpPointIn;
+        const Vector3 inwards = (field.getCenterPos().pos - point->pos).GetNormalized();
+        return point->pos + inwards * (isPortal ? 1.5f : 0);
+    }
+    return field.getCenterPos().pos;
+}
+
+// On free ground: to the sides and further into the field, since behind it there may be a portal.
+Vector3 besideOthers(const FieldBattle& battle, const Vector3& place) {
+    constexpr float step = 1.5f;
+    const BattleWorld& world = battle.world();
+    const auto isFree = [&](const Vector3& pos) {
+        return std::ranges::none_of(battle.players(), [&](const Player* each) {
+            return each->unit() && Vector3::Distance(each->unit()->getPos(), pos) < step / 2;
+        });
+    };
+    if (isFree(place)) return place;
+    Vector3 inwards = world.fieldData.getCenterPos().pos - place;
+    inwards.y = 0;
+    inwards = inwards.GetNormalized() * step;
+    const Vector3 aside{inwards.z, 0, -inwards.x};
+    for (const float row : {0.0f, 1.0f, 2.0f, 3.0f}) {
+        for (const float column : {0.0f, 1.0f, -1.0f, 2.0f, -2.0f}) {
+            const Vector3 next = place + inwards * row + aside * column;
+            const bool isReached =
+                world.getEndOfMovablePos(world.convertToGridPos(place), world.convertToGridPos(next));
+            if (isReached && isFree(next)) return next;
+        }
+    }
+    return place;
+}
+
+} // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+
+namespace game {
+
+class BattleRules;
+class Monster;
+class Player;
+class TeamInfo;
+
+// What characters have eaten: a state of their unit, as ItemSkillTable has it.
+namespace Meals {
+
+// Some last beyond the battle in which they were eaten.
+void keep(TeamInfo& team, const Monster& unit);
+void resume(const TeamInfo& team, Monster& unit, BattleRules& rules);
+// Some bring something when their eater beats another player. It comes by mail.
+void payForVictory(const Player& winner, const TeamInfo& loser);
+
+} // namespace Meals
+} // namespace game

@@ -1,0 +1,48 @@
+#include "server/battle/PlayerKills.h"
+
+#include "core/time/TimeUtil.h"
+#include "data/states/MonsterStateType.h"
+#include "messages/battle/Deaths.h"
+#include "messages/system/CharacterMsgs.h"
+#include "messages/system/ServerMsgs.h"
+#include "server/GameServer.h"
+#include "server/battle/FieldBattle.h"
+#include "server/battle/LeftBehind.h"
+#include "server/battle/Meals.h"
+#include "server/battle/WaysOut.h"
+#include "server/subjects/Announcements.h"
+#include "server/subjects/Chaotic.h"
+#include "server/subjects/Deeds.h"
+#include "server/subjects/guilds/Guilds.h"
+
+namespace game {
+
+void settlePlayerKill(const FieldBattle& battle, uint64_t victim, uint64_t killer) {
+    Player* const winner = battle.playerOf(killer);
+    if (!winner || victim == killer) return;
+    const Player* const present = battle.playerOf(victim);
+    TeamInfo* const loser = present ? present->team.get() : LeftBehind::killed(winner->server, victim);
+    if (!loser) return;
+    if (present) WaysOut::free(*present);
+    const Monster* const striker = winner->unit();
+    const bool attacks = striker && striker->checkState(MonsterStateType::PK); // others defend themselves
+    if (attacks) countPlayerKill(*winner);
+    Deed{AchievementTaskType::KillPerson}.tell(*winner);
+    TeamTable& record = loser->team;
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    record.pkDeathCount = record.GetPkDeathCount(now) + 1;
+    record.pkDeathTime = now;
+    Meals::payForVictory(*winner, *loser);
+    NetMsg::PvpStateNotify message;
+    message.killer = GuildLife::cardOf(winner->server, winner->team->Id());
+    message.victim = GuildLife::cardOf(winner->server, victim);
+    message.pkDeathCount = record.pkDeathCount;
+    message.pkDeathTime = now;
+    battle.tell(message);
+    const auto news = std::make_shared<NetMsg::PkNotify>();
+    news->killer = message.killer;
+    news->victim = message.victim;
+    announce(*winner, news);
+}
+
+} // namespace game

@@ -1,0 +1,346 @@
+// Ways into battles that the client never offers.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "battle/commands/PlayerCmds.h"
+#include "battle/world/NavPath.h"
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
+#include "data/framework/Data.h"
+#include "data/quests/ContentType.h"
+#include "data/quests/QuestTask.h"
+#include "messages/arena/Arena.h"
+#include "messages/arena/ArenaInfo.h"
+#include "messages/battle/Movement.h"
+#include "messages/dungeons/BossDungeon.h"
+#include "messages/dungeons/ChaosDungeon.h"
+#include "messages/dungeons/DailyDungeon.h"
+#include "messages/dungeons/ExpDungeon.h"
+#include "messages/dungeons/InfTower.h"
+#include "messages/dungeons/NormalDungeon.h"
+#include "messages/dungeons/QuestDungeon.h"
+#include "messages/dungeons/WorldBoss.h"
+#include "messages/global/GlobalField.h"
+#include "messages/moba/ResourceDungeon.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "messages/rooms/DungeonRoomMembers.h"
+#include "messages/rooms/DungeonRoomStart.h"
+#include "messages/showdown/ShowDownSingle.h"
+#include "messages/skills/BattleCheats.h"
+#include "messages/skills/SelectSkill.h"
+#include "messages/store/BuyItem.h"
+#include "messages/travel/Warps.h"
+#include "server/GameServer.h"
+#include "server/Parties.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "server/subjects/ClosedContents.h"
+#include "server/subjects/DungeonRooms.h"
+#include "server/subjects/SharedField.h"
+#include "state/quests/QuestInfo.h"
+#include "tests/server/UnfairRequests.h"
+#include "tests/support/Heard.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+using UnfairEntrances = UnfairRequests;
+
+TEST_F(UnfairEntrances, TheWayOutOfTheTowerEndsNoOtherBattle) {
+    goInto("OgreHall");
+    const Heard<BossDungeon_Result> ends(hero.client);
+    NetMsgExtension::Request(InfTower_Exit(), hero.client);
+    hero.wait(0.5f);
+    EXPECT_TRUE(ends.all.empty());
+}
+
+TEST_F(UnfairEntrances, BossesOfTheWorldAskForWhatTheirRowSays) {
+    const_cast<FieldInfoData*>(Data::FieldInfoTable()->Get("StoneCircle"))->reqGuildLevel = 31;
+    WorldBoss_Enter request;
+    request.dungeonId = "StoneCircle";
+    EXPECT_EQ(hero.refused(request), "dungeon.toolow");
+    hero.theirs().team.level = 31;
+    EXPECT_EQ(hero.ask(request).resultCode, WorldBoss_Enter::ResultCode::Success);
+}
+
+TEST_F(UnfairEntrances, AGateTakesATicket) {
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket");
+    add("Ticket_ChaosDungeon", 1);
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "");
+    hero.ask(EnterBattleState());
+    EXPECT_EQ(count("Ticket_ChaosDungeon"), 0);
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket") << "he is in there alone";
+    add("Ticket_ChaosDungeon", 3);
+    for (const char* const refusal : {"", "", "dungeon.noticket"}) {
+        EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), refusal) << "three times a day";
+        if (!hero.there().battle) hero.ask(EnterBattleState());
+    }
+    EXPECT_EQ(count("Ticket_ChaosDungeon"), 1);
+}
+
+// For a party it is open as long as its battle lasts, not until the last one has come.
+TEST_F(UnfairEntrances, AGateStaysOpenForNobodyWhoNeverComes) {
+    TestPlayer lazy(game, "Lazy", "Crusader", 30);
+    game.server.parties.invite(lazy.there(), hero.there());
+    game.server.parties.join(hero.there(), game.server.parties.idFor(lazy.there()));
+    lazy.ask(EnterBattleState());
+    lazy.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("Ticket_ChaosDungeon")), 1);
+    lazy.ask(ChaosDungeon_StartBattle());
+    for (const char* const refusal : {"", "dungeon.noticket"}) {
+        EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), refusal);
+        if (*refusal) break;
+        hero.ask(EnterBattleState());
+        hero.there().battle->course->end(0);
+        hero.travel("Village");
+    }
+}
+
+// He would have it for himself, without a ticket.
+TEST_F(UnfairEntrances, AGateClosesBeforeWhoComesTooLate) {
+    TestPlayer opener(game, "Opener", "Crusader", 30);
+    game.server.parties.invite(opener.there(), hero.there());
+    game.server.parties.join(hero.there(), game.server.parties.idFor(opener.there()));
+    opener.ask(EnterBattleState());
+    opener.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("Ticket_ChaosDungeon")), 1);
+    opener.ask(ChaosDungeon_StartBattle());
+    opener.ask(EnterBattleState());
+    hero.ask(ChaosDungeon_StartBattle());
+    ASSERT_EQ(hero.there().fieldId, "Rift");
+    opener.there().battle->course->end(0);
+    hero.ask(EnterBattleState());
+    EXPECT_EQ(hero.there().fieldId, "Village");
+}
+
+// Whoever has asked twice on a slow line pays once.
+TEST_F(UnfairEntrances, AnEntranceIsPaidOnce) {
+    ExpDungeon_StartBattle start;
+    start.dungeonId = "TrainingGround";
+    const auto left = [&] {
+        return hero.theirs().GetTicketRemain(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay());
+    };
+    const int32_t before = left();
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(hero.refused(start), "");
+    EXPECT_EQ(left(), before - 1);
+}
+
+// Whoever changes his class leaves the dungeon, and comes back with another ticket.
+TEST_F(UnfairEntrances, ANewClassIsNoTicket) {
+    ExpDungeon_StartBattle start;
+    start.dungeonId = "TrainingGround";
+    hero.ask(start);
+    hero.ask(EnterBattleState());
+    hero.theirs().cashInfo.Add(Platform::Free, 100);
+    BuyItem request;
+    request.storeId = "NewClass";
+    request.amount = 1;
+    request.nameToChange = "DarkWizard";
+    EXPECT_EQ(hero.ask(request).result, BuyItemResultType::Ok);
+    EXPECT_EQ(hero.refused(EnterBattleState()), "field.notfound");
+    hero.select(hero.team->Id());
+    EXPECT_TRUE(hero.there().inOpenField());
+}
+
+// Each day has its dungeon and its boss.
+TEST_F(UnfairEntrances, DungeonsOfOtherDaysAreClosed) {
+    const auto [seconds, today] = TimeUtil::getSecsOfDay();
+    int32_t open = 0;
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        if (field->type != BattleType::DailyDungeon) continue;
+        DailyDungeon_StartBattle start;
+        start.dungeonId = field->id;
+        const bool isOfToday = dynamic_cast<const DailyDungeonData*>(field)->day == today;
+        if (isOfToday) continue; // last, for it leads there
+        open += hero.refused(start).empty() ? 1 : 0;
+    }
+    EXPECT_LE(open, seconds < 600 ? 1 : 0) << "but for some minutes after midnight";
+}
+
+TEST_F(UnfairEntrances, AMatchIsNoWayAroundOtherEntrances) {
+    CheatServerCommand create;
+    create.cmd = "moba.create";
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        create.arg0 = field->id;
+        const bool isMatch = field->type == BattleType::Moba || field->type == BattleType::GlobalMoba;
+        if (!isMatch) EXPECT_EQ(hero.refused(create), "command.unknown") << field->id.get();
+    }
+}
+
+// Only gates and the way back are free, whatever the request says.
+TEST_F(UnfairEntrances, TheServerSaysWhatTheWayCosts) {
+    TeamTable& team = hero.theirs().team;
+    const auto go = [&](const char* field, bool pays = false) {
+        WarpToField warp;
+        warp.fieldId = field;
+        warp.useWarpPoint = pays;
+        const std::string refusal = hero.refused(warp);
+        if (refusal.empty()) hero.ask(EnterBattleState());
+        return refusal;
+    };
+    team.warppoint = 3;
+    EXPECT_EQ(go("GoblinCamp"), ""); // two gates away
+    EXPECT_EQ(team.warppoint, 1);
+    EXPECT_EQ(go("Village"), "field.nowarppoints");
+    hero.there().unit()->setPos(hero.there().unit()->world.fieldData.findWarpPointIn("WolfMeadow")->pos);
+    EXPECT_EQ(go("WolfMeadow"), "");
+    EXPECT_EQ(go(""), "");
+    EXPECT_EQ(team.warppoint, 1);
+    EXPECT_EQ(go("GoblinCamp", true), "") << "he arrives at the other gate, and pays all the same";
+    EXPECT_EQ(team.warppoint, 0);
+}
+
+TEST_F(UnfairEntrances, DungeonsAreForThoseWhoMayGoThere) {
+    TestHero beginner(game, "Beginner", "Crusader");
+    const std::tuple<const char*, int32_t, std::string> rooms[] = {{"Village", 0, "field.notfound"},
+                                                                   {"OgreHall", 3, "field.notfound"},
+                                                                   {"OgreHall", -1, "field.notfound"},
+                                                                   {"OgreHall", 2, "dungeon.toolow"}};
+    for (const auto& [dungeon, difficulty, refusal] : rooms) {
+        DungeonRoomCreate request;
+        request.dungeonId = dungeon;
+        request.difficulty = difficulty;
+        EXPECT_EQ(beginner.refused(request), refusal) << dungeon << difficulty;
+    }
+    NormalDungeon_StartBattle mine;
+    mine.dungeonId = "DeepMine";
+    EXPECT_EQ(beginner.refused(mine), "dungeon.toolow");
+    ResourceDungeon_StartBattle cave;
+    cave.dungeonId = "CrystalCave";
+    beginner.theirs().UseSimpleTicket(ContentType::Battle_ResourceDungeon, TimeUtil::getGameDay(), 1800);
+    EXPECT_EQ(beginner.refused(cave), "dungeon.noticket");
+}
+
+TEST_F(UnfairEntrances, QuestsLeadIntoTheirDungeons) {
+    const auto fields = Data::FieldTable()->GetAll();
+    const auto isForQuests = [](const FieldData* each) { return each->type == BattleType::QuestDungeon; };
+    const auto dungeon = std::ranges::find_if(fields, isForQuests);
+    ASSERT_NE(dungeon, fields.end());
+    const auto quest = hero.theirs().quest.mainQuest();
+    QuestDungeon_StartBattle request;
+    request.dungeonId = (*dungeon)->id;
+    request.questId = quest->questId;
+    EXPECT_EQ(hero.refused(request), "quest.notavailable");
+    const_cast<QuestTask*>(quest->task())->dungeonId = (*dungeon)->id;
+    EXPECT_EQ(hero.refused(request), "");
+}
+
+TEST_F(UnfairEntrances, NobodyLeavesTheWorld) {
+    const Monster& unit = *hero.there().unit();
+    const Vector3 place = unit.getPos();
+    for (const Vector3 nowhere :
+         {Vector3(place.x, NAN, place.z), Vector3(1e30f, 0, 0), Vector3(0, 1e30f, 0)}) {
+        MoveState move;
+        move.pos = Vec3{nowhere.x, nowhere.y, nowhere.z};
+        move.dirIdx = -1;
+        NetMsgExtension::Request(move, hero.client);
+        WarpToTargetCmd warp;
+        warp.monsterUid = unit.getUid();
+        warp.target = nowhere;
+        order(warp);
+        ResetPosCmd stop;
+        stop.monsterUid = unit.getUid();
+        stop.pos = nowhere;
+        order(stop);
+        MoveToTargetCmd walk;
+        walk.monsterUid = unit.getUid();
+        walk.target = SkillTarget(place);
+        walk.path = std::make_shared<NavPath>();
+        walk.path->paths = {nowhere};
+        order(walk);
+        walk.target = SkillTarget(nowhere);
+        walk.path = nullptr;
+        order(walk);
+        SelectSkill strike;
+        strike.monsterUid = unit.getUid();
+        strike.pos = place;
+        strike.target = SkillTargetInfo(nowhere);
+        EXPECT_EQ(hero.refused(strike), "field.notfound");
+        hero.wait(0.5f);
+        EXPECT_EQ(unit.getPos(), place) << toText(nowhere);
+    }
+}
+
+TEST_F(UnfairEntrances, RoomsObeyTheirLeader) {
+    DungeonRoomCreate create;
+    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek())->id;
+    DungeonQueue_Enqueue join;
+    join.dungeonId = create.dungeonId;
+    join.roomId = hero.ask(create).roomId;
+    const auto& room = *dungeonRooms.of(game.server).find(join.roomId);
+    TestHero guest(game, "Guest", "Crusader", 30), stranger(game, "Stranger", "Crusader", 30);
+    guest.ask(join);
+    DungeonRoomBan ban;
+    ban.teamId = hero.team->Id();
+    NetMsgExtension::Request(ban, guest.client);
+    NetMsgExtension::Request(DungeonRoomChangeOption(), guest.client);
+    NetMsgExtension::Request(DungeonRoomStart(), guest.client);
+    TestHero::wait(0.5f);
+    EXPECT_TRUE(room.isPublic && room.members.size() == 2 && room.startsAt == 0);
+    NetMsgExtension::Request(DungeonRoomChangeOption(), hero.client);
+    TestHero::wait(0.5f);
+    EXPECT_EQ(stranger.ask(join).result, DungeonQueue_Enqueue::ResultCode::RoomIsNotExists);
+    DungeonRoomInvite invite;
+    invite.roomId = join.roomId;
+    invite.invitee = guest.team->Id();
+    EXPECT_EQ(stranger.refused(invite), "dungeon.noroom");
+}
+
+TEST_F(UnfairEntrances, EachHasItsWayIn) {
+    GlobalField_Enter gate;
+    gate.dungeonId = "Borderland";
+    add("BorderTicket", 1);
+    EXPECT_EQ(hero.ask(gate).resultCode, GlobalField_Enter::ResultCode::NotPermission) << "there is a line";
+    GlobalField_EnterWaitingLine place;
+    place.dungeonId = gate.dungeonId;
+    hero.ask(place);
+    hero.theirs().inventory.removeMaterial(static_cast<int32_t>(itemType("BorderTicket")), 1);
+    EXPECT_EQ(hero.refused(gate), "dungeon.noticket");
+    hero.theirs().setInfTowerScore(6);
+    EXPECT_EQ(hero.refused(InfTower_StartBattle()), "tower.allcleared");
+}
+
+// Somebody stands in line, and never goes in.
+TEST_F(UnfairEntrances, NobodyHoldsUpTheLineBehindHim) {
+    TestHero idler(game, "Idler", "Crusader", 30);
+    GlobalField_EnterWaitingLine place;
+    place.dungeonId = "Borderland";
+    GlobalField_Enter gate;
+    gate.dungeonId = place.dungeonId;
+    add("BorderTicket", 1);
+    EXPECT_EQ(idler.ask(place).waitingNum, 0);
+    EXPECT_EQ(hero.ask(place).waitingNum, 0) << "there is room for both";
+    EXPECT_EQ(hero.ask(gate).resultCode, GlobalField_Enter::ResultCode::Success);
+
+    // Nor while it is full: he is called, and his time passes.
+    auto& border = const_cast<FieldData&>(SharedField::data());
+    border.SetMaxUser(2);
+    TestHero next(game, "Next", "Crusader", 30);
+    EXPECT_EQ(next.ask(place).waitingNum, 1);
+    for (int i = 0; i < 4; ++i) {
+        TestHero::wait(3);
+        for (TestHero* const each : {&idler, &next}) each->ask(place);
+    }
+    EXPECT_EQ(next.ask(place).waitingNum, 0);
+    border.SetMaxUser(0);
+}
+
+TEST_F(UnfairEntrances, ArenasAreForThoseWhoMayGoThere) {
+    TestHero beginner(game, "Beginner", "Crusader");
+    DungeonQueue_Enqueue showDown;
+    showDown.dungeonId = "StormField";
+    EXPECT_EQ(beginner.refused(ArenaQueue_Enqueue()), "dungeon.toolow");
+    EXPECT_EQ(beginner.refused(showDown), "dungeon.toolow");
+    showDown.difficulty = 1;
+    EXPECT_EQ(beginner.refused(showDown), "field.notfound");
+    DungeonRoomCreate ownRoom;
+    ownRoom.dungeonId = "StormField";
+    EXPECT_EQ(beginner.refused(ownRoom), "field.notfound");
+    EXPECT_EQ(beginner.refused(ShowDownSingle_ClaimReward()), "competition.goeson");
+    EXPECT_EQ(beginner.refused(ArenaInfo_ClaimReward()), "competition.noreward");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "battle/commands/CmdSerializer.h"
+#include "battle/monsters/Monster.h"
+#include "data/combat/DamageInfo.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/skills/BattleCommands.h"
+#include "server/Player.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+
+// A character who asks for what no client would.
+class UnfairRequests : public testing::Test {
+protected:
+    int32_t count(const char* thing) {
+        return hero.theirs().inventory.countMaterial(static_cast<int32_t>(itemType(thing)));
+    }
+    void add(const char* thing, int32_t number) {
+        hero.theirs().inventory.addMaterial(static_cast<int32_t>(itemType(thing)), number);
+    }
+    void order(const Cmd& cmd) {
+        NetMsg::NetMsg_CmdReq request;
+        request.type = static_cast<int32_t>(cmd.type());
+        request.buf = CmdSerializer::serialize(const_cast<Cmd&>(cmd));
+        NetMsgExtension::Request(request, hero.client);
+    }
+    void goInto(const char* dungeon) {
+        hero.there().goTo(dungeon);
+        hero.there().pushWaiting();
+        hero.ask(NetMsg::EnterBattleState());
+    }
+    void kill() {
+        Monster& unit = *hero.there().unit();
+        DamageInfo blow(AttributeType::System, 1e9f, false, false);
+        unit.takeDamage(&unit, blow, false, true);
+    }
+
+    TestEngine engine;
+    TestGame game;
+    TestHero hero{game, "Trickster", "Crusader", 30};
+};
+
+} // namespace game
