@@ -204,7 +204,7 @@ void Gathering::end(Player& player, const NpcPointData& point) {
 
     const bool isFishing = resource.type == ResourceData::ResourceType::fishing;
     const float luck = Tiredness::findRate(team.team) * Earnings::ofGathering(player, isFishing).chance;
-    const bool success = MersenneTwister::instance.NextFloat() < chance * luck && mayHaveMore(player);
+    const bool success = MersenneTwister::instance.hits(chance * luck) && mayHaveMore(player);
     std::shared_ptr<RewardInfo> reward;
     const int32_t before = team.team.GetJobLevel(resource.job);
     if (success) {

@@ -1,7 +1,9 @@
 #include "client/hud/tutorials/TutorialMainWindow.h"
 
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/platform/BatterySaver.h"
 #include "client/ui/windows/Window.h"
+#include "engine/ui/Canvas.h"
 
 namespace game {
 
@@ -12,6 +14,10 @@ void TutorialMainWindow::onCreate() {
     GUIHelper::AddButtonHandler(clickboard_Normal, [this] { OnClick_Next(); });
     GUIHelper::AddButtonHandler(clickboard_Overlay, [this] { OnClick_Next(); });
     GUIHelper::AddButtonHandler(skipButton, [this] { CloseTutorialWindow(); });
+    // Hidden together with the game that it explains, also if it opens only then.
+    const auto show = [this](bool draws) { object()->get<Canvas>()->setEnabled(draws); };
+    show(!BatterySaver::Instance || !BatterySaver::Instance->saveMode());
+    listen(BatterySaver::fieldWanted, show);
 }
 
 TutorialInfoElementWithData* TutorialMainWindow::curDataElement() const {

@@ -4,6 +4,8 @@
 #include "client/app/options/OptionManager.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
+#include "client/hud/tutorials/TutorialMainWindow.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "core/time/TimeUtil.h"
 #include "engine/device/Input.h"
 #include "tests/support/LogCapture.h"
@@ -78,6 +80,29 @@ TEST_F(BatterySaverTest, DrawsNothingForThoseWhoOnlyWatch) {
     EXPECT_EQ(Screen::frameRate, 60);
     EXPECT_EQ(awakenings, 1);
     EXPECT_EQ(log.lines(), std::vector<std::string>());
+}
+
+TEST_F(BatterySaverTest, HidesLessonsToo) {
+    ModuleManager::instance().start(ModuleManager::AddModule<TutorialMgr>());
+    SceneObject& village = *SceneObject::create("village");
+    const auto isSeen = [] {
+        const auto hits = Pointer::hits({300, 300});
+        return std::ranges::count(hits,
+                                  Scenes::find<TutorialMainWindow>()->clickboard_Normal->get<Graphic>()) > 0;
+    };
+    saver().EnterSaveMode();
+    TutorialMgr::ForceShowTutorial(&village, TutorialInfoType::Info_01);
+    wait(0.1f);
+    EXPECT_FALSE(isSeen()) << "it came while nobody was there";
+    press(100);
+    EXPECT_TRUE(isSeen());
+    Input::release(Key::pointer);
+    wait(0.1f);
+    EXPECT_FALSE(isSeen());
+    press(100);
+    moveTo(100 + overlay().getStarMoveDistance());
+    EXPECT_TRUE(isSeen() && !saver().saveMode());
+    Input::release(Key::pointer);
 }
 
 TEST_F(BatterySaverTest, GoesByItsOption) {
