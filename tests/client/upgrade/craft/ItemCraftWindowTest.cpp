@@ -230,7 +230,8 @@ TEST_F(ItemCraftWindowTest, TheJobThatIsShownIsThatOfTheTab) {
     ASSERT_EQ(window.selectedTab(), JobType::Blacksmithing);
     ASSERT_TRUE(client.until([&] { return window.resultWindow->isActive(); }, 15));
     EXPECT_EQ(window.tmpLevelJobName->text, header);
-    click(window.resultWindow->btnClose);
+    CloseBtn::DoClick();
+    EXPECT_TRUE(window.isActive() && !window.resultWindow->isActive());
     client.until([] { return false; }, 1.5f);
     EXPECT_EQ(window.imgSliderJobExp->fill, 0) << "he has learned nothing at the forge";
 }
