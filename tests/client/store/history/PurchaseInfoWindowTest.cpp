@@ -8,7 +8,7 @@
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
 #include "records/team/pets/PetSchema.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/Managers.h"
 #include "tests/support/client/PlayedPayments.h"
 #include "tests/support/login/TestEdition.h"
 
