@@ -25,8 +25,8 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Deeds.h"
-#include "server/subjects/Stakes.h"
+#include "server/subjects/contests/Stakes.h"
+#include "server/subjects/events/Deeds.h"
 
 namespace game {
 

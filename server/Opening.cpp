@@ -6,7 +6,7 @@
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "sync/packets/SerializerHelper.h"
 
 namespace game {

@@ -13,8 +13,8 @@
 #include "engine/device/SimulatedStore.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/Coupons.h"
-#include "server/subjects/PlatformPurchases.h"
+#include "server/subjects/store/Coupons.h"
+#include "server/subjects/store/PlatformPurchases.h"
 
 namespace game {
 namespace {

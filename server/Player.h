@@ -88,7 +88,7 @@ public:
     void changed(bool recovers = false);
     void showChange(); // for the battle, which does that
     // Something happened that may count in its quests, which bring their rewards when they end. What others
-    // count as well is a Deed (server/subjects/Deeds.h), and comes here by itself.
+    // count as well is a Deed (server/subjects/events/Deeds.h), and comes here by itself.
     void progress(QuestTaskType type, const QuestProgress::Test& counts, int32_t times = 1);
 
 private:

@@ -17,11 +17,11 @@
 #include "server/State.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/ClosedContents.h"
-#include "server/subjects/Deeds.h"
-#include "server/subjects/RewardsOfDay.h"
-#include "server/subjects/Stakes.h"
+#include "server/subjects/contests/Stakes.h"
+#include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/operators/ClosedContents.h"
 
 namespace game {
 

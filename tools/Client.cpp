@@ -30,7 +30,7 @@
 #include "server/PictureServer.h"
 #include "server/PlatformServer.h"
 #include "server/Player.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/Managers.h"
 #include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
 #include "tools/Client/SamplePanel.h"

@@ -26,7 +26,7 @@
 #include "server/PlatformServer.h"
 #include "server/Player.h"
 #include "server/SteadyClock.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/Managers.h"
 #include "tests/support/SampleData.h"
 
 namespace game {

@@ -7,6 +7,7 @@
 #include "client/net/session/Session.h"
 #include "client/news/EventDataManager.h"
 #include "core/settings/BuildSetting.h"
+#include "core/settings/RegionSetting.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 #include "core/time/TimeUtil.h"
@@ -148,7 +149,7 @@ static std::string storeIdOf(const EventDataInfo& pass) {
     const auto* const store = Data::StoreTable();
     if (!store) return "";
     const auto goods =
-        store->findByMenuCategory(StoreMenuCategory::None, toText(BuildSetting::runtimeStage()));
+        store->findByMenuCategory(StoreMenuCategory::None, toText(BuildSetting::currentSetting().buildStage));
     const auto sells = [&](const StoreData* entry) {
         const std::string name = entry->rewardId1;
         const auto parts = split(name, '/');

@@ -28,7 +28,7 @@ bool CombatantChatData::hasDieProperty() const {
 
 static std::string pick(const std::vector<LocalStringSet>& msgs, const Amount& chance,
                         MersenneTwister& random, LanguageType language) {
-    if (msgs.empty() || random.NextFloat() >= chance.val) return {};
+    if (msgs.empty() || !random.hits(chance.val)) return {};
     return msgs[static_cast<std::size_t>(random.Next(static_cast<int32_t>(msgs.size())))].GetMsg(language);
 }
 std::string CombatantChatData::pickIdleMsg(MersenneTwister& random, LanguageType language) const {

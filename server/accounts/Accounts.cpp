@@ -11,7 +11,7 @@
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "server/accounts/UnknownThings.h"
-#include "server/subjects/Rankings.h"
+#include "server/subjects/contests/Rankings.h"
 #include "state/TeamInfo.h"
 #include "state/collections/Collecting.h"
 #include "sync/packets/SerializerHelper.h"

@@ -19,9 +19,9 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/WaysOut.h"
-#include "server/subjects/ArenaHistory.h"
-#include "server/subjects/DungeonRooms.h"
-#include "server/subjects/WeeklyRanking.h"
+#include "server/subjects/contests/ArenaHistory.h"
+#include "server/subjects/contests/DungeonRooms.h"
+#include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 
 namespace game {

@@ -18,9 +18,9 @@
 #include "server/Answers.h"
 #include "server/State.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Deeds.h"
 #include "server/subjects/LostThings.h"
 #include "server/subjects/Tiredness.h"
+#include "server/subjects/events/Deeds.h"
 #include "state/bag/Selling.h"
 #include "state/rewards/RewardInfo.h"
 

@@ -10,7 +10,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/State.h"
-#include "server/subjects/Deeds.h"
+#include "server/subjects/events/Deeds.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"

@@ -9,8 +9,8 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "server/Player.h"
-#include "server/subjects/Deeds.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/events/Deeds.h"
+#include "server/subjects/operators/Managers.h"
 #include "state/collections/Collecting.h"
 
 namespace game {

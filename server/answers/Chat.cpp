@@ -29,11 +29,11 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/ChatGroups.h"
-#include "server/subjects/ClosedContents.h"
-#include "server/subjects/DungeonRooms.h"
-#include "server/subjects/Managers.h"
-#include "server/subjects/Operators.h"
+#include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/operators/ClosedContents.h"
+#include "server/subjects/operators/Managers.h"
+#include "server/subjects/operators/Operators.h"
 #include "state/chat/ChatHistoryList.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "server/subjects/ClosedContents.h"
+#include "server/subjects/operators/ClosedContents.h"
 
 #include <algorithm>
 

@@ -13,7 +13,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/Announcements.h"
-#include "server/subjects/Deeds.h"
+#include "server/subjects/events/Deeds.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/collections/Collecting.h"
 

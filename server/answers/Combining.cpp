@@ -6,8 +6,8 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
-#include "server/subjects/Deeds.h"
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "state/growth/ItemCombining.h"
 
 namespace game {

@@ -15,10 +15,10 @@
 #include "messages/inventory/ItemCheats.h"
 #include "server/Answers.h"
 #include "server/Player.h"
-#include "server/subjects/Deeds.h"
 #include "server/subjects/Earnings.h"
-#include "server/subjects/LiveEvents.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/LiveEvents.h"
+#include "server/subjects/operators/Managers.h"
 #include "state/craft/SpecialCrafting.h"
 
 namespace game {

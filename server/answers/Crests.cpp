@@ -8,8 +8,8 @@
 #include "messages/achievements/CrestComplete.h"
 #include "server/Answers.h"
 #include "server/Player.h"
-#include "server/subjects/ClosedContents.h"
-#include "server/subjects/Deeds.h"
+#include "server/subjects/events/Deeds.h"
+#include "server/subjects/operators/ClosedContents.h"
 #include "state/collections/CrestBoard.h"
 
 namespace game {

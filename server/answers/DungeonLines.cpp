@@ -1,7 +1,7 @@
 // The dungeons in which characters gather, and the field of the sky-light towers: each has a line before it.
 #include "messages/guildbattles/GuildBattleField.h"
 #include "messages/moba/ResourceDungeon.h"
-#include "server/subjects/DungeonLine.h"
+#include "server/subjects/contests/DungeonLine.h"
 
 namespace game {
 namespace {

@@ -1,5 +1,5 @@
 // Rooms in which parties gather for a dungeon.
-#include "server/subjects/DungeonRooms.h"
+#include "server/subjects/contests/DungeonRooms.h"
 
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
@@ -19,7 +19,7 @@
 #include "server/Tickets.h"
 #include "server/battle/WaysOut.h"
 #include "server/subjects/Invitations.h"
-#include "server/subjects/ShowDownSeason.h"
+#include "server/subjects/contests/ShowDownSeason.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/Guilds.h"
 

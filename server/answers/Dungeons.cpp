@@ -18,8 +18,8 @@
 #include "server/Tickets.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Managers.h"
-#include "server/subjects/TowerClimb.h"
+#include "server/subjects/contests/TowerClimb.h"
+#include "server/subjects/operators/Managers.h"
 
 namespace game {
 namespace {

@@ -17,9 +17,9 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Beside.h"
-#include "server/subjects/ClosedContents.h"
 #include "server/subjects/Families.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/ClosedContents.h"
+#include "server/subjects/operators/Managers.h"
 
 namespace game {
 namespace {

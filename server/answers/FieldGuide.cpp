@@ -16,7 +16,7 @@
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/subjects/Earnings.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/Managers.h"
 #include "state/collections/GuideProgress.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/RewardInfo.h"

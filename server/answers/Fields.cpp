@@ -15,8 +15,8 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/LeftBehind.h"
-#include "server/subjects/ClosedContents.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/ClosedContents.h"
+#include "server/subjects/operators/Managers.h"
 
 namespace game {
 namespace {

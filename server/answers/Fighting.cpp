@@ -31,7 +31,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/LastDeaths.h"
 #include "server/battle/Strikes.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/Managers.h"
 
 namespace game {
 namespace {

@@ -8,8 +8,8 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/Deeds.h"
 #include "server/subjects/Friends.h"
+#include "server/subjects/events/Deeds.h"
 
 namespace game {
 namespace {

@@ -12,7 +12,7 @@
 #include "messages/inventory/TempInventory.h"
 #include "server/Answers.h"
 #include "server/Player.h"
-#include "server/subjects/Deeds.h"
+#include "server/subjects/events/Deeds.h"
 
 namespace game {
 namespace {

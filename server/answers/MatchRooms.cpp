@@ -1,5 +1,5 @@
 // Rooms for matches that players arrange themselves.
-#include "server/subjects/MatchRooms.h"
+#include "server/subjects/contests/MatchRooms.h"
 
 #include <array>
 #include <optional>
@@ -28,12 +28,12 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/WaysOut.h"
 #include "server/subjects/Beginners.h"
-#include "server/subjects/ClosedContents.h"
 #include "server/subjects/Invitations.h"
-#include "server/subjects/Managers.h"
-#include "server/subjects/Operators.h"
-#include "server/subjects/Stakes.h"
+#include "server/subjects/contests/Stakes.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/operators/ClosedContents.h"
+#include "server/subjects/operators/Managers.h"
+#include "server/subjects/operators/Operators.h"
 
 namespace game {
 namespace {

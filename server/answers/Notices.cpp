@@ -6,7 +6,7 @@
 #include "core/text/Format.h"
 #include "server/Answers.h"
 #include "server/Player.h"
-#include "server/subjects/Operators.h"
+#include "server/subjects/operators/Operators.h"
 
 namespace game {
 namespace {

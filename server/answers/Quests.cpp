@@ -17,10 +17,10 @@
 #include "server/battle/Beside.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/ClosedContents.h"
-#include "server/subjects/Deeds.h"
 #include "server/subjects/Earnings.h"
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/LiveEvents.h"
+#include "server/subjects/operators/ClosedContents.h"
 #include "state/quests/DailyQuests.h"
 #include "state/rewards/RewardInfo.h"
 

@@ -11,9 +11,9 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/BadPlayers.h"
 #include "server/subjects/Beginners.h"
-#include "server/subjects/Rankings.h"
+#include "server/subjects/contests/Rankings.h"
+#include "server/subjects/operators/BadPlayers.h"
 
 namespace game {
 namespace {

@@ -8,8 +8,8 @@
 #include "server/Player.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/Earnings.h"
-#include "server/subjects/ShowDownSeason.h"
-#include "server/subjects/WeeklyRanking.h"
+#include "server/subjects/contests/ShowDownSeason.h"
+#include "server/subjects/contests/WeeklyRanking.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
 

@@ -11,9 +11,9 @@
 #include "server/ServerIndex.h"
 #include "server/State.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/Managers.h"
-#include "server/subjects/Operators.h"
-#include "server/subjects/PlatformPurchases.h"
+#include "server/subjects/operators/Managers.h"
+#include "server/subjects/operators/Operators.h"
+#include "server/subjects/store/PlatformPurchases.h"
 #include "sync/packets/SerializerHelper.h"
 
 namespace game {

@@ -12,7 +12,7 @@
 #include "records/team/skills/ShortcutSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
-#include "server/subjects/Deeds.h"
+#include "server/subjects/events/Deeds.h"
 #include "state/purse/Payment.h"
 #include "state/skills/MasteryLearning.h"
 #include "state/skills/SkillLearning.h"

@@ -5,7 +5,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/Managers.h"
 
 namespace game {
 namespace {

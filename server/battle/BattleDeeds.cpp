@@ -8,8 +8,8 @@
 #include "data/quests/QuestTask.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Player.h"
-#include "server/subjects/Deeds.h"
 #include "server/subjects/FieldGuide.h"
+#include "server/subjects/events/Deeds.h"
 
 namespace game {
 

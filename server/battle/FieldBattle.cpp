@@ -28,7 +28,7 @@
 #include "server/battle/PlayerKills.h"
 #include "server/battle/WaysOut.h"
 #include "server/battle/Wear.h"
-#include "server/subjects/Titles.h"
+#include "server/subjects/contests/Titles.h"
 
 namespace game {
 

@@ -24,9 +24,9 @@
 #include "server/State.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Deeds.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/Tiredness.h"
+#include "server/subjects/events/Deeds.h"
 #include "state/HarvestInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
@@ -204,7 +204,7 @@ void Gathering::end(Player& player, const NpcPointData& point) {
 
     const bool isFishing = resource.type == ResourceData::ResourceType::fishing;
     const float luck = Tiredness::findRate(team.team) * Earnings::ofGathering(player, isFishing).chance;
-    const bool success = MersenneTwister::instance.NextFloat() < chance * luck && mayHaveMore(player);
+    const bool success = MersenneTwister::instance.hits(chance * luck) && mayHaveMore(player);
     std::shared_ptr<RewardInfo> reward;
     const int32_t before = team.team.GetJobLevel(resource.job);
     if (success) {

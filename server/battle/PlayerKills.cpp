@@ -12,7 +12,7 @@
 #include "server/battle/WaysOut.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/Chaotic.h"
-#include "server/subjects/Deeds.h"
+#include "server/subjects/events/Deeds.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {

@@ -21,7 +21,7 @@
 #include "server/subjects/Announcements.h"
 #include "server/subjects/DiceRolls.h"
 #include "server/subjects/Earnings.h"
-#include "server/subjects/RewardsOfDay.h"
+#include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
 

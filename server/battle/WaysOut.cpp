@@ -9,7 +9,7 @@
 #include "server/State.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/LeftBehind.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/Managers.h"
 
 namespace game {
 

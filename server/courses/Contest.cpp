@@ -20,7 +20,7 @@
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Fighter.h"
-#include "server/subjects/MatchRooms.h"
+#include "server/subjects/contests/MatchRooms.h"
 
 namespace game {
 

@@ -12,9 +12,9 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/courses/Contest.h"
-#include "server/subjects/ArenaHistory.h"
-#include "server/subjects/Deeds.h"
-#include "server/subjects/WeeklyRanking.h"
+#include "server/subjects/contests/ArenaHistory.h"
+#include "server/subjects/contests/WeeklyRanking.h"
+#include "server/subjects/events/Deeds.h"
 
 namespace game {
 namespace {

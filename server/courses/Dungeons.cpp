@@ -22,9 +22,9 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/DungeonRooms.h"
 #include "server/subjects/Earnings.h"
-#include "server/subjects/RewardsOfDay.h"
+#include "server/subjects/contests/DungeonRooms.h"
+#include "server/subjects/events/RewardsOfDay.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {

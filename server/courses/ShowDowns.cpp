@@ -22,9 +22,9 @@
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
 #include "server/courses/Contest.h"
-#include "server/subjects/RewardsOfDay.h"
-#include "server/subjects/Stakes.h"
-#include "server/subjects/WeeklyRanking.h"
+#include "server/subjects/contests/Stakes.h"
+#include "server/subjects/contests/WeeklyRanking.h"
+#include "server/subjects/events/RewardsOfDay.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
 

@@ -16,9 +16,9 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Announcements.h"
-#include "server/subjects/Deeds.h"
 #include "server/subjects/Earnings.h"
-#include "server/subjects/TowerClimb.h"
+#include "server/subjects/contests/TowerClimb.h"
+#include "server/subjects/events/Deeds.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {

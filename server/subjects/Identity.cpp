@@ -18,8 +18,8 @@
 #include "server/accounts/NewCharacter.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/WaysOut.h"
-#include "server/subjects/Operators.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/operators/Operators.h"
 #include "state/bag/ClassChangeItems.h"
 #include "sync/SynchronizerMem.h"
 

@@ -62,7 +62,7 @@ Crafting::Made Crafting::draw(MersenneTwister& random, const TeamInfo& team, boo
     Made made{std::make_unique<RewardInfo>()};
     const float chance = AbilityCalcParameter::calcCraftProbability(recipe.prob);
     for (int32_t i = 0; i < count; ++i) {
-        if (random.NextFloat() >= chance && chance < 1) continue;
+        if (!random.hits(chance)) continue;
         ++made.succeeded;
         addOne(*made.reward, random, team, callsGroup);
     }
@@ -73,7 +73,7 @@ void Crafting::addOne(RewardInfo& reward, MersenneTwister& random, const TeamInf
                       bool callsGroup) const {
     const CraftData* made = &recipe;
     const auto* const group = Data::LoadedTable<CraftTable>().GetListByGroup(recipe.craftCallGroup);
-    if (group && (callsGroup || random.NextFloat() < recipe.getProb())) {
+    if (group && (callsGroup || random.hits(recipe.getProb()))) {
         made = ContainerExtention::Pick(*group, random);
     }
     if (!made->rewardId.empty()) {

@@ -12,7 +12,7 @@ bool SpecialCrafting::isGoodEnough(const ItemSchema& item) const {
 }
 
 std::shared_ptr<ItemSchema> SpecialCrafting::draw(MersenneTwister& random, const ItemSchema& item) const {
-    if (random.NextFloat() >= recipe.successProb && recipe.successProb < 1) return nullptr;
+    if (!random.hits(recipe.successProb)) return nullptr;
     const auto result = recipe.GetResultValue(item);
     const auto made = std::make_shared<ItemSchema>();
     made->type = static_cast<int32_t>(recipe.resultItemType);

@@ -57,7 +57,7 @@ float Strengthening::successRate(const ItemSchema& item) const {
 ItemStrengthenResult Strengthening::draw(MersenneTwister& random, ItemSchema& item) const {
     const auto& step = *stepOf(item);
     const bool guarded = guard != ItemType::None;
-    const auto happens = [&](float chance) { return random.NextFloat() < chance; };
+    const auto happens = [&](float chance) { return random.hits(chance); };
     if (happens(successRate(item))) {
         ++item.strengthen;
         return ItemStrengthenResult::Success;

@@ -15,7 +15,7 @@
 #include "server/Parties.h"
 #include "server/Player.h"
 #include "server/subjects/ChatGroups.h"
-#include "server/subjects/DungeonRooms.h"
+#include "server/subjects/contests/DungeonRooms.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"

@@ -10,7 +10,7 @@
 #include "messages/travel/FieldGuideCheats.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/Player.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/Managers.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestClient.h"

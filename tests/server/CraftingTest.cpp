@@ -7,7 +7,7 @@
 #include "messages/craft/CraftItem.h"
 #include "messages/inventory/ItemCheats.h"
 #include "server/Player.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/Managers.h"
 #include "state/quests/QuestProgress.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/TestEngine.h"

@@ -1,5 +1,5 @@
 // What characters do counts in whatever asks for it.
-#include "server/subjects/Deeds.h"
+#include "server/subjects/events/Deeds.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -2,7 +2,7 @@
 
 #include "core/tools/FileSystemDataProvider.h"
 #include "server/GameServer.h"
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"

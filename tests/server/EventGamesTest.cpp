@@ -10,7 +10,7 @@
 #include "records/mail/MailRewardItem.h"
 #include "records/team/items/MaterialSchema.h"
 #include "server/Player.h"
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "state/events/BoardGameProgress.h"
 #include "state/events/HandGameProgress.h"
 #include "tests/support/TempFolder.h"

@@ -1,5 +1,5 @@
 // Who may do what in the rooms of matches, and when they end.
-#include "server/subjects/MatchRooms.h"
+#include "server/subjects/contests/MatchRooms.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "server/subjects/Operators.h"
+#include "server/subjects/operators/Operators.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -18,7 +18,7 @@
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/Player.h"
-#include "server/subjects/MatchRooms.h"
+#include "server/subjects/contests/MatchRooms.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "battle/commands/Cmd.h"
 #include "battle/commands/CmdSerializer.h"
 #include "battle/monsters/Monster.h"
 #include "data/combat/DamageInfo.h"

@@ -5,6 +5,7 @@
 #include "battle/abilities/MonsterAbilityContext.h"
 #include "core/random/MersenneTwister.h"
 #include "data/collections/CollectionTable.h"
+#include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
 #include "data/growth/ItemStrengthenTable.h"
 #include "data/items/ItemData.h"
@@ -18,12 +19,14 @@
 #include "state/TeamInfo.h"
 #include "state/TeamRows.h"
 #include "state/bag/Selling.h"
+#include "state/craft/Crafting.h"
 #include "state/growth/Strengthening.h"
 #include "state/quests/QuestProgress.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
 #include "state/skills/SkillLearning.h"
+#include "tests/support/Draws.h"
 #include "tests/support/SampleData.h"
 
 // A character of the sample game, as its player lives it.
@@ -140,6 +143,28 @@ TEST_F(CharacterLife, ItsWeaponGrowsWithStonesAndLuck) {
     }
     EXPECT_THAT(seen, SizeIs(5));
     EXPECT_EQ(hero.inventory.getEquipItem(ItemSlotType::Equip_Weapon), nullptr) << "destroyed";
+}
+
+TEST_F(CharacterLife, WhatIsCertainNeedsNoLuck) {
+    MersenneTwister unlucky = beforeDrawOf1();
+    ItemSchema weapon = *hero.inventory.getEquipItem(ItemSlotType::Equip_Weapon);
+    const Strengthening attempt{EnumUtil<ItemType>::Parse("StrengthenStone_Weapon_01", false)};
+    ASSERT_EQ(attempt.successRate(weapon), 1);
+    EXPECT_EQ(attempt.draw(unlucky, weapon), ItemStrengthenResult::Success);
+
+    auto& recipes = const_cast<CraftTable&>(Data::LoadedTable<CraftTable>());
+    const auto recipe = [&](const char* makes) -> CraftData& {
+        return const_cast<CraftData&>(*recipes.Get(ItemType{typeOf(makes)}));
+    };
+    recipe("SmallManaPotion").craftGroup = {5};
+    CraftData& calling = recipe("SmallHealingPotion");
+    calling.craftCallGroup = 5;
+    calling.craftCallProb = Amount::Rate(1);
+    recipes.OnPostLoadData(true);
+    unlucky = afterDraws(744, 10694); // the call is the second draw
+    const auto made = Crafting{calling}.draw(unlucky, hero, false);
+    ASSERT_THAT(*made.reward->materials, SizeIs(1));
+    EXPECT_EQ(made.reward->materials[0]->subId, typeOf("SmallManaPotion"));
 }
 
 TEST_F(CharacterLife, LearnsForPointsAndGold) {

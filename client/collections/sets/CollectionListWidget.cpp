@@ -5,6 +5,7 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/collections/sets/CollectionListItem.h"
 #include "client/collections/sets/CollectionWindow.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
 #include "state/collections/CollectionStock.h"
@@ -17,7 +18,9 @@ AUTHORED(CollectionListWidget, WidgetBase, rows<CollectionListItem>(grid), inclu
 void CollectionListWidget::onCreate() {
     includeCompleted->callback = [this](TabMenu&) { ToggleIncludeCompleted(); };
     onClick(btnPeriodFilter, [this] { EngineHelper::setActive(objPeriodFilter, true); });
-    onClick(btnPeriodFilterExit, [this] { EngineHelper::setActive(objPeriodFilter, false); });
+    const auto closeFilter = [this] { EngineHelper::setActive(objPeriodFilter, false); };
+    onClick(btnPeriodFilterExit, closeFilter);
+    InnerPanel::on(*objPeriodFilter, closeFilter);
     EngineHelper::setActive(objPeriodFilter, false);
 }
 

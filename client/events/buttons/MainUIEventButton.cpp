@@ -13,6 +13,7 @@ AUTHORED(EventButtonNotifierWidget, NotifierWidget)
 
 void MainUIEventButton::onCreate() {
     GUIHelper::AddButtonHandler(object()->get<Button>(), [this] { OnClick(); });
+    if (urlImg) ownPicture_ = urlImg->picture.get();
 }
 
 MainUIEventButton::IOnClick* MainUIEventButton::CheckActivated(const Events& events) const {
@@ -30,12 +31,20 @@ void MainUIEventButton::UpdateActivated(const Events& events) {
 
 void MainUIEventButton::Set(IOnClick& handler) {
     handler_ = &handler;
-    const std::string url = handler.GetButtonImgUrl();
-    if (urlImg && !url.empty() && TextureUpDownLoader::Instance) {
-        TextureUpDownLoader::Instance->LoadEventData(urlImg, handler.GetEventId(), url);
-    }
+    showPicture(handler);
     if (text) text->setText(handler.GetTitle());
     for (auto* const badge : object()->allInTree<EventButtonNotifierWidget>(true)) badge->Invalidate();
+}
+
+// The event before this one may have had a picture, or still wait for it.
+void MainUIEventButton::showPicture(const IOnClick& handler) const {
+    TextureUpDownLoader* const pictures = TextureUpDownLoader::Instance;
+    if (!urlImg || !pictures) return;
+    const std::string url = handler.GetButtonImgUrl();
+    if (!url.empty()) return void(pictures->LoadEventData(urlImg, handler.GetEventId(), url));
+    pictures->Forget(urlImg);
+    urlImg->picture = ownPicture_;
+    urlImg->object()->setActive(true);
 }
 
 void MainUIEventButton::OnClick() {

@@ -44,7 +44,10 @@ private:
     void Set(IOnClick& handler);
     void OnClick();
 
+    void showPicture(const IOnClick& handler) const;
+
     Ref<IOnClick> handler_;
+    Ref<Texture> ownPicture_; // that of the template
 };
 
 // Its badge. Whoever changes what waits notifies NotifyType::EventData.

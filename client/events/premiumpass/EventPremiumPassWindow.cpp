@@ -1,5 +1,7 @@
 #include "client/events/premiumpass/EventPremiumPassWindow.h"
 
+#include <set>
+
 #include "client/events/pages/EventClaims.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/news/EventDataManager.h"
@@ -67,6 +69,22 @@ static const StoreData* entryOf(uint32_t passDay) {
     return id.empty() ? nullptr : Data::StoreTable()->Get(id);
 }
 
+// Each track may have some that the other one lacks.
+static std::vector<int32_t> stepsOf(uint32_t passDay) {
+    std::set<int32_t> steps;
+    for (const bool isFree : {true, false}) {
+        const auto event = events().getPremiumPassEventData(passDay, isFree);
+        if (event) steps.insert(event->getRewardStepKeys().begin(), event->getRewardStepKeys().end());
+    }
+    return {steps.begin(), steps.end()};
+}
+
+static EventDataInfo::Units unitsOf(uint32_t passDay, int32_t step, bool isFree) {
+    const auto event = events().getPremiumPassEventData(passDay, isFree);
+    return event ? event->GetRewardItems(step, EventDataInfo::IncludeRewardType::None)
+                 : EventDataInfo::Units();
+}
+
 void EventPremiumPassRewardBody::onCreate() {
     leads(btnBuyPremium, shop, [this] {
         if (const StoreData* const entry = entryOf(passDay_)) leadTo(shop, entry);
@@ -79,8 +97,8 @@ void EventPremiumPassRewardBody::refreshRewardBody(uint32_t passDay) {
     if (!event) return;
     refreshTargetString(*event);
     itemGrid->SetData<EventPremiumPassRewardItem>(
-        event->getRewardStepKeys(),
-        [=](int32_t step, EventPremiumPassRewardItem& line) { line.initListItem(*event, passDay, step); });
+        stepsOf(passDay),
+        [=](int32_t step, EventPremiumPassRewardItem& line) { line.initListItem(passDay, step); });
     const StoreData* const entry = entryOf(passDay);
     const bool hasBought = events().getPremiumPassEventDataSchema(passDay, false) != nullptr;
     EngineHelper::setActive(buyPremium, entry && !hasBought);
@@ -96,8 +114,9 @@ void EventPremiumPassRewardBody::refreshTargetString(EventDataInfo& event) {
 
 // --- A step ---
 
-void EventPremiumPassRewardItem::initListItem(EventDataInfo& event, uint32_t passDay, int32_t step) {
-    const auto units = event.GetRewardItems(step, EventDataInfo::IncludeRewardType::None);
+void EventPremiumPassRewardItem::initListItem(uint32_t passDay, int32_t step) {
+    auto units = unitsOf(passDay, step, true);
+    if (units.empty()) units = unitsOf(passDay, step, false);
     GUIHelper::setInt(tmpTxtGoal, units.empty() ? 0 : units.front()->condition, true);
     itemSubNormal->initListItem(passDay, step, true);
     itemSubPremium->initListItem(passDay, step, false);
@@ -106,8 +125,7 @@ void EventPremiumPassRewardItem::initListItem(EventDataInfo& event, uint32_t pas
 void EventPremiumPassRewardItemSub::initListItem(uint32_t passDay, int32_t step, bool isFree) {
     const auto event = events().getPremiumPassEventData(passDay, isFree);
     const auto row = events().getPremiumPassEventDataSchema(passDay, isFree);
-    const auto units =
-        event ? event->GetRewardItems(step, EventDataInfo::IncludeRewardType::None) : EventDataInfo::Units();
+    const auto units = unitsOf(passDay, step, isFree);
     const MailRewardItem* const thing = units.empty() ? nullptr : units.front()->rewardItem.get();
     EngineHelper::setActive(noreward, !thing);
     EngineHelper::setActive(rewardIcon, thing != nullptr);

@@ -26,7 +26,7 @@ public:
     Ref<Label> tmpTxtGoal;
     Ref<EventPremiumPassRewardItemSub> itemSubNormal, itemSubPremium;
 
-    void initListItem(EventDataInfo& event, uint32_t passDay, int32_t step);
+    void initListItem(uint32_t passDay, int32_t step);
     COMPONENT
 };
 

@@ -81,7 +81,10 @@ void GuildDungeonPage::DoInvalidate() {
     grid->SetData<GuildDungeonItemWidget>(
         all, [this, shown](const FieldData* field, GuildDungeonItemWidget& tile) {
             const FieldInfoData* const info = infoOf(*field);
-            tile.Set(field->id, statusOf(*field), field == selected_);
+            const GuildDungeonStatus status = statusOf(*field);
+            tile.Set(field->id, status, field == selected_);
+            if (status.state != State::Empty)
+                InvalidateAt(status.state == State::Activated ? status.playEnd : status.restEnd);
             tile.locked->setActive(!info || info->isDevelopState() || shown->Level() < info->reqGuildLevel);
             tile.summonable->setActive(tile.summonable->activeSelf() && info &&
                                        shown->hasSkylight(info->reqSkylight));
@@ -126,7 +129,6 @@ void GuildDungeonPage::showSelected(const DataStore::Guild& guild) {
     inCooltime->setActive(status.state == State::InCooltime);
     battle->setActive(isOpen);
     fxSummoned->setActive(isOpen);
-    if (status.state != State::Empty) InvalidateAt(isOpen ? status.playEnd : status.restEnd);
     offerWays(guild, *info, status);
     showMore(status);
 }

@@ -10,6 +10,7 @@
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "core/definitions/TextLength.h"
+#include "core/text/TextUtil.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/parameters/GameParameters.h"
 
@@ -107,8 +108,8 @@ bool GuildListWindow::isBefore(const Entry& l, const Entry& r) const {
         return std::tie(first, a.Id) < std::tie(second, b.Id);
     };
     const TabMenu* const tab = tabs_.selected();
-    if (tab == tab_guildname) return compare(*a.guildName, *b.guildName);
-    if (tab == tab_guildmaster) return compare(*a.masterName, *b.masterName);
+    if (tab == tab_guildname) return compare(toLower(*a.guildName), toLower(*b.guildName));
+    if (tab == tab_guildmaster) return compare(toLower(*a.masterName), toLower(*b.masterName));
     if (tab == tab_guildmember) return compare(-l.second, -r.second);
     if (tab == tab_jointype) return compare(a.joinType, b.joinType);
     if (tab == tab_activity) return compare(-a.activePoint, -b.activePoint);

@@ -43,7 +43,7 @@ bool GuildUnionWidget::has(const std::vector<uint64_t>& unionIds) const {
     return unionIds.size() == unionGuildDataList_.size() && std::ranges::all_of(unionIds, isShown);
 }
 
-// What came without a guild is left out.
+// What came without a guild is left out, and what was settled before the answer came.
 void GuildUnionWidget::load(const std::vector<uint64_t>& unionIds) {
     GuildUnionReuqestInfo request;
     for (const uint64_t uid : unionIds)
@@ -54,7 +54,8 @@ void GuildUnionWidget::load(const std::vector<uint64_t>& unionIds) {
         unionGuildDataList_.clear();
         for (std::size_t i = 0; i < unionIds.size(); ++i) {
             const auto found = DataStore::instance().GetUnion(unionIds[i]);
-            if (found && reply.guilds[i])
+            const bool isPending = found && found->unionType == GuildUnionSchema::UnionType::Request;
+            if (isPending && reply.guilds[i])
                 unionGuildDataList_.push_back({found, reply.guilds[i], reply.guildsMemberCounts[i]});
         }
         DataSort();

@@ -8,6 +8,7 @@
 #include "client/ui/windows/Window.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/BuildStage.h"
+#include "core/settings/RegionSetting.h"
 #include "data/craft/CraftTable.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
@@ -128,7 +129,7 @@ private:
 
     void addShop(const FieldData& field, const NpcPointData& npc) {
         const auto goods = Data::LoadedTable<StoreTable>().findByMenuCategory(
-            npc.shopCategory, toText(BuildSetting::runtimeStage()));
+            npc.shopCategory, toText(BuildSetting::currentSetting().buildStage));
         for (const StoreData* each : StoreLockManager::checkLocked(goods)) {
             if (gives(*each))
                 return add(list_, AcquirableData(field, npc, each->category == StoreCategory::CraftRecipe));

@@ -5,6 +5,7 @@
 #include "client/net/stores/IStore.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/drag/DragHandler.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/points/InfoBar.h"
@@ -30,6 +31,7 @@ void SkillWindow::onCreate() {
     for (WidgetWindow* const each : nextLevels) {
         each->object()->setActive(false);
         each->onClosed = [this] { showingNextLevel_ = false; };
+        InnerPanel::on(each, [each] { each->Close(); });
     }
     shortcut->onPresetChanged = [this] { Invalidate(); };
     mastery->onSelected = [this] { Invalidate(); };

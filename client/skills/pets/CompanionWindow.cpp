@@ -5,6 +5,7 @@
 #include "client/app/storage/HeroDependency.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/skills/pets/Companions.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "core/text/NumberText.h"
@@ -26,6 +27,10 @@ void CompanionWindow<Row>::onCreate() {
     onClick(Btn_Sell, [this] { OnSell(); });
     onClick(Btn_Combine, [this] { OnCombine(); });
     onClick(Btn_Feed, [this] { OnFeed(); });
+    for (WidgetBase* const over :
+         {static_cast<WidgetBase*>(combination()), static_cast<WidgetBase*>(feeding())}) {
+        if (over) InnerPanel::on(over, [over] { over->Close(); });
+    }
     Tab_Lock->callback = [this](TabMenu&) { OnLockToggle(); };
     Tab_SortDesc->callback = [this](TabMenu& tab) {
         TabMenu::Toggle(tab);

@@ -3,6 +3,7 @@
 #include "client/skills/pets/Companions.h"
 #include "client/skills/pets/PetWindow.h"
 #include "client/skills/pets/VehicleWindow.h"
+#include "client/store/StoreLockManager.h"
 #include "client/store/chances/StoreProbabilityWindow.h"
 #include "client/store/rules/Purchase.h"
 #include "client/ui/windows/Window.h"
@@ -44,9 +45,10 @@ void CompanionSummonWindow<Row>::show(const StoreData& entry, PetSummonBtn& card
 
 template <class Row>
 void CompanionSummonWindow<Row>::OnSummon(const StoreData& entry) {
-    if (std::ssize(Companions<Row>::owned()) >= Companions<Row>::most())
+    const bool isClosed = StoreLockManager::isLock(entry.id) || StoreLockManager::isDisable(entry.id);
+    if (!isClosed && std::ssize(Companions<Row>::owned()) >= Companions<Row>::most())
         return Toast::ShowMsg(Toast::Key("errormsgs", format("store.{0}full", Companions<Row>::name)));
-    buy(this, {entry}, [](const NetMsg::BuyItem::Result& reply) {
+    buy(this, {.entry = entry, .saysWhy = false}, [](const NetMsg::BuyItem::Result& reply) {
         if (reply.result == BuyItemResultType::Ok) PelandroMgr::EventCheck(Companions<Row>::summoned);
     });
 }

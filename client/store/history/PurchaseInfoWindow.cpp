@@ -5,6 +5,7 @@
 #include "client/app/helpers/LoadUI.h"
 #include "client/store/InAppMgr.h"
 #include "client/texts/StoreDescTool.h"
+#include "client/ui/windows/TopPanel.h"
 #include "client/ui/windows/Window.h"
 #include "core/text/TextUtil.h"
 #include "data/store/StoreTable.h"
@@ -29,10 +30,12 @@ void PurchaseInfoWindow::onCreate() {
     onClick(Btn_Close, [this] { Close(); });
     onClick(Btn_ReceiveAll, [this] { OnReceiveAll(); });
     onClick(Btn_CancelReceiveAll, [this] { OnCancelReceiveAll(); });
-    onClick(history, [this] {
+    const auto closeHistory = [this] {
         historyItem_ = nullptr;
         history->setActive(false);
-    });
+    };
+    onClick(history, closeHistory);
+    history->need<TopPanel>().onBack = closeHistory;
     tabReceiveOnly->setSelected(true);
     tabReceiveOnly->callback = [this](TabMenu& tab) {
         tab.setSelected(!tab.selected());

@@ -33,8 +33,13 @@ void buy(Component* who, const Purchase& wanted, std::function<void(const BuyIte
     request.skipResultEff = wanted.skipsEffect;
     request.nameToChange = wanted.name;
     request.itemsToChange = wanted.items;
-    const auto answered = [then, who = Ref(who), skips = wanted.skipsEffect](const BuyItem::Result& reply) {
-        StoreHelper::onBuyResult(reply, skips);
+    const auto answered = [then, who = Ref(who), skips = wanted.skipsEffect,
+                           saysWhy = wanted.saysWhy](const BuyItem::Result& reply) {
+        if (reply.result == BuyItemResultType::Ok || saysWhy) {
+            StoreHelper::onBuyResult(reply, skips);
+        } else {
+            Toast::ShowMsg(Toast::Key("errormsgs", "UnknownError"));
+        }
         if (then && who) then(reply);
     };
     ask(WindowManager::instance(), request, answered);

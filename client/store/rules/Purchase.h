@@ -16,6 +16,7 @@ struct Purchase {
     int32_t amount = 1, priceIdx = 0;
     uint64_t targetId = 0;    // the character who gets it as a present; 0 for his own
     bool skipsEffect = false; // he only reads what came
+    bool saysWhy = true;      // he reads why the server refuses it, not only that something went wrong
     Text name;                // for a new name, and the class for a new class
     List<uint64_t> items;     // that the new class takes along
 };

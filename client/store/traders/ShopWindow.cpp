@@ -11,6 +11,7 @@
 #include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/settings/BuildSetting.h"
+#include "core/settings/RegionSetting.h"
 #include "data/parameters/BattleParameter.h"
 #include "data/store/StoreTable.h"
 
@@ -34,7 +35,7 @@ bool ShopWindow::isTrader(const LobbyNpc& seller) {
 
 std::vector<const StoreData*> ShopWindow::goods() const {
     if (!seller_) return {};
-    const std::string stage = toText(BuildSetting::runtimeStage());
+    const std::string stage = toText(BuildSetting::currentSetting().buildStage);
     return StoreLockManager::checkLocked(
         Data::LoadedTable<StoreTable>().findByMenuCategory(menuOf(*seller_), stage));
 }

@@ -1,5 +1,6 @@
 #include "client/upgrade/craft/ItemCraftResultWindow.h"
 
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 
 namespace game {
@@ -8,6 +9,7 @@ AUTHORED(ItemCraftResultWindow, WidgetWindow, btnClose, rows<ItemIconWidget>(gri
 
 void ItemCraftResultWindow::onCreate() {
     onClick(btnClose, [this] { OnClick(); });
+    InnerPanel::on(this, [this] { OnClick(); });
 }
 
 void ItemCraftResultWindow::clearPrevData(int64_t tryCount) {

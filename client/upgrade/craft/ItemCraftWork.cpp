@@ -100,7 +100,7 @@ void ItemCraftWindow::OnCraftResult(int32_t tryCount, const Result& result, cons
         self->ExpAnimationPlay(info);
         if (self->effSlider) self->effSlider->setValue(0);
     };
-    showJob(result.job, false);
+    if (result.job == selectedTab()) showJob(result.job, false); // he may have gone on to another one
     countSlider->setValue(1);
     Invalidate();
 }
@@ -108,6 +108,7 @@ void ItemCraftWindow::OnCraftResult(int32_t tryCount, const Result& result, cons
 // --- What the job has learned ---
 
 void ItemCraftWindow::ExpAnimationPlay(const ExpAnimInfo& info) {
+    if (info.job != selectedTab()) return;
     if (EngineHelper::setActive(tmpExpText, info.addJobExp > 0))
         tmpExpText->setText(format("Exp +{0}", info.addJobExp));
     const auto gained = static_cast<float>(info.addJobLevel);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "messages/craft/CraftItem.h"
 
@@ -19,6 +20,7 @@ void SpecialCraftResultWindow::onCreate() {
     });
     onClick(btnClose, [this] { Close(); });
     onClick(objBG, [this] { Close(); });
+    InnerPanel::on(this, [this] { Close(); });
 }
 
 void SpecialCraftResultWindow::prepareSpecialCraft(std::vector<uint64_t> selectItemuIds) {

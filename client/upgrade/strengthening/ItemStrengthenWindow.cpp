@@ -8,6 +8,7 @@
 #include "client/inventory/bag/InventorySort.h"
 #include "client/news/GlobalDropManager.h"
 #include "client/texts/ItemDescTool.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/CanvasLayers.h"
@@ -33,6 +34,7 @@ void ItemStrengthenWindow::onCreate() {
     tabShortMode->setSelected(false);
     for (SceneObject* const each : {btnSuccess.get(), btnDamaged.get(), btnDown.get(), btnDestoryed.get()}) {
         onClick(each, [this] { onClickBlock(); });
+        InnerPanel::on(*each, [this] { onClickBlock(); });
     }
 }
 

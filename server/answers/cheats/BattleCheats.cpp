@@ -8,7 +8,7 @@
 #include "data/framework/Data.h"
 #include "data/modes/InfTowerSpawnInfoTable.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/Managers.h"
 
 namespace game {
 namespace {

@@ -24,7 +24,7 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/Managers.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"

@@ -17,11 +17,11 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/Announcements.h"
-#include "server/subjects/ClosedContents.h"
-#include "server/subjects/Managers.h"
-#include "server/subjects/PlatformPurchases.h"
-#include "server/subjects/TablePatches.h"
 #include "server/subjects/Tiredness.h"
+#include "server/subjects/operators/ClosedContents.h"
+#include "server/subjects/operators/Managers.h"
+#include "server/subjects/operators/TablePatches.h"
+#include "server/subjects/store/PlatformPurchases.h"
 
 namespace game {
 namespace {

@@ -14,10 +14,10 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
-#include "server/subjects/AchievementProgress.h"
-#include "server/subjects/Deeds.h"
 #include "server/subjects/Earnings.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/events/AchievementProgress.h"
+#include "server/subjects/events/Deeds.h"
+#include "server/subjects/operators/Managers.h"
 #include "state/quests/DailyQuests.h"
 #include "state/rewards/RewardInfo.h"
 

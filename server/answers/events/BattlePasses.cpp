@@ -8,10 +8,10 @@
 #include "records/mail/MailSenders.h"
 #include "server/Answers.h"
 #include "server/Player.h"
-#include "server/subjects/Deeds.h"
-#include "server/subjects/LiveEvents.h"
 #include "server/subjects/Mailbox.h"
-#include "server/subjects/Purchases.h"
+#include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/LiveEvents.h"
+#include "server/subjects/store/Purchases.h"
 #include "state/events/BattlePassEventHandlerBase.h"
 #include "state/rewards/ApplyRewardResult.h"
 

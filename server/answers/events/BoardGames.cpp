@@ -3,8 +3,8 @@
 #include "messages/eventgames/BoardGame.h"
 #include "server/Answers.h"
 #include "server/Player.h"
-#include "server/subjects/EventGames.h"
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/EventGames.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "state/events/BoardGameProgress.h"
 
 namespace game {

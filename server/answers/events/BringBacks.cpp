@@ -11,8 +11,8 @@
 #include "messages/events/BringBack.h"
 #include "server/Answers.h"
 #include "server/Player.h"
-#include "server/subjects/LiveEvents.h"
 #include "server/subjects/LostThings.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "state/events/BringBackEventHandlerBase.h"
 #include "state/rewards/ApplyRewardResult.h"
 

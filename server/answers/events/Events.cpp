@@ -6,7 +6,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/Earnings.h"
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {

@@ -12,7 +12,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/Managers.h"
 
 namespace game {
 namespace {

@@ -16,7 +16,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/Deeds.h"
+#include "server/subjects/events/Deeds.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 
 namespace game {

@@ -13,7 +13,7 @@
 #include "server/Player.h"
 #include "server/Tickets.h"
 #include "server/battle/Course.h"
-#include "server/subjects/Deeds.h"
+#include "server/subjects/events/Deeds.h"
 
 namespace game {
 namespace {

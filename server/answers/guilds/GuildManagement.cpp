@@ -19,8 +19,8 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
-#include "server/subjects/Operators.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/operators/Operators.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {

@@ -17,12 +17,12 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/WaysOut.h"
 #include "server/subjects/Beginners.h"
-#include "server/subjects/ClosedContents.h"
-#include "server/subjects/Deeds.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/events/Deeds.h"
 #include "server/subjects/guilds/GuildPlaces.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/operators/ClosedContents.h"
 
 namespace game {
 namespace {

@@ -18,10 +18,10 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/Deeds.h"
-#include "server/subjects/Operators.h"
 #include "server/subjects/Pictures.h"
+#include "server/subjects/events/Deeds.h"
 #include "server/subjects/guilds/Castles.h"
+#include "server/subjects/operators/Operators.h"
 
 namespace game {
 namespace {

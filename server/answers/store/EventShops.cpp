@@ -1,5 +1,5 @@
 // The shops that stand in a field for some time only.
-#include "server/subjects/EventShops.h"
+#include "server/subjects/store/EventShops.h"
 
 #include <algorithm>
 #include <map>

@@ -1,5 +1,5 @@
 // The market: offering, finding, buying, and the money for what was sold.
-#include "server/subjects/Market.h"
+#include "server/subjects/store/Market.h"
 
 #include <algorithm>
 #include <cmath>
@@ -20,9 +20,9 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
-#include "server/subjects/Deeds.h"
 #include "server/subjects/Mailbox.h"
-#include "server/subjects/Purchases.h"
+#include "server/subjects/events/Deeds.h"
+#include "server/subjects/store/Purchases.h"
 #include "state/market/Trading.h"
 
 namespace game {

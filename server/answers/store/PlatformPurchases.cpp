@@ -1,5 +1,5 @@
 // What players buy for real money. The platform server hears that they have paid.
-#include "server/subjects/PlatformPurchases.h"
+#include "server/subjects/store/PlatformPurchases.h"
 
 #include <algorithm>
 
@@ -15,10 +15,10 @@
 #include "server/Player.h"
 #include "server/ServerIndex.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/Deeds.h"
-#include "server/subjects/LiveEvents.h"
-#include "server/subjects/Offers.h"
-#include "server/subjects/Purchases.h"
+#include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/LiveEvents.h"
+#include "server/subjects/store/Offers.h"
+#include "server/subjects/store/Purchases.h"
 #include "state/purse/MoneyLimit.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/StoreRewardInfoCreator.h"

@@ -16,8 +16,8 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/Market.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/store/Market.h"
 
 namespace game {
 

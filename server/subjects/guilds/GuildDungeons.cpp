@@ -21,10 +21,10 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/ClosedContents.h"
-#include "server/subjects/Deeds.h"
 #include "server/subjects/Mailbox.h"
-#include "server/subjects/RewardsOfDay.h"
+#include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/RewardsOfDay.h"
+#include "server/subjects/operators/ClosedContents.h"
 #include "state/rewards/RewardInfoCreator.h"
 
 namespace game {

@@ -16,7 +16,7 @@
 #include "server/Player.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/ChatGroups.h"
-#include "server/subjects/Deeds.h"
+#include "server/subjects/events/Deeds.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/SampleGuilds.h"
 

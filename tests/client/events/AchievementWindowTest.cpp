@@ -13,7 +13,7 @@
 #include "messages/achievements/Achievements.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/Deeds.h"
+#include "server/subjects/events/Deeds.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"

@@ -9,8 +9,8 @@
 #include "messages/events/BattlePass.h"
 #include "messages/events/EventNotices.h"
 #include "records/events/EventDataSchema.h"
-#include "server/subjects/Deeds.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/events/Deeds.h"
 #include "tests/support/client/PlayedEvents.h"
 
 namespace game {

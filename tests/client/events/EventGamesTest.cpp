@@ -18,7 +18,7 @@
 #include "records/team/items/MaterialSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 

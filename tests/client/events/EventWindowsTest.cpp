@@ -10,10 +10,12 @@
 #include "client/events/steps/EventAchievementRewardListItem.h"
 #include "client/events/steps/EventAchievementRewardWindow.h"
 #include "client/events/steps/EventAchievementWindow.h"
+#include "client/inventory/icons/ItemIconWidget.h"
 #include "client/net/SyncedClock.h"
 #include "client/news/EventDataManager.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
+#include "data/events/EventRewardItemUnit.h"
 #include "data/field/FieldData.h"
 #include "data/store/StoreTable.h"
 #include "messages/events/EventNotices.h"
@@ -21,8 +23,8 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
-#include "server/subjects/Deeds.h"
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/TestClient.h"
@@ -216,6 +218,30 @@ TEST_F(EventWindows, HaveTwoTracksInAPass) {
     SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
     wait(70);
     EXPECT_EQ(EventPremiumPassWindow::todayPassDay(), 3 - day);
+}
+
+TEST_F(EventWindows, ShowWhatOnlyThePaidTrackOfAPassHas) {
+    const uint32_t day = EventPremiumPassWindow::todayPassDay();
+    const auto paid = events().getPremiumPassEventData(day, false);
+    ASSERT_TRUE(paid);
+    const auto longer = SynchronizerMem::Clone(*paid);
+    const auto last = std::make_shared<EventRewardItemUnit>(*longer->rewards.get().back());
+    last->dayOrStep = 90;
+    last->condition = 1234;
+    longer->rewards.edit().push_back(last);
+    *paid = *longer;
+
+    auto& window = *WindowManager::open<EventPremiumPassWindow>();
+    wait();
+    SmartGrid& steps = *window.rewardBody->itemGrid;
+    steps.setPos(static_cast<int32_t>(paid->getRewardStepKeys().size()) - 1);
+    wait();
+    const auto lines = steps.object()->allInTree<EventPremiumPassRewardItem>(false);
+    const auto line =
+        std::ranges::find(lines, "1,234", [](const auto* each) { return each->tmpTxtGoal->text; });
+    ASSERT_NE(line, lines.end());
+    EXPECT_TRUE((*line)->itemSubNormal->noreward->active());
+    EXPECT_TRUE((*line)->itemSubPremium->rewardIcon->object()->active());
 }
 
 TEST_F(EventWindows, ShowThePicturesOfTheOperators) {

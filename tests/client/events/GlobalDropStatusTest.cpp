@@ -6,7 +6,7 @@
 #include "client/news/GlobalDropManager.h"
 #include "messages/events/EventNotices.h"
 #include "server/Player.h"
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {

@@ -19,6 +19,8 @@
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/SyncedClock.h"
 #include "client/ui/windows/Window.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/GuildFieldData.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/dungeons/QuestDungeon.h"
@@ -240,6 +242,29 @@ TEST_F(GuildFights, AreOpenedByThoseWhoLead) {
     mate.ask(request);
     play.client.frames(10);
     EXPECT_TRUE(page<GuildExpDungeonWidget>().battle->active()) << "he sees it at once";
+}
+
+TEST_F(GuildFights, ShowWhichRaidsAreOver) {
+    auto& fields = const_cast<FieldTable*>(Data::FieldTable())->guildRaids.edit();
+    const auto second = std::make_shared<GuildRaidData>();
+    second->id = "GuildCellar";
+    fields.push_back(second);
+    play.game.server.wire.answer<GetGuildRaidList>([](const auto& ask) {
+        const auto raid = std::make_shared<GuildRaidSchema>();
+        raid->fieldId = "GuildCellar";
+        raid->created = TimeUtil::GetCurrentUSec() - 597; // of 600 seconds
+        raid->timeLimit = raid->created + 3600;
+        raid->remainHp = 1;
+        auto reply = std::make_shared<GetGuildRaidList::Result>(&ask);
+        reply->list = {raid};
+        return reply;
+    });
+    choose(&BattleMenu::Btn_GUILDRAID);
+    const auto* const tile = page<GuildRaidsWidget>().grid->Objs()[1]->get<GuildDungeonItemWidget>();
+    EXPECT_TRUE(tile->activated->active());
+    EXPECT_TRUE(play.client.until([&] { return !tile->activated->active(); }, 5))
+        << "also while he looks at another one";
+    fields.pop_back();
 }
 
 // Records may be absent in replies, and what is refused changes nothing.

@@ -285,6 +285,31 @@ TEST_F(GuildLifeTest, LeadersAnswerRequests) {
     EXPECT_TRUE(DataStore::instance().areUnited(owls().Id(), request.targetGuildId)) << "they have agreed";
 }
 
+TEST_F(GuildLifeTest, WhatIsSettledMeanwhileIsNoRequest) {
+    GuildUnionRequest request;
+    request.targetGuildId = owls().Id();
+    bob.ask(request);
+    std::shared_ptr<GuildUnionReuqestInfo::Result> late;
+    game.server.wire.answer<GuildUnionReuqestInfo>([&](const GuildUnionReuqestInfo& ask) {
+        if (late) return std::shared_ptr<GuildUnionReuqestInfo::Result>();
+        late = std::make_shared<GuildUnionReuqestInfo::Result>(&ask);
+        late->guilds = {std::make_shared<GuildSchema>(hawks().info)};
+        late->guildsMemberCounts = {1};
+        return std::shared_ptr<GuildUnionReuqestInfo::Result>();
+    });
+    click(open().Tab_Union);
+    ASSERT_TRUE(late);
+    GuildUnionComplete agreement;
+    agreement.unionUid = guildUnions.of(game.server).all[0]->unionUid;
+    ann.ask(agreement);
+    client.frames(10);
+    game.server.wire.send(*late);
+    client.frames(10);
+    const auto& page = *Scenes::find<GuildUnionWindow>();
+    ASSERT_TRUE(isShown(page.unions));
+    EXPECT_THAT(rows<GuildUnionItemWidget>(*page.unions->grid), IsEmpty());
+}
+
 // A refusal ends it: what others do later is not announced as hers.
 TEST_F(GuildLifeTest, ARefusedRequestIsNotAnnounced) {
     GuildWindow& window = open();

@@ -129,6 +129,18 @@ TEST_F(GuildWindowTest, LeadsFromTheListToAGuildOfHisOwn) {
     EXPECT_FALSE(WindowManager::isOpened<GuildWindow>(false));
 }
 
+TEST_F(GuildWindowTest, ListsNamesAsPeopleLookForThem) {
+    bob.theirs().team.gold = 2000;
+    GuildCreate small;
+    small.name = "iron age";
+    small.mark = 1;
+    bob.ask(small);
+    GuildWindow& window = open();
+    click(window.list->tab_guildname);
+    EXPECT_EQ(names(window)[1], "iron age");
+    EXPECT_EQ(names(window)[2], "Iron Hearth");
+}
+
 TEST_F(GuildWindowTest, SaysWhyThereIsNoNewGuild) {
     GuildWindow& window = open();
     click(window.list->Btn_Create);

@@ -11,8 +11,8 @@
 #include "messages/events/EventRewards.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/Deeds.h"
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
 

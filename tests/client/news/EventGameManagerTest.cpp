@@ -3,6 +3,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/events/buttons/WithEventButton.h"
 #include "client/hud/MainMenuWindow.h"
+#include "client/widgets/pictures/TextureUpDownLoader.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -10,6 +11,7 @@
 #include "server/Player.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/web/TestWebServer.h"
 
 namespace game {
 namespace {
@@ -84,6 +86,24 @@ TEST_F(EventGames, HaveButtonsAsLongAsTheyRun) {
     EXPECT_EQ(shown(), "");
     EXPECT_TRUE(shows("Third", 9));
     EXPECT_TRUE(shows("", 13));
+}
+
+TEST_F(EventGames, DoNotInheritThePictureOfTheLast) {
+    const TestWebServer server([](const TestWebServer::Request&) {
+        const auto file = Picture(20, 10).toPng();
+        return TestWebServer::Reply{std::string(file.begin(), file.end())};
+    });
+    play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<TextureUpDownLoader>());
+    enterField();
+    const auto painted = event(1, "Painted");
+    painted->bgurl = server.address() + "/painted";
+    list({painted});
+    EXPECT_TRUE(
+        play.client.soon([&] { return button->urlImg->picture && button->urlImg->object()->active(); }));
+    list({event(2, "Plain")});
+    EXPECT_EQ(shown(), "Plain");
+    EXPECT_FALSE(button->urlImg->picture);
+    EXPECT_TRUE(button->urlImg->object()->active()) << "its own sign";
 }
 
 TEST_F(EventGames, AreThereAfterTheChoiceOfACharacter) {

@@ -10,7 +10,7 @@
 #include "core/time/TimeUtil.h"
 #include "messages/login/Teams.h"
 #include "server/GameServer.h"
-#include "server/subjects/ClosedContents.h"
+#include "server/subjects/operators/ClosedContents.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/web/TestWebFiles.h"
 

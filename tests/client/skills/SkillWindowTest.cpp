@@ -221,6 +221,9 @@ TEST_F(SkillWindowTest, ShowsTheNextLevelWhileThereIsOne) {
     SkillDescWidget& next = *window.skillDesc_activenext;
     click(window.skillDesc_active->Btn_ShowNextLevel);
     EXPECT_EQ(next.tmp_level->text, "Level 4");
+    CloseBtn::DoClick();
+    EXPECT_TRUE(window.isActive() && !next.isActive()) << "the back key closes only this";
+    click(window.skillDesc_active->Btn_ShowNextLevel);
     click(window.skillDesc_active->Btn_LevelUp);
     EXPECT_EQ(next.tmp_level->text, "Level 5");
     click(window.skillDesc_active->Btn_LevelUp);

@@ -5,7 +5,7 @@
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
 #include "server/Player.h"
-#include "server/subjects/StoreLocks.h"
+#include "server/subjects/store/StoreLocks.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {

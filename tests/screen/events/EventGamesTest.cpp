@@ -8,7 +8,7 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "data/field/FieldData.h"
 #include "server/Player.h"
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"

@@ -9,7 +9,7 @@
 #include "client/news/EventDataManager.h"
 #include "client/ui/windows/Window.h"
 #include "server/Player.h"
-#include "server/subjects/Deeds.h"
+#include "server/subjects/events/Deeds.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 

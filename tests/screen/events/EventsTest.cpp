@@ -8,7 +8,7 @@
 #include "client/net/SyncedClock.h"
 #include "client/news/GlobalDropManager.h"
 #include "server/Player.h"
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 

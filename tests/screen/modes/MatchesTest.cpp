@@ -9,7 +9,7 @@
 #include "client/ui/windows/Window.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
-#include "server/subjects/MatchRooms.h"
+#include "server/subjects/contests/MatchRooms.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"

@@ -5,7 +5,7 @@
 #include "client/ui/windows/Window.h"
 #include "data/rewards/CashPurchaseInfo.h"
 #include "server/GameServer.h"
-#include "server/subjects/Market.h"
+#include "server/subjects/store/Market.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"

@@ -1,6 +1,6 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/net/stores/IMarket.h"
-#include "server/subjects/StoreLocks.h"
+#include "server/subjects/store/StoreLocks.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"

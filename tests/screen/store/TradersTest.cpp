@@ -14,7 +14,7 @@
 #include "messages/store/BuyItem.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/EventShops.h"
+#include "server/subjects/store/EventShops.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/client/TraderVisit.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/Managers.h"
 
 namespace game {
 

@@ -15,7 +15,7 @@
 #include "records/events/EventUserInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {

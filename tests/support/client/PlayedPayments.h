@@ -22,7 +22,7 @@
 #include "server/PlatformServer.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
-#include "server/subjects/PlatformPurchases.h"
+#include "server/subjects/store/PlatformPurchases.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"

@@ -238,6 +238,9 @@ TEST_F(CollectionWindowTest, ThoseForATimeHaveSwitchesForTheirKinds) {
     EXPECT_FALSE(list.includeCompleted->object()->activeSelf());
     EXPECT_THAT(listed(*window), ElementsAre(3));
     click(list.btnPeriodFilter);
+    CloseBtn::DoClick();
+    ASSERT_TRUE(window->isActive() && !list.objPeriodFilter->active()) << "the back key closes only them";
+    click(list.btnPeriodFilter);
     std::map<std::string, CollectionPeriodFilterElement*> switches;
     for (auto* const each : list.objPeriodFilter->allInTree<CollectionPeriodFilterElement>(true)) {
         if (each->object()->activeSelf()) switches[toText(each->filterType)] = each;

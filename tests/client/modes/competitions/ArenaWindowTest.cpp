@@ -15,7 +15,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/WeeklyRanking.h"
+#include "server/subjects/contests/WeeklyRanking.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/client/BattleMenuTest.h"
 

@@ -24,7 +24,7 @@
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/DungeonRooms.h"
+#include "server/subjects/contests/DungeonRooms.h"
 #include "tests/support/Heard.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/TestClock.h"

@@ -10,6 +10,7 @@
 #include "client/skills/pets/PetSearchWidget.h"
 #include "client/skills/pets/PetSummonWindow.h"
 #include "client/skills/pets/VehicleWindow.h"
+#include "client/store/StoreLockManager.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/ExpiredAlertWidget.h"
@@ -189,6 +190,23 @@ TEST_F(PetWindowTest, TheBackKeyClosesWhatLiesOverIt) {
     EXPECT_FALSE(window->isActive());
 }
 
+TEST_F(PetWindowTest, TheBackKeyClosesMealsAndFusions) {
+    bringPet("Owl", 21);
+    bringVehicle("Pony", 31);
+    const auto check = [&](auto& window) {
+        for (Component* const button : {window.Btn_Feed.get(), window.Btn_Combine.get()}) {
+            click(button);
+            CloseBtn::DoClick();
+            client.frames(2);
+            EXPECT_TRUE(window.isActive());
+        }
+        CloseBtn::DoClick();
+        EXPECT_FALSE(window.isActive());
+    };
+    check(*WindowManager::open<PetWindow>());
+    check(*WindowManager::open<VehicleWindow>());
+}
+
 // --- Searches ---
 
 TEST_F(PetWindowTest, PetsSearchForThingsAndBringThem) {
@@ -309,6 +327,36 @@ TEST_F(PetWindowTest, WithoutAPetBothWindowsClose) {
     summons->Close();
     client.frames(2);
     EXPECT_FALSE(WindowManager::isOpened<PetWindow>(false));
+}
+
+TEST_F(PetWindowTest, ASummonsThatFailsSaysNoMoreThanThat) {
+    giveStack("SilverBell", 9);
+    auto* const window = WindowManager::open<PetSummonWindow>();
+    client.frames(2);
+    game.server.wire.answer<NetMsg::BuyItem>([](const NetMsg::BuyItem& ask) {
+        auto reply = std::make_unique<NetMsg::BuyItem::Result>(&ask);
+        reply->storeId = ask.storeId;
+        reply->result = BuyItemResultType::MaxInventorySize;
+        return reply;
+    });
+    click(tilesOf<PetSummonBtn>(*window->grid)[0]->Btn_Summon);
+    EXPECT_EQ(toast(), textOf("errormsgs", "UnknownError"));
+}
+
+TEST_F(PetWindowTest, NobodyMakesRoomForWhatIsClosed) {
+    client.canvas()->need<Canvas>().start(ModuleManager::AddModule<StoreLockManager>());
+    giveStack("SilverBell", 9);
+    for (uint64_t id = 1; id <= 30; ++id) bringPet("Owl", id);
+    auto* const window = WindowManager::open<PetSummonWindow>();
+    client.frames(2);
+    NetMsg::StoreLockInfo lock;
+    lock.storeLockInfo = std::make_shared<StoreLockInfoScheme>();
+    lock.storeLockInfo->storeId = Data::PetUpgradeTable()->summonPetStoreIds.at(0);
+    lock.storeLockInfo->lockType = 1;
+    player.there().push(lock);
+    client.until([&] { return StoreLockManager::isLock(*lock.storeLockInfo->storeId); }, 1);
+    click(tilesOf<PetSummonBtn>(*window->grid)[0]->Btn_Summon);
+    answerBox(&MessageWindow::Btn_Ok);
 }
 
 // --- Those that leave ---

@@ -3,11 +3,12 @@
 #include "client/store/cells/StoreListItem.h"
 #include "client/store/history/OpenJPPurchaseInfo.h"
 #include "client/store/window/StoreWindow.h"
+#include "client/ui/windows/TopPanel.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
 #include "records/team/pets/PetSchema.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/Managers.h"
 #include "tests/support/client/PlayedPayments.h"
 #include "tests/support/login/TestEdition.h"
 
@@ -70,6 +71,8 @@ TEST_F(PurchaseHistory, GivesWhatWasPaid) {
     EXPECT_EQ(listed(), "Starter's pack: You have it, ");
     tap(rows().at(0)->Btn_History);
     EXPECT_TRUE(window().historyTimes->text.starts_with("Begun: 20")) << window().historyTimes->text;
+    TopPanel::shown()->goBack();
+    EXPECT_TRUE(window().isActive() && !window().history->active()) << "the back key closes only this";
 }
 
 // Without this way who gave up a payment could never buy the pack.

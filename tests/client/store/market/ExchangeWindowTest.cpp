@@ -12,7 +12,7 @@
 #include "data/rewards/CashPurchaseInfo.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
-#include "server/subjects/Market.h"
+#include "server/subjects/store/Market.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBag.h"
 

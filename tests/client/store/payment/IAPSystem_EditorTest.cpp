@@ -2,7 +2,7 @@
 
 #include "client/store/payment/IAPPaymentTestWindow.h"
 #include "client/store/payment/IAPReceiptTestWindow.h"
-#include "server/subjects/Managers.h"
+#include "server/subjects/operators/Managers.h"
 #include "tests/support/client/PlayedPayments.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "client/store/payment/IAPReceiptStoreIAP.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/Purchases.h"
+#include "server/subjects/store/Purchases.h"
 #include "tests/support/FullDisk.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/client/PlayedPayments.h"

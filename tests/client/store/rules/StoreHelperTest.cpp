@@ -5,7 +5,7 @@
 #include "client/store/results/StoreResultWindow.h"
 #include "records/cash/UserPurchaseInfo.h"
 #include "server/Player.h"
-#include "server/subjects/StoreLocks.h"
+#include "server/subjects/store/StoreLocks.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/client/StallWindow.h"
 

@@ -7,7 +7,7 @@
 #include "client/store/rules/StoreHelper.h"
 #include "messages/store/BuyItem.h"
 #include "server/Player.h"
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "tests/support/client/TraderVisit.h"
 
 namespace game {

@@ -12,9 +12,10 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/EventShops.h"
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/LiveEvents.h"
+#include "server/subjects/store/EventShops.h"
 #include "tests/support/client/TraderVisit.h"
+#include "tests/support/login/TestEdition.h"
 
 namespace game {
 namespace {
@@ -83,6 +84,22 @@ TEST_F(Traders, SellPotionsAndBuySwords) {
     EXPECT_FALSE(theirs().findItem(77));
     EXPECT_GT(theirs().team.gold, 900);
     EXPECT_EQ(mine().team.gold, theirs().team.gold);
+}
+
+TEST_F(Traders, HaveTheGoodsOfTheEditionItself) {
+    TestEdition edition; // which shares the servers of another one
+    edition.settings.buildStage = BuildStage::BIRCHGALAXYSTORE;
+    edition.settings.runtimeStage = BuildStage::BIRCH;
+    const auto onlyIn = [](const char* id, BuildStage stage) {
+        const_cast<StoreData&>(*Data::LoadedTable<StoreTable>().Get(id)).buildStageFilters = {toText(stage)};
+    };
+    onlyIn("DailyPotion", BuildStage::BIRCHGALAXYSTORE);
+    onlyIn("SmallHealingPotion", BuildStage::BIRCH);
+    NpcShopWindow* const shop = smith();
+    ASSERT_TRUE(shop);
+    click(shop->Btn_Buy);
+    EXPECT_TRUE(tile(*shop->grid, "DailyPotion"));
+    EXPECT_FALSE(tile(*shop->grid, "SmallHealingPotion"));
 }
 
 TEST_F(Traders, TeachWhatNobodyKnows) {

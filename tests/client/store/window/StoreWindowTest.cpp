@@ -10,7 +10,7 @@
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "server/Player.h"
-#include "server/subjects/StoreLocks.h"
+#include "server/subjects/store/StoreLocks.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/login/TestEdition.h"
 

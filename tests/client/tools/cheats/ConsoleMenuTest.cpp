@@ -24,7 +24,7 @@
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/ClosedContents.h"
+#include "server/subjects/operators/ClosedContents.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"

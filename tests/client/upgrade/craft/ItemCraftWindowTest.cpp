@@ -16,6 +16,7 @@
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
@@ -213,6 +214,26 @@ TEST_F(ItemCraftWindowTest, StaysClosedWhenItIsClosedAtWork) {
     client.until([] { return false; }, 5);
     EXPECT_FALSE(window.isActive() || window.resultWindow->object()->activeSelf());
     EXPECT_TRUE(agrees());
+}
+
+// The answer took so long that he has gone on to another job.
+TEST_F(ItemCraftWindowTest, TheJobThatIsShownIsThatOfTheTab) {
+    player.team->team.gold = player.theirs().team.gold = 1000;
+    giveStack("HealingHerb", 4);
+    ItemCraftWindow& window = open("SmallHealingPotion");
+    game.server.wire.lag = 400;
+    click(window.Btn_Craft);
+    client.until([] { return false; }, 5.2f); // the interface does not wait any longer
+    game.server.wire.lag = 0;
+    window.tabs->SetSelected(window.tabs->GetDatas().at(0));
+    const std::string header = window.tmpLevelJobName->text;
+    ASSERT_EQ(window.selectedTab(), JobType::Blacksmithing);
+    ASSERT_TRUE(client.until([&] { return window.resultWindow->isActive(); }, 15));
+    EXPECT_EQ(window.tmpLevelJobName->text, header);
+    CloseBtn::DoClick();
+    EXPECT_TRUE(window.isActive() && !window.resultWindow->isActive());
+    client.until([] { return false; }, 1.5f);
+    EXPECT_EQ(window.imgSliderJobExp->fill, 0) << "he has learned nothing at the forge";
 }
 
 TEST_F(ItemCraftWindowTest, FestivalsBringRecipes) {

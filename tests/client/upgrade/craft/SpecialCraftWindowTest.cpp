@@ -60,6 +60,8 @@ TEST_F(SpecialCraftWindowTest, MakesABetterSwordOfAGoodOne) {
     old->orguid = 900;
     window.resultWindow->resultSpecialCraft({old});
     EXPECT_TRUE(window.resultWindow->btnCraft->object()->active());
+    CloseBtn::DoClick();
+    EXPECT_TRUE(window.isActive() && !window.resultWindow->isActive());
 }
 
 TEST_F(SpecialCraftWindowTest, ListsOnlyWhatTheCharacterWears) {

@@ -271,7 +271,7 @@ TEST_F(ItemStrengthenWindowTest, ABrokenSwordIsHandedOnAsItIsInTheBag) {
     nextEnds(Damaged, [](ItemSchema& item) { item.SetFlag(ItemFlag::Broken); });
     click(window->btn);
     EXPECT_EQ(window->mainItem(), sword) << "not the copy of the reply";
-    click(window->btnDamaged->get<Button>());
+    CloseBtn::DoClick(); // the back key does what a tap on the result does
     EXPECT_EQ(ways.all.back(), "ItemRestoreWindow");
     EXPECT_FALSE(window->isActive());
     sword->UnsetFlag(ItemFlag::Broken);

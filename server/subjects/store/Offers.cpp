@@ -1,4 +1,4 @@
-#include "server/subjects/Offers.h"
+#include "server/subjects/store/Offers.h"
 
 #include <algorithm>
 
@@ -10,10 +10,10 @@
 #include "records/cash/InappPurchaseMgr.h"
 #include "records/events/EventUserInfo.h"
 #include "server/Player.h"
-#include "server/subjects/LiveEvents.h"
-#include "server/subjects/Purchases.h"
-#include "server/subjects/StoreLocks.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/store/Purchases.h"
+#include "server/subjects/store/StoreLocks.h"
 #include "state/purse/OfferRules.h"
 #include "state/rewards/RewardInfo.h"
 

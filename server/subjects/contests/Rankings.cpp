@@ -1,4 +1,4 @@
-#include "server/subjects/Rankings.h"
+#include "server/subjects/contests/Rankings.h"
 
 #include <algorithm>
 #include <map>

@@ -1,4 +1,4 @@
-#include "server/subjects/UnknownKeys.h"
+#include "server/subjects/operators/UnknownKeys.h"
 
 #include <regex>
 #include <set>

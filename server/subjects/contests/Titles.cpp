@@ -1,4 +1,4 @@
-#include "server/subjects/Titles.h"
+#include "server/subjects/contests/Titles.h"
 
 #include <algorithm>
 #include <map>
@@ -14,7 +14,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/Rankings.h"
+#include "server/subjects/contests/Rankings.h"
 
 namespace game {
 

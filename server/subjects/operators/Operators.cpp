@@ -1,4 +1,4 @@
-#include "server/subjects/Operators.h"
+#include "server/subjects/operators/Operators.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -21,8 +21,8 @@
 #include "server/State.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Announcements.h"
-#include "server/subjects/Managers.h"
-#include "server/subjects/UnknownKeys.h"
+#include "server/subjects/operators/Managers.h"
+#include "server/subjects/operators/UnknownKeys.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "messages/moba/Rankings.h"
-#include "server/subjects/WeeklyRanking.h"
+#include "server/subjects/contests/WeeklyRanking.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "server/subjects/LiveEvents.h"
+#include "server/subjects/events/LiveEvents.h"
 
 #include <algorithm>
 #include <set>
@@ -25,10 +25,10 @@
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/accounts/Account.h"
-#include "server/subjects/Deeds.h"
-#include "server/subjects/EventGames.h"
-#include "server/subjects/Purchases.h"
-#include "server/subjects/UnknownKeys.h"
+#include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/EventGames.h"
+#include "server/subjects/operators/UnknownKeys.h"
+#include "server/subjects/store/Purchases.h"
 #include "state/events/BattlePassEventHandlerBase.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/StoreRewardInfoCreator.h"

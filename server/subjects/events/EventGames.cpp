@@ -1,11 +1,11 @@
-#include "server/subjects/EventGames.h"
+#include "server/subjects/events/EventGames.h"
 
 #include "messages/battle/Deaths.h"
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/Earnings.h"
-#include "server/subjects/LiveEvents.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {

@@ -6,6 +6,7 @@
 #include "core/containers/Maybe.h"
 #include "server/State.h"
 #include "sync/ISyncObject.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 

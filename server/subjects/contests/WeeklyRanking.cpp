@@ -1,4 +1,4 @@
-#include "server/subjects/WeeklyRanking.h"
+#include "server/subjects/contests/WeeklyRanking.h"
 
 #include <algorithm>
 #include <utility>

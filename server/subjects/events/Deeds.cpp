@@ -1,4 +1,4 @@
-#include "server/subjects/Deeds.h"
+#include "server/subjects/events/Deeds.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "server/subjects/TowerClimb.h"
+#include "server/subjects/contests/TowerClimb.h"
 
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"

@@ -1,4 +1,4 @@
-#include "server/subjects/PlatformPurchases.h"
+#include "server/subjects/store/PlatformPurchases.h"
 
 #include <algorithm>
 

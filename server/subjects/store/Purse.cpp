@@ -1,4 +1,4 @@
-#include "server/subjects/Purse.h"
+#include "server/subjects/store/Purse.h"
 
 #include <algorithm>
 #include <utility>

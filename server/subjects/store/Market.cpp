@@ -1,4 +1,4 @@
-#include "server/subjects/Market.h"
+#include "server/subjects/store/Market.h"
 
 #include <algorithm>
 

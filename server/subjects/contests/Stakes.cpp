@@ -1,4 +1,4 @@
-#include "server/subjects/Stakes.h"
+#include "server/subjects/contests/Stakes.h"
 
 #include "core/ids/Uid.h"
 #include "server/GameServer.h"

@@ -1,4 +1,4 @@
-#include "server/subjects/Coupons.h"
+#include "server/subjects/store/Coupons.h"
 
 #include <algorithm>
 #include <string>
