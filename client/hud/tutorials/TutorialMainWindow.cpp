@@ -15,7 +15,7 @@ void TutorialMainWindow::onCreate() {
     GUIHelper::AddButtonHandler(clickboard_Overlay, [this] { OnClick_Next(); });
     GUIHelper::AddButtonHandler(skipButton, [this] { CloseTutorialWindow(); });
     // Hidden together with the game that it explains, also if it opens only then.
-    const auto show = [this](bool draws) { object()->get<Canvas>()->setEnabled(draws); };
+    const auto show = [this](bool draws) { object()->need<Canvas>().setEnabled(draws); };
     show(!BatterySaver::Instance || !BatterySaver::Instance->saveMode());
     listen(BatterySaver::fieldWanted, show);
 }
