@@ -66,15 +66,14 @@ TEST_F(PetWindowTest, AVehicleWithoutStrengthHasAnEmptyGauge) {
 }
 
 TEST_F(PetWindowTest, ATileTellsWhoLeavesOrCanBeExchanged) {
-    addRow(const_cast<PetTable&>(*Data::PetTable()), "bear").grade = GradeType::B;
-    const auto bear = bringPet("bear", 16);
-    auto* const tile = Templates::make<PetBtn>("Ui/Widgets/PetBtn", client.canvas());
-    tile->Set(bear, true);
+    const auto horse = bringVehicle("Horse", 16);
+    auto* const tile = Templates::make<VehicleBtn>("Ui/Widgets/VehicleBtn", client.canvas());
+    tile->Set(horse, true);
     EXPECT_TRUE(tile->rebuyable->activeSelf());
     EXPECT_FALSE(tile->expiredAlert->object()->activeSelf());
-    bear->SetFlag(PetVehicleFlag::Rebought);
-    bear->periodEndTime = TimeUtil::GetCurrentUSec() + 7200;
-    tile->Set(bear, true);
+    horse->SetFlag(PetVehicleFlag::Rebought);
+    horse->periodEndTime = TimeUtil::GetCurrentUSec() + 7200;
+    tile->Set(horse, true);
     EXPECT_FALSE(tile->rebuyable->activeSelf());
     EXPECT_TRUE(tile->expiredAlert->object()->activeSelf());
 }
