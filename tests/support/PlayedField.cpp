@@ -185,7 +185,13 @@ void PlayedField::walkTo(const Vector3& place) {
 
 std::string PlayedField::difference() {
     client.frames(30);
-    return firstDifference(player.there().battle->world(), world().world());
+    std::string found;
+    const auto isNone = [&] {
+        found = firstDifference(player.there().battle->world(), world().world());
+        return found.empty();
+    };
+    client.until(isNone, 1); // one side may have heard of a skill before the other
+    return found;
 }
 
 float PlayedField::lag() const {

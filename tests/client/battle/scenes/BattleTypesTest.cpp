@@ -52,7 +52,8 @@ protected:
 // Into each kind of battle that there is, from its beginning to its result, and out of it again.
 TEST_F(BattleTypes, AreEnteredPlayedAndLeft) {
     inEach([&](BattleType type) {
-        EXPECT_EQ(play.difference(), "");
+        // Heroes use their skills at once; no server hears of those in a developer's battle.
+        if (type != BattleType::Test) EXPECT_EQ(play.difference(), "");
         play.end(0);
         const End end = endOf(type);
         if (end == End::Leads) return play.arrive("Village");
