@@ -60,6 +60,15 @@ protected:
         unit(victim).setPos(unit(hero).getPos() + Vector3(0, 0, 1));
         ASSERT_TRUE(hits(hero, unit(victim)));
     }
+    // By the hero's hand; who has struck him stands beside him when he is up again.
+    void fallAndRise(TestHero& victim) {
+        DamageInfo blow(AttributeType::System, 1e9f, false, false);
+        unit(victim).takeDamage(&unit(hero), blow, false, true);
+        TestHero::wait(0.2f);
+        EXPECT_EQ(victim.refused(Revive()), "");
+        TestHero::wait(4);
+        unit(hero).setPos(unit(victim).getPos() + Vector3(0, 0, 1));
+    }
     inline static int32_t runs = 100;
 
     TestEngine engine;
@@ -128,22 +137,14 @@ TEST_F(FairFights, WhoChoosesHisCharacterAgainIsStillThere) {
 TEST_F(FairFights, WhoHasFallenGetsAway) {
     TestHero victim(game, "Victim", "DarkWizard", 30);
     strikeFirst(victim);
-    const auto fallAndRise = [&] {
-        DamageInfo blow(AttributeType::System, 1e9f, false, false);
-        unit(victim).takeDamage(&unit(hero), blow, false, true);
-        TestHero::wait(0.2f);
-        EXPECT_EQ(victim.refused(Revive()), "");
-        TestHero::wait(4);
-        unit(hero).setPos(unit(victim).getPos() + Vector3(0, 0, 1));
-    };
-    fallAndRise();
+    fallAndRise(victim);
     const float before = unit(victim).getCurHp();
     EXPECT_TRUE(hits(hero, unit(victim)));
     EXPECT_GE(unit(victim).getCurHp(), before);
     EXPECT_TRUE(hits(victim, unit(hero)));
     EXPECT_TRUE(hits(hero, unit(victim)));
     EXPECT_LT(unit(victim).getCurHp(), before) << "he has begun anew";
-    fallAndRise();
+    fallAndRise(victim);
     EXPECT_EQ(victim.refused(WarpToField()), "");
 }
 
@@ -151,12 +152,7 @@ TEST_F(FairFights, WhoHasFallenGetsAway) {
 TEST_F(FairFights, EnemiesDoNotEndTheSafetyOfTheFallen) {
     TestHero victim(game, "Victim", "Crusader", 30);
     strikeFirst(victim);
-    DamageInfo blow(AttributeType::System, 1e9f, false, false);
-    unit(victim).takeDamage(&unit(hero), blow, false, true);
-    TestHero::wait(0.2f);
-    EXPECT_EQ(victim.refused(Revive()), "");
-    TestHero::wait(4);
-    unit(hero).setPos(unit(victim).getPos() + Vector3(0, 0, 1));
+    fallAndRise(victim);
     const float before = unit(victim).getCurHp();
     for (int i = 0; i < 6; ++i) {
         EXPECT_TRUE(hero.ask(strike(hero, unit(victim))).success);

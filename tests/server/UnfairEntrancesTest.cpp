@@ -48,7 +48,17 @@ namespace {
 
 using namespace NetMsg;
 
-using UnfairEntrances = UnfairRequests;
+class UnfairEntrances : public UnfairRequests {
+protected:
+    // The hero is in the opener's party, and may follow.
+    void openRiftForBoth(TestPlayer& opener) {
+        game.server.parties.invite(opener.there(), hero.there());
+        game.server.parties.join(hero.there(), game.server.parties.idFor(opener.there()));
+        opener.ask(EnterBattleState());
+        opener.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("Ticket_ChaosDungeon")), 1);
+        opener.ask(ChaosDungeon_StartBattle());
+    }
+};
 
 TEST_F(UnfairEntrances, TheWayOutOfTheTowerEndsNoOtherBattle) {
     goInto("OgreHall");
@@ -85,11 +95,7 @@ TEST_F(UnfairEntrances, AGateTakesATicket) {
 // For a party it is open as long as its battle lasts, not until the last one has come.
 TEST_F(UnfairEntrances, AGateStaysOpenForNobodyWhoNeverComes) {
     TestPlayer lazy(game, "Lazy", "Crusader", 30);
-    game.server.parties.invite(lazy.there(), hero.there());
-    game.server.parties.join(hero.there(), game.server.parties.idFor(lazy.there()));
-    lazy.ask(EnterBattleState());
-    lazy.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("Ticket_ChaosDungeon")), 1);
-    lazy.ask(ChaosDungeon_StartBattle());
+    openRiftForBoth(lazy);
     for (const char* const refusal : {"", "dungeon.noticket"}) {
         EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), refusal);
         if (*refusal) break;
@@ -102,11 +108,7 @@ TEST_F(UnfairEntrances, AGateStaysOpenForNobodyWhoNeverComes) {
 // He would have it for himself, without a ticket.
 TEST_F(UnfairEntrances, AGateClosesBeforeWhoComesTooLate) {
     TestPlayer opener(game, "Opener", "Crusader", 30);
-    game.server.parties.invite(opener.there(), hero.there());
-    game.server.parties.join(hero.there(), game.server.parties.idFor(opener.there()));
-    opener.ask(EnterBattleState());
-    opener.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("Ticket_ChaosDungeon")), 1);
-    opener.ask(ChaosDungeon_StartBattle());
+    openRiftForBoth(opener);
     opener.ask(EnterBattleState());
     hero.ask(ChaosDungeon_StartBattle());
     ASSERT_EQ(hero.there().fieldId, "Rift");
