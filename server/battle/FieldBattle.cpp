@@ -65,6 +65,29 @@ void resumePose(const Player& player, Monster& unit) {
     const bool rides = player.condition.rides && unit.world.fieldData.isVehicleRidable();
     if (rides && vehicle) unit.rideOn(vehicle->type);
 }
+Monster& arrive(FieldBattle& battle, const Player& player) {
+    const Condition& before = player.condition;
+    const BattleWorld& world = battle.world();
+    const Course* const course = battle.course.get();
+    const bool stays = player.visit.staysInPlace && world.isMovable(before.place);
+    const int32_t side = course ? course->sideOf(player.team->Id()) : BattleRules::characterSide;
+    const Vector3 place = stays                          ? before.place
+                          : course && course->hasAreas() ? battle.placeOf(side).pos
+                                                         : entryOf(world.fieldData, player.visit.entry);
+    Monster& unit =
+        battle.rules.addCharacter(*player.team, player.createHero(), // the others hear of it
+                                  besideOthers(battle, place), player.server.parties.idFor(player), side);
+    if (!player.visit.preset) resume(player, unit, battle.rules);
+    if (stays) resumePose(player, unit);
+    return unit;
+}
+// Whom his player has left behind in a fight there.
+Monster& comeBack(FieldBattle& battle, Player& player, Monster& unit) {
+    unit.stopMove(unit.getPos());
+    battle.rules.addPet(*player.team);
+    player.changed();
+    return unit;
+}
 
 } // namespace
 
@@ -77,7 +100,7 @@ public:
     }
     void onExecuteOperationProcToTarget(Monster& self, Skill& skill, const SkillOperation&, int32_t, int32_t,
                                         Monster& target, const OperationResult& result) override {
-        if (!result.dmgInfo) return;
+        if (!result.dmgInfo) return helps(self, skill, target);
         const uint64_t doer = BattleDeeds::doerOf(&self);
         Monster* const striker = battle_.world().findMonster(doer);
         battle_.peace_.disturb(target);
@@ -98,6 +121,21 @@ public:
     }
 
 private:
+    // Who helps somebody that attacks other players does so, too: else nobody could strike him.
+    void helps(const Monster& self, const Skill& skill, const Monster& whom) {
+        const bool isMeant = !battle_.course && !skill.isPassive() && whom.checkState(MonsterStateType::PK);
+        const Player* const by = isMeant ? battle_.playerOf(BattleDeeds::doerOf(&self)) : nullptr;
+        const Player* const attacker = by ? battle_.playerOf(whom.getUid()) : nullptr;
+        if (!attacker || attacker == by || self.isEnemy(&whom) || !WaysOut::join(*by, *attacker)) return;
+        battle_.later([this, id = by->team->Id()] {
+            Monster* const unit = battle_.world().findMonster(id);
+            if (!unit) return;
+            unit->removeLegacyState(MonsterStateType::Immune);
+            if (!unit->checkState(MonsterStateType::PK))
+                unit->addLegacyState(battle_.rules.newUid(), MonsterStateType::PK, false, {}, 0, nullptr);
+        });
+    }
+
     FieldBattle& battle_;
     std::map<uint64_t, float> hpBefore_; // of who is being struck: the last blow takes no more than that
 };
@@ -130,17 +168,8 @@ FieldBattle::~FieldBattle() = default;
 // --- Who is there ---
 
 void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply) {
-    const Condition& before = player.condition;
-    const bool stays = player.visit.staysInPlace && world().isMovable(before.place);
-    const int32_t side = course ? course->sideOf(player.team->Id()) : BattleRules::characterSide;
-    const Vector3 place = stays                          ? before.place
-                          : course && course->hasAreas() ? placeOf(side).pos
-                                                         : entryOf(world().fieldData, player.visit.entry);
-    Monster& unit = rules.addCharacter(*player.team, player.createHero(), // the others hear of it
-                                       besideOthers(*this, place), player.server.parties.idFor(player), side);
-    if (!player.visit.preset) resume(player, unit, rules);
-    if (stays) resumePose(player, unit);
-    refresh(unit);
+    Monster* const left = world().findMonster(player.team->Id());
+    refresh(left ? comeBack(*this, player, *left) : arrive(*this, player));
     player.battle = this;
     players_.push_back(&player);
     Tickets::beginStay(player);
@@ -190,11 +219,12 @@ void FieldBattle::leave(Player& player, bool isGone) {
     std::erase(players_, &player);
     player.battle = nullptr;
     revivals_.forget(id);
-    rules.removePets(id);
+    rules.removePet(id);
     if (!stays) remove(id);
 }
 void FieldBattle::remove(uint64_t teamId) {
     peace_.forget(teamId);
+    rules.removePets(teamId);
     world().removeEntity(teamId);
 }
 

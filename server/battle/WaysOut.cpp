@@ -36,6 +36,15 @@ void WaysOut::struck(const Player& one, const Player& other) {
     enemies[other.team->Id()] = until;
 }
 
+bool WaysOut::join(const Player& one, const Player& other) {
+    const LastBlow& his = lastBlows.of(other);
+    if (GameTime::GetGameTick() >= his.heldUntil) return false;
+    LastBlow& own = lastBlows.of(one);
+    own.heldUntil = std::max(own.heldUntil, his.heldUntil);
+    for (const auto& [enemy, until] : his.enemies) own.enemies[enemy] = std::max(own.enemies[enemy], until);
+    return true;
+}
+
 void WaysOut::free(const Player& player) {
     lastBlows.of(player).heldUntil = 0;
 }

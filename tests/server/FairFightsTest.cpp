@@ -17,10 +17,12 @@
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/party/Party.h"
+#include "messages/party/PartyInvitations.h"
 #include "messages/pets/Pets.h"
 #include "messages/skills/Areas.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
+#include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
@@ -51,8 +53,15 @@ protected:
         TestHero::wait(3);
         return success;
     }
-    void strikeFirst(TestHero& victim) {
-        for (TestHero* const each : {&hero, &victim}) each->travel("GoblinCamp");
+    void strikeFirst(TestHero& victim, int32_t channel = 0) {
+        for (TestHero* const each : {&hero, &victim}) {
+            each->travel("GoblinCamp");
+            if (channel == 0) continue;
+            ChangeFieldChannel change;
+            change.newChannelNumber = channel;
+            each->ask(change);
+            each->ask(EnterBattleState());
+        }
         SetPKState state;
         state.pkState = true;
         NetMsgExtension::Request(state, hero.client);
@@ -131,6 +140,53 @@ TEST_F(FairFights, WhoChoosesHisCharacterAgainIsStillThere) {
     EXPECT_LT(now, before);
     victim.ask(EnterBattleState());
     EXPECT_NEAR(unit(victim).getCurHpRatio(), now, 0.02f);
+}
+
+// Nor does he come back in another channel, or as somebody whom nobody may strike.
+TEST_F(FairFights, WhoChoosesHisCharacterAgainFightsOn) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim, 2);
+    hero.select(hero.team->Id());
+    ASSERT_EQ(hero.there().battle, victim.there().battle);
+    EXPECT_TRUE(hits(victim, unit(hero)));
+    EXPECT_LT(unit(hero).getCurHpRatio(), 1);
+}
+
+// Nor is nobody to blame when he is gone before his last blow arrives.
+TEST_F(FairFights, WhoStrikesAndGoesIsAKiller) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim);
+    unit(victim).setCurHp(1);
+    EXPECT_TRUE(hero.ask(strike(hero, unit(victim))).success);
+    hero.TestPlayer::select(hero.team->Id());
+    TestHero::wait(1);
+    ASSERT_TRUE(unit(victim).IsDead());
+    EXPECT_EQ(hero.theirs().team.killedPlayerCount, 1);
+    EXPECT_EQ(victim.theirs().team.pkDeathCount, 1);
+}
+
+// Nobody could strike him who keeps an attacker alive, but for those who seek fights themselves.
+TEST_F(FairFights, WhoHelpsAnAttackerIsOne) {
+    TestHero victim(game, "Victim", "Crusader", 30), healer(game, "Healer", "Crusader", 30);
+    PartyInvite invite;
+    invite.targetId = healer.team->Id();
+    const Heard<PartyInvite::Notify> invited(healer.client);
+    NetMsgExtension::Request(invite, hero.client);
+    ASSERT_TRUE(TestHero::play([&] { return !invited.all.empty(); }, 2));
+    PartyJoin join;
+    join.partyId = invited.all[0].partyId;
+    healer.ask(join);
+    healer.travel("GoblinCamp");
+    strikeFirst(victim);
+    unit(healer).setPos(unit(victim).getPos() + Vector3(0, 0, 1));
+    EXPECT_FALSE(hits(victim, unit(healer))) << "so far he only stands there";
+    unit(hero).setCurHp(unit(hero).getMaxHp() / 2);
+    SelectSkill prayer = strike(healer, unit(hero));
+    prayer.skillType = 11;
+    EXPECT_TRUE(healer.ask(prayer).success);
+    TestHero::wait(2);
+    EXPECT_TRUE(hits(victim, unit(healer)));
+    EXPECT_EQ(healer.refused(WarpToField()), "travel.struck");
 }
 
 // His enemies would wait for him there, and kill him all evening.
