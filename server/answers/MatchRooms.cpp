@@ -294,7 +294,8 @@ void create(Player& player, const CompetitionCreate& request, CompetitionCreate:
     show(player, rooms.all[room.info.roomId] = room);
 }
 
-const CharacterState<Pace> passwordPace("matchpasswordpace"); // a program guesses four digits in minutes
+// A program guesses four digits in minutes, and members hear each time who comes and goes.
+const CharacterState<Pace> entrancePace("matchentrancepace");
 
 void join(Player& player, const CompetitionJoin& request, CompetitionJoin::Result&) {
     require(player.inOpenField(), "match.notnow");
@@ -303,7 +304,7 @@ void join(Player& player, const CompetitionJoin& request, CompetitionJoin::Resul
     require(room != nullptr, "match.noroom");
     const bool isInvited = room->invited.contains(teamId);
     if (room->find(teamId) && !isInvited) return show(player, *room);
-    if (!room->info.isPublic && !isInvited) keepPace(player, passwordPace);
+    if (!isInvited) keepPace(player, entrancePace);
     const bool knowsPassword = !room->password.empty() && request.password.get() == room->password;
     const Player* const leader = player.server.findPlayer(room->info.master->teamId);
     const bool isUnwanted = room->sentAway.contains(teamId) || isBlockedBy(leader, player);
