@@ -100,7 +100,7 @@ public:
     }
     void onExecuteOperationProcToTarget(Monster& self, Skill& skill, const SkillOperation&, int32_t, int32_t,
                                         Monster& target, const OperationResult& result) override {
-        if (!result.dmgInfo) return helps(self, skill, target);
+        if (!result.dmgInfo) return helped(self, target, result);
         const uint64_t doer = BattleDeeds::doerOf(&self);
         Monster* const striker = battle_.world().findMonster(doer);
         battle_.peace_.disturb(target);
@@ -121,19 +121,18 @@ public:
     }
 
 private:
-    // Who helps somebody that attacks other players does so, too: else nobody could strike him.
-    void helps(const Monster& self, const Skill& skill, const Monster& whom) {
-        const bool isMeant = !battle_.course && !skill.isPassive() && whom.checkState(MonsterStateType::PK);
-        const Player* const by = isMeant ? battle_.playerOf(BattleDeeds::doerOf(&self)) : nullptr;
-        const Player* const attacker = by ? battle_.playerOf(whom.getUid()) : nullptr;
-        if (!attacker || attacker == by || self.isEnemy(&whom) || !WaysOut::join(*by, *attacker)) return;
-        battle_.later([this, id = by->team->Id()] {
-            Monster* const unit = battle_.world().findMonster(id);
-            if (!unit) return;
-            unit->removeLegacyState(MonsterStateType::Immune);
-            if (!unit->checkState(MonsterStateType::PK))
-                unit->addLegacyState(battle_.rules.newUid(), MonsterStateType::PK, false, {}, 0, nullptr);
-        });
+    // Nobody could strike him who keeps an attacker alive, but for those who seek fights themselves. So he
+    // has to be one of these, too: else it does not work.
+    void helped(const Monster& self, Monster& whom, const OperationResult& result) {
+        const auto before = hpBefore_.extract(whom.getUid());
+        const Monster* const helper = battle_.world().findMonster(BattleDeeds::doerOf(&self));
+        if (!before || result.healAmount <= 0 || battle_.course || helper == &whom) return;
+        const Player* const attacker =
+            whom.checkState(MonsterStateType::PK) ? battle_.playerOf(whom.getUid()) : nullptr;
+        if (!attacker || !WaysOut::isFighting(*attacker)) return;
+        if (helper && helper->checkState(MonsterStateType::PK)) return;
+        whom.setCurHp(before.mapped());
+        battle_.refresh(whom);
     }
 
     FieldBattle& battle_;
@@ -218,11 +217,11 @@ void FieldBattle::leave(Player& player, bool isGone) {
     if (stays) LeftBehind::add(player);
     std::erase(players_, &player);
     player.battle = nullptr;
-    revivals_.forget(id);
     rules.removePet(id);
     if (!stays) remove(id);
 }
 void FieldBattle::remove(uint64_t teamId) {
+    revivals_.forget(teamId);
     peace_.forget(teamId);
     rules.removePets(teamId);
     world().removeEntity(teamId);

@@ -22,7 +22,7 @@ struct LastBlow {
 const CharacterState<LastBlow> lastBlows("lastblow");
 
 bool isHeld(const Player& player) {
-    return GameTime::GetGameTick() < lastBlows.of(player).heldUntil && !mayCheat(player);
+    return WaysOut::isFighting(player) && !mayCheat(player);
 }
 
 } // namespace
@@ -36,13 +36,8 @@ void WaysOut::struck(const Player& one, const Player& other) {
     enemies[other.team->Id()] = until;
 }
 
-bool WaysOut::join(const Player& one, const Player& other) {
-    const LastBlow& his = lastBlows.of(other);
-    if (GameTime::GetGameTick() >= his.heldUntil) return false;
-    LastBlow& own = lastBlows.of(one);
-    own.heldUntil = std::max(own.heldUntil, his.heldUntil);
-    for (const auto& [enemy, until] : his.enemies) own.enemies[enemy] = std::max(own.enemies[enemy], until);
-    return true;
+bool WaysOut::isFighting(const Player& player) {
+    return GameTime::GetGameTick() < lastBlows.of(player).heldUntil;
 }
 
 void WaysOut::free(const Player& player) {

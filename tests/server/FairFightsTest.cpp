@@ -19,11 +19,13 @@
 #include "messages/party/Party.h"
 #include "messages/party/PartyInvitations.h"
 #include "messages/pets/Pets.h"
+#include "messages/pets/Vehicles.h"
 #include "messages/skills/Areas.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
+#include "records/team/pets/VehicleSchema.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -125,6 +127,25 @@ TEST_F(FairFights, NobodyLeavesOthersInTheMiddle) {
     EXPECT_EQ(victim.refused(WarpToField()), "");
 }
 
+// Nor does anybody ride away between two blows.
+TEST_F(FairFights, NobodyMountsAmongEnemies) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    hero.theirs().addVehicle(std::make_shared<VehicleSchema>(31, hero.team->Id(), "Pony"));
+    hero.theirs().team.selectedVehicleId = 31;
+    const auto rides = [&] {
+        RideVehicle ride;
+        ride.vehicleId = 31;
+        NetMsgExtension::Request(ride, hero.client);
+        TestHero::wait(0.2f);
+        return unit(hero).isRiding();
+    };
+    EXPECT_TRUE(rides());
+    strikeFirst(victim);
+    EXPECT_FALSE(rides());
+    TestHero::wait(8);
+    EXPECT_TRUE(rides());
+}
+
 // Nor by choosing the character again: it stands there until its player is back in the field.
 TEST_F(FairFights, WhoChoosesHisCharacterAgainIsStillThere) {
     TestHero victim(game, "Victim", "DarkWizard", 30);
@@ -165,8 +186,8 @@ TEST_F(FairFights, WhoStrikesAndGoesIsAKiller) {
     EXPECT_EQ(victim.theirs().team.pkDeathCount, 1);
 }
 
-// Nobody could strike him who keeps an attacker alive, but for those who seek fights themselves.
-TEST_F(FairFights, WhoHelpsAnAttackerIsOne) {
+// Nobody could strike him who keeps an attacker alive, unless he seeks fights himself.
+TEST_F(FairFights, WhoHealsAnAttackerIsOne) {
     TestHero victim(game, "Victim", "Crusader", 30), healer(game, "Healer", "Crusader", 30);
     PartyInvite invite;
     invite.targetId = healer.team->Id();
@@ -178,15 +199,27 @@ TEST_F(FairFights, WhoHelpsAnAttackerIsOne) {
     healer.ask(join);
     healer.travel("GoblinCamp");
     strikeFirst(victim);
-    unit(healer).setPos(unit(victim).getPos() + Vector3(0, 0, 1));
-    EXPECT_FALSE(hits(victim, unit(healer))) << "so far he only stands there";
-    unit(hero).setCurHp(unit(hero).getMaxHp() / 2);
-    SelectSkill prayer = strike(healer, unit(hero));
-    prayer.skillType = 11;
-    EXPECT_TRUE(healer.ask(prayer).success);
-    TestHero::wait(2);
+    for (TestHero* const each : {&healer, &hero})
+        unit(*each).setPos(unit(victim).getPos() + Vector3(0, 0, 1));
+    const auto heals = [&] {
+        for (const Monster* const each : {hero.unit(), &unit(hero)})
+            const_cast<Monster*>(each)->setCurHp(each->getMaxHp() / 2);
+        SelectSkill prayer = strike(healer, unit(hero));
+        prayer.skillType = 11;
+        EXPECT_TRUE(healer.ask(prayer).success);
+        TestHero::wait(2);
+        EXPECT_NEAR(hero.unit()->getCurHpRatio(), unit(hero).getCurHpRatio(), 0.01f) << "his client knows";
+        return unit(hero).getCurHpRatio() > 0.6f;
+    };
+    EXPECT_FALSE(heals());
+    EXPECT_FALSE(hits(victim, unit(healer)));
+    SetPKState state;
+    state.pkState = true;
+    NetMsgExtension::Request(state, healer.client);
+    TestHero::wait(11);
+    EXPECT_TRUE(hits(hero, unit(victim)));
+    EXPECT_TRUE(heals());
     EXPECT_TRUE(hits(victim, unit(healer)));
-    EXPECT_EQ(healer.refused(WarpToField()), "travel.struck");
 }
 
 // His enemies would wait for him there, and kill him all evening.
