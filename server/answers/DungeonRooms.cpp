@@ -126,10 +126,8 @@ void cancel(GameServer& server, Room& room) {
     tell(server, room, DungeonRoomStart::CanceledNotify());
 }
 
-// The others wait for all, and do not see for whom. So the third time he stays outside until their leader
-// invites him again.
 bool delaysTooOften(Room& room, uint64_t teamId) {
-    if (++room.delays[teamId] < 3) return false;
+    if (!room.delays.areTooMany(teamId)) return false;
     room.sentAway.insert(teamId);
     return true;
 }
@@ -372,7 +370,7 @@ void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite:
     room.invited[request.invitee] = TimeUtil::NowTicks();
     if (room.master() == player.team->Id()) {
         room.sentAway.erase(request.invitee);
-        room.delays.erase(request.invitee);
+        room.delays.forgive(request.invitee);
     }
     DungeonRoomInvite::Notify notify;
     notify.dungeonId = room.dungeonId;
@@ -384,28 +382,18 @@ void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite:
 
 // --- The battle ---
 
-bool canGo(GameServer& server, const Room& room, uint64_t member) {
-    return canGo(server.findPlayer(member), room);
-}
-
-// Some come from another battle, which takes its time.
-void waitForAll(GameServer& server, Room& room) {
-    constexpr float patience = 30; // seconds
-    const int64_t now = TimeUtil::NowTicks();
-    if (now >= room.nextDelay) {
-        room.nextDelay = now + ticks(patience);
-        countDelays(server, room, [&](uint64_t member) { return canGo(server, room, member); });
-    }
-    require(false, "dungeon.waitforall");
-}
-
 void startRoom(Player& player, const DungeonRoomStart&) {
     auto& [id, room] = ledBy(player);
     if (room.startsAt != 0) return;
     needEntry(player, room.dungeonId, room.difficulty); // he reads what he lacks
     require(hasOpened(player, dungeonOf(room.dungeonId)), "dungeon.noticket");
     require(!isForFlag(room) || guildsIn(player.server, room).size() == 2, "guildpvp.noopponents");
-    if (!canAllGo(player.server, room)) waitForAll(player.server, room);
+    const bool canAll = canAllGo(player.server, room);
+    if (!canAll && room.delays.isTimeToCount()) {
+        countDelays(player.server, room,
+                    [&](uint64_t member) { return canGo(player.server.findPlayer(member), room); });
+    }
+    require(canAll, "dungeon.waitforall");
     begin(player.server, id, room);
 }
 void ready(Player& player, const DungeonRoomReady&) {
@@ -433,7 +421,7 @@ void lead(GameServer& server, uint64_t id, Room& room) {
     if (room.startsAt == 0 || now < room.startsAt) return;
     const bool canAll = canAllGo(server, room);
     const auto comes = [&](uint64_t member) {
-        return canAll ? room.ready.contains(member) : canGo(server, room, member);
+        return canAll ? room.ready.contains(member) : canGo(server.findPlayer(member), room);
     };
     if (canAll && std::ranges::all_of(room.members, comes)) return go(server, id, room);
     if (canAll && now < room.startsAt + ticks(patienceSeconds)) return;

@@ -1,6 +1,8 @@
 // Whoever leads a room or a party decides who is in it, and nobody is asked without end.
 #include <gtest/gtest.h>
 
+#include "battle/monsters/Monster.h"
+#include "client/net/SyncedClock.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
@@ -100,6 +102,24 @@ TEST_F(SentAway, WhoKeepsTheOthersFromGoing) {
     }
     EXPECT_TRUE(goes());
     EXPECT_EQ(sleeper.there().fieldId, "Village");
+}
+
+// He has said that he is ready, and lies dead somewhere.
+TEST_F(SentAway, WhoKeepsTheOthersFromTheirMatch) {
+    for (TestPlayer* const each : {&leader, &pest}) each->ask(EnterBattleState());
+    leader.ask(match());
+    Competition::CompetitionStart start;
+    Competition::CompetitionJoin join;
+    start.roomId = join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;
+    pest.ask(join);
+    pest.there().unit()->setCurHp(0);
+    for (int i = 0; i < 3; ++i) {
+        tell(leader, start);
+        EXPECT_EQ(leader.there().fieldId, i < 2 ? "Village" : "DuelRing");
+        SyncedClock::instance()->AddTestTick(31 * DateTimeOffset::ticksPerSecond);
+    }
+    EXPECT_EQ(pest.refused(join), "match.sentaway");
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // Somebody opens a room or a party to all, and does nothing: who looks for company finds others the next

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "server/State.h"
+#include "server/subjects/contests/Delays.h"
 
 namespace game {
 
@@ -24,9 +25,8 @@ struct DungeonRooms {
         std::set<uint64_t> tired;            // have left it themselves: another one suits them better
         int64_t startsAt = 0;                // the tick at which they go there; 0 while they wait
         std::set<uint64_t> ready;
-        std::map<uint64_t, int32_t> delays; // how often each has kept the others from going
-        int64_t nextDelay = 0;              // from which tick on it counts who cannot come
-        uint32_t gathersUntil = 0;          // USec: then they go by themselves. 0 when who leads them decides
+        Delays delays;
+        uint32_t gathersUntil = 0; // USec: then they go by themselves. 0 when who leads them decides
 
         uint64_t master() const { return members.front(); }
         bool has(uint64_t teamId) const { return std::ranges::count(members, teamId) > 0; }
