@@ -70,7 +70,7 @@ private:
     std::optional<NetMsg::Competition::CompetitionRoomInfo> match_;
     GameServer* server_ = nullptr;
     std::map<uint64_t, std::pair<float, float>> before_; // how each came: parts of his HP and MP
-    std::map<uint64_t, MobaSkillBuffList> beasts_; // that live, and what they bring
+    std::map<uint64_t, MobaSkillBuffList> beasts_;       // that live, and what they bring
 };
 
 } // namespace game
