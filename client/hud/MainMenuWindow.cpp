@@ -235,9 +235,13 @@ void MainMenuWindow::OnRightTabChanged() {
     const bool hasTargets = tab_targetSelect && tab_targetSelect->selected();
     EngineHelper::setActive(targetSelect.object(), hasTargets);
     if (PartyWidget* const panel = party.made()) { // it stands where no list is
+        const bool hasFacts =
+            underQuestList &&
+            std::ranges::any_of(underQuestList->children(), [](auto* each) { return each->active(); });
         Rect::of(*panel->object())
-            .place(hasTargets ? "left 16 top 144 width 214 height 206"
-                              : "right 70 top 260 width 214 height 206");
+            .place(!hasTargets ? "right 70 top 260 width 214 height 206"
+                   : hasFacts  ? "left 16 top 384 width 214 height 206" // below those of the battle
+                               : "left 16 top 144 width 214 height 206");
         panel->Invalidate();
     }
 }
