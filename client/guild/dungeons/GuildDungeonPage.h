@@ -20,6 +20,7 @@ struct GuildDungeonStatus {
     using State = GuildContentSchema::State;
 
     std::string name;
+    std::string title, about; // of the chosen one
     State state = State::Empty;
     uint32_t playEnd = 0;  // USec, while it is open
     uint32_t restEnd = 0;  // USec, until it can be opened again
@@ -44,6 +45,9 @@ public:
 
     const FieldData* selected() const { return selected_; } // null before it was drawn
     void SetSelected(const FieldData& field);
+
+    void OnCreate();
+    void OnEnter();
 
     void Show(bool show) override;
     bool Close() override;
@@ -73,8 +77,6 @@ private:
     void showSelected(const DataStore::Guild& guild);
     void offerWays(const DataStore::Guild& guild, const FieldInfoData& info,
                    const GuildDungeonStatus& status);
-    void OnCreate();
-    void OnEnter();
 
     const FieldData* selected_ = nullptr;
 };

@@ -27,6 +27,12 @@ public:
     // How a line reads in one piece: rich text, with the sender's name and the channel's colour.
     static std::string ApplyChatMessage(const ChatLog& log);
     static std::string ApplyChatSenderName(const ChatLog& log);
+    static std::string ApplyChatSenderName(uint64_t senderId, const Text& senderName, ChaoGrade chaoGrade);
+
+    void ToggleChatWindow();
+    void ToggetMacroWidget();
+    void onEmotion(const EmotionData& emotion);
+    void UpdateChatBg();
 
     void OnChat(const std::shared_ptr<ChatLog>& log) override;
     void DoInvalidate() override;
@@ -35,10 +41,6 @@ public:
     COMPONENT
 
 private:
-    void ToggleChatWindow();
-    void ToggetMacroWidget();
-    void onEmotion(const EmotionData& emotion);
-    void UpdateChatBg();
     void loadChatBg();
     void saveChatBg() const;
 

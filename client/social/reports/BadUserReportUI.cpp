@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "client/app/reports/ErrorReportModule.h"
+#include "client/app/status/VersionCheckModule.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
 #include "engine/animation/Tween.h"
@@ -12,23 +13,33 @@ namespace game {
 
 AUTHORED(BadUserReportUI, PopupWindow, reporterName, badUserName, description, btnSubmit, btnCancel, btnClose)
 
-static std::string ReporterName() {
+std::string BadUserReportUI::ReporterName() {
     const Session* const session = Session::instance();
     return session ? std::string(session->teamName()) : "NotLoggedIn";
 }
-
+uint64_t BadUserReportUI::ReporterId() {
+    return Session::teamId();
+}
 bool BadUserReportUI::IsMyUserInfo(const Text& name, uint64_t id) {
-    return *name == ReporterName() || id == Session::teamId();
+    return *name == ReporterName() || id == ReporterId();
 }
 
 BadUserReportUI* BadUserReportUI::Show(const Text& badUserName, uint64_t badUserId, Callback onSubmitReported,
                                        Callback onSubmitCanceled) {
     std::string screenshot = ErrorReportModule::GetScreenShot(); // before the form covers it
+    return Show(ReporterName(), ReporterId(), badUserName, badUserId, std::move(screenshot),
+                std::move(onSubmitReported), std::move(onSubmitCanceled));
+}
+
+BadUserReportUI* BadUserReportUI::Show(const Text& reporterName, uint64_t reporterId, const Text& badUserName,
+                                       uint64_t badUserId, std::string screenshot, Callback onSubmitReported,
+                                       Callback onSubmitCanceled) {
     BadUserReportUI* const form = open("ui/BadUserReportUI", instance_);
     if (!form) return nullptr;
-    form->reporterName->setText(ReporterName());
+    form->reporterName->setText(*reporterName);
     form->badUserName->setText(*badUserName);
     form->reporterName->interactable = form->badUserName->interactable = false;
+    form->reporterId_ = reporterId;
     form->badUserId_ = badUserId;
     form->screenshot_ = std::move(screenshot);
     form->onSubmitReported_ = std::move(onSubmitReported);
@@ -42,6 +53,30 @@ void BadUserReportUI::onCreate() {
     onClick(btnClose, [this] { OnCancel(); });
 }
 
+// What follows the tracker's address may be secret.
+static void upload(ReportDocument doc, const BadUserReportUI::Callback& onUploaded,
+                   const BadUserReportUI::Callback& onFailure) {
+    const std::string& tracker = VersionCheckModule::RedmineUrl();
+    const std::string url = tracker.substr(0, tracker.find('?'));
+    if (!url.empty()) Logger::Log(">> Upload BadUserReport START: url=" + url);
+    ErrorReportModule::DoReport(std::move(doc), [=](const std::string& error) {
+        Logger::Log(">> Upload BadUserReport END: url=" + url);
+        if (!error.empty()) Logger::Log(">> Bad User Report failed : " + error);
+        if (const BadUserReportUI::Callback& then = error.empty() ? onUploaded : onFailure) then();
+    });
+}
+
+void BadUserReportUI::SubmitReport(uint64_t reporterId, uint64_t badUserId, ReportDocument doc,
+                                   Callback onReported, Callback onFailure) {
+    NetMsg::BadUserReport report;
+    report.reporterId = reporterId;
+    report.badUserId = badUserId;
+    report.desc = doc.desc;
+    doc.timeout = 30'000;
+    upload(std::move(doc), onReported, onFailure);
+    NetMsgExtension::Request(report);
+}
+
 void BadUserReportUI::OnSubmit() {
     const std::pair<TextInput*, float> needed[] = {{reporterName, 2}, {badUserName, 10}, {description, 10}};
     for (const auto& [field, strength] : needed) {
@@ -52,18 +87,11 @@ void BadUserReportUI::OnSubmit() {
     doc.subject = "[BAD USER] " + badUserName->text();
     doc.desc = description->text();
     doc.screenShot = std::move(screenshot_);
-    doc.timeout = 30'000;
-    ErrorReportModule::DoReport(
-        std::move(doc), [reported = onSubmitReported_, canceled = onSubmitCanceled_](bool sent) {
-            if (sent) Toast::ShowMsg(Toast::Key("bugreported"));
-            if (!sent) Logger::Warning("The report of a bad player has not reached the issue tracker");
-            if (const Callback& then = sent ? reported : canceled) then();
-        });
-    NetMsg::BadUserReport report;
-    report.reporterId = Session::teamId();
-    report.badUserId = badUserId_;
-    report.desc = description->text();
-    NetMsgExtension::Request(report);
+    const auto reported = [then = onSubmitReported_] {
+        Toast::ShowMsg(Toast::Key("bugreported"));
+        if (then) then();
+    };
+    SubmitReport(reporterId_, badUserId_, std::move(doc), reported, onSubmitCanceled_);
     Destroy();
 }
 
