@@ -16,6 +16,7 @@
 #include "server/Queue.h"
 #include "server/Tickets.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/WaysOut.h"
 #include "server/subjects/Families.h"
@@ -120,7 +121,7 @@ void Player::reward(const RewardInfo* reward) {
         message.level = team->level();
         battle->tell(message);
     }
-    changed(true);
+    changed(!battle || !battle->course || battle->course->levelsHeal());
 }
 
 void Player::changed(bool recovers) {

@@ -109,7 +109,10 @@ Routine LoginScene::Initialize() {
         co_return;
     }
     co_await ModuleManager::AddModule<FirebaseModule>();
-    co_await until([] { return !FirebaseModule::Instance || FirebaseModule::Instance->isFCMInited(); });
+    co_await until([] {
+        const FirebaseModule* const services = FirebaseModule::Instance;
+        return !services || !FirebaseModule::SupportedPlatform() || services->isFCMInited();
+    });
     co_await ModuleManager::AddModule<ErrorReportModule>();
     co_await ModuleManager::AddModule<InAppMgr>();
     if (InAppMgr::Instance) InAppMgr::Instance->initStartIAP();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 
 #include "messages/system/SystemMsgBase.h"
 
@@ -15,10 +14,10 @@ class Image;
 //         std::string DoBuildString(const NetMsg::PkNotify& msg) const override { ... }
 //     };
 //     const PkNotifyBuilder kills;
+//
+// SystemMsgContainer::GetBuilder finds it.
 class SystemMsgBuilderBase {
 public:
-    static const SystemMsgBuilderBase* find(std::string_view type); // null for a class without one
-
     // Rich text, of the moment in which it is asked for. Empty when the game has none.
     virtual std::string BuildString(const NetMsg::SystemMsgBase& msg) const = 0;
     virtual void OnClick(const NetMsg::SystemMsgBase& msg) const = 0;

@@ -18,21 +18,37 @@ SystemMsgBuilderBase::SystemMsgBuilderBase(const char* type) {
     builders()[type] = this;
 }
 
-const SystemMsgBuilderBase* SystemMsgBuilderBase::find(std::string_view type) {
+const SystemMsgBuilderBase* SystemMsgContainer::GetBuilder(std::string_view type) {
     const auto found = builders().find(type);
     return found == builders().end() ? nullptr : found->second;
+}
+
+SystemMsgContainer::SystemMsgContainer(Msg message, uint32_t time)
+    : msg(std::move(message)), Time(time ? time : TimeUtil::GetCurrentUSec()) {}
+
+std::string SystemMsgContainer::BuildString() const {
+    const auto* const builder = GetBuilder(msg->type());
+    return builder ? builder->BuildString(*msg) : "";
+}
+bool SystemMsgContainer::SetImage(Image* image) const {
+    const auto* const builder = GetBuilder(msg->type());
+    return builder && builder->SetImage(*msg, image);
+}
+void SystemMsgContainer::OnClick() const {
+    if (const auto* const builder = GetBuilder(msg->type())) builder->OnClick(*msg);
+}
+void SystemMsgContainer::OnNoticed() const {
+    if (const auto* const builder = GetBuilder(msg->type())) builder->OnNoticed(*msg);
 }
 
 // --- The log ---
 
 void SystemMsgLog::add(std::shared_ptr<const NetMsg::SystemMsgBase> msg, uint32_t time) {
-    const SystemMsgBuilderBase* const builder = msg ? SystemMsgBuilderBase::find(msg->type()) : nullptr;
-    if (!builder) return;
-    const Entry entry = std::make_shared<SystemMsgContainer>(
-        SystemMsgContainer{std::move(msg), time ? time : TimeUtil::GetCurrentUSec(), builder});
+    if (!msg || !SystemMsgContainer::GetBuilder(msg->type())) return;
+    const Entry entry = std::make_shared<SystemMsgContainer>(std::move(msg), time);
     logs_.Add(entry);
     onLogAdded(*entry);
-    builder->OnNoticed(*entry->msg);
+    entry->OnNoticed();
 }
 
 // --- What the client writes ---

@@ -11,15 +11,23 @@
 
 namespace game {
 
-// An entry of the log.
-struct SystemMsgContainer {
-    std::shared_ptr<const NetMsg::SystemMsgBase> msg;
-    uint32_t Time; // USec
-    const SystemMsgBuilderBase* builder;
+// An entry of the log. A message of a class that players cannot see has no text and no icon, and does
+// nothing.
+class SystemMsgContainer {
+public:
+    using Msg = std::shared_ptr<const NetMsg::SystemMsgBase>; // never null
 
-    std::string BuildString() const { return builder->BuildString(*msg); }
-    bool SetImage(Image* image) const { return builder->SetImage(*msg, image); } // false for no icon
-    void OnClick() const { builder->OnClick(*msg); }
+    explicit SystemMsgContainer(Msg message, uint32_t time = 0); // 0: of now
+
+    const Msg msg;
+    const uint32_t Time; // USec
+
+    std::string BuildString() const;
+    bool SetImage(Image* image) const; // false for no icon
+    void OnClick() const;
+    void OnNoticed() const; // it is new
+
+    static const SystemMsgBuilderBase* GetBuilder(std::string_view type); // null for a class without one
 };
 
 // The latest 200 messages of one log, as long as the player stays signed in.

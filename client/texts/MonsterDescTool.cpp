@@ -36,7 +36,7 @@ std::string MonsterDescTool::BuildNameWithLevel(const MonsterInfo& info) {
     return format("Lv.{0} {1}", info.level, BuildName(info));
 }
 std::string MonsterDescTool::BuildDesc(const RaceType& raceType) {
-    return textOf("characterdescs", raceType);
+    return raceType == RaceType::None ? "" : textOf("characterdescs", raceType);
 }
 
 std::string MonsterDescTool::BuildClassName(BaseAbilityClassType classType) {

@@ -42,6 +42,10 @@ void AbilityElementWidget::Set(const RaceType& race, MonsterAbilityType type, fl
     arrowImg->color = tmp_val->color = isUp ? upColor : downColor;
 }
 
+void AbilityElementWidget::Clear() {
+    tmp_val->setText("0");
+}
+
 void AbilityElementWidget::SetColor(const Color& color) {
     icon->color = tmp_type->color = tmp_val->color = color;
 }

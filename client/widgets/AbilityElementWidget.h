@@ -28,6 +28,7 @@ public:
     void Set(const RaceType& race, MonsterAbilityType type, float value);
     void Set(const RaceType& race, MonsterAbilityType type, const Amount& amount);
     void Set(const RaceType& race, MonsterAbilityType type, float before, float after);
+    virtual void Clear(); // there is none
     void SetColor(const Color& color);
     COMPONENT
 

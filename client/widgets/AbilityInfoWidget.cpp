@@ -18,4 +18,8 @@ void AbilityInfoWidget::Set(const MonsterAbilityContext& context) {
     for (AbilityElementWidget* const each : elems) each->Set(context);
 }
 
+void AbilityInfoWidget::Clear() {
+    for (AbilityElementWidget* const each : elems) each->Clear();
+}
+
 } // namespace game

@@ -17,6 +17,7 @@ public:
 
     void Set(const std::shared_ptr<MonsterInfo>& info); // of one that is in no battle
     void Set(const MonsterAbilityContext& context);
+    void Clear(); // of nobody
     COMPONENT
 };
 

@@ -8,6 +8,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "client/widgets/skills/SkillIconWidget.h"
+#include "core/log/Logger.h"
 #include "core/time/TimeStringUtil.h"
 #include "data/characters/ChrData.h"
 #include "data/items/GradeType.h"
@@ -79,6 +80,7 @@ void CharacterDescWidget::showNobody() {
     GUIHelper::setInt(tmp_attack, 0);
     GUIHelper::setInt(tmp_defense, 0);
     setActive(tmp_chaoName, false);
+    if (abilities) abilities->Clear();
     if (skills) skills->Clear();
 }
 
@@ -112,7 +114,9 @@ void CharacterDescWidget::showStrength(const MonsterAbilityContext& context) {
 
 void CharacterDescWidget::showSkills() {
     if (!skills) return;
-    auto learned = Data::LoadedTable<SkillTable>().GetSkills(info_->data()->GetSkillId());
+    const RaceType& skillId = info_->data()->GetSkillId();
+    auto learned = Data::LoadedTable<SkillTable>().GetSkills(skillId);
+    if (learned.empty()) return Logger::Error("Not found skill id, skill id: " + skillId.ToString());
     std::erase_if(learned, [](const SkillData* each) { return each->isDefault; });
     skills->SetData<SkillIconWidget>(learned, [this](const SkillData* skill, SkillIconWidget& icon) {
         const auto level = static_cast<uint8_t>(info_->getSkillLevel(skill->skillType));
@@ -123,8 +127,7 @@ void CharacterDescWidget::showSkills() {
 }
 
 void CharacterDescWidget::onSkillSelected(const SkillData& skill) {
-    GUIHelper::setText(tmp_desc,
-                       SkillDescTool::buildName(skill) + "\n" + SkillDescTool::buildDesc(info_, skill));
+    GUIHelper::setText(tmp_desc, SkillDescTool::buildDesc(info_, skill));
     if (onSkillClicked) onSkillClicked(skill);
 }
 

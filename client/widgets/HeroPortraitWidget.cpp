@@ -22,9 +22,18 @@ static const TexturePath& pictureOf(const ChrData& row, HeroPortraitWidget::Icon
 
 void HeroPortraitWidget::SetFullWithIconType(const RaceType& race, IconType iconType) {
     const ChrData* const row = Data::GetChrData(race);
+    DoSet(race, row ? pictureOf(*row, iconType) : TexturePath(), false);
+}
+
+void HeroPortraitWidget::DoSet(const RaceType& race, const TexturePath& picture, bool withPivot) {
+    raceType_ = race;
+    const ChrData* const row = Data::GetChrData(race);
     if (!row) return;
-    GUIHelper::setSprite(object()->get<Image>(), pictureOf(*row, iconType));
-    if (bg) GUIHelper::setSprite(bg, pictureOf(*row, iconType));
+    GUIHelper::setSprite(object()->get<Image>(), picture);
+    if (bg) GUIHelper::setSprite(bg, picture);
+    if (withPivot)
+        object()->setLocalPosition(
+            {static_cast<float>(row->iconpivot().x), static_cast<float>(row->iconpivot().y), 0});
 }
 
 } // namespace game

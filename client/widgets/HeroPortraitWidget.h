@@ -6,6 +6,8 @@
 
 namespace game {
 
+class TexturePath;
+
 // The portrait of a race, on the image of its object.
 class HeroPortraitWidget : public Component {
 public:
@@ -13,13 +15,21 @@ public:
 
     Ref<Image> bg; // shows the same; may be absent
 
-    // A race that the tables lack changes nothing.
+    // A race that the tables lack changes nothing but raceType.
     void Set(const RaceType& race, bool ingame) {
         SetFullWithIconType(race, ingame ? IconType::InGame : IconType::Normal);
     }
+    void SetFull(const RaceType& race) { SetFullWithIconType(race, IconType::Full); }
     void SetFullWithIconType(const RaceType& race, IconType iconType);
+    // With another picture. withPivot: moved to where the tables want that of its race.
+    void DoSet(const RaceType& race, const TexturePath& picture, bool withPivot);
+
+    const RaceType& raceType() const { return raceType_; } // the last one
     void bare() override { object()->need<Image>(); }
     COMPONENT
+
+private:
+    RaceType raceType_;
 };
 
 } // namespace game

@@ -34,7 +34,7 @@ void UIInvalidationQueue::onDisable() {
 
 void UIInvalidationQueue::onFrame() {
     using Clock = std::chrono::steady_clock;
-    const auto end = Clock::now() + std::chrono::milliseconds(allowableTimeInMs + 1);
+    const auto end = Clock::now() + std::chrono::milliseconds(int64_t{allowableTimeInMs} + 1);
     while (!requests_.empty()) {
         takeOut();
         if (Clock::now() >= end) return;

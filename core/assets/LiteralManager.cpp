@@ -20,7 +20,7 @@ const std::string& textOf(const RaceType& race) {
 template <class T>
 const std::string& LiteralTable<T>::Add(const T& val) {
     const std::string& text = textOf(val);
-    if (!text.empty() && LiteralManager::UseCached) keep(val);
+    if (!text.empty()) keep(val);
     return text;
 }
 

@@ -18,8 +18,7 @@ class SynchronizerMem;
 template <class T>
 class LiteralTable {
 public:
-    // The value's text. Keeps the value unless there is one for the text, or LiteralManager::UseCached is
-    // off.
+    // The value's text. Keeps the value unless there is one for the text.
     const std::string& Add(const T& val);
     // The kept value of the text, or a new one, which is then kept; while LiteralManager::UseCached is off,
     // always a new one. The empty text is none and is not kept.

@@ -19,7 +19,7 @@ BuildTestSetting* BuildTestSetting::instance() {
     if (!loaded && std::filesystem::exists(path)) {
         const std::string text = FileUtil::readText(path);
         loaded = JsonSerialize::deserializeFromJson<BuildTestSetting>(text, true, path);
-        if (loaded) Logger::Log("## BuildTestSetting.txt " + text);
+        Logger::Log("## BuildTestSetting.txt " + text);
     }
     return loaded.get();
 }

@@ -8,7 +8,7 @@ namespace game {
 namespace internal {
 
 // The base of the loaders whose table is made of several CSV files. Rows may span several lines and know the
-// file that they are from.
+// file that they are from. A file that cannot be read is logged, and the others still load.
 template <class T>
 class CsvFolderLoader : public FolderLoader<T> {
 public:
@@ -16,9 +16,9 @@ public:
 
     std::unique_ptr<ITableBase> loadFromRawFiles() override {
         auto table = std::make_unique<T>();
-        for (const std::string& path : Data::fileListProvider("cab_table", this->subFolderName_, ".csv")) {
+        this->readFiles(".csv", "## Error on loading " + this->name() + " : ", [&](const std::string& path) {
             addCsvFile(this->name(), *table, CsvRows::of<T>(&CSVRecords::readMultiLine), path);
-        }
+        });
         return table;
     }
 };

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/assets/Texture.h"
+#include "engine/assets/VideoAsset.h"
 #include "engine/device/Kit.h"
 #include "engine/loop/Task.h"
 #include "engine/objects/Component.h"
@@ -12,7 +13,8 @@ namespace game {
 // A video whose pictures appear in a texture. What reads it is the kit VideoReader.
 class VideoPlayer : public Component {
 public:
-    std::string source; // a data file (FileSystemDataProvider), by its folder: "cab_video/Hunter.mp4"
+    std::string source;   // a data file (FileSystemDataProvider), by its folder: "cab_video/Hunter.mp4"
+    Ref<VideoAsset> clip; // played in place of that; may be none
 
     // Begins to read the source. A file that is missing or cannot be read never gets ready.
     void prepare();

@@ -24,6 +24,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/LastDeaths.h"
+#include "server/battle/WaysOut.h"
 #include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/operators/Operators.h"
 #include "state/companions/MountStrength.h"
@@ -89,8 +90,10 @@ void rideVehicle(Player& player, const RideVehicle& request) {
     require(request.vehicleId == 0 || vehicle, "vehicle.notfound");
     Monster& unit = player.needUnit();
     const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
+    const bool isAtWar =
+        !player.battle->course && WaysOut::isFighting(player); // each blow throws him off again
     const bool mayRide = field && field->isVehicleRidable() && !unit.IsDead() && !unit.isInBattle() &&
-                         (!vehicle || MountStrength::mayBeRidden(*vehicle));
+                         !isAtWar && (!vehicle || MountStrength::mayBeRidden(*vehicle));
     if (!vehicle || mayRide) return unit.rideOn(vehicle ? vehicle->type : Text());
     RideVehicle::Result refused;
     refused.monsterUid = unit.getUid();

@@ -126,6 +126,12 @@ void cancel(GameServer& server, Room& room) {
     tell(server, room, DungeonRoomStart::CanceledNotify());
 }
 
+bool delaysTooOften(Room& room, uint64_t teamId) {
+    if (!room.delays.areTooMany(teamId)) return false;
+    room.sentAway.insert(teamId);
+    return true;
+}
+
 void leave(GameServer& server, uint64_t teamId) {
     DungeonRooms& rooms = dungeonRooms.of(server);
     const auto own = rooms.of(teamId);
@@ -138,7 +144,18 @@ void leave(GameServer& server, uint64_t teamId) {
     notify.masterId = room.master();
     notify.leavingTeam = teamId;
     tell(server, room, notify);
-    if (room.startsAt != 0 && room.gathersUntil == 0) cancel(server, room);
+    if (room.startsAt == 0 || room.gathersUntil != 0) return;
+    delaysTooOften(room, teamId);
+    cancel(server, room);
+}
+
+// Some of its members keep the others from going. Who leads it can only blame himself.
+void countDelays(GameServer& server, Room& room, const std::function<bool(uint64_t)>& comes) {
+    for (const uint64_t member : std::vector(room.members)) {
+        if (member == room.master() || comes(member) || !delaysTooOften(room, member)) continue;
+        leave(server, member);
+        if (Player* const player = server.findPlayer(member)) player->push(DungeonRoomBan::Notify());
+    }
 }
 
 bool canAllGo(GameServer& server, const Room& room) {
@@ -231,6 +248,9 @@ std::map<uint64_t, Room>::iterator find(const Player& player, DungeonRooms& room
     return fresh != rooms.all.end() ? fresh : std::ranges::find_if(rooms.all, suits);
 }
 
+const CharacterState<Pace> entrancePace(
+    "dungeonentrancepace"); // the others hear each time who comes and goes
+
 void enqueue(Player& player, const DungeonQueue_Enqueue& request, DungeonQueue_Enqueue::Result& reply) {
     require(player.inOpenField(), "field.notfound");
     DungeonRooms& rooms = dungeonRooms.of(player);
@@ -246,6 +266,7 @@ void enqueue(Player& player, const DungeonQueue_Enqueue& request, DungeonQueue_E
             reply.result = ResultCode::RoomIsFull;
             return;
         }
+        require(entrancePace.of(player).allows(20, 60), "request.toooften");
         join(player, found->first, reply);
         if (room.isAutoStart && isFull(room)) begin(player.server, found->first, room);
         return;
@@ -347,7 +368,10 @@ void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite:
         whom && !mayInvite(player, *whom) ? DungeonRoomInvite::ResultCode::Busy : stateOf(whom, room);
     if (reply.result != DungeonRoomInvite::ResultCode::Success) return;
     room.invited[request.invitee] = TimeUtil::NowTicks();
-    if (room.master() == player.team->Id()) room.sentAway.erase(request.invitee);
+    if (room.master() == player.team->Id()) {
+        room.sentAway.erase(request.invitee);
+        room.delays.forgive(request.invitee);
+    }
     DungeonRoomInvite::Notify notify;
     notify.dungeonId = room.dungeonId;
     notify.difficulty = room.difficulty;
@@ -364,7 +388,12 @@ void startRoom(Player& player, const DungeonRoomStart&) {
     needEntry(player, room.dungeonId, room.difficulty); // he reads what he lacks
     require(hasOpened(player, dungeonOf(room.dungeonId)), "dungeon.noticket");
     require(!isForFlag(room) || guildsIn(player.server, room).size() == 2, "guildpvp.noopponents");
-    require(room.gathersUntil != 0 || canAllGo(player.server, room), "dungeon.waitforall");
+    const bool canAll = canAllGo(player.server, room);
+    if (!canAll && room.delays.isTimeToCount()) {
+        countDelays(player.server, room,
+                    [&](uint64_t member) { return canGo(player.server.findPlayer(member), room); });
+    }
+    require(canAll, "dungeon.waitforall");
     begin(player.server, id, room);
 }
 void ready(Player& player, const DungeonRoomReady&) {
@@ -390,13 +419,14 @@ void go(GameServer& server, uint64_t id, Room& room) {
 void lead(GameServer& server, uint64_t id, Room& room) {
     const int64_t now = TimeUtil::NowTicks();
     if (room.startsAt == 0 || now < room.startsAt) return;
-    if (!canAllGo(server, room)) return cancel(server, room);
-    const auto isReady = [&](uint64_t member) { return room.ready.contains(member); };
-    if (std::ranges::all_of(room.members, isReady)) {
-        go(server, id, room);
-    } else if (now >= room.startsAt + ticks(patienceSeconds)) {
-        cancel(server, room);
-    }
+    const bool canAll = canAllGo(server, room);
+    const auto comes = [&](uint64_t member) {
+        return canAll ? room.ready.contains(member) : canGo(server.findPlayer(member), room);
+    };
+    if (canAll && std::ranges::all_of(room.members, comes)) return go(server, id, room);
+    if (canAll && now < room.startsAt + ticks(patienceSeconds)) return;
+    cancel(server, room);
+    countDelays(server, room, comes);
 }
 
 // With all who can come by then; the others hear that it begins without them. False when it has begun, and

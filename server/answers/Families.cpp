@@ -14,6 +14,7 @@
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Beside.h"
@@ -212,6 +213,8 @@ void needRoomForChild(const Families& all, uint64_t familyId, uint64_t child) {
     require(!all.areRelated(familyId, child), "family.related");
 }
 
+const CharacterState<Pace> adoptionPace("adoptionpace"); // whoever refuses may be asked again
+
 void adopt(Player& player, const FamilyAdoptRequestToSpouse& request, FamilyRequestResult& reply) {
     const Relation marriage = needMarriage(player);
     const uint64_t head = marriage->char_nid, own = player.team->Id();
@@ -225,6 +228,7 @@ void adopt(Player& player, const FamilyAdoptRequestToSpouse& request, FamilyRequ
     needRoom(
         all, [=](const auto& open) { return open.char_nid == head; },
         FamilyStaticValue::AdoptRequestLimitCount);
+    keepPace(player, adoptionPace);
     const auto adoption =
         std::make_shared<FamilySchema>(head, whom.Id(), REQUESTED, FamilyMemberType::CHILD, 0, 0);
     adoption->spouseId = marriage->family_nid;

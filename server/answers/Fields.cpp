@@ -112,7 +112,7 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
 // Once each time that he goes there.
 void enterBattleState(Player& player, const EnterBattleState&, EnterBattleState::Result& reply) {
     require(!player.battle, "field.notfound");
-    LeftBehind::end(player.server, player.team->Id());
+    if (!LeftBehind::resume(player)) LeftBehind::end(player.server, player.team->Id());
     player.server.battle(player.fieldId, player.room).enter(player, reply);
     ChatChannelNotify heard; // who hears him there
     heard.battleStateId = player.battle->simulation.id();

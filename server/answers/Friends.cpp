@@ -9,6 +9,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Friends.h"
+#include "server/subjects/Invitations.h"
 #include "server/subjects/events/Deeds.h"
 
 namespace game {
@@ -84,7 +85,7 @@ void add(Player& player, const FriendListAddRequest& request) {
     require(whom->options.allowFriend && !whom->blockUserInfo.isBlock(own), "friend.notwanted");
     needRoom(friends.of(player), "friend.full");
     needRoom(friends.of(server, other), "friend.hisfull");
-    require(asked.of(player).allows(10, 60), "friend.toooften");
+    require(asked.of(player).allows(10, 60) && reaches(player, server, other), "friend.toooften");
     forgetOldWish(server, other);
     set(server, own, other, FriendType::Requesting);
     set(server, other, own, FriendType::Requested);

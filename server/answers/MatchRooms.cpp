@@ -294,7 +294,8 @@ void create(Player& player, const CompetitionCreate& request, CompetitionCreate:
     show(player, rooms.all[room.info.roomId] = room);
 }
 
-const CharacterState<Pace> passwordPace("matchpasswordpace"); // a program guesses four digits in minutes
+// A program guesses four digits in minutes, and members hear each time who comes and goes.
+const CharacterState<Pace> entrancePace("matchentrancepace");
 
 void join(Player& player, const CompetitionJoin& request, CompetitionJoin::Result&) {
     require(player.inOpenField(), "match.notnow");
@@ -303,7 +304,7 @@ void join(Player& player, const CompetitionJoin& request, CompetitionJoin::Resul
     require(room != nullptr, "match.noroom");
     const bool isInvited = room->invited.contains(teamId);
     if (room->find(teamId) && !isInvited) return show(player, *room);
-    if (!room->info.isPublic && !isInvited) keepPace(player, passwordPace);
+    if (!isInvited) keepPace(player, entrancePace);
     const bool knowsPassword = !room->password.empty() && request.password.get() == room->password;
     const Player* const leader = player.server.findPlayer(room->info.master->teamId);
     const bool isUnwanted = room->sentAway.contains(teamId) || isBlockedBy(leader, player);
@@ -345,6 +346,7 @@ void invite(Player& player, const CompetitionInvite& request) {
     keepPace(player, invitationPace);
     const Member member = addMember(*whom, *room, WaitingState::Invite);
     room->sentAway.erase(request.targetId);
+    room->delays.forgive(request.targetId);
     room->invited[member->teamId] = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patienceSeconds);
     askAgain = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsBetweenInvitations);
     tellMember(player.server, *room, member);
@@ -382,6 +384,15 @@ void changeMember(Player& player, const CompetitionChangeUserInfo& request) {
 bool watches(const Member& member) {
     return member->type == UserType::Observer;
 }
+void countDelays(GameServer& server, Room& room) {
+    for (const Member& member : std::vector(room.info.members.begin(), room.info.members.end())) {
+        const Player* const player = server.findPlayer(member->teamId);
+        const bool comes = room.isLedBy(member->teamId) || (player && WaysOut::areOpen(*player));
+        if (comes || !room.delays.areTooMany(member->teamId)) continue;
+        room.sentAway.insert(member->teamId);
+        remove(server, room, member->teamId);
+    }
+}
 void checkStart(GameServer& server, const Room& room) {
     const FieldData* const field = Data::FieldTable()->Get(room.info.fieldId.get());
     std::ptrdiff_t fighters = 0;
@@ -416,6 +427,7 @@ void start(Player& player, const CompetitionStart& request) {
             "match.notleader");
     require(!isFighting(server, *room), "match.begun");
     for (const auto& [invited, until] : std::map(room->invited)) remove(server, *room, invited);
+    if (room->delays.isTimeToCount()) countDelays(server, *room);
     checkStart(server, *room);
     const PriceInfo& price = bounty().startReqPrice;
     for (const Member& member : room->info.members) {

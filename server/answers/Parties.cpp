@@ -14,7 +14,10 @@ namespace {
 
 using namespace NetMsg;
 
+const CharacterState<Pace> searchPace("partysearchpace"); // members hear each time who comes and goes
+
 void create(Player& player, const PartyCreate& request) {
+    keepPace(player, searchPace);
     player.server.parties.create(player, request.option);
 }
 

@@ -1,4 +1,7 @@
 // Players see which of their friends are online, and where.
+#include <unordered_map>
+
+#include "engine/loop/FrameLoop.h"
 #include "messages/friends/SocialMembers.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
@@ -28,19 +31,28 @@ std::shared_ptr<SocialMember> memberOf(const Player& player) {
     return member;
 }
 
-List<std::shared_ptr<SocialMember>> friendsOnline(Player& player) {
+// All who play, by their characters.
+using Playing = std::unordered_map<uint64_t, const Player*>;
+Playing playing(const GameServer& server) {
+    Playing all;
+    for (const auto& [connection, player] : server.players) {
+        if (player->team) all.emplace(player->team->Id(), player.get());
+    }
+    return all;
+}
+
+List<std::shared_ptr<SocialMember>> friendsOnline(const Player& player, const Playing& all) {
     std::vector<std::shared_ptr<SocialMember>> online;
     for (const auto& each : friends.of(player).list) {
-        const Player* const other =
-            each->type == FriendType::Friend ? player.server.findPlayer(each->id) : nullptr;
-        if (other && other->team) online.push_back(memberOf(*other));
+        const auto other = each->type == FriendType::Friend ? all.find(each->id) : all.end();
+        if (other != all.end()) online.push_back(memberOf(*other->second));
     }
     return online;
 }
 
 void list(Player& player, const SocialMembers&, SocialMembers::Result& reply) {
     reply.data = std::make_shared<SocialGroupInfo>();
-    reply.data->members = friendsOnline(player);
+    reply.data->members = friendsOnline(player, playing(player.server));
     Told& known = told.of(player);
     known = {true, {}};
     for (const auto& each : reply.data->members) known.places[each->teamId] = each->battleStateId;
@@ -53,9 +65,9 @@ void push(Player& player, const std::shared_ptr<SocialMember>& member) {
     player.push(news);
 }
 
-void tellChanges(Player& player, Told& known) {
+void tellChanges(Player& player, Told& known, const Playing& all) {
     const auto before = std::exchange(known.places, {});
-    for (const auto& member : friendsOnline(player)) {
+    for (const auto& member : friendsOnline(player, all)) {
         known.places[member->teamId] = member->battleStateId;
         const auto was = before.find(member->teamId);
         if (was == before.end()) {
@@ -72,11 +84,21 @@ void tellChanges(Player& player, Told& known) {
     }
 }
 
+// Once a second: all friends of all players are many.
+struct Watched {
+    double at = -1; // FrameLoop::realTime
+};
+const SharedState<Watched> watched("socialgroupwatch");
+
 void watch(GameServer& server) {
+    double& at = watched.of(server).at;
+    if (FrameLoop::realTime() < at + 1) return;
+    at = FrameLoop::realTime();
+    const Playing all = playing(server);
     for (const auto& [connection, player] : server.players) {
         if (!player->isPlaying || !player->team || !player->battle) continue;
         Told& known = told.of(*player);
-        if (known.hasAsked) tellChanges(*player, known);
+        if (known.hasAsked) tellChanges(*player, known, all);
     }
 }
 

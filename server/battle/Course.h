@@ -47,6 +47,7 @@ public:
     // The side that has won the area, MonsterTeamFlagType::Draw for none, -1 as long as they fight.
     virtual int32_t winner() const;
     virtual bool monstersComeBack() const { return false; } // as in open fields
+    virtual bool levelsHeal() const { return true; } // not where players would save them up for a fight
     // The battle is over: once for all, and for each who is there.
     virtual void decided(int32_t /*winTeamFlag*/) {}
     virtual void tellResult(Player&, int32_t /*winTeamFlag*/) {}

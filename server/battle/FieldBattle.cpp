@@ -65,6 +65,29 @@ void resumePose(const Player& player, Monster& unit) {
     const bool rides = player.condition.rides && unit.world.fieldData.isVehicleRidable();
     if (rides && vehicle) unit.rideOn(vehicle->type);
 }
+Monster& arrive(FieldBattle& battle, const Player& player) {
+    const Condition& before = player.condition;
+    const BattleWorld& world = battle.world();
+    const Course* const course = battle.course.get();
+    const bool stays = player.visit.staysInPlace && world.isMovable(before.place);
+    const int32_t side = course ? course->sideOf(player.team->Id()) : BattleRules::characterSide;
+    const Vector3 place = stays                          ? before.place
+                          : course && course->hasAreas() ? battle.placeOf(side).pos
+                                                         : entryOf(world.fieldData, player.visit.entry);
+    Monster& unit =
+        battle.rules.addCharacter(*player.team, player.createHero(), // the others hear of it
+                                  besideOthers(battle, place), player.server.parties.idFor(player), side);
+    if (!player.visit.preset) resume(player, unit, battle.rules);
+    if (stays) resumePose(player, unit);
+    return unit;
+}
+// Whom his player has left behind in a fight there.
+Monster& comeBack(FieldBattle& battle, Player& player, Monster& unit) {
+    unit.stopMove(unit.getPos());
+    battle.rules.addPet(*player.team);
+    player.changed();
+    return unit;
+}
 
 } // namespace
 
@@ -77,7 +100,7 @@ public:
     }
     void onExecuteOperationProcToTarget(Monster& self, Skill& skill, const SkillOperation&, int32_t, int32_t,
                                         Monster& target, const OperationResult& result) override {
-        if (!result.dmgInfo) return;
+        if (!result.dmgInfo) return helped(self, target, result);
         const uint64_t doer = BattleDeeds::doerOf(&self);
         Monster* const striker = battle_.world().findMonster(doer);
         battle_.peace_.disturb(target);
@@ -98,6 +121,20 @@ public:
     }
 
 private:
+    // Nobody could strike him who keeps an attacker alive, but for those who seek fights themselves. So he
+    // has to be one of these, too: else it does not work.
+    void helped(const Monster& self, Monster& whom, const OperationResult& result) {
+        const auto before = hpBefore_.extract(whom.getUid());
+        const Monster* const helper = battle_.world().findMonster(BattleDeeds::doerOf(&self));
+        if (!before || result.healAmount <= 0 || battle_.course || helper == &whom) return;
+        const Player* const attacker =
+            whom.checkState(MonsterStateType::PK) ? battle_.playerOf(whom.getUid()) : nullptr;
+        if (!attacker || !WaysOut::isFighting(*attacker)) return;
+        if (helper && helper->checkState(MonsterStateType::PK)) return;
+        whom.setCurHp(before.mapped());
+        battle_.refresh(whom);
+    }
+
     FieldBattle& battle_;
     std::map<uint64_t, float> hpBefore_; // of who is being struck: the last blow takes no more than that
 };
@@ -130,17 +167,8 @@ FieldBattle::~FieldBattle() = default;
 // --- Who is there ---
 
 void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply) {
-    const Condition& before = player.condition;
-    const bool stays = player.visit.staysInPlace && world().isMovable(before.place);
-    const int32_t side = course ? course->sideOf(player.team->Id()) : BattleRules::characterSide;
-    const Vector3 place = stays                          ? before.place
-                          : course && course->hasAreas() ? placeOf(side).pos
-                                                         : entryOf(world().fieldData, player.visit.entry);
-    Monster& unit = rules.addCharacter(*player.team, player.createHero(), // the others hear of it
-                                       besideOthers(*this, place), player.server.parties.idFor(player), side);
-    if (!player.visit.preset) resume(player, unit, rules);
-    if (stays) resumePose(player, unit);
-    refresh(unit);
+    Monster* const left = world().findMonster(player.team->Id());
+    refresh(left ? comeBack(*this, player, *left) : arrive(*this, player));
     player.battle = this;
     players_.push_back(&player);
     Tickets::beginStay(player);
@@ -189,12 +217,13 @@ void FieldBattle::leave(Player& player, bool isGone) {
     if (stays) LeftBehind::add(player);
     std::erase(players_, &player);
     player.battle = nullptr;
-    revivals_.forget(id);
-    rules.removePets(id);
+    rules.removePet(id);
     if (!stays) remove(id);
 }
 void FieldBattle::remove(uint64_t teamId) {
+    revivals_.forget(teamId);
     peace_.forget(teamId);
+    rules.removePets(teamId);
     world().removeEntity(teamId);
 }
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "battle/params/BattleParam.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
@@ -24,6 +25,12 @@ void LeftBehind::add(const Player& player) {
     all_.of(player).heroes_.emplace(player.team->Id(), hero);
 }
 
+TeamInfo* LeftBehind::teamOf(GameServer& server, uint64_t teamId) {
+    auto& heroes = all_.of(server).heroes_;
+    const auto found = heroes.find(teamId);
+    return found == heroes.end() ? nullptr : found->second.team.get();
+}
+
 TeamInfo* LeftBehind::killed(GameServer& server, uint64_t teamId) {
     auto& heroes = all_.of(server).heroes_;
     const auto found = heroes.find(teamId);
@@ -34,6 +41,18 @@ TeamInfo* LeftBehind::killed(GameServer& server, uint64_t teamId) {
 
 bool LeftBehind::has(const Player& player) {
     return all_.of(player).heroes_.contains(player.team->Id());
+}
+
+bool LeftBehind::resume(Player& player) {
+    auto& heroes = all_.of(player).heroes_;
+    const auto found = heroes.find(player.team->Id());
+    if (found == heroes.end()) return false;
+    const FieldBattle& battle = found->second.battle;
+    const Monster* const unit = battle.world().findMonster(found->first);
+    if (!unit || unit->IsDead() || battle.world().fieldData.id != player.fieldId) return false;
+    player.room = static_cast<uint64_t>(battle.simulation.param->channelNumber);
+    heroes.erase(found);
+    return true;
 }
 
 void LeftBehind::end(GameServer& server, uint64_t teamId) {

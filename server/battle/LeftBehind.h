@@ -16,11 +16,15 @@ class TeamInfo;
 // back, and he comes back as he is then.
 class LeftBehind {
 public:
-    static void add(const Player& player); // his unit stays in the battle
+    static void add(const Player& player);                        // his unit stays in the battle
+    static TeamInfo* teamOf(GameServer& server, uint64_t teamId); // null when he is none of these
     // He was killed by another player. Gives his character, null when he is none of these.
     static TeamInfo* killed(GameServer& server, uint64_t teamId);
     static bool has(const Player& player);
-    // His player comes back into a battle, or the time is over. Nothing for others.
+    // His player comes back into that field: he goes to the same channel, where the unit fights on with all
+    // that others have done to it. False for others, and when it has fallen.
+    static bool resume(Player& player);
+    // His player comes into another battle, or the time is over. Nothing for others.
     static void end(GameServer& server, uint64_t teamId);
     static void update(GameServer& server); // once a frame
 

@@ -19,26 +19,33 @@ namespace game {
 
 void settlePlayerKill(const FieldBattle& battle, uint64_t victim, uint64_t killer) {
     Player* const winner = battle.playerOf(killer);
-    if (!winner || victim == killer) return;
     const Player* const present = battle.playerOf(victim);
-    TeamInfo* const loser = present ? present->team.get() : LeftBehind::killed(winner->server, victim);
-    if (!loser) return;
+    if ((!winner && !present) || victim == killer) return;
+    GameServer& server = winner ? winner->server : present->server;
+    // His blow may arrive when he is gone.
+    TeamInfo* const striker = winner ? winner->team.get() : LeftBehind::teamOf(server, killer);
+    TeamInfo* const loser = present ? present->team.get() : LeftBehind::killed(server, victim);
+    if (!striker || !loser) return;
     if (present) WaysOut::free(*present);
-    const Monster* const striker = winner->unit();
-    const bool attacks = striker && striker->checkState(MonsterStateType::PK); // others defend themselves
-    if (attacks) countPlayerKill(*winner);
-    Deed{AchievementTaskType::KillPerson}.tell(*winner);
+    const Monster* const unit = battle.world().findMonster(killer);
+    const bool attacks = unit && unit->checkState(MonsterStateType::PK); // others defend themselves
+    if (attacks) countPlayerKill(striker->team);
+    if (winner) {
+        winner->changed();
+        Deed{AchievementTaskType::KillPerson}.tell(*winner);
+    }
     TeamTable& record = loser->team;
     const uint32_t now = TimeUtil::GetCurrentUSec();
     record.pkDeathCount = record.GetPkDeathCount(now) + 1;
     record.pkDeathTime = now;
-    Meals::payForVictory(*winner, *loser);
+    if (winner) Meals::payForVictory(*winner, *loser);
     NetMsg::PvpStateNotify message;
-    message.killer = GuildLife::cardOf(winner->server, winner->team->Id());
-    message.victim = GuildLife::cardOf(winner->server, victim);
+    message.killer = GuildLife::cardOf(server, killer);
+    message.victim = GuildLife::cardOf(server, victim);
     message.pkDeathCount = record.pkDeathCount;
     message.pkDeathTime = now;
     battle.tell(message);
+    if (!winner) return;
     const auto news = std::make_shared<NetMsg::PkNotify>();
     news->killer = message.killer;
     news->victim = message.victim;

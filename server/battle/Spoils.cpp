@@ -19,6 +19,7 @@
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Announcements.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/DiceRolls.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/events/RewardsOfDay.h"
@@ -70,7 +71,10 @@ void Spoils::share(const Monster& killed, uint64_t killer) {
         if (Player* const player = battle_.playerOf(each.id)) present.push_back(player);
     }
     count(killed, point.boss, present);
-    if (!spawn.rewardIdByDice.empty()) DiceRolls::start(present, spawn.rewardIdByDice);
+    if (spawn.rewardIdByDice.empty()) return;
+    // A program brings any number of them, each for one blow.
+    std::erase_if(present, [](const Player* each) { return isBeginner(*each->team); });
+    DiceRolls::start(present, spawn.rewardIdByDice);
 }
 
 // --- Who gets what ---

@@ -22,7 +22,7 @@ struct LastBlow {
 const CharacterState<LastBlow> lastBlows("lastblow");
 
 bool isHeld(const Player& player) {
-    return GameTime::GetGameTick() < lastBlows.of(player).heldUntil && !mayCheat(player);
+    return WaysOut::isFighting(player) && !mayCheat(player);
 }
 
 } // namespace
@@ -34,6 +34,10 @@ void WaysOut::struck(const Player& one, const Player& other) {
     auto& enemies = lastBlows.of(one).enemies;
     std::erase_if(enemies, [=](const auto& each) { return each.second <= now; });
     enemies[other.team->Id()] = until;
+}
+
+bool WaysOut::isFighting(const Player& player) {
+    return GameTime::GetGameTick() < lastBlows.of(player).heldUntil;
 }
 
 void WaysOut::free(const Player& player) {

@@ -31,6 +31,7 @@ public:
     int32_t winner() const override;
     void died(Monster& unit, Monster* killer) override;
     bool counts() const override { return !match(); }
+    bool levelsHeal() const override { return false; }
 
 protected:
     // --- Who fights ---

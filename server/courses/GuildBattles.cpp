@@ -65,6 +65,7 @@ public:
         if (work != works_.end()) endWork(work->first, work->second, false);
     }
     int64_t nextStart() const override { return std::max(announced_, Course::nextStart()); }
+    bool levelsHeal() const override { return false; }
     void update() override {
         Course::update();
         if (!hasBegun_ && isFighting()) fightBegins();

@@ -16,6 +16,7 @@
 #include "messages/guildbattles/GuildExpDungeons.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/skills/States.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
@@ -158,6 +159,16 @@ std::shared_ptr<Guild> ownerOf(const std::vector<Player*>& players, Find find) {
     return GuildLife::opponents(players)[0];
 }
 
+// Strangers are enemies there: whoever no longer belongs to the guild goes home.
+void leadOutStrangers(const FieldBattle& battle, const Guild& guild) {
+    for (Player* const player : std::vector(battle.players())) {
+        const auto member = guild.findMember(player->team->Id());
+        if (member && member->isMember(GuildMemberType::Member)) continue;
+        player->goTo(player->team->team.savedFieldId);
+        player->pushWaiting();
+    }
+}
+
 class GuildRaid : public Raid {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
@@ -184,6 +195,7 @@ public:
             GuildDungeons::countHit(*server_, *guild_, raid_->Id, by.getUid(), damage);
     }
     void update() override {
+        if (raid_) leadOutStrangers(battle(), *guild_);
         const Monster* const boss = battle().world().findBoss();
         if (raid_ && isFighting() && boss && !boss->IsDead())
             raid_->remainHp = std::max(boss->getCurHpRatio(), 0.0001f); // he lives
@@ -225,6 +237,10 @@ public:
         return param_;
     }
     bool monstersComeBack() const override { return true; }
+    void update() override {
+        if (dungeon_) leadOutStrangers(battle(), *guild_);
+        Course::update();
+    }
     int32_t winner() const override {
         return TimeUtil::GetCurrentUSec() >= param_->limitTime ? BattleRules::characterSide : -1;
     }

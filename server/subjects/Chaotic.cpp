@@ -28,11 +28,9 @@ const Chore forgiving(forgiveAll);
 
 } // namespace
 
-void countPlayerKill(Player& killer) {
-    TeamTable& record = killer.team->team;
-    ++record.killedPlayerCount;
-    record.killedPlayerTimestamp = TimeUtil::GetCurrentUSec();
-    killer.changed();
+void countPlayerKill(TeamTable& killer) {
+    ++killer.killedPlayerCount;
+    killer.killedPlayerTimestamp = TimeUtil::GetCurrentUSec();
 }
 
 } // namespace game

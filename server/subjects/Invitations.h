@@ -1,12 +1,24 @@
 #pragma once
 
+#include "server/Pace.h"
 #include "server/Player.h"
+#include "server/subjects/Beginners.h"
+#include "server/subjects/Friends.h"
 
 namespace game {
 
+// A program can make beginners without end, who would all ask the same player: of what they want from him he
+// hears a little.
+inline const CharacterState<Pace> beginnersPace("beginnerspace");
+inline bool reaches(const Player& player, GameServer& server, uint64_t whom) {
+    const bool isKnown = !isBeginner(*player.team) || friends.of(player).with(whom) == FriendType::Friend;
+    return isKnown || beginnersPace.of(server, whom).allows(10, 60);
+}
+
 // Whether one player may invite another to a party, a dungeon or a match.
 inline bool mayInvite(const Player& player, const Player& whom) {
-    return whom.team->options.allowInvite && !whom.team->blockUserInfo.isBlock(player.team->Id());
+    return whom.team->options.allowInvite && !whom.team->blockUserInfo.isBlock(player.team->Id()) &&
+           reaches(player, player.server, whom.team->Id());
 }
 
 // Nor does he come by himself to whom he may not write. Null for a leader who is away.

@@ -9,6 +9,7 @@
 #include "battle/params/GlobalMobaBattleParam.h"
 #include "battle/world/BattleWorld.h"
 #include "core/definitions/MonsterTeamFlagType.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GlobalMobaData.h"
@@ -18,6 +19,7 @@
 #include "data/parameters/GameParameters.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
+#include "messages/chat/Mailbox.h"
 #include "messages/global/GlobalMoba.h"
 #include "messages/guildbattles/GuildBattleField.h"
 #include "messages/moba/MobaEvents.h"
@@ -29,6 +31,8 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Earnings.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -100,6 +104,22 @@ TEST_F(Contests, AllBeginThemHealthy) {
         EXPECT_GT(each->there().unit()->getCurHpRatio(), 0.9f);
         EXPECT_GT(each->unit()->getCurHpRatio(), 0.9f) << "his client knows it";
     }
+}
+
+// He would save up letters that bring one, and open them whenever he is about to lose.
+TEST_F(Contests, ANewLevelHealsNobody) {
+    TestHero young(game, "Young", "Crusader", 9);
+    young.theirs().team.exp = Data::LoadedTable<LevelTable>().GetTotalExp(
+                                  Data::GameParameters()->monsterExpTableId, 9, GradeType::None) -
+                              1;
+    Earnings::send(game.server, young.team->Id(), *Earnings::draw(young.there(), {"GuildRaid"}),
+                   Earnings::FullBagMailSender());
+    begin("DuelRing", {&hero, &young});
+    young.there().unit()->setCurHp(10);
+    young.ask(Mail_ReceiveReward());
+    TestHero::wait(0.2f);
+    EXPECT_GT(young.theirs().level(), 9);
+    EXPECT_LT(young.there().unit()->getCurHpRatio(), 0.5f);
 }
 
 // Not beside the tower of the others.

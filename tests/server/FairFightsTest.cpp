@@ -17,11 +17,15 @@
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/party/Party.h"
+#include "messages/party/PartyInvitations.h"
 #include "messages/pets/Pets.h"
+#include "messages/pets/Vehicles.h"
 #include "messages/skills/Areas.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
+#include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
+#include "records/team/pets/VehicleSchema.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -51,8 +55,15 @@ protected:
         TestHero::wait(3);
         return success;
     }
-    void strikeFirst(TestHero& victim) {
-        for (TestHero* const each : {&hero, &victim}) each->travel("GoblinCamp");
+    void strikeFirst(TestHero& victim, int32_t channel = 0) {
+        for (TestHero* const each : {&hero, &victim}) {
+            each->travel("GoblinCamp");
+            if (channel == 0) continue;
+            ChangeFieldChannel change;
+            change.newChannelNumber = channel;
+            each->ask(change);
+            each->ask(EnterBattleState());
+        }
         SetPKState state;
         state.pkState = true;
         NetMsgExtension::Request(state, hero.client);
@@ -116,6 +127,25 @@ TEST_F(FairFights, NobodyLeavesOthersInTheMiddle) {
     EXPECT_EQ(victim.refused(WarpToField()), "");
 }
 
+// Nor does anybody ride away between two blows.
+TEST_F(FairFights, NobodyMountsAmongEnemies) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    hero.theirs().addVehicle(std::make_shared<VehicleSchema>(31, hero.team->Id(), "Pony"));
+    hero.theirs().team.selectedVehicleId = 31;
+    const auto rides = [&] {
+        RideVehicle ride;
+        ride.vehicleId = 31;
+        NetMsgExtension::Request(ride, hero.client);
+        TestHero::wait(0.2f);
+        return unit(hero).isRiding();
+    };
+    EXPECT_TRUE(rides());
+    strikeFirst(victim);
+    EXPECT_FALSE(rides());
+    TestHero::wait(8);
+    EXPECT_TRUE(rides());
+}
+
 // Nor by choosing the character again: it stands there until its player is back in the field.
 TEST_F(FairFights, WhoChoosesHisCharacterAgainIsStillThere) {
     TestHero victim(game, "Victim", "DarkWizard", 30);
@@ -131,6 +161,65 @@ TEST_F(FairFights, WhoChoosesHisCharacterAgainIsStillThere) {
     EXPECT_LT(now, before);
     victim.ask(EnterBattleState());
     EXPECT_NEAR(unit(victim).getCurHpRatio(), now, 0.02f);
+}
+
+// Nor does he come back in another channel, or as somebody whom nobody may strike.
+TEST_F(FairFights, WhoChoosesHisCharacterAgainFightsOn) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim, 2);
+    hero.select(hero.team->Id());
+    ASSERT_EQ(hero.there().battle, victim.there().battle);
+    EXPECT_TRUE(hits(victim, unit(hero)));
+    EXPECT_LT(unit(hero).getCurHpRatio(), 1);
+}
+
+// Nor is nobody to blame when he is gone before his last blow arrives.
+TEST_F(FairFights, WhoStrikesAndGoesIsAKiller) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim);
+    unit(victim).setCurHp(1);
+    EXPECT_TRUE(hero.ask(strike(hero, unit(victim))).success);
+    hero.TestPlayer::select(hero.team->Id());
+    TestHero::wait(1);
+    ASSERT_TRUE(unit(victim).IsDead());
+    EXPECT_EQ(hero.theirs().team.killedPlayerCount, 1);
+    EXPECT_EQ(victim.theirs().team.pkDeathCount, 1);
+}
+
+// Nobody could strike him who keeps an attacker alive, unless he seeks fights himself.
+TEST_F(FairFights, WhoHealsAnAttackerIsOne) {
+    TestHero victim(game, "Victim", "Crusader", 30), healer(game, "Healer", "Crusader", 30);
+    PartyInvite invite;
+    invite.targetId = healer.team->Id();
+    const Heard<PartyInvite::Notify> invited(healer.client);
+    NetMsgExtension::Request(invite, hero.client);
+    ASSERT_TRUE(TestHero::play([&] { return !invited.all.empty(); }, 2));
+    PartyJoin join;
+    join.partyId = invited.all[0].partyId;
+    healer.ask(join);
+    healer.travel("GoblinCamp");
+    strikeFirst(victim);
+    for (TestHero* const each : {&healer, &hero})
+        unit(*each).setPos(unit(victim).getPos() + Vector3(0, 0, 1));
+    const auto heals = [&] {
+        for (const Monster* const each : {hero.unit(), &unit(hero)})
+            const_cast<Monster*>(each)->setCurHp(each->getMaxHp() / 2);
+        SelectSkill prayer = strike(healer, unit(hero));
+        prayer.skillType = 11;
+        EXPECT_TRUE(healer.ask(prayer).success);
+        TestHero::wait(2);
+        EXPECT_NEAR(hero.unit()->getCurHpRatio(), unit(hero).getCurHpRatio(), 0.01f) << "his client knows";
+        return unit(hero).getCurHpRatio() > 0.6f;
+    };
+    EXPECT_FALSE(heals());
+    EXPECT_FALSE(hits(victim, unit(healer)));
+    SetPKState state;
+    state.pkState = true;
+    NetMsgExtension::Request(state, healer.client);
+    TestHero::wait(11);
+    EXPECT_TRUE(hits(hero, unit(victim)));
+    EXPECT_TRUE(heals());
+    EXPECT_TRUE(hits(victim, unit(healer)));
 }
 
 // His enemies would wait for him there, and kill him all evening.

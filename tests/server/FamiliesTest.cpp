@@ -137,6 +137,16 @@ TEST_F(ServerFamilies, NobodyProposesWhoMayNot) {
     EXPECT_EQ(bob.refused(proposalTo(cid)), "family.married");
 }
 
+TEST_F(ServerFamilies, NobodyIsAskedWithoutEnd) {
+    marry(ann, bob);
+    for (int i = 0; i < 10; ++i) {
+        EXPECT_EQ(ann.refused(adoptionOf(cid)), "");
+        agree(bob, cid);
+        join(cid, ann, false);
+    }
+    EXPECT_EQ(ann.refused(adoptionOf(cid)), "request.toooften");
+}
+
 TEST_F(ServerFamilies, ThreeHaveToWantAnAdoption) {
     EXPECT_EQ(ann.refused(adoptionOf(cid)), "family.notmarried");
     marry(ann, bob);

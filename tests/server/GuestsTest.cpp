@@ -14,6 +14,7 @@
 #include "messages/chat/Mailbox.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
+#include "messages/eventgames/DiceContest.h"
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
 #include "messages/friends/Friends.h"
@@ -35,6 +36,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
 #include "tests/support/FoundGuild.h"
+#include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
@@ -51,6 +53,16 @@ protected:
         who.there().pushWaiting();
         NetMsgExtension::Request(EnterBattleState(), who.client);
         TestEngine::frames(5);
+    }
+
+    static void scratch(TestPlayer& who, Monster& whom) {
+        who.there().unit()->setPos(whom.getPos() + Vector3(0, 0, 1));
+        SelectSkill request;
+        request.monsterUid = who.team->Id();
+        request.pos = who.there().unit()->getPos();
+        request.target = SkillTarget(whom).toInfo();
+        request.skillRunId = 1;
+        EXPECT_TRUE(who.ask(request).success);
     }
 
     TestEngine engine;
@@ -181,13 +193,7 @@ TEST_F(GuestsTest, BringNoMonstersBackForOthers) {
         const TestPlayer& guest = *guests.back();
         go(guest, "WolfMeadow");
         Monster& scratched = *prey[guests.size() % prey.size()];
-        guest.there().unit()->setPos(scratched.getPos() + Vector3(0, 0, 1));
-        SelectSkill scratch;
-        scratch.monsterUid = guest.team->Id();
-        scratch.pos = guest.there().unit()->getPos();
-        scratch.target = SkillTarget(scratched).toInfo();
-        scratch.skillRunId = 1;
-        EXPECT_TRUE(guests.back()->ask(scratch).success);
+        scratch(*guests.back(), scratched);
     }
     TestEngine::frames(30);
     ASSERT_GT(prey.size(), 4u);
@@ -204,6 +210,22 @@ TEST_F(GuestsTest, BringNoMonstersBackForOthers) {
     };
     EXPECT_FALSE(engine.until(isAnyBack, 15));
     EXPECT_TRUE(engine.until(isAnyBack, 60));
+}
+
+// One blow of each, and hunters would hardly ever win its stones.
+TEST_F(GuestsTest, RollNoDiceForABoss) {
+    TestPlayer friend_(game, "Friend", "Crusader", 9), guest(game, "Guest", "Crusader");
+    const Heard<DiceStartNotify> his(friend_.client), guests(guest.client);
+    for (const TestPlayer* const each : {&hero, &friend_, &guest}) go(*each, "OgreDen");
+    Monster& ogre = *hero.there().battle->world().findBoss();
+    ogre.setBrain(nullptr);
+    for (TestPlayer* const each : {&hero, &friend_, &guest}) scratch(*each, ogre);
+    engine.until([] { return false; }, 1);
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    ogre.takeDamage(hero.there().unit(), blow, false, true);
+    TestEngine::frames(10);
+    EXPECT_EQ(his.all.size(), 1u);
+    EXPECT_EQ(guests.all.size(), 0u);
 }
 
 // Half of an open guild's places are for others.

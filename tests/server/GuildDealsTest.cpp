@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "messages/battle/EnterBattle.h"
@@ -326,6 +327,25 @@ TEST_F(GuildDeals, PayNoMoreInARaidThanTheyHavePlacesFor) {
     EXPECT_EQ(std::ranges::count_if(passers, isPaid), 9);
 }
 
+// He would be their enemy there, and strike them from behind.
+TEST_F(GuildDeals, WhoLeavesThemLeavesTheirRaid) {
+    owls().info.skylight = 1000;
+    CreateGuildRaid opening;
+    opening.fieldId = "GuildLair";
+    EnterGuildRaidBattle enter;
+    enter.raidId = ann.ask(opening).info->Id;
+    for (TestPlayer* const each : {&ann, &cid}) {
+        each->ask(EnterBattleState());
+        each->ask(enter);
+        each->ask(EnterBattleState());
+    }
+    ASSERT_EQ(ann.there().battle, cid.there().battle);
+    cid.ask(GuildLeave());
+    TestEngine::frames(5);
+    EXPECT_NE(cid.there().fieldId, "GuildLair");
+    EXPECT_FALSE(ann.there().battle->world().findMonster(cid.team->Id()));
+}
+
 // He goes first, and has left the guild before he is there: it is still the raid of the others.
 TEST_F(GuildDeals, NobodyTakesTheirRaidAlong) {
     owls().info.skylight = 1000;
@@ -340,7 +360,6 @@ TEST_F(GuildDeals, NobodyTakesTheirRaidAlong) {
     cid.ask(GuildLeave());
     cid.ask(EnterBattleState());
     ann.ask(EnterBattleState());
-    ASSERT_EQ(ann.there().battle, cid.there().battle);
     ann.there().battle->course->end(BattleRules::characterSide);
     EXPECT_EQ(owls().findRaid(enter.raidId)->remainHp, 0);
 }

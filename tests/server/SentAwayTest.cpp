@@ -1,11 +1,14 @@
 // Whoever leads a room or a party decides who is in it, and nobody is asked without end.
 #include <gtest/gtest.h>
 
+#include "battle/monsters/Monster.h"
+#include "client/net/SyncedClock.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
+#include "messages/battle/EnterBattle.h"
 #include "messages/character/Profile.h"
 #include "messages/chat/SendMail.h"
 #include "messages/competition/CompetitionMembers.h"
@@ -15,6 +18,7 @@
 #include "messages/party/PartyInvitations.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
+#include "messages/rooms/DungeonRoomStart.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/Player.h"
@@ -71,6 +75,51 @@ TEST_F(SentAway, FromARoomForADungeon) {
     invite.invitee = pest.team->Id();
     leader.ask(invite);
     EXPECT_EQ(pest.ask(byNumber).result, Success) << "the leader has thought better of it";
+}
+
+// They wait for all, and see nobody's fault in it: who always goes at the last moment, or is never ready.
+TEST_F(SentAway, WhoKeepsTheOthersFromGoing) {
+    using enum DungeonQueue_Enqueue::ResultCode;
+    TestPlayer sleeper(game, "Sleeper", "Crusader", 30);
+    for (TestPlayer* const each : {&leader, &pest, &sleeper}) each->ask(EnterBattleState());
+    DungeonQueue_Enqueue enter;
+    enter.roomId = leader.ask(bossOfToday()).roomId;
+    const Heard<DungeonRoomStart::WillBeStartedNotify> starts(leader.client);
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(pest.ask(enter).result, Success);
+        tell(leader, DungeonRoomStart());
+        EXPECT_EQ(starts.all.size(), i + 1u);
+        tell(pest, DungeonQueue_Dequeue());
+    }
+    EXPECT_EQ(pest.ask(enter).result, RoomIsNotExists);
+
+    EXPECT_EQ(sleeper.ask(enter).result, Success);
+    const auto goes = [&] { return leader.there().fieldId != "Village"; };
+    for (int i = 0; i < 4 && !goes(); ++i) {
+        tell(leader, DungeonRoomStart());
+        tell(leader, DungeonRoomReady());
+        TestEngine::until(goes, 10);
+    }
+    EXPECT_TRUE(goes());
+    EXPECT_EQ(sleeper.there().fieldId, "Village");
+}
+
+// He has said that he is ready, and lies dead somewhere.
+TEST_F(SentAway, WhoKeepsTheOthersFromTheirMatch) {
+    for (TestPlayer* const each : {&leader, &pest}) each->ask(EnterBattleState());
+    leader.ask(match());
+    Competition::CompetitionStart start;
+    Competition::CompetitionJoin join;
+    start.roomId = join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;
+    pest.ask(join);
+    pest.there().unit()->setCurHp(0);
+    for (int i = 0; i < 3; ++i) {
+        tell(leader, start);
+        EXPECT_EQ(leader.there().fieldId, i < 2 ? "Village" : "DuelRing");
+        SyncedClock::instance()->AddTestTick(31 * DateTimeOffset::ticksPerSecond);
+    }
+    EXPECT_EQ(pest.refused(join), "match.sentaway");
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // Somebody opens a room or a party to all, and does nothing: who looks for company finds others the next
@@ -207,6 +256,26 @@ TEST_F(SentAway, NobodyPestersEveryone) {
     }
     EXPECT_EQ(asked, 10u);
     EXPECT_EQ(written, 10u);
+}
+
+// Anybody can make beginners without end.
+TEST_F(SentAway, ACrowdOfBeginnersPestersNobody) {
+    const Heard<PartyInvite::Notify> invited(leader.client);
+    const Heard<FriendListAddNotify> asked(leader.client);
+    for (int i = 0; i < 8; ++i) {
+        const TestPlayer guest(game, format("Guest{0}", i), "Crusader");
+        PartyInvite invite;
+        invite.targetId = leader.team->Id();
+        tell(guest, invite);
+        FriendListAddRequest friendship;
+        friendship.friendId = leader.team->Id();
+        tell(guest, friendship);
+    }
+    EXPECT_EQ(invited.all.size() + asked.all.size(), 10u);
+    PartyInvite invite;
+    invite.targetId = leader.team->Id();
+    tell(pest, invite);
+    EXPECT_EQ(invited.all.size() + asked.all.size(), 11u) << "all others still reach him";
 }
 
 } // namespace

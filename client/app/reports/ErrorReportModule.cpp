@@ -77,8 +77,8 @@ std::string ErrorReportModule::ZipBuffer(const std::string& content, const std::
 
 // --- Who reports ---
 
-static void tell(bool sent) {
-    Toast::ShowMsg(sent ? Toast::Key("bugreported") : hint("bugreportfailed"));
+static void tell(const std::string& error) {
+    Toast::ShowMsg(error.empty() ? Toast::Key("bugreported") : hint("bugreportfailed"));
 }
 
 void ErrorReportModule::ShowReportUI() {
@@ -102,14 +102,14 @@ void ErrorReportModule::ReportAuto(const std::string& subject, const std::string
 
 // --- Sending ---
 
-void ErrorReportModule::DoReport(ReportDocument doc, std::function<void(bool sent)> callback) {
+void ErrorReportModule::DoReport(ReportDocument doc, Sent callback) {
     if (!Instance || VersionCheckModule::RedmineUrl().empty()) return;
     doc.stage = toText(BuildSetting::currentSetting().buildStage);
     doc.version = VersionCheckModule::appVersion();
     Instance->startForLife(upload(std::move(doc), std::move(callback)));
 }
 
-Routine ErrorReportModule::upload(ReportDocument doc, std::function<void(bool sent)> callback) {
+Routine ErrorReportModule::upload(ReportDocument doc, Sent callback) {
     WebForm form;
     form.inParts()
         .add("isManager", toText(Session::IsManager()))
@@ -128,7 +128,7 @@ Routine ErrorReportModule::upload(ReportDocument doc, std::function<void(bool se
     WebRequest request = form.post(VersionCheckModule::RedmineUrl());
     request.timeout = doc.timeout;
     const WebReply reply = co_await Web::send(std::move(request));
-    if (callback) callback(reply.error.empty());
+    if (callback) callback(reply.error);
 }
 
 } // namespace game

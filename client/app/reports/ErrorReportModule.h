@@ -21,8 +21,9 @@ public:
     static void ReportAuto(const std::string& subject, const std::string& desc);
     // Opens the report window. A game master does that with four fingers, others with the button for it.
     static void ShowReportUI();
-    // The callback hears whether it has arrived. Without a tracker nobody is called.
-    static void DoReport(ReportDocument doc, std::function<void(bool sent)> callback = {});
+    // The callback hears why it has not arrived, or an empty text. Without a tracker nobody is called.
+    using Sent = std::function<void(const std::string& error)>;
+    static void DoReport(ReportDocument doc, Sent callback = {});
 
     static std::string GetScreenShot(); // a JPEG; empty when there is none
     static std::string ReporterName();  // whom a report names unless its author changes that
@@ -37,7 +38,7 @@ public:
     void onFrame() override;
 
 private:
-    static Routine upload(ReportDocument doc, std::function<void(bool sent)> callback);
+    static Routine upload(ReportDocument doc, Sent callback);
 
     std::set<std::string> reported_; // subjects with their descriptions
 };

@@ -76,10 +76,11 @@ void Vehicle::setLightProbe(bool v) {
 
 void Vehicle::setMoving(bool moving) {
     if (std::exchange(moving_, moving) == moving) return;
-    PlayAnimation(moving ? "Run" : "Stand", 1, WrapMode::Loop, true);
     if (moving) {
+        PlayAnimation("Run", 1, WrapMode::Loop, true);
         playRunSound();
     } else {
+        StopAnimation();
         stopRunSound();
     }
 }
@@ -93,10 +94,11 @@ void Vehicle::PlayAnimation(const std::string& name, float speed, WrapMode wrapM
 }
 void Vehicle::play() {
     if (!animComp_) return;
-    const float blend = last_.crossfade ? 0.2f : 0;
-    if (AnimationState* const state = animComp_->play(last_.name, last_.wrapMode, blend)) {
-        state->speed = last_.speed;
+    if (!animComp_->has(last_.name)) {
+        return Logger::Warning(format("PlayAnimation = {0} // {1} is not there", object()->name, last_.name));
     }
+    const float blend = last_.crossfade ? 0.2f : 0;
+    animComp_->play(last_.name, last_.wrapMode, blend)->speed = last_.speed;
     if (!last_.nextani.empty()) animComp_->queue(last_.nextani, WrapMode::Loop, blend);
 }
 

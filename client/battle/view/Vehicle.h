@@ -37,7 +37,9 @@ public:
     // --- What it does ---
     void setMoving(bool moving); // it runs, which is heard, or stands
     void PlayIdle();             // it moves a little, and stands again
-    // What was asked for last begins when the model comes. Then nextani follows, unless it is empty.
+    void StopAnimation() { PlayAnimation("Stand", 1, WrapMode::Loop, true); }
+    // What was asked for last begins when the model comes. Then nextani follows, unless it is empty. One that
+    // the model lacks changes nothing.
     void PlayAnimation(const std::string& name, float speed, WrapMode wrapMode, bool crossfade,
                        const std::string& nextani = {});
 

@@ -15,7 +15,7 @@ AUTHORED(EventDataRewardListItem, WidgetBase, icon, tmp_day, optional(tmpItemNam
          disabled, optional(fxReceive), imgSpecialChangeBgs)
 
 std::string EventDataRewardListItem::nameOf(const MailRewardItem& thing) {
-    if (thing.type == MailRewardItemTypeText::Point) return textOf("pointnames", thing.getRewardType());
+    if (thing.type == MailRewardItemTypeText::Point) return textOf("itemnames", thing.getItemType());
     if (thing.type == MailRewardItemTypeText::Pet) return PetDescTool::buildName(thing.id);
     if (thing.type == MailRewardItemTypeText::Vehicle) return VehicleDescTool::buildName(thing.id);
     return ItemDescTool::BuildName(thing.getItemType());
@@ -29,9 +29,10 @@ void EventDataRewardListItem::initListItem(const Data& data, std::function<void(
     GUIHelper::setText(tmp_day, textOf("eventdata", "day", {data.day}));
     GUIHelper::setText(tmpItemName, nameOf(*thing));
     const bool canTake = data.state == EventDataRewardState::CanReceive;
+    const bool isDue = data.state != EventDataRewardState::NotAvail;
     EngineHelper::setActive(selected, data.isToday);
-    EngineHelper::setActive(Btn_Reward, canTake);
-    EngineHelper::setActive(tmpItemName, !canTake);
+    GUIHelper::SetActiveAndInteractable(Btn_Reward, isDue, canTake);
+    EngineHelper::setActive(tmpItemName, !isDue);
     EngineHelper::setActive(fxReceive, canTake);
     EngineHelper::setActive(disabled, data.state == EventDataRewardState::Received);
     onClick(Btn_Reward, [day = data.day, callback = std::move(callback)] { callback(day); });

@@ -58,8 +58,8 @@ void EventDataRewardWindow::DoInvalidate() {
 void EventDataRewardWindow::showTime(const EventDataInfo& event) {
     if (event.eventType != EventDataType::ReturnUser)
         return UITimeUpdater::SetRemainTimeToEnd(fmtEndDate, event.endTime, true, false);
-    GUIHelper::setText(fmtEndDate, TimeStringUtil::ConvertToDateString(event.startTime) + " ~ " +
-                                       TimeStringUtil::ConvertToDateString(event.endTime));
+    GUIHelper::setText(fmtEndDate, format("{0}~{1}", TimeStringUtil::ConvertToDateString(event.startTime),
+                                          TimeStringUtil::ConvertToDateString(event.endTime)));
 }
 
 void EventDataRewardWindow::refreshRewards(EventDataInfo& event, const EventDataSchema& row) {

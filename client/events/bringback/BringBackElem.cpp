@@ -46,7 +46,7 @@ void BringBackElem::Set(ItemIconWidget& icon, Label* label, Label* destroyedTime
     if (item) {
         when = item->destroyedTime;
         icon.Set(item->ToItemSchema(), true);
-        GUIHelper::setText(label, ItemDescTool::BuildNameWithStrengthen(*item));
+        GUIHelper::setText(label, ItemDescTool::BuildName(ItemType{item->type}, true));
         if (itemAbility) itemAbility->SetItem(mine().level(), *item, race);
     } else if (pet) {
         when = pet->destroyedTime;

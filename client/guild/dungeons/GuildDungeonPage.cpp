@@ -117,8 +117,8 @@ void GuildDungeonPage::showSelected(const DataStore::Guild& guild) {
     if (!info) return;
     const GuildDungeonStatus status = statusOf(*selected_);
     const bool isOpen = status.state == State::Activated;
-    tmp_NameTxt->setText(status.name);
-    tmp_DescTxt->setText(FieldDescTool::buildFieldDesc(selected_->id));
+    tmp_NameTxt->setText(status.title);
+    tmp_DescTxt->setText(status.about);
     raidStone->Set(*guild.info, *info, isOpen);
     tmp_duration->setText(
         TimeStringUtil::GetTimeString(toInteger<int32_t>(info->duration), TimeStringUtil::fmtStr.plain));

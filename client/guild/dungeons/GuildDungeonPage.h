@@ -20,6 +20,7 @@ struct GuildDungeonStatus {
     using State = GuildContentSchema::State;
 
     std::string name;
+    std::string title, about; // of the chosen one
     State state = State::Empty;
     uint32_t playEnd = 0;  // USec, while it is open
     uint32_t restEnd = 0;  // USec, until it can be opened again

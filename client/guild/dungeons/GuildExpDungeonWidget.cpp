@@ -85,7 +85,8 @@ GuildDungeonStatus GuildExpDungeonWidget::statusOf(const FieldData& field) const
         return TimeUtil::getGameDay(each->created) == TimeUtil::getGameDay();
     });
     GuildDungeonStatus status;
-    status.name = FieldDescTool::buildFieldName(field.id);
+    status.name = status.title = FieldDescTool::buildFieldName(field.id);
+    status.about = FieldDescTool::buildFieldDesc(field.id);
     status.openings = std::max(0, rules().maxExpDungeonPerDay - static_cast<int32_t>(openedToday));
     status.state = GuildExpDungeonSchema::GetState(active.get(), status.openings);
     status.restEnd = TimeUtil::getNextGameDayUsec();

@@ -93,17 +93,22 @@ std::shared_ptr<GuildRaidParticipant> GuildRaidsWidget::myPart() const {
     return found == myParticipants_.end() ? nullptr : *found;
 }
 
-static std::string nameOf(const FieldData& field) {
+static RaceType bossOf(const FieldData& field) {
+    return dynamic_cast<const GuildRaidData&>(field).bossType();
+}
+static std::string nameWithLevel(const FieldData& field) {
     int32_t level = 0;
     for (const SpawnInfoData* const each : Data::SpawnInfoTable()->getListOfField(field.id))
         level = std::max(level, each->level);
-    const std::string boss = MonsterDescTool::BuildName(dynamic_cast<const GuildRaidData&>(field).bossType());
+    const std::string boss = MonsterDescTool::BuildName(bossOf(field));
     return level > 0 ? format("Lv.{0}  {1}", level, boss) : boss;
 }
 
 GuildDungeonStatus GuildRaidsWidget::statusOf(const FieldData& field) const {
     GuildDungeonStatus status;
-    status.name = nameOf(field);
+    status.name = MonsterDescTool::BuildName(bossOf(field));
+    status.title = nameWithLevel(field);
+    status.about = MonsterDescTool::BuildDesc(bossOf(field));
     status.places = Data::GameParameters()->guildParameters.maxGuildRaidMemebers;
     const auto raid = findRaidInfo(field.id);
     status.state = GuildRaidSchema::GetState(raid.get());
@@ -129,7 +134,7 @@ void GuildRaidsWidget::showMore(const GuildDungeonStatus& status) {
 RewardInfoWidget::Offer GuildRaidsWidget::rewards() const {
     RewardInfoWidget::Offer offer;
     if (!selected()) return offer;
-    offer.name = nameOf(*selected());
+    offer.name = MonsterDescTool::BuildName(bossOf(*selected()));
     for (const RewardData* const each : Data::FieldRewardTable()->GetFieldRewards(selected()->id))
         offer.ids.push_back(each->id);
     return offer;

@@ -55,7 +55,7 @@ void GuildMemberDonateHistoryWidget::DoInvalidate() {
 }
 
 void GuildMemberDonateHistoryItem::Set(const GuildDonateHistory& history) {
-    text->setText(textOf("guildnews", "donatehistory", {GUIHelper::buildInt(history.skylight, true)}));
+    text->setText(textOf("guildnews", "donatehistory", {history.skylight}));
     UITimeUpdater::SetElapsedTimeForChat(time, history.time);
 }
 

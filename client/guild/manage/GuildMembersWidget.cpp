@@ -36,7 +36,9 @@ void GuildMembersWidget::DoInvalidate() {
 void GuildMembersWidget::onDegrade(const GuildMemberInfo& member) {
     if (GuildMemberType{member.memberType} == GuildMemberType::Master) return claim(member);
     const auto answered = [self = Ref(this), id = member.teamId](MessageWindowResultType answer) {
-        if (self && answer == MessageWindowResultType::Yes) self->degrade(id, GuildMemberType::Member);
+        if (!self || answer != MessageWindowResultType::Yes) return;
+        self->degrade(id, GuildMemberType::Member);
+        if (GuildWindow::instance()) GuildWindow::instance()->showGuild(0);
     };
     MessageWindow::ShowYesNo("guild.degrade.confirm", answered, {*member.GetName()});
 }
@@ -57,7 +59,6 @@ void GuildMembersWidget::degrade(uint64_t memberId, GuildMemberType type) {
     request.type = type;
     request.degrade = true;
     ask(this, request);
-    if (GuildWindow::instance()) GuildWindow::instance()->showGuild(0);
 }
 
 } // namespace game

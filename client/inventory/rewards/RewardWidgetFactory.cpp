@@ -15,7 +15,7 @@ RewardWidget::RewardPointType RewardWidgetSetting::GetPointType(const SceneObjec
 }
 
 // Where nothing is lent, as before the first battle, it is made.
-static SceneObject* getTemplateInstance(const std::string& path, SceneObject& parent) {
+SceneObject* RewardWidgetFactory::GetTemplateInstance(const std::string& path, SceneObject& parent) {
     if (!BattleResourcePool::Instance) return Templates::make(path, &parent);
     const Pooled lent = BattleResourcePool::take(ResourcePath(path), 10, false);
     if (!lent) return nullptr;
@@ -37,7 +37,7 @@ SceneObject* RewardWidgetFactory::CreatePoint(SceneObject& parent, RewardType ty
                                               PointType pointType) {
     const std::string own = GetRewardTemplatePath(type, pointType);
     SceneObject* const made =
-        getTemplateInstance(Templates::find(own) ? own : pathFor("Point", pointType), parent);
+        GetTemplateInstance(Templates::find(own) ? own : pathFor("Point", pointType), parent);
     auto* const entry = made ? made->get<RewardWidget_Point>() : nullptr;
     if (!entry) return nullptr;
     entry->Set(type, min, max);
@@ -45,7 +45,7 @@ SceneObject* RewardWidgetFactory::CreatePoint(SceneObject& parent, RewardType ty
 }
 
 RewardWidget_Item* RewardWidgetFactory::GetRewardWidgetItem(const char* path, SceneObject& parent) {
-    SceneObject* const made = getTemplateInstance(path, parent);
+    SceneObject* const made = GetTemplateInstance(path, parent);
     auto* const entry = made ? made->get<RewardWidget_Item>() : nullptr;
     if (entry) return entry;
     Logger::Error("Can't Find RewardWidget_Item!");

@@ -25,6 +25,8 @@ public:
     // Each kind of points may have a template of its own.
     static std::string GetRewardTemplatePath(RewardType type, PointType pointType);
 
+    // An entry as its template has it; none where there is no such template.
+    static SceneObject* GetTemplateInstance(const std::string& path, SceneObject& parent);
     static SceneObject* CreatePoint(SceneObject& parent, RewardType type, int64_t val, PointType pointType) {
         return CreatePoint(parent, type, val, val, pointType);
     }

@@ -29,9 +29,10 @@ void FirebaseModule::DebugLog(const std::string& msg) {
 
 Routine FirebaseModule::DoInit(TaskToken) {
     patience_ = FrameLoop::realTime() + 60;
-    checked_ = !SupportedPlatform() || VersionCheckModule::serverstatus().FcmUseSetting.PassInitFCM;
+    if (!SupportedPlatform()) co_return;
+    DebugLog("initModuleManager Start");
+    checked_ = VersionCheckModule::serverstatus().FcmUseSetting.PassInitFCM;
     if (!checked_) startForLife(check());
-    co_return;
 }
 
 void FirebaseModule::DoRelease() {
@@ -39,9 +40,11 @@ void FirebaseModule::DoRelease() {
 }
 
 Routine FirebaseModule::check() {
+    DebugLog("initModuleManager Call CheckAndFixDependenciesAsync");
     const std::string problem = co_await PushMessages::get().check();
     checked_ = true;
-    if (!problem.empty()) co_return DebugLog("no services: " + problem);
+    if (!problem.empty()) co_return DebugLog("initModuleManager Fail dependencies: " + problem);
+    DebugLog("initModuleManager DependencyStatus.Available");
     enabled_ = true;
     // Other threads look at it only once reports are on.
     if (!Logger::crashService) {
@@ -53,6 +56,12 @@ Routine FirebaseModule::check() {
 
 // --- Reports of crashes ---
 
+void FirebaseModule::Log(const std::string& log) {
+    if (Enabled()) CrashReporter::get().log(log);
+}
+void FirebaseModule::LogException(const std::exception& e) {
+    if (Enabled()) CrashReporter::get().report(e);
+}
 void FirebaseModule::SetCustomKey(const std::string& key, const std::string& val) {
     if (Enabled() && !key.empty() && !val.empty()) CrashReporter::get().setKey(key, val);
 }
@@ -79,7 +88,9 @@ void FirebaseModule::reportMemory() {
     const uint64_t total = Device::totalMemory();
     if (total == 0) return;
     const uint64_t used = total - std::min(Device::availableMemory(), total);
-    memUseRateList_.push_back(static_cast<float>(used) / static_cast<float>(total));
+    const float ratio = static_cast<float>(used) / static_cast<float>(total);
+    DebugLog(format("{0}/{1}/{2}", used, total, ratio));
+    memUseRateList_.push_back(ratio);
     if (memUseRateList_.size() > most) memUseRateList_.pop_front();
     std::string rates;
     for (const float rate : memUseRateList_) rates += format("{0:N2}/", rate * 100);
@@ -94,36 +105,45 @@ static Task<bool> ended(Routine work) {
     co_await work;
     co_return true;
 }
-static Routine tryFor(const char* what, Routine work) {
+static Routine tryFor(std::string what, std::string topic, Routine work) {
+    FirebaseModule::DebugLog(what + " start = " + topic);
     try {
-        const auto answer = co_await kitAnswer(ended(std::move(work)), afterAMinute());
-        FirebaseModule::DebugLog(format("{0}: {1}", what, answer ? "done" : "no answer"));
+        co_await kitAnswer(ended(std::move(work)), afterAMinute());
     } catch (const std::exception& e) {
-        FirebaseModule::DebugLog(format("{0}: {1}", what, e.what()));
+        FirebaseModule::DebugLog(what + " exception = " + e.what());
     }
+    FirebaseModule::DebugLog(what + " complete = " + topic);
 }
 
 Routine FirebaseModule::SubscribeAsync(std::vector<std::string> topicTags) {
     for (const std::string& topic : topicTags) {
-        if (Enabled() && !topic.empty()) co_await tryFor("join", PushMessages::get().join(topic));
+        if (Enabled() && !topic.empty())
+            co_await tryFor("SubscribeAsync", topic, PushMessages::get().join(topic));
     }
 }
 Routine FirebaseModule::UnsubscribeAsync(std::vector<std::string> topicTags) {
     for (const std::string& topic : topicTags) {
-        if (Enabled() && !topic.empty()) co_await tryFor("leave", PushMessages::get().leave(topic));
+        if (Enabled() && !topic.empty())
+            co_await tryFor("UnsubscribeAsync", topic, PushMessages::get().leave(topic));
     }
 }
 
 Task<std::string> FirebaseModule::GetTokenAsync() {
     if (!Enabled()) co_return "";
-    co_return (co_await kitAnswer(PushMessages::get().token(), afterAMinute())).value_or("");
+    DebugLog("GetTokenAsync start = ");
+    const auto token = co_await kitAnswer(PushMessages::get().token(), afterAMinute());
+    DebugLog("GetTokenAsync complete = ");
+    co_return token.value_or("");
 }
 Routine FirebaseModule::DeleteTokenAsync() {
-    if (Enabled()) co_await tryFor("delete the token", PushMessages::get().deleteToken());
+    if (Enabled()) co_await tryFor("DeleteTokenAsync", "", PushMessages::get().deleteToken());
 }
 // The player may take his time.
 Routine FirebaseModule::RequestPermissionAsync() {
-    if (Enabled()) co_await PushMessages::get().askPermission();
+    if (!Enabled()) co_return;
+    DebugLog("RequestPermissionAsync start = ");
+    co_await PushMessages::get().askPermission();
+    DebugLog("RequestPermissionAsync complete");
 }
 
 } // namespace game

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <deque>
+#include <exception>
+#include <limits>
 #include <string>
 #include <vector>
 
@@ -14,10 +16,12 @@ class FirebaseModule : public ModuleBase<FirebaseModule> {
 public:
     static bool SupportedPlatform(); // by this device and this edition
     static bool Enabled();           // and found to work
-    // Whether the services have been looked at. One that says nothing for a minute is not waited for.
+    // Whether the services have been looked at, or a minute has gone by without a word of them.
     bool isFCMInited() const;
 
     // --- With reports of crashes ---
+    static void Log(const std::string& log);
+    static void LogException(const std::exception& e);
     static void SetCustomKey(const std::string& key, const std::string& val);
     static void SetUserId(const std::string& userId);
     static void SetCrashCollectionEnabled(bool val);
@@ -41,8 +45,8 @@ private:
     void reportMemory();
 
     bool enabled_ = false, checked_ = false;
-    double patience_ = 0;              // until then, in real time
-    std::deque<float> memUseRateList_; // the oldest first
+    double patience_ = std::numeric_limits<double>::infinity(); // until then, in real time
+    std::deque<float> memUseRateList_;                          // the oldest first
 };
 
 } // namespace game

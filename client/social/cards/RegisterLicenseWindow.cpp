@@ -16,7 +16,7 @@ void RegisterLicenseWindow::onCreate() {
     for (Step* const step : steps_) {
         onClick(step->Btn_Prev, [this] { OnPrev(); });
         onClick(step->Btn_Next, [this] { OnNext(); });
-        onClick(step->Btn_Confirm, [this] { OnConfirm(); });
+        onClick(step->Btn_Confirm, [this] { OnCirfirm(); });
     }
 }
 
@@ -68,7 +68,7 @@ RegisterLicenseWindow::makeTempLicenseInfo(const TeamInfo& team) const {
     return {avatar, card};
 }
 
-void RegisterLicenseWindow::OnConfirm() {
+void RegisterLicenseWindow::OnCirfirm() {
     const auto [avatar, card] = makeTempLicenseInfo(mine());
     NetMsg::RegisterLicense request;
     request.gender = card->gender;

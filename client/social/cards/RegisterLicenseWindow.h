@@ -31,16 +31,17 @@ public:
     std::pair<std::shared_ptr<AvatarGuildSchema>, std::shared_ptr<LicenseInfo>> makeTempLicenseInfo(
         const TeamInfo& team) const;
 
+    void OnNext(); // stays while something is missing
+    void OnPrev();
+    void OnCirfirm(); // has the card made
+
     void Show(bool show) override;
     void DoInvalidate() override;
     void onCreate() override;
     COMPONENT
 
 private:
-    void OnNext();
-    void OnPrev();
     void goTo(std::size_t step);
-    void OnConfirm();
 
     std::vector<Ref<Step>> steps_; // in their order
     std::size_t curstep_ = 0;

@@ -57,7 +57,11 @@ void ChatWindowMini::DoInvalidate() {
 }
 
 std::string ChatWindowMini::ApplyChatSenderName(const ChatLog& log) {
-    return ChaoDescTool::ConvertTextToColorText(log.senderName, log.chaoGrade, true, "ffffff");
+    return ApplyChatSenderName(log.senderId, log.senderName, log.chaoGrade);
+}
+std::string ChatWindowMini::ApplyChatSenderName(uint64_t /*senderId*/, const Text& senderName,
+                                                ChaoGrade chaoGrade) {
+    return ChaoDescTool::ConvertTextToColorText(senderName, chaoGrade, true, "ffffff");
 }
 
 static const char* colorOf(ChatType type) {

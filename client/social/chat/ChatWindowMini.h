@@ -27,6 +27,7 @@ public:
     // How a line reads in one piece: rich text, with the sender's name and the channel's colour.
     static std::string ApplyChatMessage(const ChatLog& log);
     static std::string ApplyChatSenderName(const ChatLog& log);
+    static std::string ApplyChatSenderName(uint64_t senderId, const Text& senderName, ChaoGrade chaoGrade);
 
     void OnChat(const std::shared_ptr<ChatLog>& log) override;
     void DoInvalidate() override;

@@ -13,17 +13,25 @@ void GuildUnionFilterWidget::DoInvalidate() {
     guilds_.load(this, [this] { DoInvalidate(); });
     unionListGrid->SetData<GuildUnionFilterListItem>(
         UnionGuilds::ids(),
-        [this](uint64_t id, GuildUnionFilterListItem& row) { row.Set(id, guilds_.find(id).get()); });
+        [this](uint64_t id, GuildUnionFilterListItem& row) { row.Set(id, guilds_.find(id)); });
 }
 
-void GuildUnionFilterListItem::Set(uint64_t guildId, const GuildSchema* info) {
+void GuildUnionFilterListItem::onCreate() {
+    TabMenu::onCreate();
+    callback = [this](TabMenu&) { OnClicked(); };
+}
+
+void GuildUnionFilterListItem::Set(uint64_t newGuildId, std::shared_ptr<GuildSchema> newInfo) {
+    guildId = newGuildId;
+    info = std::move(newInfo);
     setSelected(!DataStore::instance().IsUnionChatMuted(guildId));
     setText(info ? info->guildName.get() : "");
-    if (EngineHelper::setActive(mark, info)) mark->Set(info->Id, info->mark);
-    callback = [guildId](TabMenu& row) {
-        row.setSelected(!row.selected());
-        DataStore::instance().SetUnionChatMuted(guildId, !row.selected());
-    };
+    if (EngineHelper::setActive(mark, info != nullptr)) mark->Set(info->Id, info->mark);
+}
+
+void GuildUnionFilterListItem::OnClicked() {
+    setSelected(!selected());
+    DataStore::instance().SetUnionChatMuted(guildId, !selected());
 }
 
 } // namespace game

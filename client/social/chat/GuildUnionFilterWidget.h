@@ -25,7 +25,12 @@ class GuildUnionFilterListItem : public TabMenu {
 public:
     Ref<GuildMarkWidget> mark;
 
-    void Set(uint64_t guildId, const GuildSchema* info); // null: nothing is known of it yet
+    uint64_t guildId = 0;
+    std::shared_ptr<GuildSchema> info; // null while nothing is known of it
+
+    void Set(uint64_t newGuildId, std::shared_ptr<GuildSchema> newInfo);
+    void OnClicked();
+    void onCreate() override;
     COMPONENT
 };
 

@@ -47,12 +47,11 @@ void FamilyLeavePopupWidget::DoInvalidate() {
 
 void FamilyLeaveWindow::onCreate() {
     ShopWindow::onCreate();
-    using enum FamilyLeaveType;
-    onClick(btn_applyDivorce, [this] { OpenWidget(Divorce); });
-    onClick(btn_applyLeaveFamily, [this] { OpenWidget(FamilyLeave); });
+    onClick(btn_applyDivorce, [this] { SelectDivorce(); });
+    onClick(btn_applyLeaveFamily, [this] { SelectLeaveFamily(); });
     onClick(btn_cancel, [this] { Close(); });
-    onClick(divorcePopupWidget->btn_apply, [this] { apply(Divorce); });
-    onClick(familyLeavePopupWidget->btn_apply, [this] { apply(FamilyLeave); });
+    onClick(divorcePopupWidget->btn_apply, [this] { ApplyDivorceLeave(); });
+    onClick(familyLeavePopupWidget->btn_apply, [this] { ApplyFamilyLeave(); });
 }
 
 bool FamilyLeaveWindow::FilterError(const LobbyNpc& seller) const {
@@ -94,16 +93,33 @@ void FamilyLeaveWindow::showSpouse() {
             divorcePopupWidget->title_msg->setText(textOf("familywindow", "divorcewithname.txt", {name}));
         }
     };
-    tell("…"); // until the name is known
+    tell("xxx"); // until the name is known
     const auto spouse = Session::instance()->familyList->GetSpouse(Session::teamId());
     if (spouse) AvatarManager::withName(spouse->memberId, this, tell);
 }
 
-void FamilyLeaveWindow::apply(FamilyLeaveType type) {
+// The other one may have left him meanwhile.
+void FamilyLeaveWindow::ApplyDivorceLeave() {
     const FamilyList& family = *Session::instance()->familyList;
-    const bool isDivorce = type == FamilyLeaveType::Divorce;
+    if (!family.isMarried(Session::teamId())) return;
+    apply(*divorcePopupWidget, Data::LoadedTable<SettingsTable>().crystalToFamilyDivorce, family.MyFamilyId(),
+          true);
+}
+void FamilyLeaveWindow::ApplyFamilyLeave() {
+    const FamilyList& family = *Session::instance()->familyList;
+    if (!family.IsChild(Session::teamId())) return;
+    apply(*familyLeavePopupWidget, Data::LoadedTable<SettingsTable>().crystalToFamilyLeave,
+          family.ParentFamilyId(), false);
+}
+
+void FamilyLeaveWindow::apply(FamilyLeavePopupWidget& agreed, const PriceInfo& price, uint64_t familyId,
+                              bool isDivorce) {
+    if (!mine().hasPoint(price)) {
+        agreed.Show(false);
+        return Toast::ShowMsg(Toast::Key("insufficientcrystal"));
+    }
     NetMsg::FamilyLeaveRequest request;
-    request.familyId = isDivorce ? family.MyFamilyId() : family.ParentFamilyId();
+    request.familyId = familyId;
     request.isDivorce = isDivorce;
     ask(this, request, [this, isDivorce](const NetMsg::FamilyLeaveRequest::Result&) {
         Toast::ShowMsg(Toast::Key(isDivorce ? "divorce.success" : "leavefamily.success"));

@@ -37,6 +37,10 @@ public:
     Ref<FamilyLeavePopupWidget> divorcePopupWidget, familyLeavePopupWidget;
 
     void OpenWidget(FamilyLeaveType type);
+    void SelectDivorce() { OpenWidget(FamilyLeaveType::Divorce); }
+    void SelectLeaveFamily() { OpenWidget(FamilyLeaveType::FamilyLeave); }
+    void ApplyDivorceLeave(); // he has agreed to it
+    void ApplyFamilyLeave();
 
     void Show(bool show) override;
     void DoInvalidate() override;
@@ -48,7 +52,8 @@ protected:
 
 private:
     void showSpouse();
-    void apply(FamilyLeaveType type);
+    // Not for what he can no longer pay.
+    void apply(FamilyLeavePopupWidget& agreed, const PriceInfo& price, uint64_t familyId, bool isDivorce);
 };
 
 } // namespace game

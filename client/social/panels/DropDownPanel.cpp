@@ -28,7 +28,7 @@ void DropDownPanel::calcPosition() {
     object()->setPosition(btn_->object()->position());
     const Vector2 size = button.size();
     object()->setLocalPosition(object()->localPosition() -
-                               Vector3(size.x * button.pivot.x + 8, size.y * button.pivot.y, 0));
+                               Vector3(size.x * button.pivot.x - 11, size.y * button.pivot.y, 0));
 }
 
 void DropDownPanel::setHeight(float height) {

@@ -119,7 +119,7 @@ void SocialMemberNotifier::fireOne(const SceneObject& button, const SocialMember
 void SocialMemberNotifier::show(SceneObject& shown, Vector3 button) {
     SoundPlayer::PlaySfx("friend_notification");
     const auto grown = Tween::scale(&shown, Vector3::one, 0.5f, {.ease = Ease::OutBounce});
-    constexpr float stays = 1.5f; // seconds
+    constexpr float stays = 0.5f; // seconds
     Tween::moveInWorld(&shown, button, 0.5f, {.delay = stays, .after = grown});
     Tween::scale(&shown, Vector3(), 0.5f,
                  {.delay = stays, .after = grown, .onEnd = [this, obj = Ref(&shown)] {

@@ -52,7 +52,7 @@ void PartyWidget::OnCreateConfirmed() {
 
 void PartyWidget::onCreate() {
     IPartyWidget::instance = this;
-    onClick(Btn_Create, [this] { createConfirm->Show(!createConfirm->isActive()); });
+    onClick(Btn_Create, [this] { createConfirm->Show(true); });
     InnerPanel::on(createConfirm, [this] { createConfirm->Show(false); });
     for (Button* const each : {Btn_Invite.get(), Btn_InviteMinimized.get()})
         onClick(each, [this] { InviteWindow::Show(*this); });
@@ -197,9 +197,7 @@ void PartyWidget::showMembers() {
 // --- Taps on members ---
 
 void PartyWidget::OnSelectMember(uint64_t teamId) {
-    if (!maximized_) return AnimateSlide(true);
-    const bool isOpen = popUp->object()->activeSelf() && popUp->teamId == teamId;
-    isOpen ? popUp->Close() : ShowPopUp(teamId);
+    maximized_ ? ShowPopUp(teamId) : AnimateSlide(true);
 }
 
 void PartyWidget::ShowPopUp(uint64_t teamId) {

@@ -31,7 +31,7 @@ void RankListItem::showPoints(RankType rankType) {
     const bool isDuel = rankType == RankType::Arena || rankType == RankType::ShowDownSingle;
     if (EngineHelper::setActive(lvObj, rankType == RankType::Level)) {
         AvatarManager::UpdateLevel(data_->teamId, value);
-        GUIHelper::setPercent(exp, data_->rankPoint - static_cast<float>(value), 0, true);
+        GUIHelper::setPercent(exp, data_->rankPoint - static_cast<float>(value), -1, true);
     }
     if (EngineHelper::setActive(jobLvObj, rankType == RankType::JobLevel)) GUIHelper::setLevel(jobexp, value);
     if (EngineHelper::setActive(battlePowerObj, rankType == RankType::BattlePower))

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "client/app/reports/ErrorReportModule.h"
+#include "client/app/status/VersionCheckModule.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
 #include "engine/animation/Tween.h"
@@ -12,23 +13,33 @@ namespace game {
 
 AUTHORED(BadUserReportUI, PopupWindow, reporterName, badUserName, description, btnSubmit, btnCancel, btnClose)
 
-static std::string ReporterName() {
+std::string BadUserReportUI::ReporterName() {
     const Session* const session = Session::instance();
     return session ? std::string(session->teamName()) : "NotLoggedIn";
 }
-
+uint64_t BadUserReportUI::ReporterId() {
+    return Session::teamId();
+}
 bool BadUserReportUI::IsMyUserInfo(const Text& name, uint64_t id) {
-    return *name == ReporterName() || id == Session::teamId();
+    return *name == ReporterName() || id == ReporterId();
 }
 
 BadUserReportUI* BadUserReportUI::Show(const Text& badUserName, uint64_t badUserId, Callback onSubmitReported,
                                        Callback onSubmitCanceled) {
     std::string screenshot = ErrorReportModule::GetScreenShot(); // before the form covers it
+    return Show(ReporterName(), ReporterId(), badUserName, badUserId, std::move(screenshot),
+                std::move(onSubmitReported), std::move(onSubmitCanceled));
+}
+
+BadUserReportUI* BadUserReportUI::Show(const Text& reporterName, uint64_t reporterId, const Text& badUserName,
+                                       uint64_t badUserId, std::string screenshot, Callback onSubmitReported,
+                                       Callback onSubmitCanceled) {
     BadUserReportUI* const form = open("ui/BadUserReportUI", instance_);
     if (!form) return nullptr;
-    form->reporterName->setText(ReporterName());
+    form->reporterName->setText(*reporterName);
     form->badUserName->setText(*badUserName);
     form->reporterName->interactable = form->badUserName->interactable = false;
+    form->reporterId_ = reporterId;
     form->badUserId_ = badUserId;
     form->screenshot_ = std::move(screenshot);
     form->onSubmitReported_ = std::move(onSubmitReported);
@@ -42,6 +53,20 @@ void BadUserReportUI::onCreate() {
     onClick(btnClose, [this] { OnCancel(); });
 }
 
+// What follows the tracker's address may be secret.
+static void send(ReportDocument doc, const BadUserReportUI::Callback& reported,
+                 const BadUserReportUI::Callback& canceled) {
+    const std::string& tracker = VersionCheckModule::RedmineUrl();
+    const std::string url = tracker.substr(0, tracker.find('?'));
+    if (!url.empty()) Logger::Log(">> Upload BadUserReport START: url=" + url);
+    ErrorReportModule::DoReport(std::move(doc), [=](const std::string& error) {
+        Logger::Log(">> Upload BadUserReport END: url=" + url);
+        if (!error.empty()) Logger::Log(">> Bad User Report failed : " + error);
+        if (error.empty()) Toast::ShowMsg(Toast::Key("bugreported"));
+        if (const BadUserReportUI::Callback& then = error.empty() ? reported : canceled) then();
+    });
+}
+
 void BadUserReportUI::OnSubmit() {
     const std::pair<TextInput*, float> needed[] = {{reporterName, 2}, {badUserName, 10}, {description, 10}};
     for (const auto& [field, strength] : needed) {
@@ -53,14 +78,9 @@ void BadUserReportUI::OnSubmit() {
     doc.desc = description->text();
     doc.screenShot = std::move(screenshot_);
     doc.timeout = 30'000;
-    ErrorReportModule::DoReport(
-        std::move(doc), [reported = onSubmitReported_, canceled = onSubmitCanceled_](bool sent) {
-            if (sent) Toast::ShowMsg(Toast::Key("bugreported"));
-            if (!sent) Logger::Warning("The report of a bad player has not reached the issue tracker");
-            if (const Callback& then = sent ? reported : canceled) then();
-        });
+    send(std::move(doc), onSubmitReported_, onSubmitCanceled_);
     NetMsg::BadUserReport report;
-    report.reporterId = Session::teamId();
+    report.reporterId = reporterId_;
     report.badUserId = badUserId_;
     report.desc = description->text();
     NetMsgExtension::Request(report);

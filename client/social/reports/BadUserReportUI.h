@@ -24,7 +24,15 @@ public:
     // given up. Without a tracker neither hears of what was sent. Each may be absent.
     static BadUserReportUI* Show(const Text& badUserName, uint64_t badUserId, Callback onSubmitReported = {},
                                  Callback onSubmitCanceled = {});
+    // The form itself, with who reports whom and a JPEG of the screen, or none.
+    static BadUserReportUI* Show(const Text& reporterName, uint64_t reporterId, const Text& badUserName,
+                                 uint64_t badUserId, std::string screenshot, Callback onSubmitReported,
+                                 Callback onSubmitCanceled);
     static bool IsMyUserInfo(const Text& name, uint64_t id); // one of them is enough
+
+    // Of the player. "NotLoggedIn" and 0 without one.
+    static std::string ReporterName();
+    static uint64_t ReporterId();
 
     bool Close() override; // the back key gives up, too
     void onCreate() override;
@@ -34,7 +42,7 @@ private:
     void OnSubmit();
     void OnCancel();
 
-    uint64_t badUserId_ = 0;
+    uint64_t reporterId_ = 0, badUserId_ = 0;
     std::string screenshot_; // a JPEG; empty for none
     Callback onSubmitReported_, onSubmitCanceled_;
     inline static Ref<BadUserReportUI> instance_;

@@ -157,6 +157,7 @@ class SeasonPhaseBuilder : public AnnouncementBuilder<SeasonPhaseNotify> {
         AnnouncementBuilder::DoNoticed(msg);
         TeamInfo* const team = Session::getTeamInfo();
         if (team && msg.contentType == ContentType::FieldGuide) {
+            FieldGuideInfo::UpdateSeedData(msg.phase, FieldGuideInfo::AddCntLimit, team->level());
             GuideProgress::begin(*team, {msg.phase, msg.phaseEndSec});
         }
     }

@@ -33,9 +33,8 @@ bool showIcon(Image* image, const Maybe<std::pair<TexturePath, TexturePath>>& ic
     return icon.present();
 }
 template <class Data> // of a pet or vehicle
-bool showIcon(Image* image, const Data* data) {
+void showIcon(Image* image, const Data* data) {
     GUIHelper::setSprite(image, data ? data->icon : TexturePath());
-    return data;
 }
 
 class EnterBattleStateLogBuilder : public SystemMsgBuiderT<LocalEnterBattleStateLog> {
@@ -92,7 +91,8 @@ class GetPetLogBuilder : public SystemMsgBuiderT<LocalGetPetLog> {
     }
     void DoClick(const LocalGetPetLog&) const override { leadTo({"PetWindow"}); }
     bool DoSetImage(const LocalGetPetLog& msg, Image* image) const override {
-        return showIcon(image, msg.Pet->data());
+        showIcon(image, msg.Pet->data());
+        return msg.Pet->data();
     }
 };
 
@@ -103,7 +103,8 @@ class GetVehicleLogBuilder : public SystemMsgBuiderT<LocalGetVehicleLog> {
     }
     void DoClick(const LocalGetVehicleLog&) const override { leadTo({"VehicleWindow"}); }
     bool DoSetImage(const LocalGetVehicleLog& msg, Image* image) const override {
-        return showIcon(image, msg.Vehicle->data());
+        showIcon(image, msg.Vehicle->data());
+        return true; // an empty frame for one that the tables lack
     }
 };
 

@@ -14,9 +14,9 @@ void ChatFindUserWidget::onCreate() {
     input->limit = TextLength::TeamName;
     listen(input->changed, [this](const std::string&) { GUIHelper::RemoveTagOfInput(input); });
     listen(input->editEnded, [this](const std::string& text, TextInput::End how) { onEndEdit(text, how); });
-    // The press on it has ended the edit, and so found him already.
+    // A press that has ended the edit has found him already.
     onClick(Btn_find, [this] {
-        if (FrameLoop::realTime() > searchedAt_ + 1) onFind();
+        if (FrameLoop::realTime() > leftAt_ + 1) onFind();
     });
 }
 
@@ -28,13 +28,13 @@ void ChatFindUserWidget::Clear() {
 void ChatFindUserWidget::onEndEdit(const std::string& text, TextInput::End how) {
     input->setQuietly("");
     if (how == TextInput::End::Cancelled || how == TextInput::End::SwitchedOff) return;
+    if (how == TextInput::End::FocusLost) leftAt_ = FrameLoop::realTime();
     teamName_ = text;
     onFind();
 }
 
 void ChatFindUserWidget::onFind() {
     if (teamName_.empty()) return;
-    searchedAt_ = FrameLoop::realTime();
     TextLinks::get().showOtherChrInfoByName(teamName_);
     if (callback_) callback_();
 }

@@ -23,8 +23,8 @@ private:
     void onEndEdit(const std::string& text, TextInput::End how);
     void onFind();
 
-    std::string teamName_;  // of the last search
-    double searchedAt_ = 0; // by FrameLoop::realTime
+    std::string teamName_; // of the last search
+    double leftAt_ = -1;   // by FrameLoop::realTime: he has pressed something else than the enter key
     std::function<void()> callback_;
 };
 

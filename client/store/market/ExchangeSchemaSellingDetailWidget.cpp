@@ -30,7 +30,7 @@ void ExchangeSchemaSellingDetailWidget::DoInvalidate() {
     if (!info_) return;
     icon->Set(info_->GetBelong(0));
     tmp_name->setText(ItemDescTool::BuildNameWithStrengthen(ItemType{info_->itemType}, info_->strengthen));
-    GUIHelper::setInt(count, info_->count, true);
+    GUIHelper::setText(count, info_->count == 0 ? "-" : GUIHelper::buildInt(info_->count, true));
     for (Label* const each : {price.get(), tmp_totalPrice.get()}) GUIHelper::setInt(each, info_->price, true);
     UITimeUpdater::SetRemainTimeToEnd(tmp_remainTime, info_->saleEndTime, false, false);
     GUIHelper::SetInteractable(

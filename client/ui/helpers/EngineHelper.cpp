@@ -9,6 +9,8 @@
 #include "data/framework/Data.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/scene/Collider.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Dropdown.h"
 
 namespace game {
 
@@ -27,6 +29,11 @@ void EngineHelper::InvalidateBtn(SceneObject* object, bool show, bool enable) {
 
 // --- The tree ---
 
+SceneObject* EngineHelper::createChild(SceneObject* parent, std::string name, const Vector3& pos) {
+    SceneObject* const made = SceneObject::create(std::move(name), parent);
+    made->setLocalPosition(pos);
+    return made;
+}
 static void place(SceneObject* parent, SceneObject* child) {
     child->setParent(parent, false);
     child->setLocalPosition({});
@@ -65,6 +72,11 @@ SceneObject* EngineHelper::findChild(SceneObject* object, std::string_view name)
     return nullptr;
 }
 
+std::string EngineHelper::getPath(const SceneObject* object, std::string_view token) {
+    if (!object) return "";
+    const SceneObject* const parent = object->parent();
+    return parent ? getPath(parent, token) + std::string(token) + object->name : object->name;
+}
 int32_t EngineHelper::GetActiveChildCount(const SceneObject* object) {
     if (!object) return 0;
     return static_cast<int32_t>(std::ranges::count_if(object->children(), &SceneObject::activeSelf));
@@ -105,6 +117,15 @@ Routine EngineHelper::delayed(float delay, std::function<void()> call) {
 Routine EngineHelper::HideAfter(Ref<SceneObject> object, float delay) {
     co_await seconds(delay);
     setActive(object, false);
+}
+
+static Routine keepOnLayer(const Dropdown& dropdown, int32_t layer) {
+    for (;; co_await nextFrame()) {
+        if (auto* const list = dropdown.object()->getInTree<Canvas>()) list->sortingOrder = layer;
+    }
+}
+void EngineHelper::showDropdownOnLayer(Dropdown* dropdown, int32_t layer) {
+    if (dropdown && dropdown->object()->active()) dropdown->start(keepOnLayer(*dropdown, layer));
 }
 
 // --- Experience ---

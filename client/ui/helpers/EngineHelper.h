@@ -13,6 +13,7 @@
 
 namespace game {
 
+class Dropdown;
 class Slider;
 enum class GradeType : int32_t;
 
@@ -39,6 +40,15 @@ void InvalidateBtn(SceneObject* object, bool show, bool enable);
 
 // --- The tree ---
 
+// A new one at that place below the parent, or at the top. With a component it is also turned about the
+// vertical axis, in degrees.
+SceneObject* createChild(SceneObject* parent, std::string name, const Vector3& pos);
+template <class T>
+T* createChild(SceneObject* parent, std::string name, const Vector3& pos, float angle) {
+    SceneObject* const made = createChild(parent, std::move(name), pos);
+    made->setLocalRotation(Quaternion::Euler(0, angle, 0));
+    return made->add<T>();
+}
 // Puts it at its parent's place, in its own size. The first one also gives it the parent's layer.
 void addChild(SceneObject* parent, SceneObject* child);
 void addChild(Layout* grid, SceneObject* child);
@@ -57,9 +67,33 @@ void destroyAllChilds(SceneObject* parent);
 void destroyAllChilds(Component* grid);
 // As SceneObject::find, in any letter case.
 SceneObject* findChild(SceneObject* object, std::string_view name);
+inline SceneObject* findTransform(SceneObject* object, std::string_view name) { // in the same letter case
+    return object ? object->find(name) : nullptr;
+}
+// The names from the top to it, with the token between them.
+std::string getPath(const SceneObject* object, std::string_view token);
 int32_t GetActiveChildCount(const SceneObject* object);
 // With all below it.
 void setLayer(int32_t newLayer, SceneObject* object);
+
+// --- Components: those of an object come before those below it ---
+
+template <class T>
+T& GetOrAddComponent(SceneObject& object) {
+    return object.need<T>();
+}
+template <class T>
+std::vector<T*> findComponentsAll(const SceneObject* object) { // inactive ones too
+    return object ? object->allInTree<T>(true) : std::vector<T*>();
+}
+template <class T>
+std::vector<T*> GetComponentInChildrenToList(const SceneObject* object) {
+    return object ? object->allInTree<T>() : std::vector<T*>();
+}
+template <class T, class Action>
+void foreachComponentsAll(const SceneObject* object, const Action& action) {
+    for (T* const each : findComponentsAll<T>(object)) action(*each);
+}
 
 // --- Layout ---
 
@@ -73,6 +107,8 @@ void layoutAandBleft(Rect& a, Rect& b, float aw, float bw, float space);
 
 Routine delayed(float delay, std::function<void()> call);
 Routine HideAfter(Ref<SceneObject> object, float delay);
+// Keeps the open list of a dropdown at that place among all canvases, for as long as the dropdown is shown.
+void showDropdownOnLayer(Dropdown* dropdown, int32_t layer);
 
 // --- Experience on a curve of LevelTable ---
 

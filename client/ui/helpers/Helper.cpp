@@ -1,9 +1,8 @@
 #include "client/ui/helpers/Helper.h"
 
-#include <cstdint>
-#include <string>
-#include <vector>
+#include <algorithm>
 
+#include "client/ui/helpers/EngineHelper.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Folders.h"
 #include "sync/BinaryReader.h"
@@ -13,6 +12,14 @@ namespace game {
 
 namespace fs = std::filesystem;
 
+SceneObject* Helper::FindChildByName(std::string_view ThisName, SceneObject* ThisGObj, bool ignorecase) {
+    return ignorecase ? EngineHelper::findChild(ThisGObj, ThisName)
+                      : EngineHelper::findTransform(ThisGObj, ThisName);
+}
+int32_t Helper::Find(const std::vector<std::string>& strs, std::string_view s) {
+    const auto found = std::ranges::find(strs, s);
+    return found == strs.end() ? -1 : static_cast<int32_t>(found - strs.begin());
+}
 void Helper::SetAlpha(Material& mat, float alpha) {
     Color color = mat.color();
     color.a = alpha;

@@ -1,16 +1,22 @@
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <memory>
+#include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/objects/SceneObject.h"
 #include "engine/scene/Material.h"
 
 namespace game::Helper {
 
-void SetAlpha(Material& mat, float alpha); // of its main colour
-void AddY(SceneObject& tr, float y);       // in the world
+// The object or the first below it of that name.
+SceneObject* FindChildByName(std::string_view ThisName, SceneObject* ThisGObj, bool ignorecase);
+int32_t Find(const std::vector<std::string>& strs, std::string_view s); // its place, or -1
+void SetAlpha(Material& mat, float alpha);                              // of its main colour
+void AddY(SceneObject& tr, float y);                                    // in the world
 
 // A file of the folder for downloads, which lies beside that for the player's data. Throws for a name that
 // leads out of it.

@@ -1,5 +1,6 @@
 #include "client/ui/lists/ListCells.h"
 
+#include "client/ui/helpers/EngineHelper.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "engine/templates/Templates.h"
@@ -13,7 +14,8 @@ void ListCells::reserve(int32_t count, SceneObject* itemTemplate, SceneObject& l
     std::erase_if(all, [](const Ref<SceneObject>& each) { return !each; });
     const SceneObject* from = itemTemplate ? itemTemplate : first();
     if (!from && count > 0) {
-        Logger::Error(format("[SmartGrid] neither a template nor a child: {0}", list.path()));
+        Logger::Error(
+            format("[SmartGrid] neither a template nor a child: {0}", EngineHelper::getPath(&list, ".")));
         return;
     }
     while (static_cast<int32_t>(all.size()) < count) {

@@ -34,8 +34,8 @@ Routine CountingWidget::count(int32_t start, int32_t end, float duration) {
         co_await countInSteps(start, end, duration);
     } else {
         for (float elapsed = 0; elapsed < duration; co_await nextFrame()) {
-            const double way = static_cast<double>(end) - start;
-            Set(static_cast<int32_t>(start + way * elapsed / duration), true);
+            const float way = static_cast<float>(end) - static_cast<float>(start);
+            Set(static_cast<int32_t>(start + double{way * (elapsed / duration)}), true);
             elapsed += FrameLoop::deltaTime();
         }
     }

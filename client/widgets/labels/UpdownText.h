@@ -20,13 +20,12 @@ public:
     bool withComma = true;
 
     void Set(int32_t before, int32_t after, ArenaResult aranaResult);
-    int32_t getCur() const { return curval_; } // that it shows
+    void setCur(int32_t val); // the number that it shows
+    int32_t getCur() const { return curval_; }
+    void Layout(); // puts the arrow for the result before it
     COMPONENT
 
 private:
-    void setCur(int32_t val);
-    void Layout();
-
     ArenaResult result_ = ArenaResult::Draw;
     int32_t curval_ = 0;
 };

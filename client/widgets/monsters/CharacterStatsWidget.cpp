@@ -5,6 +5,7 @@
 
 #include "battle/abilities/MonsterAbilityContext.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "core/math/ToInteger.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -16,13 +17,24 @@ void CharacterStatsWidget::Set(const MonsterAbilityContext& context) {
     SetSlider(context.getAbilityDisp(abilType));
 }
 
+void CharacterStatsWidget::Clear() {
+    AbilityElementWidget::Clear();
+    SetSlider(0);
+}
+
 void CharacterStatsWidget::SetSlider(float value) {
-    const float fullRounds = std::max(0.0f, std::ceil(value / maxGauge) - 1);
-    GUIHelper::setValue(slider, std::clamp(value / maxGauge - fullRounds, 0.0f, 1.0f));
+    const float fullRounds = std::clamp(std::ceil(value / maxGauge) - 1, 0.0f, 1e9f);
+    GUIHelper::setValue(slider, calcRate(value - fullRounds * maxGauge));
     if (stateColors.empty() || !slider->fill) return;
-    const auto round =
-        static_cast<std::size_t>(std::fmod(fullRounds, static_cast<float>(stateColors.size())));
-    if (auto* const bar = slider->fill->object()->get<Graphic>()) bar->color = stateColors[round];
+    const auto color = static_cast<std::size_t>(CalcColorIndex(toInteger<int32_t>(fullRounds)));
+    if (auto* const bar = slider->fill->object()->get<Graphic>()) bar->color = stateColors[color];
+}
+
+float CharacterStatsWidget::calcRate(float value) const {
+    return std::clamp(value / maxGauge, 0.0f, 1.0f);
+}
+int32_t CharacterStatsWidget::CalcColorIndex(int32_t index) const {
+    return index % static_cast<int32_t>(stateColors.size());
 }
 
 } // namespace game

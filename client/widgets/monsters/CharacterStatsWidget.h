@@ -16,7 +16,10 @@ public:
 
     using AbilityElementWidget::Set;
     void Set(const MonsterAbilityContext& context) override;
+    void Clear() override;
     void SetSlider(float value);
+    float calcRate(float value) const;           // of a full gauge, at most 1
+    int32_t CalcColorIndex(int32_t index) const; // of a round, from 0
     COMPONENT
 };
 

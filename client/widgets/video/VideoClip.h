@@ -14,10 +14,14 @@ public:
     Ref<VideoPlayer> videoPlayer; // none for that of the same object
     Ref<RawImage> movieClip;
     Ref<SceneObject> standBy;
+    std::string assetBundle = "video";                // for LoadFromAssetBundle
     std::string filePathFormat = "cab_video/{0}.mp4"; // where the files are, by the name of the class
 
     void Play(const RaceType& raceType); // in place of the one before
     void StandBy(bool on);
+    // What the player prepares next: a file, as Play has it, or a film of the bundle.
+    void LoadFromLocalFile(const std::string& filePath);
+    Routine LoadFromAssetBundle(std::string filePath);
 
     void onCreate() override;
     COMPONENT

@@ -34,7 +34,8 @@ private:
 
 using Decoder = std::shared_ptr<VideoDecoder>;
 
-Decoder open(const std::string& source) {
+Decoder open(const std::string& source, const VideoDecoder::File& clip) {
+    if (clip) return VideoDecoder::open(clip);
     const std::filesystem::path path = source;
     auto bytes =
         FileSystemDataProvider::loadBinary(path.parent_path().string(), path.filename().string(), false);
@@ -55,7 +56,8 @@ Shot draw(const Decoder& decoder, double time) {
 Routine show(Ref<VideoPlayer> player) {
     Texture texture;
     try {
-        const auto decoder = co_await inBackground(&open, player->source);
+        const VideoDecoder::File clip = player->clip ? player->clip->file() : nullptr;
+        const auto decoder = co_await inBackground(&open, player->source, clip);
         for (VideoClock clock(player.get());;) {
             Shot next = co_await inBackground(&draw, decoder, clock.now());
             while (clock.now() < next.begin) co_await nextFrame();

@@ -13,6 +13,7 @@ public:
     bool autouse = false;
 
     ShortcutSchema() = default;
+    using TeamCombinedElementSchemaBase::TeamCombinedElementSchemaBase;
     ShortcutSchema(uint64_t teamId, ShortcutSlotIdx slot)
         : TeamCombinedElementSchemaBase(teamId, static_cast<int32_t>(slot)) {}
 

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "server/State.h"
+#include "server/subjects/contests/Delays.h"
 
 namespace game {
 
@@ -24,6 +25,7 @@ struct DungeonRooms {
         std::set<uint64_t> tired;            // have left it themselves: another one suits them better
         int64_t startsAt = 0;                // the tick at which they go there; 0 while they wait
         std::set<uint64_t> ready;
+        Delays delays;
         uint32_t gathersUntil = 0; // USec: then they go by themselves. 0 when who leads them decides
 
         uint64_t master() const { return members.front(); }

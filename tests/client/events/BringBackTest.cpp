@@ -72,7 +72,7 @@ TEST_F(BringBackTest, ASwordThatWasTakenApartComesBack) {
     EXPECT_EQ(window->remainCount->text, "0 / 3");
     ASSERT_EQ(lines().size(), 1u);
     tap(lines()[0]->Btn_BringBack);
-    EXPECT_NE(window->confirm->label->text.find("+5"), std::string::npos);
+    EXPECT_EQ(GUIHelper::RemoveTagOfText(window->confirm->label->text), "Worn sword") << "its tile tells +5";
     tap(window->confirm->Btn_Confirm);
     EXPECT_EQ(window->remainCount->text, "1 / 3");
     EXPECT_EQ(lines().size(), 0u);

@@ -104,7 +104,9 @@ TEST_F(EventWindows, GiveTheFirstDaysRewardAtATap) {
     tap(first->Btn_Reward);
     EXPECT_EQ(gold(), before + 500);
     EXPECT_TRUE(first->disabled->active());
-    EXPECT_FALSE(first->Btn_Reward->object()->active());
+    EXPECT_TRUE(first->Btn_Reward->object()->active());
+    EXPECT_FALSE(first->Btn_Reward->object()->get<ButtonHandler>()->interactable());
+    EXPECT_FALSE(first->tmpItemName->object()->active());
     EXPECT_FALSE(cell<EventDataRewardListItem>(window, 1)->Btn_Reward->object()->active()) << "tomorrow";
     tap(window.Btn_AllRewardGet);
     EXPECT_EQ(gold(), before + 500);

@@ -101,6 +101,7 @@ TEST_F(GuildFights, InARaidShareABossAndItsRewards) {
     choose(&BattleMenu::Btn_GUILDRAID);
     auto* raids = &page<GuildRaidsWidget>();
     EXPECT_EQ(raids->raidStone->item->num->text, "100/30");
+    EXPECT_EQ(raids->tmp_DescTxt->text, textOf("characterdescs", "Ogre"));
     EXPECT_FALSE(isShown(raids->Btn_Enter));
     click(raids->Btn_Create);
     EXPECT_EQ(wanderers().info.skylight, 70);

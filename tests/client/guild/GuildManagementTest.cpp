@@ -330,7 +330,7 @@ TEST_F(GuildMembersPage, GoesOnWhenAnAnswerLacksSomething) {
             if (std::exchange(refuses, false)) return refusal(&ask, "guild.noright");
             auto reply = std::make_shared<GuildGetDonateHistories::Result>(&ask);
             reply->histories.edit() = {nullptr, std::make_shared<GuildDonateHistory>()};
-            reply->histories.edit()[1]->skylight = 500;
+            reply->histories.edit()[1]->skylight = 5000;
             return reply;
         });
     for (const std::size_t lines : {0, 1}) {
@@ -339,6 +339,8 @@ TEST_F(GuildMembersPage, GoesOnWhenAnAnswerLacksSomething) {
         EXPECT_FALSE(isShown(gifts.loading.get()->get<Component>()));
         const auto shown = gifts.grid->Objs();
         EXPECT_EQ(std::ranges::count_if(shown, &SceneObject::activeSelf), lines);
+        if (lines > 0)
+            EXPECT_EQ(shown[0]->get<GuildMemberDonateHistoryItem>()->text->text, "Sky lights given: 5000");
         click(gifts.Btn_Close);
     }
 }
@@ -362,6 +364,7 @@ TEST_F(GuildMembersPage, GivesTheGuildToWhoeverIsStillThere) {
     agree();
     EXPECT_EQ(rankOf(ann), Rank::Master);
     EXPECT_EQ(rankOf(bob), Rank::Member);
+    EXPECT_TRUE(Scenes::find<GuildMembersWidget>()->isActive()) << "he goes on looking at them";
     EXPECT_TRUE(isShown(GuildWindow::instance()->Tab_Manage));
 }
 

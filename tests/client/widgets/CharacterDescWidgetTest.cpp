@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/texts/SkillDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/monsters/CharacterStatsWidget.h"
 #include "client/widgets/skills/SkillIconWidget.h"
@@ -23,11 +24,15 @@ TEST(CharacterDescWidget, IsShownAgain) {
     about.Show(true);
     EXPECT_EQ(about.tmp_battlepower->text, power);
 
-    std::string story;
-    about.onSkillClicked = [&](const SkillData&) { story = about.tmp_desc->text; };
+    std::string story, stated;
+    about.onSkillClicked = [&](const SkillData& skill) {
+        story = about.tmp_desc->text;
+        stated = SkillDescTool::buildDesc(mine().CreateHero(), skill);
+    };
     play.client.frames(2);
     play.client.click(about.skills->getFirstActivated()->get<SkillIconWidget>());
     EXPECT_NE(story, "") << "the text comes first";
+    EXPECT_EQ(story, stated);
 
     const auto outlaw = mine().CreateHero();
     outlaw->chaoGrade = ChaoGrade::Step_1;
@@ -38,6 +43,18 @@ TEST(CharacterDescWidget, IsShownAgain) {
     EXPECT_EQ(about.tmp_name->text, "");
     EXPECT_FALSE(about.tmp_chaoName->object()->activeSelf());
     EXPECT_EQ(about.skills->getFirstActivated(), nullptr);
+}
+
+TEST(CharacterDescWidget, NobodyHasAbilities) {
+    PlayedField play("Village", "Crusader", 12);
+    SceneObject& made =
+        *Templates::make("Ui/Widgets/CharacterAbilities", play.ui().mainMenuWindow()->object());
+    auto& about = *made.getInTree<CharacterDescWidget>(true);
+    const std::string& health = about.abilities->elems[0]->tmp_val->text;
+    about.Set(mine().CreateHero());
+    EXPECT_NE(health, "0");
+    about.Set(nullptr);
+    EXPECT_EQ(health, "0");
 }
 
 TEST(CharacterStatsWidget, BeginsAnewWhenItIsFull) {

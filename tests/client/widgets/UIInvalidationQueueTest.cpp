@@ -13,7 +13,7 @@ namespace {
 TEST(UIInvalidationQueue, DrawsEachPartOnce) {
     const TestEngine engine;
     auto* const queue = SceneObject::create("queue")->add<UIInvalidationQueue>();
-    UIInvalidationQueue::SetAllowableTime(60'000); // a busy machine takes any time
+    UIInvalidationQueue::SetAllowableTime(INT32_MAX); // a busy machine takes any time
     Component& a = Rect::of(*SceneObject::create("a"));
     Component& b = Rect::of(*SceneObject::create("b"));
     Component& gone = Rect::of(*SceneObject::create("gone"));

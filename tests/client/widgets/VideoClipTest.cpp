@@ -1,8 +1,14 @@
 #include "client/widgets/video/VideoClip.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
-#include "tests/support/TestEngine.h"
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/bundles/AssetBundleModule.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/TestClient.h"
+#include "tests/support/web/TestContent.h"
 
 namespace game {
 namespace {
@@ -36,6 +42,30 @@ TEST(VideoClip, ShowsAPictureUntilItPlays) {
     clip->videoPlayer->setTexture(nullptr);
     engine.frames(2);
     EXPECT_TRUE(clip->standBy->activeSelf()) << "no more of it can be read";
+}
+
+TEST(VideoClip, TakesAFilmFromABundle) {
+    TestClient client;
+    TestContent content;
+    content.add("video/hunter.mp4", "A film");
+    content.publish();
+    auto* const clip = SceneObject::create("clip")->add<VideoClip>();
+    clip->videoPlayer = clip->object()->add<VideoPlayer>();
+    {
+        const LogCapture log;
+        clip->start(clip->LoadFromAssetBundle("video/Hunter.mp4"));
+        EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("AssetBundle Manger is NULL!")));
+    }
+    VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
+    ModuleManager::instance().start(ModuleManager::AddModule<VersionCheckModule>());
+    ModuleManager::instance().start(ModuleManager::AddModule<AssetBundleModule>());
+    ASSERT_TRUE(client.soon([] { return AssetBundleModule::Instance->Initialized(); }));
+    clip->start(clip->LoadFromAssetBundle("video/Hunter.mp4"));
+    ASSERT_TRUE(client.soon([&] { return clip->videoPlayer->clip; }));
+    EXPECT_EQ(clip->videoPlayer->clip->file()->size(), 6u);
+    clip->LoadFromLocalFile("cab_video/Hunter.mp4");
+    EXPECT_FALSE(clip->videoPlayer->clip);
+    VersionCheckModule::statusFile.clear();
 }
 
 } // namespace

@@ -33,6 +33,13 @@ TEST(LiteralManager, AddedValuesAreFoundByTheirText) {
     literals.AddSoundPath(SoundPath("sound/bell.wav"));
     EXPECT_TRUE(same(bell, literals.GetSoundPath("sound/bell.wav")));
 
+    LiteralManager::Init(false);
+    const SoundPath horn("sound/horn.wav");
+    literals.AddSoundPath(horn);
+    EXPECT_FALSE(same(horn, literals.GetSoundPath("sound/horn.wav")));
+    LiteralManager::Init(true);
+    EXPECT_TRUE(same(horn, literals.GetSoundPath("sound/horn.wav"))) << "kept meanwhile";
+
     EXPECT_EQ(literals.AddRaceType(RaceType()), "");
     EXPECT_EQ(literals.GetRaceType(""), RaceType::None);
     EXPECT_EQ(literals.GetRaceType("Saint"), "Saint");

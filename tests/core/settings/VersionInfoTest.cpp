@@ -69,6 +69,7 @@ TEST(BuildTestSetting, AFileThatCannotBeReadIsReadAgainNextTime) {
     FileUtil::writeText(path, R"({"buildStage": "ELM"})");
     EXPECT_EQ(BuildTestSetting::instance(), nullptr);
     EXPECT_THAT(log.lines()[1], HasSubstr(path + ": Error converting value ELM"));
+    EXPECT_EQ(log.lines().back(), R"(## BuildTestSetting.txt {"buildStage": "ELM"})");
     FileUtil::writeText(path, R"({"buildCode": 5})");
     EXPECT_EQ(BuildTestSetting::instance()->buildCode, 5);
     BuildTestSetting::Clear();

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/tools/FileUtil.h"
 #include "data/field/kinds/QuestDungeonData.h"
 #include "data/framework/Data.h"
 #include "data/loading/CsvFolderLoader.h"
@@ -33,6 +34,23 @@ TEST(RewardTableLoader, JoinsAllFilesAndRowsKnowTheirs) {
     EXPECT_EQ(shops.Get(8)->tblpath, "CustomAssetBundles/table/RewardDatas/b.csv");
     EXPECT_THAT(log.lines(), ElementsAre(_, _, "[ShopTable] Key is duplicated 8"));
     EXPECT_EQ(loader.saveRawData(*table, "ShopTable"), Text());
+}
+
+TEST(QuestTableLoader, AFileThatCannotBeReadLeavesOutNoOther) {
+    TestRegistry registry;
+    auto& loader = registry.add<Data::QuestTableLoader<ShopTable>>("ShopTable");
+    for (const char* name : {"a", "b", "c"}) {
+        registry.write(format("QuestDatas/{0}.csv", name), format("id,price\n{0},1\n", name[0] - 'a' + 1));
+    }
+    Data::textProvider = [](std::string_view, std::string_view path) {
+        if (path.ends_with("b.csv")) throw Exception("locked");
+        return FileUtil::readText(path);
+    };
+    const LogCapture log(Logger::levelError);
+    EXPECT_THAT(dynamic_cast<ShopTable&>(*loader.loadFromRawFiles()).getIds(), ElementsAre(1, 3));
+    EXPECT_THAT(log.lines(),
+                ElementsAre("## Error on loading ShopTable : CustomAssetBundles/table/QuestDatas/b.csv",
+                            "locked", _));
 }
 
 TEST(QuestTableLoader, WritesAllFilesIntoOne) {

@@ -1,14 +1,19 @@
 #include "data/tutorials/TutorialInfoTable.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "core/json/JsonSerialize.h"
+#include "data/loading/JsonListLoader.h"
 #include "data/tutorials/TutorialTextureTable.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {
 namespace {
+
+using testing::HasSubstr;
+using testing::Not;
 
 // Every member, by its name.
 std::string jsonOf(const TutorialInfoData& tutorial) {
@@ -33,6 +38,25 @@ TEST(TutorialInfoData, APageKeepsItsOwnImages) {
     const auto read = JsonSerialize::deserializeFromJson<TutorialInfoData>(jsonOf(tutorial));
     ASSERT_NE(read, nullptr);
     EXPECT_EQ(bytesOf(*read), bytesOf(tutorial));
+}
+
+// A new page has numbers where this one has none.
+TEST(TutorialInfoTable, FilesKeepWhatIsZero) {
+    TestRegistry registry;
+    auto& loader =
+        registry.add<Data::JsonListLoader<TutorialInfoTable>>("TutorialInfoTable", "TutorialDatas");
+    TutorialInfoTable table;
+    for (const TutorialInfoType id : {TutorialInfoType::Info_01, TutorialInfoType::Info_02}) {
+        auto tutorial = std::make_unique<TutorialInfoData>();
+        tutorial->Id = id;
+        tutorial->pages.resize(1);
+        if (id == TutorialInfoType::Info_02) tutorial->pages[0].arrowInfo.arrowAngle = 0;
+        table.Add(std::move(tutorial));
+    }
+    loader.saveRawData(table, "");
+    const auto read = loader.loadFromRawFiles();
+    EXPECT_EQ(bytesOf(*read), bytesOf(table));
+    EXPECT_THAT(registry.read("TutorialDatas/Info_01.json"), Not(HasSubstr("pageIdx"))) << "nothing is lost";
 }
 
 TEST(TutorialInfoTable, TheLastPageIsTheLastInUse) {

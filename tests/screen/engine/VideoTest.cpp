@@ -52,6 +52,13 @@ TEST_F(VideoTest, PlaysOverAndOverUntilTheNextOne) {
     EXPECT_TRUE(engine.soon([this] { return isSeen(); }));
 }
 
+TEST_F(VideoTest, PlaysWhatIsLoadedAlready) {
+    VideoAsset loaded(std::make_shared<const std::vector<uint8_t>>(film.begin(), film.end()));
+    clip->videoPlayer->clip = &loaded;
+    clip->videoPlayer->prepare();
+    EXPECT_TRUE(engine.soon([this] { return clip->videoPlayer->isReady(); }));
+}
+
 TEST_F(VideoTest, LeavesThePictureOfWhatCannotBePlayed) {
     std::string blank = film; // it has an index, and no pictures
     const std::size_t begin = film.find("mdat") + 4, end = film.rfind("moov") - 4;

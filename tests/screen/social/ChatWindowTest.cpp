@@ -136,7 +136,7 @@ TEST(SidePanels, StandBesideTheField) {
     MainMenuWindow& menu = *play.ui().mainMenuWindow();
     menu.Invalidate();
     befriend(play, ann);
-    play.client.until([] { return false; }, 0.8f);
+    play.client.until([] { return false; }, 0.5f);
     if (auto* const toast = Scenes::find<Toast>()) toast->object()->setActive(false); // it only passes by
     window.lookUprightToo("friend-arrives");
     befriend(play, bob);

@@ -1,5 +1,6 @@
 #include "client/net/stores/PartyManager.h"
 #include "client/social/party/PartyMemberWidget.h"
+#include "client/social/party/PartyPopUpMenu.h"
 #include "client/social/party/PartyWidget.h"
 #include "client/social/screenshot/ScreenShotWidget.h"
 #include "client/ui/windows/Window.h"
@@ -36,7 +37,7 @@ TEST(Party, StandsBesideTheBattle) {
     play.client.click(panel.grid->Objs()[1]);
     play.client.frames(5);
     window.look("party-menu");
-    play.client.click(panel.grid->Objs()[1]); // it closes
+    play.client.click(panel.popUp->Btn_Close);
     play.client.click(play.ui().mainMenuWindow()->tab_targetSelect);
     play.client.frames(5);
     window.lookUprightToo("party-and-targets");

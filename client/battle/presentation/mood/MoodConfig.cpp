@@ -21,12 +21,15 @@ void MoodConfig::apply() {
     if (curRimColors_ == rimColors) return;
     curRimColors_ = rimColors;
     for (RimLightReceiver* const each : std::vector(rimLightReceivers_)) {
-        if (each) each->setColor(getRimColor(each->rimType));
+        if (each) refreshRimColor(*each);
     }
 }
 
 void MoodConfig::enter(RimLightReceiver& receiver) {
     rimLightReceivers_.emplace_back(&receiver);
+    refreshRimColor(receiver);
+}
+void MoodConfig::refreshRimColor(RimLightReceiver& receiver) const {
     receiver.setColor(getRimColor(receiver.rimType));
 }
 void MoodConfig::leave(RimLightReceiver& receiver) {

@@ -17,7 +17,7 @@ void RimLightReceiver::onDisable() {
 
 void RimLightReceiver::setRimType(int32_t type) {
     if (type == std::exchange(rimType, type)) return;
-    setColor(MoodConfig::instance().getRimColor(type));
+    MoodConfig::instance().refreshRimColor(*this);
 }
 
 void RimLightReceiver::setColor(const Color& color) {

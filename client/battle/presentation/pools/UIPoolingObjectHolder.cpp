@@ -23,7 +23,10 @@ void UIPoolingObjectHolder::pooling() {
 
 void UIPoolingObjectHolder::manuallyPooling(std::function<void()> onPooledCallback) {
     onPoolObjectChanged_ = std::move(onPooledCallback);
-    if (obj_) return onPoolObjectChanged_();
+    if (obj_) {
+        if (onPoolObjectChanged_) onPoolObjectChanged_();
+        return;
+    }
     pooling();
     start(fitSize());
 }

@@ -1,9 +1,12 @@
 #include "client/battle/view/stage/ObstacleTrigger.h"
 
+#include <cmath>
+
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/stage/CameraObstacle.h"
 #include "core/log/Logger.h"
+#include "core/math/MathHelper.h"
 #include "core/text/Format.h"
 #include "engine/scene/Collider.h"
 #include "engine/templates/Authored.h"
@@ -22,7 +25,7 @@ bool ObstacleTrigger::isInside(const Vector3& heroPos) const {
     return depth > 0 && depth < box->size.z && Vector3::Distance(hero, back) < box->size.x / 2;
 }
 
-void ObstacleTrigger::onFrame() {
+void ObstacleTrigger::UpdateBoxCollider() {
     using enum TriggerStatus;
     const WorldProxy* const world = WorldProxy::instance();
     const Combatant* const hero = world ? world->hero() : nullptr;
@@ -32,9 +35,16 @@ void ObstacleTrigger::onFrame() {
     } else if (status_ != None) {
         status_ = status_ == GoOut ? None : GoOut;
     }
-    if (status_ != GoInside && status_ != GoOut) return;
-    Logger::Debug(format(status_ == GoInside ? "enter:{0}" : "exit: {0}", hero->object()->name));
-    setNeedAlpha(status_ == GoInside);
+    if (status_ == GoInside) OnCustomTriggerEnter(*hero);
+    if (status_ == GoOut) OnCustomTriggerExit(*hero);
+}
+void ObstacleTrigger::OnCustomTriggerEnter(const Combatant& hero) const {
+    Logger::Debug(format("enter:{0}", hero.object()->name));
+    setNeedAlpha(true);
+}
+void ObstacleTrigger::OnCustomTriggerExit(const Combatant& hero) const {
+    Logger::Debug(format("exit: {0}", hero.object()->name));
+    setNeedAlpha(false);
 }
 
 void ObstacleTrigger::setNeedAlpha(bool need) const {
@@ -43,6 +53,15 @@ void ObstacleTrigger::setNeedAlpha(bool need) const {
     look.transparentShader = transparentShader;
     look.alpha = alpha;
     look.setAlpha(need);
+}
+
+double ObstacleTrigger::FindDistanceToSegment(Vector2 point, Vector2 p1, Vector2 p2, Vector2& closest) {
+    const Vector2 way = p2 - p1;
+    const float length = way.sqrMagnitude();
+    const float part = length > 0 ? MathHelper::Clamp01(Vector2::Dot(point - p1, way) / length) : 0;
+    closest = part == 1 ? p2 : p1 + way * part;
+    const Vector2 left = point - closest;
+    return std::hypot(double{left.x}, double{left.y});
 }
 
 } // namespace game

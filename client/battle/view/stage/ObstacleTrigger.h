@@ -3,9 +3,12 @@
 #include <string>
 
 #include "core/generic/Enum.h"
+#include "core/math/Vector2.h"
 #include "engine/objects/SceneObject.h"
 
 namespace game {
+
+class Combatant;
 
 // Makes a wall or a roof transparent while the hero is behind it. It sits on a BoxCollider that looks from
 // there to him: he must be in its depth, and no farther from the middle of its back than half its width.
@@ -20,12 +23,17 @@ public:
     TriggerStatus CurrentTriggerStatus() const { return status_; }
     // Heights do not matter.
     bool isInside(const Vector3& heroPos) const;
+    void UpdateBoxCollider(); // looks where the hero is now
+    void setNeedAlpha(bool need) const;
+    // From a point to the line between two others, and the place there that is nearest to it.
+    static double FindDistanceToSegment(Vector2 point, Vector2 p1, Vector2 p2, Vector2& closest);
 
-    void onFrame() override;
+    void onFrame() override { UpdateBoxCollider(); }
     COMPONENT
 
 private:
-    void setNeedAlpha(bool need) const;
+    void OnCustomTriggerEnter(const Combatant& hero) const;
+    void OnCustomTriggerExit(const Combatant& hero) const;
 
     TriggerStatus status_ = TriggerStatus::None;
 };

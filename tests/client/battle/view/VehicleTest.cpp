@@ -1,5 +1,7 @@
 #include "client/battle/view/Vehicle.h"
 
+#include <gmock/gmock.h>
+
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/app/status/VersionCheckModule.h"
@@ -7,6 +9,7 @@
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "data/framework/Data.h"
 #include "data/pets/VehicleTable.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/web/TestContent.h"
 
@@ -51,6 +54,11 @@ TEST(Vehicle, RunsAloudAndStandsAgain) {
     EXPECT_EQ(sounds(), 0);
     pony->PlayIdle();
     EXPECT_TRUE(client.until([&] { return ani.playing("Stand"); }, 9));
+    const LogCapture log;
+    pony->PlayAnimation("Swim", 1, WrapMode::Once, true, "Run");
+    client.frames(5);
+    EXPECT_TRUE(ani.playing("Stand")) << "it cannot swim";
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::StartsWith("PlayAnimation = Pony // Swim ")));
     pony->destroy();
 }
 

@@ -111,6 +111,14 @@ TEST_F(NotificationSystemTest, CrashReportsSayHowFullTheMemoryIs) {
     EXPECT_FALSE(reports.keys.contains("teamId"));
 }
 
+TEST_F(NotificationSystemTest, AnEditionWithoutTheServicesWaitsForNothing) {
+    title.edition.settings.useFirebaseSystem = false;
+    EXPECT_THAT(start(), ElementsAre());
+    const FirebaseModule& services = *FirebaseModule::Instance;
+    EXPECT_FALSE(services.isFCMInited());
+    EXPECT_TRUE(title.engine.until([&] { return services.isFCMInited(); }, 61));
+}
+
 TEST_F(NotificationSystemTest, ADeviceWithoutTheServicesStartsAllTheSame) {
     phone.problem = "too old";
     EXPECT_THAT(start(), ElementsAre());

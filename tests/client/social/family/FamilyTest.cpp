@@ -7,6 +7,7 @@
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/hud/dialogs/Dialog.h"
 #include "client/hud/menu/MenuWindow.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/net/stores/FriendList.h"
 #include "client/news/IngamePushManager.h"
@@ -300,6 +301,13 @@ TEST_F(FamilyTest, TheElderOnlyTalksToThoseBesideHim) {
     auto& window = *WindowManager::get<FamilyLeaveWindow>(false);
     click(window.btn_applyDivorce);
     EXPECT_EQ(window.divorcePopupWidget->title_msg->text, "Divorce Mira?");
+    AvatarManager::Remove(mira.team->Id());
+    window.SelectDivorce();
+    EXPECT_EQ(window.divorcePopupWidget->title_msg->text, "Divorce xxx?") << "until her name is known";
+    mine().team.gold = 0;
+    window.ApplyDivorceLeave();
+    EXPECT_EQ(toast(), textOf("toasts", "insufficientcrystal"));
+    EXPECT_FALSE(window.divorcePopupWidget->isActive());
     EXPECT_EQ(window.dialog->tmp_text->text, "You want to leave your family? Think it over.");
     play.walkTo(play.hero().getPos() - Vector3(12, 0, 0));
     EXPECT_FALSE(window.isActive());

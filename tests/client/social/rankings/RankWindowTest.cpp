@@ -66,6 +66,10 @@ TEST_F(Rankings, ListTheBestFirst) {
     EXPECT_EQ(row(window, 0).data()->teamId, play.player.team->Id());
     EXPECT_EQ(row(window, 0).avatar->tmp_level->text, "Lv.12");
     EXPECT_EQ(row(window, 1).data()->teamId, ann.id());
+    const auto almost = std::make_shared<RankSchema>(ann.id());
+    almost->rankPoint = 13.005f;
+    row(window, 1).Set(RankType::Level, almost, false);
+    EXPECT_EQ(row(window, 1).exp->text, "0.5%");
     EXPECT_FALSE(window.myInfo->isActive()) << "his line is in sight";
     choose(window, "Arena");
     EXPECT_FALSE(window.grid->getFirstActivated()) << "nobody has fought this week";

@@ -8,6 +8,7 @@
 #include "core/time/TimeUtil.h"
 #include "messages/system/CharacterMsgs.h"
 #include "messages/system/ServerMsgs.h"
+#include "records/fieldguide/FieldGuideInfo.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
@@ -100,6 +101,16 @@ TEST_F(SystemLogTest, TellsWhatTheServerAnnounces) {
               "")
         << "it has no text";
     EXPECT_EQ(read(nullptr), "nothing");
+}
+
+// Whoever looks into the guide then finds what the new season asks for.
+TEST_F(SystemLogTest, ANewSeasonPicksWhatTheFieldGuideAsksFor) {
+    FieldGuideInfo::fieldguideContainers = {};
+    read(made<SeasonPhaseNotify>([](SeasonPhaseNotify& season) {
+        season.contentType = ContentType::FieldGuide;
+        season.phase = 3;
+    }));
+    EXPECT_TRUE(FieldGuideInfo::IsAvailableSeed());
 }
 
 TEST_F(SystemLogTest, KeepsTheLatest) {

@@ -13,6 +13,7 @@
 #include "client/social/users/UserListWidget.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/WindowManager.h"
+#include "engine/device/Input.h"
 #include "engine/ui/TextInput.h"
 #include "messages/friends/Friends.h"
 #include "messages/party/PartyInvitations.h"
@@ -125,6 +126,21 @@ TEST_F(UsersTest, IsFoundByName) {
     EXPECT_EQ(first().teamId(), ann.id());
     EXPECT_EQ(box.input->text(), "");
     EXPECT_THAT(ways.all, SizeIs(1)) << "the press on the button ended the edit, too";
+}
+
+TEST_F(UsersTest, IsLookedForOnceMore) {
+    int searches = 0;
+    ChatFindUserWidget& box =
+        *Templates::make<ChatFindUserWidget>("Ui/Widgets/FindUser", WindowManager::instance()->object());
+    box.SetCallback([&] { ++searches; });
+    box.input->edit();
+    box.input->setText("Nobody");
+    Input::press(Key::enter);
+    play.client.frames(1);
+    Input::release(Key::enter);
+    EXPECT_EQ(searches, 1);
+    play.client.click(box.Btn_find);
+    EXPECT_EQ(searches, 2);
 }
 
 TEST_F(UsersTest, ComesIntoTheParty) {

@@ -83,6 +83,14 @@ TEST_F(EngineHelperTest, FindsPartsByNameAndPath) {
     auto* before = add("Background")->add<Image>();
     EXPECT_EQ(EngineHelper::findChild(engine.canvas(), "ICON"), icon);
     EXPECT_EQ(EngineHelper::findChild(panel, "ico"), nullptr);
+    EXPECT_EQ(EngineHelper::findTransform(engine.canvas(), "ICON"), nullptr);
+    EXPECT_EQ(Helper::FindChildByName("ICON", engine.canvas(), true), icon);
+    EXPECT_EQ(EngineHelper::getPath(icon, "."), "canvas.panel.Icon");
+    EXPECT_EQ(ChildAccess::Find(panel, "Icon", true), icon);
+    EXPECT_EQ(ChildAccess::Find(panel, "panel", true), nullptr) << "not below it";
+    EXPECT_EQ(ChildAccess::GetChildComponent<Image>(panel), image);
+    EXPECT_EQ(EngineHelper::findComponentsAll<Image>(panel).size(), 2u);
+    EXPECT_EQ(EngineHelper::GetComponentInChildrenToList<Image>(panel).size(), 1u);
     EXPECT_EQ(ChildAccess::GetChild<Image>(engine.canvas(), "panel/Icon"), image);
     EXPECT_EQ(ChildAccess::GetChildComponents<Image>(panel), (std::vector<Image*>{before, image}));
     EXPECT_EQ(ChildAccess::GetObjectsInScene<Image>().size(), 2u);
@@ -181,6 +189,24 @@ TEST(Helper, MovesUpAndFades) {
     Material material;
     Helper::SetAlpha(material, 0.5f);
     EXPECT_EQ(material.color(), (Color{1, 1, 1, 0.5f}));
+}
+
+TEST_F(EngineHelperTest, ColoursHaveTheirDigits) {
+    EXPECT_EQ(UIUtil::ColorToHex({1, 0, 0, 0.5f}), "FF0000");
+    EXPECT_EQ(UIUtil::HexToColor("FF8000", 1), (Color{1, 128 / 255.0f, 0, 1}));
+    EXPECT_EQ(UIUtil::HexToColor("ff8000", 0.5f).a, 127 / 255.0f);
+    for (const char* const faulty : {"FF80", "FF80G0", ""})
+        EXPECT_THROW(UIUtil::HexToColor(faulty, 1), FormatException);
+}
+
+TEST_F(EngineHelperTest, ShufflesEachInEachPlace) {
+    std::set<std::vector<int>> orders;
+    for (int i = 0; i < 300; ++i) {
+        std::vector<int> list{1, 2, 3};
+        ChildAccess::Shuffle(list);
+        orders.insert(list);
+    }
+    EXPECT_EQ(orders.size(), 6u);
 }
 
 } // namespace

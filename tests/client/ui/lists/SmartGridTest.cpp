@@ -197,6 +197,14 @@ TEST(SmartGrid, StaysUnderTheFingerWhenMostOfItGoes) {
     Pointer::release();
 }
 
+TEST(SmartGrid, SaysWhereItHasNothingToCopy) {
+    Bag bag("", "");
+    const LogCapture log;
+    bag.grid->SetData3([] { return 1; }, [](int32_t, SceneObject&, bool) {});
+    EXPECT_EQ(log.lines(),
+              std::vector<std::string>{"[SmartGrid] neither a template nor a child: canvas.view.grid"});
+}
+
 TEST(SmartGrid, TurnsAround) {
     Bag reversed("    reverse true\n");
     reversed.grid->SetData<NumberCell>(numbers(25));

@@ -47,6 +47,9 @@ TEST(CountingWidget, CountsInSteps) {
     score.BeginCounting(3, 0, 3);
     client.frames(3);
     EXPECT_EQ(score.tmp_labelNumber->text, "+2");
+    score.BeginCounting(36, -3, 0.4f);
+    client.frames(4);
+    EXPECT_EQ(score.tmp_labelNumber->text, "+23") << "a third of the way";
 }
 
 TEST(UpdownText, RunsFromTheOldRatingToTheNew) {

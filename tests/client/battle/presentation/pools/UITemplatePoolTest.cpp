@@ -73,6 +73,7 @@ TEST_F(UITemplatePoolTest, APlaceFillsItselfOnce) {
     bool told = false;
     holder->manuallyPooling([&] { told = holder->getComponent<Label>(); });
     EXPECT_TRUE(told);
+    holder->manuallyPooling(nullptr); // nobody listens any more
 }
 
 } // namespace

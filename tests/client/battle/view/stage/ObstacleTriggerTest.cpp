@@ -42,5 +42,19 @@ TEST(ObstacleTrigger, AWallIsClearWhileTheHeroIsBehindIt) {
     EXPECT_NE(wall->material(), &stone);
 }
 
+TEST(ObstacleTrigger, KnowsTheDistanceToALine) {
+    const std::tuple<Vector2, Vector2, double, Vector2> cases[] = {
+        // a point, the line's end, how far it is and from where
+        {{5, 4}, {10, 0}, 4, {5, 0}},
+        {{-3, 4}, {10, 0}, 5, {0, 0}},
+        {{13, 4}, {10, 0}, 5, {10, 0}},
+        {{3, 4}, {0, 0}, 5, {0, 0}}};
+    for (const auto& [point, end, distance, nearest] : cases) {
+        Vector2 closest;
+        EXPECT_EQ(ObstacleTrigger::FindDistanceToSegment(point, {0, 0}, end, closest), distance);
+        EXPECT_EQ(closest, nearest);
+    }
+}
+
 } // namespace
 } // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+
+#include "core/time/TimeUtil.h"
+
+namespace game {
+
+// Who keeps the others in a room from going to their battle. They wait for all, and do not see for whom: so
+// the third time he is sent out, until their leader invites him again.
+class Delays {
+public:
+    bool areTooMany(uint64_t teamId) { return ++counts_[teamId] >= 3; } // with this one
+    void forgive(uint64_t teamId) { counts_.erase(teamId); }
+    // Some come from another battle, which takes its time. So who cannot go is counted once in half a minute.
+    bool isTimeToCount() {
+        constexpr float patience = 30; // seconds
+        const int64_t now = TimeUtil::NowTicks();
+        if (now < next_) return false;
+        next_ = now + TimeUtil::SecondsToTicks(patience);
+        return true;
+    }
+
+private:
+    std::map<uint64_t, int32_t> counts_;
+    int64_t next_ = 0; // ticks
+};
+
+} // namespace game
