@@ -78,6 +78,7 @@ void LoopbackServer::signInAnybody() {
         result->clienttick = sync.clienttick;
         result->servertick =
             startTick_ + std::llround((FrameLoop::realTime() - startTime_) * GameTime::TicksPerSec);
+        result->testTick = TimeUtil::GetTickProvider()->GetTestTick();
         result->timebasis = TimeUtil::timebasis();
         return result;
     });

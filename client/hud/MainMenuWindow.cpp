@@ -16,6 +16,7 @@
 #include "client/hud/pushes/IngamePushWidget.h"
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/hud/targets/TargetSelectWidget.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
@@ -26,7 +27,8 @@
 #include "client/news/EventDataManager.h"
 #include "client/news/badges/NotifierWidget.h"
 #include "client/platform/BatterySaver.h"
-#include "client/social/panels/DropDownPanel.h"
+#include "client/social/panels/SocialWidget.h"
+#include "client/social/panels/UnionWidget.h"
 #include "client/social/party/PartyWidget.h"
 #include "client/tools/console/Console.h"
 #include "client/ui/drag/TestClick.h"
@@ -82,12 +84,10 @@ void MainMenuWindow::bindMenus() {
     menuTabs_.OnTabChanged = [this](TabMenu& tab) { onTabChange(tab); };
 
     // They drop down from their buttons.
-    const auto dropDown = [](TabMenu* tab, HudPartBase& panel) {
-        panel.bring();
-        panel.as<DropDownPanel>()->SetBtn(*tab);
-    };
-    dropDown(tabSocial, socialWidget);
-    dropDown(tabUnion, unionWidget);
+    socialWidget.bring();
+    unionWidget.bring();
+    socialWidget.made()->SetSocialBtn(*tabSocial);
+    unionWidget.made()->SetUnionBtn(*tabUnion);
 
     rightTabs_.init({tab_quest, tab_targetSelect});
     rightTabs_.OnTabChanged = [this](TabMenu&) { OnRightTabChanged(); };
@@ -236,9 +236,13 @@ void MainMenuWindow::OnRightTabChanged() {
     const bool hasTargets = tab_targetSelect && tab_targetSelect->selected();
     EngineHelper::setActive(targetSelect.object(), hasTargets);
     if (PartyWidget* const panel = party.made()) { // it stands where no list is
+        const bool hasFacts =
+            underQuestList &&
+            std::ranges::any_of(underQuestList->children(), [](auto* each) { return each->active(); });
         Rect::of(*panel->object())
-            .place(hasTargets ? "left 16 top 144 width 214 height 206"
-                              : "right 70 top 260 width 214 height 206");
+            .place(!hasTargets ? "right 70 top 260 width 214 height 206"
+                   : hasFacts  ? "left 16 top 384 width 214 height 206" // below those of the battle
+                               : "left 16 top 144 width 214 height 206");
         panel->Invalidate();
     }
 }
@@ -327,6 +331,7 @@ void MainMenuWindow::readKeys() {
         Input::use(key);
         slots->UseShortcutItem(i);
     }
+    if (TutorialMgr::isShowTutorial()) return; // windows would open under it
     if (Attention::wentDown(Key::m)) {
         Input::use(Key::m);
         openWorldMap();

@@ -16,7 +16,7 @@ void CastleBattleShortcutWindow::onCreate() {
 
 void CastleBattleShortcutWindow::onFrame() {
     BattleWindow::onFrame();
-    if (DataStore::instance().isAbleEnterCastleBattle()) Close(); // he does not wait any more
+    if (DataStore::instance().isAbleEnterCastleBattle()) OnCloseClicked(); // he does not wait any more
 }
 
 // Whoever has left the guild meanwhile has nothing to do there.
@@ -25,7 +25,7 @@ void CastleBattleShortcutWindow::openCastleBattleWindow() {
     const bool isMember = session && GuildJoinStateSchema::hasJoinedGuild(session->guildJoinState.get(),
                                                                           GuildSchema::MemberType::Member);
     if (!isMember || ContentLocks::get().isLock(ContentLockType::Guild, true)) {
-        Close();
+        OnCloseClicked();
     } else {
         leadTo({"GuildWindow"}, std::string("castlebattle"));
     }

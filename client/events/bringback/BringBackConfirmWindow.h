@@ -22,14 +22,14 @@ public:
 
     void Set(std::weak_ptr<BringBackEventHandler> eventHandler, BringBackElem elem);
 
+    void OnConfirm();
+
     bool closeOthers() const override { return false; }
     void DoInvalidate() override;
     void onCreate() override;
     COMPONENT
 
 private:
-    void OnConfirm();
-
     std::weak_ptr<BringBackEventHandler> eventHandler_;
     BringBackElem elem_;
 };

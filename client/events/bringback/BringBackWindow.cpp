@@ -103,11 +103,8 @@ void BringBackWindow::OnSubTabChanged(const SubTabData& tab) {
 // --- The window ---
 
 void BringBackWindow::onCreate() {
-    const auto turn = [this](int32_t by) {
-        if (!refreshing->activeSelf()) RefreshList(std::max(page_ + by, 0));
-    };
-    GUIHelper::AddButtonHandler(Btn_PrevPage, [=] { turn(-1); });
-    GUIHelper::AddButtonHandler(Btn_NextPage, [=] { turn(1); });
+    GUIHelper::AddButtonHandler(Btn_PrevPage, [this] { OnPrevPage(); });
+    GUIHelper::AddButtonHandler(Btn_NextPage, [this] { OnNextPage(); });
     confirm->object()->setActive(false);
 }
 
@@ -152,6 +149,10 @@ void BringBackWindow::DoInvalidate() {
 void BringBackWindow::setRefreshing(bool isOnItsWay) {
     EngineHelper::setActive(refreshing, isOnItsWay);
     EngineHelper::setActive(grid, !isOnItsWay);
+}
+
+void BringBackWindow::turn(int32_t pages) {
+    if (!refreshing->activeSelf()) RefreshList(std::max(page_ + pages, 0));
 }
 
 // Whoever goes to another tab meanwhile gets only the page of that one.

@@ -79,6 +79,10 @@ public:
     Ref<BringBackConfirmWindow> confirm;
 
     void ShowBringBackConfirm(const BringBackElem& elem);
+    void RefreshList(int32_t newPage);
+    void RefreshGrid();
+    void OnPrevPage() { turn(-1); } // not while another one is on its way
+    void OnNextPage() { turn(1); }
 
     void Show(bool show) override;
     void DoInvalidate() override;
@@ -90,10 +94,9 @@ private:
     std::shared_ptr<BringBackEventHandler> event() const; // null once it is over
     void OnMainTabChanged(const MainTabData& tab);
     void OnSubTabChanged(const SubTabData& tab);
-    void RefreshList(int32_t newPage);
+    void turn(int32_t pages);
     void showPage(const NetMsg::BringBackList& list, int32_t newPage);
     void setRefreshing(bool isOnItsWay);
-    void RefreshGrid();
     void restored(uint64_t uid);
 
     uint64_t eventId_ = 0;

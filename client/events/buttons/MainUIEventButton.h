@@ -36,14 +36,15 @@ public:
 
     void UpdateActivated(const Events& events); // it belongs to the first one of its kind, or is hidden
     int32_t waiting() const { return handler_ ? handler_->waiting() : 0; }
-    void onCreate() override;
-    COMPONENT
 
-private:
     IOnClick* CheckActivated(const Events& events) const;
     void Set(IOnClick& handler);
     void OnClick();
 
+    void onCreate() override;
+    COMPONENT
+
+private:
     void showPicture(const IOnClick& handler) const;
 
     Ref<IOnClick> handler_;

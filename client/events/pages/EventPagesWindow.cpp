@@ -139,7 +139,10 @@ void EventPagesWindow::refreshAllRewardBtn() {
 void EventPagesWindow::requestEventDataRewardAll() {
     const EventDataManager* const events = EventDataManager::Instance;
     const Row row = events ? events->getEventDataSchema(selectedEventId_) : nullptr;
-    if (row) takeEventReward(selectedEventId_, lastDue(row));
+    if (row) requestEventDataReward(lastDue(row));
+}
+void EventPagesWindow::requestEventDataReward(int32_t dayOrStep) const {
+    takeEventReward(selectedEventId_, dayOrStep);
 }
 
 // --- A page ---

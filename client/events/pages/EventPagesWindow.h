@@ -25,7 +25,8 @@ public:
 
     uint64_t selectedEventId() const { return selectedEventId_; } // 0 for none
     void selectEventData(uint64_t eventId);
-    void refreshList(); // selects the first one
+    void refreshList();                                   // selects the first one
+    void requestEventDataReward(int32_t dayOrStep) const; // of the selected event, up to that
     void requestEventDataRewardAll();
 
     int32_t count() const override { return static_cast<int32_t>(rows_.size()); }

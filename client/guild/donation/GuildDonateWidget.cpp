@@ -48,10 +48,12 @@ void GuildDonateWidget::refreshList() {
 void GuildDonateWidget::choose(const std::shared_ptr<MaterialSchema>& material) {
     ItemSplitWidget::Ask(material, material->num, material->num,
                          [self = Ref(this), type = material->type()](int32_t count) {
-                             if (!self) return;
-                             add(self->donating_, type, count);
-                             self->Invalidate();
+                             if (self) self->addDonating(type, count);
                          });
+}
+void GuildDonateWidget::addDonating(int32_t type, int32_t num) {
+    add(donating_, type, num);
+    Invalidate();
 }
 void GuildDonateWidget::removeDonating(int32_t type) {
     std::erase_if(donating_, [&](const auto& each) { return each->type() == type; });

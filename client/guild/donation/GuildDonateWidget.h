@@ -21,6 +21,10 @@ public:
 
     const Stacks& materials() const { return materials_; } // that are left to choose from
     const Stacks& chosen() const { return donating_; }
+    void addDonating(int32_t type, int32_t num); // no more than there is
+    void removeDonating(int32_t type);
+    void OnReset();
+    void OnConfirm();
 
     void Show(bool show) override;
     void DoInvalidate() override;
@@ -30,9 +34,6 @@ public:
 private:
     void refreshList();
     void choose(const std::shared_ptr<MaterialSchema>& material);
-    void removeDonating(int32_t type);
-    void OnReset();
-    void OnConfirm();
 
     Stacks materials_, donating_;
 };

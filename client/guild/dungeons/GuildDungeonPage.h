@@ -46,6 +46,9 @@ public:
     const FieldData* selected() const { return selected_; } // null before it was drawn
     void SetSelected(const FieldData& field);
 
+    void OnCreate();
+    void OnEnter();
+
     void Show(bool show) override;
     bool Close() override;
     void DoInvalidate() override;
@@ -74,8 +77,6 @@ private:
     void showSelected(const DataStore::Guild& guild);
     void offerWays(const DataStore::Guild& guild, const FieldInfoData& info,
                    const GuildDungeonStatus& status);
-    void OnCreate();
-    void OnEnter();
 
     const FieldData* selected_ = nullptr;
 };

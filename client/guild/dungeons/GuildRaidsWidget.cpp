@@ -96,10 +96,14 @@ std::shared_ptr<GuildRaidParticipant> GuildRaidsWidget::myPart() const {
 static RaceType bossOf(const FieldData& field) {
     return dynamic_cast<const GuildRaidData&>(field).bossType();
 }
-static std::string nameWithLevel(const FieldData& field) {
+int32_t GuildRaidsWidget::GetFieldSpawnInfoListMaxLevel(const std::vector<const SpawnInfoData*>& spawns) {
     int32_t level = 0;
-    for (const SpawnInfoData* const each : Data::SpawnInfoTable()->getListOfField(field.id))
-        level = std::max(level, each->level);
+    for (const SpawnInfoData* const each : spawns) level = std::max(level, each->level);
+    return level;
+}
+static std::string nameWithLevel(const FieldData& field) {
+    const int32_t level =
+        GuildRaidsWidget::GetFieldSpawnInfoListMaxLevel(Data::SpawnInfoTable()->getListOfField(field.id));
     const std::string boss = MonsterDescTool::BuildName(bossOf(field));
     return level > 0 ? format("Lv.{0}  {1}", level, boss) : boss;
 }

@@ -10,6 +10,7 @@
 namespace game {
 
 class AvatarWidget;
+class SpawnInfoData;
 
 // Who has done how much damage in a raid, over its page.
 class GuildRaidParticipantList : public Component {
@@ -39,6 +40,10 @@ public:
     Ref<RewardInfoWidget> objRewardInfo;
     Ref<GuildRaidParticipantList> participantList;
 
+    std::shared_ptr<GuildRaidSchema> findRaidInfo(const std::string& fieldId) const; // or null
+    static int32_t GetFieldSpawnInfoListMaxLevel(
+        const std::vector<const SpawnInfoData*>& spawns); // 0 for none
+
     void OnShowParticipants();
     void OnReceiveReward();
 
@@ -58,7 +63,6 @@ protected:
     void showMore(const GuildDungeonStatus& status) override;
 
 private:
-    std::shared_ptr<GuildRaidSchema> findRaidInfo(const std::string& fieldId) const; // or null
     std::shared_ptr<GuildRaidSchema> chosenRaid() const;
     std::shared_ptr<GuildRaidParticipant> myPart() const; // in that; or null
     RewardInfoWidget::Offer rewards() const;

@@ -11,12 +11,11 @@ public:
     Ref<Dropdown> joinTypeDrop;
     Ref<Button> Btn_Confirm, Btn_Close;
 
+    void OnConfirm();
+
     void Show(bool show) override; // with what the guild has now
     void onCreate() override;
     COMPONENT
-
-private:
-    void OnConfirm();
 };
 
 } // namespace game

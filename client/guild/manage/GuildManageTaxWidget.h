@@ -27,6 +27,13 @@ public:
     Color totalColor{0.5f, 0.5f, 0.5f, 1};
     Color totalColorInsufficient{1, 0, 0, 1};
 
+    void onClick(uint64_t memberId);
+    void onClickPointType(RewardType type);
+    void OnShowInputTax();
+    void OnReset();
+    void OnDistribute();
+    Routine DoDistribute();
+
     void Show(bool show) override; // what was chosen is still there
     void DoInvalidate() override;
     void onCreate() override;
@@ -41,13 +48,6 @@ private:
     int64_t total() const { return distribution_ * std::ssize(selectedMembers()); }
     void showMembers();
     void showSums();
-
-    void onClick(uint64_t memberId);
-    void onClickPointType(RewardType type);
-    void OnShowInputTax();
-    void OnReset();
-    void OnDistribute();
-    Routine DoDistribute();
 
     std::vector<uint64_t> selected_;
     int64_t distribution_ = 0; // for each

@@ -33,15 +33,16 @@ public:
     // only there when the member has it.
     static std::vector<GuildMemberType> ranks(GuildMemberType viewer, GuildMemberType target);
 
+    void Set(const Member& member, Actions actions);
+    void OnConfirm();
+
     void DoInvalidate() override;
     void onCreate() override;
     void onEnable() override;
     COMPONENT
 
 private:
-    void Set(const Member& member, Actions actions);
     void fillRanks();
-    void OnConfirm();
 
     Member info_;
     Actions actions_;

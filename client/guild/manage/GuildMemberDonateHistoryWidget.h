@@ -22,13 +22,13 @@ public:
 
     static void open(const std::shared_ptr<GuildMemberInfo>& member);
 
+    void Set(const std::shared_ptr<GuildMemberInfo>& member);
+
     void DoInvalidate() override;
     void onCreate() override;
     COMPONENT
 
 private:
-    void Set(const std::shared_ptr<GuildMemberInfo>& member);
-
     std::shared_ptr<GuildMemberInfo> member_;
     List<std::shared_ptr<GuildDonateHistory>> histories_;
     bool loading_ = false;

@@ -14,10 +14,10 @@ AUTHORED(GuildMemberItemWidget, Component, optional(icon), optional(masterMark),
          optional(Btn_DonateHistory), optional(Btn_Degrade))
 
 void GuildMemberItemWidget::onCreate() {
-    onClick(Btn_Accept, [this] { onChangeMemberType(info_, GuildMemberType::Member); });
-    onClick(Btn_Ban, [this] { onBan(info_); });
-    onClick(Btn_Change, [this] { onShowChangeMemberType(info_); });
-    onClick(Btn_DonateHistory, [this] { onShowDonateHistory(info_); });
+    onClick(Btn_Accept, [this] { OnAccept(); });
+    onClick(Btn_Ban, [this] { OnBan(); });
+    onClick(Btn_Change, [this] { OnChange(); });
+    onClick(Btn_DonateHistory, [this] { OnDonateHistory(); });
     onClick(Btn_Degrade, [this] { OnDegrade(); });
 }
 

@@ -33,6 +33,13 @@ public:
     void AddClickEvent(Action clicked); // on all of it
     const Member& info() const { return info_; }
 
+    // What its buttons do. Those that its list has given nothing to do are not there.
+    void OnAccept() { onChangeMemberType(info_, GuildMemberType::Member); }
+    void OnBan() { onBan(info_); }
+    void OnChange() { onShowChangeMemberType(info_); }
+    void OnDonateHistory() { onShowDonateHistory(info_); }
+    void OnDegrade();
+
     void onCreate() override;
     COMPONENT
 
@@ -40,7 +47,6 @@ private:
     void showFacts();
     void offerChanges(bool canChange);
     void offerForAbsence();
-    void OnDegrade();
 
     Member info_;
 };

@@ -5,6 +5,7 @@
 #include "client/guild/list/GuildListWindow.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/modes/BattleMenu.h"
+#include "client/modes/CastleBattleShortcutWindow.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/windows/ModalWindow.h"
 #include "client/ui/windows/Ways.h"
@@ -61,7 +62,7 @@ void GuildWindow::Show(bool show) {
     if (show) {
         begin();
     } else if (DataStore::instance().getCastleBattleSeq() != CastleInfo::BattleSeq::Idle) {
-        BattleMenu::OpenModalBattleWindow("CastleBattleShortcutWindow");
+        BattleMenu::Open<CastleBattleShortcutWindow>();
     }
 }
 

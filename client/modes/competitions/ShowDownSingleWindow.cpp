@@ -152,6 +152,7 @@ void ShowDownSingleWindow::onPhase(const ShowDownSingleSeasonStateNotify& notify
     phase = notify.phase;
     phaseEndSec = notify.phaseEndSec;
     Invalidate();
+    fetch(this, ShowDownSingle_GetInfo(), [this](const auto& reply) { SetInfo(reply); }); // his last rank
 }
 
 std::vector<ItemType> ShowDownSingleWindow::rewards() const {

@@ -100,6 +100,16 @@ void FirebaseModule::reportMemory() {
 
 // --- Messages ---
 
+void FirebaseModule::AddTokenReceived(std::function<void(const std::string&)> handler) {
+    if (!Enabled()) return;
+    DebugLog("AddTokenReceived Linked");
+    PushMessages::get().tokenReceived.add(std::move(handler));
+}
+void FirebaseModule::AddMessageReceived(
+    std::function<void(const std::map<std::string, std::string>&)> handler) {
+    if (Enabled()) PushMessages::get().messageReceived.add(std::move(handler));
+}
+
 // A service that fails or stays silent holds nobody up.
 static Task<bool> ended(Routine work) {
     co_await work;

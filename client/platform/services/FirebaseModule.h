@@ -2,7 +2,9 @@
 
 #include <deque>
 #include <exception>
+#include <functional>
 #include <limits>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -27,6 +29,9 @@ public:
     static void SetCrashCollectionEnabled(bool val);
 
     // --- Messages that come while the game does not run. A topic is something that many devices hear of ---
+    // For good: the handlers outlive the module. Nothing happens without the services.
+    static void AddTokenReceived(std::function<void(const std::string& token)> handler);
+    static void AddMessageReceived(std::function<void(const std::map<std::string, std::string>&)> handler);
     static Routine SubscribeAsync(std::vector<std::string> topicTags); // one after the other
     static Routine UnsubscribeAsync(std::vector<std::string> topicTags);
     static Task<std::string> GetTokenAsync(); // by which this device is known; empty for none

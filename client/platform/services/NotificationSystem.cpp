@@ -57,9 +57,11 @@ Routine NotificationSystem::DoInit(TaskToken) {
     prevOption_ = OptionManager::options.notification.get() == 1;
     prevLang_ = LocalData::CurLanguage();
     listen(LocalData::onNationChanged, [this](LanguageType language) { ChangeLang(language); });
-    listen(PushMessages::get().tokenReceived, [this](const std::string& token) { OnTokenReceived(token); });
-    listen(PushMessages::get().messageReceived,
-           [](const auto&) { FirebaseModule::DebugLog("a message has come"); });
+    FirebaseModule::AddTokenReceived([self = Ref(this)](const std::string& token) {
+        if (self) self->OnTokenReceived(token);
+    });
+    FirebaseModule::AddMessageReceived(
+        [](const auto&) { FirebaseModule::DebugLog("NotificationSystem OnMessageReceived"); });
     begin();
     co_return;
 }

@@ -29,6 +29,11 @@ public:
     static std::string ApplyChatSenderName(const ChatLog& log);
     static std::string ApplyChatSenderName(uint64_t senderId, const Text& senderName, ChaoGrade chaoGrade);
 
+    void ToggleChatWindow();
+    void ToggetMacroWidget();
+    void onEmotion(const EmotionData& emotion);
+    void UpdateChatBg();
+
     void OnChat(const std::shared_ptr<ChatLog>& log) override;
     void DoInvalidate() override;
     void onStart() override;
@@ -36,10 +41,6 @@ public:
     COMPONENT
 
 private:
-    void ToggleChatWindow();
-    void ToggetMacroWidget();
-    void onEmotion(const EmotionData& emotion);
-    void UpdateChatBg();
     void loadChatBg();
     void saveChatBg() const;
 

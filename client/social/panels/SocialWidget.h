@@ -38,6 +38,10 @@ public:
     Ref<SmartGrid> smartGrid; // of UserListItem
     Ref<SocialMemberNotifier> notifier;
 
+    void SetSocialBtn(TabMenu& button) { SetBtn(button); }
+
+    void onMemberNotify(const NetMsg::SocialMember& member, NetMsg::SocialMemberState state);
+
     void DoInvalidate() override;
     void onCreate() override;
     void onFrame() override;
@@ -46,7 +50,6 @@ public:
 private:
     void prepare() override;
     void hearOfGroup();
-    void onMemberNotify(const NetMsg::SocialMember& member, NetMsg::SocialMemberState state);
 
     TabMenuGroup tabGroup_;
     std::weak_ptr<NetMsg::SocialGroupInfo> heard_; // each sign-in brings a new one

@@ -12,6 +12,8 @@ class UnionWidget : public DropDownPanel {
 public:
     Ref<SmartGrid> unionSmartGrid; // of UnionListItem
 
+    void SetUnionBtn(TabMenu& button) { SetBtn(button); }
+
     void DoInvalidate() override;
     COMPONENT
 

@@ -27,10 +27,19 @@ void PartyPopUpMenu::onCreate() {
     onClick(Btn_Close, [this] { Close(); });
     InnerPanel::on(this, [this] { Close(); });
     onClick(Btn_Follow, [this] { OnFollow(); });
-    onClick(Btn_Leave,
-            [this] { confirm("party.leave", [](uint64_t) { PartyManager::instance().LeaveFieldParty(); }); });
-    onClick(Btn_SetMaster, [this] { confirm("party.setmaster", decide<NetMsg::PartySetMaster>); });
-    onClick(Btn_Ban, [this] { confirm("party.ban", decide<NetMsg::PartyBan>); });
+    onClick(Btn_Leave, [this] { OnLeave(); });
+    onClick(Btn_SetMaster, [this] { OnSetMaster(); });
+    onClick(Btn_Ban, [this] { OnBan(); });
+}
+
+void PartyPopUpMenu::OnLeave() {
+    confirm("party.leave", [](uint64_t) { PartyManager::instance().LeaveFieldParty(); });
+}
+void PartyPopUpMenu::OnSetMaster() {
+    confirm("party.setmaster", decide<NetMsg::PartySetMaster>);
+}
+void PartyPopUpMenu::OnBan() {
+    confirm("party.ban", decide<NetMsg::PartyBan>);
 }
 
 void PartyPopUpMenu::confirm(const char* question, std::function<void(uint64_t)> action) {

@@ -17,6 +17,10 @@ public:
     // isMaster: the player is.
     void Show(uint64_t newTeamId, const NetMsg::PartyMemberState& newState, bool isMaster, bool isFieldParty);
     void Close() { object()->setActive(false); }
+    void OnFollow() const;
+    void OnLeave(); // these three ask first
+    void OnSetMaster();
+    void OnBan();
 
     uint64_t teamId = 0; // whom it is about
 
@@ -24,7 +28,6 @@ public:
     COMPONENT
 
 private:
-    void OnFollow() const;
     // Asks the player first. It closes with his answer.
     void confirm(const char* question, std::function<void(uint64_t teamId)> action);
 

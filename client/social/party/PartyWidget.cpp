@@ -35,15 +35,20 @@ void PartyCreateWindow::onCreate() {
     using enum PartyCreate::Option;
     for (const auto& [button, option] :
          {std::pair(Btn_AutoJoin, AutoJoin), {Btn_Public, Public}, {Btn_Private, Private}}) {
-        onClick(button, [this, option = option] {
-            if (auto* const panel = object()->getInParents<PartyWidget>()) panel->OnCreateConfirmed();
-            PartyCreate request;
-            request.option = option;
-            NetMsgExtension::Request(request);
-        });
+        onClick(button, [this, option = option] { CreateParty(option); });
     }
 }
 
+void PartyCreateWindow::CreateParty(PartyCreate::Option option) {
+    if (auto* const panel = object()->getInParents<PartyWidget>()) panel->OnCreateConfirmed();
+    PartyCreate request;
+    request.option = option;
+    NetMsgExtension::Request(request);
+}
+
+void PartyWidget::OnInvite() {
+    InviteWindow::Show(*this);
+}
 void PartyWidget::OnCreateConfirmed() {
     inviteListWidget->CancelAll();
 }
@@ -52,11 +57,11 @@ void PartyWidget::OnCreateConfirmed() {
 
 void PartyWidget::onCreate() {
     IPartyWidget::instance = this;
-    onClick(Btn_Create, [this] { createConfirm->Show(true); });
+    onClick(Btn_Create, [this] { OnCreate(); });
     InnerPanel::on(createConfirm, [this] { createConfirm->Show(false); });
     for (Button* const each : {Btn_Invite.get(), Btn_InviteMinimized.get()})
-        onClick(each, [this] { InviteWindow::Show(*this); });
-    onClick(Btn_Minimize, [this] { AnimateSlide(false); });
+        onClick(each, [this] { OnInvite(); });
+    onClick(Btn_Minimize, [this] { OnMinimize(); });
     tabs_.init({Tab_field, Tab_dungeon});
     tabs_.OnTabChanged = [this](TabMenu&) { Invalidate(); };
     tabs_.setSelected(Tab_field);

@@ -3,6 +3,7 @@
 #include "client/net/stores/IPartyWidget.h"
 #include "client/social/users/IInviteContext.h"
 #include "client/ui/windows/Parts.h"
+#include "messages/party/Party.h"
 
 namespace game {
 
@@ -17,6 +18,7 @@ class PartyCreateWindow : public WidgetWindow {
 public:
     Ref<Button> Btn_AutoJoin, Btn_Public, Btn_Private, Btn_Close;
 
+    void CreateParty(NetMsg::PartyCreate::Option option); // he declines all invitations
     void onCreate() override;
     COMPONENT
 };
@@ -38,6 +40,10 @@ public:
 
     void SetMembers(const std::vector<Entity*>& entities); // of the battle, whenever they change
     void OnCreateConfirmed();                              // the player makes a party of his own
+    void OnCreate() { createConfirm->Show(true); }
+    void OnInvite();
+    void OnMinimize() { AnimateSlide(false); }
+    void OnSelectMember(uint64_t teamId); // a small panel opens, a large one shows what he can do with him
 
     // --- What PartyManager and dungeons tell ---
     void Set(uint64_t fieldPartyId, const Members& fieldParty, const Members& dungeonParty) override;
@@ -65,7 +71,6 @@ private:
     void showTabs();
     void showButtons();
     void showMembers();
-    void OnSelectMember(uint64_t teamId);
     void ShowPopUp(uint64_t teamId);
     void AnimateSlide(bool maximize);
 

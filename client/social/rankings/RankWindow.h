@@ -22,6 +22,10 @@ public:
     Ref<Button> Btn_ShowTopRankBuffs;
     Ref<TopRankBuffWidget> topRankBuffWidget;
 
+    void GetTopRanks(NetMsg::RankType rankType); // chooses that ranking, and asks for it
+    bool IsMyRankChanged(const NetMsg::Rank_GetInfo::Result& reply) const;
+    void OnShowTopRankBuffs();
+
     void Show(bool show) override;
     void DoInvalidate() override;
     void onCreate() override;
@@ -33,11 +37,8 @@ private:
     using Reply = NetMsg::Rank_GetInfo::Result;
     class TabData;
 
-    void GetTopRanks(RankType rankType);
     void onReply(const Reply& reply);
-    bool IsMyRankChanged(const Reply& reply) const;
     void showOwnLine();
-    void OnShowTopRankBuffs();
 
     List<std::shared_ptr<RankSchema>> list_;
     RankType selectedRankType_ = RankType::Level;

@@ -54,17 +54,27 @@ void BadUserReportUI::onCreate() {
 }
 
 // What follows the tracker's address may be secret.
-static void send(ReportDocument doc, const BadUserReportUI::Callback& reported,
-                 const BadUserReportUI::Callback& canceled) {
+static void upload(ReportDocument doc, const BadUserReportUI::Callback& onUploaded,
+                   const BadUserReportUI::Callback& onFailure) {
     const std::string& tracker = VersionCheckModule::RedmineUrl();
     const std::string url = tracker.substr(0, tracker.find('?'));
     if (!url.empty()) Logger::Log(">> Upload BadUserReport START: url=" + url);
     ErrorReportModule::DoReport(std::move(doc), [=](const std::string& error) {
         Logger::Log(">> Upload BadUserReport END: url=" + url);
         if (!error.empty()) Logger::Log(">> Bad User Report failed : " + error);
-        if (error.empty()) Toast::ShowMsg(Toast::Key("bugreported"));
-        if (const BadUserReportUI::Callback& then = error.empty() ? reported : canceled) then();
+        if (const BadUserReportUI::Callback& then = error.empty() ? onUploaded : onFailure) then();
     });
+}
+
+void BadUserReportUI::SubmitReport(uint64_t reporterId, uint64_t badUserId, ReportDocument doc,
+                                   Callback onReported, Callback onFailure) {
+    NetMsg::BadUserReport report;
+    report.reporterId = reporterId;
+    report.badUserId = badUserId;
+    report.desc = doc.desc;
+    doc.timeout = 30'000;
+    upload(std::move(doc), onReported, onFailure);
+    NetMsgExtension::Request(report);
 }
 
 void BadUserReportUI::OnSubmit() {
@@ -77,13 +87,11 @@ void BadUserReportUI::OnSubmit() {
     doc.subject = "[BAD USER] " + badUserName->text();
     doc.desc = description->text();
     doc.screenShot = std::move(screenshot_);
-    doc.timeout = 30'000;
-    send(std::move(doc), onSubmitReported_, onSubmitCanceled_);
-    NetMsg::BadUserReport report;
-    report.reporterId = reporterId_;
-    report.badUserId = badUserId_;
-    report.desc = description->text();
-    NetMsgExtension::Request(report);
+    const auto reported = [then = onSubmitReported_] {
+        Toast::ShowMsg(Toast::Key("bugreported"));
+        if (then) then();
+    };
+    SubmitReport(reporterId_, badUserId_, std::move(doc), reported, onSubmitCanceled_);
     Destroy();
 }
 

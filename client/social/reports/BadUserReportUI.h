@@ -11,6 +11,8 @@
 
 namespace game {
 
+struct ReportDocument;
+
 // Where the player writes what another one has done. The game server gets it, and the issue tracker, if there
 // is one, also with a picture of the screen.
 class BadUserReportUI : public PopupWindow {
@@ -30,18 +32,22 @@ public:
                                  Callback onSubmitCanceled);
     static bool IsMyUserInfo(const Text& name, uint64_t id); // one of them is enough
 
+    // Without the form. The time-out and what the tracker wants to know of the client are set here.
+    static void SubmitReport(uint64_t reporterId, uint64_t badUserId, ReportDocument doc, Callback onReported,
+                             Callback onFailure);
+
     // Of the player. "NotLoggedIn" and 0 without one.
     static std::string ReporterName();
     static uint64_t ReporterId();
+
+    void OnSubmit();
+    void OnCancel();
 
     bool Close() override; // the back key gives up, too
     void onCreate() override;
     COMPONENT
 
 private:
-    void OnSubmit();
-    void OnCancel();
-
     uint64_t reporterId_ = 0, badUserId_ = 0;
     std::string screenshot_; // a JPEG; empty for none
     Callback onSubmitReported_, onSubmitCanceled_;

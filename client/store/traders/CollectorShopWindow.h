@@ -12,6 +12,8 @@ public:
     Ref<Label> sellerName, chosenName, purchaseCount;
     Ref<Button> Btn_Buy;
 
+    void OnBuy();
+
     void Show(bool show) override;
     void DoInvalidate() override;
     void onCreate() override;
@@ -22,7 +24,6 @@ protected:
 
 private:
     void showChosen() const;
-    void OnBuy();
 
     const StoreData* selected_ = nullptr;
 };

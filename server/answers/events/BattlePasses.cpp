@@ -10,6 +10,7 @@
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/EventGames.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/store/Purchases.h"
 #include "state/events/BattlePassEventHandlerBase.h"
@@ -106,7 +107,28 @@ void takeReward(Player& player, const BattlePass_GetReward& request, BattlePass_
     player.reward(reply.reward.get());
 }
 
+// What he has reached, and paid for, is his when the pass has ended.
+std::shared_ptr<RewardInfo> leftInPass(Player& player, const Leftovers::Event& event, const Leftovers::Row&) {
+    const Pass pass(event);
+    if (!pass.BattlePassData()) return nullptr;
+    const auto& account = LiveEvents::ofAccount(player);
+    auto left = std::make_shared<RewardInfo>();
+    bool hasAny = false;
+    const auto add = [&](bool isPremium, std::size_t rewards) {
+        std::unique_ptr<RewardInfo> best; // the last one that he has reached brings those before it
+        for (auto i = static_cast<int32_t>(rewards); i-- > 0 && !best;)
+            best = pass.MakeRewards(*player.team, account, isPremium, i);
+        left->Merge(best.get());
+        hasAny |= best != nullptr;
+    };
+    add(false, pass.BattlePassData()->freeRewards.size());
+    if (pass.IsPremiumAvailable(*player.team, purchases.of(player), {}, TimeUtil::GetCurrentUSec()))
+        add(true, pass.BattlePassData()->premiumRewards.size());
+    return hasAny ? left : nullptr;
+}
+
 const Answers battlePasses(openPass, takeReward);
+const Leftovers passRewards(EventDataType::BattlePass, leftInPass);
 
 } // namespace
 } // namespace game

@@ -6,6 +6,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/Earnings.h"
+#include "server/subjects/events/EventGames.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -123,7 +124,25 @@ void takeReward(Player& player, const EventDataRewardRequest& request,
     }
 }
 
+// The steps that he has done.
+std::shared_ptr<RewardInfo> leftSteps(Player& player, const Leftovers::Event& event,
+                                      const Leftovers::Row& row) {
+    std::shared_ptr<RewardInfo> left;
+    for (const int32_t step : event->getRewardStepKeys()) {
+        if (step <= row->rewardedDay) continue;
+        const auto units = event->GetRewardItems(step, EventDataInfo::IncludeRewardType::None);
+        const bool isGift =
+            std::ranges::any_of(units, [](const auto& unit) { return unit->rewardItem != nullptr; });
+        if (!isGift || !isMet(units, *row)) break;
+        if (!left) left = std::make_shared<RewardInfo>();
+        left->Merge(rewardOf(player, *event, step)->reward.get());
+    }
+    return left;
+}
+
 const Answers events(getEventDataList, getSpecialInfoList, takeReward);
+const Leftovers steps(EventDataType::Achievement, leftSteps),
+    passSteps(EventDataType::PremiumPass, leftSteps);
 
 } // namespace
 } // namespace game

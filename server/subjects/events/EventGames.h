@@ -24,7 +24,7 @@ void give(Player& player, const std::shared_ptr<RewardInfo>& reward);
 
 } // namespace EventGames
 
-// What a game still owes somebody whom its end has surprised. Each game names its function, once:
+// What an event still owes somebody whom its end has surprised. Each kind names its function, once:
 //
 //     std::shared_ptr<RewardInfo> leftOnTable(Player& player, const Event& event, const Row& row) { ... }
 //     const Leftovers cards(EventDataType::EventGame_RandomPick, leftOnTable);
@@ -34,7 +34,7 @@ public:
     using Row = std::shared_ptr<EventDataSchema>; // his, in that event
     using Find = std::shared_ptr<RewardInfo> (*)(Player& player, const Event& event, const Row& row);
 
-    Leftovers(EventDataType game, Find find) { all()[game] = find; }      // which gives null for nothing
+    Leftovers(EventDataType kind, Find find) { all()[kind] = find; }      // which gives null for nothing
     static void send(Player& player, const Event& event, const Row& row); // by mail
 
 private:

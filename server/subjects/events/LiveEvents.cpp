@@ -198,7 +198,7 @@ std::shared_ptr<EventDataInfo> endedEvent(GameServer& server, uint64_t eventId) 
     return file == files.end() ? nullptr : file->runOn(run * file->days);
 }
 
-// What a game still owes him comes by mail.
+// What an event still owes him comes by mail.
 template <class Rows>
 void forgetOver(Player& player, Rows& rows, const LiveEvents::Events& running) {
     const auto isOver = [&](const auto& row) { return !row || !isAmong(running, row->eventId()); };

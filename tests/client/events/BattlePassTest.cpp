@@ -2,15 +2,18 @@
 #include "client/events/battlepass/EventBattlePassItems.h"
 #include "client/events/battlepass/EventBattlePassWindow.h"
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/net/SyncedClock.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/templates/Templates.h"
+#include "messages/chat/Mailbox.h"
 #include "messages/events/BattlePass.h"
 #include "messages/events/EventNotices.h"
 #include "records/events/EventDataSchema.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/Deeds.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/client/PlayedEvents.h"
 
 namespace game {
@@ -123,6 +126,33 @@ TEST_F(BattlePassTest, WhatComesByMailIsReceived) {
     EXPECT_TRUE(line(0)->itemSubNormal->markComplete->active());
     EXPECT_TRUE(line(1)->itemSubNormal->markComplete->active());
     EXPECT_FALSE(line(1)->itemSubNormal->btnReward->object()->active());
+}
+
+// He has paid for one track, and taken the first reward of the other one, when it ends before his eyes.
+TEST_F(BattlePassTest, WhatHeHasReachedIsHisWhenItEnds) {
+    does(AchievementTaskType::KillMonsterAny, 50);
+    does(AchievementTaskType::CraftAny, 5);
+    for (TeamInfo* const each : {&mine(), &theirs()}) each->addCrystal({Platform::Character, {}, 30});
+    open();
+    tap(window->Btn_BuyPass);
+    tap(MessageWindow::GetMessageWindow()->Btn_Yes);
+    tap(line(0)->itemSubNormal->btnReward);
+    const std::size_t pets = theirs().petList.size();
+    SyncedClock::instance()->AddTestTick(28 * DateTimeOffset::ticksPerDay);
+    wait(2);
+    EXPECT_FALSE(window->isActive());
+    const auto& mails = *mailboxes.of(play.player.there()).mails;
+    const auto letter = std::ranges::find_if(
+        mails, [](const auto& mail) { return mail->msg->find("Adventure pass") != std::string::npos; });
+    ASSERT_NE(letter, mails.end());
+    NetMsg::Mail_ReceiveReward request;
+    request.mailUids = {(*letter)->Id};
+    const int64_t gold = theirs().team.gold;
+    play.player.ask(request);
+    EXPECT_EQ(theirs().team.gold, gold) << "that he has taken";
+    EXPECT_EQ(theirs().inventory.countMaterial(static_cast<int32_t>(itemType("HealingPotion"))), 5);
+    EXPECT_EQ(theirs().GetTotalCrystal(), 10);
+    EXPECT_EQ(theirs().petList.size(), pets + 1);
 }
 
 TEST(BattlePassMission, AStepWithoutAGoalMovesNothing) {

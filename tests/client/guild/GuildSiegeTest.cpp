@@ -106,6 +106,7 @@ TEST_F(GuildSiege, LeadsFromTheBidToTheCastle) {
     click(page.Btn_Enter);
     EXPECT_FALSE(WindowManager::isOpened<GuildWindow>(false));
     EXPECT_TRUE(WindowManager::isOpened<CastleBattleShortcutWindow>(false));
+    play.client.click(play.control().autoBattle); // he plays on as long as he waits
     play.arrive("OldCastle");
     Course& course = *play.player.there().battle->course;
     EXPECT_EQ(course.sideOf(play.player.team->Id()), 1) << "behind the owner";

@@ -1,6 +1,7 @@
 #include "client/battle/view/entities/FlagProxy.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/guild/GuildBattleFieldResultWindow.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/modes/guilds/CastleBattleSceneParam.h"
 #include "client/modes/guilds/GuildPvPBattleSceneParam.h"
 #include "client/modes/worldboss/WorldBossResult.h"
@@ -8,6 +9,9 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/WorldBossData.h"
 #include "data/framework/Data.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/subjects/guilds/Castles.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedBattle.h"
 
@@ -36,8 +40,15 @@ TEST(GuildBattles, ShowTimesScoresAndRanks) {
     }
 }
 
+// With as many guilds as there are places.
 TEST(GuildBattles, ShowACastle) {
-    PlayedBattle play(BattleType::CastleBattle);
+    PlayedBattle play;
+    play.joinGuild();
+    for (uint64_t id = 4; id <= 6; ++id)
+        Siege::need(play.game.server, "OldCastle").bids.push_back({id, static_cast<int32_t>(500 - id)});
+    play.player.there().goTo("OldCastle", {}, Siege::room);
+    play.player.there().pushWaiting();
+    play.arrive("OldCastle");
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     play.ui().popups->enterField.Close(); // it goes by itself
@@ -46,6 +57,9 @@ TEST(GuildBattles, ShowACastle) {
     ASSERT_TRUE(play.fights());
     play.client.frames(30);
     window.lookUprightToo("castle-begins");
+    play.client.click(play.ui().mainMenuWindow()->tab_targetSelect);
+    play.client.frames(30);
+    window.look("castle-targets");
     play.ui().moveToNpc(*Scenes::find<LobbyNpc>());
     play.client.frames(8 * 30);
     window.lookUprightToo("castle-tower");

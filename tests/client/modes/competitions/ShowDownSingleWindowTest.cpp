@@ -13,6 +13,7 @@
 #include "messages/rooms/DungeonRoomStart.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/contests/WeeklyRanking.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/client/BattleMenuTest.h"
 
@@ -112,6 +113,21 @@ TEST_F(ShowDownSingleWindowTest, ThreePlayersGatherFightAndComeBack) {
     EXPECT_TRUE(tells("You have taken it already."));
     EXPECT_EQ(play.player.refused(ShowDownSingle_ClaimReward()), "competition.claimed");
     EXPECT_EQ(play.player.refused(theShowDown()), "dungeon.closed");
+}
+
+// Somebody has overtaken him while he looked at it. His reward goes by that.
+TEST_F(ShowDownSingleWindowTest, TellsHisLastRankWhenTheSeasonEnds) {
+    const int32_t week = TimeUtil::getGameWeek();
+    WeeklyRanking& ranking = showDownRanking.of(play.game.server);
+    for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->showDownSingle.AddRating(week, 10);
+    ranking.set(week, Session::teamId(), 10);
+    const Label& rank = *open().stateWidget->tmp_ranking;
+    play.client.frames(5);
+    EXPECT_EQ(rank.text, "1");
+    ranking.set(week, 1, 20);
+    SyncedClock::instance()->AddTestTick(5 * DateTimeOffset::ticksPerDay);
+    play.client.frames(10);
+    EXPECT_EQ(rank.text, "2");
 }
 
 TEST_F(ShowDownSingleWindowTest, WhoeverClosesTheRoomDoesNotFight) {

@@ -9,6 +9,7 @@
 #include "battle/params/GuildPvPBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "client/battle/presentation/pools/BattleResource.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/entities/FlagProxy.h"
 #include "client/battle/view/entities/SkyLightTowerProxy.h"
@@ -264,6 +265,10 @@ TEST_F(GuildBattles, ForAFlagAreWonByCarryingItHome) {
     use(*Scenes::find<FlagProxy>());
     EXPECT_TRUE(play.client.until([&] { return flag->holder() == play.hero().getUid(); }, 20));
     EXPECT_EQ(scene.ui->flagCapturedTxt->text, "Wanderers have the flag");
+    const Combatant& carrier = *play.world().findCombatant(flag->holder());
+    const auto onHim = carrier.object()->allInTree<BattleResource>();
+    EXPECT_TRUE(
+        std::ranges::any_of(onHim, [](auto* each) { return each->Key.path() == "Effect/CarriedFlag"; }));
     play.walkTo({18, 0, 6});
     EXPECT_TRUE(play.client.until([&] { return scene.ui->redScore->text == "1"; }, 20));
     EXPECT_EQ(flag->holder(), 0u);
