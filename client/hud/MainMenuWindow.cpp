@@ -16,6 +16,7 @@
 #include "client/hud/pushes/IngamePushWidget.h"
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/hud/targets/TargetSelectWidget.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
@@ -330,6 +331,7 @@ void MainMenuWindow::readKeys() {
         Input::use(key);
         slots->UseShortcutItem(i);
     }
+    if (TutorialMgr::isShowTutorial()) return; // windows would open under it
     if (Attention::wentDown(Key::m)) {
         Input::use(Key::m);
         openWorldMap();

@@ -10,9 +10,11 @@
 
 namespace game {
 
-// What is not larger than this part of half the picture's height gets its coarse form.
-static float coarseBelow() {
-    return Quality::shaderLevel >= 400 ? 0.12f : Quality::shaderLevel >= 300 ? 0.24f : 0.48f;
+// What is not larger than this part of half the picture's height gets its coarse form. That of a figure has
+// no eyes, so it keeps its own for as long as players would look for them.
+static float coarseBelow(const Mesh& mesh) {
+    const float size = Quality::shaderLevel >= 400 ? 0.12f : Quality::shaderLevel >= 300 ? 0.24f : 0.48f;
+    return mesh.bindPoses.empty() ? size : std::min(size, 0.16f);
 }
 
 ModelPainter::ModelPainter(Textures& textures) : textures_(textures) {
@@ -113,7 +115,7 @@ void ModelPainter::addPieces(const MeshRenderer& renderer, const Matrix4& view, 
     const float scale = Vector3(own.rows[0][1], own.rows[1][1], own.rows[2][1]).magnitude();
     const float depth = projection.rows[3][2] * piece.distance + projection.rows[3][3];
     const float size = renderer.mesh->bounds.extents.magnitude() * scale * projection.rows[1][1];
-    if (hasCoarse && size < coarseBelow() * depth) {
+    if (hasCoarse && size < coarseBelow(*renderer.mesh) * depth) {
         add(mesh.coarse, 0);
     } else {
         const std::size_t parts = mesh.parts.size();

@@ -46,6 +46,14 @@ const CharacterState<Visit> visit("sharedfieldvisit");
 bool hasPaid(const Player& player) {
     return visit.of(player).paidUntil > TimeUtil::GetCurrentUSec();
 }
+// None once he has paid for the day. Refuses who has none.
+ItemType ticketOf(const Player& player) {
+    const ItemType ticket =
+        hasPaid(player) ? ItemType::None : Data::LoadedTable<GameParameters>().globalFieldTicketItem;
+    require(ticket == ItemType::None || player.team->inventory.hasMaterial(static_cast<int32_t>(ticket), 1),
+            "dungeon.noticket");
+    return ticket;
+}
 int32_t playersThere(const Player& player) {
     return static_cast<int32_t>(player.server.playersOf(SharedField::data().id, SharedField::room).size());
 }
@@ -74,6 +82,7 @@ int32_t aheadOf(const Player& player) {
 void wait(Player& player, const GlobalField_EnterWaitingLine& request,
           GlobalField_EnterWaitingLine::Result& reply) {
     needField(request.dungeonId);
+    ticketOf(player); // any number of others would stand in line, and not go in
     line.of(player).forgetIdle();
     auto& all = line.of(player).all;
     auto own = std::ranges::find(all, player.team->Id(), &Line::Waiting::teamId);
@@ -94,11 +103,9 @@ GlobalField_Enter::ResultCode enter(Player& player, ItemType& ticket) {
         std::ranges::count(line.of(player).all, player.team->Id(), &Line::Waiting::teamId) > 0;
     if (!isInLine || aheadOf(player) > 0 || !player.inOpenField()) return NotPermission;
     Tickets::need(player, SharedField::data());
-    if (!hasPaid(player)) ticket = Data::LoadedTable<GameParameters>().globalFieldTicketItem;
-    const auto type = static_cast<int32_t>(ticket);
-    require(ticket == ItemType::None || player.team->inventory.hasMaterial(type, 1), "dungeon.noticket");
+    ticket = ticketOf(player);
     player.goTo(SharedField::data().id, {}, SharedField::room);
-    if (ticket != ItemType::None) player.team->inventory.removeMaterial(type, 1);
+    if (ticket != ItemType::None) player.team->inventory.removeMaterial(static_cast<int32_t>(ticket), 1);
     visit.of(player).paidUntil = TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(left);
     leave(player);
     return Success;

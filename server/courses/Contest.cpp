@@ -36,9 +36,19 @@ void Contest::begin(FieldBattle& battle) {
 // Whoever waited for it in the fields may have been struck there.
 void Contest::prepare(Monster& unit, const PosRot& place) {
     Course::prepare(unit, place);
+    before_.try_emplace(unit.getUid(), unit.getCurHpRatio(), unit.getCurMpRatio());
     unit.setCurHp(unit.getMaxHp());
     unit.setCurMp(unit.getMaxMp());
     battle().refresh(unit);
+}
+
+// But nobody is healed for what he does next: he could begin a match of his own whenever he likes.
+void Contest::left(Player& player) {
+    Course::left(player);
+    const auto before = before_.find(player.team->Id());
+    if (before == before_.end()) return;
+    player.condition.hp = std::min(player.condition.hp, before->second.first);
+    player.condition.mp = std::min(player.condition.mp, before->second.second);
 }
 
 // They see first whom they will meet.

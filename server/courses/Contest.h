@@ -25,6 +25,7 @@ public:
     int32_t sideOf(uint64_t teamId) const override;
     std::vector<Monster*> fighters() const override;
     void prepare(Monster& unit, const PosRot& place) override;
+    void left(Player& player) override;
     int64_t nextStart() const override;
     void started(int64_t tick) override;
     void abandoned() override;
@@ -68,7 +69,8 @@ private:
     std::vector<int32_t> sides_;
     std::optional<NetMsg::Competition::CompetitionRoomInfo> match_;
     GameServer* server_ = nullptr;
-    std::map<uint64_t, MobaSkillBuffList> beasts_; // that live, and what they bring
+    std::map<uint64_t, std::pair<float, float>> before_; // how each came: parts of his HP and MP
+    std::map<uint64_t, MobaSkillBuffList> beasts_;       // that live, and what they bring
 };
 
 } // namespace game

@@ -106,6 +106,15 @@ TEST_F(Contests, AllBeginThemHealthy) {
     }
 }
 
+// Anybody begins a match of his own in the middle of a hunt, and turns back at once.
+TEST_F(Contests, AreNoRemedy) {
+    hero.there().unit()->setCurHp(hero.there().unit()->getMaxHp() * 0.2f);
+    begin("DuelRing", {&hero});
+    EXPECT_GT(hero.there().unit()->getCurHpRatio(), 0.9f);
+    hero.travel("WolfMeadow");
+    EXPECT_NEAR(hero.there().unit()->getCurHpRatio(), 0.2f, 0.05f);
+}
+
 // He would save up letters that bring one, and open them whenever he is about to lose.
 TEST_F(Contests, ANewLevelHealsNobody) {
     TestHero young(game, "Young", "Crusader", 9);

@@ -300,6 +300,7 @@ TEST_F(UnfairEntrances, EachHasItsWayIn) {
     hero.ask(place);
     hero.theirs().inventory.removeMaterial(static_cast<int32_t>(itemType("BorderTicket")), 1);
     EXPECT_EQ(hero.refused(gate), "dungeon.noticket");
+    EXPECT_EQ(hero.refused(place), "dungeon.noticket") << "any number of those would stand before the others";
     hero.theirs().setInfTowerScore(6);
     EXPECT_EQ(hero.refused(InfTower_StartBattle()), "tower.allcleared");
 }
@@ -311,7 +312,10 @@ TEST_F(UnfairEntrances, NobodyHoldsUpTheLineBehindHim) {
     place.dungeonId = "Borderland";
     GlobalField_Enter gate;
     gate.dungeonId = place.dungeonId;
-    add("BorderTicket", 1);
+    const auto giveTicket = [](const TestHero& whom) {
+        whom.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("BorderTicket")), 1);
+    };
+    for (const TestHero* const each : {&hero, &idler}) giveTicket(*each);
     EXPECT_EQ(idler.ask(place).waitingNum, 0);
     EXPECT_EQ(hero.ask(place).waitingNum, 0) << "there is room for both";
     EXPECT_EQ(hero.ask(gate).resultCode, GlobalField_Enter::ResultCode::Success);
@@ -320,6 +324,7 @@ TEST_F(UnfairEntrances, NobodyHoldsUpTheLineBehindHim) {
     auto& border = const_cast<FieldData&>(SharedField::data());
     border.SetMaxUser(2);
     TestHero next(game, "Next", "Crusader", 30);
+    giveTicket(next);
     EXPECT_EQ(next.ask(place).waitingNum, 1);
     for (int i = 0; i < 4; ++i) {
         TestHero::wait(3);

@@ -70,10 +70,16 @@ int32_t addGroup(const Target& target, const RewardItem& item) {
     return count;
 }
 
+bool isForMe(const RewardItem& item) {
+    const TeamInfo* const me = Session::getTeamInfo();
+    return !me || item.CheckRaceType(me->raceType());
+}
+
 // Some have a picture of their own, such as a box of random things.
 int32_t addItem(const Target& target, const RewardData& row, int32_t index) {
     using Type = RewardItem::Type;
     const RewardItem& item = row.items[static_cast<std::size_t>(index)];
+    if (!isForMe(item)) return 0; // the server would not give it
     if (!item.group->empty()) {
         if (item.type == Type::ItemGroup) return addGroup(target, item);
         if (item.type == Type::ItemGroupQuest) return target.add(item, false);

@@ -12,6 +12,7 @@
 #include "client/hud/menu/PkDeathWidget.h"
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/bag/CostumeWindow.h"
 #include "client/net/stores/ContentsUnlockStore.h"
@@ -122,6 +123,19 @@ TEST_F(MainMenuWindowTest, TheBackKeyClosesThePanelsBesideTheBattle) {
         press(Key::escape);
         EXPECT_FALSE(panel->active() || isAsked()) << name;
     }
+}
+
+// The store opened below it, and the lesson went on about the bag.
+TEST_F(MainMenuWindowTest, LettersOpenNothingBelowALesson) {
+    play.ui().start(ModuleManager::AddModule<TutorialMgr>());
+    play.client.frames(2);
+    TutorialMgr::ForceShowTutorial(bar.object(), TutorialInfoType::Info_12);
+    ASSERT_TRUE(TutorialMgr::isShowTutorial());
+    press(Key::u);
+    EXPECT_FALSE(WindowManager::isOpened<StoreWindow>());
+    TutorialMgr::forceEndTutorial();
+    press(Key::u);
+    EXPECT_TRUE(WindowManager::isOpened<StoreWindow>());
 }
 
 // The back key closed the window below them, and letters opened others.

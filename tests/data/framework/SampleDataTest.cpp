@@ -21,6 +21,7 @@
 #include "data/rewards/RewardTable.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
+#include "data/skills/levels/SkillLevelValueTable.h"
 #include "data/store/StoreTable.h"
 #include "data/store/StoreTable_Market.h"
 #include "tests/support/LogCapture.h"
@@ -74,12 +75,15 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
     for (const StoreData* offer : Data::StoreTable()->findByPaymentType(RewardType::Cash)) {
         EXPECT_TRUE(Data::LoadedTable<StoreTable_Market>().isIap(offer->id)) << offer->id;
     }
+    const auto& learned = Data::LoadedTable<SkillLevelValueTable>();
     for (const SkillTreeData* node : Data::SkillTreeTable()->GetAll()) {
         EXPECT_NE(Data::SkillTable()->Get(node->GetId()), nullptr) << node->GetId();
+        EXPECT_GT(learned.getMaxLevel(node->raceType, node->skillType), 0) << node->GetId() << " to learn";
     }
     for (const RaceType& hero : Data::ChrTable()->heroDatas) {
         EXPECT_NE(Data::MonsterInitialEquipTable()->getItems(hero), nullptr) << hero.rtype();
-        EXPECT_NE(Data::SkillTable()->GetSkill(hero, 0), nullptr) << hero.rtype();
+        const SkillData* const plain = Data::SkillTable()->GetSkill(hero, 0);
+        EXPECT_TRUE(plain && !plain->skillicon.isEmpty()) << hero.rtype();
     }
 }
 

@@ -9,6 +9,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/scene/ModelReader.h"
 #include "engine/scene/Renderer.h"
+#include "engine/sculpt/Colors.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
@@ -70,6 +71,43 @@ TEST_F(SampleModels, AreTheFilesThatTheToolMakes) {
             EXPECT_EQ(file.clips[i].name, made.clips[i].name) << each.path;
             EXPECT_EQ(file.clips[i].motion.tracks.size(), made.clips[i].motion.tracks.size()) << each.path;
         }
+    }
+}
+
+// The highest surface at a place.
+Color seenFromAbove(const Shape& shape, float x, float z) {
+    Color seen;
+    float top = 0;
+    for (std::size_t i = 0; i < shape.triangles[0].size(); i += 3) {
+        const uint32_t* const corners = &shape.triangles[0][i];
+        const Vector3 a = shape.vertices[corners[0]], b = shape.vertices[corners[1]] - a,
+                      c = shape.vertices[corners[2]] - a, at = Vector3(x, 0, z) - a;
+        const float area = b.x * c.z - b.z * c.x;
+        if (area == 0) continue;
+        const float alongB = (at.x * c.z - at.z * c.x) / area, alongC = (b.x * at.z - b.z * at.x) / area;
+        const float height = a.y + alongB * b.y + alongC * c.y;
+        if (alongB < 0 || alongC < 0 || alongB + alongC > 1 || height <= top) continue;
+        top = height;
+        seen = shape.colors[corners[0]];
+    }
+    return seen;
+}
+
+TEST_F(SampleModels, NoHairGrowsThroughAHat) {
+    const std::pair<const char*, Color> wearers[] = {{"heroes/darkwizard/DarkWizard", rgb(0xE9E4F0)},
+                                                     {"npcs/farmer/Farmer", rgb(0x8A4B2A)},
+                                                     {"npcs/pedlar/Pedlar", rgb(0x3A2A22)}};
+    for (const auto& [path, hair] : wearers) {
+        const ModelContent made = std::ranges::find(SampleModel::all(), path, &SampleModel::path)->make();
+        int32_t seen = 0;
+        for (int32_t place = 0; place < 40 * 40; ++place) {
+            const float x = static_cast<float>(place % 40 - 20), z = static_cast<float>(place / 40 - 20);
+            const Color color = seenFromAbove(made.parts[0].shape, x * 0.025f, z * 0.025f);
+            const float light = color.r / hair.r; // it is darker below
+            seen +=
+                light > 0 && std::abs(color.g - hair.g * light) + std::abs(color.b - hair.b * light) < 0.02f;
+        }
+        EXPECT_EQ(seen, 0) << path;
     }
 }
 

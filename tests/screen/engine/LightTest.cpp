@@ -85,12 +85,15 @@ TEST_F(Light, SmallOnThePictureAMeshHasItsCoarseForm) {
     shape.coarse = {4, 5, 6, 4, 6, 7};
     put(shape, {-1, 0, 0});
     put(shape, {1, 0, 0})->object()->setLocalScale(Vector3::one * 0.25f);
+    shape.bindPoses = {Matrix4{}}; // a figure
+    put(shape, {0, 0, 2})->object()->setLocalScale(Vector3::one * 1.5f);
     Picture picture = window.look("coarse");
     EXPECT_EQ(lightAt(picture, -1, 0), 100);
     EXPECT_EQ(lightAt(picture, 1, 0), 40);
     Quality::shaderLevel = 200; // as players of slow machines choose it
     picture = window.look("coarser");
     EXPECT_EQ(lightAt(picture, -1, 0), 40);
+    EXPECT_EQ(lightAt(picture, 0, 2), 100) << "its face";
     Quality::shaderLevel = 400;
 }
 

@@ -45,6 +45,7 @@ protected:
 TEST_F(Bag, TellsWhatWaitsForRoom) {
     mine().tempInventory.addItem(makeItem("CopperRing", 9200));
     mine().tempInventory.addItem(makeItem("FineBow_A", 9201));
+    mine().tempInventory.addMaterial(mine().inventory.stackables.front()->type(), 3);
     play.ui().OnTempInventoryActivated();
     play.client.frames(2);
     MainMenuWindow& menu = *play.ui().mainMenuWindow();

@@ -83,7 +83,7 @@ Build Heroes::darkWizard() {
 static const SampleModel darkWizard("heroes/darkwizard/DarkWizard", [] {
     Person p(Heroes::darkWizard());
     const float h = p.build.head;
-    p.addHair(rgb(0xE9E4F0));
+    p.addHair(rgb(0xE9E4F0), true);
     p.on("Bip01 Head");
     p.at({0, h * 0.66f, -h * 0.04f}, {-10, 0, 0}, h);
     p.loft({{0, 0.98f, 0.98f}, {0.05f, 1.0f, 1.0f}, {0.1f, 0.6f, 0.6f}}, 12, rgb(0x4B3585));

@@ -9,7 +9,7 @@ static const SampleModel pedlar("npcs/pedlar/Pedlar", [] {
     b.chest = 0.22f, b.belly = 0.22f;
     const Color felt = rgb(0xB5483C), brass = rgb(0xE3B94C), leather = rgb(0x8A5A33), canvas = rgb(0xD9C39A);
     Person p(b);
-    p.addHair(rgb(0x3A2A22));
+    p.addHair(rgb(0x3A2A22), true);
     p.on("Bip01 Head");
     p.at({}, {-6, 0, 0}, b.head); // a hat with a wide brim, and a feather
     p.loft({{0.74f, 0.86f, 0.82f}, {0.8f, 0.84f, 0.8f}}, 12, felt);

@@ -85,11 +85,15 @@ void Person::addHead() {
     dark = usual;
 }
 
-void Person::addHair(const Color& color) {
+void Person::addHair(const Color& color, bool underHat) {
     on("Bip01 Head");
     at({0, 0, -build.head * 0.06f}, {-14, 0, 0}, build.head);
-    loft({{0.32f, 0.5f, 0.46f, 0, -0.08f}, {0.6f, 0.58f, 0.55f}, {0.86f, 0.44f, 0.44f}, {1.04f, 0.1f, 0.1f}},
-         9, color);
+    const Ring nape{0.32f, 0.5f, 0.46f, 0, -0.08f}, ears{0.6f, 0.58f, 0.55f};
+    if (underHat) { // it would grow through
+        loft({nape, ears, {0.7f, 0.3f, 0.3f}}, 9, color);
+    } else {
+        loft({nape, ears, {0.86f, 0.44f, 0.44f}, {1.04f, 0.1f, 0.1f}}, 9, color);
+    }
     for (const float side : {-0.28f, 0.0f, 0.26f}) { // a fringe
         at(Vector3(side, 0.74f, 0.38f) * build.head, {150, side * 60, side * 40}, build.head);
         loft({{0, 0.16f, 0.08f}, {0.2f, 0, 0}}, 5, color);

@@ -29,7 +29,7 @@ public:
     enum class Body { Whole, None }; // clothes of their own have only the bones
     explicit Person(const Build& build, Body body = Body::Whole);
 
-    void addHair(const Color& color);
+    void addHair(const Color& color, bool underHat = false);
     // Below the hips, all around.
     void addSkirt(float length, float width, const Color& color);
     void addBelt(const Color& color);

@@ -11,6 +11,7 @@
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/TestPlayer.h"
 
 namespace game {
 namespace {
@@ -52,6 +53,16 @@ TEST_F(RewardWidgetTest, SumsWhatRowsPromise) {
     EXPECT_EQ(entries(), "150 OakWood*4 WornSword_C*2 WornSword_C*2 ");
     EXPECT_EQ(RewardWidget::SetGrid(&row, &grid, nullptr, nullptr, Option::PointOnly, true), 1);
     EXPECT_EQ(entries(), "150 ");
+}
+
+// It has a weapon for each class.
+TEST(RewardWidget, PromisesNothingThatOtherClassesGet) {
+    TestClient client;
+    TestGame game;
+    const TestPlayer player(game, "Merlin", "DarkWizard");
+    GridLayout& grid = *Templates::make<GridLayout>("GridLayout", client.canvas());
+    EXPECT_EQ(RewardWidget::SetGrid("Quest_Chief", &grid, nullptr, nullptr, Option::ItemOnly), 2);
+    EXPECT_EQ(grid.object()->getInTree<RewardWidget_Item>()->icon->itemType(), itemType("HealingPotion"));
 }
 
 TEST_F(RewardWidgetTest, PutsEachThingOnItsGround) {

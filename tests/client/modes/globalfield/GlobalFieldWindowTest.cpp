@@ -67,6 +67,7 @@ TEST_F(GlobalField, HasALineThatHeCanLeave) {
     OtherPlayer first(play, "First", "Crusader");
     GlobalField_EnterWaitingLine place;
     place.dungeonId = "Borderland";
+    first.theirs().inventory.addMaterial(ticket, 1);
     EXPECT_EQ(first.ask(place).waitingNum, 0);
     giveTicket();
     GlobalFieldWindow& window = open();
