@@ -70,8 +70,8 @@ void GuildPvPWidget::OnStateChanged(Phase phase) {
         result_->myGuildRank = 0;
         result_->myGuildPoint = result_->myGuildPvPWin = result_->myGuildPvPLose = result_->myGuildPvPDraw =
             0;
-        Refresh();
     }
+    if (phase == Phase::InBattle) Refresh();
     Invalidate();
 }
 
