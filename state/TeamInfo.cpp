@@ -120,7 +120,9 @@ void TeamInfo::sync(ISynchronizer& s) {
     s.sync("fieldGuideInfo", fieldGuideInfo);
     s.sync("skillPresetChangeTime", skillPresetChangeTime);
     s.sync("dating", dating);
-    if (s.reading()) setOwner();
+    if (!s.reading()) return;
+    setOwner();
+    tempInventory.refreshBelongs();
 }
 
 void TeamInfo::setOwner() {

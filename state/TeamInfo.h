@@ -332,6 +332,7 @@ public:
                                         const OnFieldGuideCompleting& onCompleting,
                                         const OnFieldGuideCompleted& onCompleted);
     bool applyFieldGuideElementRewarded(int32_t id) { return fieldGuideInfo.AddElementRewarded(id); }
+    void addFieldGuideCompleted(FieldGuideType, int32_t id) { applyFieldGuideElementRewarded(id); }
     bool applyFieldGuideSpecialRewarded(int32_t id) { return fieldGuideInfo.AddSpecialRewarded(id); }
     bool isFieldGuideElementRewarded(int32_t id) const { return fieldGuideInfo.IsElementRewarded(id); }
     bool isFieldGuideSpecialRewarded(int32_t id) const { return fieldGuideInfo.IsSpecialRewarded(id); }
@@ -365,6 +366,12 @@ public:
     std::shared_ptr<EventDataSchema> updateEventDataSchema(
         const std::shared_ptr<EventDataSchema>& eventSchema);
     void setInfTowerScore(int32_t highScore);
+
+    // Who killed whom, counted from the oldest kill that is still known.
+    void addPvpInfo(std::shared_ptr<PvpInfo> pvpInfo) { pvpInfos.Add(std::move(pvpInfo)); }
+    std::shared_ptr<PvpInfo> getPvpInfo(int32_t idx) const { return pvpInfos.GetAt02(idx); }
+    int32_t getPvpInfoCount() const { return pvpInfos.Count(); }
+    void restPvpInfo() { pvpInfos.Clear(); } // forgets them
 
 private:
     void setOwner(); // of all that makes rows

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "battle/abilities/MonsterAbilityReviseHelper.h"
 #include "battle/states/MonsterState.h"
 #include "core/log/Logger.h"
 #include "core/math/ToInteger.h"
 #include "core/text/Format.h"
 #include "data/abilities/AbilityCalcParameter.h"
 #include "data/abilities/AbilityDefinition.h"
-#include "data/abilities/AbilityReviseTable.h"
 #include "data/abilities/MonsterAbilityTypeUtil.h"
 #include "data/characters/ChrData.h"
 #include "data/framework/Data.h"
@@ -20,11 +20,6 @@ namespace game {
 using enum MonsterAbilityType;
 
 namespace {
-
-const AbilityReviseData* revisionOf(MonsterAbilityType type) {
-    const AbilityReviseTable* const table = Data::GetTable<AbilityReviseTable>();
-    return table ? table->Find(type) : nullptr;
-}
 
 template <class AbilityOf>
 float attackPower(AttributeType attr, AbilityOf ability) {
@@ -214,7 +209,7 @@ void MonsterAbilityContext::calcAbility(MonsterAbilityType type) {
 
 void MonsterAbilityContext::calcBuffs(MonsterAbilityType type) {
     Ability& ability = abilities_.GetValue(type);
-    ability.calc(revisionOf(type));
+    ability.calc(MonsterAbilityReviseHelper::Get(type));
     baseAbilitiesFinal_.setValue(type, ability.value);
 }
 

@@ -27,7 +27,7 @@ class SkillBuffUnit;
 // lay on it meanwhile. Each unit has one; windows take theirs from MonsterAbilityContextFactory.
 //
 // A change works out only the abilities that it touches, with the very values that recalcAbilities gives.
-class MonsterAbilityContext {
+class MonsterAbilityContext : public std::enable_shared_from_this<MonsterAbilityContext> {
 public:
     MonsterAbilityContext() = default;
     // Without a description: for formulas alone, with abilities that setAbility gives.
@@ -77,11 +77,13 @@ public:
     bool hasMutableBuffDebuff(const IMutableBuffDebuff& buf) const;
 
     void recalcAbilities();
+    void calcAllAbilities() { recalcAbilities(); }
 
     // Sets what the ability is without mutable buffs, until it is worked out from the description again.
     void setAbility(MonsterAbilityType type, float value);
 
-    // Of MonsterAbilityContextFactory: a context that waits there keeps nothing.
+    // Back to MonsterAbilityContextFactory, if it is from there. A context that waits there keeps nothing.
+    void Dispose();
     bool IsDisposed() const { return disposed_; }
     void SetDisposed(bool disposed);
 

@@ -31,6 +31,10 @@ void MonsterAbilityContextFactory::Release(const std::shared_ptr<MonsterAbilityC
     pool.push_back(context);
 }
 
+void MonsterAbilityContext::Dispose() {
+    MonsterAbilityContextFactory::Release(weak_from_this().lock());
+}
+
 void MonsterAbilityContextFactory::Clear() {
     pool.clear();
 }

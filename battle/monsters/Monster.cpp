@@ -398,6 +398,14 @@ void Monster::forcedStopSkillAll() {
     skillMgr->StopAll();
 }
 
+const std::vector<std::shared_ptr<Skill>>& Monster::getActiveSkills() const {
+    return skillMgr->getActiveSkills();
+}
+
+Skill* Monster::getDefaultSkill(int32_t idx) const {
+    return skillMgr->getDefaultSkill(idx);
+}
+
 int32_t Monster::getDefaultSkillNum() const {
     return skillMgr->getDefaultSkillNum();
 }

@@ -295,6 +295,8 @@ public:
     float getGlobalSkillDelay() const;
 
     Skill* findSkill(int32_t skillType) const; // null for none
+    const std::vector<std::shared_ptr<Skill>>& getActiveSkills() const;
+    Skill* getDefaultSkill(int32_t idx) const; // a step of its plain attack, null beyond the last
     bool selectAndExecuteReactionSkill(MonsterSkillTriggerType trigger, Monster* invoker, AttributeType attr);
     void forcedStopSkill(int32_t skillType, int32_t skillRunId);
     void forcedStopSkillAll();

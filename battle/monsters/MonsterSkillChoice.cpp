@@ -13,7 +13,7 @@ constexpr float comboTime = 1; // seconds after a plain attack in which its next
 }
 
 bool Monster::attackable() const {
-    return !skillMgr->getActiveSkills().empty() || getDefaultSkillNum() > 0;
+    return !getActiveSkills().empty() || getDefaultSkillNum() > 0;
 }
 
 bool Monster::canSelectSkill(const Skill& skill) const {
@@ -26,7 +26,7 @@ bool Monster::canSelectSkill(const Skill& skill) const {
 
 bool Monster::getAvailableActiveSkill(Monster* mainTarget, bool attackSkill, int32_t& skillType,
                                       SkillTarget& target, ISkillAutoChecker* checker) {
-    for (const auto& skill : skillMgr->getActiveSkills()) {
+    for (const auto& skill : getActiveSkills()) {
         if (!attackSkill && !skill->getData().IsHeal()) continue;
         if (!canSelectSkill(*skill)) continue;
         target = skill->updateSkillTarget(*this, mainTarget);

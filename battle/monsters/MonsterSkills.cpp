@@ -62,11 +62,10 @@ bool Monster::getCooltime(int32_t type, int64_t& remainTick, int64_t& totalTick)
         totalTick = total;
     };
     for (const Cooltime& cooltime : cooltimes_) {
-        const int64_t remain = cooltime.endTick - now;
-        const int64_t elapsed = cooltime.totalTick - remain;
+        const int64_t elapsed = cooltime.totalTick - (cooltime.endTick - now);
         longest(globalSkillCooltimeTick_ - elapsed, globalSkillCooltimeTick_);
-        if (cooltime.type == type) longest(remain, cooltime.totalTick);
     }
+    if (const Cooltime* const own = getCooltime(type)) longest(own->endTick - now, own->totalTick);
     return remainTick > (world.isServer ? serverTolerance : 0) && totalTick > 0;
 }
 

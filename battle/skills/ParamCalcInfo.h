@@ -22,6 +22,7 @@ public:
 
     // Their sum, or the largest one of them and 0.
     float calcResult(const MonsterAbilityContext& context) const;
+    ParamCalcInfo Clone() const { return *this; }
 };
 
 } // namespace game

@@ -33,6 +33,10 @@ void SkillModifier::applySkill(SkillData& row) const {
     }
 }
 
+float SkillModifier::damageFactor(const SkillOperation& operation) const {
+    return self().owner()->abilities.getInitialAttackPower(operation.damageOp->attrType) * ability.val;
+}
+
 HeroSkillModify::HeroSkillModify(const Monster& self) : SkillModifier(self, Amount::Rate(0)) {}
 
 bool HeroSkillModify::isNotAvail() const {
@@ -47,10 +51,6 @@ PetSkillModify::PetSkillModify(const Monster& self) : SkillModifier(self, powerO
 
 bool PetSkillModify::isNotAvail() const {
     return !self().isPet() || !self().owner();
-}
-
-float PetSkillModify::damageFactor(const SkillOperation& operation) const {
-    return self().owner()->abilities.getInitialAttackPower(operation.damageOp->attrType) * ability.val;
 }
 
 } // namespace game

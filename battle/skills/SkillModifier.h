@@ -20,15 +20,19 @@ class SkillModifier : public ISkillModifier {
 public:
     const Amount ability;
 
+    // Leaves all skills as they are: the kinds below adjust some.
+    explicit SkillModifier(const Monster& self) : SkillModifier(self, Amount::Rate(1)) {}
+
+    const Amount& getAbility() const { return ability; }
     // Whether it has nothing to adjust.
-    virtual bool isNotAvail() const = 0;
+    virtual bool isNotAvail() const { return true; }
     void applySkill(SkillData& row) const override;
 
 protected:
     SkillModifier(const Monster& self, const Amount& ability) : ability(ability), self_(self) {}
     const Monster& self() const { return self_; }
-    // What the damage of an operation is multiplied with.
-    virtual float damageFactor(const SkillOperation& operation) const = 0;
+    // What the damage of an operation is multiplied with: the attack of the unit's owner, by the strength.
+    virtual float damageFactor(const SkillOperation& operation) const;
 
 private:
     const Monster& self_;
@@ -49,9 +53,6 @@ class PetSkillModify : public SkillModifier {
 public:
     explicit PetSkillModify(const Monster& self);
     bool isNotAvail() const override;
-
-protected:
-    float damageFactor(const SkillOperation& operation) const override;
 };
 
 } // namespace game

@@ -9,6 +9,7 @@
 #include "battle/states/PotionAbsoluteValue.h"
 #include "battle/world/BattleWorld.h"
 #include "core/assets/AssetPath.h"
+#include "core/effects/EffectId.h"
 #include "core/ids/Uid.h"
 #include "data/framework/Data.h"
 #include "data/skills/SkillData.h"
@@ -68,8 +69,20 @@ bool MonsterState::isSkillOf(const RaceType& raceType, int32_t skillType) const 
     return skill && skill->skillType == skillType && skill->raceType == raceType;
 }
 
-TexturePath MonsterState::Icon() const {
+TexturePath MonsterState::icon() const {
     return source->icon();
+}
+
+TexturePath MonsterState::Icon() const {
+    return icon();
+}
+
+EffectId MonsterState::effStateId() const {
+    return source->effStateId();
+}
+
+EffectId MonsterState::effShieldHitId() const {
+    return source->effShieldHitId();
 }
 
 // --- Its end ---
@@ -105,8 +118,8 @@ float MonsterState::checkRemainValue(float srcVal) {
 
 bool MonsterState::CheckToBeRemoved(RemoveStateReason reason) const {
     using enum RemoveStateReason;
-    return ((reason & PkDeath) && source->removeOnPkDeath()) ||
-           ((reason & (Death | Revive | BattleEnd)) && source->removeOnDeath());
+    return ((reason & PkDeath) && removeOnPkDeath()) ||
+           ((reason & (Death | Revive | BattleEnd)) && removeOnDeath());
 }
 
 // --- The wire ---

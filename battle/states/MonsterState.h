@@ -46,10 +46,20 @@ public:
     bool isAbnormal() const { return source->isAbnormal(); }
     bool isPermanent() const { return source->isPermanent(); }
     bool isStatic() const { return source->isStatic(); }
+    bool removeOnDeath() const { return source->removeOnDeath(); }
+    bool removeOnPkDeath() const { return source->removeOnPkDeath(); }
+    MonsterStateEventType eventType() const { return source->eventType(); }
     uint64_t caster() const { return source->caster(); }
     int32_t itemSkillId() const { return source->itemSkillId(); }
     int32_t itemSkillBuffType() const { return source->itemSkillBuffType(); }
     const List<SkillBuffUnit>& units() const override { return source->units(); }
+    std::string nameCategory() const { return source->nameCategory(); }
+    std::string nameKey() const { return source->nameKey(); }
+    TexturePath icon() const;
+    EffectId effStateId() const; // of the state itself, and of a hit on its shield
+    EffectId effShieldHitId() const;
+    bool showPlus() const { return source->showPlus(); }
+    bool showBufText() const { return source->showBufText(); }
     bool stopAttack() const;
     bool stopSkill() const;
     bool stopMove() const;
@@ -69,9 +79,9 @@ public:
     static void executeBeAttackedState(Monster* target, MonsterStateType stateType, float duration);
 
     TexturePath Icon() const override;
-    bool ShowPlus() const override { return source->showPlus(); }
-    std::string NameCategory() const override { return source->nameCategory(); }
-    std::string NameKey() const override { return source->nameKey(); }
+    bool ShowPlus() const override { return showPlus(); }
+    std::string NameCategory() const override { return nameCategory(); }
+    std::string NameKey() const override { return nameKey(); }
     bool IsGood() const override { return isGood(); }
     int32_t ItemSkillBuffType() const override { return itemSkillBuffType(); }
     const List<SkillBuffUnit>& Units() const override { return units(); }

@@ -67,6 +67,7 @@ public:
 
     const SkillData* skillData() const { return skillData_.get(); } // null for none
     int32_t eventCount() const;
+    bool isPreCalc() const { return false; } // what it changes is worked out by the unit that has it
 
     StateSourceType sourceType() const override { return StateSourceType::Skill; }
     MonsterStateType stateType() const override;

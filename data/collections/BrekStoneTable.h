@@ -48,6 +48,7 @@ public:
     int32_t GetId() const override { return id; }
     void SetId(int32_t value) override { id = value; }
     bool cells(CSVCells& c) override;
+    void Write(CSVWriter&) const override {} // has no CSV form to write
     void sync(ISynchronizer& s) override;
 };
 

@@ -29,12 +29,12 @@ public:
     void SetId(std::string value) override { id = std::move(value); }
     bool cells(CSVCells& c) override {
         c(id);
-        if (!c.reading()) return true;
         const Table* const companions = Data::GetTable<Table>();
         const auto* const companion = companions ? companions->Get(id) : nullptr;
         if (companion) grade = companion->grade;
         return companion != nullptr;
     }
+    void Write(CSVWriter&) const override {} // has no CSV form to write
     void sync(ISynchronizer& s) override {
         s.sync("id", id);
         s.syncenum("grade", grade);

@@ -4,6 +4,8 @@
 
 namespace game {
 
+using EncyclopediaConsumeData = EncyclopediaCategoryData;
+
 class EncyclopediaConsumeTable : public EncyclopediaCategoryTable {};
 
 } // namespace game

@@ -25,7 +25,6 @@ bool EncyclopediaEquipData::cells(CSVCells& c) {
     c(id);
     c(craftedId);
     c(noLimitedId);
-    if (!c.reading()) return true;
     const ItemData* const item = Data::GetItemData(id);
     if (!item || item->disabled) return false;
     grade = item->grade;

@@ -33,6 +33,7 @@ public:
     ItemType GetId() const override { return id; }
     void SetId(ItemType value) override { id = value; }
     bool cells(CSVCells& c) override;
+    void Write(CSVWriter&) const override {} // has no CSV form to write
     void sync(ISynchronizer& s) override;
 
 private:

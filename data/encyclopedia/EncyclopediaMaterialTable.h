@@ -4,6 +4,8 @@
 
 namespace game {
 
+using EncyclopediaMaterialData = EncyclopediaCategoryData;
+
 class EncyclopediaMaterialTable : public EncyclopediaCategoryTable {};
 
 } // namespace game

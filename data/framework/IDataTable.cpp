@@ -32,8 +32,14 @@ void IDataTable::sync(ISynchronizer& s) {
 
 void IDataTable::Load(ITableSource& source) {
     std::unique_ptr<IData<>> row; // the one that further lines may continue
+    std::exception_ptr refused;   // why the last row was not added
     const auto endRow = [&] {
-        if (row) Add(std::move(row));
+        try {
+            if (row) Add(std::move(row));
+        } catch (...) {
+            refused = std::current_exception();
+            throw;
+        }
     };
     const std::type_info& rowType = typeid(*createRow());
     source.readLines(rowType, [&](CSVLineReader& reader) {
@@ -47,6 +53,7 @@ void IDataTable::Load(ITableSource& source) {
             multiLine->Add(reader);
         }
     });
+    if (refused) std::rethrow_exception(refused);
     endRow();
     OnPostLoadData(true);
 }

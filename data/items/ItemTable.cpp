@@ -68,6 +68,12 @@ float calcRating(const ItemSchemaBase& info, const ItemData& data, int32_t chrLe
 
 } // namespace
 
+void ItemGroup::Add(const ItemData& data) {
+    const std::lock_guard lock(raceMutex_);
+    allList_.push_back(&data);
+    listByRace_.clear();
+}
+
 std::vector<const ItemData*> ItemGroup::GetAllList() const {
     std::vector<const ItemData*> items = allList_;
     std::erase_if(items, [](const ItemData* item) { return item->disabled; });

@@ -25,7 +25,7 @@ class TeamTable;
 // Items that go together, such as those that rewards name by a group.
 class ItemGroup {
 public:
-    void Add(const ItemData& data) { allList_.push_back(&data); }
+    void Add(const ItemData& data);
     // In the order in which they were added, without disabled ones; and of these what a class can wear.
     std::vector<const ItemData*> GetAllList() const;
     std::vector<const ItemData*> GetListByRace(const RaceType& race) const;

@@ -18,16 +18,22 @@ bool isKnown(const std::vector<FieldPathFinderNode>& nodes, const FieldData* fie
 std::optional<std::vector<FieldPathFinderNode>> FieldPathFinder::FindPath(const FieldData* start,
                                                                           const FieldData* end) {
     if (!start) return std::nullopt;
-    stop_ = false;
+    stop_ = stopped_ = false;
     open_.Clear();
     close_.clear();
-    PathFinderDebug(nullptr, start, PathFinderNodeType::Start, -1, -1);
-    PathFinderDebug(nullptr, end, PathFinderNodeType::End, -1, -1);
+    report(nullptr, start, PathFinderNodeType::Start);
+    report(nullptr, end, PathFinderNodeType::End);
 
     open_.Push({.F = HeuristicEstimate, .H = HeuristicEstimate, .current = start});
+    auto route = search(end);
+    stopped_ = true;
+    return route;
+}
+
+std::optional<std::vector<FieldPathFinderNode>> FieldPathFinder::search(const FieldData* end) {
     while (open_.Count() > 0 && !stop_) {
         const FieldPathFinderNode node = open_.Pop();
-        PathFinderDebug(nullptr, node.current, PathFinderNodeType::Current, -1, -1);
+        report(nullptr, node.current, PathFinderNodeType::Current);
         if (node.current == end) {
             close_.push_back(node);
             return takeRoute();
@@ -35,7 +41,7 @@ std::optional<std::vector<FieldPathFinderNode>> FieldPathFinder::FindPath(const 
         if (std::ssize(close_) > SearchLimit) break;
         openNeighbours(node);
         close_.push_back(node);
-        PathFinderDebug(nullptr, node.current, PathFinderNodeType::Close, node.F, node.G);
+        report(nullptr, node.current, PathFinderNodeType::Close, node.F, node.G);
     }
     return std::nullopt;
 }
@@ -47,7 +53,7 @@ void FieldPathFinder::openNeighbours(const FieldPathFinderNode& node) {
         const FieldData* const next = getField_(point->arg);
         if (!next || next == node.current) continue;
         if (isKnown(open_.items(), next, cost) || isKnown(close_, next, cost)) continue;
-        PathFinderDebug(node.current, next, PathFinderNodeType::Open, cost + 1, cost);
+        report(node.current, next, PathFinderNodeType::Open, cost + 1, cost);
         open_.Push({.F = cost + 1, .G = cost, .H = 1, .current = next, .parent = node.current});
     }
 }
@@ -58,7 +64,9 @@ std::vector<FieldPathFinderNode> FieldPathFinder::takeRoute() {
     for (FieldPathFinderNode later = close_.back(); !close_.empty(); close_.pop_back()) {
         const FieldPathFinderNode& node = close_.back();
         if (node.current != later.parent) continue;
-        PathFinderDebug(later.current, node.current, PathFinderNodeType::Path, node.F, node.G);
+        if (DebugFoundPath) {
+            PathFinderDebug(later.current, node.current, PathFinderNodeType::Path, node.F, node.G);
+        }
         route.push_back(later = node);
     }
     std::ranges::reverse(route);

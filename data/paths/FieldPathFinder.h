@@ -44,11 +44,17 @@ public:
 
     // Ends the search that is running, for a handler of its events.
     void FindPathStop() { stop_ = true; }
+    bool Stopped() const { return stopped_; } // no search is running
 
-    // Hears of each step: the field it comes from, or null, the field, and its costs F and G, or -1.
+    double CompletedTime = 0; // for those who measure searches
+
+    // Hears of each step, of those that the two switches name: the field it comes from, or null, the field,
+    // and its costs F and G, or -1.
     using DebugEvent = Event<const FieldData*, const FieldData*, PathFinderNodeType, int32_t /*totalCost*/,
                              int32_t /*cost*/>;
     DebugEvent PathFinderDebug;
+    bool DebugProgress = false;  // all but the fields of the route
+    bool DebugFoundPath = false; // the fields of the route
 
 private:
     struct LowerF {
@@ -57,13 +63,19 @@ private:
         }
     };
 
+    std::optional<std::vector<FieldPathFinderNode>> search(const FieldData* end);
     void openNeighbours(const FieldPathFinderNode& node);
     std::vector<FieldPathFinderNode> takeRoute();
+    void report(const FieldData* from, const FieldData* field, PathFinderNodeType type,
+                int32_t totalCost = -1, int32_t cost = -1) {
+        if (DebugProgress) PathFinderDebug(from, field, type, totalCost, cost);
+    }
 
     GetField getField_;
     PriorityQueueB<FieldPathFinderNode, LowerF> open_;
     std::vector<FieldPathFinderNode> close_;
     bool stop_ = false;
+    bool stopped_ = true;
 };
 
 } // namespace game::FieldPath

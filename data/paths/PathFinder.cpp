@@ -109,7 +109,7 @@ private:
         if (steps <= 0) return;
         const GridPos step = stepOf(dir);
         const int32_t cost =
-            steps * (isDiagonal(dir) ? PathFinder::SQRT_2 : PathFinder::FIXED_POINT_MULTIPLIER);
+            isDiagonal(dir) ? steps * PathFinder::SQRT_2 : PathFinder::FIXED_POINT_SHIFT(steps);
         reach(nodeOf({from.cell.X + step.X * steps, from.cell.Y + step.Y * steps}), from, fromNode, dir,
               from.givenCost + cost);
     }
@@ -133,7 +133,7 @@ private:
 
     int32_t estimate(GridPos cell) const {
         const int32_t rows = std::abs(goalCell_.Y - cell.Y), columns = std::abs(goalCell_.X - cell.X);
-        return std::max(rows, columns) * PathFinder::FIXED_POINT_MULTIPLIER +
+        return PathFinder::FIXED_POINT_SHIFT(std::max(rows, columns)) +
                std::min(rows, columns) * PathFinder::SQRT_2_MINUS_ONE;
     }
 
@@ -149,11 +149,6 @@ private:
 
 std::recursive_mutex errorLock; // recursive, for handlers that leave
 Event<const std::string&, const std::string&> errorHandlers;
-
-void OnError(const std::string& err, const std::string& args) {
-    const std::scoped_lock lock(errorLock);
-    errorHandlers(err, args);
-}
 
 } // namespace
 
@@ -182,6 +177,11 @@ const std::array<int16_t, DirCount>& PathFinder::getDistances(int32_t x, int32_t
 
 int32_t PathFinder::nodeCount() {
     return searchMemory.nodes.GetCount();
+}
+
+void PathFinder::OnError(const std::string& err, const std::string& args) {
+    const std::scoped_lock lock(errorLock);
+    errorHandlers(err, args);
 }
 
 int PathFinder::AddErrorHandler(ErrorHandler handler) {

@@ -19,6 +19,7 @@ public:
     static constexpr int32_t FIXED_POINT_MULTIPLIER = 2378;
     static constexpr int32_t SQRT_2 = 3363;
     static constexpr int32_t SQRT_2_MINUS_ONE = 985;
+    static constexpr int32_t FIXED_POINT_SHIFT(int32_t steps) { return steps * FIXED_POINT_MULTIPLIER; }
 
     // The field's id is for error reports.
     PathFinder(std::string fieldId, std::shared_ptr<const PrecomputeMap> map);
@@ -37,6 +38,7 @@ public:
     using ErrorHandler = std::function<void(const std::string& err, const std::string& args)>;
     static int AddErrorHandler(ErrorHandler handler);
     static void RemoveErrorHandler(int id);
+    static void OnError(const std::string& err, const std::string& args); // tells them
 
 private:
     std::string fieldId_;

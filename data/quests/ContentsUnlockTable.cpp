@@ -52,12 +52,14 @@ void UnlockParam::sync(ISynchronizer& s) {
 }
 
 int32_t ContentsUnlockData::getParamInt(int32_t index) const {
-    return index >= 0 && index < std::ssize(param) ? param[index].getInt() : 0;
+    const bool present =
+        index >= 0 && index < std::ssize(param) && param[index].type != UnlockParamType::None;
+    return present ? param[index].getInt() : 0;
 }
 
 int32_t ContentsUnlockData::getParamInt(UnlockParamType paramType) const {
     const auto found = std::ranges::find(param, paramType, &UnlockParam::type);
-    return found == param.end() ? 0 : found->getInt();
+    return getParamInt(static_cast<int32_t>(found - param.begin()));
 }
 
 bool ContentsUnlockData::cells(CSVCells& c) {

@@ -17,6 +17,11 @@ void QuestScrollRewardItem::sync(ISynchronizer& s) {
     s.sync("prob", prob);
 }
 
+void QuestScrollProb::sync(ISynchronizer& s) {
+    s.sync("id", id);
+    s.sync("prob", prob);
+}
+
 bool QuestScrollRewardData::cells(CSVCells& c) {
     c(id);
     c.nextLines(items);

@@ -32,6 +32,15 @@ public:
     void sync(ISynchronizer& s) override;
 };
 
+// The chance of one quest scroll.
+class QuestScrollProb {
+public:
+    int32_t id = 0;
+    float prob = 0;
+
+    void sync(ISynchronizer& s);
+};
+
 class QuestScrollRewardTable : public DataTable<QuestScrollRewardData, std::string> {};
 
 } // namespace game

@@ -37,6 +37,7 @@ public:
     std::string GetId() const override { return name; }
     void SetId(std::string value) override { name = std::move(value); }
     bool cells(CSVCells& c) override;
+    void Write(CSVWriter&) const override {} // has no CSV form to write
     void sync(ISynchronizer& s) override;
 };
 

@@ -4,6 +4,7 @@
 
 #include "core/generic/EnumUtil.h"
 #include "core/generic/Exception.h"
+#include "core/text/TextUtil.h"
 #include "core/time/TimeUtil.h"
 #include "data/csv/CSVLineReader.h"
 #include "sync/ISynchronizer.h"
@@ -13,14 +14,14 @@ namespace game {
 Maybe<PeriodDateTime> PeriodDateTime::Parse(std::string_view text, bool isEnd) {
     if (text.empty()) return {};
     PeriodDateTime bound;
-    const std::size_t separator = text.find(';');
-    if (separator == text.npos) {
+    const std::vector<std::string_view> parts = split(text, ';');
+    if (parts.size() == 1) {
         bound.periodType = PeriodType::Absolute;
         bound.dateTime = CSVLineReader::ConvertDateTime(text, isEnd);
     } else {
         bound.periodType = PeriodType::OnWeek;
-        bound.dayOfWeek = EnumUtil<DayOfWeek>::Parse(text.substr(0, separator), true);
-        bound.secsOfDay = TimeUtil::ParseHourMinToSeconds(text.substr(separator + 1));
+        bound.dayOfWeek = EnumUtil<DayOfWeek>::Parse(parts[0], true);
+        bound.secsOfDay = TimeUtil::ParseHourMinToSeconds(parts[1]);
     }
     return bound;
 }

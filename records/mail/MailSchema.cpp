@@ -173,6 +173,7 @@ void MailSchema::DoConvertToRewardInfo(const MailRewardItem& element, uint64_t o
 }
 
 void MailSchema::addPoints(const MailRewardItem& element, RewardInfo& target) const {
+    target.points.edit(); // there are some, also when crystals go elsewhere
     const RewardType kind{ParseInt(element.id)};
     const int32_t amount = element.getItemCount();
     if (kind == RewardType::Crystal) {

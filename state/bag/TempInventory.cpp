@@ -145,7 +145,6 @@ void TempInventory::refreshBelongs() {
 void TempInventory::sync(ISynchronizer& s) {
     syncRows(s, "items", items);
     syncRows(s, "materials", materials);
-    if (s.reading()) refreshBelongs();
 }
 
 } // namespace game

@@ -6,7 +6,6 @@
 #include "battle/monsters/IBrain.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
-#include "battle/skills/SkillManager.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/MoveBehaviours.h"
@@ -367,7 +366,7 @@ void HeroController::thinkSkill(Monster& monster, Monster* target, bool attackSk
         }
     }
     if (!attackSkill || hasSelectedSkill(monster)) return;
-    Skill* const attack = monster.skillMgr->getDefaultSkill(monster.ComboNum());
+    Skill* const attack = monster.getDefaultSkill(monster.ComboNum());
     if (!attack || !monster.canUseSkill() || !monster.canSelectSkill(*attack)) return;
     const SkillTarget on = attack->updateSkillTarget(monster, target);
     if (!on.IsNone()) SelectSkill(monster, attack->getSkillType(), on);

@@ -1,7 +1,7 @@
 // How a combatant is made and what it looks like.
 #include "client/battle/view/Combatant.h"
 
-#include "battle/skills/SkillManager.h"
+#include "battle/skills/Skill.h"
 #include "client/app/options/OptionManager.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/CombatantHud.h"
@@ -93,7 +93,7 @@ void Combatant::createModel() {
     if (character()) {
         character()->Refresh(items);
     } else {
-        const char* const idle = monster.skillMgr->getActiveSkills().empty() ? "LobbyAni_stand" : "idle";
+        const char* const idle = monster.getActiveSkills().empty() ? "LobbyAni_stand" : "idle";
         setCharacter(Character::create(isMyTeam(), monster.boss(), uid, race, items, object(), idle));
         if (Character* const body = character()) {
             body->SetMoveSeq("move", 30);

@@ -171,7 +171,7 @@ void Combatant::hit(ClientProxy* attacker, const DamageInfo& dmgInfo) {
 
 void Combatant::showShieldHit(const DamageInfo& dmgInfo) {
     const MonsterState* const shield = monster_->hasShield(dmgInfo.shieldType);
-    if (shield && SpawnEffect(shield->source->effShieldHitId()) >= 0) return;
+    if (shield && SpawnEffect(shield->effShieldHitId()) >= 0) return;
     SpawnEffect(EffectId::createShieldHit(dmgInfo.shieldType));
 }
 

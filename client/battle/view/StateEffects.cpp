@@ -21,7 +21,7 @@ bool StateEffects::hasStateEff(const MonsterState& state) const {
 void StateEffects::addState(const MonsterState& state) {
     if (hasStateEff(state)) return;
     const bool isFlagHolder = state.getType() == MonsterStateType::FlagHolder;
-    int32_t eff = view_.SpawnEffect(state.source->effStateId(), isFlagHolder);
+    int32_t eff = view_.SpawnEffect(state.effStateId(), isFlagHolder);
     if (eff < 0) eff = view_.SpawnEffect(EffectId::createState(state.getType()), isFlagHolder);
     if (eff >= 0) stateEffects_.push_back({state.id, state.getType(), eff});
 }

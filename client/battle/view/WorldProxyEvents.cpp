@@ -103,7 +103,7 @@ static void refreshHero() {
 }
 void WorldProxy::onMonsterStateAdd(Monster& monster, MonsterState& added) {
     Combatant* const view = findCombatant(monster);
-    if (view && !view->isDead()) view->addState(added, added.source->showBufText());
+    if (view && !view->isDead()) view->addState(added, added.showBufText());
     if (isHero(&monster)) refreshHero();
     BattleController::fightersChanged();
 }

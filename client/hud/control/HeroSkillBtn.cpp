@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "battle/skills/Skill.h"
-#include "battle/skills/SkillManager.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/control/skills/SkillTargetingEffect.h"
 #include "client/hud/control/HeroControlWidget.h"
@@ -66,7 +65,7 @@ int32_t HeroSkillBtn::skillInSlot() const {
 Skill* HeroSkillBtn::skill() const {
     const Monster* const hero = hero_;
     if (!hero) return nullptr;
-    if (slotUIUnlock == ShortcutSlotIdx::SkillSlotDefAttack) return hero->skillMgr->getDefaultSkill(0);
+    if (slotUIUnlock == ShortcutSlotIdx::SkillSlotDefAttack) return hero->getDefaultSkill(0);
     return skillType_ == 0 ? nullptr : hero->findSkill(skillType_);
 }
 int32_t HeroSkillBtn::getSkillType() const {

@@ -85,7 +85,7 @@ void SessionMessages::onPvpState(const NetMsg::PvpStateNotify& notify) {
     }
     if (TeamInfo* const team = Session::getTeamInfo()) {
         const TeamInfo::PvpInfo kill{notify.killer, notify.victim, TimeUtil::GetCurrentUSec()};
-        team->pvpInfos.Add(std::make_shared<TeamInfo::PvpInfo>(kill));
+        team->addPvpInfo(std::make_shared<TeamInfo::PvpInfo>(kill));
     }
 }
 

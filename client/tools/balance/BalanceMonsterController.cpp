@@ -4,7 +4,6 @@
 
 #include "battle/monsters/IAggro.h"
 #include "battle/skills/Skill.h"
-#include "battle/skills/SkillManager.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
@@ -132,7 +131,7 @@ void BalanceMonsterController::chooseSkill(Monster& monster, Monster* mainTarget
         SelectSkill(monster, skillType, on);
     }
     if (hasSelectedSkill(monster)) return;
-    Skill* const attack = monster.skillMgr->getDefaultSkill(monster.ComboNum());
+    Skill* const attack = monster.getDefaultSkill(monster.ComboNum());
     if (!attack || !monster.canUseSkill() || !monster.canSelectSkill(*attack)) return;
     on = attack->updateSkillTarget(monster, mainTarget);
     if (!on.IsNone()) SelectSkill(monster, attack->getSkillType(), on);

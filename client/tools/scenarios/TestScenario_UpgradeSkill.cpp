@@ -4,7 +4,7 @@
 #include <map>
 
 #include "battle/monsters/Monster.h"
-#include "battle/skills/SkillManager.h"
+#include "battle/skills/Skill.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/stores/ContentsUnlockStore.h"
@@ -141,7 +141,7 @@ Routine TestScenario_UpgradeSkill::fillSlots() {
 void TestScenario_UpgradeSkill::useThemAll() {
     const Monster* const hero = CurrentBattle::hero();
     if (!hero) return;
-    for (const auto& each : hero->skillMgr->getActiveSkills()) {
+    for (const auto& each : hero->getActiveSkills()) {
         const int32_t type = each->getData().skillType;
         if (!ShortcutSlotDataMgr::IsSkillAutoEnabled(type, -1))
             ShortcutSlotDataMgr::SetSkillAutoEnabled(type, true, -1);

@@ -187,11 +187,12 @@ TEST_F(HeroAbilities, WindowsShareContexts) {
     EXPECT_GT(first->getMaxHp(), 7000);
     EXPECT_GT(first->getBattlePower(), 0);
     Release(first);
-    Release(first);
+    first->Dispose(); // has no effect any more
     const auto again = Alloc(info), other = Alloc(info);
     EXPECT_EQ(again, first);
     EXPECT_NE(other, first);
-    Release(again);
+    other->Dispose();
+    EXPECT_EQ(Alloc(info), other);
     Clear();
 }
 

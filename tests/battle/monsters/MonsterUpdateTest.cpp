@@ -144,6 +144,11 @@ TEST_F(MonsterUpdate, SkillsCoolDown) {
     wolf.addCooltime(7, 10, false);
     wolf.setCooltime(7, 0, 0);
     EXPECT_EQ(wolf.getCooltime(7), nullptr);
+
+    clock.set(start);
+    wolf.setCooltime(7, GameTime::secToTicks(0.5f), GameTime::secToTicks(5));
+    wolf.setCooltime(8, GameTime::secToTicks(0.5f), GameTime::secToTicks(1));
+    EXPECT_EQ(cooling(7, 0, false), std::tuple(true, 0.5f, 1)) << "the common delay comes before its own";
 }
 
 TEST_F(MonsterUpdate, AnAbilityShortensCooldowns) {

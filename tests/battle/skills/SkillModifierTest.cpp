@@ -39,6 +39,7 @@ TEST_F(SkillModifierTest, APetStrikesWithItsOwnersAttack) {
     kind.petSkillLevelType = PetSkillLevelType::MaxCount;
     EXPECT_EQ(PetSkillModify(pet).ability, Amount::ZeroPoint);
     EXPECT_EQ(PetSkillModify(wolf).ability, Amount::Rate(1));
+    EXPECT_TRUE(SkillModifier(wolf).isNotAvail());
     EXPECT_TRUE(HeroSkillModify(wolf).isNotAvail());
 }
 

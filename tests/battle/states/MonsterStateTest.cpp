@@ -53,8 +53,8 @@ TEST(MonsterState, SaysWhereItComesFrom) {
         EXPECT_EQ(state.ItemSkillBuffType(), buffType) << key;
         EXPECT_EQ(state.IsGood(), good) << key;
         EXPECT_EQ(state.isStatic(), isStatic) << key;
-        EXPECT_EQ(state.source->showBufText(), showsText) << key;
-        EXPECT_EQ(state.source->effStateId(), effect) << key;
+        EXPECT_EQ(state.showBufText(), showsText) << key;
+        EXPECT_EQ(state.effStateId(), effect) << key;
     }
     EXPECT_EQ(potion.Icon(), Data::ItemSkillTable()->Get(1)->icon);
     EXPECT_EQ(passive.Icon(), Data::GetChrData(courage->raceType)->chricon()) << "for want of its own";

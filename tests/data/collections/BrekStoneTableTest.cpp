@@ -83,14 +83,13 @@ TEST(BrekStoneData, DrawsALevelOfAtLeastSomeValue) {
     EXPECT_EQ(stone.GetRandomAbilityIdx(random, 2), 2);
 }
 
-TEST(BrekStoneData, ReadsAndWritesItsCells) {
+TEST(BrekStoneData, ReadsItsCells) {
     loadItemTypes("Ring,1");
-    const auto row = csvRoundTrip<BrekStoneData>(
+    const auto row = csvRead<BrekStoneData>(
         "1000001,FALSE,Boss,Ring,100,2026-03-10 00:00:00,2026-03-11 "
         "23:59:59,5d,MaxHp,10,1,20,2,30,3,40,4,0,5%");
     ASSERT_EQ(row->buffs.size(), 5);
     EXPECT_EQ(row->buffs[4].abilityType, MonsterAbilityType::MaxHp);
-    EXPECT_EQ(csvOf(*roundTrip(*row)), csvOf(*row));
 }
 
 TEST(BrekStoneCompletedCountTable, GivesTheBuffsOfAllMilestonesReached) {

@@ -128,16 +128,15 @@ TEST(CollectionData, EndsAfterItsDurationOrWithItsEvent) {
     EXPECT_EQ(collection.CalcEndTime(2'000'000'000), UINT32_MAX);
 }
 
-TEST(CollectionData, ReadsAndWritesItsCells) {
+TEST(CollectionData, ReadsItsCells) {
     loadItemTypes("Ring,1\nRing_craft,2");
-    const auto row = csvRoundTrip<CollectionData>(
+    const auto row = csvRead<CollectionData>(
         "7,TRUE,Item,icons/a.png,100,B,2,Num3,4,2026-03-10 00:00:00,2026-03-11 23:59:59,5d,"
         "MaxHp,5,Strength,10%,,,Ring,2,300,Ring_craft,1,0");
     EXPECT_EQ(row->getMaterial(1)->matId, "Ring_craft");
     EXPECT_EQ(row->getMaterial(2), nullptr);
     EXPECT_EQ(row->getBuffByAbilType(MonsterAbilityType::Strength)->amount, Amount::Rate(0.1f));
     EXPECT_EQ(row->getBuffByAbilType(MonsterAbilityType::None), nullptr);
-    EXPECT_EQ(csvOf(*roundTrip(*row)), csvOf(*row));
 
     for (const char* const last : {",,1,0,Ring,1,0", ",Ring,0,0,Ring,1,0"}) {
         CSVLine line(std::string("7,,,,,,,,,,,,,,,,,,Ring,1,0") + last);

@@ -133,6 +133,8 @@ TEST(EncyclopediaSample, SortsPetsByGrade) {
     EXPECT_EQ(table.Get("Fox")->data(), Data::GetPetData("Fox"));
     CSVLine unknown("Dragon");
     EXPECT_FALSE(EncyclopediaPetData().Set(unknown.reader));
+    EXPECT_EQ(csvOf(*table.Get("Fox")), "") << "it is never written, nor is equipment";
+    EXPECT_EQ(csvOf(**Data::EncyclopediaEquipTable()->GetAll().begin()), "");
 }
 
 } // namespace

@@ -192,6 +192,13 @@ TEST(DataTable, LoadsItselfFromLines) {
     Lines continued({{"id", "level"}, {"cat", "1"}, {"", "2"}});
     singleLines.Load(continued);
     EXPECT_THAT(continued.answers, ElementsAre(true, true, false));
+
+    for (const char* const last : {"cat", "cow"}) {
+        AnimalTable twice;
+        Lines sameKey({{"id", "level"}, {"cat", "1"}, {"cat", "2"}, {last, "3"}});
+        EXPECT_THROW(twice.Load(sameKey), ArgumentException);
+        EXPECT_EQ(twice.Get("cat")->level, 1);
+    }
 }
 
 TEST(KeyValueTable, TakesTheLinesThatHaveAKey) {

@@ -82,7 +82,8 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
     }
     for (const RaceType& hero : Data::ChrTable()->heroDatas) {
         EXPECT_NE(Data::MonsterInitialEquipTable()->getItems(hero), nullptr) << hero.rtype();
-        EXPECT_NE(Data::SkillTable()->GetSkill(hero, 0), nullptr) << hero.rtype();
+        const SkillData* const plain = Data::SkillTable()->GetSkill(hero, 0);
+        EXPECT_TRUE(plain && !plain->skillicon.isEmpty()) << hero.rtype();
     }
 }
 

@@ -95,6 +95,20 @@ TEST(ItemLookup, FindsWhatAClassWearsInPlaceOfAnItem) {
     EXPECT_EQ(items.FindEquivalentItem(nullptr, archer), nullptr);
 }
 
+TEST(ItemLookup, AGroupGrowsForThoseWhoHaveAskedToo) {
+    const SampleData data;
+    const auto item = [](std::string_view name) {
+        return Data::ItemTable()->Get(EnumUtil<ItemType>::Parse(name, false));
+    };
+    ItemGroup group;
+    group.Add(*item("WornSword_A"));
+    EXPECT_THAT(group.GetListByRace(RaceType("Crusader")), ElementsAre(item("WornSword_A")));
+    group.Add(*item("WornBow_A"));
+    group.Add(*item("FineSword_A"));
+    EXPECT_THAT(group.GetListByRace(RaceType("Crusader")),
+                ElementsAre(item("WornSword_A"), item("FineSword_A")));
+}
+
 TEST(ItemLookup, PutsOnTheBestThatACharacterCanWear) {
     const SampleData data;
     std::vector<std::shared_ptr<ItemSchema>> items;

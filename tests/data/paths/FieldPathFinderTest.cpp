@@ -4,6 +4,7 @@
 
 #include "core/text/NumberText.h"
 #include "data/field/FieldData.h"
+#include "data/paths/PriorityQueue.h"
 
 namespace game::FieldPath {
 namespace {
@@ -70,17 +71,69 @@ TEST(FieldPathFinder, GivesUpWhenStoppedOrTooFar) {
     EXPECT_EQ(world.route(0, 2002), std::vector{-1});
 
     FieldPathFinder finder = world.finder();
+    finder.DebugProgress = true;
     std::vector<int32_t> looked;
     finder.PathFinderDebug.add(
         [&](const FieldData*, const FieldData* field, PathFinderNodeType type, int32_t, int32_t) {
             if (type != PathFinderNodeType::Current) return;
             looked.push_back(world.number(field));
+            EXPECT_FALSE(finder.Stopped());
             if (looked.size() == 3) finder.FindPathStop();
         });
     EXPECT_FALSE(finder.FindPath(world.field(0), world.field(9)));
     EXPECT_THAT(looked, ElementsAre(0, 1, 2));
     looked.clear();
     EXPECT_TRUE(finder.FindPath(world.field(7), world.field(9)));
+    EXPECT_TRUE(finder.Stopped());
+}
+
+TEST(FieldPathFinder, TellsTheStepsThatAreAskedFor) {
+    const World world({{1, 2}, {}, {}});
+    for (const auto& [progress, foundPath, steps] :
+         std::initializer_list<std::tuple<bool, bool, const char*>>{
+             {false, false, ""},
+             {false, true, "32:0(2,0) "},
+             {true, false,
+              "1:0(-1,-1) 2:2(-1,-1) 16:0(-1,-1) 4:1(2,1) 4:2(2,1) 8:0(2,0) 16:1(-1,-1) "
+              "8:1(2,1) 16:2(-1,-1) "}}) {
+        FieldPathFinder finder = world.finder();
+        finder.DebugProgress = progress;
+        finder.DebugFoundPath = foundPath;
+        std::string heard;
+        finder.PathFinderDebug.add([&](const FieldData*, const FieldData* field, PathFinderNodeType type,
+                                       int32_t totalCost, int32_t cost) {
+            heard +=
+                format("{0}:{1}({2},{3}) ", static_cast<int32_t>(type), world.number(field), totalCost, cost);
+        });
+        EXPECT_TRUE(finder.FindPath(world.field(0), world.field(2)));
+        EXPECT_EQ(heard, steps);
+    }
+}
+
+TEST(PriorityQueueB, KeepsTheLowestInFront) {
+    PriorityQueueB<int32_t> queue;
+    EXPECT_EQ(queue.Peek(), 0);
+    for (const int32_t item : {5, 3, 8, 3}) queue.Push(item);
+    EXPECT_THAT(queue.items(), ElementsAre(3, 3, 8, 5)) << "the second 3 stays below the first";
+    EXPECT_EQ(queue.Push(1), 0);
+    queue.Set(0, 9);
+    EXPECT_THAT(queue.items(), ElementsAre(3, 3, 8, 5, 9));
+    queue.RemoveLocation(3);
+    queue.RemoveLocation(4);
+    std::vector<int32_t> taken;
+    while (queue.Count() > 0) taken.push_back(queue.Pop());
+    EXPECT_THAT(taken, ElementsAre(3, 5, 8, 9));
+}
+
+TEST(PriorityQueue, TellsWhatItHolds) {
+    JPSPlus::PriorityQueue<int32_t> queue;
+    for (const int32_t item : {2, 3, 1}) queue.Enqueue(item);
+    EXPECT_TRUE(queue.IsConsistent());
+    EXPECT_EQ(queue.ToString(), "1 3 2 count = 3");
+    EXPECT_EQ(queue.Dequeue(), 1);
+    EXPECT_EQ(queue.Peek(), 2);
+    queue.Clear();
+    EXPECT_EQ(queue.ToString(), "count = 0");
 }
 
 } // namespace

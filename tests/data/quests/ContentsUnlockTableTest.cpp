@@ -33,6 +33,7 @@ TEST(ContentsUnlockTable, TellsTheLevelsOfSkillSlots) {
     EXPECT_EQ(table.Get(ContentType::Pet)->getParamInt(UnlockParamType::Quest), 7);
     EXPECT_EQ(table.Get(ContentType::Pet)->getParamInt(3), 0);
     EXPECT_THROW(table.Get(ContentType::Pet)->getParamInt(2), FormatException);
+    EXPECT_EQ(table.Get(ContentType::SkillSlot_05)->getParamInt(2), 0) << "an empty place";
 }
 
 TEST(ContentsUnlockData, ReadsAndWritesItsCells) {

@@ -21,6 +21,7 @@ TEST(QuestScrollRewardTable, ARowHasALineForEachItem) {
     EXPECT_EQ(row->items[1].min, 0);
     loader.saveRawData(*table, "Written");
     EXPECT_EQ(registry.read("Written.csv"), "\nHunt\n,0.5,2,3\n,0.1,0,0\n");
+    EXPECT_EQ(roundTrip(QuestScrollProb{3, 0.5f})->prob, 0.5f);
 }
 
 } // namespace

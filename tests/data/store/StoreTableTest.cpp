@@ -30,7 +30,7 @@ TEST(PeriodDateTime, AWeeklyPeriodIsOpenEachWeek) {
     };
     for (const Case& c :
          {Case{"Monday;0900", "Monday;1800", 6, 9, true}, Case{"Monday;0900", "Monday;1800", 6, 19, false},
-          Case{"monday;0900", "Monday;1800", 13, 18, true}, Case{"Friday;2200", "Monday;0600", 11, 5, true},
+          Case{"monday;0900;", "Monday;1800;", 13, 18, true}, Case{"Friday;2200", "Monday;0600", 11, 5, true},
           Case{"Friday;2200", "Monday;0600", 8, 5, false}, Case{"Monday;0900+9", "Monday;0800", 6, 0, true},
           // The hour alone moves to this device's clock.
           Case{"Monday;0100+9", "Monday;0300+9", 6, 17, true},

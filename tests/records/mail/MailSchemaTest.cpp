@@ -178,7 +178,9 @@ TEST(MailSchema, GivesPoints) {
 
     MailRewardItem crystals = elementOf("point", "2", "30");
     crystals.title = "gems";
+    reward.points.reset();
     mailOf(MailType::ThaiDelivery, {}).DoConvertToRewardInfo(crystals, owner, reward);
+    EXPECT_TRUE(reward.points.present()) << "crystals have another place";
     EXPECT_EQ(reward.cashPurchaseds[0].platform, Platform::Exe);
     EXPECT_EQ(reward.cashPurchaseds[0].crystal, 30);
     EXPECT_EQ(reward.cashPurchaseds[0].storeId, "gems");

@@ -51,6 +51,8 @@ TEST_F(TempInventoryTest, KnowsWhatItHas) {
     EXPECT_FALSE(waiting.hasItem(herb, 0));
 
     const auto copy = roundTrip(waiting);
+    EXPECT_EQ(copy->getExpirationTime(), 0u);
+    copy->refreshBelongs();
     EXPECT_EQ(copy->getExpirationTime(), now + 10);
     EXPECT_TRUE(copy->removeItem(potion));
     EXPECT_TRUE(copy->removeItem(1));

@@ -2,9 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "data/csv/CSVCells.h"
 #include "data/csv/CSVLineData.h"
 #include "data/csv/CSVLineReader.h"
 #include "data/csv/CSVWriter.h"
+#include "tests/support/RecordBytes.h"
 
 namespace game {
 
@@ -37,6 +39,25 @@ std::string csvOf(const Row& row) {
     CSVWriter writer;
     row.Write(writer);
     return writer.Build();
+}
+
+// Reads a row that is never written from a line, expects its cells to be those of the line, also after it has
+// travelled, and gives it for a look at its fields.
+template <class Row>
+std::shared_ptr<Row> csvRead(const std::string& line) {
+    const auto cellsOf = [](Row& row) {
+        CSVWriter writer;
+        CSVCells cells(writer);
+        row.cells(cells);
+        return writer.Build();
+    };
+    CSVLine source(line);
+    auto row = std::make_shared<Row>();
+    EXPECT_TRUE(row->Set(source.reader)) << line;
+    EXPECT_EQ(cellsOf(*row), line);
+    EXPECT_EQ(cellsOf(*roundTrip(*row)), line);
+    EXPECT_EQ(csvOf(*row), "");
+    return row;
 }
 
 // Reads a table row from a line, expects it to be one and to write the same line again, and gives it for a

@@ -245,7 +245,10 @@ TEST_F(SessionTest, KeepsWhoKilledWhom) {
     kill.pkDeathCount = 3;
     client.tell(kill);
     EXPECT_EQ(session.teamInfo->team.pkDeathCount, 3);
-    EXPECT_EQ(session.teamInfo->pvpInfos.Count(), 1);
+    ASSERT_EQ(session.teamInfo->getPvpInfoCount(), 1);
+    EXPECT_EQ(session.teamInfo->getPvpInfo(0)->victim->teamId, 1u);
+    session.teamInfo->restPvpInfo();
+    EXPECT_EQ(session.teamInfo->getPvpInfo(0), nullptr);
 }
 
 } // namespace
