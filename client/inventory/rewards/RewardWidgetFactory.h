@@ -3,6 +3,7 @@
 #include <string>
 
 #include "client/inventory/rewards/RewardWidget.h"
+#include "data/rewards/RewardType.h"
 
 namespace game {
 
