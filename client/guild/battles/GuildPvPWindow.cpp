@@ -111,8 +111,7 @@ void GuildPvPWindow::showSeason() {
 
 template <class Request>
 void GuildPvPWindow::enter(Request request) {
-    using Lock = ContentLocks::LockType;
-    if (!selected_ || ContentLocks::get().GetLock(ContentType::Battle_GuildPvP, true) != Lock::None) return;
+    if (!selected_ || ContentLocks::get().isLock_Battle(ContentType::Battle_GuildPvP, true)) return;
     if (request.dungeonId.empty()) request.dungeonId = selected_->id;
     const auto answered = [field = *request.dungeonId](const DungeonQueue_Enqueue::Result& room) {
         if (room.result != DungeonQueue_Enqueue::ResultCode::Success)
