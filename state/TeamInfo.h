@@ -338,7 +338,7 @@ public:
     bool isFieldGuideSpecialRewarded(int32_t id) const { return fieldGuideInfo.IsSpecialRewarded(id); }
     int32_t getFieldGuideElementRewardedCount(FieldGuideType type) const;
     bool checkFieldGuideWeeks() const { return fieldGuideInfo.CheckWeeks(); }
-    int32_t getFieldGuideWeeks() const { return fieldGuideInfo.weeks; }
+    int32_t getFieldGuideWeeks() const { return fieldGuideInfo.GetWeeks(); }
 
     // --- Skills, crafts and quick slots ---
 

@@ -402,8 +402,16 @@ const std::vector<std::shared_ptr<Skill>>& Monster::getActiveSkills() const {
     return skillMgr->getActiveSkills();
 }
 
-Skill* Monster::getDefaultSkill(int32_t idx) const {
-    return skillMgr->getDefaultSkill(idx);
+Skill* Monster::getDefaultSkill(int32_t num) const {
+    return skillMgr->getDefaultSkill(num);
+}
+
+const std::vector<std::shared_ptr<Projectile>>& Monster::getProjectiles() const {
+    return skillMgr->getProjectiles();
+}
+
+bool Monster::isProjectileAlive(const Projectile& projectile) const {
+    return skillMgr->isProjectileAlive(projectile);
 }
 
 int32_t Monster::getDefaultSkillNum() const {

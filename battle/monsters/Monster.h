@@ -241,6 +241,7 @@ public:
     MonsterState* getState(MonsterStateType type) const; // null for none
     bool checkState(MonsterStateType type) const;
     bool canAddState(MonsterStateType type) const;
+    void foreachState(const std::function<void(MonsterState& state)>& action) const;
     bool hasBadState() const;
     // Counts the good and the abnormal states, and the set buffs of its equipment among the good ones.
     void hasState(uint8_t& buff, uint8_t& debuff, bool& flagHolder) const;
@@ -258,6 +259,11 @@ public:
     void removeLegacyState(MonsterStateType type);
     void removeStates(std::span<const uint64_t> uids);
     void removeStateByCaster(uint64_t casterUid);
+    void removeGoodBufs();
+    void removeBadBufs();
+    // Shorten abnormal or bad states by that part of their whole time, and end those that run out.
+    void removeAbnormal(float reduceRate);
+    void reduceDebuffTime(float reduceRate);
     void updateBuffDebuffEvent(MonsterStateEventType eventType, Monster* invoker);
 
     // The state manager tells of what came and of what is gone.
@@ -296,7 +302,10 @@ public:
 
     Skill* findSkill(int32_t skillType) const; // null for none
     const std::vector<std::shared_ptr<Skill>>& getActiveSkills() const;
-    Skill* getDefaultSkill(int32_t idx) const; // a step of its plain attack, null beyond the last
+    Skill* getDefaultSkill(int32_t num) const; // the step of the plain attack, null beyond the last
+    // What it has fired and still flies.
+    const std::vector<std::shared_ptr<Projectile>>& getProjectiles() const;
+    bool isProjectileAlive(const Projectile& projectile) const;
     bool selectAndExecuteReactionSkill(MonsterSkillTriggerType trigger, Monster* invoker, AttributeType attr);
     void forcedStopSkill(int32_t skillType, int32_t skillRunId);
     void forcedStopSkillAll();

@@ -60,16 +60,16 @@ void Monster::ExecuteSpecial(Monster* skillExecuter, const SpecialEffectInfo& in
             removeShieldAll();
             break;
         case SpecialEffectType::RemoveGoodBufs:
-            stateManager->removeGoodBufs();
+            removeGoodBufs();
             break;
         case SpecialEffectType::RemoveBadBufs:
-            stateManager->removeBadBufs();
+            removeBadBufs();
             break;
         case SpecialEffectType::ConvertHpToMp:
             convertHpToMp(info.arg0, info.arg1);
             break;
         case SpecialEffectType::ReduceDebuffTime:
-            stateManager->reduceDebuffTime(info.arg0);
+            reduceDebuffTime(info.arg0);
             break;
         case SpecialEffectType::RemoveAllDotDmg:
             removeAllDotDmg();
@@ -80,7 +80,7 @@ void Monster::ExecuteSpecial(Monster* skillExecuter, const SpecialEffectInfo& in
             aggro().AddAggro(*this, skillExecuter, AggroType::Taunt);
             break;
         case SpecialEffectType::RemoveAbnormal:
-            stateManager->removeAbnormal(info.arg0);
+            removeAbnormal(info.arg0);
             break;
         default:
             break;

@@ -69,6 +69,26 @@ void Monster::removeStateByCaster(uint64_t casterUid) {
     stateManager->removeStateByCaster(casterUid);
 }
 
+void Monster::foreachState(const std::function<void(MonsterState& state)>& action) const {
+    stateManager->foreachState(action);
+}
+
+void Monster::removeGoodBufs() {
+    stateManager->removeGoodBufs();
+}
+
+void Monster::removeBadBufs() {
+    stateManager->removeBadBufs();
+}
+
+void Monster::removeAbnormal(float reduceRate) {
+    stateManager->removeAbnormal(reduceRate);
+}
+
+void Monster::reduceDebuffTime(float reduceRate) {
+    stateManager->reduceDebuffTime(reduceRate);
+}
+
 void Monster::updateBuffDebuffEvent(MonsterStateEventType eventType, Monster* invoker) {
     stateManager->updateEvent(eventType, invoker);
 }

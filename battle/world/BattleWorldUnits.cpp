@@ -37,7 +37,7 @@ bool BattleWorld::isAlive(const Monster& monster) const {
 
 bool BattleWorld::isAlive(const Projectile& projectile) const {
     const Monster& shooter = projectile.getShooter();
-    return isAlive(shooter) && shooter.skillMgr->isProjectileAlive(projectile);
+    return isAlive(shooter) && shooter.isProjectileAlive(projectile);
 }
 
 bool BattleWorld::isAllDead(int32_t teamFlag) const {

@@ -25,6 +25,7 @@ class CSVWriter;
 class ChrData;
 class FacialAni;
 class ItemData;
+class ItemTempObjectData;
 class MersenneTwister;
 class PackLoading;
 class PetData;
@@ -68,6 +69,10 @@ public:
     // The row under the key, or null.
     static const ItemData* GetItemData(ItemType type);
     static const ItemData* GetItemData(int32_t type) { return GetItemData(ItemType{type}); }
+    static const ItemTempObjectData* GetItemTempObjectData(ItemType type);
+    static const ItemTempObjectData* GetItemTempObjectData(int32_t id) {
+        return GetItemTempObjectData(ItemType{id});
+    }
     static const PetData* GetPetData(std::string_view id);
     static const VehicleData* GetVehicleData(std::string_view id);
     static const ChrData* GetChrData(const RaceType& race);

@@ -7,6 +7,7 @@
 #include "data/characters/looks/FacialAniTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
+#include "data/items/ItemTempObjectTable.h"
 #include "data/parameters/GameParameters.h"
 #include "data/pets/PetTable.h"
 #include "data/pets/VehicleTable.h"
@@ -25,6 +26,10 @@ const typename Table::Row* find(const Table* table, const Key& key) {
 
 const ItemData* Data::GetItemData(ItemType type) {
     return type == ItemType::None ? nullptr : find(ItemTable(), type);
+}
+
+const ItemTempObjectData* Data::GetItemTempObjectData(ItemType type) {
+    return find(ItemTempObjectTable(), type);
 }
 
 const PetData* Data::GetPetData(std::string_view id) {

@@ -12,7 +12,7 @@
 namespace game {
 
 const ItemData* RewardItem::itemData() const {
-    return Data::GetItemData(itemType);
+    return ownItemData ? ownItemData : Data::GetItemData(itemType);
 }
 
 const RewardData* RewardItem::rewardData() const {

@@ -47,8 +47,10 @@ public:
     JSON_MEMBERS(type, itemType, petId, vehicleId, group, min, max, prob, strengthen, tier, probId, period,
                  flags, flagProb, flagMin, flagMax, raceTypes)
 
-    // The rows of its item and of its group, or null. The latter is looked up once and then kept.
+    // The rows of its item and of its group, or null: those that were set, else those in the tables. The
+    // latter is looked up once and then kept.
     const ItemData* itemData() const;
+    void setItemData(const ItemData* row) { ownItemData = row; }
     const RewardData* rewardData() const;
     void setRewardData(const RewardData* row) { keptRewardData = row; }
 
@@ -64,6 +66,7 @@ public:
 
     void sync(ISynchronizer& s);
 
+    const ItemData* ownItemData = nullptr;
     mutable const RewardData* keptRewardData = nullptr; // for rewardData(), which several threads may call
 };
 

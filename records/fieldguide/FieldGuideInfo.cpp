@@ -95,18 +95,18 @@ int32_t FieldGuideInfo::CheckWeek(int32_t days) {
 }
 
 bool FieldGuideInfo::CheckWeeks() const {
-    return weeks == CheckWeek(TimeUtil::getGameDay());
+    return weeks_ == CheckWeek(TimeUtil::getGameDay());
 }
 
 void FieldGuideInfo::UpdateSeasonInfo(const SeasonInfo& season) {
     seasonInfo = season;
-    weeks = CheckWeek(TimeUtil::getGameDay());
+    weeks_ = CheckWeek(TimeUtil::getGameDay());
     UpdateDatas(savedInfos_);
 }
 
 bool FieldGuideInfo::IsMatchWeek(int32_t id) const {
     const FieldGuideData* const entry = findEntry(id);
-    return !entry || entry->week == weeks;
+    return !entry || entry->week == weeks_;
 }
 
 void FieldGuideInfo::UpdateDatas(Schemas rows) {
@@ -114,10 +114,10 @@ void FieldGuideInfo::UpdateDatas(Schemas rows) {
     if (rows.empty()) return;
     Reset();
     for (const Schema& row : rows) {
-        if (row->week == weeks) {
+        if (row->week == weeks_) {
             addCurrent(row);
         } else {
-            expiredList.push_back(row);
+            expiredList_.push_back(row);
         }
     }
 }
@@ -139,7 +139,7 @@ void FieldGuideInfo::addCurrent(const Schema& row) {
 
 void FieldGuideInfo::Reset() {
     DelAll();
-    expiredList.clear();
+    expiredList_.clear();
 }
 
 void FieldGuideInfo::DelAll() {
@@ -186,7 +186,7 @@ void FieldGuideInfo::ClearMission(uint64_t teamId, int32_t id,
     const FieldGuideData* const entry = findEntry(id);
     if (!entry) return;
     const auto done = std::make_shared<FieldGuideInfoSchema>(teamId, id);
-    done->week = weeks;
+    done->week = weeks_;
     done->completed = true;
     int32_t target = 0;
     for (const FieldGuideThumbnail& thumbnail : entry->thumbnails) done->SetCount(++target, thumbnail.count);

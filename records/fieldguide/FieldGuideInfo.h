@@ -32,9 +32,7 @@ public:
 
     static constexpr int32_t AddCntLimit = 30; // entries that the guide shows of each type
 
-    int32_t weeks = 0; // the current one
     SeasonInfo seasonInfo;
-    Schemas expiredList; // rows of other weeks
 
     FieldGuideInfo() = default;
     // The rows count from the first UpdateSeasonInfo on.
@@ -42,6 +40,8 @@ public:
 
     // --- Weeks ---
 
+    int32_t GetWeeks() const { return weeks_; } // the current one
+    void SetWeeks(int32_t week) { weeks_ = week; }
     static int32_t biggestWeek();
     // The guide's week on a game day.
     static int32_t CheckWeek(int32_t days);
@@ -60,6 +60,7 @@ public:
     Schema GetSchema(int32_t id) const; // or null
     std::vector<int32_t> GetInfoKeys() const;
     Schemas GetInfoVals() const;
+    const Schemas& GetExpiredList() const { return expiredList_; } // of other weeks
     // Writes an entry's counts to its row, a new one if need be. The row is completed when none of them is 0.
     Schema UpdateSchema(int32_t id, FieldGuideType type, int32_t week,
                         const std::vector<int32_t>& completings);
@@ -104,6 +105,8 @@ public:
 private:
     void addCurrent(const Schema& row);
 
+    int32_t weeks_ = 0;
+    Schemas expiredList_;
     Dictionary<int32_t, Schema> infos_;
     Dictionary<int32_t, std::vector<int32_t>> completing_; // counts by target
     HashSet<int32_t> completed_;

@@ -111,7 +111,7 @@ void useItem(Player& player, const UseItem& request, UseItem::Result& reply) {
 
 // It stands before him, for all to see.
 void useTempObject(Player& player, const UseTempObject& request, UseTempObject::Result& reply) {
-    const ItemTempObjectData* const row = Data::ItemTempObjectTable()->Get(request.itemType);
+    const ItemTempObjectData* const row = Data::GetItemTempObjectData(request.itemType);
     require(row != nullptr, "item.cannotuse");
     const Monster& unit = spend(player, request.itemType, row->reuseTime);
     BattleWorld& world = player.battle->world();

@@ -42,7 +42,7 @@ bool renew(Player& player, bool signsIn = false) {
     const bool isNew = season.phase != now;
     season.phase = now;
     // The week in which a game master is now stays until then.
-    if (!isNew && !signsIn && player.team->fieldGuideInfo.weeks > 0) return false;
+    if (!isNew && !signsIn && player.team->fieldGuideInfo.GetWeeks() > 0) return false;
     GuideProgress::begin(*player.team, {now, TimeUtil::getNextGameWeekUSec()});
     return isNew;
 }

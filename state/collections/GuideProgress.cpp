@@ -18,10 +18,10 @@ void GuideProgress::begin(TeamInfo& team, const FieldGuideInfo::SeasonInfo& seas
 void GuideProgress::skip(TeamInfo& team, int32_t weeks) {
     FieldGuideInfo& guide = team.fieldGuideInfo;
     const int64_t all = FieldGuideInfo::biggestWeek();
-    const int64_t next = (int64_t{guide.weeks} - 1 + weeks) % all;
-    guide.weeks = static_cast<int32_t>((next + all) % all) + 1;
+    const int64_t next = (int64_t{guide.GetWeeks()} - 1 + weeks) % all;
+    guide.SetWeeks(static_cast<int32_t>((next + all) % all) + 1);
     FieldGuideInfo::Schemas rows = guide.GetInfoVals();
-    rows.insert(rows.end(), guide.expiredList.begin(), guide.expiredList.end());
+    rows.insert(rows.end(), guide.GetExpiredList().begin(), guide.GetExpiredList().end());
     guide.UpdateDatas(std::move(rows));
 }
 

@@ -1,5 +1,7 @@
 #include "client/app/sound/SfxHandleManager.h"
 
+#include <algorithm>
+
 #include "engine/assets/Assets.h"
 
 namespace game {
@@ -10,22 +12,26 @@ AudioSource* SfxHandleManager::makeSource() const {
     return source;
 }
 
-SfxHandle* SfxHandleManager::getHandle(const std::string& clipName, bool checkPlayCount, std::size_t count) {
+SfxHandle* SfxHandleManager::getHandle(const std::string& clipName, bool checkPlayCount, int32_t count) {
     Speaker* free = nullptr;
     SfxHandle* newest = nullptr; // of those with that name
-    std::size_t same = 0;
     for (Speaker& each : speakers_) {
         if (!each.handle) {
             free = &each;
-        } else if (each.handle->ClipName() == clipName) {
-            ++same;
-            if (!newest || each.handle->PlayTime() < newest->PlayTime()) newest = &*each.handle;
+        } else if (each.handle->ClipName() == clipName &&
+                   (!newest || each.handle->PlayTime() < newest->PlayTime())) {
+            newest = &*each.handle;
         }
     }
     if (!free || (newest && newest->PlayTime() < TimeInverval)) return nullptr;
-    if (newest && checkPlayCount && same >= count) newest->Stop();
+    if (newest && checkPlayCount && getPlayCount(clipName) >= count) newest->Stop();
     if (!free->source) free->source = makeSource();
     return &free->handle.emplace(*free->source);
+}
+
+int32_t SfxHandleManager::getPlayCount(std::string_view clipName) const {
+    return static_cast<int32_t>(std::ranges::count_if(
+        speakers_, [=](const Speaker& each) { return each.handle && each.handle->ClipName() == clipName; }));
 }
 
 void SfxHandleManager::AllStop() {

@@ -3,6 +3,7 @@
 #include <array>
 #include <optional>
 #include <string>
+#include <string_view>
 
 #include "client/app/sound/SfxHandle.h"
 
@@ -20,7 +21,8 @@ public:
 
     // For a sound of that name, to be set and played. None while there are too many, and when the same one
     // has just begun. With checkPlayCount no more than `count` of them are heard: the last one makes room.
-    SfxHandle* getHandle(const std::string& clipName, bool checkPlayCount, std::size_t count);
+    SfxHandle* getHandle(const std::string& clipName, bool checkPlayCount, int32_t count);
+    int32_t getPlayCount(std::string_view clipName) const; // so many of them are in play
     void AllStop();
     void UpdateVolume(); // the player's option has changed
     void update(float deltaTime);

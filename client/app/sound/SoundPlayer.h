@@ -44,6 +44,11 @@ public:
     static void PlayNomalVoice(const SoundPath& filePath, bool usePrev, float delay); // usePrev: in place of
                                                                                       // the last one
     static void PlaySkillVoice(const SoundPath& filePath);
+    // For tools, whatever the player wants: gives which of the voices says it, -1 for none. It can be
+    // stopped.
+    static int32_t PlayNomalVoiceByTool(const SoundPath& filePath, float changeVolume);
+    static void StopNormalVoiceByTool(int32_t playerPos);
+    static bool isNormalVoicePlayingByTool(int32_t playerPos);
     static float PlayNpcBoolVoice(const SoundPath& filePath); // gives its length, 0 for silence
     // All of a dialogue's step, one after the other, and gives their length. Everything else is fainter until
     // EndQuestStep or StopCurVoice was called as often.
@@ -115,6 +120,7 @@ private:
 
     static bool mayPlayVoice();
     static AudioClip* findVoice(const SoundPath& filePath); // none when it is not to be heard
+    static VoicePlayer* normalVoice(int32_t playerPos);     // or none
     VoicePlayer& questPlayer(DialogType eType) const;
     static float PlayVoice(const SoundPath& filePath, DialogType eType, bool attach);
     void enterQuestTalk();

@@ -41,6 +41,27 @@ void SoundPlayer::PlayNomalVoice(const SoundPath& filePath, bool usePrev, float 
     if (!usePrev) at = (at + 1) % Instance->voiceNormalList_.size();
     Instance->voiceNormalList_[at]->Play(clip, false, 1, delay);
 }
+
+VoicePlayer* SoundPlayer::normalVoice(int32_t playerPos) {
+    const bool isThere = Instance && playerPos >= 0 && playerPos < std::ssize(Instance->voiceNormalList_);
+    return isThere ? Instance->voiceNormalList_[playerPos].get() : nullptr;
+}
+int32_t SoundPlayer::PlayNomalVoiceByTool(const SoundPath& filePath, float changeVolume) {
+    AudioClip* const clip = Instance ? AssetLoader::LoadAudio(filePath) : nullptr;
+    if (!clip) return -1;
+    std::size_t& at = Instance->lastNormalOutputPos_;
+    at = (at + 1) % Instance->voiceNormalList_.size();
+    Instance->voiceNormalList_[at]->Play(clip, false, changeVolume, 0);
+    return static_cast<int32_t>(at);
+}
+void SoundPlayer::StopNormalVoiceByTool(int32_t playerPos) {
+    if (VoicePlayer* const voice = normalVoice(playerPos)) voice->Stop();
+}
+bool SoundPlayer::isNormalVoicePlayingByTool(int32_t playerPos) {
+    const VoicePlayer* const voice = normalVoice(playerPos);
+    return voice && voice->isPlay();
+}
+
 void SoundPlayer::PlaySkillVoice(const SoundPath& filePath) {
     AudioClip* const clip = findVoice(filePath);
     if (!clip) return;

@@ -74,7 +74,7 @@ static bool mayStillHit(const Projectile& projectile, const Monster& target) {
 bool UseSkillBehaviour::isAboutToDie(Monster& unit) const {
     Monster* const target = target_.getMonster(unit.world);
     if (!target || target->isPlayer()) return false;
-    return std::ranges::any_of(unit.skillMgr->getProjectiles(), [&](const auto& each) {
+    return std::ranges::any_of(unit.getProjectiles(), [&](const auto& each) {
         const auto& blow = each->skill().getData().oper0;
         if (!mayStillHit(*each, *target) || !blow || !blow->damageOp.present()) return false;
         DamageInfo hit(blow->damageOp->attrType, 0, false, false);

@@ -65,15 +65,15 @@ TEST_F(MonsterSyncTest, ReadingReplacesWhatRunsAndFlies) {
     Skill& running = *unit.findSkill(7);
     running.activate(5, SkillTarget(bear));
     running.update(0.25f, 0.25f);
-    ASSERT_EQ(unit.skillMgr->getProjectiles().size(), 1u);
+    ASSERT_EQ(unit.getProjectiles().size(), 1u);
     const std::vector<uint8_t> bytes = bytesFrom(unit);
     for (int32_t i = 0; i < 2; ++i) {
         heard->events.clear();
         ASSERT_TRUE(Entity::Sync(unit, bytes));
         EXPECT_THAT(heard->events, ElementsAre("ended 0"));
     }
-    ASSERT_EQ(unit.skillMgr->getProjectiles().size(), 1u);
-    EXPECT_EQ(unit.skillMgr->getProjectiles()[0]->target().getMonster(battle.world), &bear);
+    ASSERT_EQ(unit.getProjectiles().size(), 1u);
+    EXPECT_EQ(unit.getProjectiles()[0]->target().getMonster(battle.world), &bear);
     EXPECT_EQ(unit.findSkill(7)->SkillRunId(), 5);
     unit.SetAttackSpeed(1);
     const float before = unit.findSkill(7)->ElapsedTime();

@@ -52,7 +52,7 @@ void learnAll(Monster& hero) {
 
 // Uses them one after the other, one each second, if it can.
 void castNext(Monster& hero, int32_t second) {
-    const auto& skills = hero.skillMgr->getActiveSkills();
+    const auto& skills = hero.getActiveSkills();
     Skill& skill = *skills[second % skills.size()];
     // Of two shields nobody tells the client which one took a hit.
     const auto& operation = skill.getData().oper0;

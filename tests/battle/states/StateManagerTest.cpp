@@ -226,13 +226,13 @@ TEST_F(States, CanBeShortened) {
     cast(4, skill(4, None), 10);
     wolf.getState(Stun)->SetKeepTime(8);
     wolf.getState(Sleep)->SetKeepTime(4);
-    states.removeAbnormal(0.5f);
+    wolf.removeAbnormal(0.5f);
     EXPECT_THAT(ids(), ElementsAre(1, 4)) << "also the one without limit";
     EXPECT_EQ(wolf.getState(Stun)->keepTime, 3);
 
     cast(3, skill(3, Sleep));
     cast(5, skill(5, None, true), 10);
-    states.reduceDebuffTime(0.5f);
+    wolf.reduceDebuffTime(0.5f);
     EXPECT_THAT(ids(), ElementsAre(4, 3, 5)) << "good ones and those without limit stay";
 }
 
@@ -246,9 +246,11 @@ TEST_F(States, AreCountedAndSorted) {
     EXPECT_FALSE(wolf.hasBadState()) << "what the server imposes does not count";
     cast(3, skill(2, None));
     EXPECT_TRUE(wolf.hasBadState());
-    states.removeGoodBufs();
-    states.removeBadBufs();
+    wolf.removeGoodBufs();
+    wolf.removeBadBufs();
     EXPECT_THAT(ids(), ElementsAre(1));
+    wolf.foreachState([&](const MonsterState& left) { wolf.removeState(left.getType()); });
+    EXPECT_THAT(ids(), IsEmpty());
 }
 
 TEST_F(States, AUnitOfAStateIsItsOwn) {

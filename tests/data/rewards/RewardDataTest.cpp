@@ -101,6 +101,15 @@ TEST_F(RewardRows, FurtherLinesHoldAllKindsAndAPointEndsItsLine) {
     EXPECT_EQ(bytesOf(*roundTrip(box)), bytesOf(box));
 }
 
+TEST_F(RewardRows, AnItemThatWasSetCountsBeforeThatOfTheTable) {
+    const ItemData own;
+    RewardItem sword = row("chest").items[0];
+    sword.setItemData(&own);
+    EXPECT_EQ(sword.itemData(), &own);
+    sword.setItemData(nullptr);
+    EXPECT_EQ(sword.itemData(), Data::GetItemData(sword.itemType));
+}
+
 TEST_F(RewardRows, ALockedRewardIsNotDrawn) {
     const RewardData& box = row("box");
     const RewardData& chest = row("chest");

@@ -24,7 +24,7 @@ protected:
     // Week 2 of 4 of the guide.
     FieldGuide() {
         addRow(guide, 90).week = 4;
-        info.weeks = 2;
+        info.SetWeeks(2);
     }
 
     FieldGuideData& entry(int32_t id, std::initializer_list<int32_t> counts) {
@@ -68,9 +68,9 @@ TEST_F(FieldGuide, TakesUpStoredProgressWhenTheSeasonArrives) {
     FieldGuideInfo stored({done, begun, special, gone, old});
     stored.UpdateSeasonInfo({.phase = 3});
 
-    EXPECT_EQ(stored.weeks, 2);
+    EXPECT_EQ(stored.GetWeeks(), 2);
     EXPECT_TRUE(stored.CheckWeeks());
-    EXPECT_THAT(stored.expiredList, ElementsAre(old));
+    EXPECT_THAT(stored.GetExpiredList(), ElementsAre(old));
     const std::shared_ptr<const FieldGuideInfo> sent = roundTrip(stored);
     for (const FieldGuideInfo* some : {&std::as_const(stored), sent.get()}) {
         EXPECT_THAT(some->GetInfoKeys(), ElementsAre(1, 2, 3, 4));
@@ -87,9 +87,9 @@ TEST_F(FieldGuide, TakesUpStoredProgressWhenTheSeasonArrives) {
 
     stored.refresh();
     EXPECT_EQ(stored.GetInfoVals().size(), 4);
-    stored.UpdateDatas(stored.expiredList);
+    stored.UpdateDatas(stored.GetExpiredList());
     EXPECT_TRUE(stored.GetInfoVals().empty());
-    EXPECT_THAT(stored.expiredList, ElementsAre(old));
+    EXPECT_THAT(stored.GetExpiredList(), ElementsAre(old));
 }
 
 TEST_F(FieldGuide, SendsTheCountsBetweenTheListsOfIds) {

@@ -98,7 +98,7 @@ protected:
         special.specialreward = true;
         special.specialrewardcollectcutline = 2;
         guide.OnPostLoadData(true);
-        team.fieldGuideInfo.weeks = 2;
+        team.fieldGuideInfo.SetWeeks(2);
     }
     FieldGuideData& add(int32_t id, int32_t week, std::vector<std::pair<const char*, int32_t>> targets) {
         FieldGuideData& entry = addRow(guide, id);

@@ -190,6 +190,19 @@ TEST_F(VoicesTest, HeroesSpeakInTurn) {
     EXPECT_EQ(heard("SkillVoice_2"), "levelup");
 }
 
+TEST_F(VoicesTest, ToolsAreHeardWhateverThePlayerWants) {
+    OptionManager::options.voice.set(0);
+    EXPECT_EQ(SoundPlayer::PlayNomalVoiceByTool(SoundPath{"sounds/voice/nobody.wav"}, 1), -1);
+    const int32_t first = SoundPlayer::PlayNomalVoiceByTool(roar, 0.5f);
+    const int32_t second = SoundPlayer::PlayNomalVoiceByTool(roar, 0.5f);
+    EXPECT_EQ(second, (first + 1) % 5);
+    SoundPlayer::StopNormalVoiceByTool(first);
+    SoundPlayer::StopNormalVoiceByTool(5);
+    EXPECT_FALSE(SoundPlayer::isNormalVoicePlayingByTool(first));
+    EXPECT_TRUE(SoundPlayer::isNormalVoicePlayingByTool(second));
+    EXPECT_FALSE(SoundPlayer::isNormalVoicePlayingByTool(5));
+}
+
 TEST_F(VoicesTest, ACutSceneIsAsLoudAsVoices) {
     auto* const first = SceneObject::create("first")->add<Timeline>();
     auto* const second = SceneObject::create("second")->add<Timeline>();

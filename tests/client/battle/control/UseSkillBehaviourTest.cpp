@@ -22,7 +22,7 @@ TEST(UseSkillBehaviour, WaitsForTheBoltThatWillKill) {
     Monster& wolf = *play.nearest("Wolf")->monster();
     Monster& hero = play.hero();
     play.walkTo(wolf.getPos() + Vector3(-6, 0, 0));
-    Skill& attack = *hero.skillMgr->getDefaultSkill(0);
+    Skill& attack = *hero.getDefaultSkill(0);
     const auto& fire = *attack.getData().projectile;
     const auto bolt = hero.skillMgr->createProjectile(attack, fire, SkillTarget(wolf), 1, 0).at(0);
     bolt->Fire();
