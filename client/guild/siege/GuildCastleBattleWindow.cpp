@@ -109,7 +109,7 @@ void GuildCastleBattleWindow::DoInvalidate() {
 void GuildCastleBattleWindow::showCastles() {
     std::vector<const CastleBattleData*> castles;
     for (const auto& each : Data::LoadedTable<FieldTable>().CastleBattleDatas) {
-        const auto lock = ContentLocks::get().lockCheck(ContentLockType::Map, each->id);
+        const auto lock = ContentLocks::get().GetLock_Field(each->id, false);
         if (lock != ContentLocks::LockType::Disable) castles.push_back(each.get());
     }
     if (!selected_ && !castles.empty()) selected_ = castles[0];
@@ -228,7 +228,7 @@ void GuildCastleBattleWindow::offerWays(const Present& now) {
 
 bool GuildCastleBattleWindow::isLocked() const {
     return !selected_ || !DataStore::instance().getCastle(selected_->id) ||
-           ContentLocks::get().GetLock(ContentType::Battle_Castle, true) != ContentLocks::LockType::None;
+           ContentLocks::get().isLock_Battle(ContentType::Battle_Castle, true);
 }
 
 void GuildCastleBattleWindow::OnBid() {

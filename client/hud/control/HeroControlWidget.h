@@ -29,6 +29,7 @@ class Skill;
 class SkillUseHandler;
 class TargetSelectWidget;
 class WorldProxy;
+enum class RewardType : int32_t;
 struct AutoFeedSetting;
 
 // All by which the player steers his hero, and how that one is: stick and keys, skills, what he does by
@@ -84,14 +85,18 @@ public:
     void filterAutoCollect(const HeroController::MonsterSpawns& chosen); // only near these points
 
     // --- What happens to the hero ---
+    void addExp(int64_t exp, float rate); // shows it beside his gauge, as the next one
+    void addPoint(RewardType type, int64_t amount);
     void stopMove();
-    void clearTargetingEffs(); // he goes, or the battle is over
+    void onMoveStarted(); // the ground no longer shows where his skills strike; nor after the next one
+    void onBattleEnd();
     void onSkillExecuted(const Skill& skill, const SkillTarget& target);
     void onSkillCanceled(const Skill& skill);
     void onHeroTakeDamage(Monster* attacker);
     void onHeroDied();
     // He works for so many seconds, for a task of a quest or 0.
     void showHarvest(float harvestTime, const Entity& target, int32_t questId, int32_t taskIdx);
+    void FinishedQuest();
 
     void onCreate() override;
     void onEnable() override;

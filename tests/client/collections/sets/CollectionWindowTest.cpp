@@ -333,6 +333,22 @@ TEST_F(CollectionWindowTest, GoesOnWhenOneIsRefused) {
     EXPECT_FALSE(mine().isCollectionCompleted(3));
 }
 
+// On a slow line he goes away, comes back and begins anew before the first answer.
+TEST_F(CollectionWindowTest, GoesOnBehindAnEarlierRequest) {
+    for (uint64_t id = 21; id <= 24; ++id) givePet("Owl", id);
+    auto* const window = open(CollectionType::Pet);
+    game.server.wire.lag = 12 * 30; // 12 seconds
+    for (const bool leaves : {true, false}) {
+        click(window->Btn_AutoComplete);
+        click(window->autoComplete->Btn_Confirm);
+        client.until([] { return false; }, 6); // so long his fingers are held off
+        if (leaves) window->Close();
+    }
+    game.server.wire.lag = 0;
+    EXPECT_TRUE(client.until([&] { return !window->autoComplete->block->activeSelf(); }, 40));
+    EXPECT_TRUE(agreesOnCollections());
+}
+
 TEST_F(CollectionWindowTest, TheBackKeyClosesWhatLiesAboveFirst) {
     auto* const window = open(CollectionType::Item);
     click(window->Btn_AutoComplete);

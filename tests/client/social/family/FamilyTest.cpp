@@ -199,6 +199,28 @@ TEST_F(FamilyTest, HeAnswersAProposal) {
     EXPECT_EQ(success.txt_title->text, "You are married to Mira!");
     click(success.btn_accept);
     EXPECT_EQ(ProposeResponseWidget::GetMessageWindow(), nullptr);
+
+    using enum ProposeResponseWidget::WindowType;
+    const auto* const gone = ProposeResponseWidget::Show(Arrived, "Zoe", zoe.team->Id());
+    EXPECT_EQ(gone, nullptr) << "he wants none that come by themselves";
+    const auto* const late = ProposeResponseWidget::Show(Arrived, "Zoe", zoe.team->Id(), {}, true);
+    EXPECT_FALSE(late->arrivedWidget->ringIcon->object()->activeSelf()) << "it would be his own ring";
+}
+
+TEST_F(FamilyTest, HeIsAdoptedByWhomHisSpouseHasLeftBehind) {
+    auto offer = std::make_shared<FamilySchema>();
+    offer->char_nid = mira.team->Id();
+    offer->family_nid = own();
+    offer->memberType = FamilyMemberType::CHILD;
+    offer->state = FamilyState::ADOPTREQUEST_SPOUSE;
+    offer->spouseId = 4711; // a character that no longer exists
+    Session::instance()->familyList->SetFamily(nullptr, nullptr, {offer});
+    using enum ProposeResponseWidget::WindowType;
+    const auto& panel =
+        *ProposeResponseWidget::Show(ArrivedAdopt, "Mira", mira.team->Id())->arrivedFamilyAdoptWidget;
+    play.client.frames(10);
+    EXPECT_EQ(panel.txt_message->text, "Mira and  want to adopt you.");
+    EXPECT_TRUE(panel.txt_remaintime->text.starts_with("0d 0h 0m")) << "it has ended long ago";
 }
 
 // He accepted, and nothing happened.
