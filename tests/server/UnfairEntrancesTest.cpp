@@ -5,6 +5,7 @@
 #include "battle/commands/PlayerCmds.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
+#include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
@@ -398,6 +399,27 @@ TEST_F(UnfairEntrances, WhoIdlesInTheBorderlandMakesRoom) {
     EXPECT_TRUE(isFreeAfter(7, false));
     EXPECT_EQ(hero.there().fieldId, "Village");
     border.SetMaxUser(0);
+}
+
+TEST_F(UnfairEntrances, WhoIdlesInAGardenMakesRoom) {
+    ResourceDungeon_StartBattle garden;
+    garden.dungeonId = "HerbGarden";
+    std::vector<std::unique_ptr<TestPlayer>> idlers;
+    for (int i = 0; i < 20; ++i) {
+        idlers.push_back(
+            std::make_unique<TestPlayer>(game, format("Idler{0}", char('A' + i)), "Crusader", 30));
+        idlers.back()->ask(EnterBattleState());
+        idlers.back()->ask(garden);
+    }
+    const auto isThere = [&](const TestPlayer& who) { return who.there().fieldId == "HerbGarden"; };
+    ASSERT_TRUE(TestHero::play([&] { return isThere(*idlers.back()); }, 20));
+    for (const auto& each : idlers) each->ask(EnterBattleState());
+    hero.ask(garden);
+    TestHero::wait(10);
+    EXPECT_FALSE(isThere(hero));
+    for (int second = 0; second < 320; ++second) FrameLoop::step(1);
+    EXPECT_TRUE(isThere(hero));
+    EXPECT_EQ(std::ranges::count_if(idlers, [&](const auto& each) { return isThere(*each); }), 19);
 }
 
 TEST_F(UnfairEntrances, ArenasAreForThoseWhoMayGoThere) {
