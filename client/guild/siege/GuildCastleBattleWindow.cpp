@@ -156,7 +156,7 @@ void GuildCastleBattleWindow::showNumbers(const Present& now) {
     const auto& crystals = now.store.castleBattleCrystalToBeAcquired;
     const int64_t sum = std::accumulate(crystals.begin(), crystals.end(), int64_t{});
     totalCrystal->setText(crystals.empty() ? textOf("GuildWindow", "tax.calculating")
-                                           : GUIHelper::buildLong(sum, true));
+                                           : GUIHelper::buildLong(sum));
 }
 
 void GuildCastleBattleWindow::showQueue(const Present& now) {
@@ -194,7 +194,7 @@ void GuildCastleBattleWindow::showBids(const Present& now) {
             lines.push_back({now.bids[i], place + (now.hasOwner ? 0 : 1)});
     }
     if (bids && !tabMyGuildOnly->selected())
-        lines.resize(std::max<std::size_t>(lines.size(), CastleInfo::MaxBidCount()));
+        lines.resize(static_cast<std::size_t>(CastleInfo::MaxBidCount()));
     bidGrid->SetData<GuildCastleParticipantItem>(lines,
                                                  [bids](const Line& line, GuildCastleParticipantItem& row) {
                                                      row.Set(line.bid.get(), line.place, bids, false);

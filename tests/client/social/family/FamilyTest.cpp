@@ -267,6 +267,38 @@ TEST_F(FamilyTest, TheyAdoptAChildAndSendItAway) {
     EXPECT_FALSE(family.IsFamily(zoe.team->Id()));
 }
 
+TEST_F(FamilyTest, OnlyOpenRequestsHaveAnswers) {
+    marryMira(); // she is the head
+    inviteTo(Place::Child1, zoe);
+    click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    FamilyUserListItem& line = row(UserListTab::Child);
+    const auto answers = [&](FamilyMemberType type, FamilyState state, uint64_t from, uint64_t to) {
+        line.Set(std::make_shared<FamilySchema>(from, to, state, type, 0, 0u));
+        std::string shown;
+        for (const auto& [button, name] : {std::pair(line.Btn_propose, "propose "),
+                                           {line.Btn_proposeCancel, "refuse "},
+                                           {line.Btn_spouse_accept, "agree "},
+                                           {line.Btn_spouse_reject, "withdraw "},
+                                           {line.Btn_delete_child_request, "send "},
+                                           {line.Btn_delete_child_cancel, "cancel "},
+                                           {line.Btn_delete_child_agree, "part "},
+                                           {line.Btn_delete_child_refuse, "keep "}}) {
+            if (button->object()->activeSelf()) shown += name;
+        }
+        return shown;
+    };
+    using enum FamilyState;
+    constexpr auto child = FamilyMemberType::CHILD, father = FamilyMemberType::FATHER;
+    const uint64_t head = mira.team->Id(), other = zoe.team->Id();
+    EXPECT_EQ(answers(father, REQUESTED, other, own()), "propose refuse ");
+    EXPECT_EQ(answers(father, REFUSED, other, own()), "");
+    EXPECT_EQ(answers(child, ADOPTREQUEST_HEAD, head, other), "agree ");
+    EXPECT_EQ(answers(child, ADOPTREQUEST_HEAD, other, head), "") << "another family";
+    EXPECT_EQ(answers(child, ACCEPTED, head, other), "");
+    EXPECT_EQ(answers(child, DELETE_CHILD_REQUEST_HEAD, head, other), "part keep ");
+    EXPECT_EQ(answers(child, DELETE_CHILD_REQUEST_SPOUSE, head, other), "cancel ");
+}
+
 TEST_F(FamilyTest, HeIsAdoptedAndLeavesAtTheElder) {
     FamilyProposeRequest proposal;
     proposal.targetId = zoe.team->Id();
