@@ -64,7 +64,7 @@ int64_t CollectionAutoCompleteWidget::CalcTotalPrice() const {
     CollectionStock stock(mine());
     int64_t total = 0;
     for (const CollectionData* const data : list_) {
-        bool isFull = !data->materials.empty();
+        bool isFull = true;
         for (int32_t i = 0; i < std::ssize(data->materials); ++i) {
             const CollectionMaterial& mat = data->materials[i];
             const int32_t missing = mat.count - mine().getCollectionImprinted(*data, i);

@@ -316,6 +316,15 @@ TEST_F(CollectionWindowTest, GivesAllButOneOfEach) {
     EXPECT_TRUE(mine().petList.empty() && agreesOnCollections());
 }
 
+TEST_F(CollectionWindowTest, TellsThePriceAlsoWhereNothingIsMissing) {
+    auto& row = const_cast<CollectionData&>(*Data::CollectionTable()->Get(6));
+    row.materials.clear();
+    auto* const window = open(CollectionType::Pet);
+    click(window->Btn_AutoComplete);
+    EXPECT_THAT(window->autoComplete->list(), ElementsAre(&row));
+    EXPECT_EQ(window->autoComplete->totalPrice(), row.collectCost);
+}
+
 TEST_F(CollectionWindowTest, GoesOnWhenOneIsRefused) {
     for (uint64_t id = 21; id <= 24; ++id) givePet("Owl", id);
     auto* const window = open(CollectionType::Pet);
