@@ -383,8 +383,7 @@ void MainUI::clearWorld() {
 bool MainUI::holdsHero() const {
     const auto* const options = WindowManager::getOverlay<OptionWindow>(false);
     const WindowManager* const windows = WindowManager::instance();
-    if (windows && findShown(*windows->root, {"ItemStrengthenWindow", "ItemStrengthenResultEff",
-                                              "ItemOptionWindow", "ItemInheritWindow", "ItemRestoreWindow"}))
+    if (windows && findShown(*windows->root, {"ItemStrengthenWindow", "ItemStrengthenResultEff"}))
         return true;
     return TutorialMgr::isShowTutorial() || popups->warpFieldPopUp.isActive() ||
            (options && options->isActive());
@@ -426,7 +425,7 @@ void MainUI::showControls(bool show) {
     heroControlWidget()->joystick->object()->setActive(show); // below all that stands over units
 }
 void MainUI::onBattleEnd(bool isField, bool isFieldDungeon) {
-    if (heroControlWidget()) heroControlWidget()->clearTargetingEffs();
+    if (heroControlWidget()) heroControlWidget()->onBattleEnd();
     if (!isField && !isFieldDungeon) setHUD(false);
 }
 

@@ -57,6 +57,11 @@ public:
     static void RunOnDebug(const std::function<void()>& onRun) {
         if (Configure::ENABLED) onRun();
     }
+    // Not in programs for players.
+    static void RunOnEditor(const std::function<void()>& /*onRun*/) {}
+    template <class... What>
+    static void Assert(bool /*condition*/, const What&... /*what*/) {}
+    static void Break() {}
 
     // Into the file, after the time.
     static void File(std::string_view message);

@@ -4,9 +4,12 @@
 
 namespace game {
 
+void AssetBundleCache::CacheData::DoStamp() {
+    TimeStamp = TimeUtil::GetCurrentTick();
+}
 void AssetBundleCache::CacheData::DoStamp(const std::string& fieldID) {
     FieldID = fieldID;
-    TimeStamp = TimeUtil::GetCurrentTick();
+    DoStamp();
 }
 
 bool AssetBundleCache::CacheData::IsDelete(int64_t limitedTick, int64_t currentTick, bool useMark) {
@@ -15,9 +18,14 @@ bool AssetBundleCache::CacheData::IsDelete(int64_t limitedTick, int64_t currentT
 }
 
 void AssetBundleCache::addCache(const std::string& key, Object* object) {
-    CacheData& data = m_cacheDataDict[key] = {};
+    m_cacheDataDict[key] = createCache(key, object);
+}
+AssetBundleCache::CacheData AssetBundleCache::createCache(const std::string& key, Object* object) const {
+    CacheData data;
+    data.Key = key;
     data.UObject = object;
     data.DoStamp(m_fieldID);
+    return data;
 }
 
 Object* AssetBundleCache::find(const std::string& key) {
@@ -27,16 +35,19 @@ Object* AssetBundleCache::find(const std::string& key) {
     return found->second.UObject;
 }
 
+void AssetBundleCache::collectCaches(const std::function<bool(CacheData& data)>& filter) {
+    for (auto entry = m_cacheDataDict.begin(); entry != m_cacheDataDict.end();) {
+        entry = filter(entry->second) ? m_cacheDataDict.erase(entry) : std::next(entry);
+    }
+}
+
 void AssetBundleCache::collectCaches() {
-    std::erase_if(m_cacheDataDict, [this](const auto& entry) { return isElsewhere(entry.second); });
+    collectCaches([this](const CacheData& data) { return isElsewhere(data); });
 }
 
 void AssetBundleCache::collectCaches(int64_t limitedTick, bool useDeleteMark) {
     const int64_t now = TimeUtil::GetCurrentTick();
-    for (auto entry = m_cacheDataDict.begin(); entry != m_cacheDataDict.end();) {
-        const bool isOld = entry->second.IsDelete(limitedTick, now, useDeleteMark);
-        entry = isOld ? m_cacheDataDict.erase(entry) : std::next(entry);
-    }
+    collectCaches([=](CacheData& data) { return data.IsDelete(limitedTick, now, useDeleteMark); });
 }
 
 void AssetBundleCache::collectCachesAll(int64_t limitedTick, bool useDeleteMark) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -15,11 +16,13 @@ class AssetBundleCache {
 public:
     class CacheData {
     public:
+        std::string Key;     // its path
         std::string FieldID; // where it was asked for last
         Ref<Object> UObject;
         int64_t TimeStamp = 0; // when that was
         bool DeleteMark = false;
 
+        void DoStamp(); // it is asked for now
         void DoStamp(const std::string& fieldID);
         // Whether it is older than that. With marks an old one is only marked the first time.
         bool IsDelete(int64_t limitedTick, int64_t currentTick, bool useMark);
@@ -31,6 +34,7 @@ public:
 
     // In place of what is there.
     void addCache(const std::string& key, Object* object);
+    CacheData createCache(const std::string& key, Object* object) const; // the same, without keeping it
     // None also for one that was destroyed, or is of another class.
     template <class T>
     T* getCache(const std::string& key) {
@@ -44,6 +48,8 @@ public:
     // Those that were not asked for in that time.
     void collectCaches(int64_t limitedTick, bool useDeleteMark);
     void collectCachesAll(int64_t limitedTick, bool useDeleteMark); // both
+    // Those for which it answers true.
+    void collectCaches(const std::function<bool(CacheData& data)>& filter);
 
 private:
     static constexpr std::size_t RESERVE_CAPACITY = 128;

@@ -143,7 +143,7 @@ std::optional<Vector3> WalkBehaviour::wayTo(const Monster& hero) {
 
 bool WalkBehaviour::findEntityPos(const Monster& hero, uint64_t entityId, Vector3& pos) {
     const Entity* const entity = hero.world.findEntity(entityId);
-    if (entity) pos = reachable(hero, entity->getPos());
+    pos = entity ? reachable(hero, entity->getPos()) : Vector3::zero;
     return entity;
 }
 Vector3 WalkBehaviour::reachable(const Monster& hero, const Vector3& pos) {

@@ -48,14 +48,15 @@ public:
     std::string alertAutoWarpToField() const override { return fieldId(); }
     Status action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) override;
 
+    virtual std::string fieldId() const = 0; // of the place
+    // False when it is gone: then it gives zero.
+    virtual bool GetTargetPos(const Monster& hero, Vector3& targetPos) const = 0;
+
 protected:
     // He comes as near as that, 0 for the usual distance to somebody. Searching enemies he fights those whom
     // he meets. onMoveToField hears of each order towards another field.
     WalkBehaviour(float distToTarget, bool searchEnemy, std::function<void()> onMoveToField);
 
-    virtual std::string fieldId() const = 0; // of the place
-    // False when it is gone.
-    virtual bool GetTargetPos(const Monster& hero, Vector3& targetPos) const = 0;
     virtual Status arrived() const = 0;
 
     // Where an entity of the hero's battle stands, or else that place: the nearest point that he can reach.
@@ -83,10 +84,10 @@ public:
 
     bool checkIdle(const Monster& hero) const override;
     void OnSkillRun() override;
-
-protected:
     std::string fieldId() const override { return fieldId_; }
     bool GetTargetPos(const Monster& hero, Vector3& targetPos) const override;
+
+protected:
     Status arrived() const override { return Status::Completed; }
 
 private:
@@ -106,10 +107,10 @@ public:
 
     bool checkIdle(const Monster& hero) const override;
     Status action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) override;
-
-protected:
     std::string fieldId() const override; // empty while nobody knows
     bool GetTargetPos(const Monster& hero, Vector3& targetPos) const override;
+
+protected:
     Status arrived() const override { return Status::Processing; }
 
 private:

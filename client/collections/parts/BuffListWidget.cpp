@@ -21,8 +21,9 @@ void BuffSum::add(const Amount& amount) {
 }
 
 std::string BuffSum::text() const {
-    std::string text = rate > 0 ? MonsterDescTool::BuildAmount(Amount::Type::RATE, rate) : "";
-    if (points <= 0) return text;
+    const bool isRate = rate != 0 || points == 0;
+    std::string text = isRate ? MonsterDescTool::BuildAmount(Amount::Type::RATE, rate) : "";
+    if (points == 0) return text;
     if (!text.empty()) text += ", ";
     return text + MonsterDescTool::BuildAmount(Amount::Type::POINT, points);
 }

@@ -58,6 +58,15 @@ void MakeTerrainMesh::MoveStep() {
 
 // --- What grows there ---
 
+void MakeTerrainMesh::CheckComponent() {
+    object()->need<MeshRenderer>();
+    CheckBottomObject();
+}
+void MakeTerrainMesh::ClearMesh() {
+    CheckComponent();
+    object()->get<MeshRenderer>()->mesh = nullptr;
+}
+
 void MakeTerrainMesh::CheckBottomObject() {
     const int32_t layer = Layers::number(LayerName);
     for (const Tag* each : Scenes::all<Tag>()) {
@@ -92,7 +101,7 @@ bool MakeTerrainMesh::hasGrass(const Vector3& above, float& height) const {
 void MakeTerrainMesh::CreateMeshInfo(const Vector3& origin, int32_t width, int32_t height,
                                      bool legacyDataType, std::vector<float>& heightTable) {
     if (width <= 0 || height <= 0) return Logger::Log("NumGrass is 0");
-    CheckBottomObject();
+    CheckComponent();
     GrassRuns runs(heightTable);
     std::vector<VertInfo> cells;
     for (int32_t row = 0; row < height; ++row) {

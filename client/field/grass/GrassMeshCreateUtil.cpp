@@ -6,6 +6,11 @@ namespace game {
 
 // --- Turns ---
 
+void GrassMeshCreateUtil::sincos(float angle, float& sine, float& cosine) {
+    sine = std::sin(angle);
+    cosine = std::cos(angle);
+}
+
 Vector3 GrassMeshCreateUtil::mul(const float3x3& m, const Vector3& v) {
     return {Vector3::Dot(m._m00_m01_m02, v), Vector3::Dot(m._m10_m11_m12, v),
             Vector3::Dot(m._m20_m21_m22, v)};
@@ -19,7 +24,9 @@ GrassMeshCreateUtil::float3x3 GrassMeshCreateUtil::mul(const float3x3& a, const 
 }
 
 GrassMeshCreateUtil::float3x3 GrassMeshCreateUtil::AngleAxis3x3(float angle, const Vector3& axis) {
-    const float s = std::sin(angle), c = std::cos(angle), t = 1 - c;
+    float s = 0, c = 1;
+    sincos(angle, s, c);
+    const float t = 1 - c;
     const auto& [x, y, z] = axis;
     return {{c + t * x * x, t * x * y - s * z, t * x * z + s * y},
             {t * x * y + s * z, t * y * y + c, t * y * z - s * x},
@@ -106,8 +113,11 @@ std::unique_ptr<Mesh> GrassMeshCreateUtil::CreateMesh(int32_t width, int32_t hei
                                                       std::span<const float> heightTable,
                                                       std::span<const uint16_t> grassBuffer,
                                                       MeshBuffer& meshBuffer, bool realtimeWave) {
-    // Up is the normal of the ground, forward its tangent.
-    constexpr float3x3 tangentToLocal{{0, 1, 0}, {0, 0, 1}, {1, 0, 0}};
+    constexpr Vector3 normal(0, 1, 0), tangent(0, 0, 1); // of the ground
+    const Vector3 binormal = cross(normal, tangent);
+    const float3x3 tangentToLocal{{tangent.x, binormal.x, normal.x},
+                                  {tangent.y, binormal.y, normal.y},
+                                  {tangent.z, binormal.z, normal.z}};
     meshBuffer.clear();
     forEachBlade(width, height, heightTable, grassBuffer, [&](int32_t column, int32_t row, float at) {
         const Vector3 place(grassDistance.x * static_cast<float>(column), at,

@@ -34,6 +34,10 @@ constexpr float BladeCurve = 2;                               // the exponent wi
 struct float3x3 {
     Vector3 _m00_m01_m02, _m10_m11_m12, _m20_m21_m22;
 };
+void sincos(float angle, float& sine, float& cosine);
+inline Vector3 cross(const Vector3& a, const Vector3& b) {
+    return Vector3::Cross(a, b);
+}
 Vector3 mul(const float3x3& m, const Vector3& v);
 float3x3 mul(const float3x3& a, const float3x3& b);
 float3x3 AngleAxis3x3(float angle, const Vector3& axis); // in radians, about a direction of length 1

@@ -26,7 +26,7 @@ void MakeTerrainMesh::onCreate() {
 
 void MakeTerrainMesh::onStart() {
     SystemOption& option = OptionManager::options.grassVisible;
-    listen(option.changed, [this](int32_t value) { show(value == 1); });
+    listen(option.changed, [](int32_t value) { OnChangeOption(value == 1); });
     if (option.get() != 1) enableGrass = false;
     LoadAsync();
 }
@@ -65,10 +65,10 @@ void MakeTerrainMesh::Unload() {
     m_meshGridInfo.Unload();
 }
 
-void MakeTerrainMesh::show(bool enable) {
-    if (enableGrass == enable) return;
-    enableGrass = enable;
-    enable ? LoadAsync() : Unload();
+void MakeTerrainMesh::OnChangeOption(bool enable) {
+    if (!instance || instance->enableGrass == enable) return;
+    instance->enableGrass = enable;
+    enable ? instance->LoadAsync() : instance->Unload();
 }
 
 } // namespace game

@@ -30,6 +30,7 @@ public:
     // At once, whoever is there: for tools.
     bool LoadSync(const std::string& sceneName, bool realtimeWave);
     void Unload();
+    static void OnChangeOption(bool enable); // whether the player wants to see grass
     // Called when the hero has come.
     void ApplyDistanceReference() { m_meshGridInfo.ApplyDistanceReference(); }
     MeshGridInfo& GetMeshGridInfo() { return m_meshGridInfo; }
@@ -63,7 +64,9 @@ public:
     int32_t GetMaxSectionNum() const { return GetGridWidth() * GetGridHeight(); }
     Vector2 SectionMoveStep() const;
     Vector3 GetStepOffset() const; // of the current section from the grid on
+    void CheckComponent();         // its object can show something, and the next one
     void CheckBottomObject();      // rays hit what is tagged from here on
+    void ClearMesh();              // its own object shows nothing
 
     // --- Outlines that tools may go by, in x and z: see GrassMasks.cpp ---
     struct Triangle {
@@ -90,7 +93,6 @@ public:
     static bool MigrationMeshInfo(const std::string& dirPath) { return MeshGridInfo::Migration(dirPath); }
 
 private:
-    void show(bool enable);
     Routine DoLoadAsync(bool realtimeWave);
     bool hasGrass(const Vector3& above, float& height) const;
 

@@ -29,6 +29,8 @@
 
 namespace game {
 
+constinit Event<SceneType> SceneLoader::asked;
+
 static std::string nameOf(SceneType scene) {
     return EnumUtil<SceneType>::ToString(scene);
 }
@@ -77,6 +79,7 @@ void SceneLoader::Load(SceneType scene, const FieldData* fieldData, const std::s
 void SceneLoader::begin(SceneType scene, const FieldData* fieldData, const std::string& globalServerAddr) {
     if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
     const std::string name = nameOf(scene);
+    asked(scene);
     ++loadCount;
     const std::string key = fieldData && fieldData->id.present() ? std::string(fieldData->id) : name;
     if (key == loadingKey && _loadingUI && _loadingUI->isLoading()) return;

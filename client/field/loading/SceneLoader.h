@@ -3,6 +3,7 @@
 #include <string>
 
 #include "client/app/loading/SceneType.h"
+#include "core/generic/Event.h"
 #include "engine/objects/Component.h"
 
 namespace game {
@@ -33,7 +34,8 @@ public:
     // The battle's modules hear of its end before the battle goes.
     static void endBattle(SceneType nextSceneType, const FieldData* nextFieldData, bool rebooting);
 
-    int32_t loadCount = 0; // of loads and restarts, also of those that were dropped
+    static Event<SceneType> asked; // for that scene, also by a load that is dropped
+    int32_t loadCount = 0;         // of loads and restarts, also of those that were dropped
     // Of the last load that began. None at first on a map.
     SceneType CurrentSceneType() const { return _currentSceneType; }
     SceneType PrevSceneType = SceneType::None; // before that

@@ -12,7 +12,7 @@
 namespace game {
 
 AUTHORED(WorldMapWidget, WidgetBase, scroll, contents, bg, zoomInTime, maxZoom, minZoom, zoomRate,
-         zoomSpeedRate, zoomMouseScrollWheelSpeed, worldMapMoveSpeed)
+         zoomSpeedRate, zoomMouseScrollWheelSpeed, worldMapMoveSpeed, fillsWindow)
 
 // --- Its fields ---
 
@@ -62,19 +62,18 @@ void WorldMapWidget::focus(const WorldMapPointWidget& point) {
 
 // --- Zoom ---
 
-// On any screen it fills the window.
-bool WorldMapWidget::fillsWindow() const {
-    const Vector2 shown = contents->size(), window = Rect::of(*scroll->object()).size();
-    return shown.x + 1 > window.x && shown.y + 1 > window.y;
+float WorldMapWidget::scale() const {
+    const float chosen = minZoom + (maxZoom - minZoom) * zoomRate;
+    if (!fillsWindow) return chosen;
+    const Vector2 window = Rect::of(*scroll->object()).size(), whole = bg->size();
+    return std::max({chosen, window.x / whole.x, window.y / whole.y});
 }
 
 void WorldMapWidget::zoomBy(float change) {
     zoomRate = std::clamp(zoomRate + change, 0.0f, 1.0f);
-    const Vector2 window = Rect::of(*scroll->object()).size(), whole = bg->size();
-    const float scale =
-        std::max({minZoom + (maxZoom - minZoom) * zoomRate, window.x / whole.x, window.y / whole.y});
-    contents->setSize(bg->size() * scale);
-    bg->object()->setLocalScale({-scale, scale, 1});
+    const float shown = scale();
+    contents->setSize(bg->size() * shown);
+    bg->object()->setLocalScale({-shown, shown, 1});
     clampScroll();
 }
 
@@ -93,7 +92,7 @@ void WorldMapWidget::processZoom3(float wheel) {
 void WorldMapWidget::onFrame() {
     gestures_.read(*this, [this](float nearer) { zoomBy(nearer * zoomSpeedRate); });
     if (const float wheel = Input::wheel()) processZoom3(wheel);
-    if (!fillsWindow()) zoomBy(0); // the screen was turned
+    if (fillsWindow && bg->object()->localScale().y < scale()) zoomBy(0); // the screen was turned
     moveByKeys();
     WidgetBase::onFrame();
 }

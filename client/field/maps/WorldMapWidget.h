@@ -25,6 +25,7 @@ public:
     float zoomSpeedRate = 0.3f;             // for a unit of wheel or fingers
     float zoomMouseScrollWheelSpeed = 1500; // times that, for the wheel
     float worldMapMoveSpeed = 10;           // in a frame, by keys
+    bool fillsWindow = false;               // on any screen, which may take a larger scale
 
     // The player has chosen a field.
     std::function<void(const std::string& fieldId, bool initShow, const Vector3& position)> onPointClicked;
@@ -44,7 +45,7 @@ public:
 
 private:
     void focus(const WorldMapPointWidget& point);
-    bool fillsWindow() const;
+    float scale() const;
     void zoomBy(float change);
     void clampScroll();
     void moveByKeys();

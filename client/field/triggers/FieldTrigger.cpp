@@ -37,7 +37,7 @@ void FieldTrigger::SetDisable() {
 Combatant* FieldTrigger::hero() const {
     return worldProxy_ ? worldProxy_->hero() : nullptr;
 }
-void FieldTrigger::tell() const {
+void FieldTrigger::onEnterTrigger() const {
     Monster* const monster = hero() ? hero()->monster() : nullptr;
     if (monster) onTriggered_(*monster, pointData);
 }
@@ -47,7 +47,7 @@ void FieldTrigger::fireTrigger() {
     for (const auto& each : objects) {
         if (each) each->onTriggerEnable();
     }
-    tell();
+    onEnterTrigger();
 }
 void FieldTrigger::unfireTrigger() const {
     Logger::Log("unfired <==== " + object()->name);
@@ -55,8 +55,8 @@ void FieldTrigger::unfireTrigger() const {
 
 // Whoever comes near is told of at once, whatever else it waits for.
 void FieldTrigger::measure(const Combatant& hero) {
-    const bool inRange = (hero.getPos() - object()->position()).magnitude() < pointData.range;
-    if (inRange && !std::exchange(isInRange_, inRange)) tell();
+    const bool inRange = (hero.getPos() - getPos()).magnitude() < pointData.range;
+    if (inRange && !std::exchange(isInRange_, inRange)) onEnterTrigger();
     isInRange_ = inRange;
 }
 
@@ -69,7 +69,7 @@ Routine FieldTrigger::check() {
         measure(*hero());
         bool holds = true, ends = false;
         if (conditions[i] == TriggerType::MonsterNotInRange) {
-            holds = !worldProxy_->findMonsterInRange(object()->position(), pointData.range);
+            holds = !worldProxy_->findMonsterInRange(getPos(), pointData.range);
             ends = !holds && triggered_;
         } else if (conditions[i] == TriggerType::HeroInRange) {
             holds = isInRange_ && !triggered_;

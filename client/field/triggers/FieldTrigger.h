@@ -26,14 +26,16 @@ public:
     void stopTrigger();
     void SetDisable(); // for good
     bool isActive() const { return !triggered_; }
+    Vector3 getPos() const { return object()->position(); }
+
+    void fireTrigger(); // it goes off, whatever it waits for
+    void unfireTrigger() const;
+    void onEnterTrigger() const; // the hero has come near: who has made it hears of him
 
 private:
     Combatant* hero() const;
     Routine check();
     void measure(const Combatant& hero);
-    void fireTrigger();
-    void unfireTrigger() const;
-    void tell() const;
 
     Ref<WorldProxy> worldProxy_;
     OnTriggered onTriggered_;

@@ -66,14 +66,16 @@ void FieldTriggerManager::onPartyMember(const NetMsg::ActivateTrigger::Notify& n
     if (isHere && std::ranges::any_of(triggers_, isIts)) leadOn();
 }
 
-// To the first one that has not gone off.
-void FieldTriggerManager::leadOn() {
-    const FieldTrigger* next = nullptr;
+FieldTrigger* FieldTriggerManager::getNextTrigger() const {
+    FieldTrigger* next = nullptr;
     for (const auto& each : triggers_) {
         if (!each || !each->isActive()) continue;
         if (!next || each->pointData.nodeIndex < next->pointData.nodeIndex) next = each;
     }
-    if (next) nextTriggerPoint_ = next->pointData;
+    return next;
+}
+void FieldTriggerManager::leadOn() {
+    if (const FieldTrigger* const next = getNextTrigger()) nextTriggerPoint_ = next->pointData;
 }
 
 // --- The way ---

@@ -19,6 +19,9 @@ public:
     [[noreturn]] static void Add(FieldTrigger& trigger); // all come with the stage: it throws
 
     const std::vector<Ref<FieldTrigger>>& triggers() const { return triggers_; }
+    FieldTrigger* getNextTrigger() const; // the first one that has not gone off, or none
+    // Somebody has come to one. The server hears of the hero.
+    void onTriggeredPoint(const Monster& monster, const TriggerPoint& point);
     std::optional<Vector3> GetNextPosition(
         const Vector3& heroPos) const;                 // none before the first one went off
     std::shared_ptr<const IPathData> pathData() const; // gives the same, none without it
@@ -27,7 +30,6 @@ public:
 
 private:
     FieldTrigger* create(const FieldSettingTrigger& setting);
-    void onTriggeredPoint(const Monster& monster, const TriggerPoint& point);
     void onPartyMember(const NetMsg::ActivateTrigger::Notify& notify);
     void leadOn();
 

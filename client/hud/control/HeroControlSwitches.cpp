@@ -109,7 +109,7 @@ void HeroControlWidget::resetAutoBattle() {
 }
 
 void HeroControlWidget::confirmAutoCollect() {
-    if (!heroController_) return;
+    if (!heroController_ || !autoCollect) return;
     if (autoCollect->selected()) return toggleAutoCollect();
     auto* const window = WindowManager::open<AutoCollectWindow>();
     if (!window) return;

@@ -84,19 +84,18 @@ void HeroControlWidget::onCreate() {
 }
 
 void HeroControlWidget::hearNews() {
-    listen(heroNews.moves, [this] { clearTargetingEffs(); });
+    listen(heroNews.moves, [this] { onMoveStarted(); });
     listen(heroNews.stops, [this] { stopMove(); });
     listen(heroNews.dies, [this] { onHeroDied(); });
     listen(heroNews.hurt, [this](Monster* attacker) { onHeroTakeDamage(attacker); });
     listen(heroNews.skillExecuted,
            [this](const Skill& skill, const SkillTarget& target) { onSkillExecuted(skill, target); });
     listen(heroNews.skillCanceled, [this](const Skill& skill) { onSkillCanceled(skill); });
-    listen(heroNews.taskDone, [this] { harvest->FinishedQuest(); });
-    if (!expGain) return;
+    listen(heroNews.taskDone, [this] { FinishedQuest(); });
     listen(heroNews.exp, [this](int64_t exp, float rate) {
-        if (exp > 0) expGain->AddExp(exp, rate);
+        if (exp > 0) addExp(exp, rate);
     });
-    listen(heroNews.points, [this](RewardType type, int64_t amount) { expGain->AddPoint(type, amount); });
+    listen(heroNews.points, [this](RewardType type, int64_t amount) { addPoint(type, amount); });
 }
 
 void HeroControlWidget::init(Monster& monster, WorldProxy& worldProxy, SkillUseHandler& useHandler,
@@ -127,7 +126,7 @@ void HeroControlWidget::begin(Monster& monster) {
 }
 
 void HeroControlWidget::clear() {
-    clearTargetingEffs();
+    onBattleEnd();
     resetAutoBattle();
     resetAutoCollect();
     joystick->Cancel();
@@ -137,6 +136,14 @@ void HeroControlWidget::clear() {
     monster_ = nullptr;
     stateHud->clear();
     pickHUD->close();
+}
+
+uint64_t HeroControlWidget::getMonsterUid() const {
+    const Monster* const hero = monster_;
+    return hero ? hero->getUid() : 0;
+}
+const FieldData* HeroControlWidget::fieldData() const {
+    return worldProxy_ ? &worldProxy_->fieldData() : nullptr;
 }
 
 // --- How he is ---
@@ -268,7 +275,7 @@ Vector3 HeroControlWidget::getPadDir() const {
     if (!monster_ || (view && view->IsPlayingAnim(Combatant::AnimState::Emotion))) return {};
     Vector3 dir = followKeys(*joystick);
     if (dir.sqrMagnitude() < least) return {};
-    dir = dir.GetNormalized();
+    if (!TextInput::focused()) dir = dir.GetNormalized();
     if (heroController_) heroController_->CancelTaskFindNextTarget();
     BattleCamera* const camera = BattleCamera::instance();
     return camera ? MathHelper::RotateVector(dir, camera->GetDafaultViewConfig().angle - 90) : dir;
@@ -347,12 +354,25 @@ bool HeroControlWidget::useSkill(const HeroSkillBtn& btn, const SkillTargetInfo&
 
 // --- What happens to the hero ---
 
+void HeroControlWidget::addExp(int64_t exp, float rate) {
+    if (expGain) expGain->AddExp(exp, rate);
+}
+void HeroControlWidget::addPoint(RewardType type, int64_t amount) {
+    if (expGain) expGain->AddPoint(type, amount);
+}
+void HeroControlWidget::FinishedQuest() {
+    harvest->FinishedQuest();
+}
+
 void HeroControlWidget::stopMove() {
     if (heroController_) heroController_->moveDir({}, 0);
 }
 
-void HeroControlWidget::clearTargetingEffs() {
-    for (const auto& button : heroSkillBtns) button->clearTargetingEff();
+void HeroControlWidget::onMoveStarted() {
+    for (const auto& button : heroSkillBtns) button->onMoveStarted();
+}
+void HeroControlWidget::onBattleEnd() {
+    for (const auto& button : heroSkillBtns) button->onBattleEnd();
 }
 void HeroControlWidget::onSkillExecuted(const Skill& skill, const SkillTarget& target) {
     for (const auto& button : heroSkillBtns) button->onSkillExecuted(skill, target);

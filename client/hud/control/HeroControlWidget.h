@@ -19,6 +19,7 @@ class ClientProxy;
 class CombatantStateHudWidget;
 class Entity;
 class ExpGainWidget;
+class FieldData;
 class HarvestWidget;
 class HeroPortraitWidget;
 class HPBarWidget;
@@ -29,6 +30,7 @@ class Skill;
 class SkillUseHandler;
 class TargetSelectWidget;
 class WorldProxy;
+enum class RewardType : int32_t;
 struct AutoFeedSetting;
 
 // All by which the player steers his hero, and how that one is: stick and keys, skills, what he does by
@@ -63,6 +65,12 @@ public:
     void clear();
     void refresh(); // the character has changed
 
+    // Whom it steers, and where; none without a hero.
+    uint64_t getMonsterUid() const;
+    const FieldData* fieldData() const;
+    SkillUseHandler* getUseHandler() const { return useHandler_; }
+    HeroController* getHeroController() const { return heroController_; }
+
     // --- What the player does ---
     Vector3 getPadDir() const; // on the ground, zero while he lets the hero alone
     bool useSkill(const HeroSkillBtn& btn, const SkillTargetInfo& target);
@@ -84,14 +92,18 @@ public:
     void filterAutoCollect(const HeroController::MonsterSpawns& chosen); // only near these points
 
     // --- What happens to the hero ---
+    void addExp(int64_t exp, float rate); // shows it beside his gauge, as the next one
+    void addPoint(RewardType type, int64_t amount);
     void stopMove();
-    void clearTargetingEffs(); // he goes, or the battle is over
+    void onMoveStarted(); // the ground no longer shows where his skills strike; nor after the next one
+    void onBattleEnd();
     void onSkillExecuted(const Skill& skill, const SkillTarget& target);
     void onSkillCanceled(const Skill& skill);
     void onHeroTakeDamage(Monster* attacker);
     void onHeroDied();
     // He works for so many seconds, for a task of a quest or 0.
     void showHarvest(float harvestTime, const Entity& target, int32_t questId, int32_t taskIdx);
+    void FinishedQuest();
 
     void onCreate() override;
     void onEnable() override;

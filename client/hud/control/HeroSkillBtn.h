@@ -49,9 +49,11 @@ public:
     bool IsSkillOfThisBtn(const Skill& skill) const;
     bool isUnlock() const { return isUnlock_; }
 
+    void onMoveStarted() { clearTargetingEff(); }
+    void onBattleEnd() { clearTargetingEff(); }
     void onSkillExecuted(const Skill& skill, const SkillTarget& target);
     void onSkillCanceled(const Skill& skill);
-    void clearTargetingEff();
+    void clearTargetingEff();    // the ground is dark again
     void PlayEffectSkillEquip(); // the player has changed to his other preset
 
     void onCreate() override;

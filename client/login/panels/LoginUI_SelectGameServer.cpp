@@ -8,6 +8,7 @@
 #include "client/login/panels/LoginMappingKeyDisplayPopUp.h"
 #include "client/login/panels/LoginMappingKeyLinkPopUp.h"
 #include "client/login/panels/LoginSceneUI.h"
+#include "client/login/panels/PlatformSign.h"
 #include "client/net/session/Session.h"
 #include "client/platform/signin/FirebaseLoginHelper.h"
 #include "client/texts/SystemDescTool.h"
@@ -22,9 +23,10 @@
 
 namespace game {
 
-AUTHORED(LoginUI_SelectGameServer, LoginUI, selectedGameServerName, Btn_ShowGameServerList, Btn_ShowMyChrList,
-         Btn_SelectGameServer, Btn_PlatformLogout, waiting, tmp_waitingOrder, Btn_CancelSelectGameServer,
-         selectServerWnd, findMyCharacterWnd, Btn_GuestBinding, guestBindingWindow, Btn_ShowMappingDisplay,
+AUTHORED(LoginUI_SelectGameServer, LoginUI, selectedGameServerName, imgPlatformFB, imgPlatformGoogle,
+         imgPlatformApple, imgPlatformGuest, Btn_ShowGameServerList, Btn_ShowMyChrList, Btn_SelectGameServer,
+         Btn_PlatformLogout, waiting, tmp_waitingOrder, Btn_CancelSelectGameServer, selectServerWnd,
+         findMyCharacterWnd, Btn_GuestBinding, guestBindingWindow, Btn_ShowMappingDisplay,
          Btn_ShowMappingLink)
 
 void LoginUI_SelectGameServer::onCreate() {
@@ -51,6 +53,7 @@ void LoginUI_SelectGameServer::onCreate() {
 void LoginUI_SelectGameServer::Open(const LoginStep::User& user) {
     const AccountType type{ClientSaveData::PlatformLoginType.get()};
     OnGameServerSelected(SeletRecommendedServer(user));
+    showPlatformSign(type, *imgPlatformFB, *imgPlatformGoogle, *imgPlatformApple, *imgPlatformGuest);
     const bool canBind = type == AccountType::Guest && BuildSetting::currentSetting().useFirebaseLogin &&
                          GuestBindingWindow::isOffered();
     Btn_GuestBinding->object()->setActive(canBind);
@@ -91,9 +94,13 @@ void LoginUI_SelectGameServer::RefreshSelectedGameServerName() {
                                     (isPublic ? "" : "-" + group));
 }
 
-static int32_t orderOf(const NetMsg::GameServerStatus& server) {
+static int64_t orderOf(const NetMsg::GameServerStatus& server) {
     const ServerOrderData* const row = Data::LoadedTable<ServerOrderTable>().Get(server.idx);
-    return row ? row->order : server.idx + 10000;
+    return row ? row->order : int64_t{server.idx} + 10000;
+}
+int64_t LoginUI_SelectGameServer::Sort_ServerOrder(const NetMsg::GameServerStatus& left,
+                                                   const NetMsg::GameServerStatus& right) {
+    return orderOf(left) - orderOf(right);
 }
 
 Routine LoginUI_SelectGameServer::showServers(bool ofCharacters) {
@@ -102,7 +109,8 @@ Routine LoginUI_SelectGameServer::showServers(bool ofCharacters) {
     if (!user) co_return;
     auto& servers = user->gameServerList.edit();
     std::erase(servers, nullptr);
-    std::ranges::stable_sort(servers, {}, [](const auto& server) { return orderOf(*server); });
+    std::ranges::stable_sort(
+        servers, [](const auto& left, const auto& right) { return Sort_ServerOrder(*left, *right) < 0; });
     const auto choose = [this](int32_t idx) { OnGameServerSelected(idx); };
     if (ofCharacters) {
         findMyCharacterWnd->Show(user->characterList, user->gameServerList, choose);
@@ -119,6 +127,7 @@ void LoginUI_SelectGameServer::OnClickSelectGameServer() {
     if (!Session::IsManager() && status.restrictChrCreate && status.chrListInServer.empty()) {
         return Toast::ShowMsg(Toast::Key("errormsgs", "selectgameserver.create_character_restricted"));
     }
+    if (guestBindingWindow->isActive()) return;
     flow->OnWaitingOrder([self = Ref(this)](std::function<void()> cancel, int32_t order) {
         if (self) self->OnLoginFlowWaitingOrder(std::move(cancel), order);
     });

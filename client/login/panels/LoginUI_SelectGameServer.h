@@ -11,6 +11,7 @@ namespace game {
 class LoginUI_SelectGameServer : public LoginUI {
 public:
     Ref<Label> selectedGameServerName;
+    Ref<Image> imgPlatformFB, imgPlatformGoogle, imgPlatformApple, imgPlatformGuest; // of his account
     Ref<Button> Btn_ShowGameServerList, Btn_ShowMyChrList, Btn_SelectGameServer, Btn_PlatformLogout;
     Ref<SceneObject> waiting; // in the queue, with the next two
     Ref<Label> tmp_waitingOrder;
@@ -32,6 +33,9 @@ public:
 
     // That of his last choice, else of his last character, else where the game wants new players.
     static int32_t SeletRecommendedServer(const LoginStep::User& user);
+    // Below 0 when the left one comes first in the lists.
+    static int64_t Sort_ServerOrder(const NetMsg::GameServerStatus& left,
+                                    const NetMsg::GameServerStatus& right);
 
     void onCreate() override;
     COMPONENT

@@ -1,5 +1,6 @@
 #include "client/login/panels/PGSListWindow.h"
 
+#include "client/login/panels/PlatformSign.h"
 #include "client/net/login/LoginModule.h"
 #include "client/texts/SystemDescTool.h"
 #include "client/ui/windows/Window.h"
@@ -29,10 +30,7 @@ void PGSAccountItem::Set(const AccountPgsTokenSubidListData& data) {
     const bool isKnown = tryParse(data.account_type, number);
     const AccountType type = isKnown ? AccountType{number} : AccountType::None;
     accountDesc->setText(describe(data, isKnown));
-    imgPlatformFB->object()->setActive(type == AccountType::Facebook);
-    imgPlatformGoogle->object()->setActive(type == AccountType::Google || type == AccountType::PGS);
-    imgPlatformApple->object()->setActive(type == AccountType::Apple);
-    imgPlatformGuest->object()->setActive(type == AccountType::Guest || type == AccountType::None);
+    showPlatformSign(type, *imgPlatformFB, *imgPlatformGoogle, *imgPlatformApple, *imgPlatformGuest);
 }
 
 void PGSCharItem::Set(const ExeCharacterListData& data) {

@@ -91,8 +91,10 @@ void CompetitionWaitingWidget::onCreate() {
         onClick(side->Btn_Join, [this, type] { SendChangeUserInfo(type); });
 }
 
+// The server that keeps the room may not be the player's own: it learns from here who he is. His card it has.
 void CompetitionWaitingWidget::change(WaitingState state, UserType type,
                                       const std::shared_ptr<PresetInfo>& preset) {
+    const Member own = me();
     CompetitionChangeUserInfo request;
     request.roomId = manager().GetRoomId();
     request.userInfo = std::make_shared<UserInfo>();
@@ -100,6 +102,8 @@ void CompetitionWaitingWidget::change(WaitingState state, UserType type,
     request.userInfo->state = state;
     request.userInfo->type = type;
     request.userInfo->presetInfo = preset;
+    if (own && own->clientInfo)
+        request.userInfo->clientInfo = std::make_shared<NetClientInfo>(*own->clientInfo, nullptr);
     NetMsgExtension::Request(request);
 }
 

@@ -63,16 +63,33 @@ void FriendList::Add(const std::shared_ptr<FriendInfo>& info) {
     } else {
         *known = info;
     }
-    changed();
+    OnFriendListChanged();
 }
 
 void FriendList::Remove(uint64_t friendId) {
-    if (std::erase_if(friends_, [&](const auto& info) { return info->id == friendId; })) changed();
+    if (std::erase_if(friends_, [&](const auto& info) { return info->id == friendId; })) {
+        OnFriendListChanged();
+    }
+}
+
+int32_t FriendList::Subscribe(std::function<void(const Infos& friends)> callback) {
+    const int32_t number = friendListChanged_.add(callback);
+    callback(friends_);
+    return number;
+}
+void FriendList::OnFriendListChanged() {
+    friendListChanged_(friends_);
+    changed();
 }
 
 const FriendList::Infos& FriendList::NearBys() {
     for (const auto& info : nearBys_) info->type = IsFriend(info->id);
     return nearBys_;
+}
+
+void FriendList::forgetMet(uint64_t teamId) {
+    for (Infos* const list : {&recents_, &nearBys_})
+        std::erase_if(*list, [&](const auto& info) { return info->id == teamId; });
 }
 
 void FriendList::meet(Infos& list, uint64_t teamId) {

@@ -34,6 +34,9 @@ public:
     void Remove(uint64_t friendId);
 
     static Event<> changed; // what the server lists, also when another character plays
+    // The callback gets the whole list now and after each change of it. The number is for Unsubscribe.
+    int32_t Subscribe(std::function<void(const Infos& friends)> callback);
+    void Unsubscribe(int32_t number) { friendListChanged_.remove(number); }
 
     // --- Whom the player has looked at or seen: 20 each, the last one in front ---
 
@@ -41,14 +44,17 @@ public:
     void AddNearBy(uint64_t teamId) { meet(nearBys_, teamId); }
     const Infos& Recents() const { return recents_; } // without their relation
     const Infos& NearBys();
+    void forgetMet(uint64_t teamId); // in both lists
 
 private:
+    void OnFriendListChanged();
     Infos select(FriendType first, FriendType last) const;
     static void meet(Infos& list, uint64_t teamId);
 
     Infos friends_; // one for each id
     Infos recents_;
     Infos nearBys_;
+    Event<const Infos&> friendListChanged_;
 };
 
 } // namespace game

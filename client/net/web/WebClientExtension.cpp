@@ -15,6 +15,10 @@ static std::string fromUtf16(std::string_view bytes, std::size_t high) {
     return toUtf8(text);
 }
 
+bool WebRequestExtension::HasError(const WebReply& reply) {
+    return !reply.error.empty();
+}
+
 std::string WebClientExtension::readText(const WebReply& reply) {
     return readText(reply.body);
 }

@@ -15,4 +15,9 @@ std::string readText(std::string_view body);
 
 } // namespace WebClientExtension
 
+// Whether it is no good answer: there was no connection, or the server has refused.
+namespace WebRequestExtension {
+bool HasError(const WebReply& reply);
+}
+
 } // namespace game

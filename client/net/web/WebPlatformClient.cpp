@@ -15,7 +15,7 @@ Task<WebReply> WebPlatformClient::exchange(WebRequest request) {
     const std::string address = request.url.substr(0, request.url.find('?'));
     request.timeout = longestWait;
     WebReply reply = co_await Web::send(request);
-    if (!reply.error.empty()) {
+    if (WebRequestExtension::HasError(reply)) {
         const std::string title = "WebPlatform networkError = " + address;
         LogWriter::report(title, reply.error);
         Logger::Error("[DONTSEND]" + title + ": " + reply.error);

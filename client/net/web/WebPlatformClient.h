@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/app/modules/ModuleBase.h"
+#include "client/net/web/WebClientExtension.h"
 #include "client/net/web/WebPlatform.h"
 #include "core/json/JsonSerialize.h"
 #include "engine/web/Web.h"
@@ -41,7 +42,7 @@ public:
     template <class T>
     static Task<std::unique_ptr<T>> PostFormAsync(WebPlatform::Request request) {
         const WebReply reply = co_await exchange(formOf(request));
-        if (!reply.error.empty()) throw Exception(reply.error);
+        if (WebRequestExtension::HasError(reply)) throw Exception(reply.error);
         co_return JsonSerialize::deserializeReply<T>(reply.body, request.callUrl);
     }
 
@@ -54,7 +55,7 @@ private:
     Routine DoPost(WebRequest request, ApiSuccess<T> apiSuccess, NetworkFail networkFail,
                    ExceptionHandler exceptionHandler) {
         const WebReply reply = co_await exchange(request);
-        if (!reply.error.empty()) {
+        if (WebRequestExtension::HasError(reply)) {
             if (networkFail) networkFail(reply.error);
             co_return;
         }

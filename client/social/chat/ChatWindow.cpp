@@ -1,5 +1,6 @@
 #include "client/social/chat/ChatWindow.h"
 
+#include "client/field/loading/SceneLoader.h"
 #include "client/hud/MainMenuWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/stores/DataStore.h"
@@ -179,6 +180,9 @@ void ChatWindow::listenForGood() {
         Invalidate();
     };
     tabsChanged();
+    listen(SceneLoader::asked, [this](SceneType scene) {
+        if (scene == SceneType::LoginScene || scene == SceneType::SelectScene) Close();
+    });
     listen(PartyManager::changed, tabsChanged);
     listen(Session::onDungeonWaitingRoomChanged, tabsChanged);
     listen(WhisperManager::instance().onUpdateChanged, [=](uint64_t) { tabsChanged(); });

@@ -5,12 +5,14 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/SaveDataField.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/field/loading/LoadingUI.h"
 #include "client/net/stores/IMarket.h"
 #include "client/net/stores/PurchaseRules.h"
 #include "client/store/InAppMgr.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/offers/SpecialOfferWindow.h"
 #include "client/ui/windows/Window.h"
+#include "engine/objects/Scenes.h"
 #include "records/events/EventUserInfo.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -160,7 +162,9 @@ void SpecialOfferManager::forcedRrefresh() {
 
 void SpecialOfferManager::onFrame() {
     if (TimeUtil::GetCurrentUSec() != lastRefresh_) forcedRrefresh();
-    if (std::exchange(comesUp_, false) && !ready_.empty()) SpecialOfferWindow::ShowOffer(true);
+    if (!comesUp_ || Scenes::find<LoadingUI>()) return; // nobody would see it
+    comesUp_ = false;
+    if (!ready_.empty()) SpecialOfferWindow::ShowOffer(true);
 }
 
 } // namespace game

@@ -1,6 +1,10 @@
 #include "client/ui/rendering/RendererHelper.h"
 
+#include <algorithm>
+
+#include "client/ui/helpers/EngineHelper.h"
 #include "engine/device/Screen.h"
+#include "engine/scene/Line.h"
 
 namespace game::RendererHelper {
 
@@ -8,26 +12,29 @@ static Renderers below(const SceneObject& object) {
     return object.allInTree<Renderer>();
 }
 
-void ApplyMaterial(Renderer& renderer, const Convert& convert) {
-    renderer.ownMaterials();
-    for (Ref<Material>& material : renderer.materials) material = convert(material);
+bool ApplyMaterial(Renderer* renderer, const Convert& convert) {
+    if (!renderer || renderer->materials.empty() || !convert) return false;
+    renderer->ownMaterials();
+    for (Ref<Material>& material : renderer->materials) material = convert(material);
+    return true;
 }
 
-void ApplyMaterials(const Renderers& renderers, const Convert& convert) {
-    for (Renderer* renderer : renderers) ApplyMaterial(*renderer, convert);
+bool ApplyMaterials(const Renderers& renderers, const Convert& convert) {
+    return std::ranges::count_if(renderers, [&](auto* each) { return ApplyMaterial(each, convert); }) > 0;
 }
-void ApplyMaterials(const Renderers& renderers, const Apply& apply) {
-    for (Renderer* renderer : renderers) {
-        for (Material* material : renderer->ownMaterials()) {
-            if (material) apply(*material);
-        }
-    }
+bool ApplyMaterials(const Renderers& renderers, const Apply& apply) {
+    if (!apply) return false;
+    const auto change = [&](Material* material) {
+        if (material) apply(*material);
+        return material;
+    };
+    return ApplyMaterials(renderers, Convert(change));
 }
-void ApplyMaterials(const SceneObject& object, const Convert& convert) {
-    ApplyMaterials(below(object), convert);
+bool ApplyMaterials(const SceneObject& object, const Convert& convert) {
+    return ApplyMaterials(below(object), convert);
 }
-void ApplyMaterials(const SceneObject& object, const Apply& apply) {
-    ApplyMaterials(below(object), apply);
+bool ApplyMaterials(const SceneObject& object, const Apply& apply) {
+    return ApplyMaterials(below(object), apply);
 }
 
 void RecoveryRendererShader(const SceneObject& object) {
@@ -46,6 +53,20 @@ std::unique_ptr<RenderTexture> CreateRenderTarget(float scale) {
     const auto isSide = [](float side) { return side >= 1 && side <= Picture::maxSide; };
     if (!isSide(width) || !isSide(height)) return nullptr;
     return std::make_unique<RenderTexture>(static_cast<int32_t>(width), static_cast<int32_t>(height));
+}
+
+void DrawBounds(const Bounds& bounds, const Color& color) {
+    const Vector3 low = bounds.min(), high = bounds.max();
+    const float z = bounds.center.z;
+    const Vector3 left(low.x, low.y, z), right(high.x, low.y, z), top(low.x, high.y, z),
+        across(high.x, high.y, z);
+    for (const auto& [from, to] : {std::pair(left, right), {left, top}, {right, across}, {top, across}}) {
+        auto* const line = SceneObject::create("bounds")->add<Line>();
+        line->points = {from, to};
+        line->startWidth = line->endWidth = 0.05f;
+        line->colors = Gradient(color, color);
+        line->start(EngineHelper::delayed(0, [line] { line->object()->destroy(); }));
+    }
 }
 
 } // namespace game::RendererHelper

@@ -15,12 +15,13 @@ using Renderers = std::vector<Renderer*>;
 using Convert = std::function<Material*(Material* material)>; // gives the one that takes its place
 using Apply = std::function<void(Material& material)>;
 
-void ApplyMaterial(Renderer& renderer, const Convert& convert);
-void ApplyMaterials(const Renderers& renderers, const Convert& convert);
-void ApplyMaterials(const Renderers& renderers, const Apply& apply);
+// These answer false when there is nothing to change, or no function for it.
+bool ApplyMaterial(Renderer* renderer, const Convert& convert);
+bool ApplyMaterials(const Renderers& renderers, const Convert& convert);
+bool ApplyMaterials(const Renderers& renderers, const Apply& apply);
 // Of an object and all active ones below it.
-void ApplyMaterials(const SceneObject& object, const Convert& convert);
-void ApplyMaterials(const SceneObject& object, const Apply& apply);
+bool ApplyMaterials(const SceneObject& object, const Convert& convert);
+bool ApplyMaterials(const SceneObject& object, const Apply& apply);
 
 // Replaces each renderer of one class.
 template <class T, class Function>
@@ -37,5 +38,11 @@ void RecoveryRendererShader(const SceneObject& object);
 
 // As large as the screen times the scale. None when that is no size.
 std::unique_ptr<RenderTexture> CreateRenderTarget(float scale);
+inline void ReleaseRenderTarget(std::unique_ptr<RenderTexture>& target) {
+    target = nullptr;
+}
+
+// For developers: the outline of a box in the plane of its middle, for one frame.
+void DrawBounds(const Bounds& bounds, const Color& color = {1, 0, 0, 1});
 
 } // namespace game::RendererHelper

@@ -33,7 +33,7 @@ void ShakerBehaviour::Shake(float seconds) {
 }
 void ShakerBehaviour::Shake(bool useDelay) {
     if (useDelay && startDelay > 0.01f) {
-        pending_ = start(later(startDelay, &ShakerBehaviour::DoShake));
+        if (!begin_) begin_ = start(later(startDelay, &ShakerBehaviour::DoShake));
     } else {
         DoShake();
     }
@@ -59,8 +59,9 @@ void ShakerBehaviour::DoShake() {
     ResetPrepare();
     accumTime_ = 0;
     isShaking_ = true;
-    pending_.stop();
-    if (!loop) pending_ = start(later(duration, &ShakerBehaviour::StopShaking));
+    begin_.stop();
+    end_.stop();
+    if (!loop) end_ = start(later(duration, &ShakerBehaviour::StopShaking));
     if (const auto told = OnShaking) told(true);
     if (vibrate) AppProgram::DoVibrate();
 }

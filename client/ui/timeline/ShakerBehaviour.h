@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "core/generic/Enum.h"
+#include "core/math/Vector3.h"
 #include "engine/animation/Curve.h"
 #include "engine/objects/Component.h"
 
@@ -62,7 +63,7 @@ private:
     float accumTime_ = 0;  // of this shake, in seconds
     double startTime_ = 0; // real time
     Vector3 originalPosition_;
-    Running pending_; // its start or end
+    Running begin_, end_; // that are still to come
 };
 
 // The one that a timeline's clips find on a camera.

@@ -6,7 +6,7 @@
 
 namespace game {
 
-AUTHORED(ItemBatchListItem, Component, icon, successEff)
+AUTHORED(ItemBatchListItem, Component, icon, successEff, optional(tryEff))
 
 void ItemBatchListItem::Set(const std::shared_ptr<ItemSchema>& item) {
     step_.stop();
@@ -16,6 +16,7 @@ void ItemBatchListItem::Set(const std::shared_ptr<ItemSchema>& item) {
 
 void ItemBatchListItem::ClearEffect() {
     EngineHelper::setActive(successEff, false);
+    EngineHelper::setActive(tryEff, false);
 }
 
 void ItemBatchListItem::play(SceneObject* effect) {

@@ -12,10 +12,12 @@ class ItemBatchListItem : public Component {
 public:
     Ref<ItemIconWidget> icon;
     Ref<SceneObject> successEff;
+    Ref<SceneObject> tryEff; // until it is known how it went; may be absent
 
     // Ends what was to come for the one before.
     void Set(const std::shared_ptr<ItemSchema>& item);
     void PlayEffect() { play(successEff); }
+    void showTry(bool on) { on ? play(tryEff) : ClearEffect(); }
 
     void onDisable() override { ClearEffect(); }
     COMPONENT

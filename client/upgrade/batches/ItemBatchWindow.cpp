@@ -56,9 +56,9 @@ bool ItemBatchWindow::CheckToAdd(const ItemSchema& item) {
     return isBelowTarget(item) && itemSelectGrid->GetSelectedCount() < MaxSelectCount;
 }
 
-std::vector<ItemType> ItemBatchWindow::stonesOf(ItemKindType kind) {
+std::vector<ItemType> ItemBatchWindow::stonesOf(ItemKindType kind, int32_t lowest) {
     auto rows = Data::LoadedTable<ItemTable>().getItemsByKindType(kind);
-    std::erase_if(rows, [](const ItemData* each) { return each->level < 0; });
+    std::erase_if(rows, [=](const ItemData* each) { return each->level < lowest; });
     std::ranges::stable_sort(rows, {}, &ItemData::level);
     std::vector<ItemType> types;
     for (const ItemData* const each : rows) types.push_back(each->id);
@@ -139,6 +139,12 @@ List<uint64_t> ItemBatchWindow::idsOf(const Items& items) {
     List<uint64_t> ids;
     for (const auto& each : items) ids.edit().push_back(each->Id);
     return ids;
+}
+
+void ItemBatchWindow::showTry(bool on) {
+    for (SceneObject* const each : selectedItems->Objs()) {
+        if (auto* const row = each->activeSelf() ? each->get<ItemBatchListItem>() : nullptr) row->showTry(on);
+    }
 }
 
 void ItemBatchWindow::celebrate(Items all, const Items& changed) {

@@ -71,14 +71,15 @@ protected:
     // What it takes to do it with these, and the button.
     virtual void offerButton(const Items& chosen) = 0;
 
-    // Of one kind, by their levels. Those below level 0 are not for players.
-    static std::vector<ItemType> stonesOf(ItemKindType kind);
+    // Of one kind, by their levels, from that one on.
+    static std::vector<ItemType> stonesOf(ItemKindType kind, int32_t lowest = 0);
     ItemType stone() const { return stoneGrid->GetSelected(); } // None for none
     int32_t stoneCount() const;                                 // of these he has so many
 
     // For a page that takes one for each item, and nothing else.
     void offerForStones(const Items& chosen);
     static List<uint64_t> idsOf(const Items& items);
+    void showTry(bool on); // on all that is chosen
 
     // Shows in place of what is chosen, for a moment, what a reply has changed.
     void celebrate(Items all, const Items& changed);

@@ -36,13 +36,16 @@ void ItemSlotAddWindow::SendRequest(const Items& items) {
     NetMsg::ItemSlotAdds request;
     request.sloatAddMaterialType = static_cast<int32_t>(stone());
     request.itemIds = idsOf(items);
-    ask(this, request, [this, items](const NetMsg::ItemSlotAdds::Result& reply) {
+    showTry(true);
+    const auto answered = [this, items](const NetMsg::ItemSlotAdds::Result& reply) {
         Items better;
         for (const auto& each : *reply.results) {
             if (each && each->item) better.push_back(mine().inventory.findItem(each->item->Id));
         }
+        showTry(false);
         celebrate(items, better);
-    });
+    };
+    ask(this, request, answered, [this](const ReqError&) { showTry(false); });
 }
 
 } // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "client/upgrade/batches/ItemBatchWindow.h"
 
 namespace game {
@@ -15,7 +17,9 @@ public:
     COMPONENT
 
 protected:
-    std::vector<ItemType> stones() const override { return stonesOf(ItemKindType::SlotExpand); }
+    std::vector<ItemType> stones() const override {
+        return stonesOf(ItemKindType::SlotExpand, std::numeric_limits<int32_t>::min());
+    }
     void offerButton(const Items& chosen) override;
 };
 

@@ -417,6 +417,8 @@ TEST_F(LoginSceneTest, LetsThePlayerChooseAServerAndWaitThere) {
     signIn();
     const auto& panel = *title.ui().loginUI_SelectGameServer;
     EXPECT_EQ(panel.selectedGameServerName->text, "Northwind") << "the other takes no new characters";
+    EXPECT_TRUE(panel.imgPlatformGuest->object()->active());
+    EXPECT_FALSE(panel.imgPlatformGoogle->object()->active());
     title.press("Btn_ShowGameServerList");
     pressBack();
     EXPECT_TRUE(!panel.selectServerWnd->isActive() && panel.running());

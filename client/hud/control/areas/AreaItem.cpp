@@ -39,9 +39,8 @@ void AutoBattleItem::showPoint() {
     const SpawnInfoData* const spawn = spawns ? spawns->find(fieldId, point->race) : nullptr;
     const ChrData* const character = Data::GetTable<ChrTable>()->Get(point->race);
     showIcon(m_itemIcon, character ? &character->chricon() : nullptr);
-    const int32_t level = spawn ? spawn->level : point->level;
-    if (level < 1) return m_itemLevel->setText("??");
-    GUIHelper::setLevel(m_itemLevel, level);
+    if (!spawn && point->level < 1) return m_itemLevel->setText("??");
+    GUIHelper::setLevel(m_itemLevel, spawn ? spawn->level : point->level);
 }
 
 void AutoCollectItem::showPoint() {

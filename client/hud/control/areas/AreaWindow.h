@@ -24,9 +24,6 @@ public:
     void OnSelectedNone();
     bool OnSelect(const AreaItem& item); // gives whether it is ticked now
 
-    // All points of the ticked rows. Several may make one row.
-    Points GetSelected() const;
-
     bool shouldBeOnCloseBtnList() const override { return true; }
     bool closeOthers() const override { return false; }
     void onCreate() override;
@@ -37,6 +34,8 @@ public:
 protected:
     using Row = std::shared_ptr<NpcPointData>;
 
+    // All points of the ticked rows. Several may make one row.
+    Points GetSelected() const;
     void list(const std::string& fieldId, std::initializer_list<NpcType> types);
     void open(bool reset);
     void tick(const std::function<bool(const NpcPointData& row)>& isTicked);

@@ -21,6 +21,8 @@ public:
 
     void Set(const std::string& fieldId, const Vector3& heroPos, OnConfirmed onConfirm, bool reset);
 
+    Points GetSelectedBattleItem() const { return GetSelected(); }
+
     void Set(int32_t idx, SceneObject& obj, bool force) override;
     void DoInvalidate() override;
     COMPONENT

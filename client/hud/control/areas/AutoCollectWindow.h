@@ -16,6 +16,8 @@ public:
 
     void Set(const std::string& fieldId, OnConfirmed onConfirm, bool reset);
 
+    Points GetSelectedCollectItem() const { return GetSelected(); }
+
     void Set(int32_t idx, SceneObject& obj, bool force) override;
     COMPONENT
 

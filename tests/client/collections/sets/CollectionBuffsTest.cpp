@@ -21,7 +21,8 @@ using CollectionBuffsTest = PlayedBag;
 TEST_F(CollectionBuffsTest, ALineTellsWhereItComesFrom) {
     auto& weapons = const_cast<CollectionData&>(*Data::CollectionTable()->Get(1));
     weapons.buffs = {{MonsterAbilityType::MaxHp, Amount::Rate(0.05f)},
-                     {MonsterAbilityType::MaxHp, Amount::Point(3)}};
+                     {MonsterAbilityType::MaxHp, Amount::Point(3)},
+                     {MonsterAbilityType::MoveSpeed, Amount::Rate(-0.05f)}};
     for (const int32_t id : {1, 4, 9, 1000001, 5000001}) mine().collection.AddCollected(id, 0, 0);
     auto* const window = WindowManager::open<CollectionWindow>(false, CollectionType::Item);
     click(window->Btn_ShowBuffList);
@@ -31,7 +32,8 @@ TEST_F(CollectionBuffsTest, ALineTellsWhereItComesFrom) {
         const auto* const line = each->get<BuffListItem>();
         if (each->activeSelf()) shown.push_back(line->tmp_abilname->text + ":" + line->tmp_val->text);
     }
-    EXPECT_THAT(shown, ElementsAre("Health: 5%, 203", "Physical defence:40", "Magic defence:40"));
+    EXPECT_THAT(shown,
+                ElementsAre("Health: 5%, 203", "Speed: -5%", "Physical defence:40", "Magic defence:40"));
 
     Input::movePointer(Rect::of(*panel.grid->Objs().front()).center());
     Input::press(Key::pointer);

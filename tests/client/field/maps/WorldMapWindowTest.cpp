@@ -97,6 +97,10 @@ TEST_F(WorldMap, FillsAScreenThatIsTurned) {
     const Vector2 room = Rect::of(*world.scroll->object()).size();
     EXPECT_GT(room.y, room.x);
     EXPECT_NEAR(world.contents->size().y, room.y, 1);
+    world.fillsWindow = false;
+    world.processZoom3(-1000);
+    EXPECT_EQ(world.bg->object()->localScale().y, world.minZoom);
+    EXPECT_FLOAT_EQ(world.contents->object()->localPosition().y, (world.contents->size().y - room.y) / 2);
     Screen::resize(1280, 720);
 }
 

@@ -391,6 +391,10 @@ TEST_F(Matches, TakeTheSkillsThatWereChosen) {
     play.client.click(skills.btnApply);
     play.client.frames(10);
     EXPECT_EQ(skillsThere(), (std::vector<int32_t>{10, 13, 12})) << "the others keep their slots";
+    const auto told = play.game.server.wire.all<CompetitionChangeUserInfo>().back()->userInfo->clientInfo;
+    ASSERT_TRUE(told);
+    EXPECT_EQ(told->name, play.player.team->Name());
+    EXPECT_FALSE(told->avt) << "the server has his card";
     const std::size_t before = requests();
     auto record = std::make_shared<UserInfo>(*own().find(Session::teamId()));
     record->presetInfo =

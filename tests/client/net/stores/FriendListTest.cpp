@@ -32,11 +32,16 @@ TEST(FriendList, KnowsTheRelationsThatTheServerLists) {
     TestEngine engine;
     int heard = 0;
     SceneObject::create("friends")->add<Component>()->listen(FriendList::changed, [&] { ++heard; });
+    std::vector<std::size_t> counts;
+    const int32_t number = list.Subscribe([&](const auto& friends) { counts.push_back(friends.size()); });
     list.Add(info(2, FriendType::Friend)); // in its place
     EXPECT_EQ(ids(list.Friends()), (Ids{1, 2, 4}));
     list.Remove(9);
     list.Remove(1);
     EXPECT_EQ(heard, 2);
+    list.Unsubscribe(number);
+    list.Remove(2);
+    EXPECT_EQ(counts, (std::vector<std::size_t>{4, 4, 3}));
 }
 
 TEST(FriendList, RemembersWhomThePlayerMetLast) {

@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/field/loading/SceneLoader.h"
 #include "client/net/stores/DataStore.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/NotifierManager.h"
@@ -287,6 +288,12 @@ TEST_F(ChatWindowTest, NoticesLeadToItsLists) {
 }
 
 // --- Guilds ---
+
+TEST_F(ChatWindowTest, FoldsWhenThePlayerLeavesTheWorld) {
+    EXPECT_TRUE(ChatWindow::isFullOpened());
+    SceneLoader::Load(SceneType::SelectScene);
+    EXPECT_FALSE(ChatWindow::isFullOpened());
+}
 
 class GuildChatWindowTest : public ChatWindowTest {
 protected:

@@ -3,6 +3,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/SaveDataField.h"
+#include "client/field/loading/LoadingUI.h"
 #include "client/net/stores/PurchaseRules.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/store/InAppMgr.h"
@@ -81,6 +82,15 @@ TEST_F(SpecialOffers, ComeUpOneAfterTheOther) {
     EXPECT_EQ(title(), "Now");
     tap(shown()->panel1->Btn_Close);
     EXPECT_EQ(title(), "Ready for adventures?");
+}
+
+TEST_F(SpecialOffers, WaitUntilThePlayerSeesTheField) {
+    auto* const screen = SceneObject::create("loading")->add<LoadingUI>();
+    level(8);
+    wait(1);
+    EXPECT_FALSE(shown());
+    screen->object()->setActive(false);
+    EXPECT_TRUE(play.client.until([] { return shown(); }, 1));
 }
 
 TEST_F(SpecialOffers, GoByTheBackKey) {

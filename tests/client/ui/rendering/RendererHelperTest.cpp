@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "client/ui/rendering/UIParticleClip.h"
+#include "engine/objects/Scenes.h"
+#include "engine/scene/Line.h"
 #include "engine/scene/Particles.h"
 #include "tests/support/TestEngine.h"
 
@@ -37,6 +39,16 @@ TEST_F(RendererHelperTest, ChangesTheMaterialsOfAFigureAlone) {
     RendererHelper::ApplyMaterials(*figure, [this](Material*) { return &silver; });
     EXPECT_EQ(body->material(), &silver);
     EXPECT_EQ(cape->material(), &gold);
+    EXPECT_FALSE(RendererHelper::ApplyMaterials(*figure, RendererHelper::Apply()));
+}
+
+TEST_F(RendererHelperTest, OutlinesABoxForAFrame) {
+    RendererHelper::DrawBounds({{1, 2, 3}, {1, 1, 9}});
+    const auto lines = Scenes::all<Line>();
+    ASSERT_EQ(lines.size(), 4u);
+    EXPECT_EQ(lines[0]->points, (std::vector<Vector3>{{0, 1, 3}, {2, 1, 3}}));
+    engine.frames(2);
+    EXPECT_TRUE(Scenes::all<Line>().empty());
 }
 
 TEST_F(RendererHelperTest, ReplacesRenderersOfOneKind) {

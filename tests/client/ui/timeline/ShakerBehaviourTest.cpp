@@ -97,6 +97,14 @@ TEST_F(ShakerBehaviourTest, ANewShakeTakesThePlaceOfTheOneBefore) {
     EXPECT_EQ(told, "+-+-");
 }
 
+TEST_F(ShakerBehaviourTest, TheEndOfOneShakeLeavesTheNextOneAlone) {
+    shaker->startDelay = 0.5f;
+    shaker->Shake(1.0f);
+    shaker->Shake(true); // which begins in its middle
+    EXPECT_FALSE(engine.until([&] { return !shaker->IsShaking(); }, 1.3f));
+    EXPECT_TRUE(engine.until([&] { return !shaker->IsShaking(); }, 0.4f));
+}
+
 TEST_F(ShakerBehaviourTest, ClipsShakeACameraForTheirLength) {
     auto* const camera = SceneObject::create("camera")->add<CameraShakeComponent>();
     auto* const timeline = SceneObject::create("scene")->add<Timeline>();

@@ -181,6 +181,13 @@ TEST_F(ItemTotalWorkWindowTest, OpensOptionSlots) {
     click(page.Btn_Confirm);
     EXPECT_EQ(toast(), "You need a slot stone for each item.");
     giveStack("SlotTicket", 300);
+    const auto isTrying = [&] {
+        return page.selectedItems->getFirst()->get<ItemBatchListItem>()->tryEff->activeSelf();
+    };
+    client.click(page.Btn_Confirm);
+    EXPECT_TRUE(isTrying());
+    client.frames(10);
+    EXPECT_FALSE(isTrying());
     for (int i = 0; i < 100 && page.itemSelectGrid->GetSelectedCount() > 0; ++i) click(page.Btn_Confirm);
     EXPECT_EQ(player.team->findItem(901)->optionSlotGrade, 3);
     EXPECT_EQ(player.team->findItem(902)->optionSlotGrade, 3);
