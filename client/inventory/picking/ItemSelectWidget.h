@@ -13,9 +13,7 @@ namespace game {
 //
 //     select->SetHandler(select->Tab_Equip, this, {}, false); // it is a Handler<ItemSchema>
 //     select->Show(true);
-class ItemSelectWidget : public WidgetBase,
-                         public SmartGrid::IDataProvider,
-                         public SmartGrid::IEmptyChecker {
+class ItemSelectWidget : public WidgetBase, public SmartGrid::IDataProvider, public SmartGrid::IEmptyChecker {
 public:
     // For ItemSchema or MaterialSchema.
     template <class T>
