@@ -13,6 +13,7 @@
 #include "battle/monsters/IAggro.h"
 #include "battle/monsters/IBrain.h"
 #include "battle/monsters/MonsterLink.h"
+#include "battle/monsters/MonsterTypeUtil.h"
 #include "battle/projectiles/RelativePos.h"
 #include "battle/skills/SkillManager.h"
 #include "battle/states/MonsterShield.h"
@@ -199,8 +200,7 @@ uint64_t Monster::getPartyId() const {
 }
 
 EntitySyncRange Monster::syncRange() const {
-    const bool global = teamFlag == MonsterTeamFlagType::Observer || monsterType() == MonsterType::Gate;
-    return global ? EntitySyncRange::Global : EntitySyncRange::Near;
+    return MonsterTypeUtil::GetSyncRange(monsterType(), teamFlag);
 }
 
 bool Monster::controlOwner_Skill() const {

@@ -64,7 +64,7 @@ void Projectile_TimeBomb::wait() {
         findEnemies(currentPos_, ext.radius, units.GetList());
         hit(units.GetList());
     } else if (ext.dist > 0) {
-        skill().onProjectileHit(shooter(), SkillTarget(currentPos_), *this);
+        skill().onProjectileHit(getShooter(), SkillTarget(currentPos_), *this);
     } else {
         hitTarget();
     }

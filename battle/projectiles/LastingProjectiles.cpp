@@ -26,7 +26,7 @@ void LastingArea::doAdvance(float deltaTime) {
     ListPooled<Monster*> units;
     const bool enemies = skill().getData().applyType == MonsterSkillApplyType::Enemy;
     if (!findInArea(enemies, units.GetList())) {
-        skill().getSkillTargetMobs(shooter(), target_, currentPos_, true, units.GetList());
+        skill().getSkillTargetMobs(getShooter(), target_, currentPos_, true, units.GetList());
     }
     hit(units.GetList());
 }
@@ -51,7 +51,7 @@ bool Projectile_Dot::findInArea(bool enemies, Monsters& units) const {
     if (enemies) {
         findEnemies(currentPos_, range, units);
     } else {
-        world().monsterList().getFriendListInRange(shooter(), validTarget(), currentPos_, range, units,
+        world().monsterList().getFriendListInRange(getShooter(), validTarget(), currentPos_, range, units,
                                                    maxTargets(), nullptr);
     }
     return true;
@@ -67,7 +67,7 @@ float Projectile_DotSquare::interval() const {
 }
 
 void Projectile_DotSquare::doAdvance(float deltaTime) {
-    if (dir_ == Vector3::zero) dir_ = target_.pos - shooter().getPos();
+    if (dir_ == Vector3::zero) dir_ = target_.pos - getShooter().getPos();
     LastingArea::doAdvance(deltaTime);
 }
 
@@ -76,8 +76,8 @@ bool Projectile_DotSquare::findInArea(bool enemies, Monsters& units) const {
     if (ext.width <= 0 || ext.height <= 0) return false;
     const auto find =
         enemies ? &IMonsterListHandler::getEnemyListInBox : &IMonsterListHandler::getFriendListInBox;
-    (world().monsterList().*find)(shooter(), validTarget(), currentPos_, dir_, ext.width, ext.height, units,
-                                  maxTargets(), nullptr, true);
+    (world().monsterList().*find)(getShooter(), validTarget(), currentPos_, dir_, ext.width, ext.height,
+                                  units, maxTargets(), nullptr, true);
     return true;
 }
 

@@ -17,7 +17,7 @@ std::shared_ptr<RelativePos> Projectile_Pierce::initTarget() {
 }
 
 void Projectile_Pierce::doAdvance(float deltaTime) {
-    const Vector3 last = first_ ? shooter().getPos() : currentPos_;
+    const Vector3 last = first_ ? getShooter().getPos() : currentPos_;
     first_ = false;
     move(deltaTime);
     sweep(last, currentPos_);
@@ -29,7 +29,7 @@ void Projectile_Pierce::sweep(const Vector3& from, const Vector3& to) {
     const float step = MathHelper::CalcDist2D(from, to);
     if (step == 0) return; // the search would have no limit
     ListPooled<Monster*> enemies;
-    world().monsterList().getAllMonsterList(to, shooter(), step, true, enemies.GetList(), maxTargets());
+    world().monsterList().getAllMonsterList(to, getShooter(), step, true, enemies.GetList(), maxTargets());
     for (Monster* const unit : enemies.GetList()) {
         const uint64_t uid = unit->getUid();
         if (std::ranges::find(hitMonsters_, uid) != hitMonsters_.end()) continue;

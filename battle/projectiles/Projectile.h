@@ -55,7 +55,7 @@ public:
     // --- What it is ---
 
     const ProjectileData& data() const { return *data_; }
-    Monster& shooter() const { return shooter_; }
+    Monster& getShooter() const { return shooter_; }
     Skill& skill() const { return skill_; }
     const SkillProjectileFireData& firedata() const { return firedata_; }
     BattleWorld& world() const;

@@ -75,7 +75,7 @@ void Projectile_MultiMissile::init(const SkillTarget& target, int32_t skillRunId
                                    float fireAngle) {
     Projectile::init(target, skillRunId, timingNum, fireAngle);
     ListPooled<Monster*> units;
-    skill().getSkillTargetMobs(shooter(), target_, false, timingNum, count(), units.GetList());
+    skill().getSkillTargetMobs(getShooter(), target_, false, timingNum, count(), units.GetList());
     for (const Monster* const unit : units.GetList()) targetIds_.push_back(unit->getUid());
 }
 

@@ -11,9 +11,9 @@
 namespace game {
 
 void Projectile_Tarintus_Skill1::doFire() {
-    shootrot_ = shooter().getRot();
+    shootrot_ = getShooter().getRot();
     shootdir_ = MathHelper::RotateVector(Vector3::forward, shootrot_);
-    shootpos_ = shooter().getPos();
+    shootpos_ = getShooter().getPos();
     curangle_ = -data().ext_Tarintus_Skill1->angle / 2;
     currentRot_ = shootrot_ + curangle_;
 }
@@ -30,8 +30,8 @@ void Projectile_Tarintus_Skill1::doAdvance(float deltaTime) {
 
 void Projectile_Tarintus_Skill1::sweep(float from, float to) {
     ListPooled<Monster*> enemies;
-    world().monsterList().getAllMonsterList(currentPos_, shooter(), data().ext_Tarintus_Skill1->maxdist, true,
-                                            enemies.GetList(), maxTargets());
+    world().monsterList().getAllMonsterList(currentPos_, getShooter(), data().ext_Tarintus_Skill1->maxdist,
+                                            true, enemies.GetList(), maxTargets());
     for (Monster* const unit : enemies.GetList()) {
         const uint64_t uid = unit->getUid();
         if (std::ranges::find(hitMonsters_, uid) != hitMonsters_.end()) continue;

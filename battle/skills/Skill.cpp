@@ -58,7 +58,7 @@ int32_t Skill::getSkillType() const {
 }
 
 int32_t Skill::getSkillLevel() const {
-    return skillData_->_skillLevel;
+    return skillData_->getSkillLevel();
 }
 
 const SkillOperation* Skill::getFirstOperation() const {

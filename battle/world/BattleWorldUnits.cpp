@@ -36,7 +36,7 @@ bool BattleWorld::isAlive(const Monster& monster) const {
 }
 
 bool BattleWorld::isAlive(const Projectile& projectile) const {
-    const Monster& shooter = projectile.shooter();
+    const Monster& shooter = projectile.getShooter();
     return isAlive(shooter) && shooter.skillMgr->isProjectileAlive(projectile);
 }
 

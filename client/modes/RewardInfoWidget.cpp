@@ -62,7 +62,9 @@ void RewardInfoWidget::Set(const Offer& offer) {
     std::vector<RewardTypeCategory> kinds;
     for (const RewardTypeCategory kind : EnumUtil<RewardTypeCategory>::GetValues()) {
         const bool isEtc = kind == RewardTypeCategory::Etc && !rewardEtcDatas.empty();
-        const auto isOfIt = [=](const ItemData* item) { return rewardCategoryOf(item->kindType) == kind; };
+        const auto isOfIt = [=](const ItemData* item) {
+            return GetWorldBossRewardKind(item->kindType) == kind;
+        };
         if (isEtc || std::ranges::any_of(rewardItemDatas, isOfIt)) kinds.push_back(kind);
     }
     rewardCategoryGrid->SetData<RewardCategoryRow>(

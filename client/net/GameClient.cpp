@@ -175,6 +175,18 @@ void GameClient::DoTimeSync(GameClient& client, int32_t count) {
 
 // --- Requests ---
 
+// Whoever asked waits no longer. What the server has done counts for the character all the same.
+static GameRequestCallback settlingLate(std::shared_ptr<const NetMsgBase> request) {
+    const std::weak_ptr<TeamInfo> asker = Session::instance() ? Session::instance()->teamInfo : nullptr;
+    return [=](const NetMsgResult& reply) {
+        const auto team = asker.lock();
+        if (!team || team.get() != Session::getTeamInfo()) return;
+        NetMsgExtension::applyPoints(reply);
+        Replies::apply(*team, *request, reply);
+        WindowManager::Invalidate();
+    };
+}
+
 void GameClient::Request(std::shared_ptr<NetMsgBase> netmsg, const std::type_info* resultType,
                          GameRequestCallback callback, ErrorCallback onErr, int32_t timeoutMs) {
     netmsg->deviceId = PlatformUtil::deviceId();
@@ -182,8 +194,12 @@ void GameClient::Request(std::shared_ptr<NetMsgBase> netmsg, const std::type_inf
     netmsg->packetIdx = packetIdx_++;
     if (callback && resultType) {
         network_->object()->need<LostRequests>().watch(callback, onErr);
+        const auto failed = [=, this, late = settlingLate(netmsg)](const ReqError& error) {
+            if (error.errType == ReqError::Type::TimeOut) pendingRequests_.add({netmsg, resultType, late});
+            onErr(error);
+        };
         pendingRequests_.add(
-            {netmsg, resultType, std::move(callback), std::move(onErr), timeoutMs, FrameLoop::realTime()});
+            {netmsg, resultType, std::move(callback), failed, timeoutMs, FrameLoop::realTime()});
     }
     unsent_.push_back(std::move(netmsg));
     sendWaiting();

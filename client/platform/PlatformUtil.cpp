@@ -63,6 +63,10 @@ void PlatformUtil::OpenUpdatePage() {
     Browser::get().open(edition.GetUpdatePage());
 }
 
+void PlatformUtil::OpenReviewPage() {
+    Browser::get().open(BuildSetting::currentSetting().GetReviewPage());
+}
+
 const BuildPlatform& PlatformUtil::buildPlatform() {
     return *BuildPlatform::GetPlatform(toText(platform));
 }

@@ -25,6 +25,7 @@ std::string getWithdrawalGuestKey(AccountType accountType);
 
 // Where the store has a newer version of the game. The edition for desktops means to open its page twice.
 void OpenUpdatePage();
+void OpenReviewPage(); // where players say what they think of this edition
 
 // What this client is for servers and stores: that of a desktop.
 constexpr Platform platform = Platform::Standalone;

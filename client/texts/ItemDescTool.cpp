@@ -72,11 +72,10 @@ std::string ItemDescTool::BuildKind(ItemKindType kind) {
 }
 
 static std::string descriptionOf(const ItemData& row) {
+    if (row.kindType <= ItemKindType::None || row.kindType >= ItemKindType::MaxCount) return "";
     switch (row.kindType) {
-        case ItemKindType::None:
         case ItemKindType::Costume:
         case ItemKindType::MoreTimeDeongeon:
-        case ItemKindType::MaxCount:
             return "";
         case ItemKindType::FatiguePotion:
             return textOf("itemdesc", row.strId, {row.exp.ToString2(0)});

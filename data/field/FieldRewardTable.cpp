@@ -21,7 +21,7 @@ const RewardData* findReward(std::string_view id) {
 } // namespace
 
 const RewardData* FieldRewardData::RankReward::GetRewardData() const {
-    return findReward(rewardId);
+    return ownRewardData ? ownRewardData : findReward(rewardId);
 }
 
 void FieldRewardData::RankReward::sync(ISynchronizer& s) {

@@ -22,8 +22,10 @@ public:
     public:
         int32_t rank = 0; // the last one that gets it
         Text rewardId;
+        const RewardData* ownRewardData = nullptr;
 
-        const RewardData* GetRewardData() const;
+        const RewardData* GetRewardData() const; // the one that was set, else that of the table
+        void SetRewardData(const RewardData* row) { ownRewardData = row; }
 
         void sync(ISynchronizer& s);
     };

@@ -4,7 +4,7 @@
 
 namespace game {
 
-RewardTypeCategory rewardCategoryOf(ItemKindType kind) {
+RewardTypeCategory GetWorldBossRewardKind(ItemKindType kind) {
     using Kind = ItemKindType;
     using Category = RewardTypeCategory;
     switch (kind) {

@@ -11,6 +11,6 @@ GAME_ENUM(RewardTypeCategory, None, Equip, Accessory, Potion, Summon, Material, 
           StrengthenStone, RuneStone, BrekStone, Consumption, Durable, Ticket, Etc, MaxCount)
 
 // That of an item; pets and vehicles are among the others, in Etc.
-RewardTypeCategory rewardCategoryOf(ItemKindType kind);
+RewardTypeCategory GetWorldBossRewardKind(ItemKindType kind);
 
 } // namespace game

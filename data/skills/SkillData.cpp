@@ -30,7 +30,7 @@ const SkillData* SkillData::Build(uint8_t skillLevel) const {
     const auto* const table = Data::GetTable<SkillLevelValueTable>();
     const SkillLevelValueData* const values = table ? table->getValue(raceType, skillType) : nullptr;
     const std::shared_ptr<SkillData> skill = values ? values->SetToSkillData(*this, skillLevel) : Clone();
-    skill->_skillLevel = std::max<uint8_t>(skillLevel, 1);
+    skill->setSkillLevel(std::max<uint8_t>(skillLevel, 1));
     SetPrebuiltSkill(skillLevel, skill);
     return skill.get();
 }

@@ -31,7 +31,6 @@ struct Vector3;
 // row for a level. Battles and windows work with built ones.
 class SkillData : public CSVTableDataMultiLine, public SkillRow {
 public:
-    uint8_t _skillLevel = 0;     // 0 in a row of the table
     bool isDefault = false;      // the race's plain attack, which needs no learning
     bool isDefaultSkill = false; // new characters have it
     Text seq;                    // the sequence that the caster's model plays
@@ -92,6 +91,8 @@ public:
     }
 
     bool isPassive() const { return triggerType > MonsterSkillTriggerType::OnCC; }
+    uint8_t getSkillLevel() const { return skillLevel_; } // 0 in a row of the table
+    void setSkillLevel(uint8_t level) { skillLevel_ = level; }
     bool IsTargetable() const { return rangeType != MonsterSkillRangeType::SingleTarget; }
     bool IsDamageSkill() const;
     bool IsHeal() const;
@@ -125,6 +126,7 @@ private:
     // The cells of one of its operations.
     void operation(CSVCells& c, std::shared_ptr<SkillOperation>& oper, std::string_view name);
 
+    uint8_t skillLevel_ = 0;
     mutable PrebuiltSkills prebuilts_;
 };
 

@@ -24,7 +24,7 @@ void AbnormalStateInfo::syncOperation(ISynchronizer& s, std::shared_ptr<const Sk
     if (!s.reading() && skillData) {
         skillId = skillData->GetId();
         operNum = skillData->getOperNum(oper);
-        skillLevel = skillData->_skillLevel;
+        skillLevel = skillData->getSkillLevel();
     }
     s.sync("skillId", skillId);
     s.sync("opernum", operNum);

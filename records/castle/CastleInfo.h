@@ -36,7 +36,6 @@ public:
     uint64_t ownerId = 0;              // the guild, 0 for none; it takes part without a bid
     std::vector<CastleBattleBid> bids; // the highest first
     std::shared_ptr<CastleBattleParam> battleParam;
-    std::vector<GuildCastleBattleScore> result; // of the last battle
 
     // Guilds that may challenge the owner. A castle without one has a place more.
     static int32_t MaxBidCount();
@@ -55,8 +54,15 @@ public:
     // The lowest bid that still wins a place.
     int32_t GetMinBidPrice() const;
 
+    // Of the last battle.
+    using Scores = std::vector<GuildCastleBattleScore>;
+    const Scores& GetCastleBattleResult() const { return result_; }
+    void SetResult(Scores list) { result_ = std::move(list); }
+
 private:
     std::size_t places() const;
+
+    Scores result_;
 };
 
 } // namespace game

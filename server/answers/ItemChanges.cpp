@@ -92,7 +92,7 @@ std::shared_ptr<ItemSchema> wornOutItem(const Player& player, uint64_t id) {
 void restoreByStone(Player& player, const RestoreItemByStone& request, RestoreItemByStone::Result& reply) {
     Inventory& bag = player.team->inventory;
     const auto item = wornOutItem(player, request.itemId);
-    const auto [type, count] = Restoration::stonesFor(*item, request.useSub);
+    const auto [type, count] = Restoration::CalcRestoreStoneCount(*item, request.useSub);
     require(type != ItemType::None && (count < 1 || bag.hasMaterial(static_cast<int32_t>(type), count)),
             "item.cannotrestore");
     if (count > 0) bag.removeMaterial(static_cast<int32_t>(type), count);

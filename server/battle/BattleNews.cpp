@@ -186,7 +186,7 @@ void BattleNews::onExecuteOperationProcToTarget(Monster& self, Skill& skill, con
 void BattleNews::onProjectileDestroyed(Projectile& projectile, bool) {
     if (!projectile.shouldSendProjectileExecuted()) return;
     ProjectileExecuted message;
-    message.monsterUid = projectile.shooter().getUid();
+    message.monsterUid = projectile.getShooter().getUid();
     message.skillType = projectile.skill().getSkillType();
     message.skillRunId = projectile.skillRunId();
     message.timingNum = projectile.timingNum();

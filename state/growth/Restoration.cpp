@@ -16,11 +16,11 @@ int32_t Restoration::lacks(const ItemSchemaBase& item) {
     return item.broken() ? Data::ItemUpgradeTable()->maxDurability : item.durabilityDamaged;
 }
 
-std::pair<ItemType, int32_t> Restoration::stonesFor(const ItemSchemaBase& item, bool second) {
+std::pair<ItemType, int32_t> Restoration::CalcRestoreStoneCount(const ItemSchemaBase& item, bool sub) {
     const ItemData* const data = item.data();
     if (!data) return {};
     return Data::ItemUpgradeTable()->getRestoreStoneCount(
-        data->numRestoreStone, item.strengthen, Data::ItemOptionListTable()->getGradeTotal(item), second);
+        data->numRestoreStone, item.strengthen, Data::ItemOptionListTable()->getGradeTotal(item), sub);
 }
 
 bool Restoration::isMaterial(const ItemSchema& material, const ItemSchema& item) {

@@ -16,7 +16,7 @@ namespace Restoration {
 // The durability that it lacks. Of a broken item all, and less does not mend it.
 int32_t lacks(const ItemSchemaBase& item);
 // The stones that mend it, or the second kind of them; None for none.
-std::pair<ItemType, int32_t> stonesFor(const ItemSchemaBase& item, bool second);
+std::pair<ItemType, int32_t> CalcRestoreStoneCount(const ItemSchemaBase& item, bool sub);
 // Whether it can be used up for that item. Both are in one bag.
 bool isMaterial(const ItemSchema& material, const ItemSchema& item);
 void mend(ItemSchemaBase& item, int32_t durability);

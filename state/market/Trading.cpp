@@ -21,7 +21,7 @@ int32_t Trading::countTradable(const MaterialSchema& stack) {
     return data && !data->GetFlag(ItemFlag::NoTrade) ? stack.num : 0;
 }
 
-int64_t Trading::registerFee(int64_t price) {
+int64_t Trading::GetRegisterFee(int64_t price) {
     return price * Data::LoadedTable<GameParameters>().exchange.registerFeeRate;
 }
 

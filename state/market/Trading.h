@@ -16,7 +16,7 @@ bool isTradable(const ItemSchema& item);
 // So many of a stack, 0 for none.
 int32_t countTradable(const MaterialSchema& stack);
 
-int64_t registerFee(int64_t price); // in gold
+int64_t GetRegisterFee(int64_t price); // in gold
 
 // Buyers see an offer at once, but get it only from then on. In USec.
 uint32_t startOf(const ExchangeSchema& offer);

@@ -147,7 +147,7 @@ TEST_F(KilledServer, LosesAndDoublesNothing) {
     const auto isSo = [](int32_t done, int32_t toldOf) { return done >= toldOf && done <= toldOf + rounds; };
     EXPECT_GT(told.donated, 0);
 
-    const int64_t fee = Trading::registerFee(price);
+    const int64_t fee = Trading::GetRegisterFee(price);
     const int32_t packs = bag.countMaterial(typeOf("HealingPotion")) / 10;
     EXPECT_PRED2(isSo, packs, told.bought);
     EXPECT_EQ(bob->team.gold, gold - packs * 360);

@@ -190,7 +190,9 @@ std::string PlayedField::difference() {
         found = firstDifference(player.there().battle->world(), world().world());
         return found.empty();
     };
-    client.until(isNone, 1); // one side may have heard of a skill before the other
+    // One side may have heard of a skill before the other. Recovery tells the client its health as it is,
+    // which a potion that works in the same frame then raises once more: the next recovery mends that.
+    client.until(isNone, 8);
     return found;
 }
 

@@ -4,6 +4,7 @@
 #include "client/collections/sets/CollectionListItem.h"
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
+#include "messages/achievements/Collections.h"
 #include "state/collections/CollectionStock.h"
 
 namespace game {
@@ -63,7 +64,7 @@ int64_t CollectionAutoCompleteWidget::CalcTotalPrice() const {
     CollectionStock stock(mine());
     int64_t total = 0;
     for (const CollectionData* const data : list_) {
-        bool isFull = !data->materials.empty();
+        bool isFull = true;
         for (int32_t i = 0; i < std::ssize(data->materials); ++i) {
             const CollectionMaterial& mat = data->materials[i];
             const int32_t missing = mat.count - mine().getCollectionImprinted(*data, i);
@@ -107,6 +108,13 @@ Routine CollectionAutoCompleteWidget::completeAll() {
     EngineHelper::setActive(block, false);
 }
 
+// An earlier request, of which he has not waited for the answer: another one would do nothing, and nobody
+// would hear of its end.
+template <class Message>
+static bool isAnswered() {
+    return internal::underWay<Message>.expired();
+}
+
 // One request after the other. One that fails leaves its place as it was.
 Routine CollectionAutoCompleteWidget::give(const CollectionData* row) {
     const CollectionData& data = *row;
@@ -117,6 +125,7 @@ Routine CollectionAutoCompleteWidget::give(const CollectionData* row) {
     };
     bool isFull = true;
     for (int32_t i = 0; i < std::ssize(data.materials); ++i) {
+        co_await until(isAnswered<NetMsg::CollectionImprint>);
         const CollectionMaterial& mat = data.materials[i];
         const auto missing = [&] { return mat.count - mine().getCollectionImprinted(data, i); };
         const auto units =
@@ -129,6 +138,7 @@ Routine CollectionAutoCompleteWidget::give(const CollectionData* row) {
         isFull = isFull && missing() < 1;
     }
     if (!isFull) co_return;
+    co_await until(isAnswered<NetMsg::CollectionComplete>);
     *answered = false;
     CollectionDetailWidget::DoComplete(this, data, onAnswer);
     co_await until([&] { return *answered; });

@@ -45,8 +45,7 @@ void EventAchievementRewardListItem::show(EventDataInfo& event, const EventDataS
     showThings(event, step);
 
     const bool isTaken = row.rewardedDay >= step;
-    const auto due = EventDataManager::Instance->getAchievementRewardAbleUnit(&row);
-    const bool isDue = !isTaken && due.rewards.contains(step);
+    const bool isDue = !isTaken && row.getProgressByPos(first.pos) >= first.condition;
     EngineHelper::setActive(objReward, isDue);
     EngineHelper::setActive(objRewardNot, !isDue && !isTaken);
     EngineHelper::setActive(objComplete, isTaken);
@@ -59,11 +58,12 @@ void EventAchievementRewardListItem::show(EventDataInfo& event, const EventDataS
     paint(tmpValTarget, colors.value);
     paint(tmpTxtlevel, colors.text);
     // The way to the step at which he works is lit, too.
+    const auto due = EventDataManager::Instance->getAchievementRewardAbleUnit(&row);
     const auto& steps = event.getRewardStepKeys();
-    const int32_t reached = std::max(due.getRewardAbleLastStep(), row.rewardedDay);
-    const auto next = std::ranges::upper_bound(steps, reached);
-    paint(imgLine_U, step <= reached || (next != steps.end() && *next == step) ? taken.line : other.line);
-    paint(imgLine_D, step <= reached ? taken.line : other.line);
+    const auto next = std::ranges::upper_bound(steps, std::max(due.getRewardAbleLastStep(), row.rewardedDay));
+    const bool isReached = isTaken || isDue, isNext = next != steps.end() && *next == step;
+    paint(imgLine_U, isReached || isNext ? taken.line : other.line);
+    paint(imgLine_D, isReached ? taken.line : other.line);
     EngineHelper::setActive(imgLine_D, step < event.GetMaxRewardNum());
 }
 

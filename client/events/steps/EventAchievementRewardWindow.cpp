@@ -46,11 +46,11 @@ void EventAchievementRewardWindow::showTarget(EventDataInfo& event, const EventD
     const auto units = next == steps.end()
                            ? EventDataInfo::Units()
                            : event.GetRewardItems(*next, EventDataInfo::IncludeRewardType::None);
-    EngineHelper::setActive(fmtTarget, !units.empty());
-    if (units.empty()) return;
-    const EventRewardItemUnit& unit = *units.front();
+    const EventRewardItemUnit* const unit =
+        units.empty() ? nullptr : units.front().get(); // none behind the last
     GUIHelper::setFormat(fmtTarget, EventDataManager::ConvertProgressUnitString(
-                                        row.getProgressByPos(unit.pos), unit.achievementTaskType));
+                                        unit ? row.getProgressByPos(unit->pos) : 0,
+                                        unit ? unit->achievementTaskType : AchievementTaskType{}));
 }
 
 } // namespace game

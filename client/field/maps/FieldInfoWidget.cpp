@@ -137,7 +137,7 @@ void FieldInfoWidget::OnMoveTo(const FieldInfoListItem& item) {
 
 void FieldInfoWidget::OnInfo(const FieldInfoListItem& item) {
     const std::string id = item.spawnInfoId();
-    if (!id.empty()) RegionMapWindow::monsterChosen(id, item.object());
+    if (!id.empty()) RegionMapWindow::ShowMonsterToolTip(id, item.object());
 }
 
 } // namespace game

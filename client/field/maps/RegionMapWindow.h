@@ -35,6 +35,9 @@ public:
 
     inline static Ref<RegionMapWindow> shown;
     // The player asks what lives there. What tells it closes with that object.
+    static void ShowMonsterToolTip(const std::string& spawnInfoId, SceneObject* linked) {
+        monsterChosen(spawnInfoId, linked);
+    }
     static Event<const std::string& /*spawnInfoId*/, SceneObject* /*linked*/> monsterChosen;
 
     // With its parent. The map of an open field follows only with the next Set.

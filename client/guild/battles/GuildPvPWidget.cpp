@@ -70,8 +70,8 @@ void GuildPvPWidget::OnStateChanged(Phase phase) {
         result_->myGuildRank = 0;
         result_->myGuildPoint = result_->myGuildPvPWin = result_->myGuildPvPLose = result_->myGuildPvPDraw =
             0;
-        Refresh();
     }
+    if (phase == Phase::InBattle) Refresh();
     Invalidate();
 }
 
@@ -125,15 +125,13 @@ void GuildPvPRankingItem::setInfo(const GuildPvPRankingInfo& info) {
 void GuildPvPWidget::OnStart() {
     const auto known = result_;
     if (MainUI::instance) MainUI::instance->openMainMenu();
-    if (ContentLocks::get().GetLock(ContentType::Battle_GuildPvP, true) != ContentLocks::LockType::None)
-        return;
+    if (ContentLocks::get().isLock_Battle(ContentType::Battle_GuildPvP, true)) return;
     if (known) GuildPvPWindow::Set(*known);
     BattleMenu::Open<GuildPvPWindow>();
 }
 
 void GuildPvPWidget::OnReceive() {
-    if (ContentLocks::get().GetLock(ContentType::Battle_GuildPvP, true) != ContentLocks::LockType::None)
-        return;
+    if (ContentLocks::get().isLock_Battle(ContentType::Battle_GuildPvP, true)) return;
     ask(this, ReceiveGuildPvPRankingReward(), [this](const ReceiveGuildPvPRankingReward::Result& reply) {
         PelandroMgr::EventCheck(PelandroMgr::AddEventType::GuildRaidReward);
         if (MainUI::instance && reply.reward) MainUI::instance->showRewardPopUp(reply.reward);

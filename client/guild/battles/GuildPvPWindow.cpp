@@ -3,6 +3,7 @@
 #include "client/hud/MainUI.h"
 #include "client/modes/rooms/DungeonRoomListItem.h"
 #include "client/ui/windows/Window.h"
+#include "core/log/Logger.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GuildFieldData.h"
 #include "messages/rooms/DungeonQueue.h"
@@ -29,6 +30,11 @@ void GuildPvPWindow::onCreate() {
 void GuildPvPWindow::onEnable() {
     BattleWindow::onEnable();
     listen(DataStore::GuildPvPStateChanged, [this](Phase phase) { OnStateChanged(phase); });
+    Logger::Debug("subscribeGuildPvPState True");
+}
+void GuildPvPWindow::onDisable() {
+    BattleWindow::onDisable();
+    Logger::Debug("subscribeGuildPvPState False");
 }
 
 void GuildPvPWindow::SelectField(const FieldData& field) {
@@ -72,8 +78,7 @@ void GuildPvPWindow::OnStateChanged(Phase phase) {
 
 void GuildPvPWindow::DoInvalidate() {
     const auto guild = DataStore::instance().getMyGuild();
-    const FormatArg rank =
-        result_ && result_->myGuildRank > 0 ? FormatArg(result_->myGuildRank) : FormatArg("-");
+    const FormatArg rank = result_ ? FormatArg(result_->myGuildRank) : FormatArg("-");
     guildNameRanking->setText(
         textOf("flagseason", "guildrank", {guild ? *guild->info->guildName : std::string(), rank}));
     showSeason();
@@ -106,8 +111,7 @@ void GuildPvPWindow::showSeason() {
 
 template <class Request>
 void GuildPvPWindow::enter(Request request) {
-    using Lock = ContentLocks::LockType;
-    if (!selected_ || ContentLocks::get().GetLock(ContentType::Battle_GuildPvP, true) != Lock::None) return;
+    if (!selected_ || ContentLocks::get().isLock_Battle(ContentType::Battle_GuildPvP, true)) return;
     if (request.dungeonId.empty()) request.dungeonId = selected_->id;
     const auto answered = [field = *request.dungeonId](const DungeonQueue_Enqueue::Result& room) {
         if (room.result != DungeonQueue_Enqueue::ResultCode::Success)

@@ -27,6 +27,7 @@ public:
     void DoInvalidate() override;
     void onCreate() override;
     void onEnable() override;
+    void onDisable() override;
     COMPONENT
 
 private:

@@ -100,12 +100,15 @@ void GuildBasicWidget::showNews(const DataStore::Guild& guild) {
         news, [](const std::shared_ptr<GuildNewsSchema>& each, GuildNewsItem& line) { line.Set(*each); });
 }
 
+static bool isFull(const DataStore::Guild& guild) {
+    return guild.getMemberCount() >= rules().GetMaxMemberNum(guild.Level());
+}
+
 void GuildBasicWidget::offerWays(const DataStore::Guild& guild) {
     const GuildSchema& info = *guild.info;
     const bool hasGuild = Session::instance()->guildJoinState != nullptr;
     const bool isMember = checkAuthority(MemberType::Member);
-    offer(Btn_Join, !hasGuild,
-          need(guild.getMemberCount() < rules().GetMaxMemberNum(guild.Level()), "joinguild.full"),
+    offer(Btn_Join, !hasGuild, need(!isFull(guild), "joinguild.full"),
           need(info.joinType != GuildSchema::JoinType::InviteOnly, "joinguild.privateguild"),
           need(mine().level() >= info.joinReqLevel, "joinguild.levelrestrict", {info.joinReqLevel}));
     EngineHelper::setActive(Btn_CancelJoin, checkAuthority(MemberType::Waiting) && !isMember);
@@ -118,6 +121,9 @@ void GuildBasicWidget::offerWays(const DataStore::Guild& guild) {
 // --- Into the guild, and out of it ---
 
 void GuildBasicWidget::OnJoin() {
+    const auto shown = guild();
+    if (!shown) return;
+    if (isFull(*shown)) return Toast::ShowMsg(Toast::Key("joinguild.guildisfull"));
     GuildRequestJoin request;
     request.guildId = guildId();
     const auto joined = [](const GuildRequestJoin::Result& reply) {

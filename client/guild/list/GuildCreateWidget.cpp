@@ -3,6 +3,7 @@
 #include "client/assets/text/BadWordChecker.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/guides/GameGuideMgr.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/messages/PriceLabel.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
@@ -36,7 +37,9 @@ void GuildCreateWidget::Show(bool show) {
 void GuildCreateWidget::DoInvalidate() {
     const PriceInfo& cost = rules().createPrice;
     price->Set(cost, 1);
-    offer(Btn_Create, true, ButtonHandler::Checker(cost.type, cost.point, ButtonHandler::OnGoToShop_Gold));
+    offer(Btn_Create, true,
+          ButtonHandler::Checker(cost.type, cost.point, Toast::Key("createguild.insufficientpoint"),
+                                 ButtonHandler::OnGoToShop_Gold));
     selMark->Set(0, selectedMark_);
     GuildMarkWidget::showAll(*guildMarkGrid, 0, selectedMark_, [this](uint64_t mark) {
         selectedMark_ = mark;
@@ -68,6 +71,7 @@ void GuildCreateWidget::OnCreate() {
         Close();
         if (reply.guildJoinState) GuildWindow::instance()->showGuild(reply.guildJoinState->guildId);
         GameGuideMgr::judge(GameGuideType::GuildStore);
+        PelandroMgr::EventCheck(PelandroMgr::AddEventType::CreateGuild);
     });
 }
 

@@ -109,7 +109,7 @@ void GuildCastleBattleWindow::DoInvalidate() {
 void GuildCastleBattleWindow::showCastles() {
     std::vector<const CastleBattleData*> castles;
     for (const auto& each : Data::LoadedTable<FieldTable>().CastleBattleDatas) {
-        const auto lock = ContentLocks::get().lockCheck(ContentLockType::Map, each->id);
+        const auto lock = ContentLocks::get().GetLock_Field(each->id, false);
         if (lock != ContentLocks::LockType::Disable) castles.push_back(each.get());
     }
     if (!selected_ && !castles.empty()) selected_ = castles[0];
@@ -156,7 +156,7 @@ void GuildCastleBattleWindow::showNumbers(const Present& now) {
     const auto& crystals = now.store.castleBattleCrystalToBeAcquired;
     const int64_t sum = std::accumulate(crystals.begin(), crystals.end(), int64_t{});
     totalCrystal->setText(crystals.empty() ? textOf("GuildWindow", "tax.calculating")
-                                           : GUIHelper::buildLong(sum, true));
+                                           : GUIHelper::buildLong(sum));
 }
 
 void GuildCastleBattleWindow::showQueue(const Present& now) {
@@ -194,7 +194,7 @@ void GuildCastleBattleWindow::showBids(const Present& now) {
             lines.push_back({now.bids[i], place + (now.hasOwner ? 0 : 1)});
     }
     if (bids && !tabMyGuildOnly->selected())
-        lines.resize(std::max<std::size_t>(lines.size(), CastleInfo::MaxBidCount()));
+        lines.resize(static_cast<std::size_t>(CastleInfo::MaxBidCount()));
     bidGrid->SetData<GuildCastleParticipantItem>(lines,
                                                  [bids](const Line& line, GuildCastleParticipantItem& row) {
                                                      row.Set(line.bid.get(), line.place, bids, false);
@@ -228,7 +228,7 @@ void GuildCastleBattleWindow::offerWays(const Present& now) {
 
 bool GuildCastleBattleWindow::isLocked() const {
     return !selected_ || !DataStore::instance().getCastle(selected_->id) ||
-           ContentLocks::get().GetLock(ContentType::Battle_Castle, true) != ContentLocks::LockType::None;
+           ContentLocks::get().isLock_Battle(ContentType::Battle_Castle, true);
 }
 
 void GuildCastleBattleWindow::OnBid() {

@@ -58,7 +58,7 @@ void GuildCastleBidWindow::DoInvalidate() {
 }
 
 void GuildCastleBidWindow::OnConfirm() {
-    if (ContentLocks::get().GetLock(ContentType::Battle_Castle, true) != ContentLocks::LockType::None) return;
+    if (ContentLocks::get().isLock_Battle(ContentType::Battle_Castle, true)) return;
     NetMsg::CastleBattleBid_Request request;
     request.castleId = getParam<std::string>();
     request.bid = static_cast<int32_t>(countSlider->value());

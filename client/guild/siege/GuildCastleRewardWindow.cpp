@@ -26,7 +26,7 @@ void GuildCastleRewardWindow::DoInvalidate() {
         lines.push_back({static_cast<int32_t>(lines.size()) + 1, crystals});
     rewardGrid->SetData<GuildCastleRewardItem>(lines, [](const Line& line, GuildCastleRewardItem& row) {
         row.rank->setText(textOf("formatstr", "rank", {line.rank}));
-        GUIHelper::setLong(row.crystals, line.crystals, true);
+        GUIHelper::setLong(row.crystals, line.crystals);
     });
 }
 

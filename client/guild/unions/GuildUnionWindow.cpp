@@ -124,7 +124,7 @@ void GuildUnionWindow::clearUnions() {
     unions->UnionDataClear();
 }
 
-// Who looks at that guild goes back to his own.
+// Who looks at an allied guild goes back to his own.
 void GuildUnionWindow::PopupUnionDestroy(uint64_t guildId, const std::shared_ptr<GuildUnionSchema>& ended,
                                          std::function<void()> onDone) {
     const uint64_t own = DataStore::myGuildId();
@@ -134,8 +134,7 @@ void GuildUnionWindow::PopupUnionDestroy(uint64_t guildId, const std::shared_ptr
         if (self) self->Invalidate();
         if (onDone) onDone();
     };
-    if (!isActive() || !basic->isActive() || basic->guildId() != other || known == guildNameData_.end())
-        return refresh();
+    if (!isActive() || !basic->isActive() || known == guildNameData_.end()) return refresh();
     const auto type = guildId == own ? GuildNewsType::Union_Destroy : GuildNewsType::Union_Destroy_Receive;
     MessageWindow::ShowOkMsg(GuildDescTool::buildUnionType(type, *known->second->guildName),
                              [refresh](MessageWindowResultType) {

@@ -138,6 +138,14 @@ void HeroControlWidget::clear() {
     pickHUD->close();
 }
 
+uint64_t HeroControlWidget::getMonsterUid() const {
+    const Monster* const hero = monster_;
+    return hero ? hero->getUid() : 0;
+}
+const FieldData* HeroControlWidget::fieldData() const {
+    return worldProxy_ ? &worldProxy_->fieldData() : nullptr;
+}
+
 // --- How he is ---
 
 void HeroControlWidget::refresh() {

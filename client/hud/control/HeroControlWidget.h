@@ -19,6 +19,7 @@ class ClientProxy;
 class CombatantStateHudWidget;
 class Entity;
 class ExpGainWidget;
+class FieldData;
 class HarvestWidget;
 class HeroPortraitWidget;
 class HPBarWidget;
@@ -63,6 +64,12 @@ public:
               HeroController& heroController);
     void clear();
     void refresh(); // the character has changed
+
+    // Whom it steers, and where; none without a hero.
+    uint64_t getMonsterUid() const;
+    const FieldData* fieldData() const;
+    SkillUseHandler* getUseHandler() const { return useHandler_; }
+    HeroController* getHeroController() const { return heroController_; }
 
     // --- What the player does ---
     Vector3 getPadDir() const; // on the ground, zero while he lets the hero alone

@@ -47,6 +47,7 @@ void IngamePushItem::SetInstant(const PushData& data, Callback callback) {
     Set(data, std::move(callback));
     isInstant_ = true;
     ShowForAWhile();
+    if (!object()->active()) return DoClose(); // nobody could see it
     ScaleTween::Play(object(), 0, 1, 0.3f, false, EaseValue::Method::EaseOut);
     object()->setLocalScale(Vector3::zero);
 }

@@ -29,8 +29,7 @@ static void work(ItemTotalWorkType tab, const ItemData* data) {
 
 static void enterChaosDungeon(ItemDetailWindow* window, ItemType ticket) {
     if (!CurrentBattle::isInField()) return Toast::ShowMsg(Toast::Key("battlemenu.onlyinfield"));
-    if (ContentLocks::get().GetLock(ContentType::Battle_ChaosDungeon, true) != ContentLocks::LockType::None)
-        return;
+    if (ContentLocks::get().isLock_Battle(ContentType::Battle_ChaosDungeon, true)) return;
     CreateTicketDungeon request;
     request.itemType = ticket;
     ask(window, request, [](const DungeonQueue_Enqueue::Result& room) {

@@ -47,8 +47,9 @@ void RewardGrid::Set(Label* title, SmartGrid* rewardItemListGrid, SceneObject* o
                      const std::vector<EtcReward>& etclist) {
     if (title) title->setText(textOf("rewardtypecategory", category));
     const auto rewards = std::make_shared<Rewards>();
-    std::ranges::copy_if(itemlist, std::back_inserter(rewards->items),
-                         [=](const ItemData* each) { return rewardCategoryOf(each->kindType) == category; });
+    std::ranges::copy_if(itemlist, std::back_inserter(rewards->items), [=](const ItemData* each) {
+        return GetWorldBossRewardKind(each->kindType) == category;
+    });
     if (category == RewardTypeCategory::Equip || category == RewardTypeCategory::Accessory) {
         std::ranges::stable_sort(rewards->items, std::ranges::greater(), &ItemData::reqLvMin);
     }

@@ -19,8 +19,8 @@
 
 namespace game {
 
-AUTHORED(TeamArenaUI, DungeonUI, readyDuration, ready, start, tmp_rule, end, end_win, end_lose, timer,
-         killPopUp)
+AUTHORED(TeamArenaUI, DungeonUI, readyDuration, ready, start, optional(tmp_rule), end, end_win, end_lose,
+         timer, killPopUp)
 AUTHORED(MobaUI, TeamArenaUI, redScore, blueScore)
 
 // --- What both show ---
@@ -70,7 +70,7 @@ static const MobaBattleParam* mobaOf(const BattleSimulation* simulation) {
 
 void MobaUI::init(BattleSimulation& simulation) {
     TeamArenaUI::init(simulation);
-    tmp_rule->setText(FieldDescTool::buildDungeonDesc("moba"));
+    GUIHelper::setText(tmp_rule, FieldDescTool::buildDungeonDesc("moba"));
     Refresh();
 }
 void MobaUI::onFrame() {

@@ -48,8 +48,8 @@ void CompetitionRoomListItem::Set(const CompetitionRoomInfo& room) {
 
 void CompetitionRoomListWidget::onCreate() {
     onClick(btnRoomCreate, [this] { OnCreate(); });
-    onClick(btnPrevPage, [this] { showPage(std::max(0, page_ - 1)); });
-    onClick(btnNextPage, [this] { showPage(page_ + 1); });
+    onClick(btnPrevPage, [this] { PrevPage(); });
+    onClick(btnNextPage, [this] { NextPage(); });
     onClick(btnRefresh, [this] { Refresh(); });
     for (TabMenu* const filter : {publicOnly.get(), availableOnly.get()}) {
         filter->callback = [this](TabMenu& tab) {
@@ -70,7 +70,7 @@ void CompetitionRoomListWidget::showPage(int32_t page) {
     Refresh();
 }
 
-// Only the last answer counts. The server knows which page is the last one.
+// Only the last answer counts.
 void CompetitionRoomListWidget::Refresh() {
     if (!object()->active()) return;
     CompetitionGetRoomList request;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <memory>
 #include <string>
 
@@ -60,7 +61,9 @@ public:
     Ref<CompetitionJoinWidget> joinWidget;
 
     void SetContentType(ContentType type);
-    void Refresh(); // nothing while it is hidden
+    void Refresh();                          // nothing while it is hidden
+    void NextPage() { showPage(page_ + 1); } // the server knows which one is the last
+    void PrevPage() { showPage(std::max(0, page_ - 1)); }
     bool IsActiveRoomCreateButton() const;
 
     void Show(bool show) override;

@@ -146,6 +146,7 @@ void ObserverWindow::Clear() {
     for (Running* const each : {&drag_, &pinch_, &move_, &zoom_}) each->stop();
     players.clear();
     players2.clear();
+    cacheAvatars.clear();
     CorrectObserverCameraPos = nullptr;
     if (AudioListenerManager* const listener = AudioListenerManager::Instance)
         listener->observerPosition.reset();

@@ -53,7 +53,7 @@ static std::vector<const WorldBossData*> stages() {
     std::vector<const WorldBossData*> found;
     for (const FieldInfoData* const info : Data::FieldInfoTable()->GetAll()) {
         if (info->contentType != ContentType::Battle_WorldBoss) continue;
-        const auto lock = ContentLocks::get().lockCheck(ContentLockType::Map, info->id);
+        const auto lock = ContentLocks::get().GetLock_Field(info->id, false);
         const auto* const data = dynamic_cast<const WorldBossData*>(Data::FieldTable()->Get(info->id));
         if (data && lock != ContentLocks::LockType::Disable) found.push_back(data);
     }

@@ -87,6 +87,11 @@ const FriendList::Infos& FriendList::NearBys() {
     return nearBys_;
 }
 
+void FriendList::forgetMet(uint64_t teamId) {
+    for (Infos* const list : {&recents_, &nearBys_})
+        std::erase_if(*list, [&](const auto& info) { return info->id == teamId; });
+}
+
 void FriendList::meet(Infos& list, uint64_t teamId) {
     std::erase_if(list, [&](const auto& info) { return info->id == teamId; });
     const auto met = std::make_shared<FriendInfo>();

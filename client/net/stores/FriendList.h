@@ -44,6 +44,7 @@ public:
     void AddNearBy(uint64_t teamId) { meet(nearBys_, teamId); }
     const Infos& Recents() const { return recents_; } // without their relation
     const Infos& NearBys();
+    void forgetMet(uint64_t teamId); // in both lists
 
 private:
     void OnFriendListChanged();

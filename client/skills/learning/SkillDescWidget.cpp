@@ -90,7 +90,7 @@ void SkillDescWidget::showText(Flag lacking) {
 void SkillDescWidget::showPrice(Flag lacking) {
     const auto& settings = Data::LoadedTable<SettingsTable>();
     const int32_t gold = settings.getReqSkillGold(skillLv_), points = settings.getReqSkill(skillLv_);
-    const bool isLast = lacking == Flag::MaxLevel || gold == std::numeric_limits<int32_t>::max();
+    const bool isLast = gold == std::numeric_limits<int32_t>::max(); // there is no price for it
     GUIHelper::setText(tmp_priceCoin, isLast ? "-" : GUIHelper::buildInt(gold, true));
     GUIHelper::setText(tmp_pricePoint, isLast ? "-" : GUIHelper::buildInt(points, true));
 

@@ -182,6 +182,13 @@ static void fill(NetMsg::CombineVehicle& request, List<uint64_t> ids, ItemType s
     request.boostScrollType = scroll;
 }
 
+static int32_t gainsOf(const NetMsg::CombinePet::Result& reply) {
+    return reply.reward ? static_cast<int32_t>(reply.reward->pets->size()) : 0;
+}
+static int32_t gainsOf(const NetMsg::CombineVehicle::Result& reply) {
+    return reply.reward ? static_cast<int32_t>(reply.reward->vehicles->size()) : 0;
+}
+
 // Those that are too few for another one stay chosen.
 template <class Row>
 void CompanionCombineWidget<Row>::onCombine() {
@@ -196,7 +203,7 @@ void CompanionCombineWidget<Row>::onCombine() {
     Request request;
     fill(request, std::move(ids), ItemType{Companions<Row>::savedScroll.get()});
     ask(this, request, [this, rest, tries](const typename Request::Result& reply) {
-        Companions<Row>::combined(static_cast<int32_t>(selectedGrade_), tries, reply.successCount);
+        Companions<Row>::combined(static_cast<int32_t>(selectedGrade_), tries, gainsOf(reply));
         const bool wasOpen = this->isActive(); // he may do something else by now
         this->Show(false);
         const auto closed = [self = Ref(this), wasOpen] {

@@ -53,7 +53,9 @@ ChatLog lineOf(const Said& said, ChatType type) {
 void payFor(const ChatWorld::Result& said) {
     const auto& parameters = Data::LoadedTable<GameParameters>();
     const ItemType item = said.globalChat ? parameters.ChatGlobalWorldItem : parameters.ChatWorldItem;
-    Session::getTeamInfo()->inventory.takeMaterial(static_cast<int32_t>(item), 1);
+    Inventory& bag = Session::getTeamInfo()->inventory;
+    bag.takeMaterial(static_cast<int32_t>(item), 1);
+    Logger::Log(format("material.type:{0}, num:{1}", item, bag.countMaterial(static_cast<int32_t>(item))));
     NotifierManager::Notify(NotifyType::Chat);
 }
 

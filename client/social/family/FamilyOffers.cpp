@@ -4,22 +4,30 @@
 #include "client/social/family/ProposeRequestWindow.h"
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
+#include "core/log/Logger.h"
 #include "messages/family/FamilyAdoptions.h"
 
 namespace game {
 
-void FamilyOffers::propose(uint64_t teamId, const Text& name) {
-    const FamilyList& family = *Session::instance()->familyList;
-    if (family.IsFamily(teamId)) return Toast::ShowMsg(hint(Toast::Key("errormsgs", "family.related")));
-    if (family.isMarried(Session::teamId()))
-        return Toast::ShowMsg(hint(Toast::Key("errormsgs", "family.married")));
-    if (auto* const window = WindowManager::open<ProposeRequestWindow>()) window->Set(teamId, name);
+static bool refuse(const char* why, const char* logged) {
+    Logger::Debug(logged);
+    Toast::ShowMsg(hint(Toast::Key("errormsgs", why)));
+    return false;
 }
 
-void FamilyOffers::adopt(uint64_t teamId, const Text& name) {
+bool FamilyOffers::propose(uint64_t teamId, const Text& name) {
     const FamilyList& family = *Session::instance()->familyList;
-    if (family.IsFamily(teamId)) return Toast::ShowMsg(hint(Toast::Key("errormsgs", "family.related")));
-    if (family.IsAdoptCountMax()) return Toast::ShowMsg(hint(Toast::Key("errormsgs", "family.full")));
+    if (family.IsFamily(teamId)) return refuse("family.related", "Already family");
+    if (family.isMarried(Session::teamId())) return refuse("family.married", "My Character married");
+    if (auto* const window = WindowManager::open<ProposeRequestWindow>()) window->Set(teamId, name);
+    return true;
+}
+
+bool FamilyOffers::adopt(uint64_t teamId, const Text& name) {
+    const FamilyList& family = *Session::instance()->familyList;
+    if (family.IsFamily(teamId)) return refuse("family.related", "Already family");
+    if (!family.isMarried(Session::teamId())) return refuse("family.notmarried", "Not married");
+    if (family.IsAdoptCountMax()) return refuse("family.full", "Exceed adopt count");
     const auto answered = [teamId](MessageWindowResultType answer) {
         if (answer != MessageWindowResultType::Yes) return;
         NetMsg::FamilyAdoptRequestToSpouse request;
@@ -27,6 +35,7 @@ void FamilyOffers::adopt(uint64_t teamId, const Text& name) {
         ask(nullptr, request);
     };
     MessageWindow::ShowYesNo("adopt.try", answered, {name});
+    return true;
 }
 
 } // namespace game

@@ -6,11 +6,11 @@
 
 namespace game {
 
-// How the player asks others into his family, wherever he meets them.
+// How the player asks others into his family, wherever he meets them. False when that cannot be.
 namespace FamilyOffers {
 
-void propose(uint64_t teamId, const Text& name); // in a window of its own, where he chooses the ring
-void adopt(uint64_t teamId, const Text& name);   // once he has confirmed it, his spouse is asked
+bool propose(uint64_t teamId, const Text& name); // in a window of its own, where he chooses the ring
+bool adopt(uint64_t teamId, const Text& name);   // once he has confirmed it, his spouse is asked
 
 } // namespace FamilyOffers
 } // namespace game

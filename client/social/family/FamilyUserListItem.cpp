@@ -91,6 +91,11 @@ void FamilyUserListItem::offerRemoval(FamilyState state) {
 
 void FamilyUserListItem::showProposal() {
     const bool isOwn = request_->char_nid == Session::teamId();
+    showStatus(isOwn ? "propose.waiting" : "propose.received");
+    constexpr uint32_t daysToAnswer = 7;
+    const uint32_t end = request_->last_update_time + daysToAnswer * TimeUtil::Const_SecPerDay;
+    UITimeUpdater::SetRemainTime(Txt_remain, end, true, false);
+    if (!request_->IsPropose()) return; // it is answered
     showRole(isOwn ? toText(request_->memberType)
                    : std::string(FamilyMemberTypeUtil::GetOppositionRequestType(request_->memberType)));
     Btn_propose->object()->setActive(!isOwn);
@@ -99,29 +104,34 @@ void FamilyUserListItem::showProposal() {
     const int32_t ring = request_->wedding_ring_item_type;
     ringIcon->object()->setActive(ring != 0);
     if (ring != 0) ringIcon->Set(ItemType{ring}, 1, false);
-    showStatus(isOwn ? "propose.waiting" : "propose.received");
-    constexpr uint32_t daysToAnswer = 7;
-    const uint32_t end = request_->last_update_time + daysToAnswer * TimeUtil::Const_SecPerDay;
-    UITimeUpdater::SetRemainTime(Txt_remain, end, true, false);
 }
 
 void FamilyUserListItem::showAdoption() {
-    const bool isAgreed = request_->state == FamilyState::REQUESTED;
-    if (request_->family_nid == Session::teamId()) {
+    using enum FamilyState;
+    const FamilyState state = request_->state;
+    const bool isRemoval = state == DELETE_CHILD_REQUEST_HEAD || state == DELETE_CHILD_REQUEST_SPOUSE;
+    const bool isAgreed = state == REQUESTED, isOpen = !isRemoval && state != ACCEPTED;
+    const bool isOurs = request_->char_nid == family().MyFamilyId();
+    const bool isOwn = FamilySchema::IsRequestedBy(state, isHead());
+    if (isAgreed) {
+        showStatus(isOurs ? "adopt.child.waiting" : "adopt.child.received");
+    } else {
+        showStatus(isOwn ? "adopt.spouse.waiting" : "adopt.spouse.received");
+    }
+    if (isOpen && request_->family_nid == Session::teamId()) {
         Btn_child_accept->object()->setActive(isAgreed);
         Btn_child_reject->object()->setActive(isAgreed);
         recievedImage->setActive(true);
         avatar02->object()->setActive(true);
         avatar02->Set(request_->spouseId, {}, true);
-        return showStatus("adopt.child.received");
+    } else if (isOurs && isRemoval) {
+        offerRemoval(state);
+    } else if (isOurs && isOpen && !isAgreed) {
+        Btn_spouse_reject->object()->setActive(isOwn);
+        Btn_spouse_accept->object()->setActive(!isOwn);
+        Btn_spouse_reject02->object()->setActive(!isOwn);
+        recievedImage->setActive(!isOwn);
     }
-    if (isAgreed) return showStatus("adopt.child.waiting");
-    const bool isOwn = FamilySchema::IsRequestedBy(request_->state, isHead());
-    Btn_spouse_reject->object()->setActive(isOwn);
-    Btn_spouse_accept->object()->setActive(!isOwn);
-    Btn_spouse_reject02->object()->setActive(!isOwn);
-    recievedImage->setActive(!isOwn);
-    showStatus(isOwn ? "adopt.spouse.waiting" : "adopt.spouse.received");
 }
 
 // --- What he answers. The lists change when the server says so ---

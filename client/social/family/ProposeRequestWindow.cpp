@@ -80,10 +80,15 @@ void ProposeRequestWindow::Show(bool show) {
     WidgetWindow::Show(show);
 }
 
+// Their names end in a number.
+static bool isWeddingRing(const MaterialSchema& each) {
+    constexpr std::string_view name = "Wedding_Ring";
+    const std::string type = toText(ItemType{each.type()});
+    return each.data() && type.size() == name.size() + 2 && type.starts_with(name);
+}
+
 std::vector<ProposeRequestWindow::Ring> ProposeRequestWindow::rings() const {
-    auto found = mine().inventory.FindAllMaterials([](const MaterialSchema& each) {
-        return each.data() && each.data()->kindType == ItemKindType::WeddingRing;
-    });
+    auto found = mine().inventory.FindAllMaterials(isWeddingRing);
     std::ranges::sort(found, {}, [](const Ring& ring) { return ring->type(); });
     if (Tab_SortDesc->selected()) std::ranges::reverse(found);
     return found;

@@ -14,6 +14,7 @@
 #include "data/social/FamilyTable.h"
 #include "messages/family/FamilyAdoptions.h"
 #include "messages/family/FamilyProposals.h"
+#include "records/guild/AvatarGuildSchema.h"
 
 namespace game {
 
@@ -104,10 +105,7 @@ std::shared_ptr<FamilySchema> ProposeResponseWidget::request() const {
     return Session::instance()->familyList->FindRequest(proposerId_, Session::teamId());
 }
 
-void ProposeResponseWidget::showRing() {
-    const auto asked = request();
-    const int32_t ring =
-        asked ? asked->wedding_ring_item_type : Session::instance()->familyList->GetWeddingRing();
+void ProposeResponseWidget::showRing(int32_t ring) {
     if (!EngineHelper::setActive(panel().ringIcon, ring != 0)) return;
     panel().ringIcon->Set(ItemType{ring}, 1, false);
 }
@@ -115,10 +113,9 @@ void ProposeResponseWidget::showRing() {
 void ProposeResponseWidget::showProposal() {
     panel().txt_title->setText(textOf("chatwindow", "ResponseWidget.Text_title", {userName_}));
     panel().txt_message->setText(textOf("chatwindow", "ResponseWidget.Text_message", {daysToAnswer}));
-    showRing();
-    if (const auto asked = request()) {
-        UITimeUpdater::SetRemainTime(panel().txt_remaintime, endOf(*asked), false, false);
-    }
+    const auto asked = request();
+    showRing(asked ? asked->wedding_ring_item_type : 0);
+    if (asked) UITimeUpdater::SetRemainTime(panel().txt_remaintime, endOf(*asked), false, false);
 }
 
 void ProposeResponseWidget::showMarriage() {
@@ -131,7 +128,7 @@ void ProposeResponseWidget::showMarriage() {
     panel().txt_title->setText(textOf("proposewindow", "married", {userName_}));
     give(*panel().txt_weddingring_buff_val, family.Get(ring) ? ring : static_cast<int32_t>(Ring));
     give(*panel().txt_spouse_buff_val, static_cast<int32_t>(Spouse));
-    showRing();
+    showRing(ring);
 }
 
 void ProposeResponseWidget::showAdoption() {
@@ -143,13 +140,13 @@ void ProposeResponseWidget::showAdoption() {
     panel().txt_remaintime->setText(
         textOf("chatwindow", "responsewidget.remaintime", {days, hours, minutes}));
     panel().fatherIcon->Set(proposerId_);
-    panel().motherIcon->Set(asked->spouseId);
+    if (EngineHelper::setActive(panel().motherIcon, asked->spouseId != 0))
+        panel().motherIcon->Set(asked->spouseId);
     panel().txt_message02->setText(textOf("family", "child.adopt.msg02", {days}));
-    const auto tell = [this](const Text& spouse) {
-        panel().txt_message->setText(
-            textOf("family", "child.adopt.msg01", {userName_, spouse, daysToAnswer}));
-    };
-    AvatarManager::withName(asked->spouseId, this, tell);
+    AvatarManager::once(asked->spouseId, this, [this](uint64_t, const AvatarManager::Card& spouse) {
+        panel().txt_message->setText(textOf("family", "child.adopt.msg01",
+                                            {userName_, spouse ? spouse->teamName : Text(), daysToAnswer}));
+    });
 }
 
 // --- Answered ---

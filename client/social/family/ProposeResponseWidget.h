@@ -49,7 +49,7 @@ public:
 private:
     ProposePanel& panel() const;
     void set();
-    void showRing();
+    void showRing(int32_t ring); // an item type, 0 for none
     void showProposal();
     void showMarriage();
     void showAdoption();

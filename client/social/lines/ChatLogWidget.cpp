@@ -40,6 +40,9 @@ static int32_t countLines(const std::string& text, float width, float most) {
     return static_cast<int32_t>(breaks > 0 ? static_cast<float>(breaks + 1) : std::ceil(width / most));
 }
 
+static constexpr float aboveBubble = 23; // the line with name and time
+static constexpr float belowBubble = 9;
+
 Vector2 ChatLogWidget::getSize(const ChatLog* log) {
     if (!log) return {};
     if (const EmotionData* const emoticon = emoticonOf(*log)) {
@@ -50,12 +53,10 @@ Vector2 ChatLogWidget::getSize(const ChatLog* log) {
         const float width = tmp_msg->preferredWidth();
         const auto lines = static_cast<float>(countLines(log->msg.get(), width, MaxWidth));
         log->_cachedSize = span + Vector2(std::min(MaxWidth, width), baseHeight * lines);
+        log->calculatedHeight = log->_cachedSize.y + aboveBubble + belowBubble;
     }
     return log->_cachedSize;
 }
-
-static constexpr float aboveBubble = 23; // the line with name and time
-static constexpr float belowBubble = 9;
 
 Vector2 ChatLogWidget::getLayoutSize(const std::any& data) {
     return getSize(std::any_cast<const Line&>(data).get()) + Vector2(0, aboveBubble + belowBubble);
@@ -90,7 +91,7 @@ void ChatLogWidget::Set(const Line& log, PickUserCallback onPickUser) {
     const float edge[] = {0, 0.5f, 1}, indent[] = {72, 0, -12};
     const auto at = static_cast<std::size_t>(side);
     msgHolder->setSize(getSize(log.get()));
-    place(*msgHolder, edge[at], indent[at], -aboveBubble);
+    place(*msgHolder, edge[at], indent[at], emoticon_ ? -aboveBubble - belowBubble : -aboveBubble);
     img_bg->object()->setLocalScale({side == Side::Right ? -1.0f : 1.0f, 1, 1});
     tmp_msg->alignment = {side == Side::Middle ? 0.5f : 0, 0.5f};
 

@@ -26,7 +26,7 @@ AUTHORED(OtherChrInfoWindow, WidgetWindow, Panel_detail, Panel_license, Btn_Invi
          Btn_Close)
 
 void OtherChrInfoLicensePanel::Set(const DetailTeamInfo& info) {
-    license->Set(std::make_shared<AvatarGuildSchema>(info, info.guildJoinState.get()), info.license);
+    license->Set(std::make_shared<AvatarGuildSchema>(info, nullptr), info.license);
 }
 
 void OtherChrInfoWindow::onCreate() {
@@ -44,12 +44,10 @@ void OtherChrInfoWindow::onCreate() {
     onClick(Btn_Unblock, [this] { onUnblock(); });
     onClick(Btn_ReportBadUser, [this] { onReportBadUser(); });
     onClick(Btn_Propose, [this] {
-        FamilyOffers::propose(info_->teamId, info_->teamName());
-        Close();
+        if (FamilyOffers::propose(info_->teamId, info_->teamName())) Close();
     });
     onClick(Btn_Adopt, [this] {
-        FamilyOffers::adopt(info_->teamId, info_->teamName());
-        Close();
+        if (FamilyOffers::adopt(info_->teamId, info_->teamName())) Close();
     });
 }
 

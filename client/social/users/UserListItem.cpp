@@ -46,7 +46,7 @@ void UserListItem::Set(User user, InviteCallback invite, std::function<void()> o
     offerAs(Btn_addFriend, type == FriendType::None || isRequested, isRequested ? "accept" : "add");
     if (Btn_addFriend) Btn_addFriend->object()->need<Image>().style = inviteCallback_ ? "button" : "main";
     const bool isRequesting = type == FriendType::Requesting, isFriend = type == FriendType::Friend;
-    offerAs(Btn_breakRelation, !inviteCallback_ && (isRequested || isRequesting || isFriend),
+    offerAs(Btn_breakRelation, isRequested || isRequesting || isFriend,
             isRequested    ? "decline"
             : isRequesting ? "takeback"
                            : "remove");

@@ -109,14 +109,15 @@ Users requests() {
     return users;
 }
 
-// They are met again as what they are by now.
+// They are met again as what they are by now. The player himself is none of them.
 Users met(const FriendList::Infos& infos) {
+    Session::instance()->friendList->forgetMet(Session::teamId());
     Users users;
     for (const auto& each : infos) {
         const FriendType type = Session::instance()->friendList->IsFriend(each->id);
         users.push_back(std::make_shared<TeamIdName>(each->id, Text(), type));
     }
-    return others(users);
+    return users;
 }
 
 Users relatives() {

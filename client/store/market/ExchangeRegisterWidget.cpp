@@ -73,7 +73,7 @@ void ExchangeRegisterWidget::DoInvalidate() {
     if (isStack) GUIHelper::setFormat2(maxCount, "/ {0}", GUIHelper::buildInt(getMaxCount(), true));
     GUIHelper::setInt(count, count_, true);
     for (Label* const each : {price.get(), totalPrice.get()}) GUIHelper::setInt(each, price_, true);
-    const int64_t fee = Trading::registerFee(price_);
+    const int64_t fee = Trading::GetRegisterFee(price_);
     GUIHelper::setLong(registerFee, fee, true);
     GUIHelper::SetInteractable(Btn_count, isStack);
     GUIHelper::SetInteractable(
@@ -123,7 +123,7 @@ void ExchangeRegisterWidget::OnConfirm() {
     };
     MessageWindow::ShowYesNo("exchange.confirmtosell", answered,
                              {nameOfGoods(), GUIHelper::buildInt(price_, true),
-                              GUIHelper::buildLong(Trading::registerFee(price_), true)});
+                              GUIHelper::buildLong(Trading::GetRegisterFee(price_), true)});
 }
 
 void ExchangeRegisterWidget::registerNow() {

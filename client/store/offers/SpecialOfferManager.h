@@ -28,9 +28,10 @@ public:
     void showNext() { comesUp_ = true; } // in the next frame
 
     static const std::vector<const Offer*>& GetManageList(); // those that run
-    static uint32_t getNextRemainTime();                     // USec of the first end among them, 0 for none
-    static uint32_t getRemainTime(const Offer& offer);       // USec of its end, 0 for none
-    void forcedRrefresh();                                   // now, not within a second
+    static bool isShowAbleSpOffers() { return !GetManageList().empty(); }
+    static uint32_t getNextRemainTime();               // USec of the first end among them, 0 for none
+    static uint32_t getRemainTime(const Offer& offer); // USec of its end, 0 for none
+    void forcedRrefresh();                             // now, not within a second
 
     static void DoNotOpenToday(std::string_view offerId); // only for those that lead to the store
 

@@ -167,7 +167,7 @@ SpecialOfferWindow* SpecialOfferWindow::ShowOffer(bool showManaged) {
     SpecialOfferManager* const offers = SpecialOfferManager::Instance;
     if (open && open->isActive()) return open;
     const Offer* const next = offers ? offers->popNewOffer() : nullptr;
-    if (!next && (!showManaged || SpecialOfferManager::GetManageList().empty())) return nullptr;
+    if (!next && (!showManaged || !SpecialOfferManager::isShowAbleSpOffers())) return nullptr;
     SoundPlayer::PlaySfx("message_box");
     return WindowManager::open<SpecialOfferWindow>(false, next);
 }
@@ -209,7 +209,7 @@ void SpecialOfferBadge::onCreate() {
 }
 
 void SpecialOfferBadge::show() {
-    object()->parent()->setActive(!SpecialOfferManager::GetManageList().empty());
+    object()->parent()->setActive(SpecialOfferManager::isShowAbleSpOffers());
     UITimeUpdater::SetRemainTime(remainTime, SpecialOfferManager::getNextRemainTime(), true, false);
 }
 

@@ -54,23 +54,25 @@ static ContentLocks::LockType tell(ContentLocks::LockType lock, bool showToast) 
     return lock;
 }
 
-bool ContentLocks::isLock(ContentLockType type, bool showToast) {
-    return tell(lockCheck(type, "0"), showToast) != LockType::None;
+ContentLocks::LockType ContentLocks::GetLock(ContentLockType type, bool showToast) {
+    return tell(lockCheck(type, "0"), showToast);
 }
-bool ContentLocks::isLock_Field(const std::string& fieldId, bool showToast) {
-    const LockType lock = fieldId.empty() ? LockType::None : lockCheck(ContentLockType::Map, fieldId);
-    return tell(lock, showToast) != LockType::None;
+bool ContentLocks::isLock(ContentLockType type, bool showToast) {
+    return GetLock(type, showToast) != LockType::None;
+}
+
+ContentLocks::LockType ContentLocks::GetLock(ContentType type, bool showToast) {
+    if (ContentTypeUtil::isBattleType(type)) return GetLock_Battle(type, showToast);
+    if (ContentTypeUtil::isQuestType(type)) return GetQuestLock(ContentLockType::MainQuest, type);
+    return GetLock(ContentTypeUtil::ConvertToContentLockType(type), showToast);
 }
 
 static std::string numberOf(ContentType type) {
     return toText(static_cast<int32_t>(type));
 }
 
-ContentLocks::LockType ContentLocks::GetLock(ContentType type, bool showToast) {
-    if (ContentTypeUtil::isQuestType(type)) return lockCheck(ContentLockType::MainQuest, numberOf(type));
-    if (!ContentTypeUtil::isBattleType(type)) {
-        return tell(lockCheck(ContentTypeUtil::ConvertToContentLockType(type), "0"), showToast);
-    }
+ContentLocks::LockType ContentLocks::GetLock_Battle(ContentType type, bool showToast) {
+    if (!ContentTypeUtil::isBattleType(type)) return LockType::None;
     const LockType lock = tell(lockCheck(ContentLockType::Battle, numberOf(type)), showToast);
     const auto* const store = ContentsUnlockStore::Instance.get();
     UnlockParamType reason{};
@@ -81,30 +83,62 @@ ContentLocks::LockType ContentLocks::GetLock(ContentType type, bool showToast) {
     ShowLockedMsg(type, reason);
     return LockType::Lock;
 }
+bool ContentLocks::isLock_Battle(ContentType type, bool showToast) {
+    return GetLock_Battle(type, showToast) != LockType::None;
+}
 
-ContentLocks::LockType ContentLocks::GetLockWithQuest(QuestCategory category, ContentType type) {
-    if (!ContentTypeUtil::isQuestType(type)) return LockType::None;
+ContentLocks::LockType ContentLocks::GetLock_Field(const std::string& fieldId, bool showToast) {
+    return fieldId.empty() ? LockType::None : tell(lockCheck(ContentLockType::Map, fieldId), showToast);
+}
+bool ContentLocks::isLock_Field(const std::string& fieldId, bool showToast) {
+    return GetLock_Field(fieldId, showToast) != LockType::None;
+}
+
+// --- Quests ---
+
+ContentLocks::LockType ContentLocks::GetQuestLock(ContentLockType quests, ContentType chapter) {
+    return ContentTypeUtil::isQuestType(chapter) ? lockCheck(quests, numberOf(chapter)) : LockType::None;
+}
+ContentLocks::LockType ContentLocks::GetQuestLock(ContentLockType quests, int32_t chapter) {
+    return lockCheck(quests, toText(chapter));
+}
+ContentLocks::LockType ContentLocks::GetLockWithQuest(QuestCategory category, ContentType chapter) {
     const ContentLockType quests = category == QuestCategory::NpcQuest ? ContentLockType::NpcQuest
                                    : category == QuestCategory::Daily  ? ContentLockType::DailyQuest
                                                                        : ContentLockType::MainQuest;
-    return lockCheck(quests, numberOf(type));
+    return GetQuestLock(quests, chapter);
 }
 
+bool ContentLocks::isLock_MainQuest(ContentType chapter) {
+    return checkQuest(ContentLockType::MainQuest, chapter, LockType::Lock);
+}
+bool ContentLocks::isDisable_MainQuest(ContentType chapter) {
+    return checkQuest(ContentLockType::MainQuest, chapter, LockType::Disable);
+}
+bool ContentLocks::isLock_DailyQuest(ContentType chapter) {
+    return checkQuest(ContentLockType::DailyQuest, chapter, LockType::Lock);
+}
+bool ContentLocks::isDisable_DailyQuest(ContentType chapter) {
+    return checkQuest(ContentLockType::DailyQuest, chapter, LockType::Disable);
+}
+bool ContentLocks::isLock_NpcQuest(int32_t chapter) {
+    return checkQuest(ContentLockType::NpcQuest, chapter, LockType::Lock);
+}
+bool ContentLocks::isDisable_NpcQuest(int32_t chapter) {
+    return checkQuest(ContentLockType::NpcQuest, chapter, LockType::Disable);
+}
 bool ContentLocks::isLock_NpcQuestAll() {
     return lockCheck(ContentLockType::NpcQuest, "0") == LockType::Lock;
 }
-bool ContentLocks::isDisable_NpcQuest(int32_t chapter) {
-    return lockCheck(ContentLockType::NpcQuest, toText(chapter)) == LockType::Disable;
-}
+
 bool ContentLocks::isAble_Quest(int32_t questId) {
     const QuestData* const quest = Data::QuestTable()->Get(questId);
     if (!quest) return false;
     const bool isMain = quest->category == QuestCategory::Main;
     if (!isMain && quest->category != QuestCategory::Daily) return true;
     const ContentType chapter = ContentTypeUtil::GetContentTypeByQuestChapter(quest->chapter);
-    if (chapter < ContentType::QuestChapter01 || chapter > ContentType::QuestChapter30) return false;
-    const ContentLockType lock = isMain ? ContentLockType::MainQuest : ContentLockType::DailyQuest;
-    return lockCheck(lock, toText(static_cast<int32_t>(chapter))) == LockType::None;
+    return ContentTypeUtil::isQuestType(chapter) &&
+           GetLockWithQuest(quest->category, chapter) == LockType::None;
 }
 
 bool ContentLocks::isOpen(ContentType content, bool checkTicket, bool showToast) {

@@ -86,7 +86,7 @@ void ItemRestoreWindow::DoInvalidate() {
 void ItemRestoreWindow::showStones() {
     bool isEnough = false;
     for (const bool second : {false, true}) {
-        const auto [type, needed] = Restoration::stonesFor(*mainItem(), second);
+        const auto [type, needed] = Restoration::CalcRestoreStoneCount(*mainItem(), second);
         TabMenu& tab = second ? *stone2 : *stone1;
         if (!setActive(&tab, type != ItemType::None)) continue;
         const int32_t owned = mine().inventory.countMaterial(static_cast<int32_t>(type));

@@ -20,7 +20,7 @@ std::shared_ptr<SkillData> SkillLevelValueData::SetToSkillData(const SkillData& 
     level = std::max(level, 1);
     std::shared_ptr<SkillData> skill = data.Clone();
     if (const auto& setters = ContainerExtention::Get(settersByLevel, level - 1)) setters->Apply(*skill);
-    skill->_skillLevel = static_cast<uint8_t>(level);
+    skill->setSkillLevel(static_cast<uint8_t>(level));
     return skill;
 }
 

@@ -2,6 +2,8 @@
 #include "server/subjects/guilds/Castles.h"
 
 #include <algorithm>
+#include <map>
+#include <utility>
 #include <vector>
 
 #include "core/time/GameTime.h"
@@ -72,6 +74,7 @@ struct Queued {
     std::vector<uint64_t> teamIds;
     int64_t start = 0; // in game ticks
     bool isAnnounced = false;
+    std::map<uint64_t, uint64_t> told{}; // by team ids: over which connection
 };
 struct SiegeQueue {
     std::vector<Queued> all;
@@ -119,6 +122,17 @@ void forAll(GameServer& server, const Queued& queued, Action action) {
     }
 }
 
+// Also who has lost the line since the others were told, as soon as he is back in his field.
+void announce(GameServer& server, Queued& queued) {
+    CastleBattle_StartingNotify news;
+    news.startTime = queued.start;
+    forAll(server, queued, [&](Player& player) {
+        if (!player.battle) return;
+        uint64_t& told = queued.told[player.team->Id()];
+        if (std::exchange(told, player.connection.id()) != player.connection.id()) player.push(news);
+    });
+}
+
 // Guilds meet there, whatever parties they are in. Whom the field holds follows as soon as he can: false. So
 // does who has left his character in a fight there.
 bool goesThere(Player& player, const std::string& castleId) {
@@ -133,6 +147,7 @@ void lead(GameServer& server) {
     auto& all = queue.of(server).all;
     if (all.empty()) return;
     constexpr float announced = 10; // seconds before
+    constexpr float patience = 60;  // with those who have lost the line
     const int64_t now = GameTime::GetGameTick();
     const bool isOver = Siege::now().phase != CastlePhase::Battle;
     for (Queued& each : all) {
@@ -143,15 +158,14 @@ void lead(GameServer& server) {
         if (isOver) {
             forAll(server, each, Siege::tellState);
         } else if (now >= each.start) {
+            const bool isPatient = now < each.start + GameTime::secToTicks(patience);
             std::erase_if(each.teamIds, [&](uint64_t teamId) {
                 Player* const player = server.findPlayer(teamId);
-                return !player || goesThere(*player, each.castleId);
+                return player ? goesThere(*player, each.castleId) : !isPatient;
             });
-        } else if (!each.isAnnounced && now >= each.start - GameTime::secToTicks(announced)) {
+        } else if (now >= each.start - GameTime::secToTicks(announced)) {
             each.isAnnounced = true;
-            CastleBattle_StartingNotify news;
-            news.startTime = each.start;
-            forAll(server, each, [&](Player& player) { player.push(news); });
+            announce(server, each);
         }
     }
     std::erase_if(all, [&](const Queued& each) { return isOver || each.teamIds.empty(); });

@@ -117,7 +117,7 @@ void registerOffer(Player& player, const Exchange_Register& request, Exchange_Re
     needPlace(player, market);
     require(request.price >= rules().minPrice && request.price <= rules().maxPrice, "exchange.price");
     require(hasGoods(player.team->inventory, request), "exchange.notradable");
-    const int64_t fee = Trading::registerFee(request.price);
+    const int64_t fee = Trading::GetRegisterFee(request.price);
     require(player.team->hasPoint(RewardType::Gold, fee), "exchange.fee");
     player.server.accounts.saveBeforeReplies();
     player.team->reducePoint(RewardType::Gold, fee, reply.points.edit());

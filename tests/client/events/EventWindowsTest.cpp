@@ -187,6 +187,22 @@ TEST_F(EventWindows, GiveARewardForEachStep) {
     tap(window.Btn_AllRewardGet);
     EXPECT_EQ(gold(), before + 2200);
     EXPECT_FALSE(cell<EventAchievementRewardListItem>(window, 3)->imgLine_D->object()->active());
+    EXPECT_EQ(cell<EventAchievementRewardWindow>(window, 0)->fmtTarget->text, "So far: 0")
+        << "nothing is left";
+}
+
+TEST_F(EventWindows, OfferAStepByWhatItAsksFor) {
+    auto& window = *WindowManager::open<EventAchievementWindow>();
+    const uint64_t season = find(EventDataType::Achievement)->eventId;
+    window.selectEventData(season);
+    wait();
+    const auto third = (*find(EventDataType::Achievement)->rewards)[2];
+    third->pos = 9; // it counts for itself
+    events().getEventDataSchema(season)->setProgressByPos(third->pos, third->condition, false);
+    WindowManager::Invalidate();
+    wait();
+    EXPECT_TRUE(cell<EventAchievementRewardListItem>(window, 2)->objReward->object()->active());
+    EXPECT_FALSE(cell<EventAchievementRewardListItem>(window, 3)->objReward->object()->active());
 }
 
 TEST_F(EventWindows, HaveTwoTracksInAPass) {

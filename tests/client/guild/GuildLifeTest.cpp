@@ -255,6 +255,29 @@ TEST_F(GuildLifeTest, TwoGuildsUniteAndTalk) {
     EXPECT_TRUE(isShown(window.info));
 }
 
+TEST_F(GuildLifeTest, WhoLooksAtOneAllyHearsThatAnotherHasLeft) {
+    GuildUnionRequest request;
+    request.targetGuildId = guilds.of(game.server).find("Iron Hearth")->Id();
+    ann.ask(request);
+    client.frames(25 * 30); // they agree
+    request.targetGuildId = owls().Id();
+    bob.ask(request);
+    const uint64_t unionUid = guildUnions.of(game.server).all.back()->unionUid;
+    GuildUnionComplete agreement;
+    agreement.unionUid = unionUid;
+    ann.ask(agreement);
+    GuildWindow& window = open();
+    click(window.Tab_Union);
+    EXPECT_EQ(Scenes::find<GuildUnionWindow>()->Tab_UnionGuildList[0]->getText(), "Iron Hearth");
+    GuildUnionDestroy end;
+    end.unionUid = unionUid;
+    bob.ask(end);
+    client.frames(10);
+    ASSERT_TRUE(MessageWindow::GetActiveMessageWindow());
+    click(MessageWindow::GetActiveMessageWindow()->Btn_Ok);
+    EXPECT_TRUE(isShown(window.info));
+}
+
 TEST_F(GuildLifeTest, LeadersAnswerRequests) {
     GuildUnionRequest request;
     request.targetGuildId = owls().Id();

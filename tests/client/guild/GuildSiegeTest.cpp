@@ -118,6 +118,17 @@ TEST_F(GuildSiege, LeadsFromTheBidToTheCastle) {
     EXPECT_EQ(owls().info.crystal, 45);
 }
 
+TEST_F(GuildSiege, ShowsThePlacesThatThereAre) {
+    GuildCastleBattleWindow& page = open();
+    DataStore& store = DataStore::instance();
+    store.castleBattleCrystalToBeAcquired = {1500, 1000};
+    auto& bids = store.getCastle("OldCastle")->bidList.edit();
+    while (bids.size() < 9) bids.push_back(bids.back());
+    page.InvalidateNow();
+    EXPECT_THAT(bidders(page), SizeIs(6));
+    EXPECT_EQ(page.totalCrystal->text, "2500");
+}
+
 TEST_F(GuildSiege, OnlyThoseWithAPlaceWaitForTheBattle) {
     CastleBattle_Enter request;
     request.castleId = "OldCastle";

@@ -3,16 +3,23 @@
 #include <set>
 
 #include "client/app/storage/ClientSaveData.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/net/SyncedClock.h"
 #include "client/net/login/WithdrawalManager.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "core/time/TimeUtil.h"
+#include "messages/castle/CastleBattle.h"
 #include "messages/login/SelectTeam.h"
 #include "records/mail/MailSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/guilds/Castles.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "tests/support/Heard.h"
 #include "tests/support/login/PlayedScenes.h"
 #include "tests/support/login/TestPlatform.h"
 
@@ -60,6 +67,30 @@ TEST_F(ReconnectWindowTest, BringsHimBackWhoLosesTheLineWhileABattleLoads) {
     EXPECT_TRUE(plays());
     EXPECT_EQ(told(), "");
     EXPECT_EQ(CurrentBattle::fieldId(), home);
+}
+
+// Once before it is announced that the siege begins, once when the others go there.
+TEST_F(ReconnectWindowTest, KeepsHisPlaceInTheLineForASiege) {
+    const int32_t toEvening = 18 * 3600 + 60 - TimeUtil::getSecsOfDay().first;
+    SyncedClock::instance()->AddTestTick(toEvening * DateTimeOffset::ticksPerSecond);
+    GameServer& game = client.game.server;
+    const auto guild = guilds.of(game).find(1);
+    GuildLife::enter(game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);
+    Siege::take(game, "OldCastle", guild->Id());
+    const Heard<NetMsg::CastleBattle_StartingNotify> told(*GameClient::Instance);
+    for (const float wait : {4.5f, 14.5f}) {
+        const std::size_t before = told.all.size();
+        NetMsg::CastleBattle_Enter request;
+        request.castleId = "OldCastle";
+        NetMsgExtension::Request(request);
+        client.until([] { return false; }, wait);
+        server.hangUp();
+        EXPECT_TRUE(client.until([] { return CurrentBattle::fieldId() == "OldCastle"; }, 30)) << wait;
+        EXPECT_EQ(told.all.size(), before + 1) << "he knows why";
+        FieldBattleSceneParam::GoBackToField();
+        EXPECT_TRUE(client.until([] { return CurrentBattle::fieldId() != "OldCastle"; }, 30) && plays());
+    }
+    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(ReconnectWindowTest, GivesUpAfterSixAttempts) {

@@ -166,6 +166,26 @@ TEST_F(GameClientTest, ForgetsWhatTookTooLong) {
     EXPECT_TRUE(engine.soon([&] { return log == "reply"; })) << log;
 }
 
+// The line was gone for longer than anybody waits, but did not end.
+TEST_F(GameClientTest, SettlesWhatIsAnsweredTooLate) {
+    connect();
+    Session& session = Session::init();
+    session.teamInfo = std::make_shared<TeamInfo>();
+    server.answer<Ask>([](const Ask& ask) {
+        auto result = std::make_shared<Ask::Result>(&ask);
+        result->points = std::vector<PointElem>{{RewardType::Gold, 50}};
+        return result;
+    });
+    server.lag = 90; // frames: 3 seconds
+    std::string log;
+    NetMsgExtension::Request(
+        Ask(), [&](const Ask::Result&) { log += "reply"; }, [&](const ReqError&) { log += "too late"; },
+        2000);
+    EXPECT_TRUE(engine.until([&] { return session.teamInfo->getPoint(RewardType::Gold) == 50; }, 5));
+    EXPECT_EQ(log, "too late");
+    Session::release();
+}
+
 // Whoever ends the connection. Filters hear of it first: they may know what to do.
 TEST_F(GameClientTest, TellsWhoWaitsThatTheConnectionIsLost) {
     const std::function<void()> ends[] = {[&] { server.hangUp(); },

@@ -68,6 +68,37 @@ TEST_F(ContentsLocks, FollowTheOperators) {
     EXPECT_FALSE(isClosed(Store)) << "\"0\" stands for all of it";
 }
 
+TEST_F(ContentsLocks, CloseOneBattleChapterOrField) {
+    using enum ContentType;
+    set(ContentLockType::Battle, toText(static_cast<int32_t>(Battle_Arena)), LockType::Lock);
+    set(ContentLockType::MainQuest, "503", LockType::Lock);
+    set(ContentLockType::DailyQuest, "503", LockType::Disable);
+    set(ContentLockType::NpcQuest, "4", LockType::Lock);
+    set(ContentLockType::Map, "WolfMeadow", LockType::Disable);
+    ContentLocks& locks = ContentLocks::get();
+    using State = ContentLocks::LockType;
+    const std::tuple<const char*, State, State> cases[] = {
+        {"arena", locks.GetLock_Battle(Battle_Arena, false), State::Lock},
+        {"another battle", locks.GetLock_Battle(Battle_ExpDungeon, false), State::None},
+        {"no battle", locks.GetLock_Battle(QuestChapter04, false), State::None},
+        {"story", locks.GetQuestLock(ContentLockType::MainQuest, QuestChapter04), State::Lock},
+        {"no chapter", locks.GetQuestLock(ContentLockType::Battle, Battle_Arena), State::None},
+        {"people", locks.GetQuestLock(ContentLockType::NpcQuest, 4), State::Lock},
+        {"field", locks.GetLock_Field("WolfMeadow", false), State::Disable},
+        {"no field", locks.GetLock_Field("", false), State::None},
+        {"craft", locks.GetLock(ContentLockType::Craft, false), State::None},
+    };
+    for (const auto& [what, state, expected] : cases) EXPECT_EQ(state, expected) << what;
+    EXPECT_TRUE(locks.isLock_Battle(Battle_Arena, true));
+    EXPECT_EQ(toast(), "That is closed for now.");
+    EXPECT_TRUE(locks.isEnabled(ContentLockType::Craft, false));
+
+    EXPECT_TRUE(locks.isLock_MainQuest(QuestChapter04) && !locks.isDisable_MainQuest(QuestChapter04));
+    EXPECT_TRUE(!locks.isLock_DailyQuest(QuestChapter04) && locks.isDisable_DailyQuest(QuestChapter04));
+    EXPECT_TRUE(locks.isLock_NpcQuest(4) && !locks.isDisable_NpcQuest(4));
+    EXPECT_FALSE(locks.isLock_NpcQuest(5) || locks.isLock_MainQuest(QuestChapter05));
+}
+
 TEST_F(ContentsLocks, SendPlayersOutOfFieldsAndChat) {
     ChatWindow::Show();
     play.client.frames(2);

@@ -39,7 +39,9 @@ TEST(PlatformUtil, KnowsWhereItsEditionIsSold) {
     edition.settings = BuildSetting::getSetting(BuildStage::CEDARPC);
     PlatformUtil::OpenUpdatePage();
     const std::string page = edition.settings.GetUpdatePage();
-    EXPECT_THAT(device.browser.opened, testing::ElementsAre(page, page));
+    PlatformUtil::OpenReviewPage();
+    const std::string review = edition.settings.GetReviewPage();
+    EXPECT_THAT(device.browser.opened, testing::ElementsAre(page, page, review));
 }
 
 } // namespace

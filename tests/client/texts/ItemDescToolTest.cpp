@@ -73,8 +73,10 @@ TEST_F(ItemDescToolTest, DescriptionsGoByTheKindOfItem) {
     ore.exp = Amount::Rate(0.25f);
     texts.set("itemdesc", "ironore", "Gives {0} back.");
     EXPECT_EQ(ItemDescTool::BuildDesc(ore.id), "Gives 25% back.");
-    ore.kindType = ItemKindType::Costume;
-    EXPECT_EQ(ItemDescTool::BuildDesc(ore.id), "");
+    for (const ItemKindType without : {ItemKindType::Costume, ItemKindType{99}}) {
+        ore.kindType = without;
+        EXPECT_EQ(ItemDescTool::BuildDesc(ore.id), "");
+    }
     ore.kindType = ItemKindType::Box;
     ore.strId = "Unwritten";
     EXPECT_EQ(ItemDescTool::BuildDesc(ore.id), "");

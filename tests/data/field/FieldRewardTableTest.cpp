@@ -64,6 +64,13 @@ TEST_F(FieldRewards, EachRankGetsThatOfTheNextOneListed) {
     EXPECT_TRUE(table.GetRewardsByRank("F1", 1, 1).absent());
 }
 
+TEST_F(FieldRewards, OneThatWasSetCountsBeforeThatOfTheTable) {
+    FieldRewardData::RankReward first{1, "r1"};
+    EXPECT_EQ(first.GetRewardData(), rewards["r1"]);
+    first.SetRewardData(rewards["new"]);
+    EXPECT_EQ(first.GetRewardData(), rewards["new"]);
+}
+
 TEST_F(FieldRewards, ThoseThatAreMissingAreLogged) {
     const LogCapture log(Logger::levelWarning);
     const FieldRewardTable& table = load("F1,2,-1,lost\n,,3,gone\n");

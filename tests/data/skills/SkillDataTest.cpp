@@ -109,10 +109,10 @@ TEST(SkillData, IsBuiltOnceForALevel) {
     SkillData row;
     row.oper0 = std::make_shared<SkillOperation>();
     const SkillData* const first = row.Build(0);
-    EXPECT_EQ(first->_skillLevel, 1);
+    EXPECT_EQ(first->getSkillLevel(), 1);
     EXPECT_EQ(row.Build(0), first);
     EXPECT_NE(row.Build(1), first);
-    EXPECT_EQ(row.Build(7)->_skillLevel, 7);
+    EXPECT_EQ(row.Build(7)->getSkillLevel(), 7);
     EXPECT_EQ(row.FindPrebuiltSkill(8), nullptr);
     EXPECT_EQ(first->FindPrebuiltSkill(0), nullptr);
 
@@ -128,7 +128,7 @@ TEST(SkillData, ParallelBattlesBuildItsLevels) {
     std::vector<std::jthread> battles;
     for (int i = 0; i < 4; ++i) {
         battles.emplace_back([&] {
-            for (uint8_t level = 1; level < 50; ++level) EXPECT_EQ(row.Build(level)->_skillLevel, level);
+            for (uint8_t level = 1; level < 50; ++level) EXPECT_EQ(row.Build(level)->getSkillLevel(), level);
         });
     }
 }

@@ -74,7 +74,7 @@ TEST(SkillTable, BuildsAllLevelsAhead) {
     levelTable.OnPostLoadData(true);
 
     table.ensureSkillsPrebuilt();
-    EXPECT_EQ(slash.FindPrebuiltSkill(3)->_skillLevel, 3);
+    EXPECT_EQ(slash.FindPrebuiltSkill(3)->getSkillLevel(), 3);
     EXPECT_EQ(slash.FindPrebuiltSkill(4), nullptr);
 }
 

@@ -31,6 +31,13 @@ protected:
     CastleInfo castle;
 };
 
+TEST_F(CastleInfoTest, TellsOfTheLastBattleOnly) {
+    castle.SetResult({{.guildId = 1, .score = 50}, {.guildId = 2, .score = 20}});
+    castle.SetResult({{.guildId = 3, .score = 10}});
+    ASSERT_EQ(castle.GetCastleBattleResult().size(), 1u);
+    EXPECT_EQ(castle.GetCastleBattleResult()[0].guildId, 3u);
+}
+
 TEST_F(CastleInfoTest, TheHighestBidsHoldThePlaces) {
     EXPECT_EQ(castle.GetMinBidPrice(), 1);
     EXPECT_EQ(bid(1, 100), (Bids{{1, -100}}));

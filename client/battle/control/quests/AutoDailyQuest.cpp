@@ -59,39 +59,38 @@ int32_t AutoDailyQuest::GetCurrentFieldGroupIdMax(bool mustStayChapterField) {
     return highest;
 }
 
+std::optional<Vector3> AutoDailyQuest::GetFieldSpawnPositionNpcId(std::string_view fieldId) {
+    const FieldData* const field = Data::FieldTable()->Get(fieldId);
+    const auto areas =
+        field ? field->findNpcs(NpcType::MonsterSpawnArea) : std::vector<const NpcPointData*>();
+    if (areas.empty()) return {};
+    return areas[MersenneTwister::instance.Next(0, static_cast<int32_t>(areas.size()))]->pos;
+}
+
 // --- When all are done ---
 
 static HeroController* heroController() {
     return IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
 }
 
-static void startAutoBattle() {
+void AutoDailyQuest::StartAutoBattle() {
     const HeroController* const hero = heroController();
     if (hero && hero->AutoAction != HeroController::AutoActionType::Battle) {
         IBattleUI::instance->toggleAutoBattle();
     }
 }
 
-// One of the areas where its monsters live, or null.
-static const NpcPointData* anySpawnArea(const std::string& fieldId) {
-    const FieldData* const field = Data::FieldTable()->Get(fieldId);
-    const auto areas =
-        field ? field->findNpcs(NpcType::MonsterSpawnArea) : std::vector<const NpcPointData*>();
-    if (areas.empty()) return nullptr;
-    return areas[MersenneTwister::instance.Next(0, static_cast<int32_t>(areas.size()))];
-}
-
 static void goHunting() {
     HeroController* const hero = heroController();
     const std::string field = AutoDailyQuest::GetRecommendedFieldId(Session::instance()->getHeroLevel());
-    const NpcPointData* const area = anySpawnArea(field);
+    const auto area = AutoDailyQuest::GetFieldSpawnPositionNpcId(field);
     if (!hero || !area) return Logger::Error("No field to hunt in: " + field);
     // A walk that ends where it began would only begin again.
     const auto arrived = [from = CurrentBattle::fieldId()](bool completed) {
         if (completed || CurrentBattle::fieldId() != from) AutoDailyQuest::StartCurrentChapterDailyQuest();
     };
     hero->ResetAutoAction();
-    hero->moveTo(field, area->pos, 3, false, arrived);
+    hero->moveTo(field, *area, 3, false, arrived);
 }
 
 static void endChapter(int32_t chapter) {
@@ -99,7 +98,7 @@ static void endChapter(int32_t chapter) {
         return Toast::ShowMsg(Toast::Key("dailyquest_allclear"));
     }
     Toast::ShowMsg(Toast::Key("dailyquest_allclear_startAutoBattle"));
-    chapter == AutoDailyQuest::GetCurrentFieldChapter() ? startAutoBattle() : goHunting();
+    chapter == AutoDailyQuest::GetCurrentFieldChapter() ? AutoDailyQuest::StartAutoBattle() : goHunting();
 }
 
 // --- The next one ---

@@ -1,8 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
+
+#include "core/math/Vector3.h"
 
 namespace game {
 
@@ -15,12 +18,15 @@ constexpr int32_t noChapter = -1;
 void StartDailyQuestAuto(int32_t chapter);
 void StartCurrentChapterDailyQuest();               // of the field where the hero is
 void StartRecommendedDailyQuestAuto(int32_t level); // for a hero of that level
+void StartAutoBattle();                             // the hero hunts by himself, if he does not yet
 
 int32_t GetChapterByFieldIdExceptCamp2(std::string_view fieldId);
 int32_t GetCurrentFieldChapter();
 // Where a hero of that level can live on its monsters; empty when they are too strong everywhere.
 std::string GetRecommendedFieldId(int32_t level);
 int32_t GetRecommendedChapter(int32_t level);
+// In one of the areas where its monsters live, by chance. Absent without any.
+std::optional<Vector3> GetFieldSpawnPositionNpcId(std::string_view fieldId);
 // The level for which the strongest monsters of the hero's field are meant, -1 without any. With
 // mustStayChapterField also in a field without a chapter.
 int32_t GetCurrentFieldGroupIdMax(bool mustStayChapterField);

@@ -184,7 +184,7 @@ static ToastKey closedBy(const QuestData& quest, ContentType chapter) {
     const bool isDaily = quest.category == QuestCategory::Daily || quest.category == QuestCategory::Special;
     if (!isMain && !isDaily) return ToastKey::Null;
     const ContentLockType kind = isMain ? ContentLockType::MainQuest : ContentLockType::DailyQuest;
-    switch (ContentLocks::get().lockCheck(kind, toText(static_cast<int32_t>(chapter)))) {
+    switch (ContentLocks::get().GetQuestLock(kind, chapter)) {
         case ContentLocks::LockType::Disable:
             return Toast::Key("contents.locked.develop");
         case ContentLocks::LockType::Lock:

@@ -27,7 +27,7 @@ AUTHORED(ProjectileProxy, Component, lockRotate)
 // --- Its life ---
 
 static IProjectileShooter* shooterOf(const WorldProxy& worldProxy, const Projectile& projectile) {
-    const uint64_t uid = projectile.shooter().getUid();
+    const uint64_t uid = projectile.getShooter().getUid();
     if (Combatant* const view = worldProxy.findCombatant(uid)) return view;
     return worldProxy.findPetProxyByUid(uid);
 }

@@ -15,8 +15,8 @@
 
 namespace game {
 
-AUTHORED(ReviveChoicePopUp, RevivePopUp, btnStartRevive, btnImmediateRevive, reviveCostUI, btnReviveInField,
-         btnReviveRecommendedField)
+AUTHORED(ReviveChoicePopUp, RevivePopUp, btnStartRevive, btnImmediateRevive, optional(reviveCostUI),
+         btnReviveInField, optional(btnReviveRecommendedField))
 AUTHORED(DieQuestDungeonPopUp, ReviveChoicePopUp, NPC_dead, PC_dead)
 
 static int32_t priceHere() {
@@ -93,6 +93,7 @@ void ReviveChoicePopUp::onUnanswered() {
 // --- By the player ---
 
 void ReviveChoicePopUp::OnRevive() {
+    if (waitReviveReponse()) return;
     RevivePopUp::OnRevive();
     goRecommendedField_ = false; // should he be asked again, he stays with his choice
 }

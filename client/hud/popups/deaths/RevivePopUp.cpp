@@ -14,7 +14,7 @@ namespace game {
 
 using NetMsg::Revive;
 
-AUTHORED(RevivePopUp, PopUpBase, formatter)
+AUTHORED(RevivePopUp, PopUpBase, optional(formatter))
 AUTHORED(DiePopUp, RevivePopUp)
 
 // --- Shown and hidden ---
@@ -27,7 +27,7 @@ void RevivePopUp::Show() {
 }
 void DiePopUp::Show() {
     RevivePopUp::Show();
-    SetRemainTime(5);
+    if (formatter) SetRemainTime(5);
 }
 
 void RevivePopUp::onEnable() {

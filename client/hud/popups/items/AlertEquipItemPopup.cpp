@@ -33,9 +33,9 @@ void EquipItemAlerts::onCreate() {
 
 void EquipItemAlerts::AddEquipItemPopup(const std::shared_ptr<GotThing>& item) {
     const auto same = std::ranges::find_if(equipItemPopupList_, [&](const auto& each) {
-        return each->isActive() && each->Item()->IsSameSlot(*item);
+        return each->isActive() && each->Item()->CheckIsSameSlot(*item);
     });
-    if (same != equipItemPopupList_.end() && !item->IsBetterThan(*(*same)->Item())) return;
+    if (same != equipItemPopupList_.end() && !item->IsBetterThanItem(*(*same)->Item())) return;
     GetAvailableItemPopup().SetEquipItemPopUp(item);
 }
 

@@ -53,7 +53,7 @@ bool GotThing::ExistCheck() const {
     return !got.vehicle || team.findVehicle(got.vehicle->Id);
 }
 
-bool GotThing::IsSameSlot(const GotThing& other) const {
+bool GotThing::CheckIsSameSlot(const GotThing& other) const {
     if (got.item && other.got.item) {
         const ItemData *const one = got.item->data(), *const two = other.got.item->data();
         return one && two && one->slot == two->slot;
@@ -65,7 +65,7 @@ template <class Data>
 static bool isWorthMore(const Data* one, const Data* two) {
     return one && two && one->sellPrice > two->sellPrice;
 }
-bool GotThing::IsBetterThan(const GotThing& other) const {
+bool GotThing::IsBetterThanItem(const GotThing& other) const {
     if (got.item && other.got.item) {
         const auto rating = [](ItemSchema& item) { return ItemTable::CalcRating(item, mine().level()); };
         return isWearable(*got.item) && rating(*got.item) > rating(*other.got.item);

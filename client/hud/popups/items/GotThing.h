@@ -13,8 +13,8 @@ public:
     const GetItemInfo got;
 
     bool ExistCheck() const; // it still does
-    bool IsSameSlot(const GotThing& other) const;
-    bool IsBetterThan(const GotThing& other) const; // and the character may use it
+    bool CheckIsSameSlot(const GotThing& other) const;
+    bool IsBetterThanItem(const GotThing& other) const; // and the character may use it
 
     bool checkEquipNow() const override;
     void setTo(ItemIconWidget& icon, Label& label, bool nameonly) const override;

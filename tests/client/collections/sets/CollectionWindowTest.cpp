@@ -316,6 +316,15 @@ TEST_F(CollectionWindowTest, GivesAllButOneOfEach) {
     EXPECT_TRUE(mine().petList.empty() && agreesOnCollections());
 }
 
+TEST_F(CollectionWindowTest, TellsThePriceAlsoWhereNothingIsMissing) {
+    auto& row = const_cast<CollectionData&>(*Data::CollectionTable()->Get(6));
+    row.materials.clear();
+    auto* const window = open(CollectionType::Pet);
+    click(window->Btn_AutoComplete);
+    EXPECT_THAT(window->autoComplete->list(), ElementsAre(&row));
+    EXPECT_EQ(window->autoComplete->totalPrice(), row.collectCost);
+}
+
 TEST_F(CollectionWindowTest, GoesOnWhenOneIsRefused) {
     for (uint64_t id = 21; id <= 24; ++id) givePet("Owl", id);
     auto* const window = open(CollectionType::Pet);
@@ -331,6 +340,22 @@ TEST_F(CollectionWindowTest, GoesOnWhenOneIsRefused) {
     EXPECT_EQ(asked, 2) << "for the next one, too";
     EXPECT_EQ(mine().petList.size(), 4u);
     EXPECT_FALSE(mine().isCollectionCompleted(3));
+}
+
+// On a slow line he goes away, comes back and begins anew before the first answer.
+TEST_F(CollectionWindowTest, GoesOnBehindAnEarlierRequest) {
+    for (uint64_t id = 21; id <= 24; ++id) givePet("Owl", id);
+    auto* const window = open(CollectionType::Pet);
+    game.server.wire.lag = 12 * 30; // 12 seconds
+    for (const bool leaves : {true, false}) {
+        click(window->Btn_AutoComplete);
+        click(window->autoComplete->Btn_Confirm);
+        client.until([] { return false; }, 6); // so long his fingers are held off
+        if (leaves) window->Close();
+    }
+    game.server.wire.lag = 0;
+    EXPECT_TRUE(client.until([&] { return !window->autoComplete->block->activeSelf(); }, 40));
+    EXPECT_TRUE(agreesOnCollections());
 }
 
 TEST_F(CollectionWindowTest, TheBackKeyClosesWhatLiesAboveFirst) {

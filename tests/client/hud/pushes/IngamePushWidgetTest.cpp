@@ -57,6 +57,15 @@ TEST_F(IngamePushWidgetTest, BannersPopUpOneAfterTheOther) {
     EXPECT_EQ(banner(), "");
 }
 
+TEST_F(IngamePushWidgetTest, NoBannerWaitsBehindAHiddenInterface) {
+    SceneObject& around = *play.ui().onTimePush.get()->object()->parent();
+    around.setActive(false);
+    IngamePushManager::Push(PushType::Guild_Ban);
+    around.setActive(true);
+    EXPECT_EQ(banner(), "");
+    EXPECT_EQ(manager.Count(), 1) << "it is in the list";
+}
+
 TEST_F(IngamePushWidgetTest, AnswersARequestOfAFriend) {
     IngamePushManager::Push(PushType::Friend_Requested, Person{2, "Ben"});
     play.client.click(bar.Btn_Push);

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "client/app/storage/ClientSaveData.h"
+#include "client/platform/services/AdModuleMgr.h"
 #include "client/skills/pets/PetWindow.h"
 #include "client/skills/pets/VehicleWindow.h"
 #include "client/store/results/StoreResultWindow.h"
@@ -14,6 +15,7 @@
 #include "messages/pets/Vehicles.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/client/PlayedCompanions.h"
 
@@ -122,6 +124,27 @@ TEST_F(PetCombineWidgetTest, CombiningAgainNeedsTheSame) {
     client.until([] { return false; }, 0.5f);
     EXPECT_EQ(asked(), 2u);
     EXPECT_EQ(toast(), textOf("toasts", "petcombine.needmaterial"));
+}
+
+TEST_F(PetCombineWidgetTest, ServicesHearHowManyPetsHaveCome) {
+    bringOwls(3);
+    game.server.wire.answer<NetMsg::CombinePet>([](const NetMsg::CombinePet& ask) {
+        const auto reply = std::make_shared<NetMsg::CombinePet::Result>(&ask);
+        reply->reward = std::make_shared<RewardInfo>();
+        for (const uint64_t id : {21, 22})
+            reply->reward->pets.edit().push_back(std::make_shared<PetSchema>(id, 0, "Fox"));
+        return reply;
+    });
+    std::vector<int32_t> told;
+    const int hearing =
+        AdModuleMgr::eventCombinePet.add([&](int32_t grade, int32_t tries, int32_t successes) {
+            told = {grade, tries, successes};
+        });
+    PetCombineWidget& fusion = openPets();
+    click(fusion.Btn_AutoSelect);
+    click(fusion.btn_combine);
+    AdModuleMgr::eventCombinePet.remove(hearing);
+    EXPECT_THAT(told, ElementsAre(1, 1, 2));
 }
 
 TEST_F(PetCombineWidgetTest, AGradeWithoutARuleOffersNothing) {

@@ -199,6 +199,28 @@ TEST_F(FamilyTest, HeAnswersAProposal) {
     EXPECT_EQ(success.txt_title->text, "You are married to Mira!");
     click(success.btn_accept);
     EXPECT_EQ(ProposeResponseWidget::GetMessageWindow(), nullptr);
+
+    using enum ProposeResponseWidget::WindowType;
+    const auto* const gone = ProposeResponseWidget::Show(Arrived, "Zoe", zoe.team->Id());
+    EXPECT_EQ(gone, nullptr) << "he wants none that come by themselves";
+    const auto* const late = ProposeResponseWidget::Show(Arrived, "Zoe", zoe.team->Id(), {}, true);
+    EXPECT_FALSE(late->arrivedWidget->ringIcon->object()->activeSelf()) << "it would be his own ring";
+}
+
+TEST_F(FamilyTest, HeIsAdoptedByWhomHisSpouseHasLeftBehind) {
+    auto offer = std::make_shared<FamilySchema>();
+    offer->char_nid = mira.team->Id();
+    offer->family_nid = own();
+    offer->memberType = FamilyMemberType::CHILD;
+    offer->state = FamilyState::ADOPTREQUEST_SPOUSE;
+    offer->spouseId = 4711; // a character that no longer exists
+    Session::instance()->familyList->SetFamily(nullptr, nullptr, {offer});
+    using enum ProposeResponseWidget::WindowType;
+    const auto& panel =
+        *ProposeResponseWidget::Show(ArrivedAdopt, "Mira", mira.team->Id())->arrivedFamilyAdoptWidget;
+    play.client.frames(10);
+    EXPECT_EQ(panel.txt_message->text, "Mira and  want to adopt you.");
+    EXPECT_TRUE(panel.txt_remaintime->text.starts_with("0d 0h 0m")) << "it has ended long ago";
 }
 
 // He accepted, and nothing happened.
@@ -243,6 +265,38 @@ TEST_F(FamilyTest, TheyAdoptAChildAndSendItAway) {
     ASSERT_EQ(child->teamId(), zoe.team->Id());
     click(child->Btn_delete_child_agree);
     EXPECT_FALSE(family.IsFamily(zoe.team->Id()));
+}
+
+TEST_F(FamilyTest, OnlyOpenRequestsHaveAnswers) {
+    marryMira(); // she is the head
+    inviteTo(Place::Child1, zoe);
+    click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    FamilyUserListItem& line = row(UserListTab::Child);
+    const auto answers = [&](FamilyMemberType type, FamilyState state, uint64_t from, uint64_t to) {
+        line.Set(std::make_shared<FamilySchema>(from, to, state, type, 0, 0u));
+        std::string shown;
+        for (const auto& [button, name] : {std::pair(line.Btn_propose, "propose "),
+                                           {line.Btn_proposeCancel, "refuse "},
+                                           {line.Btn_spouse_accept, "agree "},
+                                           {line.Btn_spouse_reject, "withdraw "},
+                                           {line.Btn_delete_child_request, "send "},
+                                           {line.Btn_delete_child_cancel, "cancel "},
+                                           {line.Btn_delete_child_agree, "part "},
+                                           {line.Btn_delete_child_refuse, "keep "}}) {
+            if (button->object()->activeSelf()) shown += name;
+        }
+        return shown;
+    };
+    using enum FamilyState;
+    constexpr auto child = FamilyMemberType::CHILD, father = FamilyMemberType::FATHER;
+    const uint64_t head = mira.team->Id(), other = zoe.team->Id();
+    EXPECT_EQ(answers(father, REQUESTED, other, own()), "propose refuse ");
+    EXPECT_EQ(answers(father, REFUSED, other, own()), "");
+    EXPECT_EQ(answers(child, ADOPTREQUEST_HEAD, head, other), "agree ");
+    EXPECT_EQ(answers(child, ADOPTREQUEST_HEAD, other, head), "") << "another family";
+    EXPECT_EQ(answers(child, ACCEPTED, head, other), "");
+    EXPECT_EQ(answers(child, DELETE_CHILD_REQUEST_HEAD, head, other), "part keep ");
+    EXPECT_EQ(answers(child, DELETE_CHILD_REQUEST_SPOUSE, head, other), "cancel ");
 }
 
 TEST_F(FamilyTest, HeIsAdoptedAndLeavesAtTheElder) {

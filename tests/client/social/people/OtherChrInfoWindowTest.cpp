@@ -135,6 +135,22 @@ TEST_F(OtherPlayers, AreProposedTo) {
     }
 }
 
+TEST_F(OtherPlayers, StayInViewWhenTheHouseIsFull) {
+    const uint64_t own = play.player.team->Id();
+    std::vector<std::shared_ptr<FamilySchema>> children;
+    for (const uint64_t id : {78, 79, 80})
+        children.push_back(
+            std::make_shared<FamilySchema>(own, id, FamilyState::ACCEPTED, FamilyMemberType::CHILD, 0, 0));
+    const FamilySchema marriage(own, 77, FamilyState::ACCEPTED, FamilyMemberType::FATHER, 0, 0);
+    const auto isAway = [](uint64_t) { return false; };
+    Session::instance()->familyList->SetFamily(std::make_shared<Family>(&marriage, children, isAway), nullptr,
+                                               {});
+    OtherChrInfoWindow& window = look(ann.id());
+    choose(window.Btn_Adopt);
+    EXPECT_TRUE(tells("Your family has three children already."));
+    EXPECT_TRUE(window.isActive());
+}
+
 // --- Who behaves badly ---
 
 TEST_F(OtherPlayers, AreReported) {

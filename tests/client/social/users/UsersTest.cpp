@@ -13,6 +13,7 @@
 #include "client/social/users/UserListWidget.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/WindowManager.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "engine/device/Input.h"
 #include "engine/ui/TextInput.h"
 #include "messages/friends/Friends.h"
@@ -143,13 +144,25 @@ TEST_F(UsersTest, IsLookedForOnceMore) {
     EXPECT_EQ(searches, 2);
 }
 
+TEST_F(UsersTest, NeverMeetsHimself) {
+    friends.AddRecents(play.player.team->Id());
+    open("Recent (0)");
+    EXPECT_THAT(friends.Recents(), SizeIs(0)) << "he would take the place of somebody else";
+}
+
 TEST_F(UsersTest, ComesIntoTheParty) {
+    annSends(&FriendListAddRequest::friendId);
     PartyManager::init();
     Heard<PartyInvite::Notify> heard(ann.hero.client);
     choose(window().Btn_Invite);
     auto& invitation = *WindowManager::getOverlay<InviteWindow>(false);
     open(*invitation.userTabGrid, "Nearby (1)");
-    choose(first(*invitation.userListWidget).Btn_invite);
+    const UserListItem& row = first(*invitation.userListWidget);
+    EXPECT_TRUE(row.Btn_breakRelation->object()->active());
+    const Rect &name = Rect::of(*row.avatar->object()), &button = Rect::of(*row.Btn_showDetail->object());
+    EXPECT_GE(button.center().x - button.size().x / 2, name.center().x + name.size().x / 2)
+        << "all have room";
+    choose(row.Btn_invite);
     ASSERT_THAT(heard.all, SizeIs(1));
     PartyJoin join;
     join.partyId = heard.all[0].partyId;

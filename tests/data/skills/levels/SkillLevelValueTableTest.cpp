@@ -146,7 +146,7 @@ TEST(SkillLevelValueTable, LevelsOfASkill) {
     for (int32_t level = 0; level < 6; ++level) {
         const auto built = levels.SetToSkillData(skill, level);
         EXPECT_EQ(built->mana.val, rates[level]) << level;
-        EXPECT_EQ(built->_skillLevel, std::max(level, 1));
+        EXPECT_EQ(built->getSkillLevel(), std::max(level, 1));
     }
 }
 

@@ -103,6 +103,7 @@ TEST_F(AutoDailyQuestTest, GivesUpAfterOneWalkInVain) {
     forest->npcs.edit().push_back(std::make_shared<NpcPointData>());
     forest->npcs[0]->id = "wolves";
     forest->npcs[0]->npcType = NpcType::MonsterSpawnArea;
+    forest->npcs[0]->pos = {4, 0, 7};
     dynamic_cast<FieldTable&>(*Data::GetTable(typeid(FieldTable))).Add(forest);
     auto wolves =
         std::make_unique<SpawnInfoData>(*Data::SpawnInfoTable()->find("WolfMeadow", RaceType("Wolf")));
@@ -112,6 +113,8 @@ TEST_F(AutoDailyQuestTest, GivesUpAfterOneWalkInVain) {
     dynamic_cast<SpawnInfoTable&>(*Data::GetTable(typeid(SpawnInfoTable))).Add(std::move(wolves));
     EXPECT_EQ(AutoDailyQuest::GetRecommendedFieldId(10), "forest");
     EXPECT_EQ(AutoDailyQuest::GetRecommendedChapter(7), -1) << "too hard";
+    EXPECT_EQ(AutoDailyQuest::GetFieldSpawnPositionNpcId("forest"), Vector3(4, 0, 7));
+    EXPECT_EQ(AutoDailyQuest::GetFieldSpawnPositionNpcId("nowhere"), std::nullopt);
 
     const LogCapture lines;
     AutoDailyQuest::StartDailyQuestAuto(1);

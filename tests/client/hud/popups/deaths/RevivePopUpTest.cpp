@@ -97,6 +97,16 @@ TEST_F(Revival, HappensByItselfWhereNobodyChooses) {
     EXPECT_TRUE(TestPlayer::soon([&] { return asked == 2; })) << "it has begun to count again";
 }
 
+TEST_F(Revival, TakesNoTimeThatIsNotShown) {
+    DiePopUp& plain = *play.ui().popups->die.get();
+    plain.formatter = nullptr;
+    for (Monster* const each : {&play.hero(), &play.there()}) each->setCurHp(0);
+    play.ui().showDeath(DeathPopUp::Die, play.hero());
+    play.client.frames(170);
+    EXPECT_TRUE(plain.isActive());
+    EXPECT_TRUE(play.game.server.wire.all<Revive>().empty());
+}
+
 TEST_F(Revival, OnTheSpotCostsCrystals) {
     const auto crystals = [&](int32_t count) {
         for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
