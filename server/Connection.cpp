@@ -35,6 +35,11 @@ bool Connection::hasTurn(int32_t length) {
     return true;
 }
 
+void Connection::countWork(double seconds) {
+    constexpr double workOfOne = 0.001, most = 20; // the first one in a dungeon has to wait for nothing
+    requests_ += std::min(seconds / workOfOne, most);
+}
+
 void Connection::Send(const NetMsgResult& result) {
     write(server_.packet(result));
 }

@@ -35,6 +35,8 @@ public:
 
     // Whether it may ask for one thing more in this frame, of so many bytes. What it may not yet, waits.
     bool hasTurn(int32_t length);
+    // One that was a lot of work counts as many, whatever it asked for: nobody else waits for that client.
+    void countWork(double seconds);
 
     bool isSignedIn = false; // its player has an account
     double since; // FrameLoop::realTime when it came, or once signed in, when it last said something
@@ -52,7 +54,7 @@ private:
     std::vector<uint8_t> leaving_;
     std::size_t gone_ = 0; // of them
     bool open_ = true;
-    double requests_ = 0;  // lately, long ones count more
+    double requests_ = 0;  // lately, long and slow ones count more
     double countedAt_ = 0; // FrameLoop::realTime
 };
 

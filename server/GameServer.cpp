@@ -143,7 +143,7 @@ void GameServer::endBattles() {
     std::erase_if(decided_, isEmpty);
     std::erase_if(battles_, [&](const auto& entry) {
         const auto& [place, battle] = entry;
-        if (!battle->course || !isEmpty(battle)) return false;
+        if (!battle->course || !isEmpty(battle) || battle->course->goesOnAlone()) return false;
         if (!battle->course->hasBegun() &&
             std::ranges::any_of(playersOf(place.first, place.second), isOnTheWay))
             return false;

@@ -17,6 +17,7 @@
 #include "messages/login/Ping.h"
 #include "messages/login/SelectGameServer.h"
 #include "messages/login/TimeSync.h"
+#include "server/Work.h"
 #include "sync/packets/SerializerHelper.h"
 
 namespace game {
@@ -162,6 +163,7 @@ void LoopbackServer::takeRequests(Client& client) {
         if (!request) throw FormatException("It is no request");
         request->session = client.connection.get();
         received.push_back(request);
+        const Work work(*client.connection);
         reply(*request);
     }
     client.arrived.erase(client.arrived.begin(), client.arrived.begin() + taken);

@@ -140,8 +140,7 @@ void Parties::invite(Player& by, Player& whom) {
 
 bool Parties::join(Player& player, uint64_t partyId) {
     Party* const party = find(partyId);
-    const auto isEnemy = [&](const Member& each) { return WaysOut::areFighting(player, *each.player); };
-    if (!party || of(player) || std::ranges::any_of(party->members, isEnemy)) return false;
+    if (!party || of(player)) return false;
     const auto isHis = [&](const Invitation& each) { return each.whom == &player; };
     if (std::erase_if(party->invitations, isHis) == 0) return false;
     add(*party, player);

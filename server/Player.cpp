@@ -1,5 +1,7 @@
 #include "server/Player.h"
 
+#include <algorithm>
+
 #include "core/log/Logger.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldTable.h"
@@ -15,6 +17,7 @@
 #include "server/Parties.h"
 #include "server/Queue.h"
 #include "server/Tickets.h"
+#include "server/Work.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -25,6 +28,7 @@
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/operators/ClosedContents.h"
 #include "state/rewards/Expansion.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/SynchronizerMem.h"
@@ -90,6 +94,11 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     pushLater(std::move(notify));
 }
 
+void Player::goHome() {
+    goTo(ClosedContents::fieldOrTown(*this, *team->team.savedFieldId));
+    pushWaiting();
+}
+
 void Player::leaveCharacter() {
     if (!team) return;
     server.parties.forget(*this);
@@ -121,7 +130,8 @@ void Player::reward(const RewardInfo* reward) {
         message.level = team->level();
         battle->tell(message);
     }
-    changed(!battle || !battle->course || battle->course->levelsHeal());
+    const bool heals = !battle || !battle->course || battle->course->levelsHeal();
+    changed(heals && !WaysOut::isFighting(*this));
 }
 
 void Player::changed(bool recovers) {
@@ -129,13 +139,31 @@ void Player::changed(bool recovers) {
     recovers_ |= recovers;
 }
 
+// Whatever party or guild takes him in: his enemies could not strike back.
+static bool joinsHisEnemies(const Player& player, const MonsterInfo& next) {
+    return WaysOut::isFighting(player) &&
+           std::ranges::any_of(player.battle->players(), [&](const Player* other) {
+               const Monster* const unit = other->unit();
+               const bool isFriend = unit && (unit->getPartyId() == next.partyId ||
+                                              (next.guildId != 0 && unit->getGuildId() == next.guildId));
+               return isFriend && other != &player && WaysOut::areFighting(player, *other);
+           });
+}
+
 void Player::showChange() {
+    if (awaitsPeace_ && !WaysOut::isFighting(*this)) hasChanged_ = true;
     if (!std::exchange(hasChanged_, false)) return;
     const bool recovers = std::exchange(recovers_, false);
     Monster* const unit = this->unit();
     if (!unit) return;
+    const Work work(connection); // all who are there hear of it
     const auto info = createHero();
     info->partyId = server.parties.idFor(*this);
+    awaitsPeace_ = joinsHisEnemies(*this, *info);
+    if (awaitsPeace_) {
+        info->partyId = unit->getPartyId();
+        info->guildId = unit->getGuildId();
+    }
     unit->resetInfo(info);
     if (recovers && !unit->IsDead()) {
         unit->setCurHp(unit->getMaxHp());

@@ -9,7 +9,6 @@
 #include "core/text/LanguageType.h"
 #include "server/Connection.h"
 #include "server/battle/Condition.h"
-#include "server/battle/Steps.h"
 #include "state/TeamInfo.h"
 #include "state/quests/QuestProgress.h"
 
@@ -52,6 +51,7 @@ public:
     // room it meets its party there, and nobody else. Refuses the request of one who may not leave now
     // (server/battle/WaysOut.h).
     void goTo(std::string field, std::string point = {}, uint64_t itsRoom = 0);
+    void goHome(); // the server leads it back to the open field from which it came
 
     // What holds for that field alone. goTo begins it anew, and who asks for more says so behind that.
     struct Visit {
@@ -66,7 +66,6 @@ public:
     std::shared_ptr<MonsterInfo> createHero() const; // as he fights there
 
     Condition condition; // when it left its last battle
-    Steps steps;
 
     // --- What his client hears ---
 
@@ -94,6 +93,7 @@ public:
 private:
     std::vector<std::shared_ptr<NetMsgResult>> later_;
     bool hasChanged_ = false, recovers_ = false;
+    bool awaitsPeace_ = false; // before it belongs to the party or guild that has taken it in
 };
 
 } // namespace game

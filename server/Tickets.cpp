@@ -206,8 +206,7 @@ static void watchStay(Player& player) {
     if (isResource && isNearlyOver && !wasWarned) player.push(NetMsg::ResourceDungeon_Alarm_TimeLeft());
     if (!isOver(0)) return;
     if (isResource) player.push(NetMsg::ResourceDungeon_Alarm_KickOut());
-    player.goTo(ClosedContents::fieldOrTown(player, *player.team->team.savedFieldId));
-    player.pushWaiting();
+    player.goHome();
 }
 static void watchStays(GameServer& server) {
     for (const auto& [id, player] : server.players) {

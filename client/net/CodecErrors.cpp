@@ -12,17 +12,17 @@ namespace {
 
 constexpr int32_t dumpedBytes = 128;
 
-// A client's codec has no session.
+// A client's codec has no session. In reports that is number 0.
 void OnPacketShieldError(std::string_view rule, MemoryStream& stream, INetMsgSession*, bool inbound) {
     const std::string dump = DebugTools::Dump(stream, dumpedBytes);
-    LogWriter::report(format("[PacketShieldError] rule={0}, sessionIdx=, inbound={1}", rule, inbound), dump);
+    LogWriter::report(format("[PacketShieldError] rule={0}, sessionIdx=0, inbound={1}", rule, inbound), dump);
     Logger::Error(format("[DONTSEND]OnPacketShieldError(rule={0}, sessionIdx=, inbound={1}, stream=[{2}])",
                          rule, inbound, dump));
 }
 
 void OnPacketShieldException(const std::exception& e, INetMsgSession*, bool inbound) {
     LogWriter::report(
-        format("[PacketShieldException] inbound={0}, sessionIdx=, e.message={1}", inbound, e.what()),
+        format("[PacketShieldException] inbound={0}, sessionIdx=0, e.message={1}", inbound, e.what()),
         stackTraceOf(e));
     Logger::Error(format("[DONTSEND]inbound={0}, sessionIdx=, e.message={1}, e.stacktrace={2}", inbound,
                          e.what(), stackTraceOf(e)));

@@ -107,7 +107,7 @@ bool areOffered(const List<ItemType>& costumes, const RaceType& race) {
 // The first mail in its mailbox.
 void welcome(GameServer& server, uint64_t teamId) {
     const auto mail = Mailbox::write(teamId, MailType::Notice);
-    mail->title = "<en>Welcome to the valley<ko>골짜기에 오신 것을 환영합니다";
+    mail->title = "<en>Welcome to the valley<ko>골짜기에 잘 오셨습니다";
     mail->msg =
         "<en>For your first days. The parcel is for another of your characters.<ko>첫날에 쓰세요. 소포는 "
         "다른 내 캐릭터에게 보낼 수 있습니다.";

@@ -30,6 +30,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/LastDeaths.h"
+#include "server/battle/Steps.h"
 #include "server/battle/Strikes.h"
 #include "server/subjects/operators/Managers.h"
 
@@ -68,11 +69,13 @@ bool isPaused(const Player& player) {
     return until < 0 || until > GameTime::GetGameTick() + GameTime::secToTicks(0.5f);
 }
 
+const CharacterState<Steps> steps("steps"); // whoever signs in again is no faster
+
 // Whether the character may stand where its client says. Else that hears where it is.
 bool mayStandAt(Player& player, const Vector3& pos) {
     const Monster& unit = *player.unit();
     if (unit.IsDead() || isPaused(player) || !isInField(unit.world, pos)) return false;
-    if (mayCheat(player) || player.steps.allow(unit, pos)) return true;
+    if (mayCheat(player) || steps.of(player).allow(unit, pos)) return true;
     player.battle->refresh(*player.unit(), &player);
     return false;
 }

@@ -35,7 +35,7 @@ void getNoticeList(Player& player, const GetNoticeList&, GetNoticeList::Result& 
     for (const auto& each : Operators::notices(player.server)) list.push_back(each);
     if (player.team->level() < 2) return; // the first quest comes first: a window of notices would cover it
     list.push_back(
-        notice(player, 1, NoticeType::Notice, {"Welcome to the valley", "골짜기에 오신 것을 환영합니다"},
+        notice(player, 1, NoticeType::Notice, {"Welcome to the valley", "골짜기에 잘 오셨습니다"},
                {"The village is safe: rest there and listen to what its people need.\n\nThe wolves on "
                 "the meadow are a good first hunt. Visit the goblins behind it with a friend.\n\nA present "
                 "awaits all who are new: type the coupon WELCOME in the "

@@ -8,11 +8,13 @@
 #include "data/parameters/GameParameters.h"
 #include "messages/global/GlobalField.h"
 #include "server/Answers.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/Tickets.h"
 #include "server/subjects/SharedField.h"
+#include "server/subjects/contests/Idlers.h"
 
 namespace game {
 namespace {
@@ -26,6 +28,7 @@ struct Line {
         uint32_t calledAt = 0; // since when he may go in
     };
     std::vector<Waiting> all;
+    Idlers idlers; // in the field
 
     // Nobody keeps his place who asks no longer, or does not go in. Clients ask every 3 seconds.
     void forgetIdle() {
@@ -54,14 +57,17 @@ ItemType ticketOf(const Player& player) {
             "dungeon.noticket");
     return ticket;
 }
-int32_t playersThere(const Player& player) {
-    return static_cast<int32_t>(player.server.playersOf(SharedField::data().id, SharedField::room).size());
+std::vector<Player*> playersThere(GameServer& server) {
+    return server.playersOf(SharedField::data().id, SharedField::room);
+}
+int32_t countThere(const Player& player) {
+    return static_cast<int32_t>(playersThere(player.server).size());
 }
 
 void getState(Player& player, const GlobalField_GetState&, GlobalField_GetState::Result& reply) {
     reply.hasEntered = hasPaid(player);
     if (SharedField::secondsLeft() > 0)
-        reply.globalFieldBattleParam = SharedField::paramOf(playersThere(player));
+        reply.globalFieldBattleParam = SharedField::paramOf(countThere(player));
 }
 
 void leave(const Player& player) {
@@ -76,7 +82,7 @@ void needField(const Text& id) {
 int32_t aheadOf(const Player& player) {
     auto& all = line.of(player).all;
     const auto own = std::ranges::find(all, player.team->Id(), &Line::Waiting::teamId);
-    const int32_t free = std::max(SharedField::data().maxUserPerInstance() - playersThere(player), 0);
+    const int32_t free = std::max(SharedField::data().maxUserPerInstance() - countThere(player), 0);
     return std::max(static_cast<int32_t>(own - all.begin()) + 1 - free, 0);
 }
 void wait(Player& player, const GlobalField_EnterWaitingLine& request,
@@ -115,6 +121,16 @@ void enterField(Player& player, const GlobalField_Enter& request, GlobalField_En
     reply.dungeonId = request.dungeonId;
     reply.resultCode = enter(player, reply.ticketItem);
 }
+
+void makeRoom(GameServer& server) {
+    Line& its = line.of(server);
+    its.forgetIdle();
+    if (its.all.empty()) return its.idlers.makeRoom({}, 0);
+    const std::vector<Player*> there = playersThere(server);
+    const auto free = SharedField::data().maxUserPerInstance() - std::ssize(there);
+    its.idlers.makeRoom(there, std::ssize(its.all) - free);
+}
+const Chore room(makeRoom);
 
 const Answers sharedField(getState, wait, leaveLine, enterField);
 

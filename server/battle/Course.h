@@ -47,6 +47,8 @@ public:
     // The side that has won the area, MonsterTeamFlagType::Draw for none, -1 as long as they fight.
     virtual int32_t winner() const;
     virtual bool monstersComeBack() const { return false; } // as in open fields
+    // When all have left. Else whoever comes back finds its monsters there again at once.
+    virtual bool goesOnAlone() const { return false; }
     virtual bool levelsHeal() const { return true; } // not where players would save them up for a fight
     // The battle is over: once for all, and for each who is there.
     virtual void decided(int32_t /*winTeamFlag*/) {}

@@ -147,9 +147,7 @@ private:
     void closeGate() const {
         if (!server_) return;
         for (Player* const late : server_->playersOf(field().id, room_)) {
-            if (late->battle || late->visit.hasPaid) continue;
-            late->goTo(late->team->team.savedFieldId);
-            late->pushWaiting();
+            if (!late->battle && !late->visit.hasPaid) late->goHome();
         }
     }
 

@@ -118,6 +118,7 @@ public:
         return SharedField::paramOf(0);
     }
     bool monstersComeBack() const override { return true; }
+    bool goesOnAlone() const override { return SharedField::secondsLeft() > 0; }
     void died(Monster& unit, Monster* killer) override {
         Raid::died(unit, killer);
         if (!unit.boss() || !killer || !killer->isPlayer()) return;
@@ -132,10 +133,7 @@ public:
     void update() override {
         Raid::update();
         if (SharedField::secondsLeft() > 0) return;
-        for (Player* const player : std::vector(battle().players())) {
-            player->goTo(player->team->team.savedFieldId);
-            player->pushWaiting();
-        }
+        for (Player* const player : std::vector(battle().players())) player->goHome();
     }
 
 private:
@@ -163,9 +161,7 @@ std::shared_ptr<Guild> ownerOf(const std::vector<Player*>& players, Find find) {
 void leadOutStrangers(const FieldBattle& battle, const Guild& guild) {
     for (Player* const player : std::vector(battle.players())) {
         const auto member = guild.findMember(player->team->Id());
-        if (member && member->isMember(GuildMemberType::Member)) continue;
-        player->goTo(player->team->team.savedFieldId);
-        player->pushWaiting();
+        if (!member || !member->isMember(GuildMemberType::Member)) player->goHome();
     }
 }
 
@@ -237,6 +233,7 @@ public:
         return param_;
     }
     bool monstersComeBack() const override { return true; }
+    bool goesOnAlone() const override { return TimeUtil::GetCurrentUSec() < param_->limitTime; }
     void update() override {
         if (dungeon_) leadOutStrangers(battle(), *guild_);
         Course::update();

@@ -7,7 +7,10 @@
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/combat/DamageInfo.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "data/skills/SkillData.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
@@ -29,6 +32,10 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Earnings.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "state/rewards/RewardInfo.h"
+#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -327,7 +334,7 @@ TEST_F(FairFights, NobodyFlies) {
     EXPECT_LT(unit(hero).getCurHpRatio(), 1);
 }
 
-// In a party that takes everybody, and in such a guild, all are friends: who has struck them stays outside.
+// In a party that takes everybody, and in such a guild, all are friends, but for who has just struck them.
 TEST_F(FairFights, NobodyHidesAmongHisEnemies) {
     TestHero victim(game, "Victim", "Crusader", 30);
     PartyCreate open, search;
@@ -339,11 +346,52 @@ TEST_F(FairFights, NobodyHidesAmongHisEnemies) {
     victim.ask(guild);
     strikeFirst(victim);
     NetMsgExtension::Request(search, hero.client);
-    EXPECT_EQ(hero.refused(guild), "guild.enemies");
+    hero.ask(guild);
+    TestHero::wait(0.2f);
+    EXPECT_TRUE(hits(victim, unit(hero)));
+    EXPECT_LT(unit(hero).getCurHpRatio(), 1);
+}
+
+// Nor does a friend of his let him into theirs in the middle of the fight.
+TEST_F(FairFights, NobodyIsTakenInByHisEnemies) {
+    TestHero victim(game, "Victim", "Crusader", 30), traitor(game, "Traitor", "Crusader", 30);
+    traitor.theirs().team.gold = 500;
+    foundGuild(traitor, "Owls");
+    const auto owls = guilds.of(game.server).of(traitor.team->Id());
+    GuildRequestJoin request;
+    request.guildId = owls->Id();
+    victim.ask(request);
+    owls->info.joinType = GuildSchema::JoinType::NeedAllow;
+    hero.ask(request);
+    strikeFirst(victim);
+    GuildChangeMemberClassType yes;
+    yes.memberid = hero.team->Id();
+    yes.type = GuildMemberType::Member;
+    traitor.ask(yes);
+    TestHero::wait(0.2f);
     EXPECT_TRUE(hits(victim, unit(hero)));
     EXPECT_LT(unit(hero).getCurHpRatio(), 1);
     TestHero::wait(11);
-    EXPECT_EQ(hero.refused(guild), "");
+    EXPECT_FALSE(hits(victim, unit(hero))) << "now they are friends";
+}
+
+// He would save up letters that bring a new level, and open them whenever he is about to lose.
+TEST_F(FairFights, ANewLevelHealsNobodyAmongEnemies) {
+    TestHero victim(game, "Victim", "DarkWizard", 30);
+    const auto levelUp = [&] {
+        victim.theirs().team.level = 9;
+        victim.theirs().team.exp = Data::LoadedTable<LevelTable>().GetTotalExp(
+                                       Data::GameParameters()->monsterExpTableId, 9, GradeType::None) -
+                                   1;
+        unit(victim).setCurHp(10);
+        victim.there().reward(Earnings::draw(victim.there(), {"GuildRaid"}).get());
+        TestHero::wait(0.2f);
+        EXPECT_GT(victim.theirs().level(), 9);
+        return unit(victim).getCurHpRatio();
+    };
+    EXPECT_GT(levelUp(), 0.9f);
+    strikeFirst(victim);
+    EXPECT_LT(levelUp(), 0.5f);
 }
 
 TEST_F(FairFights, NobodyBeginsBeforeTheOthers) {

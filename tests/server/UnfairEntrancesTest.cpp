@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "battle/commands/PlayerCmds.h"
+#include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
+#include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
@@ -11,6 +13,7 @@
 #include "data/framework/Data.h"
 #include "data/quests/ContentType.h"
 #include "data/quests/QuestTask.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/arena/Arena.h"
 #include "messages/arena/ArenaInfo.h"
 #include "messages/battle/Movement.h"
@@ -50,6 +53,29 @@ using namespace NetMsg;
 
 class UnfairEntrances : public UnfairRequests {
 protected:
+    void enterBorderland(TestHero& who) {
+        GlobalField_EnterWaitingLine place;
+        place.dungeonId = "Borderland";
+        GlobalField_Enter gate;
+        gate.dungeonId = place.dungeonId;
+        EXPECT_EQ(who.ask(place).waitingNum, 0);
+        EXPECT_EQ(who.ask(gate).resultCode, GlobalField_Enter::ResultCode::Success);
+        who.ask(EnterBattleState());
+    }
+    // A monster there, which does not strike back.
+    static void hits(Monster& unit) {
+        for (Entity& each : unit.world.getEntities()) {
+            Monster* const enemy = each.asMonster();
+            if (!enemy || enemy->isPlayer() || enemy->IsDead()) continue;
+            enemy->setBrain(nullptr);
+            unit.setPos(enemy->getPos() + Vector3(0, 0, 1));
+            int32_t combo = 0;
+            unit.selectSkill(0, SkillTarget(*enemy), ++runs, combo);
+            enemy->setCurHp(enemy->getMaxHp());
+            return;
+        }
+    }
+    inline static int32_t runs = 100;
     // The hero is in the opener's party, and may follow.
     void openRiftForBoth(TestPlayer& opener) {
         game.server.parties.invite(opener.there(), hero.there());
@@ -332,6 +358,68 @@ TEST_F(UnfairEntrances, NobodyHoldsUpTheLineBehindHim) {
     }
     EXPECT_EQ(next.ask(place).waitingNum, 0);
     border.SetMaxUser(0);
+}
+
+// Its boss would be there again whenever he comes back.
+TEST_F(UnfairEntrances, TheBorderlandGoesOnWhenTheLastOneLeaves) {
+    add("BorderTicket", 1);
+    const auto boss = [&] {
+        enterBorderland(hero);
+        return hero.there().battle->world().findBoss();
+    };
+    ASSERT_TRUE(boss());
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    hero.there().battle->world().findBoss()->takeDamage(hero.there().unit(), blow, false, true);
+    TestHero::wait(1);
+    hero.travel("Village");
+    TestHero::wait(10);
+    EXPECT_FALSE(boss());
+}
+
+// Accounts cost nothing: thirty that stand there would have all places to themselves, all day.
+TEST_F(UnfairEntrances, WhoIdlesInTheBorderlandMakesRoom) {
+    TestHero next(game, "Next", "Crusader", 30);
+    next.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("BorderTicket")), 1);
+    add("BorderTicket", 1);
+    enterBorderland(hero);
+    auto& border = const_cast<FieldData&>(SharedField::data());
+    border.SetMaxUser(1);
+    GlobalField_EnterWaitingLine place;
+    place.dungeonId = "Borderland";
+    const auto isFreeAfter = [&](int minutes, bool fights) {
+        for (int i = 0; i < minutes * 20; ++i) {
+            if (next.ask(place).waitingNum == 0) return true;
+            if (fights) hits(*hero.there().unit());
+            TestEngine::frames(2);
+            for (int second = 0; second < 3; ++second) FrameLoop::step(1);
+        }
+        return false;
+    };
+    EXPECT_FALSE(isFreeAfter(7, true)) << "who fights there stays";
+    EXPECT_TRUE(isFreeAfter(7, false));
+    EXPECT_EQ(hero.there().fieldId, "Village");
+    border.SetMaxUser(0);
+}
+
+TEST_F(UnfairEntrances, WhoIdlesInAGardenMakesRoom) {
+    ResourceDungeon_StartBattle garden;
+    garden.dungeonId = "HerbGarden";
+    std::vector<std::unique_ptr<TestPlayer>> idlers;
+    for (int i = 0; i < 20; ++i) {
+        idlers.push_back(
+            std::make_unique<TestPlayer>(game, format("Idler{0}", char('A' + i)), "Crusader", 30));
+        idlers.back()->ask(EnterBattleState());
+        idlers.back()->ask(garden);
+    }
+    const auto isThere = [&](const TestPlayer& who) { return who.there().fieldId == "HerbGarden"; };
+    ASSERT_TRUE(TestHero::play([&] { return isThere(*idlers.back()); }, 20));
+    for (const auto& each : idlers) each->ask(EnterBattleState());
+    hero.ask(garden);
+    TestHero::wait(10);
+    EXPECT_FALSE(isThere(hero));
+    for (int second = 0; second < 320; ++second) FrameLoop::step(1);
+    EXPECT_TRUE(isThere(hero));
+    EXPECT_EQ(std::ranges::count_if(idlers, [&](const auto& each) { return isThere(*each); }), 19);
 }
 
 TEST_F(UnfairEntrances, ArenasAreForThoseWhoMayGoThere) {

@@ -2,6 +2,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <ctime>
+
 #include "battle/commands/PlayerCmds.h"
 #include "core/time/TimeUtil.h"
 #include "data/collections/FieldGuideTable.h"
@@ -103,6 +105,19 @@ TEST_F(UnfairRequests, LongOnesTakeTheTurnsOfMany) {
     TestHero::wait(1);
     EXPECT_LT(received.size() - before, 5u);
     EXPECT_TRUE(TestHero::play([&] { return received.size() >= before + 20; }, 30)) << "they only wait";
+}
+
+// Nor does whatever takes the server long: the others would wait for that client.
+TEST_F(UnfairRequests, SlowOnesTakeTheTurnsOfMany) {
+    game.server.wire.answer<GetMoveState>([](const GetMoveState& request) {
+        const std::clock_t end = std::clock() + CLOCKS_PER_SEC / 50;
+        while (std::clock() < end) {
+        }
+        return std::make_shared<GetMoveState::Result>(&request);
+    });
+    for (int i = 0; i < 60; ++i) NetMsgExtension::Request(GetMoveState(), hero.client);
+    TestHero::wait(1);
+    EXPECT_LT(game.server.wire.all<GetMoveState>().size(), 20u);
 }
 
 TEST_F(UnfairRequests, LimitsOfOffersHoldWithinOnePurchase) {

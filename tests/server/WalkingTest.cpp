@@ -11,6 +11,7 @@
 #include "messages/battle/Movement.h"
 #include "messages/skills/BattleCommands.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -129,6 +130,23 @@ TEST_F(WalkingTest, OrdersAreShortAndForNow) {
     late.remainTick = std::numeric_limits<int64_t>::min();
     order(late);
     EXPECT_LT(Vector3::Distance(place(), late.pos), 0.5f) << "it does not wait for the end of time";
+}
+
+// Whoever signs in again is no faster.
+TEST_F(WalkingTest, NobodyLeapsEachTimeThatHeComesBack) {
+    const Vector3 before = place();
+    const uint64_t account = hero.there().account->id;
+    for (int i = 0; i < 3; ++i) {
+        const TestHero again(game, "Hunter", "Crusader", 1, account);
+        const Vector3 there = ahead(12);
+        MoveState step;
+        step.monsterUid = again.team->Id();
+        step.dirIdx = -1;
+        step.pos = Vec3{there.x, there.y, there.z};
+        NetMsgExtension::Request(step, again.client);
+        TestHero::wait(0.2f);
+    }
+    EXPECT_LT(Vector3::Distance(place(), before), 30);
 }
 
 } // namespace

@@ -98,12 +98,16 @@ uint32_t endOfWithdrawalPeriod() {
     const int32_t asked = manager ? manager->getWithdrawalApplyTime() : 0;
     return asked == 0 ? 0 : static_cast<uint32_t>(asked + WithdrawalManager::MaxWithdrawalPeriodSec);
 }
-ButtonHandler::Checker checkWithdrawal() {
-    const uint32_t end = endOfWithdrawalPeriod();
-    return ButtonHandler::Checker(
-        end < TimeUtil::GetCurrentUSec(),
-        Toast::KeyWithParam("withdrawalperiodfail", {TimeUtil::GetRemainUSecStringShorten(end)}));
-}
+// Asked at each press: the period may end while the page is open.
+class WithdrawalChecker : public ButtonHandler::IChecker {
+public:
+    bool Check() override { return end_ < TimeUtil::GetCurrentUSec(); }
+    void OnFailed() override { Toast::ShowMsg(Toast::KeyWithParam("withdrawalperiodfail", {left_})); }
+
+private:
+    const uint32_t end_ = endOfWithdrawalPeriod();
+    const std::string left_ = TimeUtil::GetRemainUSecStringShorten(end_);
+};
 
 } // namespace
 
@@ -124,8 +128,8 @@ void OptionInfoWindow::OnSelectCharacter() {
 }
 
 void OptionInfoWindow::OnWithdrawal() {
-    auto check = checkWithdrawal();
-    if (!check.Check()) return check.OnFailed();
+    WithdrawalChecker period;
+    if (!period.Check()) return period.OnFailed();
     askFirst("confirm_withdrawal", [] {
         const auto account = LoginModule::Instance->platformSvr_AuthAccount();
         if (!account) return;
@@ -229,7 +233,7 @@ void OptionInfoWindow::DoInvalidate() {
     show(Btn_JpLawPurchase, isJapanese);
     show(Btn_JpLawTrade, isJapanese);
     if (Btn_WithDrawal && endOfWithdrawalPeriod() != 0) {
-        GUIHelper::SetInteractable(Btn_WithDrawal, checkWithdrawal());
+        GUIHelper::SetInteractable(Btn_WithDrawal, WithdrawalChecker());
     }
 
     const Session* const session = Session::instance();

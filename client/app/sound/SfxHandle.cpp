@@ -12,7 +12,7 @@ void SfxHandle::Set2D(AudioClip& clip, float delay, bool loop, float volume, flo
     source_->spatialBlend = 0;
     source_->object()->name = clip.name();
     volume_ = volume == 0 ? 1 : volume;
-    delay_ = delay;
+    delay_ = std::max(delay, 0.0f);
 }
 
 void SfxHandle::Set3D(AudioClip& clip, const Vector3& position, float delay, bool loop, float volume,
@@ -42,7 +42,7 @@ void SfxHandle::UpdateVolume() {
 
 void SfxHandle::begin() {
     begun_ = true;
-    playTime_ = std::max(delay_, 0.0f);
+    playTime_ = delay_;
     UpdateVolume();
     source_->play();
 }

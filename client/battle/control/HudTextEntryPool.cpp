@@ -55,6 +55,7 @@ void HudTextEntryPool::DoRelease() {
             if (entry) entry->object()->destroy();
         }
     }
+    root_ = nullptr; // the next battle has new ones
 }
 
 } // namespace game

@@ -41,6 +41,7 @@ void ShortcutItemWidget::onCreate() {
 void ShortcutItemWidget::onEnable() {
     listen(ShortcutSlotDataMgr::onShortcutChanged, [this] { DoInvalidate(); });
     listen(Session::onModifiedInventory, [this] { Invalidate(); });
+    listen(Session::onApplyReward, [this](const RewardInfo&) { Invalidate(); }); // potions among materials
     WindowManager::RegisterWindowOpenAction(this, [this] { hideControlPanel(); });
     Invalidate(); // the player may have arranged them meanwhile
 }

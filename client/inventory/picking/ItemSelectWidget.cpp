@@ -17,6 +17,7 @@ AUTHORED(ItemSelectWidget, WidgetBase, minCount, rows<ItemIconWidget>(grid), Tab
 void ItemSelectWidget::onCreate() {
     tabs_.init({Tab_All, Tab_Equip, Tab_Costume, Tab_Consume, Tab_Etc});
     tabs_.OnTabChanged = [this](TabMenu&) { Invalidate(); };
+    grid->SetEmptyChecker(this);
 }
 
 void ItemSelectWidget::SetHandler(const TabMenu* selectedTab, ItemHandler newItemHandler,

@@ -13,7 +13,7 @@ namespace game {
 //
 //     select->SetHandler(select->Tab_Equip, this, {}, false); // it is a Handler<ItemSchema>
 //     select->Show(true);
-class ItemSelectWidget : public WidgetBase, public SmartGrid::IDataProvider {
+class ItemSelectWidget : public WidgetBase, public SmartGrid::IDataProvider, public SmartGrid::IEmptyChecker {
 public:
     // For ItemSchema or MaterialSchema.
     template <class T>
@@ -51,6 +51,7 @@ public:
     void Show(bool show) override;
     void DoInvalidate() override;
     int32_t count() const override;
+    bool isEmpty() override { return items_.empty() && materials_.empty(); }
     void Set(int32_t idx, SceneObject& obj, bool force) override;
     void onCreate() override;
     COMPONENT

@@ -77,6 +77,9 @@ Session::Session()
 void Session::onCreate() {
     listen(Application::paused, [this](bool paused) { paused ? pauseApp() : resumeApp(); });
     listen(onModifiedInventory, [this] { checkInventory(); });
+    listen(onApplyReward, [this](const RewardInfo& reward) {
+        if (reward.items.empty() && !reward.materials.empty()) checkInventory();
+    });
 }
 
 void Session::onFrame() {

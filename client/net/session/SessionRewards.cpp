@@ -98,10 +98,10 @@ private:
         for (const auto& stack : reward_.materials) {
             tellThing(*stack, {.mat = stack}, display_.showGetItem);
         }
-        if (!reward_.items.empty() || !reward_.materials.empty()) Session::onModifiedInventory();
         if (reward_.items.empty()) return;
         SoundPlayer::PlaySfx("getitem");
         tellCollectors();
+        Session::onModifiedInventory();
     }
 
     // These may complete something.

@@ -64,13 +64,13 @@ ContentLockState ContentsUnlockStore::getState(ContentType contentType, bool che
     if (!data) return ContentLockState::Unlock;
     const auto* guild = Session::instance()->guildJoinState.get();
     if (!ContentsUnlockTable::checkState(*team, guild, data, lockedType)) return ContentLockState::Lock;
-    lockedType = UnlockParamType::None;
     if (checkTicket && data->defaultTickets > 0 &&
         team->GetTicketRemain(data->id, TimeUtil::getGameDay()) < 1) {
+        lockedType = UnlockParamType::None;
         return ContentLockState::Lock;
     }
-    const auto isCondition = [](const UnlockParam& each) { return each.type != UnlockParamType::None; };
-    const bool isNews = std::ranges::any_of(data->param, isCondition) && !isAlreadyShown(contentType);
+    // What was open from the beginning is no news.
+    const bool isNews = lockedType != UnlockParamType::None && !isAlreadyShown(contentType);
     return isNews ? ContentLockState::FirstTimeUnlock : ContentLockState::Unlock;
 }
 

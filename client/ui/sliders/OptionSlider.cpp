@@ -113,9 +113,11 @@ void OptionSlider::OnSliderChanged(float f) {
     if (std::exchange(curValue_, n) != n) report();
 }
 
+// A number of more than 32 bits is none, unless the range goes so far.
 void OptionSlider::OnInputChanged(const std::string& text) {
     int64_t number = 0;
-    if (tryParse(text, number)) setValue(number);
+    const bool isNumber = tryParse(text, number);
+    if (isNumber && (std::in_range<int32_t>(number) || !std::in_range<int32_t>(maxValue()))) setValue(number);
     DoInvalidate();
 }
 

@@ -34,7 +34,7 @@ void Modal::Show(SceneObject& wnd, SceneObject* linked, std::function<void()> on
     wnds_.push_back({&wnd, wnd.parent(), !wnd.parent(), linked, std::move(onClose)});
     object()->setActive(true);
     wnd.setParent(activePivot);
-    if (!wnd.activeSelf()) show(wnd, true);
+    show(wnd, true);
     if (!resetPosition) return;
     wnd.setLocalPosition({});
     wnd.setLocalScale(Vector3::one);

@@ -63,6 +63,7 @@ void ContentsButton::check() {
     lockState_ = ContentLockState::Unlock;
     if (lock == Lock) {
         lockState_ = ContentLockState::Lock;
+        lockedType_ = UnlockParamType::None; // the operators did it
     } else if (store) {
         lockState_ = store->getState(contentType, checkTicket, lockedType_);
     }

@@ -15,7 +15,6 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
-#include "server/battle/WaysOut.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/Deeds.h"
@@ -63,14 +62,6 @@ void makeRoomToWait(GameServer& server, Guild& guild) {
     refuse(server, guild, (*oldest)->teamId);
 }
 
-// By himself nobody becomes the friend of those whom he fights.
-void needPeaceWith(const Player& player, const Guild& guild) {
-    for (const auto& member : guild.members) {
-        const Player* const other = player.server.findPlayer(member->teamId);
-        require(!other || !WaysOut::areFighting(player, *other), "guild.enemies");
-    }
-}
-
 const CharacterState<Pace> applicationPace("guildpace");
 
 void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Result& reply) {
@@ -85,7 +76,6 @@ void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Res
     requireRoom(*guild);
     keepPace(player, applicationPace); // what follows looks for all members
     const bool isOpen = guild->info.joinType == JoinType::Open && hasPlaceFor(player.server, *guild, team);
-    if (isOpen) needPeaceWith(player, *guild);
     if (!isOpen) makeRoomToWait(player.server, *guild);
     reply.guildId = guild->Id();
     reply.guildJoinState =

@@ -17,6 +17,7 @@
 #include "server/State.h"
 #include "server/Tickets.h"
 #include "server/battle/WaysOut.h"
+#include "server/subjects/contests/Idlers.h"
 
 namespace game {
 
@@ -47,6 +48,7 @@ private:
         std::vector<Waiting> all;
         std::map<uint64_t, int64_t> called; // who has gone in, and when, in ticks
         uint64_t lastRoom = 0;
+        std::map<const FieldData*, Idlers> idlers; // of those for which some wait
         int32_t lengthOf(const FieldData& dungeon) const {
             return static_cast<int32_t>(std::ranges::count(all, &dungeon, &Waiting::dungeon));
         }
@@ -145,6 +147,9 @@ private:
             hasPlace ? call(player, each, startFor(its, *each.dungeon))
                      : tellNumber(player, each, ++numbers[each.dungeon]);
         }
+        std::erase_if(its.idlers, [&](const auto& each) { return !numbers.contains(each.first); });
+        for (const auto& [dungeon, waiting] : numbers)
+            its.idlers[dungeon].makeRoom(server.playersOf(dungeon->id, its.lastRoom), waiting);
         const auto due = std::ranges::stable_partition(
             all, [](const Waiting& each) { return each.start == 0 || each.start > TimeUtil::NowTicks(); });
         const std::vector<Waiting> going(due.begin(), due.end());

@@ -86,7 +86,8 @@ Pooled BattleResourcePool::getAvailableInstance(const EffectData& effData, const
 
 Task<Pooled> BattleResourcePool::getAvailableInstanceAsync(TaskToken taskToken, ResourcePath key,
                                                            int32_t reserveSize) {
-    co_await reserveAsync(key, reserveSize, false);
+    const bool isMissing = Instance && !key.isEmpty() && Instance->findOrMake(key)->Count() == 0;
+    if (isMissing) co_await reserveAsync(key, reserveSize, false);
     if (taskToken.IsCancellationRequested()) co_return Pooled();
     co_return getAvailableInstance(key, reserveSize);
 }

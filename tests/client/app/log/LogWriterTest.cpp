@@ -107,7 +107,8 @@ TEST_F(LogWriterTest, HearsOfServerErrorsAndRefusedPackets) {
     auto damaged = gameServer.packet(NetMsg::ServerError());
     damaged.back() ^= 1;
     gameServer.sendBytes(damaged);
-    EXPECT_THAT(titles(1), ElementsAre(StartsWith("%5BPacketShieldError%5D%20rule%3DChecksum")));
+    EXPECT_THAT(titles(1), ElementsAre(AllOf(StartsWith("%5BPacketShieldError%5D%20rule%3DChecksum"),
+                                             HasSubstr("sessionIdx%3D0%2C"))));
 }
 
 } // namespace

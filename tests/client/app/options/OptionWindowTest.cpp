@@ -10,6 +10,7 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/LocalData.h"
 #include "client/battle/view/stage/BattleStageSelector.h"
+#include "client/net/SyncedClock.h"
 #include "client/net/login/LoginModule.h"
 #include "client/net/login/WithdrawalManager.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -260,6 +261,9 @@ TEST_F(OptionWindowTest, AnAccountIsGivenUpOnceADay) {
         client.frames(1);
     }
     EXPECT_TRUE(toast().starts_with("You can ask for it again in 2")) << toast();
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    client.click(WindowManager::getOverlay<OptionWindow>(true)->info->Btn_WithDrawal);
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive()) << "the page was open all day";
 }
 
 } // namespace

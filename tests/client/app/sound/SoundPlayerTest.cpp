@@ -109,6 +109,13 @@ TEST_F(SoundPlayerTest, AHandleIsGoodForOnePlay) {
     EXPECT_TRUE(!late && soundsHeard() == 0) << "stopped before it began";
 }
 
+TEST_F(SoundPlayerTest, ADelayBelowZeroTakesNothingOff) {
+    const float length = clip("levelup")->length();
+    const Ref<SfxHandle> sound = SoundPlayer::PlaySfx(SoundPath("sounds/levelup.wav"), -length, false, 1, 1);
+    wait(length / 2);
+    EXPECT_TRUE(sound);
+}
+
 TEST_F(SoundPlayerTest, WhatIsFarAwayFallsSilent) {
     SceneObject* const wolf = SceneObject::create("wolf");
     const Ref<SfxHandle> howl = SoundPlayer::PlaySfx3D("levelup", {}, true, wolf);

@@ -38,6 +38,9 @@ TEST(HudTextEntryPool, HasAStockForEachCharacterThatNeverGrows) {
         pool.Free(*last);
         EXPECT_FALSE(last->object()->activeSelf());
         EXPECT_EQ(pool.Alloc(true), last);
+        pool.DoRelease();
+        pool.OnBattleStageInit(FieldData());
+        EXPECT_TRUE(pool.Alloc(true)) << "a new stock";
         root->destroyNow(); // the player goes to the characters
         EXPECT_EQ(pool.Alloc(false), nullptr);
     }

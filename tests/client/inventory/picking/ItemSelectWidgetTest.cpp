@@ -114,6 +114,13 @@ TEST_F(ItemSelectWidgetTest, ListsWhatTheWindowOffers) {
     EXPECT_EQ(offered(), "WornSword_C+12 RedCape ");
 }
 
+TEST_F(ItemSelectWidgetTest, EmptyPlacesAreExplained) {
+    const SceneObject& nothing = *shop->select->grid->nothing;
+    EXPECT_FALSE(nothing.active());
+    shop->select->SetHandler(nullptr, {}, {}, false);
+    EXPECT_TRUE(nothing.active());
+}
+
 TEST_F(ItemSelectWidgetTest, NoMoreCanBeChosenThanTheBagHolds) {
     tapBag(3);
     EXPECT_TRUE(question().isActive());

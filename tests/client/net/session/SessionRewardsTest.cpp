@@ -88,12 +88,16 @@ TEST_F(SessionRewardsTest, ThePlayerHearsOfEachThing) {
     loot.points.edit().Add(RewardType::Gold, 500);
     EXPECT_EQ(apply(loot),
               "exp0 !WornSword_C line:WornSword_C line:SmallHealingPotion !WolfPelt line:WolfPelt "
-              "bag getitem getmoney Gold500 ");
+              "getitem bag getmoney Gold500 ");
     EXPECT_EQ(session.teamInfo->getPoint(RewardType::Gold), 500);
     loot.points.edit().Add(RewardType::Topaz, 1);
     loot.exp.edit().expRate = 0; // too far below the hero's level
     EXPECT_EQ(apply(loot, {.showGetItem = false, .showGetPoint = false}),
-              "line:exp line:WornSword_C line:SmallHealingPotion line:WolfPelt bag getitem getmoney ");
+              "line:exp line:WornSword_C line:SmallHealingPotion line:WolfPelt getitem bag getmoney ");
+
+    RewardInfo pelts;
+    pelts.materials = {{stack("WolfPelt", 2)}};
+    EXPECT_EQ(apply(pelts), "exp0 !WolfPelt line:WolfPelt ");
 
     RewardInfo pets;
     pets.pets = {{std::make_shared<PetSchema>()}};

@@ -34,7 +34,9 @@ TEST_F(ContentsUnlockStoreTest, WhatOpensWhileThePlayerPlaysIsNews) {
     EXPECT_EQ(reason, UnlockParamType::Level);
     EXPECT_EQ(ContentsUnlockStore::getUnlockValue(ContentType::SkillSlot_02, reason), 3);
     team.level = 3;
-    EXPECT_EQ(store().getState(ContentType::SkillSlot_02, false), FirstTimeUnlock);
+    reason = {};
+    EXPECT_EQ(store().getState(ContentType::SkillSlot_02, false, reason), FirstTimeUnlock);
+    EXPECT_EQ(reason, UnlockParamType::Level) << "the condition that has opened it";
     EXPECT_EQ(store().getFirstUnlocks(), (std::vector{ContentType::SkillSlot_02, ContentType::Whisper}));
     store().setShown(ContentType::SkillSlot_02);
     EXPECT_EQ(store().getState(ContentType::SkillSlot_02, false), Unlock);

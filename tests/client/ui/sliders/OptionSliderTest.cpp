@@ -117,7 +117,8 @@ TEST(OptionSlider, ShowsItsValue) {
 TEST(OptionSlider, TakesWhatIsTyped) {
     Amount amount("  input:\n    box left 0 width 200 top 100 height 40\n");
     amount.slider->setRange(1, 500);
-    const std::pair<const char*, int64_t> cases[] = {{"70", 70}, {"9000", 500}, {"", 500}, {"-", 500}};
+    const std::pair<const char*, int64_t> cases[] = {
+        {"9000", 500}, {"70", 70}, {"", 70}, {"-", 70}, {"3000000000", 70}};
     for (const auto& [text, value] : cases) {
         amount.slider->input->edit();
         amount.slider->input->setText(text);

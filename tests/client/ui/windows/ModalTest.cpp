@@ -58,5 +58,16 @@ TEST_F(ModalTest, WindowsGoWithWhatTheyBelongTo) {
     EXPECT_EQ(closed, "ac") << "nobody hears of one that was destroyed";
 }
 
+struct Counted : WidgetBase {
+    int drawn = 0;
+    void DoInvalidate() override { ++drawn; }
+};
+
+TEST_F(ModalTest, AWindowThatIsThereAlreadyIsDrawnAnew) {
+    auto* const window = SceneObject::create("window", place)->add<Counted>();
+    modal.Show(*window->object(), opener);
+    EXPECT_EQ(window->drawn, 1);
+}
+
 } // namespace
 } // namespace game

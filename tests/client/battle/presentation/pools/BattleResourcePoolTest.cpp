@@ -161,6 +161,8 @@ TEST_F(BattleResourcePoolTest, ACopyThatIsNotWantedAnyMoreStays) {
         Pool::poolResource(found);
         EXPECT_EQ(parked(), 1);
     }
+    const Pooled only = finish(engine, Pool::getAvailableInstanceAsync({}, path, 3));
+    EXPECT_TRUE(only && parked() == 0) << "more are made when none is free";
 }
 
 TEST_F(BattleResourcePoolTest, AnEffectWithATimeOfItsOwnComesBack) {

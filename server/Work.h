@@ -1,0 +1,28 @@
+#pragma once
+
+#include <ctime>
+
+#include "server/Connection.h"
+
+namespace game {
+
+// As long as it lives, the server works for that client, which has its next turn the later.
+class Work {
+public:
+    explicit Work(Connection& client) : client_(client) {}
+    ~Work() { client_.countWork(now() - since_); }
+    Work(const Work&) = delete;
+    Work& operator=(const Work&) = delete;
+
+private:
+    static double now() { // of this thread: on a busy machine it does not grow while others work
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+    }
+
+    Connection& client_;
+    const double since_ = now();
+};
+
+} // namespace game

@@ -1,0 +1,109 @@
+// Three players invite, ask, accept, refuse and leave each other all at once, over a slow line.
+#include <algorithm>
+#include <functional>
+#include <random>
+#include <set>
+#include <utility>
+#include <vector>
+
+#include "client/net/stores/FamilyList.h"
+#include "client/net/stores/FriendList.h"
+#include "client/net/stores/PartyManager.h"
+#include "messages/family/FamilyProposals.h"
+#include "messages/friends/Friends.h"
+#include "messages/party/PartyInvitations.h"
+#include "server/GameServer.h"
+#include "server/Parties.h"
+#include "server/subjects/Families.h"
+#include "server/subjects/Friends.h"
+#include "tests/support/Neighbour.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class Relations : public testing::Test {
+protected:
+    PlayedField play{"Village", "Crusader", 40};
+    Neighbour bert{play, "Bert", 40}, cora{play, "Cora", 40};
+    const std::vector<TestPlayer*> all{&play.player, &bert.hero, &cora.hero};
+    const int32_t ring = static_cast<int32_t>(itemType("Wedding_Ring01"));
+    std::mt19937 random{static_cast<unsigned>(testing::UnitTest::GetInstance()->random_seed())};
+
+    Relations() {
+        for (const TestPlayer* const each : all) {
+            for (TeamInfo* const team : {each->team.get(), &each->theirs()}) {
+                team->team.gold = 1'000'000;
+                team->inventory.addMaterial(ring, 100);
+            }
+        }
+    }
+    std::size_t below(std::size_t count) { return random() % count; }
+
+    void askAnything() {
+        const TestPlayer* pair[] = {all[0], all[1 + below(2)]}; // he and one of the others
+        if (below(2) == 0) std::swap(pair[0], pair[1]);
+        const TestPlayer &by = *pair[0], &to = *pair[1];
+        const uint64_t id = to.team->Id();
+        const auto send = [&](auto request, auto member, auto value) {
+            request.*member = value;
+            NetMsgExtension::Request(request, by.client);
+        };
+        FamilyProposeRequest proposal;
+        proposal.ringType = ring;
+        proposal.memberType = FamilyMemberType::FATHER;
+        FamilyProposeAnswer answer;
+        answer.accepted = below(5) == 0; // a marriage ends all that
+        const uint64_t party = play.game.server.parties.idFor(to.there());
+        const std::function<void()> ways[] = {
+            [&] { send(PartyInvite(), &PartyInvite::targetId, id); },
+            [&] { send(PartyJoin(), &PartyJoin::partyId, party); },
+            [&] { send(PartyLeave(), &PartyLeave::partyId, party); },
+            [&] { send(PartyBan(), &PartyBan::teamId, id); },
+            [&] { send(FriendListAddRequest(), &FriendListAddRequest::friendId, id); },
+            [&] { send(FriendListRemoveRequest(), &FriendListRemoveRequest::friendId, id); },
+            [&] { send(proposal, &FamilyProposeRequest::targetId, id); },
+            [&] { send(answer, &FamilyProposeAnswer::proposerId, id); }};
+        ways[below(std::size(ways))]();
+    }
+    void expectAgreement() {
+        const Player& there = play.player.there();
+        const uint64_t own = there.team->Id();
+        std::set<uint64_t> members, seen;
+        for (const Player* const each : play.game.server.parties.membersWith(there))
+            members.insert(each->team->Id());
+        for (const auto& each : PartyManager::instance().GetMembers(PartyType::Field)) {
+            if (each->state && each->teamId != own) seen.insert(each->teamId);
+        }
+        EXPECT_EQ(seen, members);
+        const Families& known = families.of(there);
+        const FamilyList& family = *Session::instance()->familyList;
+        for (const uint64_t other : {bert.id(), cora.id()}) {
+            EXPECT_EQ(Session::instance()->friendList->IsFriend(other), friends.of(there).with(other));
+            const auto isAsked = [&](uint64_t from, uint64_t to) {
+                const auto request = known.find(from, to);
+                return request && !request->IsAccepted();
+            };
+            EXPECT_EQ(family.FindRequest(own, other) != nullptr, isAsked(own, other));
+            EXPECT_EQ(family.FindRequest(other, own) != nullptr, isAsked(other, own));
+            EXPECT_EQ(family.isMarried(other), known.areRelated(own, other));
+        }
+    }
+};
+
+TEST_F(Relations, AreTheSameOnBothSidesWhoeverAsksFirst) {
+    for (int round = 0; round < 40 && !HasFailure(); ++round) {
+        play.game.server.wire.lag = below(20);
+        for (int i = 0; i < 6; ++i) {
+            askAnything();
+            play.client.frames(static_cast<int>(below(4)));
+        }
+        play.client.frames(45);
+        expectAgreement();
+    }
+}
+
+} // namespace
+} // namespace game
