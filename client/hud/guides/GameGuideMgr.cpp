@@ -83,7 +83,8 @@ void GameGuideMgr::judgeGameGuide_EtcAction(GameGuideType eType, bool repeatable
 }
 
 void GameGuideMgr::processClose(GameGuideType type, bool repeatable) {
-    if (!repeatable && checkGuidePassed(type)) {
+    const bool isGuide = std::ranges::count(GameGuideRule::all(), type, &GameGuideRule::type) > 0;
+    if (isGuide && !repeatable && checkGuidePassed(type)) {
         read_.push_back(type);
         saveGameGuideTypes();
     }

@@ -98,7 +98,11 @@ void ProposeRequestWindow::DoInvalidate() {
     if (!mine().inventory.hasMaterial(chosen_, 1)) chosen_ = 0;
     std::vector<Ring> left = rings(); // without the chosen one
     std::erase_if(left, [this](const Ring& ring) { return ring->type() == chosen_ && ring->num < 2; });
+    constexpr std::size_t line = 5; // cells. The last one is filled up; without rings there is one cell
+    left.resize(left.empty() ? 1 : (left.size() + line - 1) / line * line);
     grid->SetData2<ItemIconWidget>(left, [this](const Ring& ring, ItemIconWidget& icon, bool) {
+        icon.callback = {};
+        if (!ring) return icon.Clear(ItemIconWidget::State::Empty2);
         icon.Set(ring, ring->num - (ring->type() == chosen_), true);
         icon.callback = [this](ItemIconWidget& tapped) { choose(static_cast<int32_t>(tapped.ID())); };
     });

@@ -68,6 +68,11 @@ protected:
     }
 };
 
+TEST_F(GameGuideTest, RemembersOnlyGuides) {
+    mgr->processClose(GameGuideType::DailyQuest, false);
+    EXPECT_EQ(read(), "");
+}
+
 TEST_F(GameGuideTest, ComesOnceForEachFeature) {
     EXPECT_EQ(after(1), "");
     EXPECT_EQ(after(4, 1), "Weapons");

@@ -143,7 +143,10 @@ TEST_F(FamilyTest, HeProposesWithARing) {
     click(window.sellBtn);
     EXPECT_EQ(toast(), "Choose a ring first.");
     mine().inventory.removeMaterial(ring, 1);
+    const auto cells = [&] { return std::ranges::count_if(window.grid->Objs(), &SceneObject::active); };
+    EXPECT_EQ(cells(), 5);
     click(window.grid->getFirst()->get<ItemIconWidget>());
+    EXPECT_EQ(cells(), 1);
     EXPECT_FALSE(window.grid->nothing->activeSelf()) << "his only ring is chosen, not missing";
     mine().inventory.addMaterial(ring, 1);
     click(window.sellBtn);
