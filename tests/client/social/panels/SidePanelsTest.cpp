@@ -80,7 +80,7 @@ protected:
 };
 
 TEST_F(SocialWidgetTest, ListsFriendsWhoAreHereAndElsewhere) {
-    EXPECT_EQ(cards(), 1) << "she has just become a friend";
+    EXPECT_TRUE(play.client.until([&] { return cards() == 1; }, 3)) << "she has just become a friend";
     EXPECT_TRUE(play.client.until([&] { return cards() == 0; }, 5));
 
     click(menu().tabSocial);
@@ -92,7 +92,7 @@ TEST_F(SocialWidgetTest, ListsFriendsWhoAreHereAndElsewhere) {
     EXPECT_THAT(listed(), ElementsAre(ann.id()));
     travel("Village");
     EXPECT_THAT(listed(), IsEmpty());
-    EXPECT_EQ(cards(), 1);
+    EXPECT_TRUE(play.client.until([&] { return cards() == 1; }, 3));
     click(menu().tabSocial);
     EXPECT_FALSE(menu().tabSocial->selected());
     click(menu().tabSocial);
@@ -127,7 +127,8 @@ TEST_F(SocialWidgetTest, AnnouncesAFriendOnce) {
     const int id = SoundPlayer::sfxWanted.add(
         [&](const std::string& sound) { sounds += sound == "friend_notification"; });
     travel("Village");
-    EXPECT_EQ(cards(), 1);
+    EXPECT_TRUE(play.client.until([&] { return cards() == 1; }, 3));
+    play.client.frames(30);
     EXPECT_EQ(sounds, 1);
     SoundPlayer::sfxWanted.remove(id);
 }
