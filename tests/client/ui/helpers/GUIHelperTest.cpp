@@ -22,6 +22,8 @@ namespace {
 struct GUIHelperTest : testing::Test {
     TestEngine engine;
     Label* label = &SceneObject::create("label", engine.canvas())->need<Label>();
+
+    GUIHelperTest() { TestTexts::forget(); } // those of a game that somebody has played before
 };
 
 // A device of a country that writes "12,5".
