@@ -139,14 +139,16 @@ TEST_F(PlayersTest, GoBackAndChooseAnotherCharacter) {
     EXPECT_EQ(hero.ask(GetTeamList()).selectedTeamId, characters[1]->teamId);
 }
 
-TEST_F(PlayersTest, LearnToFightOnceBeforeTheyComeToTheVillage) {
+TEST_F(PlayersTest, LearnToFightBeforeTheyComeToTheVillage) {
     TestPlayer player(game, "First", "Crusader");
     CreateTeam create;
     create.raceType = RaceType("DarkWizard");
     create.teamname = "Second";
     const uint64_t newcomer = player.ask(create).teamlist[1]->teamId;
-    player.select(newcomer);
-    EXPECT_EQ(player.fieldId, "FirstSteps");
+    for (int i = 0; i < 2; ++i) { // he has lost the line there, or quit
+        player.select(newcomer);
+        EXPECT_EQ(player.fieldId, "FirstSteps");
+    }
     player.ask(WarpToField());
     EXPECT_TRUE(TestPlayer::soon([&] { return player.fieldId == "Village"; }));
     EXPECT_EQ(player.refused(TutorialDungeon_StartBattle()), "command.unknown");
