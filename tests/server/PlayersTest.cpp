@@ -156,6 +156,17 @@ TEST_F(PlayersTest, LearnToFightBeforeTheyComeToTheVillage) {
     EXPECT_EQ(player.fieldId, "Village");
 }
 
+// The client had entered already when it heard a second time that he goes home, and was sent to the title.
+TEST_F(PlayersTest, EnterAFieldAgainWhenTheyHaveAskedTwiceForTheWay) {
+    TestPlayer player(game, "First", "Crusader");
+    player.ask(EnterBattleState());
+    player.there().goTo("TrainingGround");
+    for (int i = 0; i < 2; ++i) player.ask(WarpToField());
+    for (int i = 0; i < 2; ++i) player.ask(EnterBattleState());
+    EXPECT_EQ(player.there().battle->players().size(), 1u);
+    EXPECT_EQ(player.refused(EnterBattleState()), "field.notfound");
+}
+
 TEST(Newcomers, StillLearnWhenTheServerHasRestarted) {
     const TestEngine engine;
     const TempFolder folder;
