@@ -194,12 +194,12 @@ static Routine goToNewClass() {
 void StoreChangeClassWindow::DoConfirm() {
     List<uint64_t> items;
     for (const Change& each : changes_) items.edit().push_back(each.source->Id);
-    buy(WindowManager::instance(), {.entry = data(), .name = selectedRaceType_.ToString(), .items = items},
-        [self = Ref(this)](const NetMsg::BuyItem::Result& reply) {
-            if (reply.result != BuyItemResultType::Ok) return;
-            if (self) self->Close();
-            WindowManager::instance()->startForLife(goToNewClass());
-        });
+    const Purchase wanted{.entry = data(), .name = selectedRaceType_.ToString(), .items = items};
+    if (!mayBuy(wanted)) return;
+    buy(WindowManager::instance(), wanted, [](const NetMsg::BuyItem::Result& reply) {
+        if (reply.result == BuyItemResultType::Ok) WindowManager::instance()->startForLife(goToNewClass());
+    });
+    Close();
 }
 
 } // namespace game
