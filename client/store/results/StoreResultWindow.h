@@ -67,6 +67,7 @@ public:
 private:
     void Set(const RewardInfo* reward, uint64_t mailSentTarget);
     void showCards();
+    float cardSize() const;
     void center();
     void endIntro();
     void SetStoreResultList();
@@ -78,9 +79,8 @@ private:
     How how_;
     std::vector<Elem> mainDataList_, bottomDataList_;
     std::vector<Ref<StoreResultItem>> storeResultList_;
-    bool isDone_ = false;     // all cards are turned over
-    bool hidInfoBar_ = false; // which comes back with the end of all that
-    Vector2 room_;            // for the cards
+    bool isDone_ = false; // all cards are turned over
+    Vector2 room_;        // for the cards
 };
 
 } // namespace game
