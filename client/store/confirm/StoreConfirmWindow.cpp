@@ -19,6 +19,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/labels/PriceWidget.h"
 #include "core/settings/BuildSetting.h"
+#include "data/rewards/RewardTable.h"
 #include "data/store/StoreTable_Market.h"
 #include "messages/pets/PetCheats.h"
 
@@ -104,8 +105,8 @@ void StoreConfirmWindow::Set(const StoreData& data) {
     data_ = &data;
     callerWnd_ = nullptr;
     amount_ = 1;
-    const bool hasList =
-        !data.rewardId1.empty() || data.pointType != RewardType::None || data.itemType != ItemType::None;
+    const bool hasList = Data::LoadedTable<RewardTable>().Get(data.rewardId1) ||
+                         data.pointType != RewardType::None || data.itemType != ItemType::None;
     setActive(Btn_Show_List, hasList);
     if (setActive(numPad, IsNumPadNeeded(data))) {
         const int32_t most = std::min(data.maxAmountPerBuy, CalcBuyableAmount(data));

@@ -81,6 +81,12 @@ TEST_F(StoreConfirmWindowTest, HasRoomForSevenLines) {
     EXPECT_EQ(shown(8), std::pair(std::ptrdiff_t{6}, std::string("and 2 more")));
 }
 
+// Without the mend the list of an event is empty.
+TEST_F(StoreConfirmWindowTest, ListsOnlyWhatARewardBrings) {
+    EXPECT_TRUE(ask("TravelKit").Btn_Show_List->object()->activeSelf());
+    EXPECT_FALSE(ask("FirstWeek").Btn_Show_List->object()->activeSelf());
+}
+
 TEST_F(StoreConfirmWindowTest, BuysOnWithoutAShow) {
     entry("TravelKit").restrictLimit = 3;
     const StoreConfirmWindow& window = ask("TravelKit");
