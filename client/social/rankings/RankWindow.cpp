@@ -129,7 +129,7 @@ void RankWindow::showOwnLine() {
 }
 
 void RankWindow::OnShowTopRankBuffs() {
-    topRankBuffWidget->Set(toText(selectedRankType_));
+    topRankBuffWidget->Set(selectedRankType_);
     Modal::instance()->Show(*topRankBuffWidget->object(), object(), {}, true);
 }
 
