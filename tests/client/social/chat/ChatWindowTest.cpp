@@ -150,11 +150,22 @@ TEST_F(ChatWindowTest, TheyTalkAndSeeWhereSomethingIsNew) {
     EXPECT_TRUE(isNew("Village"));
     open("Village");
     EXPECT_FALSE(isNew("Village"));
+    TeamInfo& anns = ann.hero.theirs();
+    anns.inventory.addMaterial(7911, 2);
+    anns.team.level = 20;
+    for (const bool toAllWorlds : {false, true}) {
+        ChatWorld call;
+        call.msg = "Herbs!";
+        call.globalChat = toAllWorlds;
+        ann.hero.ask(call);
+        frames(5);
+        EXPECT_EQ(isNew("World"), toAllWorlds) << "only those of this world stand here, too";
+    }
     click(window().Btn_Hide);
     EXPECT_FALSE(ChatWindow::isFullOpened());
     ann.hero.ask(answer);
     click(play.ui().mainMenuWindow()->chatMini.made()->Btn_OpenChat);
-    EXPECT_THAT(read(), SizeIs(5)) << "it went on hearing";
+    EXPECT_THAT(read(), SizeIs(6)) << "it went on hearing";
 }
 
 // What was taken for all worlds did not go back to this one, for the dearer horn.
