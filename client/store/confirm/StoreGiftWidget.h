@@ -23,12 +23,13 @@ public:
     using ModalWindow::Show;
     static void Show(const StoreData& data, int32_t priceIdx, int32_t amount);
 
+    void Set(const StoreData& data, int32_t priceIdx, int32_t amount);
+
     void DoInvalidate() override;
     void onCreate() override;
     COMPONENT
 
 private:
-    void Set(const StoreData& data, int32_t priceIdx, int32_t amount);
     void find();
     void nobody();
     void send();

@@ -55,6 +55,12 @@ public:
     void SetRebuy(const StoreData& storeData);
     void SetRecombine(ProviderSlot<StoreRecombineWidget::IRecombineWidget> widget);
 
+    // --- The steps in between ---
+    void SetStoreResultList();            // all cards lie on their faces
+    void OpenCard(StoreResultItem& card); // a good one: it flies out
+    void OnCompleteFlipAnimation();
+    void NextHighGradeCardOpen();
+
     void onClick(); // a tap anywhere: goes on, and closes it at the end
     const std::vector<Ref<StoreResultItem>>& cards() const { return storeResultList_; }
 
@@ -70,11 +76,7 @@ private:
     float cardSize() const;
     void center();
     void endIntro();
-    void SetStoreResultList();
     Routine openCards();
-    void OpenCard(StoreResultItem& card);
-    void OnCompleteFlipAnimation();
-    void NextHighGradeCardOpen();
 
     How how_;
     std::vector<Elem> mainDataList_, bottomDataList_;
