@@ -122,7 +122,7 @@ bool BattleMenu::Open(BattleType type, const std::string& fieldId) {
 
 bool BattleMenu::Open(ContentType content, const std::string& fieldId) {
     MainMenuWindow* const menu = isInField() ? WindowManager::get<MainMenuWindow>(false) : nullptr;
-    if (!menu) return false;
+    if (!menu || !ContentsButton::Check(content, false, true)) return false; // he stays in his window
     if (!menu->isActive()) WindowManager::open<MainMenuWindow>(true);
     auto* const panel = menu->battleMenu.get();
     if (!panel) return false;
