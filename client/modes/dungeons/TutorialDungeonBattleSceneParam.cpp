@@ -20,6 +20,7 @@
 #include "client/platform/services/AdModuleMgr.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/WindowManager.h"
+#include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/skills/ShortcutSlotIdx.h"
 #include "engine/device/Input.h"
@@ -62,10 +63,13 @@ static void showSkills(bool all) { // the attack always
 static void showAutoBattle(bool active) {
     if (controls()) controls()->autoBattle->object()->setActive(active);
 }
+static void showAutoCollect(bool active) {
+    if (controls()) controls()->autoCollect->object()->setActive(active);
+}
 static void showRest(bool active) { // what nobody needs here
+    showAutoCollect(active);
     if (!controls()) return;
     controls()->vehicle->object()->setActive(active);
-    controls()->autoCollect->object()->setActive(active);
     show(MainUI::instance->mainMenuWindow()->chatMini.object(), active);
 }
 static void restore() {
@@ -156,6 +160,7 @@ Routine TutorialDungeonBattleSceneParam::PlayTimelines(float delay, bool mainUIS
 
 Routine TutorialDungeonBattleSceneParam::play(TimelineSetting setting) {
     SetLight(true);
+    Logger::Log(format("## {0} {1} {2}", setting.obj->name, setting.startFrame, setting.endFrame));
     setting.obj->setActive(true);
     const Ref<Timeline> timeline = setting.obj->get<Timeline>();
     if (!timeline) co_return;
@@ -235,6 +240,7 @@ Routine TutorialDungeonBattleSceneParam::TutorialAttack() {
 Routine TutorialDungeonBattleSceneParam::TutorialSkill() {
     if (ui) ui->SetTutorialText("tutorial", "skill");
     showAutoBattle(true);
+    showAutoCollect(false);
     showSkills(true);
     co_await WaitForButton(skillButtons(false));
     if (ui) ui->ClearTutorialText();
