@@ -158,6 +158,14 @@ Routine TutorialDungeonBattleSceneParam::PlayTimelines(float delay, bool mainUIS
     callback();
 }
 
+// For its author, with the reason.
+static bool hasEnded(const Timeline& timeline, int32_t endFrame) {
+    const bool isThere = endFrame > 0 && timeline.time() >= endFrame / timeline.frameRate;
+    if (isThere) Logger::Log(format("endFrame : {0}", timeline.time()));
+    if (!isThere && !timeline.playing()) Logger::Log("pd.state : Paused");
+    return isThere || !timeline.playing();
+}
+
 Routine TutorialDungeonBattleSceneParam::play(TimelineSetting setting) {
     SetLight(true);
     Logger::Log(format("## {0} {1} {2}", setting.obj->name, setting.startFrame, setting.endFrame));
@@ -167,15 +175,13 @@ Routine TutorialDungeonBattleSceneParam::play(TimelineSetting setting) {
     if (setting.startFrame > 0) {
         timeline->setTime(setting.startFrame / timeline->frameRate);
         timeline->evaluate();
+        Logger::Log(format("startFrame : {0}", timeline->time()));
     }
     timeline->play();
     if (SoundPlayer::Instance) SoundPlayer::Instance->volumeControlWithTimeline(timeline);
     co_await until([&] {
         showCamera(false); // whoever has shown it since
-        const bool isAtEnd =
-            !timeline || !timeline->playing() ||
-            (setting.endFrame > 0 && timeline->time() >= setting.endFrame / timeline->frameRate);
-        return SkipTimeline_ || isAtEnd;
+        return SkipTimeline_ || !timeline || hasEnded(*timeline, setting.endFrame);
     });
     if (setting.obj && !TestTimeline) setting.obj->setActive(false);
 }
