@@ -70,7 +70,10 @@ TEST_F(BattleMenuTest, WhatIsLockedLeavesThePlayerInHisWindow) {
     WindowManager::open<CollectionWindow>(); // where one sees what comes from there
     play.client.frames(2);
     mine().team.level = 0; // these are open from the first one on
+    EXPECT_FALSE(BattleMenu::Open(ContentType::Battle_Field, "")) << "it has no button";
+    EXPECT_FALSE(Toast::isShown());
     EXPECT_FALSE(BattleMenu::Open(ContentType::Battle_ExpDungeon, ""));
+    EXPECT_TRUE(Toast::isShown());
     play.client.frames(2);
     EXPECT_TRUE(WindowManager::isOpened<CollectionWindow>());
 }
