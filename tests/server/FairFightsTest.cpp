@@ -19,6 +19,7 @@
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/guildbattles/GuildUnions.h"
 #include "messages/party/Party.h"
 #include "messages/party/PartyInvitations.h"
 #include "messages/pets/Pets.h"
@@ -29,6 +30,8 @@
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "records/team/pets/VehicleSchema.h"
+#include "server/GameServer.h"
+#include "server/Parties.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -62,7 +65,8 @@ protected:
         TestHero::wait(3);
         return success;
     }
-    void strikeFirst(TestHero& victim, int32_t channel = 0) {
+    // The hero seeks one, and stands beside his victim.
+    void prepareFight(TestHero& victim, int32_t channel = 0) {
         for (TestHero* const each : {&hero, &victim}) {
             each->travel("GoblinCamp");
             if (channel == 0) continue;
@@ -76,6 +80,9 @@ protected:
         NetMsgExtension::Request(state, hero.client);
         TestHero::wait(0.2f);
         unit(victim).setPos(unit(hero).getPos() + Vector3(0, 0, 1));
+    }
+    void strikeFirst(TestHero& victim, int32_t channel = 0) {
+        prepareFight(victim, channel);
         ASSERT_TRUE(hits(hero, unit(victim)));
     }
     // By the hero's hand; who has struck him stands beside him when he is up again.
@@ -350,6 +357,43 @@ TEST_F(FairFights, NobodyHidesAmongHisEnemies) {
     TestHero::wait(0.2f);
     EXPECT_TRUE(hits(victim, unit(hero)));
     EXPECT_LT(unit(hero).getCurHpRatio(), 1);
+}
+
+// Nor when he has joined them before his blow arrives: he could do so again and again.
+TEST_F(FairFights, NobodyHidesBehindABlowOnItsWay) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    PartyCreate open, search;
+    open.option = PartyCreate::Option::Public;
+    search.option = PartyCreate::Option::AutoJoin;
+    NetMsgExtension::Request(open, victim.client);
+    prepareFight(victim);
+    NetMsgExtension::Request(strike(hero, unit(victim)), hero.client);
+    NetMsgExtension::Request(search, hero.client);
+    TestHero::wait(1);
+    ASSERT_LT(unit(victim).getCurHpRatio(), 1);
+    EXPECT_EQ(game.server.parties.membersWith(victim.there()).size(), 1u);
+    EXPECT_TRUE(hits(victim, unit(hero)));
+    EXPECT_LT(unit(hero).getCurHpRatio(), 1);
+}
+
+// Clients let nobody strike the allies of his guild: so these cannot strike him either.
+TEST_F(FairFights, AlliesAreFriends) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    for (TestHero* const each : {&hero, &victim}) {
+        each->theirs().team.gold = 500;
+        foundGuild(*each, each == &hero ? "Owls" : "Cats");
+    }
+    GuildUnionRequest request;
+    request.targetGuildId = guilds.of(game.server).of(victim.team->Id())->Id();
+    GuildUnionComplete yes;
+    yes.unionUid = hero.ask(request).guildUnion->unionUid;
+    victim.ask(yes);
+    prepareFight(victim);
+    EXPECT_FALSE(hits(hero, unit(victim)));
+    GuildUnionDestroy end;
+    end.unionUid = yes.unionUid;
+    victim.ask(end);
+    EXPECT_TRUE(hits(hero, unit(victim)));
 }
 
 // Nor does a friend of his let him into theirs in the middle of the fight.
