@@ -206,6 +206,20 @@ TEST_F(GuildDeals, LeadNobodyToTheSiegeWhoHasLeft) {
     EXPECT_NE(cid.there().fieldId, "OldCastle");
 }
 
+// Where somebody is on his way already: he would fight for its owner.
+TEST_F(GuildDeals, LeaveNobodyInTheSiegeWhoHasLeft) {
+    beginSiege(game.server, hawks());
+    Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
+    for (TestPlayer* const each : {&bob, &ann, &cid}) each->there().goTo("OldCastle", {}, Siege::room);
+    cid.ask(GuildLeave());
+    for (TestPlayer* const each : {&bob, &ann, &cid}) each->ask(EnterBattleState());
+    TestEngine::frames(5);
+    SyncedClock::instance()->ClearTestTick();
+    EXPECT_EQ(ann.there().fieldId, "OldCastle");
+    EXPECT_NE(cid.there().fieldId, "OldCastle");
+    EXPECT_EQ(bob.there().battle->players().size(), 2u);
+}
+
 // Letters to all, and looks at all, are work for each member. A program asks all the time.
 TEST_F(GuildDeals, KeepTheServerFromNobody) {
     Mail_SendGuild letter;
