@@ -3,6 +3,7 @@
 
 #include <chrono>
 
+#include "messages/arena/Arena.h"
 #include "messages/friends/SocialMembers.h"
 #include "messages/moba/ResourceDungeon.h"
 #include "server/subjects/Friends.h"
@@ -50,6 +51,14 @@ TEST_F(Crowds, MayStandInLine) {
     request.dungeonId = "CrystalCave";
     crowd.ask(request);
     EXPECT_LT(work(), 5 * before);
+}
+
+// Each duel waits for two who never come.
+TEST_F(Crowds, MayStayAwayFromTheirDuels) {
+    const Crowd crowd(game, 500, 10);
+    const auto before = work();
+    crowd.ask(ArenaQueue_Enqueue());
+    EXPECT_LT(work(), 2 * before);
 }
 
 } // namespace
