@@ -105,6 +105,11 @@ void ask(Player& player, const GuildUnionRequest& request, GuildUnionRequest::Re
     reply.guildId = guild.Id();
     reply.errorCode = static_cast<int32_t>(whyNot(unions, guild.Id(), request.targetGuildId));
     if (reply.errorCode != 0) return;
+    constexpr std::ptrdiff_t mostOpen = 10; // they wait until somebody answers
+    const auto isOpen = [&](const auto& each) {
+        return each->fromGuildId == guild.Id() && each->unionType == Type::Request;
+    };
+    require(std::ranges::count_if(unions.all, isOpen) < mostOpen, "family.toomany");
     keepPace(player, requestPace);
     const auto made = unions.all.emplace_back(std::make_shared<Union>());
     made->Id = made->unionUid = Uid::genUnique();
