@@ -153,9 +153,11 @@ void leave(GameServer& server, uint64_t teamId) {
 // Some of its members keep the others from going. Who leads it can only blame himself.
 void countDelays(GameServer& server, Room& room, const std::function<bool(uint64_t)>& comes) {
     for (const uint64_t member : std::vector(room.members)) {
-        if (member == room.master() || comes(member) || !delaysTooOften(room, member)) continue;
+        Player* const player = server.findPlayer(member);
+        if (member == room.master() || comes(member) || (player && WaysOut::isAttacked(*player))) continue;
+        if (!delaysTooOften(room, member)) continue;
         leave(server, member);
-        if (Player* const player = server.findPlayer(member)) player->push(DungeonRoomBan::Notify());
+        if (player) player->push(DungeonRoomBan::Notify());
     }
 }
 

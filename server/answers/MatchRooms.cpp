@@ -388,7 +388,8 @@ bool watches(const Member& member) {
 void countDelays(GameServer& server, Room& room) {
     for (const Member& member : std::vector(room.info.members.begin(), room.info.members.end())) {
         const Player* const player = server.findPlayer(member->teamId);
-        const bool comes = room.isLedBy(member->teamId) || (player && WaysOut::areOpen(*player));
+        const bool comes = room.isLedBy(member->teamId) ||
+                           (player && (WaysOut::areOpen(*player) || WaysOut::isAttacked(*player)));
         if (comes || !room.delays.areTooMany(member->teamId)) continue;
         room.sentAway.insert(member->teamId);
         remove(server, room, member->teamId);

@@ -7,6 +7,8 @@
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
+#include "client/net/SyncedClock.h"
+#include "core/time/TimeUtil.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
@@ -16,6 +18,8 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/battle/Movement.h"
+#include "messages/competition/CompetitionMembers.h"
+#include "messages/competition/CompetitionRooms.h"
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/guild/GuildMembership.h"
@@ -36,6 +40,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Earnings.h"
+#include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/FoundGuild.h"
@@ -417,6 +422,31 @@ TEST_F(FairFights, NobodyIsTakenInByHisEnemies) {
     EXPECT_LT(unit(hero).getCurHpRatio(), 1);
     TestHero::wait(11);
     EXPECT_FALSE(hits(victim, unit(hero))) << "now they are friends";
+}
+
+// The others cannot go without him, and would lose him for what his enemy does.
+TEST_F(FairFights, NobodyLosesHisPlaceBecauseOthersStrikeHim) {
+    TestHero victim(game, "Victim", "Crusader", 30), leader(game, "Leader", "Crusader", 30);
+    Competition::CompetitionCreate match;
+    match.contentType = ContentType::Battle_Arena;
+    match.fieldId = "DuelRing";
+    match.title = "Duel";
+    match.isPublic = true;
+    leader.travel("Village");
+    leader.ask(match);
+    Competition::CompetitionStart start;
+    Competition::CompetitionJoin join;
+    start.roomId = join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;
+    victim.ask(join);
+    prepareFight(victim);
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_TRUE(hits(hero, unit(victim)));
+        NetMsgExtension::Request(start, leader.client);
+        TestHero::wait(0.2f);
+        SyncedClock::instance()->AddTestTick(151 * DateTimeOffset::ticksPerSecond);
+    }
+    EXPECT_TRUE(matchRooms.of(game.server).of(victim.team->Id()));
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // He would save up letters that bring a new level, and open them whenever he is about to lose.
