@@ -39,8 +39,8 @@ int32_t countMerit(Guild& guild, GuildJoinStateSchema& member) { // gives his co
     return rules.contribution_donate;
 }
 
-// What somebody gives within an hour is one entry: stone by stone he would make thousands, which are all saved
-// with the guild each time. Null for none.
+// What somebody gives within an hour is one entry: stone by stone he would make thousands, which are all
+// saved with the guild each time. Null for none.
 std::shared_ptr<GuildDonateHistory> lastOfThisHour(Guild& guild, uint64_t teamId) {
     constexpr uint32_t hour = 3600;
     const auto last = guild.GetDonateHistory(teamId, 1);
