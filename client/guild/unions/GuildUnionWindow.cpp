@@ -115,7 +115,9 @@ void GuildUnionWindow::showGuild(uint64_t guildId) {
     basic->Show(false);
     GuildGetBasicInfo request;
     request.id = guildId;
-    fetch(this, request, [this](const GuildGetBasicInfo::Result&) { Invalidate(); });
+    fetch(this, request, [this, guildId](const GuildGetBasicInfo::Result&) {
+        if (DataStore::instance().getGuild(guildId)) Invalidate(); // else it would ask without end
+    });
 }
 
 // --- What the guild's messages say ---

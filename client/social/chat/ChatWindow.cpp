@@ -50,7 +50,7 @@ static ChatWindow* allowed() {
 }
 
 void ChatWindow::Show() {
-    if (ChatWindow* const window = allowed()) window->open(window->category());
+    if (ChatWindow* const window = allowed()) window->open(MenuCategory::Chat);
 }
 void ChatWindow::Show(MenuCategory category, UserListTab tab) {
     ChatWindow* const window = allowed();

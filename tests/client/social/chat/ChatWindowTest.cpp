@@ -298,6 +298,9 @@ TEST_F(ChatWindowTest, NoticesLeadToItsLists) {
     ChatWindow::Show(ann.id(), "Ann");
     click(window().Btn_UserList);
     EXPECT_TRUE(find<TabMenu>(*window().userTabGrid, "Requests (0)")->selected()) << "as he left them";
+    click(window().Btn_Hide);
+    click(play.ui().mainMenuWindow()->chatMini.made()->Btn_OpenChat);
+    EXPECT_TRUE(window().chatObj->active());
     play.ui().OnBackButton();
     EXPECT_FALSE(ChatWindow::isFullOpened());
 }
