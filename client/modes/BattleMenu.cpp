@@ -53,13 +53,8 @@ void BattleMenu::bind(ContentsButton& button) {
             };
             break;
     }
-    if (auto* const badge = button.object()->getInTree<ContentNotifierWidget>(true)) {
+    if (auto* const badge = button.object()->getInTree<ContentNotifierWidget>(true))
         badge->content = button.contentType;
-        action = [badge = Ref(badge), action = std::move(action)] {
-            if (badge) badge->SetOff();
-            action();
-        };
-    }
     button.Init();
     button.SetClickAction(std::move(action));
 }
