@@ -9,7 +9,9 @@
 #include "server/GameServer.h"
 #include "server/PictureServer.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
+#include "server/accounts/NewCharacter.h"
 #include "server/subjects/Pictures.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
@@ -71,6 +73,30 @@ TEST_F(Cards, PhotosGoWithTheirCharacter) {
     EXPECT_FALSE(pictures.get(uid).empty());
     game.server.accounts.remove(*other.there().account, other.team->Id());
     EXPECT_TRUE(pictures.get(uid).empty());
+}
+
+// Each guest has five characters, and costs nothing.
+TEST_F(Cards, PhotosOfBeginnersTakeSoMuchRoom) {
+    Pictures pictures(game.server);
+    const auto add = [&](uint64_t owner) {
+        const uint64_t uid = pictures.reserve(owner, 0);
+        pictures.put(uid, std::vector<uint8_t>{1});
+        return uid;
+    };
+    other.theirs().team.level = 5;
+    const uint64_t ofPlayer = add(other.team->Id()), first = add(player.team->Id());
+    const auto addGuests = [&](int32_t count) {
+        auto& guests = player.there().account->teams;
+        for (; count > 0; --count) {
+            guests.push_back(createCharacter("Guest" + toText(guests.size()), RaceType("Crusader"), 1));
+            add(guests.back()->Id());
+        }
+    };
+    addGuests(999);
+    EXPECT_FALSE(pictures.get(first).empty());
+    addGuests(1);
+    EXPECT_TRUE(pictures.get(first).empty());
+    EXPECT_FALSE(pictures.get(ofPlayer).empty());
 }
 
 TEST_F(Cards, TakeSmallPicturesAlone) {

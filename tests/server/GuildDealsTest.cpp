@@ -96,6 +96,7 @@ TEST_F(GuildDeals, TakeOnlyStonesThatAreThere) {
     look.teamId = cid.team->Id();
     TestPlayer::soon([&] { return cid.theirs().inventory.countMaterial(stone) == 1; });
     EXPECT_THAT(ann.ask(look).histories, SizeIs(200)) << "all of them are too many for a packet";
+    EXPECT_THAT(owls().donateHistories, SizeIs(200)) << "nor does the guild keep them";
     EXPECT_EQ(owls().findMember(cid.team->Id())->totalContribution, 1) << "a merit of one day";
     SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
     cid.ask(gift({{stone, 1}}));

@@ -39,6 +39,14 @@ int32_t countMerit(Guild& guild, GuildJoinStateSchema& member) { // gives his co
     return rules.contribution_donate;
 }
 
+// Nobody looks further back, and a program gives its stones one by one.
+void forgetFirst(Guild& guild, uint64_t teamId) {
+    constexpr std::ptrdiff_t most = 200;
+    const auto isHis = [=](const auto& entry) { return entry->teamId == teamId; };
+    if (std::ranges::count_if(guild.donateHistories, isHis) <= most) return;
+    guild.donateHistories.erase(std::ranges::find_if(guild.donateHistories, isHis));
+}
+
 // In the guild's books, and in his.
 void book(Guild& guild, GuildJoinStateSchema& member, int32_t lights) {
     guild.addSkylight(lights);
@@ -49,6 +57,7 @@ void book(Guild& guild, GuildJoinStateSchema& member, int32_t lights) {
     entry->skylight = lights;
     entry->time = TimeUtil::GetCurrentUSec();
     guild.AddDonateHistory(std::move(entry));
+    forgetFirst(guild, member.teamId);
 }
 
 // All stones are there, or none is taken.
