@@ -12,7 +12,7 @@ namespace game {
 // disk. So there are so many lines a minute for each client, all clients together and whatever else happens.
 class ServerLog : public ProgramLog {
 public:
-    static constexpr int32_t mostOfClient = 100, mostOfClients = 5'000, mostOfOthers = 1'000;
+    static constexpr int32_t mostOfClient = 100, mostOfClients = 10'000, mostOfOthers = 1'000;
 
     void printLine(std::string_view prefix, std::string_view str, int32_t level,
                    uint32_t sessionIdx) override;

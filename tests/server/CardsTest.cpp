@@ -115,6 +115,8 @@ TEST_F(Cards, TakeSmallPicturesAlone) {
     const std::vector<uint8_t> photo = Picture(96, 96).toPng();
     EXPECT_NE(send(uid, Picture(96, 97).toPng()), "OK");
     EXPECT_NE(send(uid, Picture(96, 96).toJpeg(80)), "OK");
+    EXPECT_EQ(send(uid, Picture(1000, 1000).toPng()), "The picture has 1000 x 1000 pixels")
+        << "a small file may take the server seconds to unpack";
     EXPECT_NE(send(uid, {1, 2, 3}), "OK");
     EXPECT_NE(send(uid + 1, photo), "OK") << "nobody has asked for that number";
     SetPhoto choice;
