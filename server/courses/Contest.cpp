@@ -137,8 +137,9 @@ bool Contest::isPlayed(const TeamInfo& team) const {
 }
 
 bool Contest::isGone(const TeamInfo& team) const {
+    if (!isPlayed(team) || battle().playerOf(team.Id())) return false;
     const Player* const player = server().findPlayer(team.Id());
-    return isPlayed(team) && !(player && player->fieldId == field().id && player->room == room_);
+    return !player || player->fieldId != field().id || player->room != room_;
 }
 
 Monster* Contest::unitOf(uint64_t teamId) const {

@@ -75,7 +75,8 @@ public:
     void update() override {
         Contest::update();
         for (const auto& team : teams()) { // who never came has the last place
-            if (!isOver() && isGone(*team)) place(team->Id(), 0);
+            const bool hasPlace = isOver() || param_->FindMember(team->Id())->resultPositionSet;
+            if (!hasPlace && isGone(*team)) place(team->Id(), 0);
         }
         if (!isFighting()) return;
         if (fightSeconds() >= nextStorm_) storm();
