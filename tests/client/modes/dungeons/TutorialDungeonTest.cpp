@@ -1,6 +1,7 @@
 // The first lessons, as a new player sees them.
 #include <gmock/gmock.h>
 
+#include "client/battle/view/Combatant.h"
 #include "client/hud/tutorials/TutorialOverlayWindow.h"
 #include "client/modes/dungeons/TutorialDungeonBattleSceneParam.h"
 #include "client/platform/services/PelandroMgr.h"
