@@ -136,9 +136,9 @@ TEST_F(QuestBehaviourTest, MeetsWhoComesTowardsHim) {
     const LobbyNpc& farmer = *play.world().npcs().findNpc("Village.Farmer");
     const float home = farmer.npcPoint->pos.x;
     play.walkTo(farmer.npcPoint->pos + Vector3(22, 0, 0));
-    const auto isComing = [&, last = farmer.getPos().x]() mutable {
+    const auto isComing = [&] {
         const float now = farmer.getPos().x;
-        return std::exchange(last, now) < now && now < home + 8;
+        return now < home + 8 && farmer.object()->get<LobbyNpcMove>()->getTargetPos().x > now;
     };
     ASSERT_TRUE(play.client.until(isComing, 120));
     begin<QuestBehaviour_VisitNpc>();
