@@ -88,6 +88,7 @@ TEST_F(OptionWindowTest, RemembersItsPage) {
     EXPECT_FALSE(window->Tab_FandomBox->object()->activeSelf()) << "this edition has none";
     client.click(window->Tab_Nation);
     EXPECT_TRUE(window->nation->isActive() && !window->info->isActive());
+    client.frames(20);
     client.drag({9, 9}, {9, 9}); // beside it
     EXPECT_FALSE(window->isActive());
     window->Show(true);
