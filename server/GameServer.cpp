@@ -1,5 +1,6 @@
 #include "server/GameServer.h"
 
+#include <set>
 #include <typeindex>
 #include <unordered_set>
 
@@ -107,7 +108,8 @@ bool GameServer::answer(const NetMsgBase& request) {
         }
     } catch (const std::exception& e) {
         Logger::Info(
-            format("{0} is refused {1}: {2}", nameOf(*player), Type::named(typeid(request)).name, e.what()));
+            format("{0} is refused {1}: {2}", nameOf(*player), Type::named(typeid(request)).name, e.what()),
+            connection.sessionIdx());
         player->dropWaiting();
         player->push(*refusal(&request, e.what()));
     }
@@ -139,14 +141,15 @@ void GameServer::frame() {
 // Those that everybody has left, unless it has not begun yet and somebody is on his way there.
 void GameServer::endBattles() {
     const auto isEmpty = [](const auto& battle) { return battle->players().empty(); };
-    const auto isOnTheWay = [](const Player* player) { return !player->battle; };
+    std::set<std::pair<std::string, uint64_t>> awaiting; // somebody
+    for (const auto& [id, player] : players) {
+        if (player->team && !player->battle) awaiting.emplace(player->fieldId, player->room);
+    }
     std::erase_if(decided_, isEmpty);
     std::erase_if(battles_, [&](const auto& entry) {
         const auto& [place, battle] = entry;
         if (!battle->course || !isEmpty(battle) || battle->course->goesOnAlone()) return false;
-        if (!battle->course->hasBegun() &&
-            std::ranges::any_of(playersOf(place.first, place.second), isOnTheWay))
-            return false;
+        if (!battle->course->hasBegun() && awaiting.contains(place)) return false;
         if (!battle->course->isOver()) battle->course->abandoned();
         return true;
     });

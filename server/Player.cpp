@@ -105,7 +105,7 @@ void Player::leaveCharacter() {
     Tickets::lose(*this);
     if (battle) battle->leave(*this, true);
     Condition::keep(*this);
-    Logger::Info("{0} has left", team->Name());
+    Logger::Info(format("{0} has left", team->Name()), connection.sessionIdx());
     team = nullptr;
     fieldId.clear();
 }
@@ -139,8 +139,8 @@ void Player::changed(bool recovers) {
     recovers_ |= recovers;
 }
 
-// Whatever party or guild takes him in: his enemies could not strike back.
-static bool joinsHisEnemies(const Player& player, const MonsterInfo& next) {
+// They could not strike back, whatever party or guild has taken him in.
+static bool isFriendOfEnemies(const Player& player, const MonsterInfo& next) {
     return WaysOut::isFighting(player) &&
            std::ranges::any_of(player.battle->players(), [&](const Player* other) {
                const Monster* const unit = other->unit();
@@ -159,10 +159,14 @@ void Player::showChange() {
     const Work work(connection); // all who are there hear of it
     const auto info = createHero();
     info->partyId = server.parties.idFor(*this);
-    awaitsPeace_ = joinsHisEnemies(*this, *info);
+    awaitsPeace_ = isFriendOfEnemies(*this, *info);
     if (awaitsPeace_) {
         info->partyId = unit->getPartyId();
         info->guildId = unit->getGuildId();
+        if (isFriendOfEnemies(*this, *info)) { // his blow was on its way when they took him in
+            info->partyId = team->Id();
+            info->guildId = 0;
+        }
     }
     unit->resetInfo(info);
     if (recovers && !unit->IsDead()) {

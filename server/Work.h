@@ -9,8 +9,12 @@ namespace game {
 // As long as it lives, the server works for that client, which has its next turn the later.
 class Work {
 public:
+    inline static constinit bool isCounted = true; // not where all has to happen alike on every machine
+
     explicit Work(Connection& client) : client_(client) {}
-    ~Work() { client_.countWork(now() - since_); }
+    ~Work() {
+        if (isCounted) client_.countWork(now() - since_);
+    }
     Work(const Work&) = delete;
     Work& operator=(const Work&) = delete;
 

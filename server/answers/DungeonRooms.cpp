@@ -19,6 +19,7 @@
 #include "server/Tickets.h"
 #include "server/battle/WaysOut.h"
 #include "server/subjects/Invitations.h"
+#include "server/subjects/Playing.h"
 #include "server/subjects/contests/ShowDownSeason.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -152,9 +153,11 @@ void leave(GameServer& server, uint64_t teamId) {
 // Some of its members keep the others from going. Who leads it can only blame himself.
 void countDelays(GameServer& server, Room& room, const std::function<bool(uint64_t)>& comes) {
     for (const uint64_t member : std::vector(room.members)) {
-        if (member == room.master() || comes(member) || !delaysTooOften(room, member)) continue;
+        Player* const player = server.findPlayer(member);
+        if (member == room.master() || comes(member) || (player && WaysOut::isAttacked(*player))) continue;
+        if (!delaysTooOften(room, member)) continue;
         leave(server, member);
-        if (Player* const player = server.findPlayer(member)) player->push(DungeonRoomBan::Notify());
+        if (player) player->push(DungeonRoomBan::Notify());
     }
 }
 
@@ -448,10 +451,12 @@ bool leadShowDown(GameServer& server, uint64_t id, Room& room) {
 
 // Whoever no longer plays has left, and whoever goes to another field while he waits for a showdown.
 void watchRooms(GameServer& server) {
+    if (dungeonRooms.of(server).all.empty()) return;
+    const Playing players(server);
     std::vector<uint64_t> gone;
     for (auto& [id, room] : dungeonRooms.of(server).all) {
         std::ranges::copy_if(room.members, std::back_inserter(gone), [&](uint64_t member) {
-            const Player* const player = server.findPlayer(member);
+            const Player* const player = players.find(member);
             return !player || (room.gathersUntil != 0 && !player->battle);
         });
     }

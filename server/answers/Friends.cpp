@@ -8,6 +8,7 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Invitations.h"
 #include "server/subjects/events/Deeds.h"
@@ -57,11 +58,20 @@ void needRoom(const Friends& his, const char* otherwise) {
     require(std::ranges::count_if(his.list, isHis) < mostFriends(), otherwise);
 }
 
-// The newest wishes stay.
-void forgetOldWish(GameServer& server, uint64_t whose) {
+// The newest wishes stay. But those of beginners, whom a program makes without end, drive out no others.
+void forgetOldWish(GameServer& server, uint64_t whose, const TeamInfo& asking) {
     const auto& list = *friends.of(server, whose).list;
     if (std::ranges::count(list, FriendType::Requested, &FriendInfo::type) < mostFriends()) return;
-    const uint64_t oldest = (*std::ranges::find(list, FriendType::Requested, &FriendInfo::type))->id;
+    const auto isBeginners = [&](const auto& each) {
+        const auto team = each->type == FriendType::Requested ? server.accounts.character(each->id) : nullptr;
+        return each->type == FriendType::Requested && (!team || isBeginner(*team));
+    };
+    auto first = std::ranges::find_if(list, isBeginners);
+    if (first == list.end()) {
+        require(!isBeginner(asking), "friend.hisfull");
+        first = std::ranges::find(list, FriendType::Requested, &FriendInfo::type);
+    }
+    const uint64_t oldest = (*first)->id;
     remove(server, whose, oldest, FriendEventType::Cancel);
     if (server.accounts.character(oldest)) remove(server, oldest, whose, FriendEventType::Other);
 }
@@ -86,7 +96,7 @@ void add(Player& player, const FriendListAddRequest& request) {
     needRoom(friends.of(player), "friend.full");
     needRoom(friends.of(server, other), "friend.hisfull");
     require(asked.of(player).allows(10, 60) && reaches(player, server, other), "friend.toooften");
-    forgetOldWish(server, other);
+    forgetOldWish(server, other, *player.team);
     set(server, own, other, FriendType::Requesting);
     set(server, other, own, FriendType::Requested);
 }

@@ -29,6 +29,7 @@
 #include "server/battle/WaysOut.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Invitations.h"
+#include "server/subjects/Playing.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/ClosedContents.h"
@@ -387,7 +388,8 @@ bool watches(const Member& member) {
 void countDelays(GameServer& server, Room& room) {
     for (const Member& member : std::vector(room.info.members.begin(), room.info.members.end())) {
         const Player* const player = server.findPlayer(member->teamId);
-        const bool comes = room.isLedBy(member->teamId) || (player && WaysOut::areOpen(*player));
+        const bool comes = room.isLedBy(member->teamId) ||
+                           (player && (WaysOut::areOpen(*player) || WaysOut::isAttacked(*player)));
         if (comes || !room.delays.areTooMany(member->teamId)) continue;
         room.sentAway.insert(member->teamId);
         remove(server, room, member->teamId);
@@ -495,11 +497,12 @@ void watchRooms(GameServer& server) {
     if (now < next) return;
     next = now + TimeUtil::SecondsToTicks(1);
     std::erase_if(matchRooms.of(server).askAgain, [=](const auto& each) { return now >= each.second; });
+    const Playing players(server);
     std::vector<std::pair<uint64_t, uint64_t>> gone;
     for (const auto& [id, room] : matchRooms.of(server).all) {
         for (const Member& member : room.info.members) {
             const auto asked = room.invited.find(member->teamId);
-            if (!server.findPlayer(member->teamId) || (asked != room.invited.end() && now >= asked->second))
+            if (!players.find(member->teamId) || (asked != room.invited.end() && now >= asked->second))
                 gone.emplace_back(id, member->teamId);
         }
     }

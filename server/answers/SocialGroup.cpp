@@ -1,14 +1,12 @@
 // Players see which of their friends are online, and where.
-#include <unordered_map>
-
 #include "engine/loop/FrameLoop.h"
 #include "messages/friends/SocialMembers.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
-#include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Friends.h"
+#include "server/subjects/Playing.h"
 
 namespace game {
 namespace {
@@ -31,28 +29,18 @@ std::shared_ptr<SocialMember> memberOf(const Player& player) {
     return member;
 }
 
-// All who play, by their characters.
-using Playing = std::unordered_map<uint64_t, const Player*>;
-Playing playing(const GameServer& server) {
-    Playing all;
-    for (const auto& [connection, player] : server.players) {
-        if (player->team) all.emplace(player->team->Id(), player.get());
-    }
-    return all;
-}
-
 List<std::shared_ptr<SocialMember>> friendsOnline(const Player& player, const Playing& all) {
     std::vector<std::shared_ptr<SocialMember>> online;
     for (const auto& each : friends.of(player).list) {
-        const auto other = each->type == FriendType::Friend ? all.find(each->id) : all.end();
-        if (other != all.end()) online.push_back(memberOf(*other->second));
+        const Player* const other = each->type == FriendType::Friend ? all.find(each->id) : nullptr;
+        if (other) online.push_back(memberOf(*other));
     }
     return online;
 }
 
 void list(Player& player, const SocialMembers&, SocialMembers::Result& reply) {
     reply.data = std::make_shared<SocialGroupInfo>();
-    reply.data->members = friendsOnline(player, playing(player.server));
+    reply.data->members = friendsOnline(player, Playing(player.server));
     Told& known = told.of(player);
     known = {true, {}};
     for (const auto& each : reply.data->members) known.places[each->teamId] = each->battleStateId;
@@ -94,7 +82,7 @@ void watch(GameServer& server) {
     double& at = watched.of(server).at;
     if (FrameLoop::realTime() < at + 1) return;
     at = FrameLoop::realTime();
-    const Playing all = playing(server);
+    const Playing all(server);
     for (const auto& [connection, player] : server.players) {
         if (!player->isPlaying || !player->team || !player->battle) continue;
         Told& known = told.of(*player);

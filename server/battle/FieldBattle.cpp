@@ -112,9 +112,11 @@ public:
             before ? std::min(result.dmgInfo->realDmg, before.mapped()) : result.dmgInfo->realDmg;
         battle_.spoils_.hit(target, doer, damage);
         if (battle_.course) return battle_.course->hit(self, target, damage);
-        const Player* const by = damage > 0 ? battle_.playerOf(doer) : nullptr;
+        Player* const by = damage > 0 ? battle_.playerOf(doer) : nullptr;
         const Player* const struck = by ? battle_.playerOf(BattleDeeds::doerOf(&target)) : nullptr;
-        if (struck && struck != by) WaysOut::struck(*by, *struck);
+        if (!struck || struck == by) return;
+        WaysOut::struck(*by, *struck);
+        if (!striker->isEnemy(&target)) by->changed(); // he has become his friend since the blow began
     }
     void onMonsterDie(Monster& unit, const DamageInfo&, Monster* killer) override {
         battle_.died(unit, killer);

@@ -4,6 +4,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "core/time/GameTime.h"
+#include "data/states/MonsterStateType.h"
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/State.h"
@@ -38,6 +39,11 @@ void WaysOut::struck(const Player& one, const Player& other) {
 
 bool WaysOut::isFighting(const Player& player) {
     return GameTime::GetGameTick() < lastBlows.of(player).heldUntil;
+}
+
+bool WaysOut::isAttacked(const Player& player) {
+    const Monster* const unit = player.unit();
+    return unit && isFighting(player) && !unit->checkState(MonsterStateType::PK);
 }
 
 void WaysOut::free(const Player& player) {

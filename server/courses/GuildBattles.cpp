@@ -20,6 +20,7 @@
 #include "messages/guildbattles/GuildBattleField.h"
 #include "messages/guildbattles/GuildPvP.h"
 #include "records/competition/BattleTeamInfo.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Earnings.h"
@@ -128,6 +129,10 @@ public:
         tell(CastleBattle_StateNotify::EventType::None, 0, 0);
     }
     void fightBegins() override { tell(CastleBattle_StateNotify::EventType::BattleStarted, 0, 0); }
+    void update() override {
+        if (isSiege_) leadOutStrangers();
+        GuildBattle::update();
+    }
     int32_t winner() const override {
         const auto isHeld = [](const auto& tower) { return tower->state == State::Captured; };
         const bool isDecided = std::ranges::all_of(*param_->towerStates, isHeld);
@@ -180,6 +185,19 @@ private:
         GuildMerits::addActivity(*guild, rules.activepoint_castlebattle);
         GuildMerits::add(*server_, *guild, members,
                          isWon ? rules.contribution_castlebattle_win : rules.contribution_castlebattle_lose);
+    }
+
+    // Who has left his guild on the way would fight for the owner, who may only have so many members.
+    void leadOutStrangers() const {
+        std::vector<std::shared_ptr<Guild>> all;
+        for (const auto& each : *param_->guilds) all.push_back(game::guilds.of(*server_).find(each->id));
+        for (Player* const player : std::vector(battle().players())) {
+            const bool isIn = std::ranges::any_of(all, [&](const auto& guild) {
+                const auto member = guild ? guild->findMember(player->team->Id()) : nullptr;
+                return member && member->isMember(GuildMemberType::Member);
+            });
+            if (!isIn) player->goHome();
+        }
     }
 
     // Those who have a place there.

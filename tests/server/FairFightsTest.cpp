@@ -7,6 +7,8 @@
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
+#include "client/net/SyncedClock.h"
+#include "core/time/TimeUtil.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
@@ -16,9 +18,12 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/battle/Movement.h"
+#include "messages/competition/CompetitionMembers.h"
+#include "messages/competition/CompetitionRooms.h"
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/guildbattles/GuildUnions.h"
 #include "messages/party/Party.h"
 #include "messages/party/PartyInvitations.h"
 #include "messages/pets/Pets.h"
@@ -29,10 +34,13 @@
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "records/team/pets/VehicleSchema.h"
+#include "server/GameServer.h"
+#include "server/Parties.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Earnings.h"
+#include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/FoundGuild.h"
@@ -62,7 +70,8 @@ protected:
         TestHero::wait(3);
         return success;
     }
-    void strikeFirst(TestHero& victim, int32_t channel = 0) {
+    // The hero seeks one, and stands beside his victim.
+    void prepareFight(TestHero& victim, int32_t channel = 0) {
         for (TestHero* const each : {&hero, &victim}) {
             each->travel("GoblinCamp");
             if (channel == 0) continue;
@@ -76,6 +85,9 @@ protected:
         NetMsgExtension::Request(state, hero.client);
         TestHero::wait(0.2f);
         unit(victim).setPos(unit(hero).getPos() + Vector3(0, 0, 1));
+    }
+    void strikeFirst(TestHero& victim, int32_t channel = 0) {
+        prepareFight(victim, channel);
         ASSERT_TRUE(hits(hero, unit(victim)));
     }
     // By the hero's hand; who has struck him stands beside him when he is up again.
@@ -352,6 +364,43 @@ TEST_F(FairFights, NobodyHidesAmongHisEnemies) {
     EXPECT_LT(unit(hero).getCurHpRatio(), 1);
 }
 
+// Nor when he has joined them before his blow arrives: he could do so again and again.
+TEST_F(FairFights, NobodyHidesBehindABlowOnItsWay) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    PartyCreate open, search;
+    open.option = PartyCreate::Option::Public;
+    search.option = PartyCreate::Option::AutoJoin;
+    NetMsgExtension::Request(open, victim.client);
+    prepareFight(victim);
+    NetMsgExtension::Request(strike(hero, unit(victim)), hero.client);
+    NetMsgExtension::Request(search, hero.client);
+    TestHero::wait(1);
+    ASSERT_LT(unit(victim).getCurHpRatio(), 1);
+    EXPECT_EQ(game.server.parties.membersWith(victim.there()).size(), 1u);
+    EXPECT_TRUE(hits(victim, unit(hero)));
+    EXPECT_LT(unit(hero).getCurHpRatio(), 1);
+}
+
+// Clients let nobody strike the allies of his guild: so these cannot strike him either.
+TEST_F(FairFights, AlliesAreFriends) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    for (TestHero* const each : {&hero, &victim}) {
+        each->theirs().team.gold = 500;
+        foundGuild(*each, each == &hero ? "Owls" : "Cats");
+    }
+    GuildUnionRequest request;
+    request.targetGuildId = guilds.of(game.server).of(victim.team->Id())->Id();
+    GuildUnionComplete yes;
+    yes.unionUid = hero.ask(request).guildUnion->unionUid;
+    victim.ask(yes);
+    prepareFight(victim);
+    EXPECT_FALSE(hits(hero, unit(victim)));
+    GuildUnionDestroy end;
+    end.unionUid = yes.unionUid;
+    victim.ask(end);
+    EXPECT_TRUE(hits(hero, unit(victim)));
+}
+
 // Nor does a friend of his let him into theirs in the middle of the fight.
 TEST_F(FairFights, NobodyIsTakenInByHisEnemies) {
     TestHero victim(game, "Victim", "Crusader", 30), traitor(game, "Traitor", "Crusader", 30);
@@ -373,6 +422,31 @@ TEST_F(FairFights, NobodyIsTakenInByHisEnemies) {
     EXPECT_LT(unit(hero).getCurHpRatio(), 1);
     TestHero::wait(11);
     EXPECT_FALSE(hits(victim, unit(hero))) << "now they are friends";
+}
+
+// The others cannot go without him, and would lose him for what his enemy does.
+TEST_F(FairFights, NobodyLosesHisPlaceBecauseOthersStrikeHim) {
+    TestHero victim(game, "Victim", "Crusader", 30), leader(game, "Leader", "Crusader", 30);
+    Competition::CompetitionCreate match;
+    match.contentType = ContentType::Battle_Arena;
+    match.fieldId = "DuelRing";
+    match.title = "Duel";
+    match.isPublic = true;
+    leader.travel("Village");
+    leader.ask(match);
+    Competition::CompetitionStart start;
+    Competition::CompetitionJoin join;
+    start.roomId = join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;
+    victim.ask(join);
+    prepareFight(victim);
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_TRUE(hits(hero, unit(victim)));
+        NetMsgExtension::Request(start, leader.client);
+        TestHero::wait(0.2f);
+        SyncedClock::instance()->AddTestTick(151 * DateTimeOffset::ticksPerSecond);
+    }
+    EXPECT_TRUE(matchRooms.of(game.server).of(victim.team->Id()));
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // He would save up letters that bring a new level, and open them whenever he is about to lose.

@@ -2,27 +2,16 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <chrono>
-
-#include "core/text/Format.h"
-#include "core/tools/FileDescriptor.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/base/ServerError.h"
-#include "messages/battle/EnterBattle.h"
 #include "messages/friends/Friends.h"
-#include "messages/friends/SocialMembers.h"
 #include "messages/growth/StrengthenItem.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/system/CharacterMsgs.h"
 #include "messages/system/SystemMsgNotify.h"
-#include "server/Answers.h"
-#include "server/Connection.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/accounts/Accounts.h"
-#include "server/accounts/NewCharacter.h"
-#include "server/battle/FieldBattle.h"
 #include "server/subjects/Friends.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
@@ -127,45 +116,6 @@ TEST_F(ServerFriends, NobodyIsAskedWithoutEnd) {
     }
     EXPECT_EQ(add(ann, bob), "friend.toooften");
     EXPECT_EQ(add(bob, ann), "") << "he has asked nobody yet";
-}
-
-// Each of a crowd has all the friends that he may have: that is more than a frame's work.
-TEST_F(ServerFriends, ManyOfThemHoldUpNobody) {
-    constexpr uint64_t crowd = 200, first = 1'000'000;
-    std::vector<std::unique_ptr<Connection>> lines;
-    std::vector<Player*> all;
-    for (uint64_t i = first; i < first + crowd; ++i) {
-        lines.push_back(std::make_unique<Connection>(game.server.wire, FileDescriptor(), i));
-        auto& player = game.server.players[i] = std::make_unique<Player>(game.server, *lines.back());
-        player->account = game.server.accounts.get(i);
-        player->account->teams = {createCharacter(format("Guest{0}", i), RaceType("Crusader"), 1)};
-        player->team = player->account->teams[0];
-        player->isPlaying = true;
-        player->fieldId = "Village";
-        EnterBattleState::Result reply;
-        game.server.battle("Village").enter(*player, reply);
-        all.push_back(player.get());
-    }
-    const auto work = [] {
-        const auto start = std::chrono::steady_clock::now();
-        TestEngine::frames(30);
-        return std::chrono::steady_clock::now() - start;
-    };
-    work();
-    const auto before = work();
-    for (std::size_t i = 0; i < all.size(); ++i) {
-        auto& list = friends.of(*all[i]).list.edit();
-        for (std::size_t other = 1; other <= 30; ++other) {
-            list.push_back(std::make_shared<FriendInfo>());
-            list.back()->id = all[(i + other) % crowd]->team->Id();
-            list.back()->type = FriendType::Friend;
-        }
-        SocialMembers request;
-        request.session = &all[i]->connection;
-        (*Answers::find(request))(*all[i], request);
-    }
-    EXPECT_LT(work(), 5 * before);
-    for (const Player* const each : all) game.server.players.erase(each->connection.id());
 }
 
 TEST_F(ServerFriends, RareThingsAreNewsForAll) {

@@ -150,14 +150,17 @@ TEST_F(GuestsTest, TakeNoPlacesAmongFriends) {
         list.back()->id = i;
         list.back()->type = FriendType::Requested;
     }
-    const TestPlayer friendly(game, "Friendly", "Crusader");
+    const TestPlayer known(game, "Known", "Crusader", 9), friendly(game, "Friendly", "Crusader");
     const auto ask = [](const TestPlayer& by, const TestPlayer& whom) {
         FriendListAddRequest request;
         request.friendId = whom.team->Id();
         NetMsgExtension::Request(request, by.client);
         TestEngine::frames(5);
     };
+    ask(known, hero);
+    std::ranges::rotate(list, list.end() - 1); // he has waited longest
     ask(friendly, hero);
+    EXPECT_EQ(friends.of(hero.there()).with(known.team->Id()), FriendType::Requested);
     ask(hero, friendly);
     EXPECT_EQ(friends.of(hero.there()).with(friendly.team->Id()), FriendType::Friend);
     EXPECT_EQ(friends.of(hero.there()).with(1), FriendType::None) << "the oldest wish makes room";

@@ -4,6 +4,7 @@
 
 #include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
+#include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
@@ -95,11 +96,17 @@ TEST_F(GuildDeals, TakeOnlyStonesThatAreThere) {
     GuildGetDonateHistories look;
     look.teamId = cid.team->Id();
     TestPlayer::soon([&] { return cid.theirs().inventory.countMaterial(stone) == 1; });
-    EXPECT_THAT(ann.ask(look).histories, SizeIs(200)) << "all of them are too many for a packet";
+    EXPECT_THAT(ann.ask(look).histories, SizeIs(1)) << "thousands would be saved each time";
     EXPECT_EQ(owls().findMember(cid.team->Id())->totalContribution, 1) << "a merit of one day";
     SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
     cid.ask(gift({{stone, 1}}));
     EXPECT_EQ(owls().findMember(cid.team->Id())->totalContribution, 2);
+    EXPECT_THAT(ann.ask(look).histories, SizeIs(2));
+    for (int i = 0; i < 300; ++i) {
+        owls().AddDonateHistory(std::make_shared<GuildDonateHistory>(Uid::genUnique(), owls().Id()));
+        owls().GetDonateHistory(0, 1)[0]->teamId = cid.team->Id();
+    }
+    EXPECT_THAT(ann.ask(look).histories, SizeIs(200)) << "all of them are too many for a packet";
 }
 
 TEST_F(GuildDeals, UniteGuildsOnce) {
@@ -130,6 +137,16 @@ TEST_F(GuildDeals, UniteGuildsOnce) {
     TestEngine::frames(5);
     EXPECT_THAT(unions.all, SizeIs(0));
     EXPECT_THAT(ended.all, SizeIs(1));
+}
+
+// They wait until somebody answers, and the server looks after all of them.
+TEST_F(GuildDeals, AskTenOthersAtATime) {
+    GuildUnionRequest request;
+    for (request.targetGuildId = 5001; request.targetGuildId <= 5011; ++request.targetGuildId) {
+        guilds.of(game.server).all.push_back(std::make_shared<Guild>());
+        guilds.of(game.server).all.back()->info.Id = request.targetGuildId;
+        EXPECT_EQ(ann.refused(request), request.targetGuildId <= 5010 ? "" : "family.toomany");
+    }
 }
 
 TEST_F(GuildDeals, NobodyDrivesOutTheNewsOfOthers) {
@@ -204,6 +221,20 @@ TEST_F(GuildDeals, LeadNobodyToTheSiegeWhoHasLeft) {
     SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(ann.there().fieldId, "OldCastle");
     EXPECT_NE(cid.there().fieldId, "OldCastle");
+}
+
+// Where somebody is on his way already: he would fight for its owner.
+TEST_F(GuildDeals, LeaveNobodyInTheSiegeWhoHasLeft) {
+    beginSiege(game.server, hawks());
+    Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
+    for (TestPlayer* const each : {&bob, &ann, &cid}) each->there().goTo("OldCastle", {}, Siege::room);
+    cid.ask(GuildLeave());
+    for (TestPlayer* const each : {&bob, &ann, &cid}) each->ask(EnterBattleState());
+    TestEngine::frames(5);
+    SyncedClock::instance()->ClearTestTick();
+    EXPECT_EQ(ann.there().fieldId, "OldCastle");
+    EXPECT_NE(cid.there().fieldId, "OldCastle");
+    EXPECT_EQ(bob.there().battle->players().size(), 2u);
 }
 
 // Letters to all, and looks at all, are work for each member. A program asks all the time.

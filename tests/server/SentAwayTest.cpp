@@ -116,7 +116,7 @@ TEST_F(SentAway, WhoKeepsTheOthersFromTheirMatch) {
     for (int i = 0; i < 3; ++i) {
         tell(leader, start);
         EXPECT_EQ(leader.there().fieldId, i < 2 ? "Village" : "DuelRing");
-        SyncedClock::instance()->AddTestTick(31 * DateTimeOffset::ticksPerSecond);
+        SyncedClock::instance()->AddTestTick(151 * DateTimeOffset::ticksPerSecond);
     }
     EXPECT_EQ(pest.refused(join), "match.sentaway");
     SyncedClock::instance()->ClearTestTick();

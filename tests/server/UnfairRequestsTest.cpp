@@ -41,6 +41,7 @@
 #include "records/team/SimpleTeamInfo.h"
 #include "records/team/pets/PetSchema.h"
 #include "server/GameServer.h"
+#include "server/Work.h"
 #include "server/accounts/Account.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/FieldGuide.h"
@@ -109,6 +110,7 @@ TEST_F(UnfairRequests, LongOnesTakeTheTurnsOfMany) {
 
 // Nor does whatever takes the server long: the others would wait for that client.
 TEST_F(UnfairRequests, SlowOnesTakeTheTurnsOfMany) {
+    Work::isCounted = true;
     game.server.wire.answer<GetMoveState>([](const GetMoveState& request) {
         const std::clock_t end = std::clock() + CLOCKS_PER_SEC / 50;
         while (std::clock() < end) {

@@ -7,6 +7,7 @@
 #include "data/quests/ContentsUnlockTable.h"
 #include "engine/loop/FrameLoop.h"
 #include "server/GameServer.h"
+#include "server/Work.h"
 #include "tests/support/TestClock.h"
 
 namespace game {
@@ -18,6 +19,7 @@ DateTimeOffset dayBasis() {
 }
 
 int startClock() {
+    Work::isCounted = false;
     MersenneTwister::instance.Initialize(1);
     SyncedClock::instance()->Init(DateTimeOffset::ticksOf(2026, 1, 1, 12, 0, 0), 0);
     TimeUtil::Init(SyncedClock::instance(), DateTimeKind::Utc, dayBasis());

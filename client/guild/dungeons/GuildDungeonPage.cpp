@@ -86,8 +86,9 @@ void GuildDungeonPage::DoInvalidate() {
             if (status.state != State::Empty)
                 InvalidateAt(status.state == State::Activated ? status.playEnd : status.restEnd);
             tile.locked->setActive(!info || info->isDevelopState() || shown->Level() < info->reqGuildLevel);
-            tile.summonable->setActive(tile.summonable->activeSelf() && info &&
-                                       shown->hasSkylight(info->reqSkylight));
+            const bool countsOpenings = status.openings >= 0; // that says enough
+            tile.summonable->setActive(status.state == State::Empty &&
+                                       (countsOpenings || (info && shown->hasSkylight(info->reqSkylight))));
             onClick(&tile, [this, field] { choose(*field); });
         });
     showSelected(*shown);
@@ -98,12 +99,13 @@ void GuildDungeonItemWidget::Set(const std::string& fieldId, const GuildDungeonS
     GUIHelper::setSprite(img, Data::ImgTable()->getFieldImg(fieldId));
     tmp_NameTxt->setText(status.name);
     activated->setActive(status.state == State::Activated);
-    summonable->setActive(status.state == State::Empty);
     bg_selected->setActive(isSelected);
     UITimeUpdater::Stop(tmp_remainTime);
     if (status.state != State::Empty) {
         const uint32_t until = status.state == State::Activated ? status.playEnd : status.restEnd;
         UITimeUpdater::SetRemainTime(tmp_remainTime, until, false, false);
+    } else if (status.openings >= 0) {
+        tmp_remainTime->setText(textOf("GuildWindow", "cooltime.remaincount", {status.openings}));
     } else {
         const FieldInfoData* const info = Data::FieldInfoTable()->Get(fieldId);
         tmp_remainTime->setText(textOf("guilddungeons", "price", {info ? info->reqSkylight : 0}));

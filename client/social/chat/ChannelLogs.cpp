@@ -46,7 +46,9 @@ bool ChannelLogs::hasNews(ChatType tab) const {
 void ChannelLogs::see(ChatType tab) {
     List& list = lists_[tab];
     list.seen = newest(tab, list);
-    if (tab == ChatType::Public) see(ChatType::World); // it stands there, too
+    if (tab != ChatType::Public) return;
+    const ChatLog::Ptr ofWorld = newest(ChatType::World, lists_[ChatType::World]);
+    if (ofWorld && ofWorld->type == ChatType::World) see(ChatType::World); // it stands there, too
 }
 
 } // namespace game

@@ -50,12 +50,12 @@ static ChatWindow* allowed() {
 }
 
 void ChatWindow::Show() {
-    if (ChatWindow* const window = allowed()) window->open(window->category());
+    if (ChatWindow* const window = allowed()) window->open(MenuCategory::Chat);
 }
 void ChatWindow::Show(MenuCategory category, UserListTab tab) {
     ChatWindow* const window = allowed();
     if (!window) return;
-    window->selectedUserTab_ = tab;
+    if (category == MenuCategory::UserList) window->selectedUserTab_ = tab;
     window->open(category);
 }
 void ChatWindow::Show(uint64_t targetWhisper, const Text& targetWhisperName, MenuCategory category,
@@ -66,8 +66,7 @@ void ChatWindow::Show(uint64_t targetWhisper, const Text& targetWhisperName, Men
         WhisperManager::instance().AddChat(targetWhisper, targetWhisperName, "");
     }
     targetWhisper != 0 ? window->selectWhisperTab(targetWhisper) : window->selectChatTab(ChatType::World);
-    window->selectedUserTab_ = tab;
-    window->open(category);
+    Show(category, tab);
 }
 void ChatWindow::Hide() {
     if (auto* const window = WindowManager::get<ChatWindow>(false)) window->Close();
@@ -91,6 +90,7 @@ void ChatWindow::open(MenuCategory category) {
     full->setActive(true);
     moreDataLoadingIcon->setActive(false);
     historyRefused_ = false;
+    if (!receivedGuildChatHistory_) askForHistory(0);
     guildUnionFilter->onOpened();
     userListWidget->loadGuild(updatingIcon);
     DoInvalidate();
@@ -139,6 +139,7 @@ void ChatWindow::onCreate() {
 void ChatWindow::bindButtons() {
     categories_.init({Btn_UserList, Btn_ChatList, Btn_SystemLog});
     categories_.setSelected(Btn_ChatList);
+    categories_.OnTabCheck = [](TabMenu& tab) { return !tab.selected(); };
     categories_.OnTabChanged = [this](TabMenu& tab) {
         putHornsAway();
         Invalidate();

@@ -74,7 +74,7 @@ public:
     Ref<LinesView> systemLines;
 
     static ChatWindow* load(); // folded as long as nobody has opened it. None in scenes without windows
-    static void Show();        // as the player has left it
+    static void Show();        // the channel or whisper that the player has left
     static void Show(uint64_t targetWhisper, const Text& targetWhisperName = {}, // 0: back to the channels
                      MenuCategory category = MenuCategory::Chat, UserListTab tab = UserListTab::Friend);
     static void Show(MenuCategory category, UserListTab tab = UserListTab::Friend);

@@ -43,6 +43,7 @@ void ChatWindow::refreshTab() {
     offer(ChatType::Party, PartyManager::instance().IsInFieldParty());
     offer(ChatType::WaitingRoom, DungeonWaitingRoom::Active);
     for (const ChatType each : chatTabs_) tabLogs_.open(each);
+    tabLogs_.open(ChatType::Family); // it may speak before the server has told who it is
     leaveWhatIsGone();
 }
 
@@ -229,6 +230,7 @@ void ChatWindow::onSpeaker(TabMenu& tab, ChatType type) {
     putHornsAway();
     tab.setSelected(on);
     if (on) selectChatTab(type);
+    if (sendTab_ == ChatType::Global) guildMarkObj->setActive(false);
     Invalidate();
 }
 

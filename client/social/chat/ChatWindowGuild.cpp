@@ -98,17 +98,16 @@ void ChatWindow::showNotice() {
                 : guildChatNoticeMinimizedHeight;
 }
 
-// --- The mark before the player's lines ---
+// --- The mark before the player's lines. Those of other servers do not know the guild ---
 
 void ChatWindow::OnGuildLink() {
     const auto joined = Session::instance()->guildJoinState;
-    guildMarkObj->setActive(isInGuild() && !guildMarkObj->activeSelf());
+    guildMarkObj->setActive(isInGuild() && sendTab_ != ChatType::Global && !guildMarkObj->activeSelf());
     if (joined) guildMarkWidget->Set(joined->guildId, joined->mark);
 }
 
-// Those of other servers do not know the guild.
 std::string ChatWindow::signed_(const std::string& msg) const {
-    if (!guildMarkObj->activeSelf() || sendTab_ == ChatType::Global) return msg;
+    if (!guildMarkObj->activeSelf()) return msg;
     return format("<guild>{0}</guild>{1}", Session::instance()->guildJoinState->guildName, msg);
 }
 

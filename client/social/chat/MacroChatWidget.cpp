@@ -65,6 +65,7 @@ void MacroChatWidget::refresh() {
 
 void MacroChatWidget::OnAdd() {
     data().macros.push_back(textOf("chatmacros", "add"));
+    data().saveCurrent();
     onStartEditMacroData(data().macros.size() - 1);
 }
 

@@ -7,6 +7,7 @@
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
+#include "core/log/Logger.h"
 #include "data/parameters/SettingsTable.h"
 #include "messages/family/FamilyMembers.h"
 
@@ -73,6 +74,7 @@ void FamilyLeaveWindow::DoInvalidate() {
 // --- What he chooses ---
 
 void FamilyLeaveWindow::OpenWidget(FamilyLeaveType type) {
+    Logger::Log(format("OpenWidget, leaveType is {0}", type));
     divorcePopupWidget->Show(false);
     familyLeavePopupWidget->Show(false);
     if (!Session::getTeamInfo()) return;

@@ -5,6 +5,7 @@
 #include "client/social/family/ProposeResponseWidget.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
+#include "core/log/Logger.h"
 #include "messages/family/FamilyAdoptions.h"
 #include "messages/family/FamilyProposals.h"
 
@@ -186,7 +187,8 @@ void FamilyUserListItem::answerAdoption() {
 }
 
 void FamilyUserListItem::refuse() {
-    if (!request_ || !family().FindRequest(request_->char_nid, request_->family_nid)) return;
+    if (!request_ || !family().FindRequest(request_->char_nid, request_->family_nid))
+        return Logger::Debug("not found request");
     request_->IsCouple() ? answer(&FamilyProposeAnswer::proposerId, request_->char_nid, false)
                          : answer(&FamilyAdoptAnswerToParent::familyId, request_->char_nid, false);
 }

@@ -52,7 +52,6 @@ void RankWindow::Show(bool show) {
 
 void RankWindow::GetTopRanks(RankType rankType) {
     selectedRankType_ = rankType;
-    list_ = {};
     refreshing_ = true;
     answered_ = false;
     Rank_GetInfo request;
@@ -66,9 +65,14 @@ void RankWindow::GetTopRanks(RankType rankType) {
         this, request, [this](const Reply& reply) { onReply(reply); }, failed);
 }
 
+static RankWindow::Ranks ranksOf(const Rank_GetInfo::Result& reply) {
+    RankWindow::Ranks ranks(reply.topRanks.begin(), reply.topRanks.end());
+    std::erase(ranks, nullptr);
+    return ranks;
+}
+
 void RankWindow::onReply(const Reply& reply) {
-    list_ = reply.topRanks;
-    std::erase(list_.edit(), nullptr);
+    lists_[selectedRankType_] = ranksOf(reply);
     refreshing_ = false;
     answered_ = true;
     auto own = std::make_shared<RankSchema>(Session::teamId());
@@ -81,8 +85,8 @@ void RankWindow::onReply(const Reply& reply) {
 }
 
 // The list is made now and then, the player's own rank is that of the moment.
-bool RankWindow::IsMyRankChanged(const Reply& reply) const {
-    const auto& ranks = *list_;
+bool RankWindow::IsMyRankChanged(const Reply& reply) {
+    const Ranks ranks = ranksOf(reply);
     const auto own = std::ranges::find(ranks, Session::teamId(), &RankSchema::teamId);
     if (own != ranks.end()) return (*own)->ranking != reply.myRanking;
     if (ranks.empty()) return true;
@@ -99,7 +103,7 @@ void RankWindow::DoInvalidate() {
     const auto* const buffs = Data::TopRankBuffTable()->Get(toText(selectedRankType_));
     EngineHelper::setActive(Btn_ShowTopRankBuffs, buffs && !buffs->rankBuffs.empty());
     if (!refreshing_) {
-        grid->SetData<RankListItem>(*list_,
+        grid->SetData<RankListItem>(lists_[selectedRankType_],
                                     [this](const std::shared_ptr<RankSchema>& rank, RankListItem& row) {
                                         row.Set(selectedRankType_, rank, true);
                                     });
@@ -129,7 +133,7 @@ void RankWindow::showOwnLine() {
 }
 
 void RankWindow::OnShowTopRankBuffs() {
-    topRankBuffWidget->Set(toText(selectedRankType_));
+    topRankBuffWidget->Set(selectedRankType_);
     Modal::instance()->Show(*topRankBuffWidget->object(), object(), {}, true);
 }
 

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <map>
 #include <memory>
+#include <vector>
 
 #include "client/social/rankings/RankListItem.h"
 #include "client/ui/tabs/TabMenuGroupWidget.h"
@@ -22,8 +24,10 @@ public:
     Ref<Button> Btn_ShowTopRankBuffs;
     Ref<TopRankBuffWidget> topRankBuffWidget;
 
+    using Ranks = std::vector<std::shared_ptr<RankSchema>>;
+
     void GetTopRanks(NetMsg::RankType rankType); // chooses that ranking, and asks for it
-    bool IsMyRankChanged(const NetMsg::Rank_GetInfo::Result& reply) const;
+    static bool IsMyRankChanged(const NetMsg::Rank_GetInfo::Result& reply);
     void OnShowTopRankBuffs();
 
     void Show(bool show) override;
@@ -40,7 +44,7 @@ private:
     void onReply(const Reply& reply);
     void showOwnLine();
 
-    List<std::shared_ptr<RankSchema>> list_;
+    std::map<RankType, Ranks> lists_; // the last ones that came
     RankType selectedRankType_ = RankType::Level;
     bool refreshing_ = false, answered_ = false; // neither after a refusal
     bool myRankChanged_ = false;

@@ -28,8 +28,8 @@ void TopRankBuffWidget::Show(bool show) {
     WidgetBase::Show(show);
 }
 
-void TopRankBuffWidget::Set(const std::string& ranking) {
-    SetSelected(Data::TopRankBuffTable()->Get(ranking));
+void TopRankBuffWidget::Set(NetMsg::RankType ranking) {
+    SetSelected(Data::TopRankBuffTable()->Get(toText(ranking)));
     for (const auto& each : tabs->GetDatas()) { // none before it is first shown
         if (&static_cast<const RankTypeTab&>(*each).BuffData == selected_) return tabs->SetSelected(each);
     }

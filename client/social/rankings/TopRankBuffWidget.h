@@ -1,11 +1,11 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 
 #include "client/ui/tabs/TabMenuGroupWidget.h"
 #include "client/ui/windows/Parts.h"
 #include "data/abilities/TopRankBuffTable.h"
+#include "messages/moba/Rankings.h"
 
 namespace game {
 
@@ -28,7 +28,7 @@ public:
     Ref<TabMenuGroupWidget> tabs; // a ranking each
     Ref<SmartGrid> buffGrid;
 
-    void Set(const std::string& ranking); // by its name, one of the table's
+    void Set(NetMsg::RankType ranking);
     void Show(bool show) override;
     void DoInvalidate() override;
     COMPONENT

@@ -1,7 +1,6 @@
 #include "client/social/screenshot/ScreenShotWidget.h"
 
 #include "client/assets/text/LocalData.h"
-#include "client/net/stores/DataStore.h"
 #include "client/social/screenshot/ScreenShotShareTextData.h"
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/toasts/Hint.h"
@@ -18,6 +17,7 @@
 #include "engine/device/PhotoKits.h"
 #include "engine/loop/Background.h"
 #include "engine/templates/Templates.h"
+#include "records/guild/GuildJoinStateSchema.h"
 
 namespace game {
 
@@ -107,7 +107,9 @@ void ScreenShotWidget::SetPlayerInfo() {
     const ChrData* const character = mine().chrData();
     std::string info = format("LV{0}.{1}\n{2}", mine().level(), mine().Name(),
                               character ? MonsterDescTool::BuildClassName(character->classType) : "");
-    if (const auto guild = DataStore::instance().getMyGuild()) info += ", " + guild->info->guildName.get();
+    const auto joined = Session::instance()->guildJoinState;
+    if (GuildJoinStateSchema::hasJoinedGuild(joined.get(), GuildMemberType::Member))
+        info += ", " + joined->guildName.get();
     screenShotCanvas_->SetPlayerInfo(info + "\n" + now.text("dd/MM/yyyy HH:mm"), fontColor);
     screenShotCanvas_->textBackground->color = backgroundColor;
 }
@@ -147,7 +149,12 @@ Routine ScreenShotWidget::TakeScreenShotRoutine(bool withUI, bool edit) {
     const std::string album = "storage/emulated/0/DCIM/" + folderName;
     const std::string name = fileName + "_" + fileTime_ + "." + extName;
     lastSavedPath_ = co_await Gallery::get().save(std::move(shot.file), album, name);
-    Toast::ShowMsg(hint(lastSavedPath_.empty() ? "screenshot.failed" : "screenshot.saved"));
+    if (lastSavedPath_.empty()) {
+        Logger::Warning("ScreenShot Save Failed : " + album + "/" + name);
+        co_return Toast::ShowMsg(hint("screenshot.failed"));
+    }
+    Logger::Log("ScreenShot Saved : " + lastSavedPath_);
+    Toast::ShowMsg(hint("screenshot.saved"));
 }
 
 // --- Sharing the last one ---
@@ -166,10 +173,14 @@ Routine ScreenShotWidget::share() {
         content.subject = texts->subject;
         content.text = texts->text;
         content.link = trim(replaceAll(texts->url, "\\n", "\n"));
+    } else {
+        Logger::Warning("ShareTexts not found for the current build stage and language.");
     }
+    Logger::Log(format("ShareMessage: {0}, {1}, {2}", content.subject, content.text, content.link));
     Session::instance()->SwitchingApp = true;
     const ShareDialog::Result result = co_await ShareDialog::get().share(std::move(content));
     if (Session::instance()) Session::instance()->SwitchingApp = false;
+    Logger::Log(format("Share result: {0}, selected app: {1}", result.shared, result.application));
     if (!result.shared) Toast::ShowMsg(hint("screenshot.notshared"));
 }
 

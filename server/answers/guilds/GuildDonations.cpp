@@ -39,11 +39,24 @@ int32_t countMerit(Guild& guild, GuildJoinStateSchema& member) { // gives his co
     return rules.contribution_donate;
 }
 
+// What somebody gives within an hour is one entry: stone by stone he would make thousands, which are all
+// saved with the guild each time. Null for none.
+std::shared_ptr<GuildDonateHistory> lastOfThisHour(Guild& guild, uint64_t teamId) {
+    constexpr uint32_t hour = 3600;
+    const auto last = guild.GetDonateHistory(teamId, 1);
+    const bool isNew = !last.empty() && TimeUtil::GetCurrentUSec() < last[0]->time + hour;
+    return isNew && hasGivenToday(guild, teamId) ? last[0] : nullptr;
+}
+
 // In the guild's books, and in his.
 void book(Guild& guild, GuildJoinStateSchema& member, int32_t lights) {
     guild.addSkylight(lights);
     constexpr int64_t most = std::numeric_limits<int32_t>::max();
     member.totalSkylight = static_cast<int32_t>(std::min(int64_t{member.totalSkylight} + lights, most));
+    if (const auto last = lastOfThisHour(guild, member.teamId)) {
+        last->skylight = static_cast<int32_t>(std::min(int64_t{last->skylight} + lights, most));
+        return;
+    }
     auto entry = std::make_shared<GuildDonateHistory>(Uid::genUnique(), guild.Id());
     entry->teamId = member.teamId;
     entry->skylight = lights;

@@ -2,9 +2,12 @@
 #include "server/subjects/guilds/GuildUnions.h"
 
 #include <algorithm>
+#include <set>
 
+#include "battle/monsters/Monster.h"
 #include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
+#include "data/field/FieldData.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
@@ -102,6 +105,11 @@ void ask(Player& player, const GuildUnionRequest& request, GuildUnionRequest::Re
     reply.guildId = guild.Id();
     reply.errorCode = static_cast<int32_t>(whyNot(unions, guild.Id(), request.targetGuildId));
     if (reply.errorCode != 0) return;
+    constexpr std::ptrdiff_t mostOpen = 10; // they wait until somebody answers
+    const auto isOpen = [&](const auto& each) {
+        return each->fromGuildId == guild.Id() && each->unionType == Type::Request;
+    };
+    require(std::ranges::count_if(unions.all, isOpen) < mostOpen, "family.toomany");
     keepPace(player, requestPace);
     const auto made = unions.all.emplace_back(std::make_shared<Union>());
     made->Id = made->unionUid = Uid::genUnique();
@@ -227,6 +235,26 @@ void attend(GameServer& server) {
     }
 }
 const Chore masters(attend);
+
+// --- In battles allies are friends. Their clients see it so, and they could not strike back ---
+
+class Allies : public IUnionChecker {
+public:
+    bool IsUnion(const Monster& m1, const Monster& m2) const override {
+        return all.contains(std::minmax(m1.getGuildId(), m2.getGuildId()));
+    }
+    inline static std::set<std::pair<uint64_t, uint64_t>> all; // the lower id first
+};
+// A client in the same process brings its own, which knows the allies of its only player.
+void tellBattles(GameServer& server) {
+    if (!FieldData::unionChecker) FieldData::unionChecker = std::make_unique<Allies>();
+    Allies::all.clear();
+    for (const auto& each : guildUnions.of(server).all) {
+        if (each->unionType == Type::Complete)
+            Allies::all.insert(std::minmax(each->fromGuildId, each->toGuildId));
+    }
+}
+const Chore allies(tellBattles);
 
 const ChatGroups::Told united(ChatGroups::areUnited, [](GameServer& server, uint64_t one, uint64_t other) {
     return guildUnions.of(server).areUnited(one, other);

@@ -13,9 +13,10 @@ class Delays {
 public:
     bool areTooMany(uint64_t teamId) { return ++counts_[teamId] >= 3; } // with this one
     void forgive(uint64_t teamId) { counts_.erase(teamId); }
-    // Some come from another battle, which takes its time. So who cannot go is counted once in half a minute.
+    // Some come from another battle, which takes five minutes at most. So who cannot go when their leader
+    // asks for it is not counted each time.
     bool isTimeToCount() {
-        constexpr float patience = 30; // seconds
+        constexpr float patience = 150; // seconds
         const int64_t now = TimeUtil::NowTicks();
         if (now < next_) return false;
         next_ = now + TimeUtil::SecondsToTicks(patience);

@@ -17,6 +17,7 @@
 #include "server/State.h"
 #include "server/Tickets.h"
 #include "server/battle/WaysOut.h"
+#include "server/subjects/Playing.h"
 #include "server/subjects/contests/Idlers.h"
 
 namespace game {
@@ -131,16 +132,19 @@ private:
     static void moveUp(GameServer& server) {
         Line& its = line.of(server);
         std::vector<Waiting>& all = its.all;
+        if (all.empty()) return its.idlers.clear();
+        const Playing players(server);
         std::erase_if(all, [&](const Waiting& each) { // also who goes elsewhere
-            const Player* const player = server.findPlayer(each.teamId);
+            const Player* const player = players.find(each.teamId);
             return !player || !player->unit() || !player->inOpenField();
         });
         std::map<const FieldData*, std::size_t> taken;
         std::map<const FieldData*, int32_t> numbers;
         for (Waiting& each : all) {
-            Player& player = *server.findPlayer(each.teamId);
-            const std::size_t before = Kind::together ? 0 : playing(server, *each.dungeon);
-            const bool hasPlace = taken.try_emplace(each.dungeon, before).first->second++ < Kind::places;
+            Player& player = *players.find(each.teamId);
+            const auto [there, isFirst] = taken.try_emplace(each.dungeon, 0);
+            if (isFirst && !Kind::together) there->second = playing(server, *each.dungeon);
+            const bool hasPlace = there->second++ < Kind::places;
             const bool isDue = each.start != 0 && each.start <= TimeUtil::NowTicks();
             if (isDue && !WaysOut::areOpen(player)) each.start = 0; // he gets another moment
             if (each.start != 0) continue;
@@ -156,7 +160,7 @@ private:
         all.erase(due.begin(), due.end());
         if (going.empty()) return;
         if (Kind::together || its.lastRoom == 0) ++its.lastRoom; // else all gather in the first one
-        for (const Waiting& each : going) enter(*server.findPlayer(each.teamId), *each.dungeon, its.lastRoom);
+        for (const Waiting& each : going) enter(*players.find(each.teamId), *each.dungeon, its.lastRoom);
     }
 
     const Answers answers_{getStatus, join, leave};

@@ -125,6 +125,14 @@ TEST_F(EventWindows, MarkTodaysGiftOnceItIsTaken) {
     EXPECT_FALSE(page->takenToday->active());
     tap(window.Btn_AllRewardGet);
     EXPECT_TRUE(page->takenToday->active());
+
+    const uint64_t first = window.selectedEventId();
+    window.selectEventData(1);
+    wait(2);
+    EXPECT_EQ(window.selectedEventId(), 1u);
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay / 24);
+    wait(2);
+    EXPECT_EQ(window.selectedEventId(), first) << "with each hour the list begins anew";
 }
 
 TEST_F(EventWindows, ListWhatIsForThePlayerNow) {
@@ -281,6 +289,10 @@ TEST_F(EventWindows, ShowThePicturesOfTheOperators) {
             return pages.size() == 1 && pages[0]->bgLink->object()->active();
         })) << name;
     }
+    const auto paid = events().getPremiumPassEventData(EventPremiumPassWindow::todayPassDay(), false);
+    paid->bgurl = server.address() + "/pass";
+    const auto& pass = *WindowManager::open<EventPremiumPassWindow>(true);
+    EXPECT_TRUE(client.soon([&] { return pass.rewardBody->bgLink->object()->active(); }));
 }
 
 // The last reward may end the event before its reply comes.
@@ -339,14 +351,25 @@ TEST(ReturningPlayers, AreWelcomedOnce) {
     EXPECT_FALSE(isWelcome());
 }
 
-TEST_F(EventWindows, APassIsOverWhenItIsWithdrawn) {
+TEST_F(EventWindows, APassIsOverAfterItsDaysAndClosesWhenItIsWithdrawn) {
     auto& window = *WindowManager::open<EventPremiumPassWindow>();
     wait();
     ASSERT_TRUE(window.rewardBody->object()->active());
-    withdraw(events().getPremiumPassEventData(EventPremiumPassWindow::todayPassDay(), true)->eventId);
-    wait();
+    const auto first = events().getPremiumPassEventDataSchema(PrePassDay::Day1, true);
+    const auto withdrawDay = [&](uint32_t day) {
+        withdraw(events().getPremiumPassEventData(day, true)->eventId);
+        wait();
+    };
+    first->day = 2;
+    withdrawDay(2);
     EXPECT_TRUE(window.objEmpty->active());
     EXPECT_FALSE(window.rewardBody->object()->active());
+    first->day = 99;
+    WindowManager::Invalidate();
+    wait();
+    EXPECT_TRUE(window.objEmpty->active());
+    withdrawDay(PrePassDay::Day1);
+    EXPECT_FALSE(window.isActive());
 }
 
 // The client sees a new day some seconds late.

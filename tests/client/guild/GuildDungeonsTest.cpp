@@ -194,6 +194,8 @@ TEST_F(GuildFights, InTheirDungeonSomeTimesADay) {
     };
     const int32_t exp = wanderers().Exp();
     auto* dungeons = open();
+    const auto* const tile = dungeons->grid->getFirst()->get<GuildDungeonItemWidget>();
+    EXPECT_EQ(tile->tmp_remainTime->text, "2 x");
     click(dungeons->Btn_Create);
     EXPECT_EQ(dungeons->tmp_remainCount->text, "1 x");
     click(dungeons->Btn_Enter);

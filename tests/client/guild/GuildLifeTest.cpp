@@ -278,6 +278,22 @@ TEST_F(GuildLifeTest, WhoLooksAtOneAllyHearsThatAnotherHasLeft) {
     EXPECT_TRUE(isShown(window.info));
 }
 
+TEST_F(GuildLifeTest, AnAllyOfWhomNothingIsToldIsAskedForOnce) {
+    GuildUnionRequest request;
+    request.targetGuildId = guilds.of(game.server).find("Iron Hearth")->Id();
+    ann.ask(request);
+    client.frames(25 * 30); // they agree
+    GuildWindow& window = open();
+    int asked = 0;
+    game.server.wire.answer<GuildGetBasicInfo>([&](const GuildGetBasicInfo& ask) {
+        ++asked;
+        return std::make_shared<GuildGetBasicInfo::Result>(&ask);
+    });
+    click(window.Tab_Union);
+    client.frames(20);
+    EXPECT_EQ(asked, 1);
+}
+
 TEST_F(GuildLifeTest, LeadersAnswerRequests) {
     GuildUnionRequest request;
     request.targetGuildId = owls().Id();

@@ -150,11 +150,22 @@ TEST_F(ChatWindowTest, TheyTalkAndSeeWhereSomethingIsNew) {
     EXPECT_TRUE(isNew("Village"));
     open("Village");
     EXPECT_FALSE(isNew("Village"));
+    TeamInfo& anns = ann.hero.theirs();
+    anns.inventory.addMaterial(7911, 2);
+    anns.team.level = 20;
+    for (const bool toAllWorlds : {false, true}) {
+        ChatWorld call;
+        call.msg = "Herbs!";
+        call.globalChat = toAllWorlds;
+        ann.hero.ask(call);
+        frames(5);
+        EXPECT_EQ(isNew("World"), toAllWorlds) << "only those of this world stand here, too";
+    }
     click(window().Btn_Hide);
     EXPECT_FALSE(ChatWindow::isFullOpened());
     ann.hero.ask(answer);
     click(play.ui().mainMenuWindow()->chatMini.made()->Btn_OpenChat);
-    EXPECT_THAT(read(), SizeIs(5)) << "it went on hearing";
+    EXPECT_THAT(read(), SizeIs(6)) << "it went on hearing";
 }
 
 // What was taken for all worlds did not go back to this one, for the dearer horn.
@@ -170,6 +181,7 @@ TEST_F(ChatWindowTest, EachHornReachesItsOwnWorld) {
     giveHorns(3);
     EXPECT_EQ(window().Tab_ChatWorld->getText(), "3");
     click(window().Tab_ChatGlobal);
+    click(window().Btn_ChatList); // where he is already
     type("Herbs for all!");
     open("World");
     click(window().Tab_ChatWorld);
@@ -283,6 +295,12 @@ TEST_F(ChatWindowTest, NoticesLeadToItsLists) {
     frames(3);
     EXPECT_TRUE(window().userListObj->active());
     EXPECT_TRUE(play.ui().mainMenuWindow()->isActive()) << "the battle goes on beside it";
+    ChatWindow::Show(ann.id(), "Ann");
+    click(window().Btn_UserList);
+    EXPECT_TRUE(find<TabMenu>(*window().userTabGrid, "Requests (0)")->selected()) << "as he left them";
+    click(window().Btn_Hide);
+    click(play.ui().mainMenuWindow()->chatMini.made()->Btn_OpenChat);
+    EXPECT_TRUE(window().chatObj->active());
     play.ui().OnBackButton();
     EXPECT_FALSE(ChatWindow::isFullOpened());
 }
@@ -357,6 +375,15 @@ TEST_F(GuildChatWindowTest, ReadsWhatTheGuildHasSaidBefore) {
         Screen::resize(static_cast<int32_t>(size.x), static_cast<int32_t>(size.y));
         frames(5);
         EXPECT_FALSE(window().chatLines->isAway());
+    }
+
+    click(window().Btn_GuildLink);
+    EXPECT_TRUE(window().guildMarkObj->activeSelf());
+    giveHorns(1);
+    for (Component* const each :
+         std::initializer_list<Component*>{window().Tab_ChatGlobal, window().Btn_GuildLink}) {
+        click(each);
+        EXPECT_FALSE(window().guildMarkObj->activeSelf()) << "other servers do not know the guild";
     }
 
     DataStore::GuildInfoChanged(true);

@@ -108,9 +108,15 @@ TEST_F(Rankings, AreNotMistakenForEachOther) {
 }
 
 TEST_F(Rankings, GoOnAfterARefusal) {
+    answer(1, 3, 1);
+    open().Close();
     play.game.server.wire.answer<Rank_GetInfo>(
         [](const Rank_GetInfo& ask) { return refusal(&ask, "rank.unknown"); });
-    EXPECT_FALSE(open().refreshingObj->active());
+    RankWindow& window = open();
+    EXPECT_FALSE(window.refreshingObj->active());
+    EXPECT_EQ(row(window, 0).data()->ranking, 1u) << "the list of before is better than none";
+    EXPECT_TRUE(row(window, 0).isActive());
+    EXPECT_FALSE(window.myInfo->isActive());
 }
 
 TEST_F(Rankings, TellWhatTheBestOnesGet) {

@@ -5,7 +5,9 @@
 #include "client/ui/windows/Window.h"
 #include "engine/device/PhotoKits.h"
 #include "engine/device/Screen.h"
+#include "engine/objects/Scenes.h"
 #include "engine/scene/Camera.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestClock.h"
 
@@ -54,6 +56,11 @@ protected:
 };
 
 TEST_F(ScreenShotWidgetTest, TakesAndSharesPictures) {
+    GuildSchema guild; // at whose page he has not looked
+    guild.Id = 7;
+    guild.guildName = "Owls";
+    Session::instance()->guildJoinState =
+        std::make_shared<GuildJoinStateSchema>(guild, play.player.team->Id(), GuildMemberType::Member);
     click(widget().btn_openCaptureUI);
     click(widget().btn_capture);
     widget().TakeScreenShot(); // a second tap spoils nothing
@@ -64,6 +71,8 @@ TEST_F(ScreenShotWidgetTest, TakesAndSharesPictures) {
         << album.names[0];
     EXPECT_EQ(Picture::read(album.last).width(), 8);
     EXPECT_TRUE(widget().imageToShow->object()->active());
+    const std::string& who = Scenes::all<ScreenShotCanvasManager>(true).at(0)->txt_PlayerInfo->text;
+    EXPECT_NE(who.find(", Owls\n"), who.npos) << who;
 
     click(widget().btn_shareLatestScreenShot);
     EXPECT_EQ(friends.shared.file, album.names[0]);

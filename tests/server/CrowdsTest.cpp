@@ -1,0 +1,65 @@
+// A full server goes on, whatever all who are there do at once.
+#include <gtest/gtest.h>
+
+#include <chrono>
+
+#include "messages/arena/Arena.h"
+#include "messages/friends/SocialMembers.h"
+#include "messages/moba/ResourceDungeon.h"
+#include "server/subjects/Friends.h"
+#include "tests/support/Crowd.h"
+#include "tests/support/TestEngine.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class Crowds : public testing::Test {
+protected:
+    static std::chrono::nanoseconds work() {
+        TestEngine::frames(30); // what only happens once
+        const auto start = std::chrono::steady_clock::now();
+        TestEngine::frames(30);
+        return std::chrono::steady_clock::now() - start;
+    }
+
+    TestEngine engine;
+    TestGame game;
+};
+
+// Each has all the friends that he may have: that is more than a frame's work.
+TEST_F(Crowds, MayBeFriends) {
+    const Crowd crowd(game, 200);
+    const auto before = work();
+    for (std::size_t i = 0; i < crowd.all.size(); ++i) {
+        auto& list = friends.of(*crowd.all[i]).list.edit();
+        for (std::size_t other = 1; other <= 30; ++other) {
+            list.push_back(std::make_shared<FriendInfo>());
+            list.back()->id = crowd.all[(i + other) % crowd.all.size()]->team->Id();
+            list.back()->type = FriendType::Friend;
+        }
+    }
+    crowd.ask(SocialMembers());
+    EXPECT_LT(work(), 5 * before);
+}
+
+TEST_F(Crowds, MayStandInLine) {
+    const Crowd crowd(game, 500, 10);
+    const auto before = work();
+    ResourceDungeon_StartBattle request;
+    request.dungeonId = "CrystalCave";
+    crowd.ask(request);
+    EXPECT_LT(work(), 5 * before);
+}
+
+// Each duel waits for two who never come.
+TEST_F(Crowds, MayStayAwayFromTheirDuels) {
+    const Crowd crowd(game, 500, 10);
+    const auto before = work();
+    crowd.ask(ArenaQueue_Enqueue());
+    EXPECT_LT(work(), 2 * before);
+}
+
+} // namespace
+} // namespace game
