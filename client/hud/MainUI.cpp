@@ -368,6 +368,7 @@ void MainUI::clearWorld() {
     if (heroController_) autoPlay_ = heroController_->autoPlay(); // before the widget forgets it
     if (mainMenuWindow()) {
         setMainTarget(nullptr);
+        mainTargetHud()->Set(nullptr); // an NPC may stand here again in the next battle
         bossTargetHud()->Set(nullptr);
         mainMenuWindow()->minimap->Clear();
         heroControlWidget()->clear();

@@ -53,13 +53,8 @@ void BattleMenu::bind(ContentsButton& button) {
             };
             break;
     }
-    if (auto* const badge = button.object()->getInTree<ContentNotifierWidget>(true)) {
+    if (auto* const badge = button.object()->getInTree<ContentNotifierWidget>(true))
         badge->content = button.contentType;
-        action = [badge = Ref(badge), action = std::move(action)] {
-            if (badge) badge->SetOff();
-            action();
-        };
-    }
     button.Init();
     button.SetClickAction(std::move(action));
 }
@@ -122,16 +117,17 @@ bool BattleMenu::Open(BattleType type, const std::string& fieldId) {
 
 bool BattleMenu::Open(ContentType content, const std::string& fieldId) {
     MainMenuWindow* const menu = isInField() ? WindowManager::get<MainMenuWindow>(false) : nullptr;
-    if (!menu) return false;
-    if (!menu->isActive()) WindowManager::open<MainMenuWindow>(true);
-    auto* const panel = menu->battleMenu.get();
+    BattleMenu* const panel = menu ? menu->battleMenu.get() : nullptr;
     if (!panel) return false;
     const auto found = std::ranges::find_if(panel->contentsBtns, [=](const auto& each) {
         const auto* const button = dynamic_cast<ContentsButton*>(each.get());
         return button && button->contentType == content;
     });
     if (found == panel->contentsBtns.end()) return false;
-    if (!static_cast<ContentsButton*>(found->get())->InvokeButtonClick()) return false;
+    auto& button = static_cast<ContentsButton&>(**found);
+    if (!button.Check(true)) return false; // he stays in his window
+    if (!menu->isActive()) WindowManager::open<MainMenuWindow>(true);
+    button.InvokeButtonClick();
     auto* const window = dynamic_cast<BattleWindow*>(menu->GetBattleWindow());
     if (window && !fieldId.empty()) window->SelectField(fieldId);
     return true;

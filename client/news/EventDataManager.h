@@ -47,7 +47,8 @@ public:
     void reqEventDataList(std::function<void()> processEnd = {});
     void resetFirstLoad() { firstLoad_ = false; } // the next field asks again
 
-    // --- How far the player is. Null for events that he has not joined, and unknown ones ---
+    // --- How far the player is. Null for events that he has not joined, unknown ones and those for nobody
+    // in particular ---
 
     Row getEventDataSchema(uint64_t eventId) const;
     void deleteEventDataSchema(uint64_t eventId);

@@ -20,9 +20,10 @@ EventDataManager::Row EventDataManager::getEventDataSchema(uint64_t eventId) con
     const TeamInfo* const team = Session::getTeamInfo();
     const auto event = team ? getEventData(eventId) : nullptr;
     if (!event) return nullptr;
-    if (event->restrictType != EventRestrictType::User) return team->findEventDataSchema(eventId);
+    if (event->restrictType == EventRestrictType::Character) return team->findEventDataSchema(eventId);
     const EventUserInfo* const account = Session::getUserEventInfo();
-    return account ? account->GetEventDataSchema(eventId) : nullptr;
+    const bool isOfAccount = event->restrictType == EventRestrictType::User;
+    return account && isOfAccount ? account->GetEventDataSchema(eventId) : nullptr;
 }
 
 void EventDataManager::deleteEventDataSchema(uint64_t eventId) {

@@ -37,18 +37,16 @@ void ForcedAppUpdateManager::onFrame() {
 // Who cannot be asked is taken to be up to date.
 Routine ForcedAppUpdateManager::processAppCheck() {
     using Result = VersionCheckModule::LoadServerGroupNameResult;
-    if (VersionCheckModule* const versions = VersionCheckModule::Instance) {
-        const Result result = co_await versions->LoadServerGroupName(TaskToken());
-        if (result == Result::VersionExpired) {
-            MessageWindow::ShowOk("appupdateversionexpired");
-            co_await until([] { return !MessageWindow::isMessageWindowActive(); }); // however he closes it
-            // Whoever signs in just now begins that anew, and is told where to get the update.
-            Session::getTeamInfo() ? OptionInfoWindow::DoLogout()
-                                   : UnifiedSceneManager::wanted(SceneType::LoginScene);
-        }
-    }
+    VersionCheckModule* const versions = VersionCheckModule::Instance;
+    const Result result = versions ? co_await versions->LoadServerGroupName(TaskToken()) : Result::Success;
     curCheckSeq_ = AppUpdateCheckSeq::Waiting;
     nextUpdateCheckingTime_ = 0;
+    if (result != Result::VersionExpired) co_return;
+    MessageWindow::ShowOk("appupdateversionexpired");
+    co_await until([] { return !MessageWindow::isMessageWindowActive(); }); // however he closes it
+    // Whoever signs in just now begins that anew, and is told where to get the update.
+    Session::getTeamInfo() ? OptionInfoWindow::DoLogout()
+                           : UnifiedSceneManager::wanted(SceneType::LoginScene);
 }
 
 } // namespace game

@@ -23,7 +23,6 @@ private:
     void onUnLock(const NetMsg::ContentsUnLock& news) { updateLockInfo(news.lockInfo.get()); }
     void updateLockInfo(const ContentsLockInfoScheme* lockInfo);
     Routine processAppCheck();
-    static void DoLogout();
 
     AppUpdateCheckSeq curCheckSeq_ = AppUpdateCheckSeq::Waiting;
     uint32_t nextUpdateCheckingTime_ = 0;

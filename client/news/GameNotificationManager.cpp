@@ -2,36 +2,47 @@
 
 #include <algorithm>
 
-#include "client/net/session/Session.h"
-#include "client/ui/toasts/Toast.h"
 #include "core/time/TimeUtil.h"
-#include "records/team/pets/PetSchema.h"
 
 namespace game {
 
 Routine GameNotificationManager::DoInit(TaskToken) {
-    start(lookNowAndThen());
+    start(refreshNowAndThen());
     co_return;
 }
-void GameNotificationManager::OnLogIn(TeamInfo&) {
-    lastLook_ = TimeUtil::GetCurrentUSec();
+
+void GameNotificationManager::OnBattleStageInit(const FieldData&) {
+    items_.push_back(&petSearching_);
+    RefreshPet();
+}
+void GameNotificationManager::OnLogOut() {
+    items_.clear();
+    petSearching_ = {}; // the next character has others
 }
 
-Routine GameNotificationManager::lookNowAndThen() {
-    for (;;) {
-        look();
+// What has ended since the last look is refreshed once more, and then no longer.
+Routine GameNotificationManager::refreshNowAndThen() {
+    for (uint32_t before = TimeUtil::GetCurrentUSec();;) {
+        std::erase_if(items_, [=](IGameNotificationItem* item) {
+            if (item->GetEndTime() < before) return false;
+            item->Update();
+            return item->GetState() == NotificationState::Invalid;
+        });
+        FireListUpdated();
+        before = TimeUtil::GetCurrentUSec();
         co_await seconds(10);
     }
 }
 
-void GameNotificationManager::look() {
-    const TeamInfo* const mine = Session::getTeamInfo();
-    if (!mine || lastLook_ == 0) return;
-    const uint32_t now = TimeUtil::GetCurrentUSec(), before = std::exchange(lastLook_, now);
-    const bool isBack = std::ranges::any_of(mine->petList, [=](const auto& pet) {
-        return pet->isSearching() && pet->searchEndTime > before && pet->searchEndTime <= now;
-    });
-    if (isBack) Toast::ShowMsg(Toast::Key("petsearch.finished"));
+void GameNotificationManager::RefreshPet() {
+    petSearching_.Update();
+}
+
+void GameNotificationManager::FireListUpdated() {
+    Items shown = items_;
+    std::erase_if(shown, [](const auto* item) { return item->GetState() != NotificationState::Show; });
+    std::ranges::stable_sort(shown, std::greater(), &IGameNotificationItem::GetPriority);
+    OnListUpdated(shown);
 }
 
 } // namespace game

@@ -1,24 +1,35 @@
 #pragma once
 
-#include <cstdint>
+#include <vector>
 
 #include "client/app/modules/ModuleBase.h"
+#include "client/news/PetSearching.h"
+#include "core/generic/Event.h"
 
 namespace game {
 
-// Tells of what goes on by itself and has come to its end: pets that are back from a search.
+// Keeps what goes on by itself while the character is in a field, and tells who lists it what there is to
+// see.
 class GameNotificationManager : public ModuleBase<GameNotificationManager> {
 public:
+    using Items = std::vector<IGameNotificationItem*>;
+
+    Event<const Items&> OnListUpdated; // what is shown now, the highest priority first
+    void FireListUpdated();
+    void RefreshPet(); // a pet has begun a search
+    const PetSearching& petSearching() const { return petSearching_; }
+
     Routine DoInit(TaskToken) override;
     void DoRelease() override {}
-    void OnLogIn(TeamInfo&) override; // what has ended before is no news
-    void OnLogOut() override { lastLook_ = 0; }
+    void OnBattleStageInit(const FieldData&) override;
+    void OnBattleStageRelease(SceneType, const FieldData*) override { items_.clear(); }
+    void OnLogOut() override;
 
 private:
-    Routine lookNowAndThen();
-    void look();
+    Routine refreshNowAndThen();
 
-    uint32_t lastLook_ = 0; // USec; 0 without a character
+    Items items_;
+    PetSearching petSearching_;
 };
 
 } // namespace game

@@ -30,7 +30,7 @@
 namespace game {
 
 constinit Event<PushType, const IngamePushManager::Subject&> IngamePushManager::pushed;
-constinit Event<PushType, const std::string&> IngamePushManager::removed;
+constinit Event<PushType, const Text&> IngamePushManager::removed;
 
 void IngamePushManager::PushFamilyRequest(PushType type, const FamilySchema& request, const Text& teamName) {
     Push(type, Person{request.family_nid, teamName});
@@ -67,7 +67,7 @@ struct Describe {
     // Of several fields none is the one to which it leads.
     void operator()(const std::vector<std::string>& fields) const {
         for (const std::string& each : fields)
-            entry.data += (entry.data.empty() ? "" : ", ") + FieldDescTool::buildFieldName(each);
+            entry.data.edit() += (entry.data.empty() ? "" : ", ") + FieldDescTool::buildFieldName(each);
         if (fields.size() == 1) entry.subid = fields.front();
     }
     void operator()(const auto&) const {}
@@ -117,7 +117,7 @@ constexpr Goal goals[] = {
 
 } // namespace
 
-// With a new level, contents may have become open.
+// Contents may have become open, by a level or a quest.
 static void showUnlocked() {
     const ContentsUnlockStore* const unlocks = ContentsUnlockStore::Instance;
     if (unlocks) heroNews.contentsOpen(unlocks->getFirstUnlocks());
@@ -126,9 +126,10 @@ static void showUnlocked() {
 void IngamePushManager::onEnable() {
     listen(pushed, [this](PushType type, const Subject& about) {
         const bool isWanted = isNews(type);
-        if (type == PushType::Character_UnlockSkillSlot) showUnlocked();
+        showUnlocked();
         if (!isWanted) return;
-        PushData entry{type, toText(type)};
+        PushData entry{type};
+        if (type != PushType::Guild_RaidSuccess) entry.id = toText(type);
         std::visit(Describe{entry}, about);
         if (type == PushType::Collection_FullImprintable) {
             const auto* const thing = std::get_if<GetItemInfo>(&about);
@@ -139,7 +140,7 @@ void IngamePushManager::onEnable() {
         if (progress && !describeAchievement(progress->get(), entry)) return;
         doPush(std::move(entry));
     });
-    listen(removed, [this](PushType type, const std::string& data) { removeType(type, data); });
+    listen(removed, [this](PushType type, const Text& data) { removeType(type, data); });
 }
 
 // A new level is worth a notice only when it brings something.
@@ -168,15 +169,15 @@ std::string IngamePushManager::collectionFor(const GetItemInfo& thing) {
 }
 
 // Each step is told once, when all is there that it asks for.
-bool IngamePushManager::AddProcessedAchievement(const AchievementSchemaBase& progress) {
-    const auto [told, isFirst] = achievementStepTable_.try_emplace(progress.achievementId(), progress.step);
-    return isFirst || std::exchange(told->second, std::max(told->second, progress.step)) < progress.step;
+bool IngamePushManager::AddProcessedAchievement(int32_t achievementId, int32_t step) {
+    const auto [told, isFirst] = achievementStepTable_.try_emplace(achievementId, step);
+    return isFirst || std::exchange(told->second, std::max(told->second, step)) < step;
 }
 bool IngamePushManager::describeAchievement(const AchievementSchemaBase* progress, PushData& entry) {
     if (!progress || progress->step < 0 || !progress->isCompletable()) return false;
     entry.id = toText(progress->achievementId());
     entry.data = toText(Data::AchievementTable()->Get(progress->achievementId())->category);
-    return AddProcessedAchievement(*progress);
+    return AddProcessedAchievement(progress->achievementId(), progress->step);
 }
 
 void IngamePushManager::doPush(PushData entry) {
@@ -230,7 +231,8 @@ void IngamePushManager::OnLogIn(TeamInfo& teamInfo) {
     for (const std::string_view line : split(saved, ',')) {
         const auto fields = split(line, ';');
         if (fields.size() != 4) return RemoveAll(true); // it is damaged
-        PushData entry{{}, plain(fields[0]), plain(fields[1]), plain(fields[3])};
+        PushData entry{{}, plain(fields[0]), plain(fields[1])};
+        if (!fields[3].empty()) entry.data = plain(fields[3]);
         if (EnumUtil<PushType>::TryParse(fields[2], true, entry.type))
             storedList_.push_back(std::move(entry));
     }
@@ -240,7 +242,8 @@ void IngamePushManager::OnLogIn(TeamInfo& teamInfo) {
 // --- The list ---
 
 const PushData* IngamePushManager::find(const std::string& id) const {
-    const auto found = std::ranges::find(storedList_, id, &PushData::id);
+    const auto found =
+        std::ranges::find_if(storedList_, [&](const PushData& each) { return each.id.get() == id; });
     return found == storedList_.end() ? nullptr : &*found;
 }
 bool IngamePushManager::HasData(const PushData& data) const {
@@ -251,9 +254,9 @@ bool IngamePushManager::IsRemovable(const PushData& data) {
     return data.type != PushType::Item_Broken;
 }
 
-void IngamePushManager::removeType(PushType type, const std::string& data) {
+void IngamePushManager::removeType(PushType type, const Text& data) {
     const auto isMeant = [&](const PushData& each) {
-        return each.type == type && (data.empty() || each.data == data);
+        return each.type == type && (data.absent() || each.data == data);
     };
     if (std::erase_if(storedList_, isMeant) > 0) changed();
 }
@@ -275,14 +278,14 @@ void IngamePushManager::DoExecute(const std::string& id) {
         entry.type == PushType::Achievement_Complete || entry.type == PushType::Mission_Complete;
     std::any page;
     if (goal != std::end(goals) && goal->page) page = std::string(goal->page);
-    if (isTask && !entry.data.empty()) page = entry.data;
+    if (isTask && !entry.data.empty()) page = entry.data.get();
     CollectionType collections{};
     if (entry.type == PushType::Collection_FullImprintable &&
-        EnumUtil<CollectionType>::TryParse(entry.data, false, collections))
+        EnumUtil<CollectionType>::TryParse(entry.data.get(), false, collections))
         page = collections;
     const bool isRequest =
         entry.type == PushType::Friend_Requested || entry.type == PushType::Friend_RequestSent;
-    const std::string partner = isRequest ? entry.subid : ""; // he may want to ask who that is
+    const std::string partner = isRequest ? entry.subid.get() : ""; // he may want to ask who that is
     if (goal != std::end(goals)) leadTo(goal->way, page, partner);
     if (entry.type == PushType::Battle_Open) leadToBattle(entry.subid);
     if (IsRemovable(entry)) removeType(entry.type);

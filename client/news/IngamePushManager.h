@@ -51,7 +51,7 @@ public:
 
     // What features say, also before this module is there.
     static Event<PushType, const Subject&> pushed;
-    static Event<PushType, const std::string& /*data, empty for any*/> removed;
+    static Event<PushType, const Text& /*data, absent for any*/> removed;
 
     static void Push(PushType type, const Subject& about = {}) { pushed(type, about); }
     // About the one who was asked, and about the member.
@@ -66,18 +66,20 @@ public:
 
     struct PushData {
         PushType type{};
-        std::string id;    // of the notice: the name of its type, or the number of an achievement
-        std::string subid; // of the one whom it is about, or empty
-        std::string data;  // that one's name, a kind of collections or achievements, or empty
+        Text id;    // of the notice: the name of its type, or the number of an achievement
+        Text subid; // of the one whom it is about
+        Text data;  // that one's name, or a kind of collections or achievements
     };
     Event<const PushData&> OnPushedEvent;                              // a new one
     const std::vector<PushData>& Datas() const { return storedList_; } // the oldest first
     int32_t Count() const { return static_cast<int32_t>(storedList_.size()); }
-    bool HasData(const PushData& data) const;      // about the same one
+    // About the same one. What was saved has all texts, so that the first such notice after it is news again.
+    bool HasData(const PushData& data) const;
     static bool IsRemovable(const PushData& data); // else it stays until its matter is settled
     void Remove(const std::string& id);            // with its type
     void RemoveAll(bool force);                    // unless forced, only what is removable
     void DoExecute(const std::string& id);         // opens the window that it is about
+    bool AddProcessedAchievement(int32_t achievementId, int32_t step); // false for one that was told already
 
     Routine DoInit(TaskToken) override { co_return; }
     void DoRelease() override {}
@@ -87,11 +89,10 @@ public:
 
 private:
     static bool isNews(PushType type);
-    bool AddProcessedAchievement(const AchievementSchemaBase& progress);
     bool describeAchievement(const AchievementSchemaBase* progress, PushData& entry);
     static std::string collectionFor(const GetItemInfo& thing);
     void doPush(PushData entry);
-    void removeType(PushType type, const std::string& data = {});
+    void removeType(PushType type, const Text& data = {});
     void changed() const;
     const PushData* find(const std::string& id) const;
 

@@ -46,13 +46,15 @@ void NoticeDataManager::reqNoticesList(std::function<void()> processEnd) {
 // Read marks of what is no longer listed are forgotten.
 void NoticeDataManager::takeList(const List<std::shared_ptr<NoticeInfoScheme>>& notices) {
     notices_.clear();
-    HashSet<uint64_t> read;
+    HashSet<uint64_t> listed;
     for (const auto& each : notices) {
         if (!each) continue;
-        if (isNewNoticeEvent(each->uid)) read.add(each->uid);
+        listed.add(each->uid);
         each->isDirectMsg() ? registerDirectMsg(each, false) : void(notices_[each->uid] = each);
     }
-    readChecks_ = std::move(read);
+    for (const uint64_t uid : HashSet(readChecks_)) {
+        if (!listed.contains(uid)) readChecks_.remove(uid);
+    }
     saveReadInfo();
 }
 

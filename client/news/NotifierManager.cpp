@@ -46,7 +46,7 @@ void NotifierManager::Notify(NotifyType type) {
 
 void NotifierManager::CheckAll() {
     for (const auto& [type, entry] : listed()) {
-        if (!entry.sources.empty()) Notify(type);
+        if (!entry.sources.empty()) notified.push_back(type);
     }
 }
 

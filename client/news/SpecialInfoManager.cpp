@@ -43,7 +43,7 @@ void SpecialInfoManager::onProgressChanged(const NetMsg::EventAchievementChangeN
         if (!row) continue;
         if (EventGameManager::Instance) EventGameManager::Instance->UpdateEventDataSchema(row);
         const auto event = getSpecialEventData(row->eventId());
-        if (event) session->UpdateEventDataSchema(event->restrictType, row);
+        if (event && event->isSpecialType()) session->UpdateEventDataSchema(event->restrictType, row);
     }
 }
 
@@ -58,26 +58,33 @@ static void tellChanges(const std::vector<SpecialInfoManager::SpecialInfoUnit>& 
     for (const auto& each : crafts) SpecialInfoManager::recipeChanged(each.linkItemType);
 }
 
+// The reward that names the chapter or the recipe; null for none.
+static const EventRewardItemUnit* openerOf(const EventDataInfo& event) {
+    const auto found = std::ranges::find_if(*event.rewards, [](const auto& each) {
+        return each->achievementTaskType == AchievementTaskType::SpecialQuest ||
+               each->achievementTaskType == AchievementTaskType::SpecialCraft;
+    });
+    return found == event.rewards->end() ? nullptr : found->get();
+}
+
 void SpecialInfoManager::updateAllspecialInfoList(const List<std::shared_ptr<EventDataInfo>>& events) {
     tellChanges(specialInfoList_Craft);
     specialInfoList_Quest.clear();
     specialInfoList_Craft.clear();
     specialInfoEventData_.clear();
-    const auto conditionOf = [](const EventDataInfo& event, AchievementTaskType task) {
-        return (*std::ranges::find(*event.rewards, task,
-                                   [](const auto& each) { return each->achievementTaskType; }))
-            ->condition;
-    };
     for (const auto& event : events) {
-        if (!event) continue;
-        if (event->isSpecialQuest()) {
-            const int32_t chapter = conditionOf(*event, AchievementTaskType::SpecialQuest);
-            specialInfoList_Quest.push_back({chapter, event->GetTitle(), event->eventId});
-        } else if (event->isSpecialCraft()) {
-            const ItemType craft{conditionOf(*event, AchievementTaskType::SpecialCraft)};
-            specialInfoList_Craft.push_back({0, event->GetTitle(), event->eventId, craft});
+        const EventRewardItemUnit* const opener = event ? openerOf(*event) : nullptr;
+        if (!opener) continue;
+        SpecialInfoUnit unit{.title = event->GetTitle(), .eventId = event->eventId};
+        if (opener->achievementTaskType == AchievementTaskType::SpecialQuest) {
+            unit.linkId = opener->condition;
         } else {
-            continue;
+            unit.linkItemType = ItemType{opener->condition};
+        }
+        if (event->isSpecialQuest()) {
+            specialInfoList_Quest.push_back(unit);
+        } else if (event->isSpecialCraft()) {
+            specialInfoList_Craft.push_back(unit);
         }
         specialInfoEventData_.push_back(event);
     }

@@ -38,10 +38,12 @@ bool BoardGameProgress::IsNotOverMaxCount() const {
     return token && GetCurrentPlayCount() < token->playCount;
 }
 
-BoardGameProgress::Remaining BoardGameProgress::remaining() const {
-    const int32_t count = GetCurrentPlayCount();
-    const auto [from, to] = board_.GetPreviousAndCurrentMaxPlayCount(count);
-    return to == from ? Remaining() : Remaining{to - count, to - from};
+int32_t BoardGameProgress::GetPreviousMaxDayPlayCount() const {
+    return board_.GetPreviousAndCurrentMaxPlayCount(GetCurrentPlayCount()).first;
+}
+int32_t BoardGameProgress::GetCurrentMaxDayPlayCount() const {
+    const auto [from, to] = board_.GetPreviousAndCurrentMaxPlayCount(GetCurrentPlayCount());
+    return to - from;
 }
 
 // --- The piece ---

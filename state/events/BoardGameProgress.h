@@ -41,11 +41,10 @@ public:
     const ZozeZizaraTokenData* GetCurrentTokenData() const;
     static bool isPayable(const ZozeZizaraTokenData& token, const TeamInfo& team);
     bool IsNotOverMaxCount() const; // he may roll once more
-    // At the present price. Zeros when the day's rolls are used up.
-    struct Remaining {
-        int32_t left = 0, of = 0;
-    };
-    Remaining remaining() const;
+    // At the present price: how many came before it, and how many it holds for. Zeros when the day's rolls
+    // are used up.
+    int32_t GetPreviousMaxDayPlayCount() const;
+    int32_t GetCurrentMaxDayPlayCount() const;
 
     // --- The piece ---
     int32_t GetCurrentSpaceCount() const { return board_.spaceCount; }

@@ -52,11 +52,9 @@ void AchievementListItem::Set(const AchievementData& data, bool isSelected) {
     const AchievementStand stand = AchievementStand::of(data);
     const int32_t required = data.getReqNum(stand.step);
     std::string title = textOf("achievements", data.id);
-    if (!stand.isCompleted)
-        title += format("  <color=#33bbff>({0}/{1})</color>", std::min<int64_t>(stand.progress, required),
-                        required);
+    if (!stand.isCompleted) title += format("  <color=#33bbff>({0}/{1})</color>", stand.progress, required);
     GUIHelper::setText(tmp_title, title);
-    const float part = required > 0 ? static_cast<float>(stand.progress) / static_cast<float>(required) : 1;
+    const float part = required > 0 ? static_cast<float>(stand.progress) / static_cast<float>(required) : 0;
     GUIHelper::setValue(progress, stand.isCompleted ? 1 : std::min(part, 1.0f));
     GUIHelper::setSprite(icon, data.icon);
     showInLine(rewards, rewardOf(data, stand.step));

@@ -61,17 +61,31 @@ void AchievementWindowBase::refreshList() {
     for (auto& [category, rows] : tables_) std::ranges::stable_sort(rows, {}, orderOf);
 }
 
+// The task with the lowest id whose reward waits; null for none.
+template <class Rows>
+static const AchievementData* firstWaiting(const Rows& rows) {
+    for (const auto& [id, row] : rows.infos) {
+        const AchievementData* const data = Data::AchievementTable()->Get(id);
+        if (data && row->isCompletable()) return data;
+    }
+    return nullptr;
+}
+
 // It begins where a reward waits, else where the player wants to.
 void AchievementWindowBase::Show(bool show) {
     if (show && Session::getTeamInfo()) {
         refreshList();
-        AchievementCategory wanted{};
-        if (!EnumUtil<AchievementCategory>::TryParse(getParam<std::string>(), false, wanted))
-            wanted = AchievementCategory::Battle;
-        if (!tables_.contains(wanted) && !categories_.empty()) wanted = categories_.front();
-        const auto waiting =
-            std::ranges::find_if(categories_, [&](auto each) { return orderOf(tables_[each].front()) < 0; });
-        selectCategory(waiting == categories_.end() ? wanted : *waiting);
+        const AchievementData* const waiting = kind().type == AchievementType::Achievement
+                                                   ? firstWaiting(mine().achievement)
+                                                   : firstWaiting(mine().dailymission);
+        AchievementCategory first{};
+        if (waiting) {
+            first = waiting->category;
+        } else if (!EnumUtil<AchievementCategory>::TryParse(getParam<std::string>(), false, first)) {
+            first = AchievementCategory::Battle;
+        }
+        if (!tables_.contains(first) && !categories_.empty()) first = categories_.front();
+        selectCategory(first);
     }
     WidgetWindow::Show(show);
 }

@@ -75,9 +75,8 @@ void EventDataRewardWindow::refreshRewards(EventDataInfo& event, const EventData
     const AttendanceData* const calendar = Data::AttendanceTable()->Get(event.checkValue);
     for (std::size_t i = 0; i < rewards_.size(); ++i) {
         const auto day = static_cast<int32_t>(i) + 1;
-        EventDataRewardListItem::Data data{day, day == row.day, CanReceive, rewardOf(day)};
-        if (row.day < day) data.state = NotAvail;
-        if (row.rewardedDay >= day) data.state = Received;
+        const auto state = row.day < day ? NotAvail : row.rewardedDay < day ? CanReceive : Received;
+        const EventDataRewardListItem::Data data{day, day == row.day, state, rewardOf(day)};
         rewards_[i]->initListItem(data, [id = eventId()](int32_t chosen) { takeEventReward(id, chosen); });
         const AttendanceRewardStep* const step = calendar ? calendar->GetDayInfo(day) : nullptr;
         rewards_[i]->setSpecial(step && step->isSpecial);

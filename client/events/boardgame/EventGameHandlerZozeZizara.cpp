@@ -7,6 +7,8 @@
 #include "client/news/EventGameManager.h"
 #include "client/news/NotifierManager.h"
 #include "client/ui/windows/WindowManager.h"
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "messages/eventgames/BoardGame.h"
 #include "state/TeamInfo.h"
 
@@ -17,6 +19,19 @@ static const EventGameManager::Handles<EventGameHandlerZozeZizara> handles(
 
 BoardGameProgress EventGameHandlerZozeZizara::progress() const {
     return {*info, EventGames::rowOf(*this)};
+}
+
+void EventGameHandlerZozeZizara::OnEventActivated() {
+    WithEventButton::OnEventActivated();
+    Logger::Log(format("EventGameHandlerTest.OnEventActivated {0} Client", GetEventId()));
+}
+void EventGameHandlerZozeZizara::OnEventInfoChanged() {
+    WithEventButton::OnEventInfoChanged();
+    Logger::Log(format("EventGameHandlerTest.OnEventInfoChanged {0}", GetEventId()));
+}
+void EventGameHandlerZozeZizara::OnEventDeactivated() {
+    Logger::Log(format("EventGameHandlerTest.OnEventDeactivated {0}", GetEventId()));
+    WithEventButton::OnEventDeactivated();
 }
 
 void EventGameHandlerZozeZizara::OpenUI() {

@@ -13,6 +13,11 @@ public:
 
     void OpenUI() override;
     int32_t waiting() const override; // 1 for a lap's rewards, and for the first roll of a day
+
+protected:
+    void OnEventActivated() override;
+    void OnEventDeactivated() override;
+    void OnEventInfoChanged() override;
 };
 
 } // namespace game

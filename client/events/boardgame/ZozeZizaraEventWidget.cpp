@@ -11,8 +11,8 @@
 #include "client/texts/StoreDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
+#include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
-#include "core/time/TimeStringUtil.h"
 #include "engine/animation/Tween.h"
 #include "messages/eventgames/BoardGame.h"
 #include "state/rewards/RewardInfo.h"
@@ -58,14 +58,30 @@ void ZozeZizaraEventWidget::DoInvalidate() {
                                need(IsSufficientToken(), "zozezizara.insufficient_token"));
 }
 
-// What operators have to mend; empty for nothing.
+// What operators have to mend is logged; the player is told in short. Empty for nothing.
 std::string ZozeZizaraEventWidget::findFault() const {
     const BoardGameProgress game = handler_->progress();
-    if (!game.GetCurrentTokenData()) return "UseToken is null! Please Check ZozeZizaraTable.";
+    if (!game.GetCurrentTokenData()) {
+        Logger::Error("ZozeZizaraEvent: UseToken is null! Please Check ZozeZizaraTable.");
+        return "UseToken is null!";
+    }
+    if (board->boardSpaceList.empty()) {
+        Logger::Error("EventData or ZozeZizaraEventData is null!");
+        std::string known;
+        for (const int32_t value : look().GetAvailableCheckValue())
+            known += (known.empty() ? "" : ", ") + toText(value);
+        return "EventData or ZozeZizaraEventData is null! please check event value.\r\n"
+               "[Available Event Value]\r\n" +
+               known;
+    }
     const auto spaces = static_cast<int32_t>(board->boardSpaceList.size());
-    if (spaces == game.GetCurrentSpaceCount() && spaces > 0) return {};
-    return format("The board of the event value {0} has {1} spaces, and the table says {2}",
-                  handler_->GetInfo().checkValue, spaces, game.GetCurrentSpaceCount());
+    if (spaces == game.GetCurrentSpaceCount()) return {};
+    Logger::Error(
+        format("The spaceCount input in BoardData within ZozeZizaraTable is different from the Count "
+               "of positions in ZozeZizaraEventData!\r\ncheckValue: {0}, ZozeZizaraTable/BoardData "
+               "Space Count: {1}, ZozeZizaraData's positions count: {2}",
+               handler_->GetInfo().checkValue, game.GetCurrentSpaceCount(), spaces));
+    return "There's a problem with the event value's registered board space data.";
 }
 
 void ZozeZizaraEventWidget::SetZozeZizaraEvent() {
@@ -128,12 +144,14 @@ void ZozeZizaraEventWidget::SetBoardText() const {
     const auto write = [](std::string_view key, std::initializer_list<FormatArg> args = {}) {
         return textOf("ZozeZizaraEventWindow", std::string(key), args);
     };
-    endTimeText->setText("~ " + TimeStringUtil::ConvertToDateString(handler_->GetEndTime()));
+    endTimeText->setText("~" + TimeUtil::FromUSecToLocal(handler_->GetEndTime()).text("yyyy-MM-dd HH:mm"));
     const uint32_t left = TimeUtil::getNextGameDayUsec() - TimeUtil::GetCurrentUSec();
     resetTimeText->setText(write("remainresettime", {format("{0:d2}:{1:d2}", left / 3600, left / 60 % 60)}));
-    const auto rolls = handler_->progress().remaining();
-    playCountText->setText(rolls.of == 0 ? write("maxplaycount")
-                                         : write("remainplaycountformat", {rolls.left, rolls.of}));
+    const BoardGameProgress game = handler_->progress();
+    const int32_t most = game.GetCurrentMaxDayPlayCount();
+    const int32_t rolled = game.GetCurrentPlayCount() - game.GetPreviousMaxDayPlayCount();
+    playCountText->setText(most == 0 ? write("maxplaycount")
+                                     : write("remainplaycountformat", {most - rolled, most}));
     const RewardType points = ZozeZizaraTable::GetRewardType(tokenData_->itemType);
     if (points != RewardType::None) {
         priceWidget->Set(points, tokenData_->count);
@@ -240,7 +258,7 @@ Routine ZozeZizaraEventWidget::PlayDiceAnimation(int32_t diceNum) {
     setActive(resultEffect, true);
     diceImage->setLocalScale(Vector3::one * 1.3f);
     Tween::scale(diceImage, Vector3::one, 0.3f, {.ease = Ease::OutBounce});
-    co_await seconds(0.6);
+    co_await seconds(1);
 }
 
 // --- The piece ---
@@ -263,8 +281,8 @@ Routine ZozeZizaraEventWidget::MoveCharacterOneByOne(int32_t from, int32_t to) {
     };
     SoundPlayer::PlaySfx("zozezizara_slime_move");
     co_await *Tween::number(meeple, 0, time, time, place, {.ease = Ease::Linear});
-    co_await seconds(look().moveDelay);
-    if (SetMeepleRotation(to)) co_await seconds(look().moveDelay);
+    co_await seconds(up + down - time + look().moveDelay);
+    if (SetMeepleRotation(to)) co_await seconds(0.5);
 }
 
 // Towards the next space that does not lie above or below it.

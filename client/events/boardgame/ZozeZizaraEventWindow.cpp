@@ -79,14 +79,13 @@ void ZozeZizaraEventWindow::SelectEventData(uint64_t eventId) {
     if (widget_ && widget_->IsMoveProcess()) return Toast::ShowMsg(Toast::Key("zozezizara.is_move_progress"));
     if (eventId == 0) return;
     const auto game = EventGameManager::Instance->FindEventGame<EventGameHandlerZozeZizara>(eventId);
-    if (!game) return reportFault("ZozeZizaraEventWindow - Wrong eventId");
-    auto& boards = ZozeZizaraEventData::Instance();
-    widget_ = boards.GetZozeZizaraData(game->GetInfo().checkValue, widgetParent);
-    if (!widget_) {
-        std::string known;
-        for (const int32_t value : boards.GetAvailableCheckValue()) known += " " + toText(value);
-        return reportFault("ZozeZizaraEventWindow - Can't find widget. There are boards for" + known);
-    }
+    const auto fail = [this](const char* error) {
+        Logger::Error(error);
+        reportFault(error);
+    };
+    if (!game) return fail("ZozeZizaraEventWindow - Wrong eventId");
+    widget_ = ZozeZizaraEventData::Instance().GetZozeZizaraData(game->GetInfo().checkValue, widgetParent);
+    if (!widget_) return fail("ZozeZizaraEventWindow - Can't find widget");
     selectedEventId_ = eventId;
     widget_->selectedEventId = eventId;
     widget_->onReward = [self = Ref(this)](const std::shared_ptr<RewardInfo>& reward) {
@@ -102,7 +101,6 @@ void ZozeZizaraEventWindow::SelectEventData(uint64_t eventId) {
 // Without an error the game is over: the others stay.
 void ZozeZizaraEventWindow::reportFault(const std::string& error) {
     if (!error.empty()) {
-        Logger::Error(error);
         Toast::ShowMsg(error);
         Close();
         return;

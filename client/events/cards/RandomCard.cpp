@@ -18,7 +18,7 @@ using EngineHelper::setActive;
 void RandomCard::SetData(int32_t rewardId, int32_t amount) {
     rewardId_ = rewardId;
     SetItemAmount(amount);
-    itemName->setText(ItemDescTool::BuildName(ItemType{rewardId}, false));
+    itemName->setText(ItemDescTool::BuildName(ItemType{rewardId}, true));
 }
 void RandomCard::SetItemAmount(int32_t amount) {
     itemIcon->Set(ItemType{rewardId_}, amount, false);

@@ -181,7 +181,7 @@ Routine RandomPickPlayWidget::showAll(Ref<RandomCard> picked) {
         if (isFirst || card == selectedTargetCard_) card->SetItemAmount(amount());
     }
     SoundPlayer::PlaySfx("randompick_cardflip");
-    picked->resize(1.15f);
+    picked->resize(1.2f);
     picked->Flip(flipDuration, 0);
     co_await seconds(flipDuration);
     if (isFirst) {
@@ -195,8 +195,9 @@ Routine RandomPickPlayWidget::showAll(Ref<RandomCard> picked) {
     SoundPlayer::PlaySfx("randompick_multiplecardflip");
     for (const auto& card : randomCards_) {
         if (card == picked) continue;
-        card->resize(0.85f);
+        card->resize(0.8f);
         card->Flip(flipDuration, 0);
+        if (!isFirst && card != selectedTargetCard_) card->TurnOnFailEffect();
     }
     co_await seconds(flipDuration);
     ShowResult(*picked);

@@ -2,7 +2,6 @@
 
 #include "client/events/games/EventGames.h"
 #include "client/ui/windows/Window.h"
-#include "core/time/TimeStringUtil.h"
 #include "messages/eventgames/RandomPick.h"
 
 namespace game {
@@ -44,8 +43,9 @@ void RandomPickStartWidget::DoInvalidate() {
     const EventDataInfo& event = game_->GetInfo();
     eventTitle->setText(event.GetTitle());
     eventMessage->setText(event.GetMessage());
-    eventStartTime_TMP->setText(TimeStringUtil::ConvertToDateString(event.startTime));
-    eventEndTime_TMP->setText("~ " + TimeStringUtil::ConvertToDateString(event.endTime));
+    const auto write = [](uint32_t time) { return TimeUtil::FromUSecToLocal(time).text("yyyy-MM-dd HH:mm"); };
+    eventStartTime_TMP->setText(write(event.startTime));
+    eventEndTime_TMP->setText("~" + write(event.endTime));
     ticketItemIconWidget->Set(ItemType{game_->GetTicketId()}, 0, false);
     const int32_t most = game_->GetMaxPlayCount();
     EngineHelper::setActive(RemainPlayCountText, !inited_ || most != 0);

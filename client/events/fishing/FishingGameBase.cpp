@@ -117,7 +117,7 @@ int32_t FishingGameBase::JudgmentScore() const {
     const float x = objJudgmentPos->object()->position().x;
     const auto bound = [this](std::size_t i) { return objJudgments[i]->position().x; };
     if (x > bound(1) && x < bound(2)) return 2;
-    return x >= bound(0) && x <= bound(3);
+    return (x >= bound(0) && x < bound(1)) || (x > bound(2) && x <= bound(3)); // no fish on the very line
 }
 
 // --- What it brings ---

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/app/options/OptionManager.h"
-#include "client/app/storage/ClientSaveData.h"
 #include "client/events/pages/EventClaims.h"
 #include "client/events/pages/EventDataTab.h"
 #include "client/news/EventDataManager.h"
@@ -30,10 +29,6 @@ void EventPagesWindow::Show(bool show) {
 
 // --- Which there are ---
 
-static bool isHere(const EventDataInfo& event) {
-    return event.serverIdx == 0 || event.serverIdx == ClientSaveData::SelectedGameServerIdx.get();
-}
-
 std::vector<EventPagesWindow::Row> EventPagesWindow::running() const {
     std::vector<Row> found;
     const EventDataManager* const events = EventDataManager::Instance;
@@ -41,8 +36,8 @@ std::vector<EventPagesWindow::Row> EventPagesWindow::running() const {
     const auto add = [&](const auto& rows, EventRestrictType whose) {
         for (const Row& row : rows) {
             const auto event = row ? events->getEventData(row->eventId()) : nullptr;
-            if (event && event->restrictType == whose && isHere(*event) &&
-                event->endTime >= TimeUtil::GetCurrentUSec() && lists(*event))
+            if (event && event->restrictType == whose && event->endTime >= TimeUtil::GetCurrentUSec() &&
+                lists(*event))
                 found.push_back(row);
         }
     };

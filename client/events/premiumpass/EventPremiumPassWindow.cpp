@@ -11,6 +11,7 @@
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/labels/PriceWidget.h"
+#include "client/widgets/pictures/TextureUpDownLoader.h"
 #include "data/store/StoreTable.h"
 #include "records/events/EventDataSchema.h"
 #include "records/mail/MailRewardItem.h"
@@ -19,8 +20,8 @@ namespace game {
 
 AUTHORED(EventPremiumPassRewardItemSub, WidgetBase, rewardIcon, noreward, btnReward, btnDisable, markComplete)
 AUTHORED(EventPremiumPassRewardItem, Component, tmpTxtGoal, itemSubNormal, itemSubPremium)
-AUTHORED(EventPremiumPassRewardBody, WidgetBase, fmtTitleGoal, rows<EventPremiumPassRewardItem>(itemGrid),
-         within(buyPremium, btnBuyPremium, buyPriceInfo))
+AUTHORED(EventPremiumPassRewardBody, WidgetBase, optional(bgLink), fmtTitleGoal,
+         rows<EventPremiumPassRewardItem>(itemGrid), within(buyPremium, btnBuyPremium, buyPriceInfo))
 AUTHORED(EventPremiumPassWindow, WidgetWindow, tmpEndDate, rewardBody, objEmpty)
 
 static const EventDataManager& events() {
@@ -42,21 +43,19 @@ void EventPremiumPassWindow::onEnable() {
 }
 
 void EventPremiumPassWindow::DoInvalidate() {
+    const auto first = events().getPremiumPassEventData(PrePassDay::Day1, true);
+    if (!first || !events().getPremiumPassEventDataSchema(PrePassDay::Day1, true)) return void(Close());
     const uint32_t day = todayPassDay();
     // Operators may take a day's event away before the player's row of it goes.
-    const auto runs = [](uint32_t passDay) {
-        return events().getPremiumPassEventData(passDay, true) != nullptr;
-    };
-    const bool isOver = day == PrePassDay::None || !runs(PrePassDay::Day1) || !runs(day);
+    const bool isOver = day == PrePassDay::None || !events().getPremiumPassEventData(day, true);
     EngineHelper::setActive(objEmpty, isOver);
     EngineHelper::setActive(tmpEndDate, !isOver);
     EngineHelper::setActive(rewardBody, !isOver);
     NotifierManager::Notify(NotifyType::EventPremiumPass);
     InvalidateAt(TimeUtil::getNextGameDayUsec());
     if (isOver) return;
-    const auto first = events().getPremiumPassEventData(PrePassDay::Day1, true);
     UITimeUpdater::SetRemainTimeToEnd(tmpEndDate, first->endTime, true, false);
-    rewardBody->refreshRewardBody(day);
+    rewardBody->refreshRewardBoby(day);
     WidgetWindow::DoInvalidate();
 }
 
@@ -91,7 +90,7 @@ void EventPremiumPassRewardBody::onCreate() {
     });
 }
 
-void EventPremiumPassRewardBody::refreshRewardBody(uint32_t passDay) {
+void EventPremiumPassRewardBody::refreshRewardBoby(uint32_t passDay) {
     passDay_ = passDay;
     const auto event = events().getPremiumPassEventData(passDay, true);
     if (!event) return;
@@ -103,6 +102,14 @@ void EventPremiumPassRewardBody::refreshRewardBody(uint32_t passDay) {
     const bool hasBought = events().getPremiumPassEventDataSchema(passDay, false) != nullptr;
     EngineHelper::setActive(buyPremium, entry && !hasBought);
     if (entry) buyPriceInfo->SetStorePrice(*entry, 0, 1);
+    showPicture();
+}
+
+void EventPremiumPassRewardBody::showPicture() {
+    const auto paid = events().getPremiumPassEventData(passDay_, false);
+    const std::string url = paid ? paid->GetBgUrl() : "";
+    if (EngineHelper::setActive(bgLink, !url.empty() && TextureUpDownLoader::Instance))
+        TextureUpDownLoader::Instance->LoadEventData(bgLink, paid->eventId, url);
 }
 
 void EventPremiumPassRewardBody::refreshTargetString(EventDataInfo& event) {
@@ -133,7 +140,7 @@ void EventPremiumPassRewardItemSub::initListItem(uint32_t passDay, int32_t step,
 
     const bool isTaken = thing && row && row->rewardedDay >= step;
     const bool isReached =
-        thing && row && !isTaken && events().getPremiumPassRewardAbleUnit(row.get()).rewards.contains(step);
+        thing && row && !isTaken && row->getProgressByPos(units.front()->pos) >= units.front()->condition;
     EngineHelper::setActive(btnReward, isReached);
     EngineHelper::setActive(btnDisable, thing && row && !isReached && !isTaken);
     EngineHelper::setActive(markComplete, isTaken);

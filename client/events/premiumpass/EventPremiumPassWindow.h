@@ -33,19 +33,21 @@ public:
 // A day of the pass.
 class EventPremiumPassRewardBody : public WidgetBase {
 public:
+    Ref<Image> bgLink;       // the picture of those who buy it; may be absent
     Ref<Label> fmtTitleGoal; // the day, its task, how much was done
     Ref<SmartGrid> itemGrid; // EventPremiumPassRewardItem
     Ref<SceneObject> buyPremium;
     Ref<Button> btnBuyPremium;
     Ref<PriceWidget> buyPriceInfo;
 
-    void refreshRewardBody(uint32_t passDay);
+    void refreshRewardBoby(uint32_t passDay);
 
     void onCreate() override;
     COMPONENT
 
 private:
     void refreshTargetString(EventDataInfo& event);
+    void showPicture();
 
     uint32_t passDay_ = 0;
 };
@@ -55,7 +57,7 @@ class EventPremiumPassWindow : public WidgetWindow {
 public:
     Ref<Label> tmpEndDate;
     Ref<EventPremiumPassRewardBody> rewardBody;
-    Ref<SceneObject> objEmpty; // shown when its days are over
+    Ref<SceneObject> objEmpty; // shown when its days are over; without a pass it closes
 
     static uint32_t todayPassDay(); // PrePassDay::None when there is no pass, or its days are over
 

@@ -18,7 +18,10 @@ void GuildUnionWindow::onCreate() {
     std::vector<Ref<TabMenu>> all = Tab_UnionGuildList;
     all.push_back(Tab_Union);
     tabs_.init(all);
-    tabs_.OnTabChanged = [this](TabMenu& tab) { showContent(&tab); };
+    tabs_.OnTabChanged = [this](TabMenu& tab) {
+        askedGuild_ = 0;
+        showContent(&tab);
+    };
 }
 
 std::vector<uint64_t> GuildUnionWindow::allies() const {
@@ -80,6 +83,7 @@ void GuildUnionWindow::showNames() {
 
 void GuildUnionWindow::Show(bool show) {
     if (show && !isActive()) {
+        askedGuild_ = 0;
         tabs_.setSelected(nullptr);
         if (!showTabs()) return;
     }
@@ -113,11 +117,10 @@ void GuildUnionWindow::showGuild(uint64_t guildId) {
         return SetActiveChild(*basic, true);
     }
     basic->Show(false);
+    if (std::exchange(askedGuild_, guildId) == guildId) return;
     GuildGetBasicInfo request;
     request.id = guildId;
-    fetch(this, request, [this, guildId](const GuildGetBasicInfo::Result&) {
-        if (DataStore::instance().getGuild(guildId)) Invalidate(); // else it would ask without end
-    });
+    fetch(this, request, [this](const GuildGetBasicInfo::Result&) { Invalidate(); });
 }
 
 // --- What the guild's messages say ---

@@ -40,6 +40,7 @@ private:
     TabMenuGroup tabs_;
     std::map<uint64_t, std::shared_ptr<GuildSchema>> guildNameData_;
     std::set<uint64_t> asked_; // for their names
+    uint64_t askedGuild_ = 0;  // for its home: once, until the player chooses one again
 };
 
 } // namespace game

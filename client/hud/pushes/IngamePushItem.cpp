@@ -30,17 +30,17 @@ static void showIcon(Image* icon, const IngamePushItem::PushData& data) {
         return;
     }
     int32_t id = 0;
-    const auto* const row = tryParse(data.id, id) ? Data::AchievementTable()->Get(id) : nullptr;
+    const auto* const row = tryParse(data.id.get(), id) ? Data::AchievementTable()->Get(id) : nullptr;
     if (row) GUIHelper::setSprite(icon, row->icon);
 }
 
 void IngamePushItem::Set(const PushData& data, Callback callback) {
     btn_close->object()->setActive(IngamePushManager::IsRemovable(data));
     isInstant_ = false;
-    id_ = data.id;
+    id_ = data.id.get();
     callback_ = std::move(callback);
     showIcon(icon, data);
-    desc->setText(textOf("innerpush", toLower(toText(data.type)), {data.data}));
+    desc->setText(textOf("innerpush", toLower(toText(data.type)), {data.data.get()}));
 }
 
 void IngamePushItem::SetInstant(const PushData& data, Callback callback) {

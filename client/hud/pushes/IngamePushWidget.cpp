@@ -28,7 +28,7 @@ void IngamePushWidget::onCreate() {
         listening_ =
             IngamePushManager::Instance->OnPushedEvent.add([this](const PushData& data) { onPushed(data); });
     }
-    listen(IngamePushManager::removed, [this](PushType, const std::string&) { refresh(); });
+    listen(IngamePushManager::removed, [this](PushType, const Text&) { refresh(); });
     GUIHelper::AddButtonHandler(btn_removeAll, [this] { clearing_ = start(startRemoveAllAction()); });
     GUIHelper::AddButtonHandler(pushListPanel, [this] { Hide(); });
     InnerPanel::on(*pushListPanel, [this] { Hide(); });

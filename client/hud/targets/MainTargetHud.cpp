@@ -36,10 +36,11 @@ void MainTargetHud::Set(Monster* monster, const BattleSimulation* simul, bool in
         Session::instance()->friendList->AddRecents(monster->teamId());
     TargetClear();
     target_ = monster;
-    targetNpc_ = nullptr;
     simul_ = simul;
     isBoss_ = inBossHud;
-    if (monster) SetTargetInfo(*monster);
+    if (!monster) return; // an NPC stays
+    targetNpc_ = nullptr;
+    SetTargetInfo(*monster);
 }
 
 void MainTargetHud::SetTargetInfo(Monster& monster) {

@@ -34,11 +34,12 @@ constexpr float startSeconds = 2; // for which players see that it has begun
 
 void TeamArenaUI::ShowStart(float remainSecsToStart) {
     countingDown_.stop();
-    countingDown_ = startForLife(countDown(remainSecsToStart));
+    ready->setActive(false);
+    start->setActive(false);
+    if (remainSecsToStart > 0) countingDown_ = startForLife(countDown(remainSecsToStart));
 }
 Routine TeamArenaUI::countDown(float secondsLeft) {
     ready->setActive(true);
-    start->setActive(false);
     co_await seconds(secondsLeft);
     ready->setActive(false);
     start->setActive(true);

@@ -20,6 +20,7 @@
 #include "client/platform/services/AdModuleMgr.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/WindowManager.h"
+#include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/skills/ShortcutSlotIdx.h"
 #include "engine/device/Input.h"
@@ -62,10 +63,13 @@ static void showSkills(bool all) { // the attack always
 static void showAutoBattle(bool active) {
     if (controls()) controls()->autoBattle->object()->setActive(active);
 }
+static void showAutoCollect(bool active) {
+    if (controls()) controls()->autoCollect->object()->setActive(active);
+}
 static void showRest(bool active) { // what nobody needs here
+    showAutoCollect(active);
     if (!controls()) return;
     controls()->vehicle->object()->setActive(active);
-    controls()->autoCollect->object()->setActive(active);
     show(MainUI::instance->mainMenuWindow()->chatMini.object(), active);
 }
 static void restore() {
@@ -154,23 +158,30 @@ Routine TutorialDungeonBattleSceneParam::PlayTimelines(float delay, bool mainUIS
     callback();
 }
 
+// For its author, with the reason.
+static bool hasEnded(const Timeline& timeline, int32_t endFrame) {
+    const bool isThere = endFrame > 0 && timeline.time() >= endFrame / timeline.frameRate;
+    if (isThere) Logger::Log(format("endFrame : {0}", timeline.time()));
+    if (!isThere && !timeline.playing()) Logger::Log("pd.state : Paused");
+    return isThere || !timeline.playing();
+}
+
 Routine TutorialDungeonBattleSceneParam::play(TimelineSetting setting) {
     SetLight(true);
+    Logger::Log(format("## {0} {1} {2}", setting.obj->name, setting.startFrame, setting.endFrame));
     setting.obj->setActive(true);
     const Ref<Timeline> timeline = setting.obj->get<Timeline>();
     if (!timeline) co_return;
     if (setting.startFrame > 0) {
         timeline->setTime(setting.startFrame / timeline->frameRate);
         timeline->evaluate();
+        Logger::Log(format("startFrame : {0}", timeline->time()));
     }
     timeline->play();
     if (SoundPlayer::Instance) SoundPlayer::Instance->volumeControlWithTimeline(timeline);
     co_await until([&] {
         showCamera(false); // whoever has shown it since
-        const bool isAtEnd =
-            !timeline || !timeline->playing() ||
-            (setting.endFrame > 0 && timeline->time() >= setting.endFrame / timeline->frameRate);
-        return SkipTimeline_ || isAtEnd;
+        return SkipTimeline_ || !timeline || hasEnded(*timeline, setting.endFrame);
     });
     if (setting.obj && !TestTimeline) setting.obj->setActive(false);
 }
@@ -235,6 +246,7 @@ Routine TutorialDungeonBattleSceneParam::TutorialAttack() {
 Routine TutorialDungeonBattleSceneParam::TutorialSkill() {
     if (ui) ui->SetTutorialText("tutorial", "skill");
     showAutoBattle(true);
+    showAutoCollect(false);
     showSkills(true);
     co_await WaitForButton(skillButtons(false));
     if (ui) ui->ClearTutorialText();

@@ -13,26 +13,12 @@ AUTHORED(ContentNotifierWidget, NotifierWidget)
 
 int32_t ContentNotifierWidget::Check() {
     const auto* const unlocks = ContentsUnlockStore::Instance.get();
-    if (!unlocks || seenDay_ == TimeUtil::getGameDay() ||
-        unlocks->getState(content, true) == ContentLockState::Lock)
-        return 0;
+    if (!unlocks || unlocks->getState(content, true) == ContentLockState::Lock) return 0;
     const ContentsUnlockData* const row = unlocks->getUnlockData(content);
-    if (row && row->ticketType != TicketType::None && row->defaultTickets > 0) return 1;
+    if (row && row->ticketType != TicketType::None) return 1;
     const auto* const fields = Data::FieldInfoTable();
     const auto [seconds, day] = TimeUtil::getSecsOfDay();
     return fields && fields->IsAvailableTimeOfTimedContents(content, seconds, day);
-}
-
-void ContentNotifierWidget::SetOff() {
-    seenDay_ = TimeUtil::getGameDay();
-    Invalidate();
-    for (const auto& each : joined_) {
-        if (each) each->Invalidate();
-    }
-}
-void ContentNotifierWidget::joinedBy(NotifierWidget& other) {
-    if (&other != this) joined_.emplace_back(&other);
-    NotifierWidget::joinedBy(other);
 }
 
 } // namespace game

@@ -2,10 +2,10 @@
 
 #include <utility>
 
+#include "client/app/log/MYLOG.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/IMarket.h"
 #include "client/platform/PlatformUtil.h"
-#include "client/platform/services/FirebaseModule.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "core/text/Format.h"
@@ -38,7 +38,12 @@ namespace {
 
 void count(const std::string& event, const Analytics::Parameters& parameters = {}) {
     FrameLoop::guarded("analytics", [&] { Analytics::get().report(event, parameters); });
-    FirebaseModule::DebugLog("counted " + event);
+    std::string line = "FirebaseAdmodule.sendEvent = " + event;
+    if (parameters.size() == 1) {
+        const auto& [name, value] = parameters.front();
+        line += " / " + name + " / " + std::visit([](const auto& each) { return toText(each); }, value);
+    }
+    MYLOG::Log(line);
 }
 
 std::string gradeName(int32_t grade) {

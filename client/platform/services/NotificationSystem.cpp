@@ -54,10 +54,12 @@ void NotificationSystem::optionControl(bool useNotification) {
 }
 
 Routine NotificationSystem::DoInit(TaskToken) {
+    FirebaseModule::DebugLog("NotificationSystem DoInit");
     prevOption_ = OptionManager::options.notification.get() == 1;
     prevLang_ = LocalData::CurLanguage();
     listen(LocalData::onNationChanged, [this](LanguageType language) { ChangeLang(language); });
     FirebaseModule::AddTokenReceived([self = Ref(this)](const std::string& token) {
+        FirebaseModule::DebugLog("NotificationSystem OnTokenReceived = "); // never the token itself
         if (self) self->OnTokenReceived(token);
     });
     FirebaseModule::AddMessageReceived(
@@ -67,6 +69,7 @@ Routine NotificationSystem::DoInit(TaskToken) {
 }
 // The player is back at the title screen.
 Routine NotificationSystem::ReInit() {
+    FirebaseModule::DebugLog("NotificationSystem ReInit");
     if (isDue()) begin();
     co_return;
 }
@@ -83,6 +86,7 @@ void NotificationSystem::SetOption(bool useNotification) {
     prevOption_ = useNotification;
     NotificationForcedFCMRecovery.set(true);
     if (useNotification) return begin();
+    FirebaseModule::DebugLog("NotificationSystem processDeleteToken");
     curPushToken_.clear();
     work_.stop();
     work_ = startForLife(FirebaseModule::DeleteTokenAsync());
@@ -97,6 +101,7 @@ void NotificationSystem::ChangeLang(LanguageType language) {
 
 // With another token the device has left all topics of the old one. Without one, as offline, this stays due.
 Routine NotificationSystem::ChangeTopics() {
+    FirebaseModule::DebugLog("NotificationSystem ChangeTopics start");
     curPushToken_.clear();
     co_await FirebaseModule::DeleteTokenAsync();
     co_await processGetToken();
@@ -108,6 +113,7 @@ Routine NotificationSystem::ChangeTopics() {
 }
 
 Routine NotificationSystem::processGetToken() {
+    FirebaseModule::DebugLog("NotificationSystem processGetToken");
     OnTokenReceived(co_await FirebaseModule::GetTokenAsync());
 }
 

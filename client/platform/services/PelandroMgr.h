@@ -39,6 +39,14 @@ public:
                      AE_Purchase_LuckBox, AE_Purchase_SuperLuckBox, AE_Attendance_d7, AE_Attendance_d14,
                      AE_Attendance_d30)
 
+    // --- Who is signed in there: nobody, without a partner ---
+    static bool isEnablePelandro() { return false; }
+    static bool isPelandroLogined() { return false; }
+    static std::string getUserId() { return ""; }
+    static std::string getUserToken() { return ""; }
+    static std::string getErrorMsg() { return ""; }
+    static std::string getEventTag(AddEventType) { return ""; } // his name for it
+
     inline static Event<AddEventType> EventCheck;
 
     // --- Into the game and out of it ---

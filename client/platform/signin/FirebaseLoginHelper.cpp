@@ -5,6 +5,7 @@
 #include "client/app/log/MYLOG.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/platform/PostEffectCtrl.h"
 #include "client/platform/signin/KitAnswer.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
@@ -49,6 +50,12 @@ Task<PlatformLoginInfo> welcome(AccountType type, std::string userId) {
     co_return account;
 }
 
+// The kits of these platforms may draw over the game meanwhile.
+Proof prove(CloudAccounts::Credential credential) {
+    const WithoutPostEffects dialog;
+    return credential;
+}
+
 // The guest whom this device keeps; empty for none.
 std::string knownGuest() {
     if (FirebaseLoginHelper::checkSignoutRequire()) {
@@ -73,6 +80,11 @@ Task<PlatformLoginInfo> FirebaseLoginHelper::DoLoginFirebase(AccountType type, s
 }
 
 Task<PlatformLoginInfo> FirebaseLoginHelper::DoBindingFirebase(AccountType type, Proof proof) {
+    if (type == AccountType::Guest) { // he is one already
+        PlatformLoginInfo guest = accountOf(type);
+        guest.eErrorType = LoginErrorType::Firebase_BindingFail;
+        co_return guest;
+    }
     if (!CloudAccounts::get().user()) co_await signIn({});
     const auto result = co_await kitAnswer(CloudAccounts::get().link(proof), patienceFor(proof));
     const auto user = CloudAccounts::get().user();
@@ -90,14 +102,12 @@ Task<PlatformLoginInfo> FirebaseLoginHelper::AuthenticateGoogle(bool guestBindin
                                                                 PlatformLoginInfo account) {
     return authenticate(
         guestBinding, AccountType::Google,
-        CloudAccounts::Credential{
-            .provider = "google.com", .idToken = account.idToken, .accessToken = account.authCode});
+        prove({.provider = "google.com", .idToken = account.idToken, .accessToken = account.authCode}));
 }
 Task<PlatformLoginInfo> FirebaseLoginHelper::AuthenticateFacebook(bool guestBinding,
                                                                   PlatformLoginInfo account) {
-    return authenticate(
-        guestBinding, AccountType::Facebook,
-        CloudAccounts::Credential{.provider = "facebook.com", .accessToken = account.idToken});
+    return authenticate(guestBinding, AccountType::Facebook,
+                        prove({.provider = "facebook.com", .accessToken = account.idToken}));
 }
 Task<PlatformLoginInfo> FirebaseLoginHelper::AuthenticatePGS(bool guestBinding, std::string authCode) {
     return authenticate(

@@ -8,6 +8,7 @@
 #include "client/net/session/BattlePowerUpHelper.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
+#include "client/news/GameNotificationManager.h"
 #include "client/news/NotifierManager.h"
 #include "messages/pets/PetSearches.h"
 #include "messages/pets/Pets.h"
@@ -107,6 +108,7 @@ void petsSent(TeamInfo& mine, const SendSearchPet&, const SendSearchPet::Result&
         if (const auto pet = each ? mine.findPet(each->petId) : nullptr)
             pet->searchEndTime = each->searchEndTime;
     }
+    if (GameNotificationManager::Instance) GameNotificationManager::Instance->RefreshPet();
 }
 void petIsBack(TeamInfo& mine, const RecvSearchPet& asked, const RecvSearchPet::Result& reply) {
     if (const auto pet = mine.findPet(asked.petId)) pet->stopSearching();

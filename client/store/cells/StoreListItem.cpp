@@ -115,9 +115,10 @@ void StoreListItem::showImage() {
         showPreset();
     }
     if (data_->img.isEmpty() && !storeImageTemplate_) {
-        if (data_->pointType != RewardType::None) {
+        const bool isThing = IconManager::setIcon(img, Data::GetItemData(data_->itemType));
+        if (!isThing && data_->pointType != RewardType::None) {
             ItemIconWidget::SetPoint(data_->pointType, img);
-        } else if (!IconManager::setIcon(img, Data::GetItemData(data_->itemType))) {
+        } else if (!isThing) {
             GUIHelper::setSprite(img, pictureOfMany());
         }
     }

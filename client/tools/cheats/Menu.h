@@ -65,16 +65,23 @@ private:
     const std::function<void()> onChanged_;
 };
 
-// A group with rows of any kind, which are listed when it is first opened.
+// A group with rows of any kind. Those of a table are listed when it is first opened.
 template <class Row>
 class MenuRows : public IMenuGroup {
 public:
     MenuRows(MenuStack& stack, std::string name) : IMenuGroup(std::move(name)), stack_(stack) {}
+    MenuRows(MenuStack& stack, std::string name, std::vector<Row> rows)
+        : IMenuGroup(std::move(name)),
+          stack_(stack),
+          rows_(std::move(rows)),
+          filtered_(rows_),
+          listed_(true) {}
 
     void Enter() override { stack_.Push(*this); }
     void SetFilter(const std::string& filter) override {
         if (!listed_) rows_ = list();
         listed_ = true;
+        hasFilter_ = !filter.empty();
         filtered_.clear();
         for (const Row& row : rows_) {
             if (containsIgnoreCase(key(row), filter)) filtered_.push_back(row);
@@ -88,7 +95,11 @@ public:
     }
 
 protected:
-    virtual std::vector<Row> list() const = 0;
+    void append(Row row) { // under a filter it shows with the next one
+        if (!hasFilter_) filtered_.push_back(row);
+        rows_.push_back(std::move(row));
+    }
+    virtual std::vector<Row> list() const { return {}; }
     virtual std::string key(const Row& row) const = 0; // for the filter
     virtual std::string label(const Row& row) const { return key(row); }
     virtual void take(const Row& row) = 0; // it was tapped
@@ -101,7 +112,7 @@ protected:
 private:
     MenuStack& stack_;
     std::vector<Row> rows_, filtered_;
-    bool listed_ = false;
+    bool listed_ = false, hasFilter_ = false;
 };
 
 // Groups and commands, as they are given.
@@ -110,19 +121,15 @@ public:
     using Entry = std::shared_ptr<Menu>;
 
     MenuGroup(MenuStack& stack, std::string name, std::vector<Entry> items = {})
-        : MenuRows(stack, std::move(name)), items_(std::move(items)) {}
-    MenuGroup& Add(Entry entry) { // before it is opened
-        items_.push_back(std::move(entry));
+        : MenuRows(stack, std::move(name), std::move(items)) {}
+    MenuGroup& Add(Entry entry) {
+        append(std::move(entry));
         return *this;
     }
 
 protected:
-    std::vector<Entry> list() const override { return items_; }
     std::string key(const Entry& row) const override { return row->name; }
     void take(const Entry& row) override { row->choose(); }
-
-private:
-    std::vector<Entry> items_;
 };
 
 } // namespace game

@@ -18,8 +18,7 @@ public:
 
     MenuGroupListGroup(MenuStack& stack, std::string name, Rows fullList,
                        std::function<void(const DataType&)> callback)
-        : MenuRows<const DataType*>(stack, std::move(name)),
-          fullList_(std::move(fullList)),
+        : MenuRows<const DataType*>(stack, std::move(name), std::move(fullList)),
           callback_(std::move(callback)) {}
     void Add(std::string text, std::function<void()> action) {
         addItems_.emplace_back(std::move(text), std::move(action));
@@ -28,9 +27,10 @@ public:
     int32_t count() const override { return listed() + static_cast<int32_t>(addItems_.size()); }
 
 protected:
-    Rows list() const override { return fullList_; }
     std::string key(const DataType* const& row) const override { return toText(row->GetId()); }
-    void take(const DataType* const& row) override { callback_(*row); }
+    void take(const DataType* const& row) override {
+        if (callback_) callback_(*row);
+    }
     std::string labelAt(int32_t idx) const override {
         return idx < listed() ? Base::labelAt(idx) : addItems_[idx - listed()].name;
     }
@@ -43,7 +43,6 @@ private:
     using Base = MenuRows<const DataType*>;
     int32_t listed() const { return Base::count(); }
 
-    const Rows fullList_;
     const std::function<void(const DataType&)> callback_;
     std::vector<MenuCommand> addItems_;
 };

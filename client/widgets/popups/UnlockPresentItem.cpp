@@ -17,19 +17,15 @@ AUTHORED(UnlockPresentItem, Component, icon, tmp_txt)
 
 namespace {
 
-constexpr std::string_view battle = "Battle_";
-
-void leadToBattle(ContentType content) {
-    BattleType type{};
-    if (content >= ContentType::Battle_BossDungeon_1 && content <= ContentType::Battle_BossDungeon_3) {
-        type = BattleType::BossDungeon;
-    } else if (content == ContentType::Battle_InfTower) {
-        type = BattleType::InfTowerDungeon;
-    } else {
-        EnumUtil<BattleType>::TryParse(toText(content).substr(battle.size()), false, type);
-    }
-    if (type != BattleType::None && IMainUI::instance) IMainUI::instance->openBattle(type, "");
-}
+constexpr std::pair<ContentType, BattleType> battles[] = {
+    {ContentType::Battle_Arena, BattleType::Arena},
+    {ContentType::Battle_InfTower, BattleType::InfTowerDungeon},
+    {ContentType::Battle_ResourceDungeon, BattleType::ResourceDungeon},
+    {ContentType::Battle_NormalDungeon, BattleType::NormalDungeon},
+    {ContentType::Battle_WorldBoss, BattleType::WorldBoss},
+    {ContentType::Battle_BossDungeon_1, BattleType::BossDungeon},
+    {ContentType::Battle_BossDungeon_2, BattleType::BossDungeon},
+    {ContentType::Battle_BossDungeon_3, BattleType::BossDungeon}};
 
 struct Goal {
     ContentType first, last;
@@ -64,7 +60,9 @@ void UnlockPresentItem::OnClickIcon(ContentType contentType) {
     for (const Goal& each : goals) {
         if (contentType >= each.first && contentType <= each.last) return void(leadTo(each.way));
     }
-    if (ContentTypeUtil::isBattleType(contentType)) leadToBattle(contentType);
+    for (const auto& [content, type] : battles) {
+        if (content == contentType && IMainUI::instance) IMainUI::instance->openBattle(type, "");
+    }
 }
 
 // --- What it shows ---
@@ -74,8 +72,11 @@ void UnlockPresentItem::Set(ContentType contentType) {
     const ContentsUnlockData* const row = store ? store->getUnlockData(contentType) : nullptr;
     if (!row) return;
     GUIHelper::setSprite(icon, row->icon);
+    const bool hasIcon = icon->picture || !icon->sign.picture.empty();
     tmp_txt->setText(LocalStringMgr::getFormatAllowNull("contentsunlock", toText(contentType), {}));
-    onClick(object(), [contentType] { OnClickIcon(contentType); });
+    onClick(object(), [contentType, hasIcon] {
+        if (hasIcon) OnClickIcon(contentType);
+    });
     NotifierManager::CheckAll(); // what waits there could not be told before
 }
 

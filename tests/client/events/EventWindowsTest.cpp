@@ -281,6 +281,10 @@ TEST_F(EventWindows, ShowThePicturesOfTheOperators) {
             return pages.size() == 1 && pages[0]->bgLink->object()->active();
         })) << name;
     }
+    const auto paid = events().getPremiumPassEventData(EventPremiumPassWindow::todayPassDay(), false);
+    paid->bgurl = server.address() + "/pass";
+    const auto& pass = *WindowManager::open<EventPremiumPassWindow>(true);
+    EXPECT_TRUE(client.soon([&] { return pass.rewardBody->bgLink->object()->active(); }));
 }
 
 // The last reward may end the event before its reply comes.
@@ -339,14 +343,25 @@ TEST(ReturningPlayers, AreWelcomedOnce) {
     EXPECT_FALSE(isWelcome());
 }
 
-TEST_F(EventWindows, APassIsOverWhenItIsWithdrawn) {
+TEST_F(EventWindows, APassIsOverAfterItsDaysAndClosesWhenItIsWithdrawn) {
     auto& window = *WindowManager::open<EventPremiumPassWindow>();
     wait();
     ASSERT_TRUE(window.rewardBody->object()->active());
-    withdraw(events().getPremiumPassEventData(EventPremiumPassWindow::todayPassDay(), true)->eventId);
-    wait();
+    const auto first = events().getPremiumPassEventDataSchema(PrePassDay::Day1, true);
+    const auto withdrawDay = [&](uint32_t day) {
+        withdraw(events().getPremiumPassEventData(day, true)->eventId);
+        wait();
+    };
+    first->day = 2;
+    withdrawDay(2);
     EXPECT_TRUE(window.objEmpty->active());
     EXPECT_FALSE(window.rewardBody->object()->active());
+    first->day = 99;
+    WindowManager::Invalidate();
+    wait();
+    EXPECT_TRUE(window.objEmpty->active());
+    withdrawDay(PrePassDay::Day1);
+    EXPECT_FALSE(window.isActive());
 }
 
 // The client sees a new day some seconds late.

@@ -278,7 +278,7 @@ TEST_F(GuildLifeTest, WhoLooksAtOneAllyHearsThatAnotherHasLeft) {
     EXPECT_TRUE(isShown(window.info));
 }
 
-TEST_F(GuildLifeTest, AnAllyOfWhomNothingIsToldIsNotAskedForWithoutEnd) {
+TEST_F(GuildLifeTest, AnAllyOfWhomNothingIsToldIsAskedForOnce) {
     GuildUnionRequest request;
     request.targetGuildId = guilds.of(game.server).find("Iron Hearth")->Id();
     ann.ask(request);
@@ -291,7 +291,7 @@ TEST_F(GuildLifeTest, AnAllyOfWhomNothingIsToldIsNotAskedForWithoutEnd) {
     });
     click(window.Tab_Union);
     client.frames(20);
-    EXPECT_LT(asked, 4) << "once for each time that the page is drawn";
+    EXPECT_EQ(asked, 1);
 }
 
 TEST_F(GuildLifeTest, LeadersAnswerRequests) {

@@ -109,6 +109,10 @@ TEST(NpcTarget, ThePanelGoesWithHim) {
     play.client.frames(5);
     const MainTargetHud& panel = *play.ui().mainTargetHud();
     EXPECT_TRUE(panel.root->activeSelf());
+    play.ui().setMainTarget(nullptr); // a wolf that he fought is dead
+    play.client.frames(2);
+    EXPECT_EQ(panel.targetNpc(), &farmer);
+    EXPECT_TRUE(panel.root->activeSelf());
     farmer.Hide();
     play.client.frames(2);
     EXPECT_FALSE(panel.root->activeSelf());

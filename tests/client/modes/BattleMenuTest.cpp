@@ -1,5 +1,8 @@
 #include "client/modes/BattleMenu.h"
 
+#include "client/app/modules/ModuleManager.h"
+#include "client/collections/sets/CollectionWindow.h"
+#include "client/net/stores/ContentsUnlockStore.h"
 #include "client/ui/time/UITimeUpdater.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
@@ -59,6 +62,20 @@ TEST_F(BattleMenuTest, LeadsOnlyWhereThereIsAWindow) {
     play.enter(BattleType::ExpDungeon);
     EXPECT_FALSE(BattleMenu::Open(BattleType::ExpDungeon, ""));
     EXPECT_EQ(toast(), "You can do that only from an open field.");
+}
+
+TEST_F(BattleMenuTest, WhatIsLockedLeavesThePlayerInHisWindow) {
+    play.ui().start(ModuleManager::AddModule<ContentsUnlockStore>());
+    ASSERT_TRUE(play.client.soon([] { return ContentsUnlockStore::Instance != nullptr; }));
+    WindowManager::open<CollectionWindow>(); // where one sees what comes from there
+    play.client.frames(2);
+    mine().team.level = 0; // these are open from the first one on
+    EXPECT_FALSE(BattleMenu::Open(ContentType::Battle_Field, "")) << "it has no button";
+    EXPECT_FALSE(Toast::isShown());
+    EXPECT_FALSE(BattleMenu::Open(ContentType::Battle_ExpDungeon, ""));
+    EXPECT_TRUE(Toast::isShown());
+    play.client.frames(2);
+    EXPECT_TRUE(WindowManager::isOpened<CollectionWindow>());
 }
 
 // The sign that closes it tells the main menu, which then shows its chat again.

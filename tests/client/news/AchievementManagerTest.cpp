@@ -32,7 +32,7 @@ protected:
         played.canvas()->need<Canvas>().start(ModuleManager::AddModule<IngamePushManager>());
         played.frames(2);
         IngamePushManager::Instance->OnPushedEvent.add(
-            [this](const auto& push) { told.push_back(push.id + " " + push.data); });
+            [this](const auto& push) { told.push_back(push.id.get() + " " + push.data.get()); });
         add(901, AchievementType::Achievement, AchievementCategory::Battle, AchievementTaskType::KillMonster);
     }
     ~AchievementManagerTest() override { AchievementManager::onUpdated.remove(hearing); }

@@ -176,6 +176,9 @@ TEST_F(EventList, KnowsWhichEntriesOfTheStoreOpenSomething) {
     EXPECT_FALSE(events().isAbleContentOpen(entry)) << "he has it";
     events().checkStarterPackAble();
     EXPECT_THAT(events().getAbleStarterPackIds(), ElementsAre(5));
+    player.team->updateEventDataSchema(std::make_shared<EventDataSchema>(player.team->Id(), *pack));
+    events().getEventData(5)->restrictType = EventRestrictType::None;
+    EXPECT_FALSE(events().getEventDataSchema(5)) << "it is for nobody in particular";
 }
 
 } // namespace

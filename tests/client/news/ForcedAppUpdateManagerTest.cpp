@@ -71,8 +71,9 @@ TEST(ForcedAppUpdate, SendsAwayWhoseVersionHasExpired) {
     set(LockType::Lock);
     SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
     EXPECT_TRUE(play.client.soon([] { return MessageWindow::isMessageWindowActive(); }));
+    EXPECT_TRUE(goesOn()) << "the next lock counts";
     MessageWindow::CloseWnd();
-    EXPECT_TRUE(play.client.soon(goesOn));
+    EXPECT_TRUE(play.client.soon([&] { return !wanted.empty(); }));
     EXPECT_EQ(wanted, std::vector{SceneType::LoginScene});
     ClientBuildSettingHelper::contentAddress.clear();
 }

@@ -2,6 +2,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/ui/toasts/Toast.h"
+#include "data/field/FieldData.h"
 #include "engine/objects/Scenes.h"
 #include "records/team/pets/PetSchema.h"
 #include "tests/support/TestClient.h"
@@ -20,7 +21,14 @@ TEST(GameNotificationManager, TellsOnceThatAPetIsBack) {
         mine.petList.push_back(std::make_shared<PetSchema>());
         mine.petList.back()->searchEndTime = TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(minute * 60);
     }
-    ModuleManager::OnLogIn(mine);
+    GameNotificationManager& manager = *GameNotificationManager::Instance;
+    manager.OnBattleStageInit({});
+    EXPECT_EQ(manager.petSearching().searchingPet(), mine.petList[1].get());
+    EXPECT_EQ(manager.petSearching().GetDesc(), "Finished: 1");
+    std::size_t listed = 0;
+    manager.OnListUpdated.add([&](const auto& items) { listed = items.size(); });
+    manager.FireListUpdated();
+    EXPECT_EQ(listed, 1u);
     const auto isTold = [&] {
         client.until([] { return false; }, 5); // the last toast is gone
         return client.until(
@@ -35,6 +43,11 @@ TEST(GameNotificationManager, TellsOnceThatAPetIsBack) {
     clock.set(at(11));
     EXPECT_TRUE(isTold());
     EXPECT_FALSE(isTold());
+    mine.petList.clear();
+    manager.RefreshPet();
+    EXPECT_TRUE(manager.petSearching().GetState() == NotificationState::Waiting);
+    manager.FireListUpdated();
+    EXPECT_EQ(listed, 0u);
 }
 
 } // namespace

@@ -61,6 +61,11 @@ TEST_F(NotifierManagerTest, CountsOnceForAllThatWasNotified) {
     inRings = 0;
     notify(rings);
     EXPECT_FALSE(badge.notifyIcon->activeSelf());
+    checks = badge.drawn = 0;
+    NotifierManager::Notify(boxes);
+    NotifierManager::CheckAll();
+    NotifierManager::Update();
+    EXPECT_TRUE(checks == 2 && badge.drawn == 1);
 }
 
 TEST_F(NotifierManagerTest, OneThatFailsDoesNotStopTheOthers) {

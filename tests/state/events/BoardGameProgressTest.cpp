@@ -59,12 +59,12 @@ TEST_F(BoardGameProgressTest, ALapEndsAtTheStart) {
 
 TEST_F(BoardGameProgressTest, PricesRiseWithTheRollsOfADay) {
     const std::array<int32_t, 5> cases[] = {
-        {0, 5, 10, 10, true}, {9, 5, 1, 10, true}, {10, 6, 10, 10, true}, {20, 6, 0, 0, false}};
-    for (const auto& [rolls, price, left, of, mayRoll] : cases) {
+        {0, 5, 0, 10, true}, {9, 5, 0, 10, true}, {10, 6, 10, 10, true}, {20, 6, 0, 0, false}};
+    for (const auto& [rolls, price, before, most, mayRoll] : cases) {
         game().SaveCurrentPlayCount(rolls);
         EXPECT_EQ(static_cast<int32_t>(game().GetCurrentTokenData()->itemType), price) << rolls;
-        EXPECT_EQ(game().remaining().left, left) << rolls;
-        EXPECT_EQ(game().remaining().of, of) << rolls;
+        EXPECT_EQ(game().GetPreviousMaxDayPlayCount(), before) << rolls;
+        EXPECT_EQ(game().GetCurrentMaxDayPlayCount(), most) << rolls;
         EXPECT_EQ(game().IsNotOverMaxCount(), mayRoll) << rolls;
     }
     row.setProgressByPos(BoardGameProgress::CheckDayIndex, 3, false); // long ago

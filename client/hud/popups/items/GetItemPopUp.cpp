@@ -20,8 +20,18 @@ void GetItemPopUp::Show(std::shared_ptr<IGetItemInfo> item) {
     EngineHelper::setActive(Btn_EquipNow, item_->checkEquipNow());
     icon->clickable = false;
     item_->setTo(*icon, *tmp_desc, false);
+    layOut();
     DoShow();
     Close(closeDelay);
+}
+
+// Without an icon the text stands in the middle.
+void GetItemPopUp::layOut() {
+    const bool hasIcon = icon->object()->activeSelf();
+    tmp_desc->alignment = {hasIcon ? 0.0f : 0.5f, 0.5f};
+    if (hasIcon) return;
+    Rect::of(*tmp_desc->object()).anchoredPosition.x = 0;
+    Rect::of(*icon->object()).anchoredPosition.x = -tmp_desc->preferredWidth() / 2;
 }
 
 void GetItemPopUp::onFrame() {

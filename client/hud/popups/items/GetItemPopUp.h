@@ -25,6 +25,8 @@ public:
     COMPONENT
 
 private:
+    void layOut();
+
     std::shared_ptr<IGetItemInfo> item_;
 };
 

@@ -142,7 +142,7 @@ TEST_F(MenuBadgesTest, TicketsOfTheDayWaitInTheBattleMenu) {
         << "it opens with sparks";
     click(menu.Btn_EXP);
     click(bar.tabBattleMenu);
-    EXPECT_TRUE(menu.object()->active() && !isMarked(menu.Btn_EXP)) << "he knows it now, until tomorrow";
+    EXPECT_TRUE(menu.object()->active() && isMarked(menu.Btn_EXP)) << "as long as he has one";
 }
 
 } // namespace

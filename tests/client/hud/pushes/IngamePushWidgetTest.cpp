@@ -186,6 +186,13 @@ TEST_F(IngamePushWidgetTest, TheyAreThereAgainTheNextTime) {
     EXPECT_EQ(manager.Datas()[0].data, "A,n;n%2C");
     IngamePushManager::Push(PushType::Friend_Requested, Person{7, "Ann"});
     EXPECT_EQ(manager.Datas()[0].subid, "7") << "the same request is no news";
+    IngamePushManager::RemoveByData(PushType::Friend_Requested, "");
+    EXPECT_EQ(manager.Count(), 2) << "nobody has that name";
+    int32_t told = 0;
+    const int listening = manager.OnPushedEvent.add([&](const auto&) { ++told; });
+    for (int32_t i = 0; i < 2; ++i) IngamePushManager::Push(PushType::Guild_Ban);
+    EXPECT_EQ(told, 1) << "once after each start";
+    manager.OnPushedEvent.remove(listening);
 
     using ClientSaveData::HeroDependency::Set;
     const uint64_t id = play.player.team->Id();

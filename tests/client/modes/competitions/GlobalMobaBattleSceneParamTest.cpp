@@ -48,6 +48,9 @@ TEST_F(GlobalMoba, IsFoughtByTwoGuilds) {
     EXPECT_TRUE(ui().ready->activeSelf()) << "it counts down from the first moment on";
     EXPECT_EQ(ui().blue->tmpGuildName->text, "Night Watch");
     EXPECT_TRUE(play.fights());
+    ui().ShowStart(10);
+    ui().ShowStart(0);
+    EXPECT_FALSE(ui().ready->activeSelf() || ui().start->activeSelf()) << "it has begun";
     GlobalMobaMainSyncNotify towers;
     towers.curRedMainTowerHP = 30;
     towers.maxRedMainTowerHP = 120;

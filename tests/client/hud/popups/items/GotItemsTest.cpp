@@ -2,6 +2,7 @@
 
 #include "client/hud/popups/items/AlertEquipItemPopup.h"
 #include "client/hud/popups/items/GetItemPopupController.h"
+#include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "data/texts/DialogTable.h"
 #include "tests/support/PlayedField.h"
@@ -49,6 +50,17 @@ TEST_F(GotItems, RiseOneByOneOnceTheBattleIsSeen) {
     EXPECT_EQ(after(20), "6 5 4 3 ");
     EXPECT_EQ(after(7), "7 6 5 4 ") << "whoever reaches the top fades";
     EXPECT_TRUE(play.client.until([this] { return shown().empty(); }, 10));
+}
+
+TEST_F(GotItems, StandInTheMiddleWithoutAnIcon) {
+    tell(1);
+    play.client.frames(5);
+    auto* const popUp = ui.getItemPopupController->object()->getInTree<GetItemPopUp>();
+    EXPECT_EQ(popUp->tmp_desc->alignment.x, 0);
+    popUp->icon->object()->setActive(false);
+    popUp->Show(std::make_shared<GetHarvestResultInfo>(TexturePath(), "2"));
+    EXPECT_EQ(popUp->tmp_desc->alignment.x, 0.5f);
+    EXPECT_EQ(Rect::of(*popUp->tmp_desc->object()).anchoredPosition.x, 0);
 }
 
 TEST_F(GotItems, StandStillDuringAConversation) {
