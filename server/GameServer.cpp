@@ -108,7 +108,8 @@ bool GameServer::answer(const NetMsgBase& request) {
         }
     } catch (const std::exception& e) {
         Logger::Info(
-            format("{0} is refused {1}: {2}", nameOf(*player), Type::named(typeid(request)).name, e.what()));
+            format("{0} is refused {1}: {2}", nameOf(*player), Type::named(typeid(request)).name, e.what()),
+            connection.sessionIdx());
         player->dropWaiting();
         player->push(*refusal(&request, e.what()));
     }

@@ -23,7 +23,8 @@ void checkPicture(std::string_view file) {
     constexpr std::string_view png = "\x89PNG\r\n\x1a\n";
     if (file.size() > PictureServer::largestFile || !file.starts_with(png))
         throw FormatException("It is no small PNG file");
-    const Picture picture = readForeignPicture({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+    const Picture picture =
+        readForeignPicture({reinterpret_cast<const uint8_t*>(file.data()), file.size()}, PictureServer::side);
     if (picture.width() != PictureServer::side || picture.height() != PictureServer::side)
         throw FormatException("The picture has another size");
 }

@@ -105,7 +105,7 @@ void Player::leaveCharacter() {
     Tickets::lose(*this);
     if (battle) battle->leave(*this, true);
     Condition::keep(*this);
-    Logger::Info("{0} has left", team->Name());
+    Logger::Info(format("{0} has left", team->Name()), connection.sessionIdx());
     team = nullptr;
     fieldId.clear();
 }

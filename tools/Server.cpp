@@ -10,7 +10,6 @@
 
 #include "core/generic/Exception.h"
 #include "core/generic/Type.h"
-#include "core/log/ProgramLog.h"
 #include "core/text/NumberText.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
@@ -25,6 +24,7 @@
 #include "server/PictureServer.h"
 #include "server/PlatformServer.h"
 #include "server/Player.h"
+#include "server/ServerLog.h"
 #include "server/SteadyClock.h"
 #include "server/subjects/operators/Managers.h"
 #include "tests/support/SampleData.h"
@@ -108,8 +108,8 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
         clock->watch();
         for (const auto& request : server.wire.received) {
             if (isWorthALine(*request))
-                Logger::Info(
-                    format("{0}: {1}", nameOf(server, *request), Type::named(typeid(*request)).name));
+                Logger::Info(format("{0}: {1}", nameOf(server, *request), Type::named(typeid(*request)).name),
+                             request->session->sessionIdx());
         }
         server.wire.received.clear();
         std::this_thread::sleep_until(now + frameLength);
@@ -131,7 +131,7 @@ int main(int count, char** arguments) {
         std::cerr << game::usage;
         return 2;
     }
-    game::Logger::Init("", {std::make_shared<game::ProgramLog>()});
+    game::Logger::Init("", {std::make_shared<game::ServerLog>()});
     try {
         game::Folders::useSystem("game-server");
         game::serve(port, count > 2 ? arguments[2] : game::Folders::data);

@@ -64,9 +64,11 @@ Routine EventGameManager::Refresh() {
     }
 }
 
-EventGameManager::Events EventGameManager::FindActivatedEventInfoList(EventDataType eventDataType) const {
+List<std::shared_ptr<EventDataInfo>> EventGameManager::FindActivatedEventInfoList(
+    EventDataType eventDataType) const {
     Events active = events_.GetActivatedList();
     std::erase_if(active, [=](const auto& event) { return event->eventType != eventDataType; });
+    if (active.empty()) return {};
     return active;
 }
 

@@ -42,8 +42,8 @@ public:
     std::shared_ptr<T> FindEventGame(uint64_t eventId) const {
         return handlers_.Get<T>(eventId);
     }
-    // Those that are active now, in the server's order. Empty for none.
-    Events FindActivatedEventInfoList(EventDataType eventDataType) const;
+    // Those that are active now, in the server's order. Absent for none.
+    List<std::shared_ptr<EventDataInfo>> FindActivatedEventInfoList(EventDataType eventDataType) const;
     // What the handler of a board game goes by. Null for none, and for other kinds.
     std::shared_ptr<EventDataInfo> FindEventDataInfo(uint64_t eventId, EventDataType eventDataType) const;
 

@@ -50,7 +50,9 @@ void StoreLockManager::onList(const NetMsg::GetStoreLockList::Result_StoreLock& 
 }
 void StoreLockManager::onChange(const NetMsg::StoreLockInfo& change) {
     if (!Session::getTeamInfo() || !change.storeLockInfo) return;
-    storeLockDic_[change.storeLockInfo->storeId] = change.storeLockInfo->lockType;
+    const StoreLockInfoScheme& lock = *change.storeLockInfo;
+    const bool isOpenAgain = lock.lockType == 0 && storeLockDic_.remove(lock.storeId);
+    if (!isOpenAgain) storeLockDic_[lock.storeId] = lock.lockType;
     WindowManager::Invalidate();
 }
 

@@ -22,6 +22,20 @@ Text StoreDescTool::BuildDesc(const StoreData& data, bool returnNull) {
     return LocalStringMgr::getString("storedescs", data.id, returnNull);
 }
 
+std::vector<std::string> StoreDescTool::BuildDescLines(const StoreData& data) {
+    const Text desc = BuildDesc(data, true);
+    std::vector<std::string> lines;
+    if (desc.present()) {
+        const auto own = split(desc.get(), '\n');
+        lines.assign(own.begin(), own.end());
+    } else {
+        lines = BuildAutoDescs(data);
+    }
+    std::erase(lines, "");
+    for (std::string& each : lines) each = ReplaceNum(data, std::move(each));
+    return lines;
+}
+
 std::string StoreDescTool::ReplaceNum(const StoreData& data, std::string txt) {
     if (txt.find('{') == std::string::npos) return txt;
     const int32_t main = data.category == StoreCategory::Point ? data.pointCount : data.count1;

@@ -116,8 +116,8 @@ Picture::Picture(int32_t width, int32_t height) : width_(width), height_(height)
 Picture Picture::read(std::span<const uint8_t> file) {
     return readFile(file, maxSide);
 }
-Picture readForeignPicture(std::span<const uint8_t> file) {
-    return readFile(file, longestForeignSide);
+Picture readForeignPicture(std::span<const uint8_t> file, int32_t longestSide) {
+    return readFile(file, longestSide);
 }
 
 std::vector<uint8_t> Picture::toPng() const {

@@ -34,7 +34,8 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
     }
     const std::string& tables = tablesInForce.of(server).hash;
     if (!tables.empty() && !request.datahash.empty() && request.datahash.get() != tables) {
-        Logger::Info("connection {0} has other data tables", player.connection.id());
+        Logger::Info(format("connection {0} has other data tables", player.connection.id()),
+                     player.connection.sessionIdx());
         reply.result = "signin.otherdata";
         return;
     }

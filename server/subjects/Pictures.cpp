@@ -4,11 +4,24 @@
 
 #include "records/guild/GuildSchema.h"
 #include "server/GameServer.h"
+#include "server/State.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Beginners.h"
 
 namespace game {
 
-Pictures::Pictures(GameServer& server) : database_(server.accounts.database()) {}
+namespace {
+
+// Who has sent one, the last one last.
+struct Beginners {
+    List<uint64_t> owners;
+    void sync(ISynchronizer& s) { s.sync("owners", owners); }
+};
+const SharedState<Beginners> beginners("beginnerswithpictures");
+
+} // namespace
+
+Pictures::Pictures(GameServer& server) : server_(server), database_(server.accounts.database()) {}
 
 uint64_t Pictures::reserve(uint64_t owner, uint64_t shown) {
     std::random_device source; // the system's own
@@ -28,6 +41,23 @@ bool Pictures::isAwaited(uint64_t uid) {
 
 void Pictures::put(uint64_t uid, std::span<const uint8_t> png) {
     database_.run("UPDATE pictures SET file = ? WHERE uid = ?", png, uid);
+    const auto owner = database_.select<uint64_t>("SELECT owner FROM pictures WHERE uid = ?", uid);
+    if (!owner.empty()) makeRoom(std::get<0>(owner[0]));
+}
+
+void Pictures::makeRoom(uint64_t newest) {
+    constexpr std::size_t most = 1000;
+    const auto isOne = [this](uint64_t owner) { // and no guild
+        const auto team = server_.accounts.character(owner);
+        return team && isBeginner(*team);
+    };
+    if (!isOne(newest)) return;
+    auto& owners = beginners.of(server_).owners.edit();
+    std::erase(owners, newest);
+    owners.push_back(newest);
+    if (owners.size() <= most) return;
+    if (isOne(owners.front())) database_.run("DELETE FROM pictures WHERE owner = ?", owners.front());
+    owners.erase(owners.begin());
 }
 
 std::vector<uint8_t> Pictures::get(uint64_t uid) {

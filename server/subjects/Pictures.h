@@ -11,7 +11,8 @@ class GameServer;
 
 // The pictures that players show of themselves and of their guilds. Each is sent under a number that its
 // owner has got before, and that is none of a mark which comes with the game. Nobody can guess it: who sends
-// a picture is the one who has got its number. They go with the character.
+// a picture is the one who has got its number. They go with the character. Beginners come without end, so
+// only a thousand of them have any.
 class Pictures {
 public:
     explicit Pictures(GameServer& server);
@@ -27,6 +28,9 @@ public:
     void give(uint64_t uid, uint64_t owner);
 
 private:
+    void makeRoom(uint64_t newest); // whose picture has come
+
+    GameServer& server_;
     Database& database_;
 };
 

@@ -27,5 +27,12 @@ inline ContentLockType contentOf(const StoreData& offer) {
     return isOfNpc ? ContentLockType::NpcStore : ContentLockType::Store;
 }
 
+// Traders may give something away. In the store itself a price of 0 is none.
+inline bool isFree(const StoreData& offer, const StorePriceInfo& price) {
+    const bool isInPoints =
+        price.paymentType >= RewardType::Gold && price.paymentType <= RewardType::SkyLight;
+    return isInPoints && price.price == 0 && contentOf(offer) == ContentLockType::NpcStore;
+}
+
 } // namespace OfferRules
 } // namespace game

@@ -9,7 +9,9 @@
 #include "server/GameServer.h"
 #include "server/PictureServer.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
+#include "server/accounts/NewCharacter.h"
 #include "server/subjects/Pictures.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
@@ -73,6 +75,30 @@ TEST_F(Cards, PhotosGoWithTheirCharacter) {
     EXPECT_TRUE(pictures.get(uid).empty());
 }
 
+// Each guest has five characters, and costs nothing.
+TEST_F(Cards, PhotosOfBeginnersTakeSoMuchRoom) {
+    Pictures pictures(game.server);
+    const auto add = [&](uint64_t owner) {
+        const uint64_t uid = pictures.reserve(owner, 0);
+        pictures.put(uid, std::vector<uint8_t>{1});
+        return uid;
+    };
+    other.theirs().team.level = 5;
+    const uint64_t ofPlayer = add(other.team->Id()), first = add(player.team->Id());
+    const auto addGuests = [&](int32_t count) {
+        auto& guests = player.there().account->teams;
+        for (; count > 0; --count) {
+            guests.push_back(createCharacter("Guest" + toText(guests.size()), RaceType("Crusader"), 1));
+            add(guests.back()->Id());
+        }
+    };
+    addGuests(999);
+    EXPECT_FALSE(pictures.get(first).empty());
+    addGuests(1);
+    EXPECT_TRUE(pictures.get(first).empty());
+    EXPECT_FALSE(pictures.get(ofPlayer).empty());
+}
+
 TEST_F(Cards, TakeSmallPicturesAlone) {
     auto& server = pictureServer.of(game.server);
     server.open(game.server);
@@ -89,6 +115,8 @@ TEST_F(Cards, TakeSmallPicturesAlone) {
     const std::vector<uint8_t> photo = Picture(96, 96).toPng();
     EXPECT_NE(send(uid, Picture(96, 97).toPng()), "OK");
     EXPECT_NE(send(uid, Picture(96, 96).toJpeg(80)), "OK");
+    EXPECT_EQ(send(uid, Picture(1000, 1000).toPng()), "The picture has 1000 x 1000 pixels")
+        << "a small file may take the server seconds to unpack";
     EXPECT_NE(send(uid, {1, 2, 3}), "OK");
     EXPECT_NE(send(uid + 1, photo), "OK") << "nobody has asked for that number";
     SetPhoto choice;

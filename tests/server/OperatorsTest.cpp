@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "core/time/TimeUtil.h"
 #include "data/quests/ContentType.h"
 #include "messages/chat/Chat.h"
@@ -16,6 +18,8 @@
 #include "messages/pets/Pets.h"
 #include "messages/store/BuyItem.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/ServerLog.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
@@ -142,6 +146,23 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     EXPECT_THAT(log.lines(), testing::IsSupersetOf({HasSubstr("Hunter has come, a character of account "),
                                                     HasSubstr("Hunter is refused ChangePet: pet.notfound"),
                                                     HasSubstr("Hunter has left")}));
+}
+
+// A program asks without end, and the log still tells of all others.
+TEST_F(OperatorsTest, HaveALogThatNobodyFills) {
+    TestPlayer flood(game, "Flood", "Crusader", 1, 9001), player(game, "Hunter", "Crusader", 1, 9002);
+    const LogCapture others;
+    Logger::Add(std::make_shared<ServerLog>());
+    testing::internal::CaptureStdout();
+    ChangePet request;
+    request.petId = 7;
+    request.session = &flood.there().connection;
+    for (int i = 0; i < 1000; ++i) game.server.wire.host(request);
+    request.session = &player.there().connection;
+    game.server.wire.host(request);
+    const std::string log = testing::internal::GetCapturedStdout();
+    EXPECT_LT(std::ranges::count(log, '\n'), 250) << "a minute may end meanwhile";
+    EXPECT_THAT(log, testing::HasSubstr("Hunter is refused ChangePet"));
 }
 
 TEST_F(OperatorsTest, CloseTheServer) {

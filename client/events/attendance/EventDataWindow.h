@@ -16,6 +16,7 @@ protected:
     std::string pageOf(EventDataInfo& event) const override;
     int32_t lastDue(const Row& row) const override;
     NotifyType badge() const override;
+    bool beginsAnewEachHour() const override { return true; }
 };
 
 } // namespace game

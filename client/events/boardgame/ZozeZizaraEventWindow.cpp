@@ -53,7 +53,7 @@ void ZozeZizaraEventWindow::DoInvalidate() {
 
 void ZozeZizaraEventWindow::RefreshList() {
     const auto* const games = EventGameManager::Instance.get();
-    events_ = games ? games->FindActivatedEventInfoList(kind) : EventGameManager::Events();
+    events_ = games ? games->FindActivatedEventInfoList(kind).get() : EventGameManager::Events();
     std::erase_if(events_, [=](const auto& event) {
         const auto game = games->FindEventGame<EventGameHandlerZozeZizara>(event->eventId);
         return !game || !game->IsActive();

@@ -54,6 +54,7 @@ void EventPagesWindow::refreshList() {
     }
     pages_.clear();
     selectedEventId_ = 0;
+    listedHour_ = TimeUtil::getGameHour();
     rows_ = running();
     if (OptionManager::options.hideCompleteRewards.get() == 1) {
         std::erase_if(
@@ -66,6 +67,7 @@ void EventPagesWindow::refreshList() {
 
 // One is over, or there is another one. Those whose last reward was just taken stay for now.
 bool EventPagesWindow::isOutOfDate() const {
+    if (beginsAnewEachHour() && !rows_.empty() && listedHour_ != TimeUtil::getGameHour()) return true;
     const std::vector<Row> now = running();
     const auto isIn = [](const std::vector<Row>& rows, const Row& row) {
         return std::ranges::count(rows, row->eventId(), &EventDataSchema::eventId) > 0;

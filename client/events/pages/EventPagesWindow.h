@@ -45,6 +45,7 @@ protected:
     virtual std::string pageOf(EventDataInfo& event) const = 0; // its template, empty for none
     virtual int32_t lastDue(const Row& row) const = 0; // the day or step up to which all is due, -1 for none
     virtual NotifyType badge() const = 0;
+    virtual bool beginsAnewEachHour() const { return false; } // with the first event
 
 private:
     std::vector<Row> running() const;
@@ -55,6 +56,7 @@ private:
     std::vector<Row> rows_;
     std::map<uint64_t, Ref<EventPage>> pages_;
     uint64_t selectedEventId_ = 0;
+    int32_t listedHour_ = 0; // of the game's day, when the list was made
 };
 
 // The page of an event, which its window makes when it is first selected.

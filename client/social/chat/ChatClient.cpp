@@ -7,6 +7,7 @@
 #include "client/net/session/Session.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/net/stores/DataStore.h"
+#include "client/news/NotifierManager.h"
 #include "client/social/chat/WhisperManager.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
@@ -26,6 +27,15 @@
 namespace game {
 
 using namespace NetMsg;
+
+// A line is news once.
+static const Notifier ChatNotifier(NotifyType::Chat, [](const TeamInfo&) {
+    static std::weak_ptr<ChatLog> lastChat;
+    const auto newest = ChatClient::Instance ? ChatClient::Instance->GetLastChatLog() : nullptr;
+    const bool isNew = newest != lastChat.lock();
+    lastChat = newest;
+    return isNew;
+});
 
 // The same character comes back behind a lost connection: the player goes on reading.
 void ChatClient::OnLogIn(TeamInfo& teamInfo) {

@@ -54,7 +54,7 @@ void StoreListItem::OnClick() {
 }
 
 void StoreListItem::DoInvalidate() {
-    if (!data_) return;
+    if (!data_ || !Session::getTeamInfo()) return;
     showPicture();
     showPrices();
     showTexts();

@@ -49,6 +49,8 @@ public:
     const StoreData* data() const { return data_; } // null before the first
     static void showAsIcon(const StoreData& entry, ItemIconWidget& icon);
 
+    void ClearStoreImagePreset();
+
     void DoInvalidate() override;
     void onCreate() override;
     void onMessage(std::string_view name, const std::any& argument) override; // "onSelectedMsg"
@@ -58,7 +60,6 @@ private:
     void showPicture();
     void showImage();
     void showPreset();
-    void ClearStoreImagePreset();
     void updateEffect();
     void showTexts();
     void showPrices();

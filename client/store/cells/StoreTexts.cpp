@@ -4,16 +4,23 @@
 
 namespace game {
 
+std::string StoreTexts::getBuyableString(int32_t cur, int32_t purchasing, int32_t limit, bool shortForm,
+                                         StoreRestrictType restrictType,
+                                         StoreRestrictResetType restrictResetType) {
+    const int64_t left = int64_t{limit} - cur - purchasing;
+    if (left < 1 && purchasing > 0) return textOf("store", "inpurchasing");
+    const std::string reset = toText(restrictResetType);
+    std::string text =
+        left < 1 ? textOf("store", "buyexceed_" + reset) : textOf("store", "buyablecount_" + reset, {left});
+    if (!shortForm) text += " " + textOf("store", "restrictType_" + toText(restrictType));
+    return text;
+}
+
 std::string StoreTexts::getBuyableString(const StoreData& entry, const StoreTable::PurchasedCount& count,
                                          bool shortForm) {
     if (!count.restricted) return {};
-    const int64_t left = int64_t{entry.restrictLimit} - count.bought - count.purchasing;
-    if (left < 1 && count.purchasing > 0) return textOf("store", "inpurchasing");
-    const std::string reset = toText(entry.restrictResetType);
-    std::string text =
-        left < 1 ? textOf("store", "buyexceed_" + reset) : textOf("store", "buyablecount_" + reset, {left});
-    if (!shortForm) text += " " + textOf("store", "restrictType_" + toText(entry.restrictType));
-    return text;
+    return getBuyableString(count.bought, count.purchasing, entry.restrictLimit, shortForm,
+                            entry.restrictType, entry.restrictResetType);
 }
 
 std::string StoreTexts::getRemainTimeString(const DateTimeOffset& time) {

@@ -10,7 +10,11 @@ namespace game {
 // What players read about limits and times of sale.
 namespace StoreTexts {
 
-// "2 left today". The long form also tells whose purchases count. Nothing for an entry without a limit.
+// "2 left today", of so many when `cur` are bought and others are being paid for. The long form also tells
+// whose purchases count.
+std::string getBuyableString(int32_t cur, int32_t purchasing, int32_t limit, bool shortForm,
+                             StoreRestrictType restrictType, StoreRestrictResetType restrictResetType);
+// Nothing for an entry without a limit.
 std::string getBuyableString(const StoreData& entry, const StoreTable::PurchasedCount& count, bool shortForm);
 
 std::string getRemainTimeString(const DateTimeOffset& time); // "3 days"

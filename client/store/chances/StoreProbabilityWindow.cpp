@@ -24,7 +24,7 @@ static void showChance(Label* label, float chance) {
 void StoreProbabilityListItem::Set(const ProbElem& elem) {
     GUIHelper::setText(tmp_name, elem.GetTitle());
     showChance(tmp_probility, elem.GetProb());
-    GUIHelper::setText(tmp_amount, elem.GetAmount() > 1 ? GUIHelper::buildCount(elem.GetAmount()) : "");
+    GUIHelper::setText(tmp_amount, textOf("StoreResultWindow_Small", "front.num", {elem.GetAmount()}));
     if (iconWidget) elem.SetIcon(*iconWidget);
     const RewardItem* const group = elem.GetGroup();
     EngineHelper::setActive(more, group);

@@ -49,7 +49,6 @@ const ItemData* StoreChangeClassWindow::FindEquivalentItem(const ItemData& item)
     return found->second;
 }
 
-// Plus: it can go along. Minus: it does. Disabled: the class has nothing like it. None for all else.
 AddIcon StoreChangeClassWindow::GetState(const ItemSchema& item) {
     const ItemData* const data = item.data();
     if (selectedRaceType_ == RaceType::None || !data || !data->isEquip() || data->isCostume())
@@ -73,12 +72,15 @@ void StoreChangeClassWindow::onSelected(const std::shared_ptr<ItemSchema>& item)
 }
 
 void StoreChangeClassWindow::AddItemChange(const std::shared_ptr<ItemSchema>& item) {
+    if (selectedRaceType_ == RaceType::None) return;
     const int32_t most = prices().GetMaxCount();
     if (static_cast<int32_t>(changes_.size()) >= most)
         return Toast::ShowMsg(Toast::KeyWithParam2("StoreWindow", "changeitem.maxcount", {most}));
+    const ItemData* const other = FindEquivalentItem(*item->data());
+    if (!other || other == item->data()) return;
     const auto preview = std::make_shared<ItemSchema>();
     preview->CopyFrom(*item);
-    ClassChangeItems::change(*preview, *FindEquivalentItem(*item->data()));
+    ClassChangeItems::change(*preview, *other);
     changes_.push_back({item, preview});
     InvalidateNow();
 }
@@ -194,12 +196,12 @@ static Routine goToNewClass() {
 void StoreChangeClassWindow::DoConfirm() {
     List<uint64_t> items;
     for (const Change& each : changes_) items.edit().push_back(each.source->Id);
-    buy(WindowManager::instance(), {.entry = data(), .name = selectedRaceType_.ToString(), .items = items},
-        [self = Ref(this)](const NetMsg::BuyItem::Result& reply) {
-            if (reply.result != BuyItemResultType::Ok) return;
-            if (self) self->Close();
-            WindowManager::instance()->startForLife(goToNewClass());
-        });
+    const Purchase wanted{.entry = data(), .name = selectedRaceType_.ToString(), .items = items};
+    if (!mayBuy(wanted)) return;
+    buy(WindowManager::instance(), wanted, [](const NetMsg::BuyItem::Result& reply) {
+        if (reply.result == BuyItemResultType::Ok) WindowManager::instance()->startForLife(goToNewClass());
+    });
+    Close();
 }
 
 } // namespace game

@@ -36,6 +36,13 @@ public:
     Ref<PriceWidget> price, priceItemChange;
     Ref<Button> Btn_Confirm;
 
+    void OnDropdownChanged(int32_t index); // in the list of classes, 0 for none; nothing goes along yet
+    const ItemData* FindEquivalentItem(const ItemData& item); // of the chosen class, null for none
+    // Plus: it can go along. Minus: it does. Disabled: the class has nothing like it. None for all else.
+    ItemIconWidget::AddIcon GetState(const ItemSchema& item);
+    void AddItemChange(const std::shared_ptr<ItemSchema>& item);
+    void DoConfirm();
+
     void RemoveItemChange(const std::shared_ptr<ItemSchema>& item);
 
     int32_t filter(const ItemSchema& item) override;
@@ -53,13 +60,8 @@ private:
     };
 
     const StoreData& data() const { return *getParam<const StoreData*>(); }
-    void OnDropdownChanged(int32_t index);
-    const ItemData* FindEquivalentItem(const ItemData& item);
-    ItemIconWidget::AddIcon GetState(const ItemSchema& item);
-    void AddItemChange(const std::shared_ptr<ItemSchema>& item);
     void showItems();
     void showPrices();
-    void DoConfirm();
 
     std::vector<RaceType> raceTypes_; // of the list; the first one is none
     RaceType selectedRaceType_;

@@ -63,14 +63,12 @@ static void showName(const Text& name) {
 }
 
 void StoreChangeNameWindow::DoConfirm(int32_t priceIdx) {
-    const Text name = inputName->text();
-    if (!isAllowed(*name)) return;
-    buy(this, {.entry = data(), .priceIdx = priceIdx, .name = name},
-        [this, name](const NetMsg::BuyItem::Result& reply) {
-            if (reply.result != BuyItemResultType::Ok) return;
-            showName(name);
-            Close();
-        });
+    const Purchase wanted{.entry = data(), .priceIdx = priceIdx, .name = inputName->text()};
+    if (!mayBuy(wanted) || !isAllowed(*wanted.name)) return;
+    buy(this, wanted, [name = wanted.name](const NetMsg::BuyItem::Result& reply) {
+        if (reply.result == BuyItemResultType::Ok) showName(name);
+    });
+    Close();
 }
 
 } // namespace game

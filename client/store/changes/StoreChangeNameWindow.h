@@ -14,6 +14,8 @@ public:
     Ref<Button> Btn_Confirm, Btn_Confirm2; // for either price
     Ref<PriceWidget> price, price2;
 
+    void DoConfirm(int32_t priceIdx);
+
     bool closeOthers() const override { return false; }
     bool shouldBeOnCloseBtnList() const override { return true; } // the back key leads to the store behind it
     void Show(bool show) override;
@@ -23,7 +25,6 @@ public:
 
 private:
     const StoreData& data() const { return *getParam<const StoreData*>(); }
-    void DoConfirm(int32_t priceIdx);
     bool isAllowed(const std::string& name);
 };
 

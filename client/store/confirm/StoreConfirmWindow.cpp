@@ -19,7 +19,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/labels/PriceWidget.h"
 #include "core/settings/BuildSetting.h"
-#include "core/text/TextUtil.h"
+#include "data/rewards/RewardTable.h"
 #include "data/store/StoreTable_Market.h"
 #include "messages/pets/PetCheats.h"
 
@@ -105,8 +105,8 @@ void StoreConfirmWindow::Set(const StoreData& data) {
     data_ = &data;
     callerWnd_ = nullptr;
     amount_ = 1;
-    const bool hasList =
-        !data.rewardId1.empty() || data.pointType != RewardType::None || data.itemType != ItemType::None;
+    const bool hasList = Data::LoadedTable<RewardTable>().Get(data.rewardId1) ||
+                         data.pointType != RewardType::None || data.itemType != ItemType::None;
     setActive(Btn_Show_List, hasList);
     if (setActive(numPad, IsNumPadNeeded(data))) {
         const int32_t most = std::min(data.maxAmountPerBuy, CalcBuyableAmount(data));
@@ -156,21 +156,12 @@ void StoreConfirmWindow::showButtons() {
     }
 }
 
-// What the texts tell, and what the table says that it brings where that is not in them.
 void StoreConfirmWindow::showDescs() {
-    const Text desc = StoreDescTool::BuildDesc(*data_, true);
-    auto lines = StoreDescTool::BuildAutoDescs(*data_);
-    if (desc.present()) {
-        const auto own = split(desc.get(), '\n');
-        if (own.size() > 1) lines.clear();
-        lines.insert(lines.begin(), own.begin(), own.end());
-    }
-    std::erase(lines, "");
+    const auto lines = StoreDescTool::BuildDescLines(*data_);
     const std::size_t room = descLists.size();
     const std::size_t shown = lines.size() > room ? room - 1 : lines.size();
     for (std::size_t i = 0; i < room; ++i) {
-        if (setActive(descLists[i], i < shown))
-            descLists[i]->setText(StoreDescTool::ReplaceNum(*data_, lines[i]));
+        if (setActive(descLists[i], i < shown)) descLists[i]->setText(lines[i]);
     }
     if (setActive(lineAutoDescOverMax, lines.size() > shown))
         lineAutoDescOverMax->setParams({static_cast<int32_t>(lines.size() - shown)});

@@ -37,7 +37,7 @@ void StoreGiftWidget::Set(const StoreData& data, int32_t priceIdx, int32_t amoun
     amount_ = amount;
     price->SetStorePrice(data, priceIdx, amount);
     inputName->setText("");
-    found(nullptr);
+    nobody();
 }
 
 void StoreGiftWidget::DoInvalidate() {
@@ -59,19 +59,22 @@ void StoreGiftWidget::find() {
     ask(
         this, request,
         [this](const GetDetailTeamInfo::Result& reply) {
-            found(reply.teamInfo ? std::make_shared<AvatarGuildSchema>(*reply.teamInfo, nullptr) : nullptr);
+            if (!reply.teamInfo) return nobody();
+            avtInfo_ = std::make_shared<AvatarGuildSchema>(*reply.teamInfo, nullptr);
+            avtInfo_->lastLoginTime = 0; // he may be here now, which this card does not know
+            avt->SetAvatarInfo(avtInfo_);
+            InvalidateNow();
         },
         [this, name](const ReqError&) {
-            found(nullptr);
+            nobody();
             tell("invalid_username", {name});
         });
 }
 
-void StoreGiftWidget::found(std::shared_ptr<AvatarGuildSchema> card) {
-    avtInfo_ = std::move(card);
-    if (avtInfo_) avtInfo_->lastLoginTime = 0; // he may be here now, which this card does not know
+void StoreGiftWidget::nobody() {
+    avtInfo_ = nullptr;
     finding_ = false;
-    avtInfo_ ? avt->SetAvatarInfo(avtInfo_) : avt->ClearAvatarInfo(false);
+    avt->ClearAvatarInfo(false);
     InvalidateNow();
 }
 

@@ -23,20 +23,21 @@ public:
     using ModalWindow::Show;
     static void Show(const StoreData& data, int32_t priceIdx, int32_t amount);
 
+    void Set(const StoreData& data, int32_t priceIdx, int32_t amount);
+
     void DoInvalidate() override;
     void onCreate() override;
     COMPONENT
 
 private:
-    void Set(const StoreData& data, int32_t priceIdx, int32_t amount);
     void find();
-    void found(std::shared_ptr<AvatarGuildSchema> card);
+    void nobody();
     void send();
 
     const StoreData* data_ = nullptr;
     int32_t priceIdx_ = 0, amount_ = 0;
     std::shared_ptr<AvatarGuildSchema> avtInfo_; // who gets it; null before he is found
-    bool finding_ = false;
+    bool finding_ = false;                       // or found: for somebody else he begins anew
 };
 
 } // namespace game

@@ -66,9 +66,7 @@ void CouponWindow::OnResult(int32_t resultCode) {
                                      "Result_FAIL_COUPON_BAD_SERVER"};
     const bool isKnown = resultCode >= 0 && resultCode < std::ssize(names);
     Toast::ShowMsg(Toast::Key("coupon", isKnown ? names[resultCode] : toText(resultCode)));
-    if (resultCode != PacketCouponResult::Result_SUCC) return;
-    input->setText("");
-    MailStock::refreshMailStatus();
+    if (resultCode == PacketCouponResult::Result_SUCC) MailStock::refreshMailStatus();
 }
 
 } // namespace game

@@ -13,13 +13,12 @@ public:
     Ref<Button> Btn_Confirm, Btn_Close;
 
     void OnConfirm();
+    void OnResult(int32_t resultCode); // of a PacketCouponResult
     void onCreate() override;
     void onEnable() override;
     COMPONENT
 
 private:
-    void OnResult(int32_t resultCode);
-
     bool isAsking_ = false;
 };
 

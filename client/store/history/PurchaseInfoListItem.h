@@ -22,16 +22,17 @@ public:
 
     void Set(const PaidPurchase& purchase, bool force) override;
 
-    void onCreate() override;
-    COMPONENT
-
-private:
-    void showState();
     void OnReceive();
     void OnCancel();
     void OnRepurchase();
     void OnRepurchaseConfirm();
     void OnErrorUserNotify();
+
+    void onCreate() override;
+    COMPONENT
+
+private:
+    void showState();
     void TestRefund();
 
     PaidPurchase purchase_;

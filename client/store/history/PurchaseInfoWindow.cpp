@@ -7,7 +7,6 @@
 #include "client/texts/StoreDescTool.h"
 #include "client/ui/windows/TopPanel.h"
 #include "client/ui/windows/Window.h"
-#include "core/text/TextUtil.h"
 #include "data/store/StoreTable.h"
 
 namespace game {
@@ -108,12 +107,9 @@ void PurchaseInfoWindow::ShowHistory(const PaidPurchase& purchase) {
 }
 
 static std::string contentsOf(const StoreData& entry) {
-    const Text desc = StoreDescTool::BuildDesc(entry, true);
     std::string lines;
-    for (const std::string& each :
-         desc.empty() ? StoreDescTool::BuildAutoDescs(entry) : std::vector<std::string>{desc.get()}) {
-        lines += (lines.empty() ? "" : "\n") + StoreDescTool::ReplaceNum(entry, each);
-    }
+    for (const std::string& each : StoreDescTool::BuildDescLines(entry))
+        lines += (lines.empty() ? "" : "\n") + each;
     return lines;
 }
 

@@ -38,6 +38,11 @@ public:
     bool HasListToClean() const { return !list->GetListToClean().empty(); }
     void OnWithdrawAll();
 
+    void OnNotifyState(const NetMsg::Exchange_NotifyState&) { RefreshMyStatus(); }
+    Routine processWithdraw(std::vector<Row> work); // one after the other, then it tells the sums
+    Routine DoCleanWithdraw(Row offer, std::shared_ptr<CleanResult> result);
+    Routine DoCleanReclaimCanceled(Row offer, std::shared_ptr<CleanResult> result);
+
     int32_t filter(const ItemSchema& item) override;
     int32_t filter(const MaterialSchema& stack) override;
     void onSelected(const std::shared_ptr<ItemSchema>& item) override;
@@ -51,11 +56,6 @@ public:
     COMPONENT
 
 private:
-    void OnNotifyState(const NetMsg::Exchange_NotifyState&) { RefreshMyStatus(); }
-    Routine processWithdraw(std::vector<Row> work);
-    Routine DoCleanWithdraw(Row offer, std::shared_ptr<CleanResult> result);
-    Routine DoCleanReclaimCanceled(Row offer, std::shared_ptr<CleanResult> result);
-
     Running collecting_;
 };
 

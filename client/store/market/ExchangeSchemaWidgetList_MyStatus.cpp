@@ -17,6 +17,11 @@ void ExchangeSchemaWidgetList_MyStatus::DoGetDatas(int32_t) {
         [this](const ReqError&) { fail(); });
 }
 
+// In the server's own words.
+static bool isTold(const ReqError& error) {
+    return error.serverError && LocalStringMgr::hasString("errormsgs", toLower(error.serverError->msg.get()));
+}
+
 // One of the two handlers is always called, since several may be collected one after the other.
 template <class Request, class Done>
 void ExchangeSchemaWidgetList_MyStatus::settle(uint64_t id, Done done, ErrorCallback failed) {
@@ -28,8 +33,10 @@ void ExchangeSchemaWidgetList_MyStatus::settle(uint64_t id, Done done, ErrorCall
         WindowManager::Invalidate();
         if (done) done(reply);
     };
+    constexpr bool isCollected = std::same_as<Request, Exchange_Withdraw>;
     const auto refused = [self = Ref(this), failed](const ReqError& error) {
-        if (self) self->reload(error);
+        if (isCollected || !isTold(error)) Toast::ShowMsg(Toast::Key("exchange.listrefresh"));
+        if (self) self->GetFirstPage(); // something has changed there
         if (failed) failed(error);
     };
     NetMsgExtension::RequestWithLock(request, answered, refused, patience);
@@ -42,14 +49,6 @@ void ExchangeSchemaWidgetList_MyStatus::DoWithdraw(uint64_t exchangeUid, OnWithd
 void ExchangeSchemaWidgetList_MyStatus::DoCancel(uint64_t exchangeUid, OnCancelled done,
                                                  ErrorCallback failed) {
     settle<Exchange_Cancel>(exchangeUid, std::move(done), std::move(failed));
-}
-
-// Something has changed there. The player is told unless the server's own words have done that.
-void ExchangeSchemaWidgetList_MyStatus::reload(const ReqError& error) {
-    const bool isTold =
-        error.serverError && LocalStringMgr::hasString("errormsgs", toLower(error.serverError->msg.get()));
-    if (!isTold) Toast::ShowMsg(Toast::Key("exchange.listrefresh"));
-    GetFirstPage();
 }
 
 } // namespace game

@@ -24,7 +24,6 @@ protected:
 private:
     template <class Request, class Done>
     void settle(uint64_t id, Done done, ErrorCallback failed);
-    void reload(const ReqError& error);
 };
 
 } // namespace game

@@ -40,6 +40,10 @@ public:
     void showPanel();
     bool typeEnough() const;
 
+    void OnInputChanged();
+    void RefreshList();
+    void FilterName();
+
     void DoInvalidate() override;
     int32_t count() const override { return static_cast<int32_t>(filteredList_.size()); }
     void Set(int32_t idx, SceneObject& obj, bool force) override;
@@ -47,10 +51,6 @@ public:
     COMPONENT
 
 private:
-    void OnInputChanged();
-    void RefreshList();
-    void FilterName();
-
     // All that can be traded, by level, as they are called in that language.
     std::optional<ItemNameSearch> list_;
     LanguageType language_ = LanguageType::None;

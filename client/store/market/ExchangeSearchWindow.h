@@ -16,6 +16,9 @@ public:
     Ref<ExchangeSearchItemBtnsWidget> searchItemType;
     Ref<ExchangeSearchOptionWidget> searchOption;
 
+    void OnItemSearch(ItemType itemType);
+    void GetExchangeListFromServer();
+
     void Show(bool show) override;
     void DoInvalidate() override;
     COMPONENT
@@ -26,8 +29,6 @@ private:
 
     void OnCategorySelected(const TabData& tab);
     void selectFilter(int32_t filterId);
-    void OnItemSearch(ItemType itemType);
-    void GetExchangeListFromServer();
 
     int32_t selectedFilter_ = 0; // the last one; 0 for all offers
 };

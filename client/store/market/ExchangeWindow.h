@@ -32,14 +32,15 @@ public:
     // What a thing is, over all that the window shows.
     static void tell(const std::shared_ptr<IBelongItem>& thing);
 
+    void OnTabChanged();
+    void processViewTutorial();
+
     void Show(bool show) override;
     bool Close() override;
     void DoInvalidate() override;
     COMPONENT
 
 private:
-    void OnTabChanged();
-    void processViewTutorial();
     void showSubscription();
 
     TabMenuGroup tabs_;

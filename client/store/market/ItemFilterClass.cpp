@@ -1,5 +1,7 @@
 #include "client/store/market/ItemFilterClass.h"
 
+#include <algorithm>
+
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "data/characters/ChrTable.h"
@@ -30,7 +32,7 @@ void ItemFilterClass::fillDropdown() {
 }
 
 RaceType ItemFilterClass::GetClassFilter() const {
-    return filterOptions_.at(static_cast<std::size_t>(classFilter->value()));
+    return filterOptions_[std::clamp<int32_t>(classFilter->value(), 0, std::ssize(filterOptions_) - 1)];
 }
 
 } // namespace game

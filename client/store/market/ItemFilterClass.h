@@ -17,12 +17,12 @@ public:
     RaceType GetClassFilter() const; // none for all
     void Reset() { classFilter->setValue(0); }
 
+    void fillDropdown();
+
     void onCreate() override;
     COMPONENT
 
 private:
-    void fillDropdown();
-
     std::vector<RaceType> filterOptions_; // as in the list
 };
 

@@ -24,8 +24,9 @@ public:
 
     // Finds those of a type that are due. The value is the character's level, or the days of his absence.
     void checkSpecialOffer(OfferType type, int32_t value);
-    const Offer* popNewOffer();          // null when none is due
-    void showNext() { comesUp_ = true; } // in the next frame
+    const Offer* popNewOffer();                   // null when none is due
+    void ClearSpecialOffers() { ready_.clear(); } // none is due any more
+    void showNext() { comesUp_ = true; }          // in the next frame
 
     static const std::vector<const Offer*>& GetManageList(); // those that run
     static bool isShowAbleSpOffers() { return !GetManageList().empty(); }
@@ -37,7 +38,7 @@ public:
 
     Routine DoInit(TaskToken taskToken) override;
     void DoRelease() override {}
-    void OnLogOut() override { ready_.clear(); }
+    void OnLogOut() override { ClearSpecialOffers(); }
     void onFrame() override;
 
 private:

@@ -125,6 +125,7 @@ static void reportPurchase(const std::string& storeId) {
 void SpecialOfferWindow::OnGotoStore() {
     reportWayToStore(target_->specialOfferId);
     const StoreMenuCategory menu = target_->targetMenu;
+    if (SpecialOfferManager* const offers = SpecialOfferManager::Instance) offers->ClearSpecialOffers();
     leave();
     StoreHelper::ShowStoreWindowForPoint(menu);
 }
@@ -186,7 +187,7 @@ void SpecialOfferWindow::closeOffer(const std::string& storeId) {
 
 bool SpecialOfferWindow::Close() {
     const StoreData* const entry = entryOf(target_);
-    const bool isAsked = isActive() && panel1->isActive() && entry && entry->restrictLimit <= 1;
+    const bool isAsked = isActive() && panel1->isActive() && entry && entry->restrictLimit == 1;
     if (isAsked) {
         OnDoNotBuy();
         return false;

@@ -42,6 +42,12 @@ public:
     // He has bought an entry of the store.
     static void closeOffer(const std::string& storeId);
 
+    void OnBuy();
+    void OnGotoStore();
+    void OnDoNotBuy();
+    void OnDoNotOpenToday();
+    void OnShowDetail();
+
     bool Close() override; // an offer that comes once is refused first
     void DoInvalidate() override;
     void onCreate() override;
@@ -53,11 +59,6 @@ private:
     void show(const SpecialOfferPanel* panel);
     void OnShowFirst(const Offer& offer);
     void OnShowRemains();
-    void OnBuy();
-    void OnGotoStore();
-    void OnDoNotBuy();
-    void OnDoNotOpenToday();
-    void OnShowDetail();
     void spOfferCancel(bool closeIt);
     void leave(); // the next one may come
 

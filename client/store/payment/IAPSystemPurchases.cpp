@@ -178,8 +178,8 @@ void IAPSystemBase::processPurchaseEnd() {
 }
 
 void IAPSystemBase::cancelPuchase(Purchase record, const std::string& toastKey) {
+    if (!record) return tell("cancelPuchase == null");
     tell(toastKey);
-    if (!record) return;
     const auto repurchases = InAppMgr::purchases.GetRepurchaseInfos(record->payload.get(), true);
     if (!repurchases.empty()) record = repurchases.back();
     if (!Session::HasInstance()) return;

@@ -57,8 +57,9 @@ void RebuyWindow::OnRebuy() {
     request.rebuySourceId = elem_.Id();
     ask(this, request, [this](const NetMsg::RebuyItem::Result& reply) {
         const auto got = reply.reward ? StoreResultElem::of(*reply.reward) : std::vector<StoreResultElem>();
-        const auto isCompanion = [](const StoreResultElem& each) { return each.pet || each.vehicle; };
-        const auto next = std::ranges::find_if(got, isCompanion);
+        auto next = std::ranges::find_if(got, [](const auto& each) { return each.pet != nullptr; });
+        if (next == got.end())
+            next = std::ranges::find_if(got, [](const auto& each) { return each.vehicle != nullptr; });
         if (next == got.end()) return void(Close()); // the one that it showed is gone
         elem_ = *next;
         rebuyCount_ = reply.rebuyCount;

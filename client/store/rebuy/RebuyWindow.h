@@ -22,6 +22,8 @@ public:
 
     void OnRebuy();
 
+    void OpenCard();
+
     void OnPostShow() override;
     void DoInvalidate() override;
     void onCreate() override;
@@ -29,8 +31,6 @@ public:
     COMPONENT
 
 private:
-    void OpenCard();
-
     StoreResultElem elem_;
     int32_t rebuyCount_ = 1; // the next exchange
 };

@@ -39,6 +39,7 @@ void PackageBuyResultWindow::DoInvalidate() {
     for (const StoreResultElem& each : reward ? StoreResultElem::of(*reward) : Elems()) {
         if (!each.point) addTo(things, each);
     }
+    std::ranges::stable_partition(things, [](const StoreResultElem& each) { return each.pet != nullptr; });
     const int32_t kinds =
         RewardWidget::Set(reward.get(), pointGrid, RewardWidget::GridOption::PointOnly, true);
     EngineHelper::setActive(pointGrid, kinds > 0);

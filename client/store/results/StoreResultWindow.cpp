@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/app/sound/SoundPlayer.h"
-#include "client/hud/MainUI.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/points/InfoBar.h"
@@ -56,8 +55,7 @@ void StoreResultWindow::Set(const RewardInfo* reward, uint64_t mailSentTarget) {
     storeResultList_.clear();
     fullScreenBlockButton->ClearBlock();
     animationStoreResultItem->Init();
-    hidInfoBar_ |= MainUI::instance && MainUI::instance->infoBar.isActive();
-    InfoBar::SetActive(false);
+    InfoBar::SetActive(false); // until another window wants it
     if (SoundPlayer::Instance) SoundPlayer::Instance->volumeControlWithTimeline(director);
     director->object()->setActive(true);
     director->setTime(0);
@@ -74,9 +72,12 @@ void StoreResultWindow::SetRecombine(ProviderSlot<StoreRecombineWidget::IRecombi
 
 // --- The cards ---
 
-// The fewer there are, the larger they are.
-static float sizeFor(std::size_t cards) {
-    return cards < 2 ? 1.5f : cards <= 12 ? 1 : 0.72f;
+// The fewer things there are, the larger they are. Points do not count.
+float StoreResultWindow::cardSize() const {
+    const auto isThing = [](const Elem& each) { return each.point == nullptr; };
+    const auto things =
+        std::ranges::count_if(mainDataList_, isThing) + std::ranges::count_if(bottomDataList_, isThing);
+    return things < 2 ? 1.5f : things <= 12 ? 1 : 0.72f;
 }
 
 // In the middle of the room, as long as they do not fill it.
@@ -97,7 +98,7 @@ void StoreResultWindow::onFrame() {
 }
 
 void StoreResultWindow::showCards() {
-    const float size = sizeFor(mainDataList_.size());
+    const float size = cardSize();
     grid->Init(); // it finds its view
     grid->cellSize = Vector2(136, 176) * size;
     center();
@@ -200,7 +201,6 @@ void StoreResultWindow::onDisable() {
     animationStoreResultItem->Clear();
     storeResultList_.clear();
     fullScreenBlockButton->ClearBlock();
-    if (std::exchange(hidInfoBar_, false)) InfoBar::SetActive(true);
 }
 
 } // namespace game

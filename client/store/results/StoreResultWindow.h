@@ -55,6 +55,12 @@ public:
     void SetRebuy(const StoreData& storeData);
     void SetRecombine(ProviderSlot<StoreRecombineWidget::IRecombineWidget> widget);
 
+    // --- The steps in between ---
+    void SetStoreResultList();            // all cards lie on their faces
+    void OpenCard(StoreResultItem& card); // a good one: it flies out
+    void OnCompleteFlipAnimation();
+    void NextHighGradeCardOpen();
+
     void onClick(); // a tap anywhere: goes on, and closes it at the end
     const std::vector<Ref<StoreResultItem>>& cards() const { return storeResultList_; }
 
@@ -67,20 +73,16 @@ public:
 private:
     void Set(const RewardInfo* reward, uint64_t mailSentTarget);
     void showCards();
+    float cardSize() const;
     void center();
     void endIntro();
-    void SetStoreResultList();
     Routine openCards();
-    void OpenCard(StoreResultItem& card);
-    void OnCompleteFlipAnimation();
-    void NextHighGradeCardOpen();
 
     How how_;
     std::vector<Elem> mainDataList_, bottomDataList_;
     std::vector<Ref<StoreResultItem>> storeResultList_;
-    bool isDone_ = false;     // all cards are turned over
-    bool hidInfoBar_ = false; // which comes back with the end of all that
-    Vector2 room_;            // for the cards
+    bool isDone_ = false; // all cards are turned over
+    Vector2 room_;        // for the cards
 };
 
 } // namespace game

@@ -10,11 +10,11 @@ namespace game {
 
 using NetMsg::BuyItem;
 
-// And tells him why not.
-static bool mayBuy(const Purchase& wanted) {
+bool mayBuy(const Purchase& wanted) {
     const StoreData& entry = wanted.entry;
     const StorePriceInfo& price = entry.GetPrice(wanted.priceIdx);
-    const BuyItemResultType lacking = StoreHelper::check(price, wanted.amount);
+    const BuyItemResultType lacking =
+        OfferRules::isFree(entry, price) ? BuyItemResultType::Ok : StoreHelper::check(price, wanted.amount);
     if (lacking != BuyItemResultType::Ok) return StoreHelper::onError(lacking, &price), false;
     if (StoreLockManager::isLock(entry.id) || StoreLockManager::isDisable(entry.id))
         return MessageWindow::ShowOk("storelock.locked"), false;

@@ -21,6 +21,9 @@ struct Purchase {
     List<uint64_t> items;     // that the new class takes along
 };
 
+// Whether he can, as far as the client knows. Else he reads why.
+bool mayBuy(const Purchase& wanted);
+
 // Buys it at once and tells the player how that ended, or why he cannot. Real money is asked for by the
 // outside store. For all else `then` hears the answer after him, while the component is there.
 void buy(Component* who, const Purchase& wanted,

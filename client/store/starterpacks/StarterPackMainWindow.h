@@ -22,12 +22,12 @@ public:
 
     void Set(EventDataInfo& pack, const EventDataSchema& row, int32_t day); // the first one is 1
 
+    void onRewardRequest();
+
     void onCreate() override;
     COMPONENT
 
 private:
-    void onRewardRequest();
-
     uint64_t eventId_ = 0;
     int32_t day_ = 0;
     StarterPackState state_ = StarterPackState::AheadReward;

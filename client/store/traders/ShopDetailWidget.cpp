@@ -29,7 +29,7 @@ void ShopDetailWidget::Set(ShopWindow& shopWin, const StoreData& data) {
                                  ? StoreDescTool::BuildPointName(data.pointType)
                                  : StoreDescTool::BuildName(data);
     itemname->setText(name);
-    if (itemdesc) itemdesc->setText(StoreDescTool::BuildDesc(data, true).get());
+    if (itemdesc) itemdesc->setText(name);
 }
 
 void ShopDetailWidget::showIcon() const {

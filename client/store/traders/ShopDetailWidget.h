@@ -15,7 +15,7 @@ class ShopDetailWidget : public WidgetBase {
 public:
     Ref<ItemIconWidget> itemIcon;
     Ref<Label> itemname;
-    Ref<Label> itemdesc; // may be absent
+    Ref<Label> itemdesc; // the same where a template wants it twice; may be absent
     Ref<OptionSlider> countSlider;
     Ref<PriceWidget> priceWidget; // of all of them
     Ref<Button> btnBuy, btnCancel;

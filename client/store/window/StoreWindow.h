@@ -32,6 +32,8 @@ public:
     void selectMenu(StoreMenuCategory category);
     StoreMenuCategory selectedMenu() const { return selectedMenu_; }
 
+    void onStoreItemSelected(const StoreData& data); // asks whether to buy it
+
     // An entry was bought, or is about to be: an open store lists its menu anew.
     static void InvalidateWnd(std::string_view storeId);
 
@@ -56,7 +58,6 @@ private:
     StoreMenuCategory GetOpenAbleMenuCat(StoreMenuCategory category) const;
     const StoreData* openParam();
     void select(StoreMenu& tab, bool needResetPos);
-    void onStoreItemSelected(const StoreData& data);
 
     std::vector<Ref<StoreMenu>> menus_; // as they are shown
     TabMenuGroup tabs_;

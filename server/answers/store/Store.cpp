@@ -104,7 +104,8 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
             "store.restricted");
     const StorePriceInfo& price = offer->GetPrice(request.priceIdx);
     reply.storeId = request.storeId;
-    reply.result = Payment::check(team, price, request.amount);
+    const bool isFree = OfferRules::isFree(*offer, price);
+    reply.result = isFree ? BuyItemResultType::Ok : Payment::check(team, price, request.amount);
     require(price.paymentType != RewardType::Cash && reply.result != BuyItemResultType::Inactivated &&
                 reply.result != BuyItemResultType::InvalidPaymentType,
             "store.nooffer");
@@ -119,7 +120,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     const bool hasRoom = team.checkApplyReward(reward.get(), false) == ApplyRewardResult::Success;
     require(reward && (isPresent || hasRoom), "store.noroom");
     player.server.accounts.saveBeforeReplies();
-    pay(team, price, request.amount, reply);
+    if (!isFree) pay(team, price, request.amount, reply);
     if (!isPresent) Offers::addMileage(*reward, *offer, request.amount, request.priceIdx);
     reply.reward = std::move(reward);
     reply.amount = request.amount;

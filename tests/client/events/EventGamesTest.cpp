@@ -72,7 +72,7 @@ protected:
     }
     uint64_t eventId(EventDataType type) {
         const auto events = EventGameManager::Instance->FindActivatedEventInfoList(type);
-        return events.empty() ? 0 : events.front()->eventId;
+        return events.empty() ? 0 : events->front()->eventId;
     }
     std::shared_ptr<EventDataInfo> theirEvent(EventDataType type) {
         return LiveEvents::find(play.player.there(), eventId(type));

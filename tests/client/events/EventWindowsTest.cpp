@@ -125,6 +125,14 @@ TEST_F(EventWindows, MarkTodaysGiftOnceItIsTaken) {
     EXPECT_FALSE(page->takenToday->active());
     tap(window.Btn_AllRewardGet);
     EXPECT_TRUE(page->takenToday->active());
+
+    const uint64_t first = window.selectedEventId();
+    window.selectEventData(1);
+    wait(2);
+    EXPECT_EQ(window.selectedEventId(), 1u);
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay / 24);
+    wait(2);
+    EXPECT_EQ(window.selectedEventId(), first) << "with each hour the list begins anew";
 }
 
 TEST_F(EventWindows, ListWhatIsForThePlayerNow) {

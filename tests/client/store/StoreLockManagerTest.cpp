@@ -57,6 +57,13 @@ TEST_F(StoreLockManagerTest, FollowsTheOperators) {
     EXPECT_EQ(packs(), "StarterPack ");
     list(0, {});
     EXPECT_EQ(packs(), "StarterPack AdventurerPack ");
+    change("StarterPack", 0); // a change of what is not in the list stays
+    list(1, {lock("StarterPack", 1), lock("AdventurerPack", 1)});
+    EXPECT_EQ(packs(), "StarterPack ");
+    change("AdventurerPack", 0);
+    EXPECT_EQ(packs(), "StarterPack AdventurerPack ");
+    list(1, {lock("AdventurerPack", 2)});
+    EXPECT_EQ(packs(), "StarterPack AdventurerPack! ");
 }
 
 TEST_F(StoreLockManagerTest, AsksForTheWholeList) {

@@ -47,7 +47,7 @@ protected:
     }
     template <class Game>
     void open(EventDataType type) {
-        const auto event = EventGameManager::Instance->FindActivatedEventInfoList(type).front();
+        const auto event = EventGameManager::Instance->FindActivatedEventInfoList(type)->front();
         EventGameManager::Instance->FindEventGame<Game>(event->eventId)->OpenUI();
         wait(0.5f);
     }

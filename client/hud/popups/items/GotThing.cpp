@@ -26,18 +26,19 @@ namespace game {
 
 // --- Whether it is any good ---
 
-// He may wear it, and sees what it is.
 static bool isWearable(const ItemSchema& item) {
     const ItemData* const data = item.data();
-    return data && data->isEquip() && !item.unidentified() &&
+    return data && data->isEquip() &&
            data->canApply(mine().raceType(), mine().level(), item.gotcha()) == ApplyResult::Success;
 }
 
 bool GotThing::checkEquipNow() const {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team) return false;
-    if (got.item)
-        return isWearable(*got.item) && team->inventory.isBetterThanEquipped(*got.item, team->level());
+    if (got.item) {
+        return isWearable(*got.item) && !got.item->unidentified() &&
+               team->inventory.isBetterThanEquipped(*got.item, team->level());
+    }
     if (got.pet) return team->isBetterThanCurPet(*got.pet);
     return got.vehicle && team->isBetterThanCurVehicle(*got.vehicle);
 }

@@ -6,6 +6,7 @@
 #include "client/net/session/Session.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/PartyManager.h"
+#include "client/news/NotifierManager.h"
 #include "client/social/chat/ChatWindowMini.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/ids/Uid.h"
@@ -80,6 +81,7 @@ TEST_F(ChatClientTest, EachChannelHasItsLook) {
                                            "[Ann]<color=#00ffff>Go</color>", "[Ann]Supper",
                                            "[Ann]<color=#99ccff>smiles.</color>", "7:smile",
                                            "[Ann]<color=#ccff00>waves.</color>", "7:wave"));
+    for (const int32_t news : {1, 0}) EXPECT_EQ(NotifierManager::checkNow({NotifyType::Chat}), news);
     EXPECT_EQ(chat.GetLastChatLog(ChatType::Party)->msg, "Go");
     EXPECT_FALSE(chat.GetLastChatLog(ChatType::World));
     PartyManager::fieldPartyEnded();

@@ -53,19 +53,24 @@ TEST_F(StoreChange, LeadsBackToTheStoreByTheBackKey) {
 
 TEST_F(StoreChange, GivesANewNameThatIsFree) {
     const Neighbour mira{play, "Mira", 10};
-    giveGold(6000);
     auto& window = open<StoreChangeNameWindow>("StoreChangeNameWindow", "NewName");
-    const std::pair<const char*, const char*> refused[] = {
-        {"", ""},
-        {"Mira", "Somebody has that name already."},
-        {"Hun<ter", "A name needs letters, and no special signs."}};
-    for (const auto& [name, why] : refused) {
+    giveGold(10);
+    click(window.Btn_Confirm);
+    ASSERT_TRUE(MessageWindow::isMessageWindowActive()) << "the price comes first";
+    click(MessageWindow::GetMessageWindow()->Btn_No);
+    giveGold(6000);
+    const std::tuple<const char*, const char*, bool> refused[] = {
+        {"", "", true},
+        {"Hun<ter", "A name needs letters, and no special signs.", true},
+        {"Mira", "Somebody has that name already.", false}};
+    for (const auto& [name, why, staysOpen] : refused) {
         window.inputName->setText(name);
         click(window.Btn_Confirm);
         if (*why) EXPECT_EQ(toast(), why);
-        EXPECT_TRUE(window.isOpened());
+        EXPECT_EQ(window.isOpened(), staysOpen) << name;
     }
     EXPECT_EQ(theirs().team.gold, 6000);
+    open<StoreChangeNameWindow>("StoreChangeNameWindow", "NewName");
     window.inputName->setText("A name that is far too long");
     EXPECT_EQ(window.inputName->text().size(), 12U);
     window.inputName->setText("Robin");

@@ -76,8 +76,15 @@ TEST_F(StoreConfirmWindowTest, HasRoomForSevenLines) {
             window.descLists, [](const Ref<Label>& each) { return each->object()->activeSelf(); });
         return std::pair(count, isMore ? window.lineAutoDescOverMax->label()->text : "");
     };
+    EXPECT_EQ(shown(1), std::pair(std::ptrdiff_t{1}, std::string())) << "its text says it all";
     EXPECT_EQ(shown(7), std::pair(std::ptrdiff_t{7}, std::string()));
     EXPECT_EQ(shown(8), std::pair(std::ptrdiff_t{6}, std::string("and 2 more")));
+}
+
+// Without the mend the list of an event is empty.
+TEST_F(StoreConfirmWindowTest, ListsOnlyWhatARewardBrings) {
+    EXPECT_TRUE(ask("TravelKit").Btn_Show_List->object()->activeSelf());
+    EXPECT_FALSE(ask("FirstWeek").Btn_Show_List->object()->activeSelf());
 }
 
 TEST_F(StoreConfirmWindowTest, BuysOnWithoutAShow) {
@@ -118,6 +125,7 @@ TEST_F(StoreConfirmWindowTest, PresentsComeByMail) {
     EXPECT_EQ(find("Nobody"), "There is nobody called Nobody.");
     Toast::SkipToast();
     find("Mira");
+    EXPECT_FALSE(window.Btn_Find->object()->need<ButtonHandler>().interactable());
     click(window.Btn_Confirm);
     EXPECT_EQ(toast(), "Your present is on its way to Mira.");
     EXPECT_EQ(mine().team.gold, 9600);

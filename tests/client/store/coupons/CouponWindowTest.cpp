@@ -23,6 +23,7 @@ TEST_F(PlayedPayments, CouponsAreGoodForOneMail) {
     const std::size_t before = mails();
     EXPECT_EQ(use("MIDSUMMER"), textOf("coupon", "Result_FAIL_COUPON_NOT_ACTIVE"));
     EXPECT_EQ(use("Welcome"), textOf("coupon", "Result_SUCC"));
+    EXPECT_EQ(window.input->text(), "Welcome");
     EXPECT_EQ(use("WELCOME"), textOf("coupon", "Result_FAIL_COUPON_USED"));
     EXPECT_EQ(mails(), before + 1);
     for (int i = 0; i < 5; ++i)

@@ -271,6 +271,12 @@ TEST_F(ExchangeWindowTest, ListsGoOnAfterErrorsAndLateAnswers) {
     found.SearchByClass(4, option); // before the answer
     settle();
     EXPECT_THAT(prices(), ElementsAre(100, 60, 50)) << "materials alone";
+
+    game.server.wire.answer<Exchange_Withdraw>(
+        [](const Exchange_Withdraw& ask) { return refusal(&ask, "exchange.crowded"); });
+    window->myStatus->list->DoWithdraw(1);
+    EXPECT_TRUE(client.until(
+        [] { return toast() == "Something has changed there. Your list is up to date again."; }, 10));
 }
 
 // Absent records in replies do no harm.

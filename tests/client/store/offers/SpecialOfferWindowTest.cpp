@@ -177,8 +177,12 @@ TEST_F(SpecialOffers, WaysToTheStoreCanRestForADay) {
     std::string partner;
     shown()->listen(PelandroMgr::EventCheck, [&](auto event) { partner += toText(event) + " "; });
     InAppMgr::paid("id_popup_store_03");
+    add("Now", OfferType::FirstConnect, "HuntersPurse");
+    SpecialOfferManager::Instance->checkSpecialOffer(OfferType::FirstConnect, 0);
     tap(shown()->panel3->Btn_BuyIt);
     EXPECT_EQ(partner, "AE_BuyBanner_3 AE_ClickBanner_2 ");
+    wait(2);
+    EXPECT_FALSE(shown()) << "no other one comes over the store";
 }
 
 // Anybody can ask for that, as often as he likes.

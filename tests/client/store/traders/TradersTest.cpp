@@ -144,6 +144,25 @@ TEST_F(Traders, SayHowManyThePlayerCanBuy) {
     }
 }
 
+// Without the mend he is short of gold for it.
+TEST_F(Traders, GiveSomeThingsAway) {
+    NpcShopWindow* const shop = smith();
+    ASSERT_TRUE(shop);
+    const_cast<StoreData&>(*Data::LoadedTable<StoreTable>().Get("SmallHealingPotion")).priceInfo.price = 0;
+    giveGold(0);
+    const int32_t potions = count(mine(), "SmallHealingPotion");
+    click(shop->Btn_Buy);
+    click(tile(*shop->grid, "SmallHealingPotion"));
+    EXPECT_EQ(shop->detailWnd->countSlider->maxValue(), 1);
+    click(shop->detailWnd->btnBuy);
+    for (const TeamInfo* const each : {&mine(), &theirs()})
+        EXPECT_EQ(count(*each, "SmallHealingPotion"), potions + 1);
+    BuyItem atNoPrice; // it has one price only
+    atNoPrice.storeId = "SmallManaPotion";
+    atNoPrice.amount = atNoPrice.priceIdx = 1;
+    EXPECT_NE(play.player.refused(atNoPrice), "");
+}
+
 TEST_F(Traders, SellMoreOnceTheDayIsOver) {
     NpcShopWindow* const shop = smith();
     ASSERT_TRUE(shop);

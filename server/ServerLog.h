@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <mutex>
+
+#include "core/log/ProgramLog.h"
+
+namespace game {
+
+// The log of a server whose operators keep it. Any program may ask for things all day, and would fill their
+// disk. So there are so many lines a minute for each client, all clients together and whatever else happens.
+class ServerLog : public ProgramLog {
+public:
+    static constexpr int32_t mostOfClient = 100, mostOfClients = 10'000, mostOfOthers = 1'000;
+
+    void printLine(std::string_view prefix, std::string_view str, int32_t level,
+                   uint32_t sessionIdx) override;
+
+private:
+    // Whether there is room for one more line of that client, 0 for none. Tells of the last one.
+    bool hasRoom(uint32_t sessionIdx, bool& isLast);
+
+    std::mutex lock_;
+    int64_t minute_ = 0;
+    int32_t ofClients_ = 0;
+    std::map<uint32_t, int32_t> lines_; // in this minute, by client
+};
+
+} // namespace game
