@@ -3,6 +3,7 @@
 #include <arpa/inet.h>
 #include <sys/socket.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <system_error>
 
@@ -11,6 +12,7 @@
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 #include "engine/loop/FrameLoop.h"
+#include "server/Work.h"
 
 namespace game {
 namespace {
@@ -89,9 +91,13 @@ void WebServer::serve() {
         clients_.back()->socket = std::move(socket);
         clients_.back()->since = FrameLoop::realTime();
     }
+    constexpr double mostWork = 0.005; // seconds a frame
+    worked_ = std::max(worked_ - mostWork, 0.0);
     for (const auto& client : clients_) {
         read(*client);
-        if (!client->isAnswered) answer(*client);
+        const double begin = Work::now();
+        if (!client->isAnswered && worked_ < mostWork) answer(*client);
+        worked_ += Work::now() - begin;
         const ssize_t sent = client->reply.empty() ? 0
                                                    : send(client->socket.get(), client->reply.data(),
                                                           client->reply.size(), MSG_NOSIGNAL);

@@ -11,7 +11,8 @@
 
 namespace game {
 
-// Answers small web requests by HTTP, for this machine alone. It works once a frame.
+// Answers small web requests by HTTP, for this machine alone. It works once a frame, and leaves the players
+// most of the time, whatever strangers ask.
 class WebServer {
 public:
     struct Request {
@@ -47,6 +48,7 @@ private:
     std::size_t longestRequest_ = 0;
     FileDescriptor listening_;
     std::vector<std::unique_ptr<Client>> clients_;
+    double worked_ = 0; // seconds lately
     int frameHandler_ = 0;
 };
 

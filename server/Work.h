@@ -18,13 +18,14 @@ public:
     Work(const Work&) = delete;
     Work& operator=(const Work&) = delete;
 
-private:
-    static double now() { // of this thread: on a busy machine it does not grow while others work
+    // Seconds that this thread has worked: on a busy machine they do not grow while others do.
+    static double now() {
         timespec time{};
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
         return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
     }
 
+private:
     Connection& client_;
     const double since_ = now();
 };

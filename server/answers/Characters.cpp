@@ -50,13 +50,6 @@ namespace {
 
 using namespace NetMsg;
 
-// Whoever has been made and not yet played.
-struct Newcomer {
-    bool learns = false;
-    void sync(ISynchronizer& s) { s.sync("learns", learns); }
-};
-const CharacterState<Newcomer> newcomers("newcomers");
-
 Account& accountOf(Player& player) {
     require(player.isPlaying, "signin.expired");
     return *player.account;
@@ -115,6 +108,13 @@ void welcome(GameServer& server, uint64_t teamId) {
     Mailbox::send(server, mail);
 }
 
+// To walk and to fight. It comes back there until it has gone on to an open field.
+void learnFirst(TeamInfo& newcomer) {
+    const auto& fields = Data::FieldTable()->GetAll();
+    const auto lessons = std::ranges::find(fields, BattleType::TutorialDungeon, &FieldData::type);
+    if (lessons != fields.end()) newcomer.team.savedFieldId = (*lessons)->id;
+}
+
 void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& reply) {
     auto& teams = accountOf(player).teams;
     const auto most = static_cast<std::size_t>(Data::LoadedTable<GameParameters>().maxTeamCount);
@@ -131,7 +131,7 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
     } else {
         teams.push_back(createCharacter(request.teamname, request.raceType, 1, request.initialCostumes));
         welcome(player.server, teams.back()->Id());
-        newcomers.of(player.server, teams.back()->Id()).learns = !request.skipTutorial;
+        if (!request.skipTutorial) learnFirst(*teams.back());
     }
     reply.teamlist = listOf(player);
 }
@@ -149,14 +149,12 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
 
 // --- Playing one ---
 
-// A newcomer learns to fight first. Once: what is found there is not for those who come back.
 void begin(Player& player) {
-    const auto& fields = Data::FieldTable()->GetAll();
-    const auto lessons = std::ranges::find(fields, BattleType::TutorialDungeon, &FieldData::type);
-    const bool learns = std::exchange(newcomers.of(player).learns, false) && lessons != fields.end();
     const std::string before = Condition::restore(player);
-    player.goTo(learns ? (*lessons)->id.get()
-                       : ClosedContents::fieldOrTown(player, *player.team->team.savedFieldId));
+    const std::string last = player.team->team.savedFieldId.get();
+    const FieldData* const field = Data::FieldTable()->Get(last);
+    const bool stillLearns = field && field->type == BattleType::TutorialDungeon;
+    player.goTo(stillLearns ? last : ClosedContents::fieldOrTown(player, last));
     player.visit.staysInPlace = player.fieldId == before;
 }
 

@@ -89,7 +89,8 @@ void Answers::needOpen(const Player& player, ContentLockType content) {
 
 std::string ClosedContents::fieldOrTown(const Player& player, const std::string& field) {
     const auto isOpen = [&](const std::string& each) {
-        return Data::FieldTable()->Get(each) && !isClosed(player, ContentLockType::Map, each);
+        const FieldData* const row = Data::FieldTable()->Get(each);
+        return row && row->type == BattleType::Field && !isClosed(player, ContentLockType::Map, each);
     };
     if (isOpen(field)) return field;
     const auto& towns = Data::LoadedTable<GameParameters>().townIds;

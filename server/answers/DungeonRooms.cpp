@@ -449,7 +449,8 @@ bool leadShowDown(GameServer& server, uint64_t id, Room& room) {
     return false;
 }
 
-// Whoever no longer plays has left, and whoever goes to another field while he waits for a showdown.
+// Whoever no longer plays has left, and whoever goes to another field while he waits for a showdown. He may
+// have lost his line: he needs no invitation to come back.
 void watchRooms(GameServer& server) {
     if (dungeonRooms.of(server).all.empty()) return;
     const Playing players(server);
@@ -460,7 +461,10 @@ void watchRooms(GameServer& server) {
             return !player || (room.gathersUntil != 0 && !player->battle);
         });
     }
-    for (const uint64_t member : gone) leave(server, member);
+    for (const uint64_t member : gone) {
+        if (!server.findPlayer(member)) dungeonRooms.of(server).of(member)->second.invited[member] = 0;
+        leave(server, member);
+    }
     auto& all = dungeonRooms.of(server).all;
     for (auto each = all.begin(); each != all.end();) {
         auto& [id, room] = *each;

@@ -306,11 +306,13 @@ void join(Player& player, const CompetitionJoin& request, CompetitionJoin::Resul
     const bool isInvited = room->invited.contains(teamId);
     if (room->find(teamId) && !isInvited) return show(player, *room);
     if (!isInvited) keepPace(player, entrancePace);
-    const bool knowsPassword = !room->password.empty() && request.password.get() == room->password;
+    const bool knowsPassword =
+        room->lost.contains(teamId) || (!room->password.empty() && request.password.get() == room->password);
     const Player* const leader = player.server.findPlayer(room->info.master->teamId);
     const bool isUnwanted = room->sentAway.contains(teamId) || isBlockedBy(leader, player);
     require(isInvited || !isUnwanted, "match.sentaway");
-    require(room->info.isPublic || isInvited || knowsPassword, "match.wrongpassword");
+    require(room->info.isPublic || isInvited || knowsPassword,
+            request.password.empty() ? "match.private" : "match.wrongpassword");
     require(!isFighting(player.server, *room), "match.begun");
     checkPrice(player, room->info.contentType);
     if (!isInvited) placeIn(room->info, player); // before he leaves where he is
@@ -490,7 +492,8 @@ void findGuild(Player& player, const GlobalGuildGet& request, GlobalGuildGet::Re
     reply.guild = std::make_shared<GuildSchema>(guild->info);
 }
 
-// Once a second. Whoever no longer plays has left, and who does not answer has declined.
+// Once a second. Whoever no longer plays has left, and who does not answer has declined: he may have lost his
+// line for a moment, and is still asked when he is back.
 void watchRooms(GameServer& server) {
     const int64_t now = TimeUtil::NowTicks();
     int64_t& next = matchRooms.of(server).watchedAgain;
@@ -502,12 +505,13 @@ void watchRooms(GameServer& server) {
     for (const auto& [id, room] : matchRooms.of(server).all) {
         for (const Member& member : room.info.members) {
             const auto asked = room.invited.find(member->teamId);
-            if (!players.find(member->teamId) || (asked != room.invited.end() && now >= asked->second))
+            if (asked != room.invited.end() ? now >= asked->second : !players.find(member->teamId))
                 gone.emplace_back(id, member->teamId);
         }
     }
     for (const auto& [id, teamId] : gone) {
         Room* const room = matchRooms.of(server).find(id);
+        if (room && !server.findPlayer(teamId)) room->lost.insert(teamId);
         if (room) remove(server, *room, teamId);
     }
 }

@@ -13,10 +13,10 @@ namespace {
 
 using namespace NetMsg;
 
-// What a client knows of its friends since it has asked: each with his battle, 0 for one on his way.
+// What a client knows of its friends since it has asked.
 struct Told {
     bool hasAsked = false;
-    std::map<uint64_t, uint64_t> places;
+    std::map<uint64_t, std::shared_ptr<SocialMember>> friends;
 };
 const AccountState<Told> told("socialgroup");
 
@@ -25,7 +25,7 @@ std::shared_ptr<SocialMember> memberOf(const Player& player) {
     member->teamId = player.team->Id();
     member->teamName = player.team->Name();
     member->fieldId = player.fieldId;
-    member->battleStateId = player.battle ? player.battle->simulation.id() : 0;
+    member->battleStateId = player.battle ? player.battle->simulation.id() : 0; // on his way
     return member;
 }
 
@@ -43,7 +43,7 @@ void list(Player& player, const SocialMembers&, SocialMembers::Result& reply) {
     reply.data->members = friendsOnline(player, Playing(player.server));
     Told& known = told.of(player);
     known = {true, {}};
-    for (const auto& each : reply.data->members) known.places[each->teamId] = each->battleStateId;
+    for (const auto& each : reply.data->members) known.friends[each->teamId] = each;
 }
 
 template <class News>
@@ -54,18 +54,19 @@ void push(Player& player, const std::shared_ptr<SocialMember>& member) {
 }
 
 void tellChanges(Player& player, Told& known, const Playing& all) {
-    const auto before = std::exchange(known.places, {});
+    const auto before = std::exchange(known.friends, {});
     for (const auto& member : friendsOnline(player, all)) {
-        known.places[member->teamId] = member->battleStateId;
+        known.friends[member->teamId] = member;
         const auto was = before.find(member->teamId);
         if (was == before.end()) {
             push<SocialMemberEnterNotify>(player, member);
-        } else if (was->second != member->battleStateId) {
+        } else if (was->second->battleStateId != member->battleStateId ||
+                   was->second->teamName != member->teamName) {
             push<SocialMemberBattleStateNotify>(player, member);
         }
     }
-    for (const auto& [teamId, place] : before) {
-        if (known.places.contains(teamId)) continue;
+    for (const auto& [teamId, member] : before) {
+        if (known.friends.contains(teamId)) continue;
         SocialMemberLeaveNotify news;
         news.teamId = teamId;
         player.push(news);

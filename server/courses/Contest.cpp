@@ -102,7 +102,8 @@ static const MonsterPresetData* presetRowOf(const Player& player) { // null for 
 const Contest::Teams& Contest::gather(const std::vector<Player*>& players, std::size_t least,
                                       std::size_t most) {
     server_ = &players.front()->server;
-    const auto* const room = matchRooms.of(server()).find(players.front()->room);
+    room_ = players.front()->room;
+    const auto* const room = matchRooms.of(server()).find(room_);
     if (room) match_ = room->info;
     const bool isSided = match_ && MatchRooms::hasSides(match_->contentType);
     for (const Player* const player : players) {
@@ -133,6 +134,12 @@ int32_t Contest::emptierSide() const {
 
 bool Contest::isPlayed(const TeamInfo& team) const {
     return std::ranges::none_of(rivals_, [&](const auto& rival) { return rival.get() == &team; });
+}
+
+bool Contest::isGone(const TeamInfo& team) const {
+    if (!isPlayed(team) || battle().playerOf(team.Id())) return false;
+    const Player* const player = server().findPlayer(team.Id());
+    return !player || player->fieldId != field().id || player->room != room_;
 }
 
 Monster* Contest::unitOf(uint64_t teamId) const {

@@ -44,6 +44,7 @@ protected:
     const Teams& teams() const { return teams_; }
     int32_t redOrBlue(std::size_t team) const { return sides_[team]; } // 0 or 1, where there are two sides
     bool isPlayed(const TeamInfo& team) const;                         // rivals are in no ranking
+    bool isGone(const TeamInfo& team) const; // neither here nor on the way: he turned back, or lost his line
     Monster* unitOf(uint64_t teamId) const;
     int32_t highestLevel() const;
     GameServer& server() const { return *server_; }
@@ -69,6 +70,7 @@ private:
     std::vector<int32_t> sides_;
     std::optional<NetMsg::Competition::CompetitionRoomInfo> match_;
     GameServer* server_ = nullptr;
+    uint64_t room_ = 0;
     std::map<uint64_t, std::pair<float, float>> before_; // how each came: parts of his HP and MP
     std::map<uint64_t, MobaSkillBuffList> beasts_;       // that live, and what they bring
 };

@@ -55,6 +55,10 @@ public:
         if (match()) return;
         remember(red, blue, redBefore, winTeamFlag == 0);
         remember(blue, red, blueBefore, winTeamFlag == 1);
+        for (const auto& team : teams()) { // who has left it reads of it where he is
+            Player* const player = isGone(*team) ? server().findPlayer(team->Id()) : nullptr;
+            if (player) player->push(result_);
+        }
     }
     void tellResult(Player& player, int32_t) override { player.push(result_); }
 

@@ -22,6 +22,7 @@
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
 #include "server/courses/Contest.h"
+#include "server/subjects/Earnings.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/events/RewardsOfDay.h"
@@ -73,6 +74,10 @@ public:
     }
     void update() override {
         Contest::update();
+        for (const auto& team : teams()) { // who never came has the last place
+            const bool hasPlace = isOver() || param_->FindMember(team->Id())->resultPositionSet;
+            if (!hasPlace && isGone(*team)) place(team->Id(), 0);
+        }
         if (!isFighting()) return;
         if (fightSeconds() >= nextStorm_) storm();
         const Rules& rules = Data::LoadedTable<Rules>();
@@ -191,9 +196,9 @@ class Bounty : public ShowDown<ShowDownSingleBountyBattleParam, ShowDownSingleBo
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         ShowDown::createParam(players);
         PriceInfo pot = Data::LoadedTable<ShowDownSingleBountyTable>().startReqPrice;
-        // Each player has paid when it began. Who only comes when it has been decided finds his stake gone.
+        // Each player has paid before. Who only comes when it has been decided finds his stake gone.
         pot.point *= std::ranges::count_if(
-            teams(), [this](const auto& team) { return Stakes::isOpen(server(), team->Id()); });
+            teams(), [this](const auto& team) { return Stakes::join(server(), team->Id()); });
         if (match()) param_->totalBounty = pot;
         return param_;
     }
@@ -207,7 +212,11 @@ class Bounty : public ShowDown<ShowDownSingleBountyBattleParam, ShowDownSingleBo
         if (!match() || Stakes::isOpen(server(), team->Id()))
             result.reward = param_->GetRewardResult(static_cast<int32_t>(position));
         Player* const player = battle().playerOf(team->Id());
-        if (player) player->reward(result.reward.get());
+        if (player) {
+            player->reward(result.reward.get());
+        } else if (result.reward && isPlayed(*team)) {
+            Earnings::send(server(), team->Id(), *result.reward, BatteRewardMailSender(type(), field().id));
+        }
         if (match()) Stakes::settle(server(), team->Id());
         battle().tell(result);
     }

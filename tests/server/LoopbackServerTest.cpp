@@ -5,6 +5,8 @@
 #include <sys/resource.h>
 #include <sys/socket.h>
 
+#include <ctime>
+
 #include "client/net/NetMsgExtension.h"
 #include "core/text/NumberText.h"
 #include "messages/login/Ping.h"
@@ -180,6 +182,30 @@ TEST(WebServerTest, AnswersWhoeverElseIsConnected) {
     payer.say("GET / HTTP/1.1\r\n\r\n");
     bool isAnswered = false;
     EXPECT_TRUE(TestEngine::until([&] { return isAnswered = isAnswered || payer.hear() > 0; }, 1));
+}
+
+// A picture may take it long to look at, and any guest sends as many as he likes.
+TEST(WebServerTest, LeavesThePlayersMostOfTheTime) {
+    const TestEngine engine;
+    WebServer server;
+    int answered = 0;
+    server.open(0, 1000, [&](const WebServer::Request&) {
+        const std::clock_t end = std::clock() + CLOCKS_PER_SEC / 50;
+        while (std::clock() < end) {
+        }
+        ++answered;
+        return WebServer::Reply{"text/plain", "OK"};
+    });
+    const std::string address = server.address().substr(std::string_view("http://").size());
+    std::vector<std::unique_ptr<Stranger>> crowd;
+    for (int i = 0; i < 20; ++i) {
+        crowd.push_back(std::make_unique<Stranger>(address));
+        TestEngine::frames(1);
+    }
+    for (const auto& each : crowd) each->say("GET / HTTP/1.1\r\n\r\n");
+    TestEngine::frames(20);
+    EXPECT_LT(answered, 10);
+    EXPECT_TRUE(TestEngine::until([&] { return answered == 20; }, 8)) << "they only wait";
 }
 
 } // namespace

@@ -9,11 +9,15 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
+#include "messages/skills/Areas.h"
+#include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Mailbox.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -111,6 +115,7 @@ TEST_F(MatchRoomsTest, LetNobodyGuessTheirPassword) {
     guess.password = secret.password;
     EXPECT_EQ(refusal(roland, guess), "request.toooften");
     TestHero::wait(60);
+    EXPECT_EQ(refusal(roland, into(guess.roomId)), "match.private") << "his invitation may be over";
     EXPECT_EQ(refusal(roland, guess), "");
 }
 
@@ -146,6 +151,25 @@ TEST_F(MatchRoomsTest, ObeyWhoLeadsThem) {
     EXPECT_EQ(refusal(isolde, into(id)), "match.begun") << "she has not answered in time";
 }
 
+// His client still shows him the question.
+TEST_F(MatchRoomsTest, AwaitWhoLosesHisLine) {
+    auto secret = room(ContentType::Battle_Arena, "DuelRing");
+    secret.isPublic = false;
+    mira.ask(secret);
+    CompetitionInvite invite;
+    invite.targetId = roland.team->Id();
+    EXPECT_EQ(refusal(mira, invite), "");
+    roland.there().leaveCharacter();
+    TestHero::wait(2);
+    roland.select(invite.targetId);
+    const CompetitionJoin back = into(rooms().of(mira.team->Id())->info.roomId);
+    EXPECT_EQ(refusal(roland, back), "");
+    roland.there().leaveCharacter(); // once more, as a member
+    TestHero::wait(2);
+    roland.select(invite.targetId);
+    EXPECT_EQ(refusal(roland, back), "");
+}
+
 TEST_F(MatchRoomsTest, EndWithTheirLastPlayer) {
     const uint64_t id = open(mira);
     CompetitionInvite invite;
@@ -176,6 +200,50 @@ void startForAPot(TestHero& host, const std::vector<TestHero*>& guests) {
     }
     NetMsgExtension::Request(start, host.client);
     TestHero::wait(0.3f);
+}
+
+class PotTest : public testing::Test {
+protected:
+    PotTest() {
+        for (TestHero* const each : {&ann, &bob, &cid}) each->theirs().team.gold = 500;
+        startForAPot(ann, {&bob, &cid});
+    }
+    void fight() { // Bob gives up
+        const Heard<NetMsg::AreaPreparedNotify> prepared(ann.client);
+        for (TestHero* const each : {&ann, &bob}) {
+            if (!each->there().battle) each->ask(NetMsg::EnterBattleState());
+        }
+        bob.ask(NetMsg::WarpToField());
+        EXPECT_TRUE(engine.until([&] { return !prepared.all.empty(); }, 60));
+        NetMsgExtension::Request(NetMsg::StartArea(), ann.client);
+        EXPECT_TRUE(engine.until([&] { return ann.there().battle->course->isOver(); }, 60));
+    }
+
+    const TestEngine engine;
+    TestGame game;
+    TestHero ann{game, "Ann", "Crusader", 9}, bob{game, "Bob", "Crusader", 9},
+        cid{game, "Cid", "Crusader", 9};
+};
+
+// He had the second one, before those who had fought, and its prize was nobody's.
+TEST_F(PotTest, HasTheLastPrizeForWhoLosesHisLineOnTheWay) {
+    ann.ask(NetMsg::EnterBattleState());
+    cid.there().leaveCharacter();
+    fight();
+    EXPECT_EQ(ann.theirs().team.gold, 750);
+    EXPECT_EQ(bob.theirs().team.gold, 450);
+    const auto& mails = mailboxes.of(game.server, cid.team->Id()).mails;
+    ASSERT_FALSE(mails->empty());
+    EXPECT_EQ(mails->back()->ParseReward(*cid.team)->points->Get(RewardType::Gold), 300);
+}
+
+// Nobody had his stake.
+TEST_F(PotTest, IsWithoutWhomHadNoLineWhenItBegan) {
+    cid.there().leaveCharacter();
+    fight();
+    EXPECT_EQ(ann.theirs().team.gold + bob.theirs().team.gold, 800);
+    cid.select(cid.team->Id());
+    EXPECT_EQ(cid.theirs().team.gold, 500);
 }
 
 // Half a pot is worth nothing to anybody.

@@ -139,19 +139,32 @@ TEST_F(PlayersTest, GoBackAndChooseAnotherCharacter) {
     EXPECT_EQ(hero.ask(GetTeamList()).selectedTeamId, characters[1]->teamId);
 }
 
-TEST_F(PlayersTest, LearnToFightOnceBeforeTheyComeToTheVillage) {
+TEST_F(PlayersTest, LearnToFightBeforeTheyComeToTheVillage) {
     TestPlayer player(game, "First", "Crusader");
     CreateTeam create;
     create.raceType = RaceType("DarkWizard");
     create.teamname = "Second";
     const uint64_t newcomer = player.ask(create).teamlist[1]->teamId;
-    player.select(newcomer);
-    EXPECT_EQ(player.fieldId, "FirstSteps");
+    for (int i = 0; i < 2; ++i) { // he has lost the line there, or quit
+        player.select(newcomer);
+        EXPECT_EQ(player.fieldId, "FirstSteps");
+    }
     player.ask(WarpToField());
     EXPECT_TRUE(TestPlayer::soon([&] { return player.fieldId == "Village"; }));
     EXPECT_EQ(player.refused(TutorialDungeon_StartBattle()), "command.unknown");
     player.select(newcomer);
     EXPECT_EQ(player.fieldId, "Village");
+}
+
+// The client had entered already when it heard a second time that he goes home, and was sent to the title.
+TEST_F(PlayersTest, EnterAFieldAgainWhenTheyHaveAskedTwiceForTheWay) {
+    TestPlayer player(game, "First", "Crusader");
+    player.ask(EnterBattleState());
+    player.there().goTo("TrainingGround");
+    for (int i = 0; i < 2; ++i) player.ask(WarpToField());
+    for (int i = 0; i < 2; ++i) player.ask(EnterBattleState());
+    EXPECT_EQ(player.there().battle->players().size(), 1u);
+    EXPECT_EQ(player.refused(EnterBattleState()), "field.notfound");
 }
 
 TEST(Newcomers, StillLearnWhenTheServerHasRestarted) {
@@ -231,6 +244,8 @@ TEST_F(PlayersTest, WhoHasPlayedGoesBeforeNewcomers) {
     EXPECT_EQ(hunter->all.back().waitingOrder, 1);
     game.server.queue.room = 1;
     EXPECT_TRUE(TestPlayer::soon([&] { return hunter->all.back().otp != 0; }));
+    EXPECT_GT(hunter->all.back().otp, UINT32_MAX)
+        << "programs guess a shorter one in the minute that it counts";
 }
 
 // They come again in another order, and with somebody new.

@@ -77,6 +77,18 @@ TEST_F(SentAway, FromARoomForADungeon) {
     EXPECT_EQ(pest.ask(byNumber).result, Success) << "the leader has thought better of it";
 }
 
+TEST_F(SentAway, ButNotWhoLosesHisLineForAMoment) {
+    using enum DungeonQueue_Enqueue::ResultCode;
+    DungeonQueue_Enqueue enter;
+    enter.roomId = leader.ask(bossOfToday()).roomId;
+    EXPECT_EQ(pest.ask(enter).result, Success);
+    tell(leader, DungeonRoomChangeOption()); // nobody else may come
+    pest.there().leaveCharacter();
+    TestEngine::frames(30);
+    pest.select(pest.team->Id());
+    EXPECT_EQ(pest.ask(enter).result, Success);
+}
+
 // They wait for all, and see nobody's fault in it: who always goes at the last moment, or is never ready.
 TEST_F(SentAway, WhoKeepsTheOthersFromGoing) {
     using enum DungeonQueue_Enqueue::ResultCode;

@@ -41,7 +41,6 @@
 #include "messages/skills/SelectSkill.h"
 #include "messages/skills/SkillRuns.h"
 #include "messages/skills/States.h"
-#include "records/guild/AvatarGuildSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoUtil.h"
@@ -57,17 +56,6 @@ void BattleController::initNetMsgHandlers() {
 }
 
 // --- Units ---
-
-// His party and his family know him by his card, which may be from before he took another name.
-static void followName(const Monster& player) {
-    const uint64_t id = player.getUid();
-    if (!player.isPlayer() || AvatarManager::GetLevel(id) == 0) return;
-    AvatarManager::once(id, nullptr, [name = player.teamName()](uint64_t teamId, const auto& card) {
-        if (!card || card->teamName == name) return;
-        AvatarManager::Remove(teamId);
-        AvatarManager::Get(teamId, nullptr, {});
-    });
-}
 
 void BattleController::hearOfUnits() {
     // These put a unit elsewhere. On a path its view keeps the distance, and for good if it is held there.
@@ -87,7 +75,10 @@ void BattleController::hearOfUnits() {
         if (!monster || worldProxy_->simul().isGameOver) return;
         if (Combatant* const view = worldProxy_->findCombatant(*monster))
             view->init(*monster, view->isMyTeam());
-        if (!worldProxy_->isHero(message.uid)) return followName(*monster);
+        if (!worldProxy_->isHero(message.uid)) {
+            if (monster->isPlayer()) AvatarManager::followName(monster->getUid(), monster->teamName());
+            return;
+        }
         if (IBattleUI::instance) IBattleUI::instance->setHero(*monster);
         WindowManager::Invalidate();
     });

@@ -281,6 +281,11 @@ void GuildWindow::showTabs() {
 // --- What the guild's messages say ---
 
 void GuildWindow::OnGuildInfoChanged(bool banned) {
+    if (otherGuildId_ != 0 &&
+        !DataStore::instance().getGuild(otherGuildId_)) { // it has ended before his eyes
+        Toast::ShowMsg(Toast::Key("errormsgs", "guild.notfound"));
+        return showList();
+    }
     const TabMenu* const tab = tabs_.selected();
     const bool wasThere = tab == Tab_MyGuild || tab == Tab_Union || tab == Tab_Manage;
     const bool isOut = banned || !membership(); // also of one to which he had applied

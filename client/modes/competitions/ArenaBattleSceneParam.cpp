@@ -46,13 +46,10 @@ static int32_t ratingNow(const TeamInfo& team) {
                                 : ArenaTeamSchema::DefaultRating;
 }
 
-// The character's new record of the week.
-static void takeRecord(TeamInfo& team, const NetMsg::Arena_EndBattle::Result& result) {
+void ArenaBattleSceneParam::takeRecord(const Result& result) {
+    TeamInfo& team = *Session::getTeamInfo();
     for (const auto& record : {result.loserArenaTeam, result.winnerArenaTeam}) {
-        if (record && record->teamId == team.Id()) {
-            team.arena = *record;
-            return;
-        }
+        if (record && record->teamId == team.Id()) team.arena = *record;
     }
 }
 
@@ -65,7 +62,7 @@ void ArenaBattleSceneParam::OnGameResult(const Result& result) {
     const bool win = result.winTeamFlag == myTeamFlag();
     const ArenaResult outcome = resultOf(win, result);
     const int32_t before = ratingNow(team);
-    if (outcome != ArenaResult::Draw) takeRecord(team, result);
+    if (outcome != ArenaResult::Draw) takeRecord(result);
     PelandroMgr::EventCheck_Arena_Result(win);
     if (outcome == ArenaResult::Lose) SoundPlayer::PlaySfx("pvp_lose");
     const int32_t after = ratingNow(team);

@@ -14,6 +14,7 @@ public:
     bool IsObserver() const override { return myTeamFlag() == -1; }
     void SetObserverData(BattleSimulation& simulation) override;
     void doInit() override;
+    static void takeRecord(const NetMsg::Arena_EndBattle::Result& result); // of the character's week
     COMPONENT
 
 private:

@@ -4,6 +4,7 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/modes/competitions/ArenaBattleSceneParam.h"
 #include "client/modes/matches/CompetitionWindow.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/windows/Ways.h"
@@ -23,10 +24,12 @@ void CompetitionManager::OnLogIn(TeamInfo&) {
     if (client_) client_->removeReceiveFilter(this);
     client_ = GameClient::Instance;
     if (client_) client_->addReceiveFilter(this);
-    // A room ends with the connection of its player.
+    // He has left his room with his last connection. The others may still be there.
     roomMasterId_ = 0;
-    if (std::exchange(roomId_, 0) == 0) return;
+    const uint64_t room = std::exchange(roomId_, 0);
+    if (room == 0) return;
     if (auto* const window = WindowManager::get<CompetitionWindow>(false)) window->Leave(Session::teamId());
+    JoinCompetition(room, "");
 }
 
 // --- The ways in and out ---
@@ -96,6 +99,17 @@ static void stopHero() {
     if (ui->heroController()) ui->heroController()->ResetAutoAction();
 }
 
+// A duel that he has left, or missed for lack of a line, has been decided without him.
+static void hearOfDuel(const NetMsg::Arena_EndBattle::Result& result) {
+    const WorldProxy* const world = WorldProxy::instance();
+    const bool isThere = world && world->fieldData().type == BattleType::Arena;
+    if (isThere || !Session::getTeamInfo()) return; // there he sees the result
+    ArenaBattleSceneParam::takeRecord(result);
+    if (result.loserArenaTeam && result.loserArenaTeam->teamId == Session::teamId())
+        Toast::ShowMsg(Toast::Key("arena.lostaway"));
+    WindowManager::Invalidate();
+}
+
 void CompetitionManager::showRoom(const std::shared_ptr<CompetitionRoomInfo>& room) {
     if (!room) return;
     roomId_ = room->roomId;
@@ -123,6 +137,8 @@ void CompetitionManager::OnMsg(const NetMsgResult& message) {
     } else if (const auto* const start = dynamic_cast<const CompetitionStart::Notify*>(&message)) {
         NetMsgExtension::applyPoints(*start); // what he has paid
         if (window) window->object()->setActive(false);
+    } else if (const auto* const duel = dynamic_cast<const NetMsg::Arena_EndBattle::Result*>(&message)) {
+        hearOfDuel(*duel);
     }
 }
 

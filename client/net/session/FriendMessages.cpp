@@ -88,8 +88,9 @@ void FriendMessages::OnSocialMemberLeaveNotify(const SocialMemberLeaveNotify& no
 }
 
 void FriendMessages::OnSocialMemberBattleStateNotify(const SocialMemberBattleStateNotify& notify) {
-    const auto group = Session::instance()->socialGroup;
-    if (group && notify.member) group->onStateChange(notify.member);
+    if (!notify.member) return;
+    if (const auto group = Session::instance()->socialGroup) group->onStateChange(notify.member);
+    AvatarManager::followName(notify.member->teamId, notify.member->teamName);
 }
 
 void FriendMessages::OnSetPhotoNotify(const SetPhoto::Notify& notify) {

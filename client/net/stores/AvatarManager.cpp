@@ -134,6 +134,13 @@ void AvatarManager::SetOnline(uint64_t teamId, bool online) {
     card->RecalcHash();
 }
 
+void AvatarManager::followName(uint64_t teamId, const Text& name) {
+    const AvatarGuildSchema* const card = knownCard(teamId);
+    if (!card || name.empty() || card->teamName == name) return;
+    Remove(teamId);
+    Get(teamId, nullptr, {});
+}
+
 void AvatarManager::Remove(uint64_t teamId) {
     avatars.erase(teamId);
 }

@@ -50,6 +50,8 @@ public:
     static void UpdateAvatar(const Card& card, uint32_t expirationPeriod = periodOfCachingInSec);
     static void UpdateLevel(uint64_t teamId, int32_t level); // it never sinks
     static void SetOnline(uint64_t teamId, bool online);
+    // He is called so now: a card that says otherwise is asked for again.
+    static void followName(uint64_t teamId, const Text& name);
     static void OnUpdatePhotoUrl(uint64_t teamId, uint64_t photoUid);
     static void Remove(uint64_t teamId); // it is asked for again
 

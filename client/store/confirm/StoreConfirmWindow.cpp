@@ -131,8 +131,18 @@ int32_t StoreConfirmWindow::CalcBuyableAmount(const StoreData& data) {
     return std::max(count(data.priceInfo), count(data.priceInfo2));
 }
 
+// It has ended while he was looking at it.
+static bool isOver(const StoreData& entry) {
+    const DateTimeOffset now = TimeUtil::Now().toLocal();
+    return entry.periodEnd.present() && !PeriodDateTime::IsBetween(now, entry.periodStart, entry.periodEnd);
+}
+
 void StoreConfirmWindow::DoInvalidate() {
     if (!data_) return;
+    if (isOver(*data_)) {
+        Toast::ShowMsg(Toast::Key("errormsgs", "store.nooffer"));
+        return void(Close());
+    }
     StoreHelper::SetTitle(title, *data_);
     StoreListItem::showAsIcon(*data_, *itemIcon);
     if (setActive(amount, IsNumPadNeeded(*data_))) amount->setParams({GUIHelper::buildInt(amount_, true)});
@@ -176,6 +186,7 @@ void StoreConfirmWindow::showLimit() {
     const DateTimeOffset end = PeriodDateTime::GetAbsDate(data_->periodEnd, now, false);
     UITimeUpdater::SetCustomUpdater(
         remainTime, [label = remainTime, end] { label->setText(StoreTexts::getPeriodTimeString(end)); });
+    InvalidateAt(TimeUtil::ToUSec(end) + 1);
 }
 
 // --- The purchase ---

@@ -118,7 +118,7 @@ void found(Player& player, const GuildCreate& request, GuildCreate::Result& repl
     Deed{AchievementTaskType::GuildCreate}.tell(player);
 }
 
-// Only once all others have left. Who still waits hears of it.
+// Only once all others have left. All hear of it: who still waits there, and who just looks at it.
 void end(Player& player, const GuildDestroy&, GuildDestroy::Result& reply) {
     const Guild& guild = GuildLife::need(player, GuildRights::own);
     require(guild.getMemberCount() < 2, "guild.notalone");
@@ -131,11 +131,11 @@ void end(Player& player, const GuildDestroy&, GuildDestroy::Result& reply) {
     const GuildParameters& rules = GuildLife::rules();
     GuildLife::holdBack(player.server, player.team->Id(), rules.cooltime_destroy_join,
                         rules.cooltime_destroy_contents);
+    for (const auto& [id, other] : player.server.players) {
+        if (other->team && other.get() != &player) other->push(news);
+    }
     for (const auto& member : members) {
-        Player* const other = player.server.findPlayer(member->teamId);
-        if (!other) continue;
-        if (other != &player) other->push(news);
-        other->changed();
+        if (Player* const other = player.server.findPlayer(member->teamId)) other->changed();
     }
     Siege::tell(player.server); // its place there is free
 }

@@ -27,6 +27,7 @@ struct MatchRooms {
         std::string password; // of one that is not public. Without one nobody comes in who is not invited
         std::map<uint64_t, int64_t> invited; // until when those are asked who have not answered, in ticks
         std::set<uint64_t> sentAway;         // by who leads it: they come back by his invitation alone
+        std::set<uint64_t> lost;             // have lost their line there: they come back as they like
         Delays delays;
 
         std::shared_ptr<UserInfo> find(uint64_t teamId) const { // null for none

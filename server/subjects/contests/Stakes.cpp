@@ -12,7 +12,7 @@ namespace {
 
 struct Stake {
     PointElem paid{RewardType::Gold, 0};
-    uint64_t run = 0; // of the server that holds the match
+    uint64_t run = 0; // of the server that holds the match; 0 before it has begun
     void sync(ISynchronizer& s) {
         paid.sync(s);
         s.sync("run", run);
@@ -28,7 +28,15 @@ const SharedState<Run> runs("run");
 } // namespace
 
 void Stakes::put(Player& player, const PointElem& price) {
-    stakes.of(player) = {price, run(player.server)};
+    stakes.of(player) = {price, 0};
+}
+
+bool Stakes::join(GameServer& server, uint64_t teamId) {
+    if (!server.accounts.isThere(teamId)) return false;
+    Stake& stake = stakes.of(server, teamId);
+    if (stake.paid.point == 0 || stake.run != 0) return false;
+    stake.run = run(server);
+    return true;
 }
 
 bool Stakes::isOpen(GameServer& server, uint64_t teamId) {

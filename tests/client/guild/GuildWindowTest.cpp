@@ -30,6 +30,7 @@
 #include "server/PictureServer.h"
 #include "server/Player.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
 
@@ -127,6 +128,22 @@ TEST_F(GuildWindowTest, LeadsFromTheListToAGuildOfHisOwn) {
     EXPECT_EQ(home(window).tmp_members->text, "2 / 10");
     EXPECT_TRUE(window.Close());
     EXPECT_FALSE(WindowManager::isOpened<GuildWindow>(false));
+}
+
+TEST_F(GuildWindowTest, LeadsBackToTheListWhenTheGuildEndsBeforeHisEyes) {
+    bob.theirs().team.gold = 2000;
+    foundGuild(bob, "Owls");
+    GuildWindow& window = open();
+    window.showGuildByName("Owls");
+    client.frames(10);
+    EXPECT_EQ(home(window).tmp_guildnameWithLevel->text, "Owls  Lv.1");
+    ASSERT_TRUE(isShown(window.info));
+    bob.ask(GuildDestroy());
+    client.frames(10);
+    ASSERT_FALSE(isShown(window.info));
+    const auto shown = names(window);
+    EXPECT_EQ(std::ranges::count(shown, "Owls"), 0);
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, textOf("errormsgs", "guild.notfound"));
 }
 
 TEST_F(GuildWindowTest, ListsNamesAsPeopleLookForThem) {

@@ -87,6 +87,23 @@ TEST_F(ArenaWindowTest, TwoPlayersFindEachOtherAndComeBack) {
     EXPECT_EQ(hers[0]->scoreAfter, 988);
 }
 
+// By himself, or because his line was cut. His client went on with the old rating.
+TEST_F(ArenaWindowTest, WhoTurnsBackOnTheWayHearsThatHeHasLost) {
+    OtherPlayer mira(play, "Mira", "DarkWizard");
+    play.client.click(open().Btn_GameStart);
+    play.client.frames(5);
+    mira.ask(ArenaQueue_Enqueue());
+    ASSERT_TRUE(play.client.until([&] { return play.player.there().fieldId == "DuelRing"; }, 5));
+    play.player.there().goHome();
+    play.arrive("Village");
+    const auto ratingOf = [](const TeamInfo& team) {
+        return team.arena.present() ? team.arena->GetRating(TimeUtil::getGameWeek()) : 0;
+    };
+    EXPECT_TRUE(play.client.until([&] { return ratingOf(mine()) == 988; }, 60));
+    EXPECT_EQ(ratingOf(play.player.theirs()), 988);
+    EXPECT_TRUE(tells("Your duel went on without you. It is lost."));
+}
+
 TEST_F(ArenaWindowTest, WhomNobodyJoinsGetsARival) {
     play.client.click(open().Btn_GameStart);
     EXPECT_TRUE(play.client.until([&] { return play.player.there().fieldId == "DuelRing"; }, 15));

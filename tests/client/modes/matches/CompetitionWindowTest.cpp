@@ -120,6 +120,20 @@ TEST_F(Matches, AreArrangedAnewByWhoWasLostAndComesBack) {
     EXPECT_TRUE(window().isActive() && list().isActive());
 }
 
+TEST_F(Matches, TakeBackWhoHasLostHisLine) {
+    openRoom();
+    joins(mira);
+    const uint64_t teamId = Session::teamId();
+    play.player.there().leaveCharacter();
+    ASSERT_TRUE(play.client.until([this] { return own().info.members.size() == 1; }, 5));
+    play.player.select(teamId);
+    play.arrive("Village");
+    CompetitionManager::Instance->OnLogIn(*play.player.team);
+    EXPECT_TRUE(play.client.until([] { return isInRoom(); }, 5));
+    EXPECT_EQ(own().info.members.size(), 2u);
+    EXPECT_TRUE(own().isLedBy(mira.team->Id()));
+}
+
 TEST_F(Matches, AreArrangedInRoomsToWhichTheirPlayersComeBack) {
     const int32_t level = play.hero().getInfo()->level;
     openRoom();
@@ -281,7 +295,7 @@ TEST_F(Matches, AreFoundInAList) {
     play.client.click(list().grid->Objs()[0]->get<CompetitionRoomListItem>()->Btn_Join);
     play.client.frames(3);
     play.client.click(list().joinWidget->btnJoin);
-    EXPECT_TRUE(tells("That is not the password."));
+    EXPECT_TRUE(tells("It takes an invitation or the password."));
     play.client.click(list().grid->Objs()[0]->get<CompetitionRoomListItem>()->Btn_Join);
     play.client.frames(3);
     window().Close();

@@ -11,10 +11,12 @@
 #include "client/social/users/UserListItem.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/WindowManager.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "engine/animation/Tween.h"
 #include "messages/friends/Friends.h"
 #include "messages/friends/SocialMembers.h"
 #include "messages/guildbattles/GuildUnions.h"
+#include "messages/store/BuyItem.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
@@ -99,6 +101,27 @@ TEST_F(SocialWidgetTest, ListsFriendsWhoAreHereAndElsewhere) {
     EXPECT_THAT(listed(), ElementsAre(ann.id())) << "it opens with those who are here";
     click(panel().smartGrid->getFirst()->get<UserListItem>());
     EXPECT_TRUE(ChatWindow::isFullOpened()) << "to whisper with her";
+}
+
+TEST_F(SocialWidgetTest, SeesTheNewNameOfAFriendElsewhere) {
+    travel("WolfMeadow");
+    click(menu().tabSocial);
+    click(panel().otherTab);
+    const auto isCalled = [&](const char* name) {
+        return play.client.until(
+            [&] {
+                return panel().smartGrid->getFirst()->get<UserListItem>()->avatar->tmp_name->text == name;
+            },
+            3);
+    };
+    ASSERT_TRUE(isCalled("Ann"));
+    BuyItem request;
+    request.storeId = "NewName";
+    request.amount = 1;
+    request.nameToChange = "Annabel";
+    ann.hero.theirs().team.gold = 5'000;
+    ann.hero.ask(request);
+    EXPECT_TRUE(isCalled("Annabel"));
 }
 
 // All that moved anywhere in the client jumped to its end.

@@ -2,6 +2,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/text/LabelLocalFormat.h"
+#include "client/net/SyncedClock.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/confirm/StoreGiftWidget.h"
 #include "client/store/results/StoreResultWindow.h"
@@ -63,6 +64,18 @@ TEST_F(StoreConfirmWindowTest, AsksForANumberWhereThereIsNone) {
     click(window.Btn_Confirm);
     EXPECT_NE(toast(), "Choose how many you want.");
     EXPECT_LT(player.theirs().team.gold, 10'000);
+}
+
+// It told that there were six days left, until next weekend's.
+TEST_F(StoreConfirmWindowTest, GoesWithAnOfferThatEnds) {
+    const DateTimeOffset now = TimeUtil::Now().toLocal();
+    const DateTimeOffset end = PeriodDateTime::GetAbsDate(entry("WeekendTea").periodEnd, now, false);
+    SyncedClock::instance()->AddTestTick(end.ticks - now.ticks - 5 * DateTimeOffset::ticksPerSecond);
+    const StoreConfirmWindow& window = ask("WeekendTea");
+    EXPECT_TRUE(window.isActive());
+    EXPECT_TRUE(client.until([&] { return !window.isActive(); }, 10));
+    EXPECT_EQ(toast(), "That is not for sale.");
+    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(StoreConfirmWindowTest, HasRoomForSevenLines) {
