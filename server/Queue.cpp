@@ -27,7 +27,8 @@ bool Queue::isFull(const Player& forWhom) const {
 
 void Queue::letIn(Player& player, Reply& reply) {
     reply.gameServerAddr = player.server.wire.address();
-    reply.otp = int64_t{std::random_device()()} + 1;
+    std::random_device source; // the system's own: whoever guesses it has the account
+    reply.otp = std::uniform_int_distribution<int64_t>(1, INT64_MAX)(source);
     player.account->expect(reply.otp);
 }
 

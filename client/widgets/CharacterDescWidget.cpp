@@ -24,7 +24,7 @@ AUTHORED(CharacterDescWidget, WidgetBase, optional(tmp_name), optional(tmp_race)
          optional(expSlider), optional(chaoMark), optional(tmp_chaoName), optional(guildPanel),
          optional(noGuildPanel), optional(guildMark), optional(tmp_guildName), optional(tmp_guildPosition),
          optional(tmp_guildJoinDate), optional(tmp_battlepower), optional(tmp_attack), optional(tmp_defense),
-         optional(abilities), optional(skills))
+         optional(abilities), optional(skills), optional(tmp_skill))
 
 using EngineHelper::setActive;
 
@@ -55,6 +55,8 @@ void CharacterDescWidget::DoInvalidate() {
                              : MonsterDescTool::BuildName(row->id));
     GUIHelper::setLevel(tmp_lv, info_->level);
     GUIHelper::setText(tmp_desc, MonsterDescTool::BuildDesc(row->id));
+    setActive(tmp_skill, false);
+    describedSkill_ = 0;
     GUIHelper::setText(tmp_race, MonsterDescTool::BuildRaceGroupName(toText(row->raceGroupType)));
     if (classtype) classtype->Set(row->classType);
     if (chaoMark) chaoMark->Set(chao);
@@ -121,12 +123,16 @@ void CharacterDescWidget::showSkills() {
     skills->SetData<SkillIconWidget>(learned, [this](const SkillData* skill, SkillIconWidget& icon) {
         const auto level = static_cast<uint8_t>(info_->getSkillLevel(skill->skillType));
         icon.Set(skill->Build(level));
+        setActive(icon.chosen, skill->skillType == describedSkill_);
         icon.callback = [this](const SkillData& tapped) { onSkillSelected(tapped); };
     });
     skills->setPos(0);
 }
 
 void CharacterDescWidget::onSkillSelected(const SkillData& skill) {
+    describedSkill_ = skill.skillType;
+    skills->Refresh(true);
+    if (setActive(tmp_skill, true)) tmp_skill->setText(SkillDescTool::buildName(skill));
     GUIHelper::setText(tmp_desc, SkillDescTool::buildDesc(info_, skill));
     if (onSkillClicked) onSkillClicked(skill);
 }

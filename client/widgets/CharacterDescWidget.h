@@ -32,7 +32,8 @@ public:
     Ref<Label> tmp_guildName, tmp_guildPosition, tmp_guildJoinDate;
     Ref<Label> tmp_battlepower, tmp_attack, tmp_defense;
     Ref<AbilityInfoWidget> abilities;
-    Ref<SmartGrid> skills; // a tap on one describes it
+    Ref<SmartGrid> skills; // a tap on one describes it in tmp_desc
+    Ref<Label> tmp_skill;  // its name, above that
 
     std::function<void(const SkillData& skill)> onSkillClicked; // besides; may be absent
 
@@ -52,6 +53,7 @@ private:
 
     std::shared_ptr<MonsterInfo> info_; // null for nobody
     UnitLink unit_;                     // none outside a battle
+    int32_t describedSkill_ = 0;        // its type, 0 for none
 };
 
 } // namespace game

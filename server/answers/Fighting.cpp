@@ -10,6 +10,7 @@
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
+#include "core/math/PlaneGeometry.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/PkDeathPenaltyTable.h"
@@ -71,11 +72,27 @@ bool isPaused(const Player& player) {
 
 const CharacterState<Steps> steps("steps"); // whoever signs in again is no faster
 
+struct Workplace {
+    Vector3 pos; // where somebody has begun to gather or to build
+};
+const CharacterState<Workplace> workplaces("workplaces");
+
+// Who works stands still for that. What clocks and networks make of it is no step.
+void endWorkElsewhere(Player& player, const Vector3& pos) {
+    constexpr float patience = 4; // metres
+    Monster& unit = *player.unit();
+    if (unit.isHarvesting() && MathHelper::CalcDist2D(workplaces.of(player).pos, pos) > patience)
+        unit.stopOperateAction();
+}
+
 // Whether the character may stand where its client says. Else that hears where it is.
 bool mayStandAt(Player& player, const Vector3& pos) {
     const Monster& unit = *player.unit();
     if (unit.IsDead() || isPaused(player) || !isInField(unit.world, pos)) return false;
-    if (mayCheat(player) || steps.of(player).allow(unit, pos)) return true;
+    if (mayCheat(player) || steps.of(player).allow(unit, pos)) {
+        endWorkElsewhere(player, pos);
+        return true;
+    }
     player.battle->refresh(*player.unit(), &player);
     return false;
 }
@@ -130,7 +147,10 @@ void command(Player& player, const NetMsg_CmdReq& request) {
         return;
     keepOnGround(unit, *cmd);
     cmd->remainTick = 0; // what is allowed now may not be later
-    if (auto* const work = dynamic_cast<OperateCmd*>(cmd.get())) Gathering::begin(player, *work);
+    if (auto* const work = dynamic_cast<OperateCmd*>(cmd.get())) {
+        Gathering::begin(player, *work);
+        workplaces.of(player).pos = unit.getPos();
+    }
     NetMsg_CmdReq::Notify notify;
     notify.type = request.type;
     notify.buf = CmdSerializer::serialize(*cmd);

@@ -46,6 +46,7 @@ public:
     // Whoever has survived a floor stays where he is, and gets some strength for the next.
     void prepare(Monster& unit, const PosRot&) override {
         constexpr float leastHp = 0.3f;
+        if (area() == first_) before_ = unit.getCurHpRatio();
         if (!unit.IsDead()) unit.setCurHp(std::max(unit.getCurHp(), leastHp * unit.getMaxHp()));
     }
     void started(int64_t) override {
@@ -68,6 +69,8 @@ public:
     // What he has reached is his, also when his line is cut.
     void left(Player& player) override {
         Course::left(player);
+        const bool hasWonNothing = area() == first_; // he could come for that strength alone, again and again
+        if (hasWonNothing) player.condition.hp = std::min(player.condition.hp, before_);
         if (hasBegun()) end(BattleRules::monsterSide);
     }
 
@@ -121,6 +124,7 @@ private:
     }
 
     int32_t first_ = 1;
+    float before_ = 1; // what he had of his HP when he came
     std::size_t wave_ = 0;
 };
 const Courses tower(BattleType::InfTowerDungeon, Courses::make<Tower>);

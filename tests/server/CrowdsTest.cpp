@@ -3,10 +3,16 @@
 
 #include <chrono>
 
+#include "client/net/SyncedClock.h"
+#include "core/time/TimeUtil.h"
 #include "messages/arena/Arena.h"
+#include "messages/castle/CastleBattle.h"
 #include "messages/friends/SocialMembers.h"
 #include "messages/moba/ResourceDungeon.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "server/subjects/Friends.h"
+#include "server/subjects/guilds/Castles.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "tests/support/Crowd.h"
 #include "tests/support/TestEngine.h"
 
@@ -59,6 +65,34 @@ TEST_F(Crowds, MayStayAwayFromTheirDuels) {
     const auto before = work();
     crowd.ask(ArenaQueue_Enqueue());
     EXPECT_LT(work(), 2 * before);
+}
+
+// Who has a place there is asked among all guilds.
+TEST_F(Crowds, MayGoToASiegeTogether) {
+    const Crowd crowd(game, 200, 10);
+    auto& all = guilds.of(game.server).all;
+    for (uint64_t id = 5000; id < 5200; ++id) {
+        all.push_back(std::make_shared<Guild>());
+        all.back()->info.Id = id;
+        for (uint64_t i = 0; i < 30; ++i) {
+            all.back()->members.push_back(std::make_shared<GuildJoinStateSchema>(
+                all.back()->info, id * 100 + i, GuildMemberType::Member));
+        }
+    }
+    for (const Player* const each : crowd.all) {
+        all.back()->members.push_back(std::make_shared<GuildJoinStateSchema>(
+            all.back()->info, each->team->Id(), GuildMemberType::Member));
+    }
+    constexpr int32_t evening = 19 * 3600;
+    SyncedClock::instance()->AddTestTick((evening + 86400 - TimeUtil::getSecsOfDay().first) *
+                                         DateTimeOffset::ticksPerSecond);
+    Siege::take(game.server, "OldCastle", all.back()->Id());
+    const auto before = work();
+    CastleBattle_Enter request;
+    request.castleId = "OldCastle";
+    crowd.ask(request);
+    EXPECT_LT(work(), 2 * before);
+    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace

@@ -244,6 +244,8 @@ TEST_F(PlayersTest, WhoHasPlayedGoesBeforeNewcomers) {
     EXPECT_EQ(hunter->all.back().waitingOrder, 1);
     game.server.queue.room = 1;
     EXPECT_TRUE(TestPlayer::soon([&] { return hunter->all.back().otp != 0; }));
+    EXPECT_GT(hunter->all.back().otp, UINT32_MAX)
+        << "programs guess a shorter one in the minute that it counts";
 }
 
 // They come again in another order, and with somebody new.

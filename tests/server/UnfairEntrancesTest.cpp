@@ -94,6 +94,19 @@ TEST_F(UnfairEntrances, TheWayOutOfTheTowerEndsNoOtherBattle) {
     EXPECT_TRUE(ends.all.empty());
 }
 
+// Whoever begins a floor has some strength. He would come for that in the middle of a hunt, and turn back.
+TEST_F(UnfairEntrances, TheTowerIsNoRemedy) {
+    const auto health = [&] { return hero.there().unit()->getCurHpRatio(); };
+    hero.travel("WolfMeadow");
+    hero.there().unit()->setCurHp(1);
+    hero.ask(InfTower_StartBattle());
+    hero.ask(EnterBattleState());
+    hero.wait(2);
+    EXPECT_GT(health(), 0.25f);
+    hero.travel("Village");
+    EXPECT_LT(health(), 0.1f);
+}
+
 TEST_F(UnfairEntrances, BossesOfTheWorldAskForWhatTheirRowSays) {
     const_cast<FieldInfoData*>(Data::FieldInfoTable()->Get("StoneCircle"))->reqGuildLevel = 31;
     WorldBoss_Enter request;

@@ -117,6 +117,20 @@ TEST_F(WalkingTest, WhoIsBoundStays) {
     EXPECT_LT(Vector3::Distance(place(), before), 6);
 }
 
+// Nor does anybody build a tower, or gather herbs, while he runs from his enemies.
+TEST_F(WalkingTest, WhoWorksStaysThere) {
+    Monster& unit = *hero.there().unit();
+    const NpcPointData& herbs = *unit.world.fieldData.findNpc(NpcType::Resource);
+    unit.setPos(herbs.pos);
+    OperateCmd work;
+    work.targetId = herbs.uid();
+    order(work);
+    say(ahead(1));
+    EXPECT_TRUE(unit.isHarvesting());
+    say(ahead(8));
+    EXPECT_FALSE(unit.isHarvesting());
+}
+
 TEST_F(WalkingTest, OrdersAreShortAndForNow) {
     MoveToTargetCmd walk;
     walk.target.pos = ahead(5);

@@ -34,7 +34,8 @@ private:
     void makeTabs();
     void OnTabChanged(const TabMenu* tab);
 
-    TabMenuGroup tabs; // empty before it is first shown
+    TabMenuGroup tabs;   // empty before it is first shown
+    double shownAt_ = 0; // the time of FrameLoop::realTime
 };
 
 } // namespace game

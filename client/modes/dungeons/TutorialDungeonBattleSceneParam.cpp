@@ -1,12 +1,14 @@
 #include "client/modes/dungeons/TutorialDungeonBattleSceneParam.h"
 
 #include <deque>
+#include <limits>
 #include <utility>
 
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/app/sound/Soundtrack.h"
+#include "client/battle/control/HeroController.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
@@ -101,6 +103,7 @@ void TutorialDungeonBattleSceneParam::doInit() {
         };
     }
     beforeTimelineEnded_ = afterTimelineStarted_ = SkipTimeline_ = skipTutorial_ = isEndTold_ = false;
+    lesson_ = 0;
     C(PlayTimelines(0, true, befores, [this] { beforeTimelineEnded_ = true; }));
 }
 
@@ -189,12 +192,15 @@ Routine TutorialDungeonBattleSceneParam::play(TimelineSetting setting) {
 // --- The lessons ---
 
 Routine TutorialDungeonBattleSceneParam::doStartArea(int32_t area, AreaStartedNotify notify) {
+    lesson_ = area; // whoever has fought his way there needs no more of those before
+    if (ui) ui->ClearTutorialText();
     co_await BattleSceneParam::doStartArea(area, notify);
     if (area == 0) {
         co_await until([this] { return beforeTimelineEnded_; });
         Soundtrack::PlaySoundTrack(*fieldData());
         say(startDlg);
         co_await TutorialMove();
+        if (lesson_ != 0) co_return;
         say(moveTutorialEndDlg);
         co_await TutorialAttack();
     } else {
@@ -203,7 +209,14 @@ Routine TutorialDungeonBattleSceneParam::doStartArea(int32_t area, AreaStartedNo
     }
 }
 
+// The hero uses none by himself before he has used one at the player's word: nobody would learn anything.
+static void letHeroUseSkills(bool byHimself) {
+    HeroController* const hero = MainUI::instance ? MainUI::instance->heroController() : nullptr;
+    if (hero) hero->SetActiveSkillPossibleTick(byHimself ? 0 : std::numeric_limits<int64_t>::max());
+}
+
 Routine TutorialDungeonBattleSceneParam::TutorialMove() {
+    letHeroUseSkills(false);
     showAutoBattle(false);
     showRest(false);
     showSkills(false);
@@ -216,10 +229,10 @@ Routine TutorialDungeonBattleSceneParam::TutorialMove() {
         goal.y = hero()->getPos().y;
         arrows->SetPathData(std::make_shared<GoalPathData>(goal));
     }
-    co_await until([this] { return IsPlayerInRect(*moveTutorialTarget); });
+    co_await until([this] { return lesson_ != 0 || IsPlayerInRect(*moveTutorialTarget); });
     if (arrows) arrows->destroy();
     moveTutorialTarget->object()->setActive(false);
-    if (ui) ui->ClearTutorialText();
+    if (ui && lesson_ == 0) ui->ClearTutorialText();
 }
 
 bool TutorialDungeonBattleSceneParam::IsPlayerInRect(const BoxCollider& collider) const {
@@ -227,11 +240,11 @@ bool TutorialDungeonBattleSceneParam::IsPlayerInRect(const BoxCollider& collider
     return hero() && MathHelper::IsNear2d(pos, collider.closestPoint(pos), 1);
 }
 
-static std::vector<Ref<Button>> skillButtons(bool onlyAttack) {
+static std::vector<Ref<Button>> skillButtons(bool attack) {
     std::vector<Ref<Button>> buttons;
     if (!controls()) return buttons;
     for (const auto& each : controls()->heroSkillBtns) {
-        if (!onlyAttack || isAttack(*each)) buttons.push_back(each->object()->getInTree<Button>(true));
+        if (isAttack(*each) == attack) buttons.push_back(each->object()->getInTree<Button>(true));
     }
     return buttons;
 }
@@ -240,7 +253,7 @@ Routine TutorialDungeonBattleSceneParam::TutorialAttack() {
     if (ui) ui->SetTutorialText("tutorial", "attack");
     showAutoBattle(false);
     co_await WaitForButton(skillButtons(true));
-    if (ui) ui->ClearTutorialText();
+    if (ui && lesson_ == 0) ui->ClearTutorialText();
 }
 
 Routine TutorialDungeonBattleSceneParam::TutorialSkill() {
@@ -248,7 +261,9 @@ Routine TutorialDungeonBattleSceneParam::TutorialSkill() {
     showAutoBattle(true);
     showAutoCollect(false);
     showSkills(true);
+    letHeroUseSkills(false);
     co_await WaitForButton(skillButtons(false));
+    letHeroUseSkills(true);
     if (ui) ui->ClearTutorialText();
 }
 

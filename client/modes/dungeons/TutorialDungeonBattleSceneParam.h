@@ -66,6 +66,7 @@ private:
     bool IsPlayerInRect(const BoxCollider& collider) const;
 
     Ref<TutorialOverlayWindow> overlay_;
+    int32_t lesson_ = 0;        // the number of its area
     bool SkipTimeline_ = false; // the player wants to see no more of this series
     bool skipTutorial_ = false; // or has seen less of it than there is
     bool beforeTimelineEnded_ = false, afterTimelineStarted_ = false, isEndTold_ = false;

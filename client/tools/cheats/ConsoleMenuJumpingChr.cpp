@@ -89,6 +89,7 @@ void ConsoleMenuJumpingChr::Cheat_CustomItemGroup() {
     const Inventory& bag = mine->inventory;
     if (!has(bag.items, costumeSet) && !has(*bag.equips, costumeSet) && !has(bag.costumes, costumeSet))
         types.push_back(costumeSet);
+    if (types.empty()) return;
     GlobalRoutine::Get(GetEndItems(std::move(types)));
 }
 
@@ -184,7 +185,8 @@ Routine ConsoleMenuJumpingChr::CheatPoint(RewardType type, int32_t count) {
     if (type == RewardType::Level) {
         if (mine->level() >= count) co_return;
     } else {
-        request.count -= mine->getPoint(type);
+        // Crystals that were paid for belong to the account.
+        request.count -= type == RewardType::Crystal ? mine->team.characterCrystal : mine->getPoint(type);
         if (request.count < 1) co_return;
     }
     co_await ask(request);

@@ -6,6 +6,7 @@
 #include "battle/skills/SkillManager.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/ClientMonsterList.h"
+#include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleTime.h"
@@ -98,6 +99,8 @@ void OfflineBattle::onSummonMonster(Monster& summoner, const std::shared_ptr<Mon
     unit->setActionDelay(summon.spawnDelay);
     unit->setMoveDelay(summon.spawnDelay);
     world().addEntity(unit, summon.spawnDelay, true);
+    HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+    if (hero) hero->setAutoAction(HeroController::AutoActionType::Battle, true); // beside it, or against it
 }
 
 // --- Who is there ---

@@ -289,12 +289,7 @@ Routine TestScenarioBase::CloseWindow(Ref<WidgetWindow> window, int32_t maxTryCo
 // --- Cheats as steps. What the replies give, the character has by then ---
 
 Routine TestScenarioBase::CheatPoint(RewardType type, int32_t count) {
-    if (type == RewardType::Level) {
-        if (teamInfo() && teamInfo()->level() >= count) co_return;
-        if (count > Data::GetMaxLevel()) {
-            co_await fail(format("Level {0} is not there: the highest is {1}", count, Data::GetMaxLevel()));
-        }
-    }
+    if (type == RewardType::Level && teamInfo() && teamInfo()->level() >= count) co_return;
     NetMsg::CheatPoint request;
     request.type = type;
     request.count = count;

@@ -4,7 +4,6 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <optional>
 #include <source_location>
 #include <string>
 #include <vector>
@@ -108,23 +107,22 @@ public:
     // but not the run.
     Routine ClickBtns(bool wait, float maxTime, float delay, std::vector<std::string> paths);
     Routine WaitForBattleStage(float maxTime, std::function<bool(const FieldData&)> condition);
-    // Ends once the reply was handled. A request that is refused, or not answered, fails.
+    // Ends once the reply was handled, however late that comes. A refusal is told in the log, and the step
+    // waits on: the tester sees where the run stands, and stops it.
     template <class Message>
     Routine Ask(Message request, std::function<void(const typename Message::Result&)> callback = {}) {
-        const auto outcome = std::make_shared<std::optional<std::string>>(); // empty when it went well
-        const std::weak_ptr waiting = outcome; // gone with a run that is stopped
+        const auto isDone = std::make_shared<bool>(false);
+        const std::weak_ptr waiting = isDone; // gone with a run that is stopped
         const auto answered = [=](const typename Message::Result& reply) {
             if (waiting.expired()) return;
-            *waiting.lock() = "";
+            *waiting.lock() = true;
             if (callback) callback(reply);
         };
-        const auto refused = [=](const ReqError& error) {
-            if (!waiting.expired()) *waiting.lock() = reasonOf(error);
+        const auto refused = [=, self = Ref(this)](const ReqError& error) {
+            if (!waiting.expired() && self) self->Log(reasonOf(error), LogMessageType::Error);
         };
-        constexpr int32_t timeoutMs = 30'000;
-        NetMsgExtension::Request<Message>(std::move(request), answered, refused, timeoutMs);
-        co_await until([outcome] { return outcome->has_value(); });
-        if (!(*outcome)->empty()) co_await fail(**outcome);
+        NetMsgExtension::Request<Message>(std::move(request), answered, refused);
+        co_await until([isDone] { return *isDone; });
     }
     Routine CheatPoint(RewardType type, int32_t count); // for Level the level itself, unless it is reached
     using Items = std::vector<std::shared_ptr<ItemSchema>>;

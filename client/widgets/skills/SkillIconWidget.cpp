@@ -15,7 +15,7 @@
 namespace game {
 
 AUTHORED(SkillIconWidget, Component, icon, optional(tmp_level), optional(levelBg), optional(remove),
-         optional(fx_ui_skill_equip), receiveEvent)
+         optional(chosen), optional(fx_ui_skill_equip), receiveEvent)
 
 void SkillIconWidget::onCreate() {
     if (!receiveEvent) return;

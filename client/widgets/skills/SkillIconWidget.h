@@ -18,6 +18,7 @@ public:
     Ref<Label> tmp_level;
     Ref<Image> levelBg; // behind the level
     Ref<SceneObject> remove;
+    Ref<SceneObject> chosen;          // a frame around the one that a text beside it is about
     Ref<Particles> fx_ui_skill_equip; // when another skill has come here
     bool receiveEvent = true;         // it takes taps, else they go to what it lies on
 

@@ -12,6 +12,7 @@
 #include "data/parameters/GameParameters.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/castle/CastleBids.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
@@ -19,6 +20,7 @@
 #include "server/Tickets.h"
 #include "server/battle/LeftBehind.h"
 #include "server/battle/WaysOut.h"
+#include "server/subjects/Playing.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -87,15 +89,18 @@ bool leaveQueue(const Player& player) {
     return left > 0;
 }
 
-bool isBesieger(const Player& player, const std::string& castleId) { // his guild has a place there
-    const auto guild = guilds.of(player).of(player.team->Id());
-    return guild && std::ranges::count(Siege::guildsOf(player.server, castleId), guild) > 0;
+using Besiegers = std::vector<std::shared_ptr<Guild>>; // those that have a place there
+bool isAmong(const Besiegers& besiegers, uint64_t teamId) {
+    return std::ranges::any_of(besiegers, [=](const auto& guild) {
+        const auto member = guild->findMember(teamId);
+        return member && member->isMember(GuildMemberType::Member);
+    });
 }
 
 void enter(Player& player, const CastleBattle_Enter& request, CastleBattle_Enter::Result& reply) {
     constexpr float seconds = 15;
     GuildLife::need(player);
-    const bool fights = isBesieger(player, request.castleId.get());
+    const bool fights = isAmong(Siege::guildsOf(player.server, *request.castleId), player.team->Id());
     require(Siege::now().phase == CastlePhase::Battle, "castle.closed");
     require(fights, "castle.notours");
     require(player.inOpenField(), "castle.onlyinfield");
@@ -116,17 +121,17 @@ void leave(Player& player, const CastleBattle_leave&, CastleBattle_leave::Result
 }
 
 template <class Action>
-void forAll(GameServer& server, const Queued& queued, Action action) {
+void forAll(const Playing& players, const Queued& queued, Action action) {
     for (const uint64_t teamId : queued.teamIds) {
-        if (Player* const player = server.findPlayer(teamId)) action(*player);
+        if (Player* const player = players.find(teamId)) action(*player);
     }
 }
 
 // Also who has lost the line since the others were told, as soon as he is back in his field.
-void announce(GameServer& server, Queued& queued) {
+void announce(const Playing& players, Queued& queued) {
     CastleBattle_StartingNotify news;
     news.startTime = queued.start;
-    forAll(server, queued, [&](Player& player) {
+    forAll(players, queued, [&](Player& player) {
         if (!player.battle) return;
         uint64_t& told = queued.told[player.team->Id()];
         if (std::exchange(told, player.connection.id()) != player.connection.id()) player.push(news);
@@ -150,22 +155,23 @@ void lead(GameServer& server) {
     constexpr float patience = 60;  // with those who have lost the line
     const int64_t now = GameTime::GetGameTick();
     const bool isOver = Siege::now().phase != CastlePhase::Battle;
+    const Playing players(server);
     for (Queued& each : all) {
-        std::erase_if(each.teamIds, [&](uint64_t teamId) { // who has left his guild has no side there
-            const Player* const player = server.findPlayer(teamId);
-            return player && !isBesieger(*player, each.castleId);
-        });
+        std::erase_if(each.teamIds, // who has left his guild has no side there
+                      [&, besiegers = Siege::guildsOf(server, each.castleId)](uint64_t teamId) {
+                          return players.find(teamId) && !isAmong(besiegers, teamId);
+                      });
         if (isOver) {
-            forAll(server, each, Siege::tellState);
+            forAll(players, each, Siege::tellState);
         } else if (now >= each.start) {
             const bool isPatient = now < each.start + GameTime::secToTicks(patience);
             std::erase_if(each.teamIds, [&](uint64_t teamId) {
-                Player* const player = server.findPlayer(teamId);
+                Player* const player = players.find(teamId);
                 return player ? goesThere(*player, each.castleId) : !isPatient;
             });
         } else if (now >= each.start - GameTime::secToTicks(announced)) {
             each.isAnnounced = true;
-            announce(server, each);
+            announce(players, each);
         }
     }
     std::erase_if(all, [&](const Queued& each) { return isOver || each.teamIds.empty(); });

@@ -33,6 +33,12 @@ TEST(CharacterDescWidget, IsShownAgain) {
     play.client.click(about.skills->getFirstActivated()->get<SkillIconWidget>());
     EXPECT_NE(story, "") << "the text comes first";
     EXPECT_EQ(story, stated);
+    EXPECT_EQ(about.tmp_skill->text, "Shield bash");
+    const auto isChosen = [&](std::size_t row) {
+        return about.skills->Objs()[row]->get<SkillIconWidget>()->chosen->activeSelf();
+    };
+    EXPECT_TRUE(isChosen(0));
+    EXPECT_FALSE(isChosen(1));
 
     const auto outlaw = mine().CreateHero();
     outlaw->chaoGrade = ChaoGrade::Step_1;

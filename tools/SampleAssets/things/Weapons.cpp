@@ -21,7 +21,7 @@ void addBow(Sculptor& s, float half, const Color& wood) {
 
 static ModelContent makeSword(float length, const Color& blade, const Color& guard, float width) {
     Sculptor s;
-    s.at({0, -0.05f, 0.02f}, {78, 0, 0});
+    s.at({0, -0.05f, 0.02f}, {78, 0, -26}); // the same
     s.loft({{-0.14f, 0.025f, 0.025f}, {0.1f, 0.025f, 0.025f}}, 5, leather);
     s.ball({0, -0.16f, 0}, Vector3::one * 0.075f, guard, 5, 3);
     s.box({0, 0.12f, 0}, {0.07f, 0.055f, 0.3f * width}, guard);
@@ -49,7 +49,7 @@ static const SampleModel fineBow("items/finebow/FineBow", [] {
 
 static ModelContent makeStaff(const Color& wood, const Color& crystal, float size, bool isFine) {
     Sculptor s;
-    s.at({0, -0.05f, 0}, {72, 0, 0});
+    s.at({0, -0.05f, 0}, {72, 0, -26}); // away from the face
     s.loft({{-0.62f, 0.025f, 0.025f}, {0.62f, 0.032f, 0.032f}}, 5, wood);
     s.loft({{0.6f, 0.03f, 0.03f}, {0.68f, 0.085f, 0.085f}, {0.72f, 0.07f, 0.07f}}, 6, isFine ? gold : iron);
     s.crease = 5;

@@ -69,13 +69,14 @@ HeroBehaviour::Status QuestBehaviour::action(Monster& hero, SkillUseHandler& use
     if (questPositionSet_ == GetQuestPositionResult::Failed) return Status::Failed;
     const double now = FrameLoop::realTime();
     const float step = static_cast<float>(now - std::exchange(lastTime_, now));
+    // Whom he seeks may walk on, also past him.
+    const bool isOnWay = alertAutoMove() && (isIdle || hero.isMovingToTarget());
+    if (isOnWay && npc_ && MathHelper::IsFarFrom(npc_->getPos(), questPosition_, questPositionDist_)) {
+        questPosition_ = npc_->getPos();
+        useHandler.moveTo(hero, questPosition_, questPositionDist_, false);
+    }
     if (!questActionStarted_ && !isIdle) return Status::Processing;
     if (alertAutoMove()) {
-        // Whom he seeks may have walked on.
-        if (npc_ && MathHelper::IsFarFrom(npc_->getPos(), questPosition_, questPositionDist_)) {
-            questPosition_ = npc_->getPos();
-            useHandler.moveTo(hero, questPosition_, questPositionDist_, false);
-        }
         if (!MathHelper::IsFarFrom(hero.getPos(), questPosition_, questPositionDist_)) {
             questPositionSet_ = GetQuestPositionResult::Arrived;
         } else if (!hero.isMovingToTarget() && !hero.mainTarget()) {

@@ -64,6 +64,22 @@ protected:
     TestGame game;
 };
 
+// The menu's button lies beside the window.
+TEST_F(OptionWindowTest, StaysOpenAfterADoubleTap) {
+    auto* const window = WindowManager::getOverlay<OptionWindow>(true);
+    window->Show(true);
+    client.frames(2);
+    const auto tapBeside = [&] {
+        client.drag({20, 20}, {20, 20});
+        client.frames(1);
+    };
+    tapBeside();
+    EXPECT_TRUE(window->isActive());
+    client.frames(20);
+    tapBeside();
+    EXPECT_FALSE(window->isActive());
+}
+
 TEST_F(OptionWindowTest, RemembersItsPage) {
     auto* const window = WindowManager::getOverlay<OptionWindow>(true);
     window->Show(true);
@@ -72,6 +88,7 @@ TEST_F(OptionWindowTest, RemembersItsPage) {
     EXPECT_FALSE(window->Tab_FandomBox->object()->activeSelf()) << "this edition has none";
     client.click(window->Tab_Nation);
     EXPECT_TRUE(window->nation->isActive() && !window->info->isActive());
+    client.frames(20);
     client.drag({9, 9}, {9, 9}); // beside it
     EXPECT_FALSE(window->isActive());
     window->Show(true);

@@ -114,7 +114,7 @@ TEST_F(HeroControllerTest, LeavesNoRingUnderWhoHasFallen) {
 }
 
 TEST_F(HeroControllerTest, StaysWhereAutoBattleShallFight) {
-    const Vector3 center = play.world().fieldData().findNpc("WolfMeadow.WolvesInTheWood")->pos;
+    const Vector3 center = play.world().fieldData().findNpc("WolfMeadow.Boars")->pos;
     controller.ApplyAutoBattleMonsterSpawns({areaOf("Ogre", center)}, true);
     controller.setAutoAction(Action::Battle);
     EXPECT_TRUE(play.client.until([&] { return controller.AutoAction == Action::None; }, 2)) << "on the way";

@@ -172,7 +172,7 @@ TEST_F(WorldMap, ListsWhatIsInAField) {
     choose("WolfMeadow");
     play.client.click(region.info->Tab_Monster->object());
     play.client.frames(2);
-    EXPECT_EQ(rows(), (std::vector<std::string>{"Wolf, Lv.3", "Wolf, Lv.3", "Boar, Lv.4"}));
+    EXPECT_EQ(rows(), (std::vector<std::string>{"Wolf, Lv.3", "Boar, Lv.4"}));
     auto* const first = region.info->infoListGrid->getFirst()->get<FieldInfoListItem>();
     play.client.click(first->object());
     EXPECT_TRUE(find(MarkType::TmpTarget));
@@ -203,7 +203,7 @@ TEST_F(WorldMap, ABossOfTheFieldComesFirst) {
     region.info->setEntityList({&mark});
     play.client.click(region.info->Tab_Monster->object());
     play.client.frames(2);
-    ASSERT_EQ(rows().size(), 4u);
+    ASSERT_EQ(rows().size(), 3u);
     EXPECT_EQ(rows()[0], "Boar");
 }
 

@@ -64,6 +64,10 @@ TEST_F(SandboxScene, FightsWithAllSkillsAndWithoutAServer) {
         ++slot;
     }
     ASSERT_TRUE(hero().world.findMyPet(hero().getUid()));
+    HeroController& control = *IBattleUI::instance->heroController();
+    control.ResetAutoAction();
+    const auto fights = [&] { return control.AutoAction == HeroController::AutoActionType::Battle; };
+    EXPECT_TRUE(scene.engine.until(fights, 30)) << "the shaman has summoned a wolf";
     int32_t winner = -2;
     sandbox.battle()->won.add([&](int32_t side) { winner = side; });
     const OfflineBattle* const first = sandbox.battle();

@@ -163,6 +163,7 @@ TEST_F(TestScenarioBaseTest, EndsAllOfItAtOnceWhenItIsStopped) {
     game.server.wire.answer<NetMsg::CheatServerCommand>([](const auto&) { return nullptr; });
     begin(runInner);
     ASSERT_TRUE(client.soon([this] { return commands().size() == 1; }));
+    EXPECT_FALSE(client.until([] { return isOver(); }, 60)) << "an answer may take long";
     client.click(TestScenarioBase::scenario->console()->Btn_Stop);
     EXPECT_TRUE(isOver());
     client.frames(1);

@@ -130,6 +130,28 @@ TEST_F(QuestBehaviourTest, FindsWhoStrollsAbout) {
     EXPECT_LE(MathHelper::CalcDist2D(play.hero().getPos(), farmer.getPos()), 6);
 }
 
+// He does not run past her to where she was.
+TEST_F(QuestBehaviourTest, MeetsWhoComesTowardsHim) {
+    addTask(QuestTaskType::VisitNpc, "Village.Farmer");
+    const LobbyNpc& farmer = *play.world().npcs().findNpc("Village.Farmer");
+    const float home = farmer.npcPoint->pos.x;
+    play.walkTo(farmer.npcPoint->pos + Vector3(22, 0, 0));
+    const auto isComing = [&] {
+        const float now = farmer.getPos().x;
+        return now < home + 8 && farmer.object()->get<LobbyNpcMove>()->getTargetPos().x > now;
+    };
+    ASSERT_TRUE(play.client.until(isComing, 120));
+    begin<QuestBehaviour_VisitNpc>();
+    float nearest = 100, lost = 0; // metres
+    EXPECT_TRUE(until([&] {
+        const float way = MathHelper::CalcDist2D(play.hero().getPos(), farmer.getPos());
+        nearest = std::min(nearest, way);
+        lost = std::max(lost, way - nearest);
+        return sent<NetMsg::VisitNpc>() == 1;
+    }));
+    EXPECT_LT(lost, 2);
+}
+
 // As during a reconnection.
 TEST_F(QuestBehaviourTest, TellsAServerAgainThatHasSaidNothing) {
     play.game.server.wire.answer<NetMsg::VisitNpc>([](const NetMsg::VisitNpc&) { return nullptr; });
