@@ -175,6 +175,12 @@ Routine TestScenario_Quest::DoPlayTask(TestScenarioBase& scenario, std::shared_p
                                        std::shared_ptr<Config> config) {
     co_await QuestWork::goBack(scenario);
     const int32_t quest = mainQuestId();
+    const WorldProxy* const world = WorldProxy::instance();
+    const bool isLost = quest != 0 && context->failedQuestId == quest && world && world->simul().isGameOver;
+    if (isLost && MainUI::instance) { // he may try it again
+        co_await QuestWork::fight(scenario, QuestTaskType::ClearDungeon);
+        co_return;
+    }
     if (quest == 0 || !isWorldReady() || !MainUI::instance) {
         co_await seconds(1);
         co_return;

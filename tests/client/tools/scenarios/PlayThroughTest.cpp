@@ -2,6 +2,7 @@
 // buttons of its real windows.
 #include <gmock/gmock.h>
 
+#include "battle/monsters/Monster.h"
 #include "client/app/options/OptionInfoWindow.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/loading/LoadingUI.h"
@@ -10,14 +11,18 @@
 #include "client/store/InAppMgr.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
+#include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
+#include "data/field/kinds/QuestDungeonData.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemSlotType.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/objects/Scenes.h"
 #include "messages/inventory/ItemCheats.h"
 #include "records/team/items/ItemSchema.h"
+#include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/FieldBattle.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/client/DeveloperServer.h"
 #include "tests/support/client/RunScenario.h"
@@ -103,6 +108,15 @@ protected:
         context.raceType = RaceType("DarkWizard");
         context.testSkipTutorial = true;
     }
+    static void beginQuests(int32_t first, int32_t last) {
+        auto& scenario = TestScenarioBase::Create(*ComponentTypes::find("TestScenario_Quest"));
+        const auto config = scenario.CreateTestConfig();
+        using Type = TestConfigWindow::ConfigType;
+        config->Get("SetQuestStart", Type::Toggle)->list[0].selected = true;
+        config->Get("QuestStart", Type::Slider)->sliderVal = first;
+        config->Get("QuestEnd", Type::Slider)->sliderVal = last;
+        TestScenarioBase::Start(scenario, scenario.CreateTestContexts(*config), config);
+    }
     static TeamInfo& mine() { return *Session::getTeamInfo(); }
 };
 
@@ -146,17 +160,32 @@ TEST_F(PlayThrough, LeadsANewPlayerThroughTheStory) {
 TEST_F(PlayThrough, LeadsThroughAllKindsOfBattleToTheEndOfTheStory) {
     constexpr int32_t first = 7, last = 22; // which waits for what is still to come
     EXPECT_EQ(runScenario("GetReady", [](auto& context) { context.testLevel = first; }), noErrors);
-    auto& scenario = TestScenarioBase::Create(*ComponentTypes::find("TestScenario_Quest"));
-    const auto config = scenario.CreateTestConfig();
-    using Type = TestConfigWindow::ConfigType;
-    config->Get("SetQuestStart", Type::Toggle)->list[0].selected = true;
-    config->Get("QuestStart", Type::Slider)->sliderVal = first;
-    config->Get("QuestEnd", Type::Slider)->sliderVal = last;
-    TestScenarioBase::Start(scenario, scenario.CreateTestContexts(*config), config);
+    beginQuests(first, last);
     EXPECT_EQ(endScenario(100), noErrors);
     EXPECT_EQ(mine().quest.mainQuestId(), last);
     EXPECT_GE(mine().level(), 20);
 }
+
+class PlayThroughLostDungeon : public PlayThrough, public testing::WithParamInterface<bool> {};
+
+// The first time he falls there himself, or the farmer whom he has to protect.
+TEST_P(PlayThroughLostDungeon, TriesItAgain) {
+    constexpr int32_t escort = 16;
+    EXPECT_EQ(runScenario("GetReady", [](auto& context) { context.testLevel = 20; }), noErrors);
+    beginQuests(escort, escort + 1);
+    const auto victim = [this]() -> Monster* {
+        const auto* const field = dynamic_cast<const QuestDungeonBase*>(CurrentBattle::field());
+        const Player* const player = title.game.server.findPlayer(Session::teamId());
+        if (!field || !player || !player->battle || player->fieldId != field->id) return nullptr;
+        return GetParam() ? player->unit() : player->battle->world().findMonster(field->vipIds->at(0));
+    };
+    ASSERT_TRUE(title.engine.until(victim, 300));
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    victim()->takeDamage(victim(), blow, false, true);
+    EXPECT_EQ(endScenario(20), noErrors);
+    EXPECT_EQ(mine().quest.mainQuestId(), escort + 1);
+}
+INSTANTIATE_TEST_SUITE_P(HeroFalls, PlayThroughLostDungeon, testing::Bool());
 
 TEST_F(PlayThrough, BeginsTheStoryAnewWithAnotherClass) {
     auto& scenario = TestScenarioBase::Create(*ComponentTypes::find("TestScenario_SimulateMainQuestAllRace"));
