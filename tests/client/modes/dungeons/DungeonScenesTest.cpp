@@ -447,6 +447,8 @@ TEST_F(DungeonScenes, BetweenServersEndWhenTheyClose) {
     param.limitTimeUtc = {};
     play.client.frames(2);
     EXPECT_FALSE(timer.object()->activeSelf()) << "nobody knows when";
+    const auto isSecondYoung = [] { return TimeUtil::Now().ticks % TimeUtil::SecondsToTicks(1) < 3'000'000; };
+    EXPECT_TRUE(play.client.until(isSecondYoung, 2)) << "whole ones are shown";
     param.limitTimeUtc = TimeUtil::Now() + TimeUtil::SecondsToTicks(125);
     play.client.frames(2);
     EXPECT_TRUE(timer.object()->activeSelf());
