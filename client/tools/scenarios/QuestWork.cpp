@@ -3,10 +3,8 @@
 #include <algorithm>
 
 #include "client/hud/MainUI.h"
-#include "client/hud/PopUps.h"
 #include "client/hud/control/HeroControlWidget.h"
 #include "client/hud/control/areas/AutoBattleWindow.h"
-#include "client/hud/popups/deaths/ReviveChoicePopUp.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/BattleWindow.h"
 #include "client/modes/ResultWindow.h"
@@ -96,9 +94,6 @@ Routine QuestWork::goBack(TestScenarioBase& scenario) {
     const auto found = std::ranges::find_if(
         buttons, [](const Button* each) { return each->object()->name.starts_with("Btn_Return"); });
     if (found != buttons.end()) co_await scenario.Click(*found, 3);
-    // He has fallen in the dungeon of a quest: this leads out.
-    const auto* const lost = MainUI::instance ? &MainUI::instance->popups->questDungeonDie : nullptr;
-    if (lost && lost->isActive()) co_await scenario.Click(lost->made()->btnReviveInField, 3);
 }
 
 // He leaves a battle that goes on when it has brought what he came for.

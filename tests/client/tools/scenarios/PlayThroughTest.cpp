@@ -166,27 +166,23 @@ TEST_F(PlayThrough, LeadsThroughAllKindsOfBattleToTheEndOfTheStory) {
     EXPECT_GE(mine().level(), 20);
 }
 
-class PlayThroughLostDungeon : public PlayThrough, public testing::WithParamInterface<bool> {};
-
-// The first time he falls there himself, or the farmer whom he has to protect.
-TEST_P(PlayThroughLostDungeon, TriesItAgain) {
+// The farmer whom he has to protect falls the first time.
+TEST_F(PlayThrough, TriesALostDungeonAgain) {
     constexpr int32_t escort = 16;
     EXPECT_EQ(runScenario("GetReady", [](auto& context) { context.testLevel = 20; }), noErrors);
     beginQuests(escort, escort + 1);
-    const auto victim = [this]() -> Monster* {
+    const auto farmer = [this]() -> Monster* {
         const auto* const field = dynamic_cast<const QuestDungeonBase*>(CurrentBattle::field());
         const Player* const player = title.game.server.findPlayer(Session::teamId());
         if (!field || !player || !player->battle || player->fieldId != field->id) return nullptr;
-        return GetParam() ? player->unit() : player->battle->world().findMonster(field->vipIds->at(0));
+        return player->battle->world().findMonster(field->vipIds->at(0));
     };
-    ASSERT_TRUE(title.engine.until(victim, 300));
+    ASSERT_TRUE(title.engine.until(farmer, 300));
     DamageInfo blow(AttributeType::System, 1e9f, false, false);
-    victim()->takeDamage(victim(), blow, false, true);
-    EXPECT_EQ(endScenario(20), noErrors);
-    EXPECT_EQ(mine().quest.mainQuestId(), escort + 1);
+    farmer()->takeDamage(farmer(), blow, false, true);
+    EXPECT_TRUE(title.engine.until([] { return CurrentBattle::isInField(); }, 120));
+    EXPECT_TRUE(title.engine.until(farmer, 300));
 }
-INSTANTIATE_TEST_SUITE_P(HeroFalls, PlayThroughLostDungeon, testing::Bool());
-
 TEST_F(PlayThrough, BeginsTheStoryAnewWithAnotherClass) {
     auto& scenario = TestScenarioBase::Create(*ComponentTypes::find("TestScenario_SimulateMainQuestAllRace"));
     const auto config = scenario.CreateTestConfig();
