@@ -14,8 +14,7 @@ class Player;
 namespace Stakes {
 
 void put(Player& player, const PointElem& price); // which he has paid already
-bool join(GameServer& server,
-          uint64_t teamId); // the match has begun, with him; false when he has paid nothing
+bool join(GameServer& server, uint64_t teamId);   // the match begins with him. False: he has paid nothing
 bool isOpen(GameServer& server, uint64_t teamId); // joined in this run of the server, and not settled
 void settle(GameServer& server, uint64_t teamId); // he has his place
 void stop(GameServer& server);                    // what is open now comes back
