@@ -7,6 +7,7 @@
 
 #include "core/time/TimeUtil.h"
 #include "data/quests/ContentType.h"
+#include "messages/character/Photos.h"
 #include "messages/chat/Chat.h"
 #include "messages/chat/SendMail.h"
 #include "messages/competition/CompetitionRooms.h"
@@ -117,8 +118,8 @@ TEST_F(OperatorsTest, SilenceWhateverOthersRead) {
     end.teamId = loud.team->Id();
     write(R"({"silenced": [{"name": "Loud"}]})");
     EXPECT_EQ((std::vector{loud.refused(letter), loud.refused(match), loud.refused(guild), loud.refused(name),
-                           loud.refused(pet), loud.refused(end)}),
-              std::vector<std::string>(6, "chatlock.1.0"));
+                           loud.refused(pet), loud.refused(end), loud.refused(SetPhoto())}),
+              std::vector<std::string>(7, "chatlock.1.0"));
     write("{}");
     EXPECT_EQ(loud.refused(letter), "");
     EXPECT_EQ(loud.refused(name), "");
