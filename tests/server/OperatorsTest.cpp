@@ -149,6 +149,17 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
                                                     HasSubstr("Hunter has left")}));
 }
 
+// Somebody asks for something and is cut off at once, as whoever talks nonsense is.
+TEST_F(OperatorsTest, HaveALogThatNobodyEnds) {
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    player.ask(GetNoticeList());
+    game.server.wire.received.push_back(std::make_shared<Auth>());
+    const LogCapture log;
+    ServerLog::tellRequests(game.server);
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("Hunter: GetNoticeList")));
+    EXPECT_TRUE(game.server.wire.received.empty());
+}
+
 // A program asks without end, and the log still tells of all others.
 TEST_F(OperatorsTest, HaveALogThatNobodyFills) {
     TestPlayer flood(game, "Flood", "Crusader", 1, 9001), player(game, "Hunter", "Crusader", 1, 9002);
