@@ -190,12 +190,13 @@ TEST(ItemIcon, ATapTellsWhatItIs) {
     play.client.click(details->wndItem->Btn_Close);
     EXPECT_FALSE(details->object()->active());
 
-    const auto pet = std::make_shared<PetSchema>(7, mine().Id(), "Fox");
+    const auto pet = std::make_shared<PetSchema>(7, Session::teamId(), "Fox");
     pet->customName = "Rusty";
     icon->Set(pet);
+    play.client.frames(1);
     play.client.click(icon);
     play.client.frames(1);
-    EXPECT_TRUE(details->wndPet->tmp_name->text.contains("Rusty")) << details->wndPet->tmp_name->text;
+    EXPECT_TRUE(details->wndPet->tmp_name->text.starts_with("Rusty")) << details->wndPet->tmp_name->text;
     EXPECT_EQ(pet->level, 1) << "the row stays as it is";
 }
 
