@@ -158,7 +158,8 @@ TEST_F(RewardWidgetTest, TellsTheFirstThingAlone) {
     EXPECT_EQ(name.text + "|" + text.text, "Topazes|Topazes +50");
 
     RewardData many;
-    many.items = {{.type = RewardItem::Type::Item, .itemType = itemType("OakWood"), .min = 1200, .max = 1200}};
+    many.items = {
+        {.type = RewardItem::Type::Item, .itemType = itemType("OakWood"), .min = 1200, .max = 1200}};
     auto& tile = *Templates::make<ItemIconWidget>("Ui/Widgets/ItemIconWidget", client.canvas());
     RewardWidget::Set(&many, &tile, nullptr, nullptr);
     EXPECT_EQ(tile.tmp_num->text, "1,200");
