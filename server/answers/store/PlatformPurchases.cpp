@@ -63,7 +63,8 @@ void save(const Player& player) {
     Accounts& accounts = player.server.accounts;
     const uint64_t now = FrameLoop::frame();
     player.account->hasChanged = true;
-    std::exchange(lastSave.of(player).frame, now) == now ? accounts.saveBeforeReplies() : accounts.saveChanges();
+    const bool isFirst = std::exchange(lastSave.of(player).frame, now) != now;
+    isFirst ? accounts.saveChanges() : accounts.saveBeforeReplies();
     require(accounts.canSave(), "server.cannotsave");
 }
 
