@@ -159,7 +159,7 @@ void LoopbackServer::listen(Client& client) {
     try {
         takeRequests(client);
     } catch (const std::exception& e) {
-        Logger::Exception(e, "The client sent no proper message");
+        Logger::Exception(e, "The client sent no proper message", client.connection->sessionIdx());
         client.connection->Close();
     }
 }
