@@ -171,7 +171,7 @@ void LoopbackServer::takeRequests(Client& client) {
         if (rest < SerializerHelper::PACKET_BYTE_OFFSET) break;
         const int32_t length = SerializerHelper::getLength(client.arrived, taken);
         if (rest < length || !client.connection->hasTurn(length)) break;
-        const double begin = Work::clock();
+        const double begin = Work::now();
         const auto request = std::dynamic_pointer_cast<NetMsgBase>(SerializerHelper::decodeNet(
             *client.connection, SerializerIdx::NetMsg, client.arrived, taken, length, &shield_));
         if (!request) throw FormatException("It is no request");
@@ -179,7 +179,7 @@ void LoopbackServer::takeRequests(Client& client) {
         received.push_back(request);
         const Work work(*client.connection);
         reply(*request);
-        if (Work::isCounted) worked_ += Work::clock() - begin;
+        if (Work::isCounted) worked_ += Work::now() - begin;
     }
     client.arrived.erase(client.arrived.begin(), client.arrived.begin() + taken);
 }

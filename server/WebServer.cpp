@@ -95,9 +95,9 @@ void WebServer::serve() {
     worked_ = std::max(worked_ - mostWork, 0.0);
     for (const auto& client : clients_) {
         read(*client);
-        const double begin = Work::clock();
+        const double begin = Work::now();
         if (!client->isAnswered && worked_ < mostWork) answer(*client);
-        worked_ += Work::clock() - begin;
+        worked_ += Work::now() - begin;
         const ssize_t sent = client->reply.empty() ? 0
                                                    : send(client->socket.get(), client->reply.data(),
                                                           client->reply.size(), MSG_NOSIGNAL);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <chrono>
 #include <ctime>
 
 #include "server/Connection.h"
@@ -27,11 +26,6 @@ public:
         return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9 + waited;
     }
     inline static thread_local double waited = 0; // for the disk, in seconds
-
-    // Seconds for which the others wait meanwhile, also where it only waits for the disk.
-    static double clock() {
-        return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-    }
 
 private:
     Connection& client_;

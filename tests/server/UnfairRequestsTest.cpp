@@ -3,9 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <chrono>
 #include <ctime>
-#include <thread>
 
 #include "battle/commands/PlayerCmds.h"
 #include "core/time/TimeUtil.h"
@@ -60,7 +58,6 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
-using namespace std::chrono_literals;
 
 TEST_F(UnfairRequests, BoxesCountTogether) {
     add("StarterBox", 3);
@@ -131,7 +128,7 @@ TEST_F(UnfairRequests, ManyConnectionsKeepNobodyWaiting) {
     Work::isCounted = true;
     int answered = 0;
     game.server.wire.answer<GetMoveState>([&](const GetMoveState& request) {
-        std::this_thread::sleep_for(10ms); // as the disk takes it for what is paid next
+        Work::waited += 0.01;
         ++answered;
         return std::make_shared<GetMoveState::Result>(&request);
     });
