@@ -18,7 +18,7 @@ TEST(ReturnToTownWindow, LeadsThereForWarpPoints) {
     };
     ReturnToTownItem& town = open();
     EXPECT_EQ(town.fieldName->text, "Village");
-    EXPECT_EQ(town.price->object()->getInTree<Label>()->text, "2");
+    EXPECT_EQ(town.price->object()->getInTree<Label>()->text, "x2");
     const int64_t points = mine().team.warppoint;
     play.client.click(town.Btn_Go);
     play.arrive("Village");
