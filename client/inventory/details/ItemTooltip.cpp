@@ -22,8 +22,8 @@ void ItemTooltip::showOnly(const Component* panel, SceneObject* target) {
 }
 
 void ItemTooltip::Show(const ItemIconWidget& icon) {
-    if (icon.pet() && icon.pet()->data()) return ShowPet(*icon.pet()->data(), icon.object());
-    if (icon.vehicle() && icon.vehicle()->data()) return ShowVehicle(*icon.vehicle()->data(), icon.object());
+    if (icon.pet()) return ShowPet(icon.pet(), icon.object());
+    if (icon.vehicle()) return ShowVehicle(icon.vehicle(), icon.object());
     if (icon.item()) return show(icon.item(), icon.object(), true);
     if (!ShowItemWnd(Data::GetItemData(icon.itemType()), icon.object(), icon.withGrade())) Hide();
 }
@@ -51,13 +51,19 @@ bool ItemTooltip::ShowItemWnd(const ItemData* data, SceneObject* target, bool wi
     return true;
 }
 
-void ItemTooltip::ShowPet(const PetData& pet, SceneObject* target) {
+void ItemTooltip::ShowPet(const std::shared_ptr<PetSchema>& pet, SceneObject* target) {
     showOnly(wndPet, target);
     wndPet->Set(pet);
 }
-void ItemTooltip::ShowVehicle(const VehicleData& vehicle, SceneObject* target) {
+void ItemTooltip::ShowPet(const PetData& pet, SceneObject* target) {
+    ShowPet(std::make_shared<PetSchema>(0, 0, pet.id), target);
+}
+void ItemTooltip::ShowVehicle(const std::shared_ptr<VehicleSchema>& vehicle, SceneObject* target) {
     showOnly(wndVehicle, target);
     wndVehicle->Set(vehicle);
+}
+void ItemTooltip::ShowVehicle(const VehicleData& vehicle, SceneObject* target) {
+    ShowVehicle(std::make_shared<VehicleSchema>(0, 0, vehicle.id), target);
 }
 
 } // namespace game
