@@ -2,6 +2,7 @@
 
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/items/ItemData.h"
 #include "data/pets/PetData.h"
 #include "data/pets/VehicleData.h"
@@ -22,8 +23,8 @@ void ItemTooltip::showOnly(const Component* panel, SceneObject* target) {
 }
 
 void ItemTooltip::Show(const ItemIconWidget& icon) {
-    if (icon.pet()) return ShowPet(icon.pet(), icon.object());
-    if (icon.vehicle()) return ShowVehicle(icon.vehicle(), icon.object());
+    if (icon.pet()) return ShowPet(*icon.pet(), icon.object());
+    if (icon.vehicle()) return ShowVehicle(*icon.vehicle(), icon.object());
     if (icon.item()) return show(icon.item(), icon.object(), true);
     if (!ShowItemWnd(Data::GetItemData(icon.itemType()), icon.object(), icon.withGrade())) Hide();
 }
@@ -51,19 +52,29 @@ bool ItemTooltip::ShowItemWnd(const ItemData* data, SceneObject* target, bool wi
     return true;
 }
 
-void ItemTooltip::ShowPet(const std::shared_ptr<PetSchema>& pet, SceneObject* target) {
+// As it is at the highest level. The row may be the player's own, so it is a copy that grows.
+template <class Row>
+static std::shared_ptr<Row> grown(const Row& row, std::string_view curve) {
+    const auto copy = std::make_shared<Row>(row);
+    copy->level = Data::LoadedTable<LevelTable>().GetMaxLevel(curve);
+    return copy;
+}
+
+void ItemTooltip::ShowPet(const PetSchema& pet, SceneObject* target) {
+    showOnly(wndPet, target);
+    wndPet->Set(grown(pet, "pet"));
+}
+void ItemTooltip::ShowVehicle(const VehicleSchema& vehicle, SceneObject* target) {
+    showOnly(wndVehicle, target);
+    wndVehicle->Set(grown(vehicle, "vehicle"));
+}
+void ItemTooltip::ShowPet(const PetData& pet, SceneObject* target) {
     showOnly(wndPet, target);
     wndPet->Set(pet);
 }
-void ItemTooltip::ShowPet(const PetData& pet, SceneObject* target) {
-    ShowPet(std::make_shared<PetSchema>(0, 0, pet.id), target);
-}
-void ItemTooltip::ShowVehicle(const std::shared_ptr<VehicleSchema>& vehicle, SceneObject* target) {
+void ItemTooltip::ShowVehicle(const VehicleData& vehicle, SceneObject* target) {
     showOnly(wndVehicle, target);
     wndVehicle->Set(vehicle);
-}
-void ItemTooltip::ShowVehicle(const VehicleData& vehicle, SceneObject* target) {
-    ShowVehicle(std::make_shared<VehicleSchema>(0, 0, vehicle.id), target);
 }
 
 } // namespace game

@@ -25,10 +25,10 @@ public:
     }
     // One that nobody has; false for none.
     bool ShowItemWnd(const ItemData* data, SceneObject* target, bool withGrade);
-    void ShowPet(const std::shared_ptr<PetSchema>& pet, SceneObject* target);
-    void ShowPet(const PetData& pet, SceneObject* target); // one that nobody has
-    void ShowVehicle(const std::shared_ptr<VehicleSchema>& vehicle, SceneObject* target);
-    void ShowVehicle(const VehicleData& vehicle, SceneObject* target); // the same
+    void ShowPet(const PetSchema& pet, SceneObject* target); // at the highest level, as the next one
+    void ShowVehicle(const VehicleSchema& vehicle, SceneObject* target);
+    void ShowPet(const PetData& pet, SceneObject* target);
+    void ShowVehicle(const VehicleData& vehicle, SceneObject* target);
     void Hide() { object()->setActive(false); }
     void onMessage(std::string_view name, const std::any&) override { // "Hide", from what is tapped in it
         if (name == "Hide") Hide();
