@@ -12,6 +12,7 @@
 #include "messages/login/Ping.h"
 #include "messages/login/SelectTeam.h"
 #include "server/WebServer.h"
+#include "server/Work.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 
@@ -199,6 +200,31 @@ TEST(WebServerTest, AnswersWhoeverElseIsConnected) {
     payer.say("GET / HTTP/1.1\r\n\r\n");
     bool isAnswered = false;
     EXPECT_TRUE(TestEngine::until([&] { return isAnswered = isAnswered || payer.hear() > 0; }, 1));
+}
+
+// Whoever sends pictures without end would drive out all who pay, before they are heard.
+TEST(WebServerTest, HearsShortRequestsFirst) {
+    const TestEngine engine;
+    WebServer server;
+    int longOnes = 0;
+    server.open(0, 1000, [&](const WebServer::Request& request) {
+        longOnes += request.body.empty() ? 0 : 1;
+        Work::waited += request.body.empty() ? 0 : 0.005;
+        return WebServer::Reply{"text/plain", "OK"};
+    });
+    const std::string address = server.address().substr(std::string_view("http://").size());
+    const std::string picture = "POST / HTTP/1.1\r\nContent-Length: 900\r\n\r\n" + std::string(900, 'a');
+    std::vector<std::unique_ptr<Stranger>> crowd;
+    for (int i = 0; i < 45; ++i) {
+        crowd.push_back(std::make_unique<Stranger>(address));
+        crowd.back()->say(picture);
+        if (i % 5 == 0) TestEngine::frames(1);
+    }
+    const Stranger payer(address);
+    payer.say("GET / HTTP/1.1\r\n\r\n");
+    bool isAnswered = false;
+    EXPECT_TRUE(TestEngine::until([&] { return isAnswered = isAnswered || payer.hear() > 0; }, 5));
+    EXPECT_LT(longOnes, 20);
 }
 
 // A picture may take it long to look at, and any guest sends as many as he likes.
