@@ -405,7 +405,7 @@ void MainUI::showHarvest(float seconds, const std::string& message) {
     heroControlWidget()->harvest->show(seconds, message);
 }
 void MainUI::endHarvest(Entity*, bool finished) {
-    heroControlWidget()->harvest->hide(finished, false);
+    if (heroControlWidget()) heroControlWidget()->harvest->hide(finished, false);
     findNextWork();
 }
 void MainUI::showHarvestResult(bool success, const RewardInfo* reward) {
