@@ -123,7 +123,7 @@ void ItemBatchWindow::showSelected() {
         });
 }
 
-void ItemBatchWindow::offerForStones(const Items& chosen) {
+void ItemBatchWindow::offerForStones(const Items& chosen, ToastKey withoutStone) {
     const auto needed = static_cast<int32_t>(chosen.size());
     const ItemType type = stone();
     GUIHelper::setRate(reqStoneCount, stoneCount(), needed);
@@ -131,7 +131,7 @@ void ItemBatchWindow::offerForStones(const Items& chosen) {
     const auto goToShop = [type] { return ButtonHandler::OnGoToShop_Material(type); };
     using Checker = ButtonHandler::Checker;
     GUIHelper::SetInteractable(Btn_Confirm, Checker(needed > 0),
-                               need(type != ItemType::None, "itemoption.needstone"),
+                               Checker(type != ItemType::None, std::move(withoutStone)),
                                Checker(type, needed, goToShop));
 }
 

@@ -77,7 +77,7 @@ protected:
     int32_t stoneCount() const;                                 // of these he has so many
 
     // For a page that takes one for each item, and nothing else.
-    void offerForStones(const Items& chosen);
+    void offerForStones(const Items& chosen, ToastKey withoutStone = {});
     static List<uint64_t> idsOf(const Items& items);
     void showTry(bool on); // on all that is chosen
 

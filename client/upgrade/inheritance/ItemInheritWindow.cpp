@@ -180,7 +180,7 @@ Routine ItemInheritWindow::CoOnConfirm(uint64_t source, uint64_t target, ItemTyp
 void ItemInheritWindow::shortResult(const std::shared_ptr<ItemSchema>& after) {
     if (!after) return;
     resultIcon->Set(after, true);
-    resultName->setText(ItemDescTool::BuildNameWithStrengthen(*after));
+    resultName->setText(ItemDescTool::BuildName(ItemType{after->type}, true));
     const auto close = [self = Ref(this)] {
         if (self) self->Close();
     };
