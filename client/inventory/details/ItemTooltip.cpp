@@ -2,6 +2,7 @@
 
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/items/ItemData.h"
 #include "data/pets/PetData.h"
 #include "data/pets/VehicleData.h"
@@ -22,8 +23,8 @@ void ItemTooltip::showOnly(const Component* panel, SceneObject* target) {
 }
 
 void ItemTooltip::Show(const ItemIconWidget& icon) {
-    if (icon.pet() && icon.pet()->data()) return ShowPet(*icon.pet()->data(), icon.object());
-    if (icon.vehicle() && icon.vehicle()->data()) return ShowVehicle(*icon.vehicle()->data(), icon.object());
+    if (icon.pet()) return ShowPet(*icon.pet(), icon.object());
+    if (icon.vehicle()) return ShowVehicle(*icon.vehicle(), icon.object());
     if (icon.item()) return show(icon.item(), icon.object(), true);
     if (!ShowItemWnd(Data::GetItemData(icon.itemType()), icon.object(), icon.withGrade())) Hide();
 }
@@ -58,6 +59,21 @@ void ItemTooltip::ShowPet(const PetData& pet, SceneObject* target) {
 void ItemTooltip::ShowVehicle(const VehicleData& vehicle, SceneObject* target) {
     showOnly(wndVehicle, target);
     wndVehicle->Set(vehicle);
+}
+
+template <class Companion>
+static std::shared_ptr<const Companion> grown(const Companion& companion, const char* curve) {
+    const auto copy = std::make_shared<Companion>(companion);
+    copy->level = Data::LoadedTable<LevelTable>().GetMaxLevel(curve);
+    return copy;
+}
+void ItemTooltip::ShowPet(const PetSchema& pet, SceneObject* target) {
+    showOnly(wndPet, target);
+    wndPet->Set(grown(pet, "pet"));
+}
+void ItemTooltip::ShowVehicle(const VehicleSchema& vehicle, SceneObject* target) {
+    showOnly(wndVehicle, target);
+    wndVehicle->Set(grown(vehicle, "vehicle"));
 }
 
 } // namespace game

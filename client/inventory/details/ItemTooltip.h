@@ -7,6 +7,9 @@
 
 namespace game {
 
+class PetSchema;
+class VehicleSchema;
+
 // Tells what a thing is, over all windows. The game has one, which icons use by themselves:
 //
 //     MainUI::instance->itemTooltip.Get(true)->Show(type, object());
@@ -27,6 +30,9 @@ public:
     bool ShowItemWnd(const ItemData* data, SceneObject* target, bool withGrade);
     void ShowPet(const PetData& pet, SceneObject* target);
     void ShowVehicle(const VehicleData& vehicle, SceneObject* target);
+    // Somebody's own one, as it is at its highest level.
+    void ShowPet(const PetSchema& pet, SceneObject* target);
+    void ShowVehicle(const VehicleSchema& vehicle, SceneObject* target);
     void Hide() { object()->setActive(false); }
     void onMessage(std::string_view name, const std::any&) override { // "Hide", from what is tapped in it
         if (name == "Hide") Hide();
