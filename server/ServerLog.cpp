@@ -2,7 +2,20 @@
 
 #include <chrono>
 #include <string>
+#include <typeindex>
+#include <unordered_set>
 #include <utility>
+
+#include "core/generic/Type.h"
+#include "core/text/Format.h"
+#include "messages/battle/FighterModes.h"
+#include "messages/battle/Movement.h"
+#include "messages/login/Ping.h"
+#include "messages/login/TimeSync.h"
+#include "messages/skills/BattleCommands.h"
+#include "messages/skills/SelectSkill.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
 
 namespace game {
 
@@ -30,6 +43,32 @@ void ServerLog::printLine(std::string_view prefix, std::string_view str, int32_t
     if (isLast)
         ProgramLog::printLine(prefix, "There is more of this than the log has room for in a minute", level,
                               sessionIdx);
+}
+
+// --- What is asked ---
+
+// What clients ask all the time tells nobody anything.
+static bool isWorthALine(const NetMsgBase& request) {
+    using namespace NetMsg;
+    static const std::unordered_set<std::type_index> others{typeid(TimeSync),    typeid(Ping),
+                                                            typeid(MoveState),   typeid(NetMsg_CmdReq),
+                                                            typeid(SelectSkill), typeid(SetMainTarget)};
+    return !others.contains(typeid(request));
+}
+
+static std::string nameOf(const GameServer& server, uint64_t connection) {
+    const auto player = server.players.find(connection);
+    const bool plays = player != server.players.end() && player->second->team;
+    return plays ? player->second->team->Name().get() : format("connection {0}", connection);
+}
+
+void ServerLog::tellRequests(GameServer& server) {
+    for (const auto& request : std::exchange(server.wire.received, {})) {
+        if (!request->session || !isWorthALine(*request)) continue;
+        Logger::Info(
+            format("{0}: {1}", nameOf(server, request->session->id()), Type::named(typeid(*request)).name),
+            request->session->sessionIdx());
+    }
 }
 
 } // namespace game

@@ -8,6 +8,8 @@
 
 namespace game {
 
+class GameServer;
+
 // The log of a server whose operators keep it. Any program may ask for things all day, and would fill their
 // disk. So there are so many lines a minute for each client, all clients together and whatever else happens.
 class ServerLog : public ProgramLog {
@@ -16,6 +18,10 @@ public:
 
     void printLine(std::string_view prefix, std::string_view str, int32_t level,
                    uint32_t sessionIdx) override;
+
+    // Who has asked for what since the last time, which the server then forgets. Who has gone meanwhile is
+    // left out.
+    static void tellRequests(GameServer& server);
 
 private:
     // Whether there is room for one more line of that client, 0 for none. Tells of the last one.

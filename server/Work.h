@@ -18,12 +18,14 @@ public:
     Work(const Work&) = delete;
     Work& operator=(const Work&) = delete;
 
-    // Seconds that this thread has worked: on a busy machine they do not grow while others do.
+    // Seconds that this thread has worked: on a busy machine they do not grow while others do. All wait for
+    // the disk with who asks for it, so that is work, too.
     static double now() {
         timespec time{};
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9 + waited;
     }
+    inline static thread_local double waited = 0; // for the disk, in seconds
 
 private:
     Connection& client_;

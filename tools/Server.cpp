@@ -5,25 +5,15 @@
 #include <csignal>
 #include <iostream>
 #include <thread>
-#include <typeindex>
-#include <unordered_set>
 
 #include "core/generic/Exception.h"
-#include "core/generic/Type.h"
 #include "core/text/NumberText.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
-#include "messages/battle/FighterModes.h"
-#include "messages/battle/Movement.h"
-#include "messages/login/Ping.h"
-#include "messages/login/TimeSync.h"
-#include "messages/skills/BattleCommands.h"
-#include "messages/skills/SelectSkill.h"
 #include "server/GameServer.h"
 #include "server/Opening.h"
 #include "server/PictureServer.h"
 #include "server/PlatformServer.h"
-#include "server/Player.h"
 #include "server/ServerLog.h"
 #include "server/SteadyClock.h"
 #include "server/subjects/operators/Managers.h"
@@ -48,21 +38,6 @@ constexpr auto usage = R"(Server [--developer] [PORT] [FOLDER]
 constexpr std::chrono::milliseconds frameLength(33);
 
 std::atomic<bool> interrupted = false;
-
-// What clients ask all the time tells nobody anything.
-bool isWorthALine(const NetMsgBase& request) {
-    using namespace NetMsg;
-    static const std::unordered_set<std::type_index> others{typeid(TimeSync),    typeid(Ping),
-                                                            typeid(MoveState),   typeid(NetMsg_CmdReq),
-                                                            typeid(SelectSkill), typeid(SetMainTarget)};
-    return !others.contains(typeid(request));
-}
-
-std::string nameOf(const GameServer& server, const NetMsgBase& request) {
-    const auto player = server.players.find(request.session->id());
-    const bool plays = player != server.players.end() && player->second->team;
-    return plays ? player->second->team->Name().get() : format("connection {0}", request.session->id());
-}
 
 // Whether anything is wrong meanwhile.
 class Faults : public Logger::IOutput {
@@ -106,12 +81,7 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
         FrameLoop::step(std::chrono::duration<float>(now - last).count());
         last = now;
         clock->watch();
-        for (const auto& request : server.wire.received) {
-            if (isWorthALine(*request))
-                Logger::Info(format("{0}: {1}", nameOf(server, *request), Type::named(typeid(*request)).name),
-                             request->session->sessionIdx());
-        }
-        server.wire.received.clear();
+        ServerLog::tellRequests(server);
         std::this_thread::sleep_until(now + frameLength);
     }
     Logger::Info("The server ends");

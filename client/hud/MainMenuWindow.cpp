@@ -123,7 +123,7 @@ void MainMenuWindow::bindButtons() {
         pushes.Show();
     });
     leads(Btn_Store, {.window = "StoreWindow", .lock = ContentLockType::Store, .alone = true});
-    leadsAndBack(Btn_ReturnToTown, {"ReturnToTownWindow"});
+    leadsAndBack(Btn_ReturnToTown, {"ReturnToTownWindow", ContentLockType::ReturnToTown});
     leads(Btn_StarterPack, {"StarterPackMainWindow"});
     leads(Btn_EventAchievement, {.window = "EventAchievementWindow", .alone = true});
     leads(Btn_EventPremiumPass, {.window = "EventPremiumPassWindow", .alone = true});

@@ -36,6 +36,7 @@ public:
     static bool Open(ContentType content, const std::string& fieldId);
     // Over the main menu, which waits behind it.
     static void OpenModalBattleWindow(std::string_view window);
+    static void openShowDownSingleBounty(); // among the custom matches
 
     void onCreate() override;
     void DoInvalidate() override;
@@ -44,7 +45,6 @@ public:
 private:
     static bool isInField();
     static void DoOpen(std::string_view window, const std::string& fieldId);
-    static void openShowDownSingleBounty();
     void bind(ContentsButton& button);
 };
 

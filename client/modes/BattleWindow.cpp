@@ -89,10 +89,12 @@ void BattleWindow::onFrame() {
     WidgetWindow::onFrame();
 }
 
-static std::string ticketText(const ContentsUnlockData& row, int32_t remain) {
-    return row.ticketType == TicketType::Time
-               ? TimeStringUtil::GetTimeString(remain, TimeStringUtil::fmtStr.plain)
-               : format("{0}/{1}", remain, row.defaultTickets);
+static void showTickets(Label* label, const ContentsUnlockData& row, int32_t remain) {
+    if (row.defaultTickets <= 0) return;
+    if (row.ticketType == TicketType::Time)
+        GUIHelper::setText(label, TimeStringUtil::GetTimeString(remain, TimeStringUtil::fmtStr.plain));
+    if (row.ticketType == TicketType::Entrance)
+        GUIHelper::setText(label, format("{0}/{1}", remain, row.defaultTickets));
 }
 
 void BattleWindow::InvalidateContentStatus(ContentType contentType, const std::string& fieldId,
@@ -114,7 +116,7 @@ void BattleWindow::InvalidateContentStatus(ContentType contentType, const std::s
     }
     if (const ContentsUnlockData* const row = Data::GetTable<ContentsUnlockTable>()->Get(contentType)) {
         const int32_t remain = mine().GetTicketRemain(contentType, TimeUtil::getGameDay());
-        if (row->defaultTickets > 0) GUIHelper::setText(remainTickets, ticketText(*row, remain));
+        showTickets(remainTickets, *row, remain);
         if (contentType == ContentType::Battle_BossDungeon) lacks.clear(); // parties gather at any time
         if (remain == 0 && row->ticketType == TicketType::Entrance) lacks = "insufficient_ticket";
         if (remain == 0 && row->ticketType == TicketType::Time) lacks = "insufficient_ticket_time";

@@ -2,11 +2,13 @@
 
 #include <sqlite3.h>
 
+#include <chrono>
 #include <functional>
 #include <set>
 
 #include "core/generic/Exception.h"
 #include "core/text/Format.h"
+#include "server/Work.h"
 
 namespace game {
 
@@ -111,7 +113,11 @@ void Database::commit() {
 void Database::sync() {
     sqlite3_file* log = nullptr; // to which a commit adds its changes
     check(sqlite3_file_control(file_.get(), "main", SQLITE_FCNTL_JOURNAL_POINTER, &log));
-    if (log && log->pMethods) check(log->pMethods->xSync(log, SQLITE_SYNC_NORMAL));
+    if (!log || !log->pMethods) return;
+    const auto since = std::chrono::steady_clock::now();
+    const int result = log->pMethods->xSync(log, SQLITE_SYNC_NORMAL);
+    Work::waited += std::chrono::duration<double>(std::chrono::steady_clock::now() - since).count();
+    check(result);
 }
 
 void Database::rollback() {

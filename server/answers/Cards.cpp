@@ -25,6 +25,7 @@
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/guilds/SampleGuilds.h"
+#include "server/subjects/operators/Operators.h"
 #include "state/purse/Payment.h"
 
 namespace game {
@@ -79,6 +80,7 @@ const CharacterState<Pace> photoPace("photopace");
 // The first one is free.
 void setPhoto(Player& player, const SetPhoto& request, SetPhoto::Notify& reply) {
     TeamInfo& team = *player.team;
+    Operators::needVoice(player); // a picture says as much as words
     require(Pictures(player.server).has(team.Id(), request.photoUid), "card.nophoto");
     reply.teamId = team.Id();
     reply.photoUid = request.photoUid;

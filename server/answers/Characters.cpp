@@ -129,6 +129,8 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
                !areOffered(request.initialCostumes, request.raceType)) {
         reply.error = CreateTeam::Error::CreateFailed;
     } else {
+        require(hasPlayed(*player.account) || newBeginners.of(player).allows(mostNewBeginners, 3600),
+                "signin.nonewcharacters");
         teams.push_back(createCharacter(request.teamname, request.raceType, 1, request.initialCostumes));
         welcome(player.server, teams.back()->Id());
         if (!request.skipTutorial) learnFirst(*teams.back());

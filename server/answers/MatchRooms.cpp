@@ -203,13 +203,24 @@ void leaveRoom(Player& player) {
     if (room) remove(player.server, *room, player.team->Id());
 }
 
-// They fight, or some of them still do. Whoever only reads the result holds up nobody.
+// They fight, or some of them still do. Whoever only reads the result holds up nobody, nor does who never
+// arrives.
 bool isFighting(GameServer& server, const Room& room) {
+    const bool isPatient = TimeUtil::NowTicks() < room.awaitedUntil;
     return std::ranges::any_of(room.info.members, [&](const Member& member) {
         const Player* const player = server.findPlayer(member->teamId);
         return player && player->room == room.info.roomId && !player->inOpenField() &&
-               !(player->battle && player->battle->course->isOver());
+               (player->battle ? !player->battle->course->isOver() : isPatient);
     });
+}
+
+// By who leads the room. He would still fight in its next match if he is on his way to the last one.
+void sendAway(GameServer& server, Room& room, uint64_t teamId) {
+    const uint64_t id = room.info.roomId;
+    room.sentAway.insert(teamId);
+    remove(server, room, teamId);
+    Player* const player = server.findPlayer(teamId);
+    if (player && !player->battle && player->room == id && !player->inOpenField()) player->goHome();
 }
 
 // --- The ways in and out ---
@@ -331,9 +342,8 @@ void leave(Player& player, const CompetitionLeave& request) {
     const uint64_t teamId = player.team->Id();
     require(request.teamId == teamId || room->isLedBy(teamId), "match.notleader");
     require(request.teamId == teamId || !isFighting(player.server, *room), "match.begun");
-    if (request.teamId != teamId && !room->invited.contains(request.teamId))
-        room->sentAway.insert(request.teamId);
-    remove(player.server, *room, request.teamId);
+    const bool isSentAway = request.teamId != teamId && !room->invited.contains(request.teamId);
+    (isSentAway ? sendAway : remove)(player.server, *room, request.teamId);
 }
 
 const CharacterState<Pace> invitationPace("matchinvitationpace"); // from one player to the next
@@ -392,9 +402,7 @@ void countDelays(GameServer& server, Room& room) {
         const Player* const player = server.findPlayer(member->teamId);
         const bool comes = room.isLedBy(member->teamId) ||
                            (player && (WaysOut::areOpen(*player) || WaysOut::isAttacked(*player)));
-        if (comes || !room.delays.areTooMany(member->teamId)) continue;
-        room.sentAway.insert(member->teamId);
-        remove(server, room, member->teamId);
+        if (!comes && room.delays.areTooMany(member->teamId)) sendAway(server, room, member->teamId);
     }
 }
 void checkStart(GameServer& server, const Room& room) {
@@ -433,6 +441,7 @@ void start(Player& player, const CompetitionStart& request) {
     for (const auto& [invited, until] : std::map(room->invited)) remove(server, *room, invited);
     if (room->delays.isTimeToCount()) countDelays(server, *room);
     checkStart(server, *room);
+    room->awaitedUntil = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patienceSeconds);
     const PriceInfo& price = bounty().startReqPrice;
     for (const Member& member : room->info.members) {
         Player& each = *server.findPlayer(member->teamId);

@@ -32,11 +32,16 @@ public:
     }
     int32_t sideOf(uint64_t teamId) const override { return param_->getTeamFlag(teamId); }
 
+    // When time is up, whoever has kept more of his health: else nobody would lose who runs away.
     int32_t winner() const override {
         constexpr float duration = 60; // seconds
         const int32_t soFar = Contest::winner();
-        return soFar == -1 && fightSeconds() >= duration ? MonsterTeamFlagType::Draw : soFar;
+        if (soFar != -1 || fightSeconds() < duration) return soFar;
+        const float red = unitOf(teams()[red_]->Id())->getCurHpRatio(),
+                    blue = unitOf(teams()[1 - red_]->Id())->getCurHpRatio();
+        return red == blue ? MonsterTeamFlagType::Draw : red > blue ? 0 : 1;
     }
+
     void hit(Monster& by, Monster&, float damage) override { param_->AddDamageDeal(by.getUid(), damage); }
 
     void decided(int32_t winTeamFlag) override {

@@ -133,9 +133,13 @@ public:
         if (isSiege_) leadOutStrangers();
         GuildBattle::update();
     }
+    // It ends early for who holds all of them. Else friends of who has the first one would take the others at
+    // once, and nobody could come in time.
     int32_t winner() const override {
-        const auto isHeld = [](const auto& tower) { return tower->state == State::Captured; };
-        const bool isDecided = std::ranges::all_of(*param_->towerStates, isHeld);
+        const auto& all = *param_->towerStates;
+        const bool isDecided = std::ranges::all_of(all, [&](const auto& tower) {
+            return tower->state == State::Captured && tower->teamFlag == all.front()->teamFlag;
+        });
         if (!isDecided && !isOver(param_->limitTick)) return -1;
         int32_t best = 0;
         for (const auto& [side, towers] : param_->scores) {

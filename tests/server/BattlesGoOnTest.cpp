@@ -126,6 +126,19 @@ TEST_F(BattlesGoOn, FriendsLoseFiveDuelsADayToEachOther) {
     EXPECT_EQ(ratings[4], ratings[6]);
 }
 
+// Nor does anybody save his rating by running about until time is up.
+TEST_F(BattlesGoOn, ADuelEndsForWhoHasMoreHealthLeft) {
+    lead("DuelRing");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    TestHero::wait(2);
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    ASSERT_TRUE(fights(anna, 10));
+    bert.there().unit()->setCurHp(bert.there().unit()->getMaxHp() / 2);
+    EXPECT_TRUE(TestHero::play([&] { return course(anna).isOver(); }, 65));
+    EXPECT_EQ(ratingOf(anna), 1012);
+    EXPECT_EQ(ratingOf(bert), 988);
+}
+
 // Whoever leaves a duel has lost it, also the one against somebody whom the server leads.
 TEST_F(BattlesGoOn, FlightIsDefeat) {
     lead("DuelRing");

@@ -291,6 +291,23 @@ TEST_F(Contests, ATouchTakesNoTower) {
     EXPECT_EQ(param.towerStates[0]->teamFlag, 0);
 }
 
+// Friends of who has the first one would take the others at once, and end it before anybody else is there.
+TEST_F(Contests, ASiegeEndsEarlyForWhoHoldsAllTowers) {
+    begin("OldCastle", {&hero});
+    const auto& param = dynamic_cast<const CastleBattleParam&>(*battle().simulation.param);
+    const auto take = [&](const CastleBattleTowerState& tower, int32_t side) {
+        hero.there().unit()->teamFlag = side;
+        hero.there().unit()->setPos(battle().world().findEntity(tower.towerId)->getPos());
+        order(tower.towerId);
+        TestHero::wait(Data::GameParameters()->castleBattle.buildTowerDuration + 1);
+        EXPECT_EQ(tower.state, CastleBattleTowerState::State::Captured);
+    };
+    for (const auto& tower : param.towerStates) take(*tower, tower == param.towerStates[0] ? 0 : 1);
+    EXPECT_FALSE(battle().course->isOver());
+    take(*param.towerStates[0], 1);
+    EXPECT_TRUE(battle().course->isOver());
+}
+
 // However often he orders it, in each frame and twice.
 TEST_F(Contests, NobodyWorksOnATowerTwiceAtOnce) {
     begin("GuildField", {&hero});

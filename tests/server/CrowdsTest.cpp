@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <filesystem>
 
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
@@ -9,11 +10,14 @@
 #include "messages/castle/CastleBattle.h"
 #include "messages/friends/SocialMembers.h"
 #include "messages/moba/ResourceDungeon.h"
+#include "messages/store/PlatformPurchases.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "server/Work.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/Crowd.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -93,6 +97,27 @@ TEST_F(Crowds, MayGoToASiegeTogether) {
     crowd.ask(request);
     EXPECT_LT(work(), 2 * before);
     SyncedClock::instance()->ClearTestTick();
+}
+
+// Whoever begins to pay is saved at once, and all others wait for the disk. What is written tells how often.
+TEST(CrowdsOnDisk, MayBeginToPayTogether) {
+    TestEngine engine;
+    const TempFolder folder;
+    TestGame game(folder.path);
+    const Crowd crowd(game, 1);
+    BuyItemQuery purchase;
+    purchase.storeId = "Crystals60";
+    const auto written = [&](int times) {
+        TestEngine::frames(2);
+        const auto before = std::filesystem::file_size(folder.path / "accounts.db-wal");
+        for (int i = 0; i < times; ++i) crowd.ask(purchase);
+        TestEngine::frames(2);
+        return std::filesystem::file_size(folder.path / "accounts.db-wal") - before;
+    };
+    const double waited = Work::waited;
+    const auto forOne = written(1);
+    EXPECT_GT(Work::waited, waited) << "it counts as his work";
+    EXPECT_LT(written(50), 10 * forOne);
 }
 
 } // namespace

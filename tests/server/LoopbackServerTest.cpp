@@ -122,6 +122,23 @@ TEST_F(LoopbackServerTest, ListensToEachForAWhile) {
     EXPECT_LE(most, 100u);
 }
 
+// Each may be late with a part of what was said, but thousands would fill the memory.
+TEST_F(LoopbackServerTest, KeepsSoMuchForAllWhoDoNotRead) {
+    NetMsg::SelectTeam::ResultTeamInfo piece;
+    piece.buf = std::vector<uint8_t>(60000, 7);
+    const auto packet = server.packet(piece);
+    constexpr std::size_t most = 200;
+    std::vector<std::unique_ptr<Stranger>> idlers;
+    while (idlers.size() < most && server.connections() == idlers.size() + 1) {
+        idlers.push_back(std::make_unique<Stranger>(server.address()));
+        ASSERT_TRUE(engine.soon([&] { return server.connections() == idlers.size() + 1; }));
+        for (int i = 0; i < 32; ++i) server.sendBytes(packet);
+        TestEngine::frames(2);
+    }
+    EXPECT_LT(idlers.size(), most);
+    EXPECT_TRUE(client.IsConnected(false));
+}
+
 // The client says something every 10 s.
 TEST_F(LoopbackServerTest, WhoHasSignedInStaysWhileHeTalks) {
     ASSERT_TRUE(engine.soon([&] { return !server.all<NetMsg::Ping>().empty(); }));

@@ -7,6 +7,7 @@
 
 #include "core/time/TimeUtil.h"
 #include "data/quests/ContentType.h"
+#include "messages/character/Photos.h"
 #include "messages/chat/Chat.h"
 #include "messages/chat/SendMail.h"
 #include "messages/competition/CompetitionRooms.h"
@@ -117,8 +118,8 @@ TEST_F(OperatorsTest, SilenceWhateverOthersRead) {
     end.teamId = loud.team->Id();
     write(R"({"silenced": [{"name": "Loud"}]})");
     EXPECT_EQ((std::vector{loud.refused(letter), loud.refused(match), loud.refused(guild), loud.refused(name),
-                           loud.refused(pet), loud.refused(end)}),
-              std::vector<std::string>(6, "chatlock.1.0"));
+                           loud.refused(pet), loud.refused(end), loud.refused(SetPhoto())}),
+              std::vector<std::string>(7, "chatlock.1.0"));
     write("{}");
     EXPECT_EQ(loud.refused(letter), "");
     EXPECT_EQ(loud.refused(name), "");
@@ -146,6 +147,17 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     EXPECT_THAT(log.lines(), testing::IsSupersetOf({HasSubstr("Hunter has come, a character of account "),
                                                     HasSubstr("Hunter is refused ChangePet: pet.notfound"),
                                                     HasSubstr("Hunter has left")}));
+}
+
+// Somebody asks for something and is cut off at once, as whoever talks nonsense is.
+TEST_F(OperatorsTest, HaveALogThatNobodyEnds) {
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    player.ask(GetNoticeList());
+    game.server.wire.received.push_back(std::make_shared<Auth>());
+    const LogCapture log;
+    ServerLog::tellRequests(game.server);
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("Hunter: GetNoticeList")));
+    EXPECT_TRUE(game.server.wire.received.empty());
 }
 
 // A program asks without end, and the log still tells of all others.

@@ -26,6 +26,10 @@ TEST(Rankings, HaveEachCharacterOnce) {
     TestEngine engine;
     TestGame game;
     TestPlayer other(game, "Anna", "DarkWizard", 3), player(game, "Hunter", "Crusader", 7);
+    const auto deleted = createCharacter("Gone", RaceType("Crusader"), 30);
+    deleted->team.deletedTime = 1;
+    game.server.accounts.get(100)->teams.push_back(deleted);
+    game.server.accounts.save();
     Rank_GetInfo ask;
     const auto reply = player.ask(ask);
     EXPECT_EQ(reply.myRanking, 1u);

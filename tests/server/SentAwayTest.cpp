@@ -19,6 +19,7 @@
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
+#include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/Player.h"
@@ -132,6 +133,39 @@ TEST_F(SentAway, WhoKeepsTheOthersFromTheirMatch) {
     }
     EXPECT_EQ(pest.refused(join), "match.sentaway");
     SyncedClock::instance()->ClearTestTick();
+}
+
+// He is called into their match and does not come, so they would wait for him for ever. Nor does he then take
+// a place in the next one.
+TEST_F(SentAway, WhoNeverComesToTheirMatch) {
+    TestPlayer rival(game, "Rival", "Crusader", 30);
+    for (TestPlayer* const each : {&leader, &pest, &rival}) each->ask(EnterBattleState());
+    leader.ask(match());
+    Competition::CompetitionStart start;
+    Competition::CompetitionJoin join;
+    start.roomId = join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;
+    const auto begin = [&](TestPlayer& against) {
+        against.ask(join);
+        Competition::CompetitionChangeUserInfo ready;
+        ready.roomId = join.roomId;
+        const auto member = matchRooms.of(game.server).find(join.roomId)->find(against.team->Id());
+        ready.userInfo = std::make_shared<Competition::UserInfo>(*member);
+        ready.userInfo->state = Competition::WaitingState::Ready;
+        tell(against, ready);
+        tell(leader, start);
+        leader.ask(EnterBattleState());
+        return leader.there().fieldId;
+    };
+    ASSERT_EQ(begin(pest), "DuelRing");
+    leader.ask(WarpToField());
+    leader.ask(EnterBattleState());
+    TestEngine::until([] { return false; }, 60);
+    Competition::CompetitionLeave ban;
+    ban.roomId = join.roomId;
+    ban.teamId = pest.team->Id();
+    tell(leader, ban);
+    EXPECT_EQ(pest.there().fieldId, "Village");
+    EXPECT_EQ(begin(rival), "DuelRing");
 }
 
 // Somebody opens a room or a party to all, and does nothing: who looks for company finds others the next

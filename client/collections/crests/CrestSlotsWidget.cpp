@@ -77,7 +77,7 @@ void CrestSlotsWidget::showPrice() {
     GUIHelper::setInt(tmp_price, price->gold, true);
     GUIHelper::SetInteractable(
         Btn_AllComplete, ButtonHandler::Checker(jewel, price->materialCount),
-        ButtonHandler::Checker(RewardType::Gold, price->gold, Toast::Key("insufficientGold"),
+        ButtonHandler::Checker(RewardType::Gold, price->gold, Toast::Key("InsufficientGold"),
                                ButtonHandler::OnGoToShop_Gold),
         ButtonHandler::Checker(!Tab_LockOn->selected()));
 }

@@ -13,7 +13,7 @@ void CollectionBuffListWidget::collect(const Add& add) const {
     for (const auto& [id, value] : mine().collection.collected) {
         if (CollectionInfo::GetCollectionTableType(id) != CollectionTableType::Collection) continue;
         const CollectionData* const data = table.Get(id);
-        if (!data || data->IsContentLocked()) continue;
+        if (!data || data->disabled || data->IsContentLocked()) continue;
         for (const SkillBuffUnit& buff : data->buffs) add(id, buff);
     }
 }

@@ -1,5 +1,6 @@
 #include "client/hud/menu/ReturnToTownWindow.h"
 
+#include "client/assets/text/WithComma.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/stores/IStore.h"
@@ -31,6 +32,7 @@ void ReturnToTownItem::Set(const std::string& fieldId) {
     points.type = RewardType::WarpPoint;
     points.point = cost;
     price->Set(points, 1);
+    price->object()->getInTree<Label>(true)->setText(WithComma::ConvertWithPrefix("x", cost));
     onClick(Btn_Go, [this, fieldId] {
         object()->getInParents<ReturnToTownWindow>()->Close();
         GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck(fieldId, true));

@@ -8,7 +8,7 @@
 
 namespace game {
 
-AUTHORED(NpcInfoWindow, WidgetWindow, portrait, tmp_name, tmp_desc, btnAction)
+AUTHORED(NpcInfoWindow, WidgetWindow, portrait, tmp_name, tmp_level, tmp_desc, btnAction)
 
 void NpcInfoWindow::onCreate() {
     onClick(btnAction, [this] { linkAction(); });
@@ -20,6 +20,7 @@ void NpcInfoWindow::DoInvalidate() {
     const NpcPointData& point = *npc->npcPoint;
     portrait->Set(point.race, false);
     tmp_name->setText(npc->getTagName());
+    tmp_level->setText(point.level > 0 ? toText(point.level) : ""); // most villagers have none
     tmp_desc->setText(MonsterDescTool::BuildDesc(point.race));
     btnAction->object()->setActive(point.npcType != NpcType::Normal);
 }

@@ -11,7 +11,7 @@ class LobbyNpc;
 class NpcInfoWindow : public WidgetWindow {
 public:
     Ref<HeroPortraitWidget> portrait;
-    Ref<Label> tmp_name, tmp_desc;
+    Ref<Label> tmp_name, tmp_level, tmp_desc;
     Ref<Button> btnAction; // the hero goes there; not to those who only stand about
 
     void linkAction();

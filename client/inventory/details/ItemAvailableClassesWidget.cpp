@@ -18,7 +18,8 @@ void ItemAvailableClassesWidget::Show(const ItemData& itemData) {
     const bool isWorn = itemData.isEquip() || itemData.isCostume();
     itemData_ = isWorn ? &itemData : nullptr;
     if (!EngineHelper::setActive(object(), isWorn)) return;
-    const bool fits = itemData.canApplyByRace(Session::raceType()) == ApplyResult::Success;
+    const bool fits =
+        Session::getTeamInfo() && itemData.canApplyByRace(Session::raceType()) == ApplyResult::Success;
     available->setText(textOf("etcmsg", fits ? "equipable" : "unequipable"));
     available->color = fits ? color_available : color_notavailable;
 }

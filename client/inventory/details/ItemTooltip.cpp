@@ -52,6 +52,22 @@ bool ItemTooltip::ShowItemWnd(const ItemData* data, SceneObject* target, bool wi
     return true;
 }
 
+// As it is at the highest level. The row may be the player's own, so it is a copy that grows.
+template <class Row>
+static std::shared_ptr<Row> grown(const Row& row, std::string_view curve) {
+    const auto copy = std::make_shared<Row>(row);
+    copy->level = Data::LoadedTable<LevelTable>().GetMaxLevel(curve);
+    return copy;
+}
+
+void ItemTooltip::ShowPet(const PetSchema& pet, SceneObject* target) {
+    showOnly(wndPet, target);
+    wndPet->Set(grown(pet, "pet"));
+}
+void ItemTooltip::ShowVehicle(const VehicleSchema& vehicle, SceneObject* target) {
+    showOnly(wndVehicle, target);
+    wndVehicle->Set(grown(vehicle, "vehicle"));
+}
 void ItemTooltip::ShowPet(const PetData& pet, SceneObject* target) {
     showOnly(wndPet, target);
     wndPet->Set(pet);

@@ -28,6 +28,8 @@ public:
     }
     // One that nobody has; false for none.
     bool ShowItemWnd(const ItemData* data, SceneObject* target, bool withGrade);
+    void ShowPet(const PetSchema& pet, SceneObject* target); // at the highest level, as the next one
+    void ShowVehicle(const VehicleSchema& vehicle, SceneObject* target);
     void ShowPet(const PetData& pet, SceneObject* target);
     void ShowVehicle(const VehicleData& vehicle, SceneObject* target);
     // Somebody's own one, as it is at its highest level.

@@ -30,7 +30,7 @@ void ItemFilterOptionWidget::onCreate() {
     for (Button* const each : {btn_settingSave.get(), btn_settingSave_2.get()})
         onClick(each, [this] { Complete(); });
     for (Button* const each : {btn_cancel.get(), btn_cancel_2.get()}) onClick(each, [this] { Cancel(); });
-    tab_allCheck->callback = [this](TabMenu& tab) { checkAll(tab, offeredValues()); };
+    tab_allCheck->callback = [this](TabMenu& tab) { AllCheck(tab); };
 }
 
 void ItemFilterOptionWidget::onEnable() {
@@ -212,6 +212,14 @@ bool ItemFilterOptionWidget::isComplete() const {
 void ItemFilterOptionWidget::ItemCheckProcess(const std::string& value, bool isCheck) {
     selectTypeDic_.set(currentSelectCategory_, value, isCheck);
     showChecks();
+}
+
+// In the order in which they are offered, whatever was chosen before.
+void ItemFilterOptionWidget::AllCheck(TabMenu& tab) {
+    TabMenu::Toggle(tab);
+    selectTypeDic_.categories[currentSelectCategory_] =
+        tab.selected() ? offeredValues() : ItemFilter::Values();
+    PageShow(currentPage_, false);
 }
 
 void ItemFilterOptionWidget::checkAll(TabMenu& tab, const std::vector<std::string>& values) {

@@ -84,7 +84,8 @@ private:
     void openCategory(CategoryType category);
     void leavePage(bool toMain);
     void ItemCheckProcess(const std::string& value, bool isCheck);
-    void checkAll(TabMenu& tab, const std::vector<std::string>& values);
+    void AllCheck(TabMenu& tab);
+    void checkAll(TabMenu& tab, const std::vector<std::string>& values); // of a group
 
     void PageShow(Page page, bool isinitpos);
     void showTitle();

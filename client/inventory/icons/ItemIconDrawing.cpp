@@ -58,8 +58,8 @@ void ItemIconWidget::draw(const Drawing& how) {
 
 void ItemIconWidget::drawGrade(const Drawing& how) {
     if (!gradeWidget_ || !setActive(edge, how.grade != GradeType::None || !how.buff.isEmpty())) return;
-    if (how.buff.isEmpty()) return gradeWidget_->Set(how.grade, false);
     gradeWidget_->ClearGrade();
+    if (how.buff.isEmpty()) return gradeWidget_->Set(how.grade, false);
     showGradeGround(*edge, how.buff, "");
     edge->setNativeSize();
 }
@@ -102,8 +102,8 @@ void ItemIconWidget::SetTier(bool visible, int32_t tier) {
 void ItemIconWidget::SetGrade(bool visible, GradeType gradeType) {
     setUp();
     if (!gradeWidget_) return;
-    gradeWidget_->Set(gradeType, false);
-    setActive(edge, visible);
+    gradeWidget_->ClearGrade();
+    if (setActive(edge, visible && gradeType != GradeType::None)) gradeWidget_->Set(gradeType, false);
 }
 void ItemIconWidget::SetOptionSlotNum(bool visible, OptionSlotNum slotNum) {
     if (setActive(optionSlots, visible)) optionSlots->Set(slotNum);

@@ -24,7 +24,8 @@ void ItemIconOptionSlotsWidget::Set(OptionSlotNum slotNum) {
 void ItemIconOptionSlotsWidget::Set(const ItemSchemaBase& item) {
     const int32_t max = Data::LoadedTable<ItemUpgradeTable>().getMaxOptionNum(item.optionSlotGrade);
     for (int32_t i = 0; i < std::ssize(slots); ++i) {
-        if (slots[i]) slots[i]->Set(i<max, item.GetOption(i)> 0);
+        const bool taken = item.GetOption(i) > 0;
+        if (slots[i]) slots[i]->Set(i < max, taken);
     }
 }
 

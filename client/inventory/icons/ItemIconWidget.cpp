@@ -40,8 +40,8 @@ void ItemIconWidget::drawItem(const ItemSchema& data) {
     shown_.itemType = ItemType{data.type};
     shown_.withGrade = true;
     Drawing how(data.data(), true);
-    how.strengthen = data.strengthen;
-    how.tier = data.tier;
+    how.strengthen = how.data && how.data->isEquip() ? data.strengthen : 0;
+    how.tier = how.data && how.data->isEquip() ? data.tier : 0;
     how.item = &data;
     how.isFixed = data.isFixed();
     if (isInventoryLook_ && how.data) compareWithWorn(how);

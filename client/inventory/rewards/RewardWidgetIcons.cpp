@@ -32,7 +32,12 @@ void RewardWidget::Set(const RewardData* reward, ItemIconWidget* rewardIcon, Lab
     if (!reward->items.empty()) {
         const RewardItem& first = reward->items.front();
         if (rewardIcon) {
+            const bool isCompanion =
+                first.type == RewardItem::Type::Pet || first.type == RewardItem::Type::Vehicle;
             rewardIcon->Set(first);
+            if (EngineHelper::setActive(rewardIcon->tmp_num, !isCompanion)) {
+                GUIHelper::setInt(rewardIcon->tmp_num, first.min, true);
+            }
             rewardIcon->SetStrengthen(first.strengthen);
             rewardIcon->SetTier(first.tier);
         }

@@ -17,6 +17,11 @@ AUTHORED(StorageWidget, StoragePanel, Btn_ExpandWarehouse, tmp_inventoryCount)
 
 // --- Both ---
 
+void StoragePanel::init() {
+    BagWidget::init();
+    tabs_.setSelected(Tab_All);
+}
+
 void StoragePanel::list(std::vector<std::shared_ptr<ItemSchema>> items,
                         const std::vector<std::shared_ptr<MaterialSchema>>& materials) {
     std::ranges::stable_sort(items, [level = mine().level()](const auto& l, const auto& r) {

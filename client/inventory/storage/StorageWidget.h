@@ -10,6 +10,7 @@ namespace game {
 // One half of StorageWindow: the best things first, and a tap shows one in detail. Costumes are not listed.
 class StoragePanel : public BagWidget {
 public:
+    void init() override; // begins with all things
     COMPONENT
 
 protected:

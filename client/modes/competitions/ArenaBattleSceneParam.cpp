@@ -62,8 +62,10 @@ void ArenaBattleSceneParam::OnGameResult(const Result& result) {
     const bool win = result.winTeamFlag == myTeamFlag();
     const ArenaResult outcome = resultOf(win, result);
     const int32_t before = ratingNow(team);
-    if (outcome != ArenaResult::Draw) takeRecord(result);
-    PelandroMgr::EventCheck_Arena_Result(win);
+    if (outcome != ArenaResult::Draw) {
+        takeRecord(result);
+        PelandroMgr::EventCheck_Arena_Result(win);
+    }
     if (outcome == ArenaResult::Lose) SoundPlayer::PlaySfx("pvp_lose");
     const int32_t after = ratingNow(team);
     setResult(hero(), win, [=, this] {

@@ -66,7 +66,7 @@ void BossDungeonWindow::showLevels() {
         row.selected->setActive(difficulty == selectedDifficulty_);
         row.locked->setActive(isLocked);
         onClick(&row, [=, this] {
-            if (!isLocked) OnLevelSelected(difficulty);
+            if (mine().level() >= needed) OnLevelSelected(difficulty);
         });
     });
 }

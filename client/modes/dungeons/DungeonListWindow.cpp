@@ -6,7 +6,7 @@
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/timers/MoreTime.h"
-#include "data/field/FieldData.h"
+#include "data/field/FieldTable.h"
 #include "data/presentation/ImgTable.h"
 
 namespace game {
@@ -31,10 +31,12 @@ void DungeonListWindow::onCreate() {
 void DungeonListWindow::Show(bool show) {
     if (show) {
         const auto all = dungeons();
-        const auto last =
-            std::ranges::find_if(all, [id = saved().get()](const FieldData* each) { return each->id == id; });
-        if (last != all.end()) selected_ = *last;
+        const std::string id = saved().get();
+        const FieldData* const last = Data::FieldTable()->Get(id);
+        if (std::ranges::count(all, last)) selected_ = last;
+        if (!last && !id.empty()) selected_ = nullptr; // the game no longer has it
         if (!selected_ && !all.empty()) selected_ = all.front();
+        stageList->setPos(0);
     }
     BattleWindow::Show(show);
 }

@@ -6,6 +6,7 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/inventory/rewards/RewardWidget.h"
+#include "client/modes/worldboss/WorldBossResult.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/buttons/EnterKey.h"
@@ -82,8 +83,9 @@ void InfTowerDungeonResult::SetReward(int32_t clearedStage, bool win,
         each->object()->setActive(win);
     if (!win) return;
     GUIHelper::setFormat(tmp_title, clearedStage);
-    RewardInfo shown; // what several floors have brought of a kind is one stack
-    shown.Merge(accumedReward.get());
+    RewardInfo shown; // what several floors have brought of a kind is one stack, at the front
+    if (accumedReward) shown = *accumedReward;
+    WorldBossResult::SumSameMaterials(shown.materials);
     arrange(RewardWidget::Set(&shown, itemGrid, Option::ItemOnly, true, true));
     fill(*pointGrid, accumedReward, Option::PointOnly);
 }

@@ -4,6 +4,7 @@
 
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/ui/windows/Window.h"
+#include "core/time/TimeStringUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
@@ -15,7 +16,7 @@ namespace game {
 
 AUTHORED(NormalDungeonWindow, DungeonListWindow, rows<NormalDungeonStage>(stageList), recommendedLevel,
          tmp_reqLv, maxMemberCount, limitTime, enableColor, disableColor)
-AUTHORED(NormalDungeonStage, DungeonStage, pkMode)
+AUTHORED(NormalDungeonStage, DungeonStage, tmp_limitTime, pkMode)
 
 ContentType NormalDungeonWindow::content() const {
     return ContentType::Battle_NormalDungeon;
@@ -46,9 +47,12 @@ void NormalDungeonWindow::Show(bool show) {
 }
 
 void NormalDungeonWindow::showStages() {
+    const int32_t left = mine().GetTicketRemain(content(), TimeUtil::getGameDay());
+    const std::string time = TimeStringUtil::GetTimeString(left, TimeStringUtil::fmtStr.plain);
     stageList->SetData<NormalDungeonStage>(dungeons(),
-                                           [this](const FieldData* each, NormalDungeonStage& row) {
+                                           [time, this](const FieldData* each, NormalDungeonStage& row) {
                                                row.Set(*each, isSelected(*each));
+                                               row.tmp_limitTime->setText(time);
                                                row.pkMode->setActive(each->isPKArea());
                                                onClick(&row, [this, each] { OnSelect(*each); });
                                            });

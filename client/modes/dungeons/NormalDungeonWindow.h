@@ -30,7 +30,8 @@ protected:
 // One of them.
 class NormalDungeonStage : public DungeonStage {
 public:
-    Ref<SceneObject> pkMode; // players fight each other there
+    Ref<Label> tmp_limitTime; // that the player has left today
+    Ref<SceneObject> pkMode;  // players fight each other there
     COMPONENT
 };
 

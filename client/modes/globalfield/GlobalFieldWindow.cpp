@@ -6,6 +6,7 @@
 #include "client/texts/FieldDescTool.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
+#include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GlobalFieldData.h"
 #include "data/parameters/GameParameters.h"
@@ -91,7 +92,8 @@ void GlobalFieldWindow::DoInvalidate() {
 
 void GlobalFieldWindow::OnEnterPlay() {
     if (!openedFieldData_ || line_) return;
-    if (ContentLocks::get().isLock_Field(openedFieldData_->id, false))
+    const FieldInfoData* const info = Data::FieldInfoTable()->Get(openedFieldData_->id);
+    if ((info && info->isDevelopState()) || ContentLocks::get().isLock_Field(openedFieldData_->id, false))
         return Toast::ShowMsg(Toast::Key("contents.locked.develop"));
     entering->setActive(true);
     tmp_waiting->setText("-");

@@ -75,8 +75,10 @@ void CompetitionCreateWidget::SetContentType(ContentType type) {
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {
         if (field->GetContentType() == type) maps.push_back(std::make_shared<MapTabData>(field->id));
     }
+    const bool isChoice = type == ContentType::Battle_Moba;
+    if (!isChoice && maps.size() > 1) maps.resize(1); // the others have one
     mapSelect->init<MapTabData>({}, 0, maps);
-    objOption->setActive(type == ContentType::Battle_Moba);
+    objOption->setActive(isChoice);
     objPassword->setActive(type != ContentType::Battle_ShowDownSingleBounty);
     std::vector<std::shared_ptr<TimeTabData>> times;
     for (const MobaTimeType each : EnumUtil<MobaTimeType>::GetValues())

@@ -39,12 +39,9 @@ void CompetitionManager::JoinCompetition(uint64_t roomId, const std::string& pas
     CompetitionJoin request;
     request.roomId = roomId;
     request.password = password;
-    ask(
-        this, request, [](const CompetitionJoin::Result&) {},
-        [](const ReqError&) {
-            auto* const window = WindowManager::get<CompetitionWindow>(false);
-            if (window) window->roomList->Refresh(); // it may be full, or gone
-        });
+    ask(this, request);
+    auto* const window = WindowManager::get<CompetitionWindow>(false);
+    if (window) window->roomList->Refresh(); // it may be full, or gone
 }
 
 void CompetitionManager::LeaveCompetition(uint64_t roomId) {

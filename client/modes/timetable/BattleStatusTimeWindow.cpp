@@ -7,6 +7,7 @@
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/links/GuildPage.h"
 #include "core/log/Logger.h"
 #include "data/combat/BattleStatusTimeTable.h"
 #include "data/field/FieldInfoTable.h"
@@ -66,8 +67,12 @@ void BattleStatusTimeWindow::goTo(ContentType content, const std::string& fieldI
     if (!ContentLocks::isOpen(content, false, true)) return;
     if (content == Battle_FieldBoss) {
         leadTo({"WorldMapWindow"}, fieldId, fieldId);
-    } else if (!BattleMenu::Open(content, fieldId)) {
-        return;
+    } else if (content == Battle_GuildPvP) {
+        leadToGuildPage("pvp");
+    } else if (content == Battle_Castle) {
+        leadToGuildPage("castlebattle");
+    } else {
+        BattleMenu::Open(content, fieldId);
     }
     Close();
 }

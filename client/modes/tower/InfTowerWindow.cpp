@@ -99,6 +99,7 @@ void InfTowerWindow::selectNext() {
 
 void InfTowerWindow::Show(bool show) {
     if (show) {
+        onShowRewarInfo(false);
         selectNext();
         setRule("inftower1");
     }

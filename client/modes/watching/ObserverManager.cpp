@@ -103,8 +103,8 @@ void ObserverManager::SetMainTarget(Combatant* combatant) {
 }
 
 void ObserverManager::FreeMoveCamera(bool active) {
-    const bool begins = active && !std::exchange(IsObserverCamera, active);
-    if (begins && observerWindow) observerWindow->select(nullptr);
+    const bool wasFree = std::exchange(IsObserverCamera, active);
+    if (active && !wasFree && observerWindow) observerWindow->select(nullptr);
 }
 
 void ObserverManager::OnClickMinimapFocus(const Vector3& pos) {

@@ -88,6 +88,7 @@ void WorldBossWindow::OnSelectedTimeStage(int32_t index) {
     DoInvalidate();
 }
 void WorldBossWindow::SelectField(const FieldData& fieldData) {
+    stages_ = stages(); // it may have been opened for that
     const auto found = std::ranges::find(stages_, &fieldData);
     if (found != stages_.end()) OnSelectedTimeStage(static_cast<int32_t>(found - stages_.begin()));
 }

@@ -123,7 +123,7 @@ void ItemBatchWindow::showSelected() {
         });
 }
 
-void ItemBatchWindow::offerForStones(const Items& chosen, ToastKey withoutStone) {
+void ItemBatchWindow::offerForStones(const Items& chosen, ToastKey noStone) {
     const auto needed = static_cast<int32_t>(chosen.size());
     const ItemType type = stone();
     GUIHelper::setRate(reqStoneCount, stoneCount(), needed);
@@ -131,7 +131,7 @@ void ItemBatchWindow::offerForStones(const Items& chosen, ToastKey withoutStone)
     const auto goToShop = [type] { return ButtonHandler::OnGoToShop_Material(type); };
     using Checker = ButtonHandler::Checker;
     GUIHelper::SetInteractable(Btn_Confirm, Checker(needed > 0),
-                               Checker(type != ItemType::None, std::move(withoutStone)),
+                               Checker(type != ItemType::None, std::move(noStone)),
                                Checker(type, needed, goToShop));
 }
 

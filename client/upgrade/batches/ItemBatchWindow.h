@@ -76,8 +76,8 @@ protected:
     ItemType stone() const { return stoneGrid->GetSelected(); } // None for none
     int32_t stoneCount() const;                                 // of these he has so many
 
-    // For a page that takes one for each item, and nothing else.
-    void offerForStones(const Items& chosen, ToastKey withoutStone = {});
+    // For a page that takes one for each item, and nothing else. The text is for who has chosen none.
+    void offerForStones(const Items& chosen, ToastKey noStone = {});
     static List<uint64_t> idsOf(const Items& items);
     void showTry(bool on); // on all that is chosen
 

@@ -193,7 +193,7 @@ static StoreMenuCategory boostMenu() {
 
 void ItemCombineWindow::OnBoostClicked() {
     const int32_t owned = mine().inventory.countMaterial(ItemCombining::boostItem());
-    if (!useBoost_ && (owned == 0 || owned < tries())) {
+    if (!useBoost_ && owned < tries()) {
         ButtonHandler::OnGoToShop("gotoshop_combineboost", boostMenu());
         return;
     }

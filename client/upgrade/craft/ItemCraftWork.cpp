@@ -109,8 +109,8 @@ void ItemCraftWindow::OnCraftResult(int32_t tryCount, const Result& result, cons
 
 void ItemCraftWindow::ExpAnimationPlay(const ExpAnimInfo& info) {
     if (info.job != selectedTab()) return;
-    if (EngineHelper::setActive(tmpExpText, info.addJobExp > 0))
-        tmpExpText->setText(format("Exp +{0}", info.addJobExp));
+    EngineHelper::setActive(tmpExpText, true);
+    GUIHelper::setText(tmpExpText, format("Exp +{0}", info.addJobExp));
     const auto gained = static_cast<float>(info.addJobLevel);
     const bool isMax = IsJobMaxLevel(info.job);
     if (isMax && imgSliderJobExp && imgSliderJobExp->fill >= 1) {

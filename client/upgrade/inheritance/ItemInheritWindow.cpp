@@ -1,5 +1,7 @@
 #include "client/upgrade/inheritance/ItemInheritWindow.h"
 
+#include <cmath>
+
 #include "client/net/stores/IStore.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/lock/LockUI.h"
@@ -134,7 +136,8 @@ void ItemInheritWindow::showChances() {
         chances, [thirdBest](const std::pair<int32_t, float>& chance, ItemInheritProbElem& line) {
             const auto& [level, prob] = chance;
             line.tmp_level->setText(format("+{0}", level));
-            line.tmp_prob->setText(format("{0:F1}%", std::min(prob, 1.0f) * 100));
+            const float percent = std::nearbyint(std::min(prob, 1.0f) * 1000) / 10; // halves to even
+            line.tmp_prob->setText(format("{0:F1}%", percent));
             line.tmp_prob->color = level >= thirdBest ? Color{1, 1, 0.6f, 1} : Color{0.6f, 0.6f, 0.4f, 1};
         });
 }

@@ -37,7 +37,7 @@ void ItemOptionStoneRateWindow::DoInvalidate() {
     probGridNormal->SetData2<ItemOptionStoneRateElem>(
         *options, [=](const ItemOptionListData* each, ItemOptionStoneRateElem& elem, bool) {
             elem.tmp_type->setText(MonsterDescTool::BuildAbilityTypeName(mine().raceType(), each->abilType));
-            elem.tmp_val->setText(MonsterDescTool::BuildAmount(each->value));
+            elem.tmp_val->setText(each->value.ToString());
             elem.tmp_prob->setText(GUIHelper::buildFloat(total > 0 ? each->probability / total * 100 : 0, 3) +
                                    "%");
         });

@@ -155,6 +155,7 @@ void changeMark(Player& player, const GuildChangeMark& request, GuildChangeMark:
     reply.idx = request.idx;
     if (guild.info.mark == request.idx) return; // another leader was faster
     const bool isSent = !isBuiltIn(request.idx);
+    if (isSent) Operators::needVoice(player); // a picture says as much as words
     require(!isSent || hasSent(player, request.idx), "guild.badmark");
     const PriceInfo& price = isSent ? rules.changeCustomMarkPrice : rules.changeMarkPrice;
     require(player.team->hasPoint(price), "guild.cannotpay");

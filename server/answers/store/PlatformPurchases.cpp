@@ -7,6 +7,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/PlatformPurchases.h"
 #include "records/cash/InappPurchaseMgr.h"
@@ -51,7 +52,22 @@ void giveUpUnpaid(const Player& player, std::string_view storeId, std::string_vi
     }
 }
 
-// What was begun must not be lost: the player pays next.
+struct LastSave {
+    uint64_t frame = 0;
+};
+const SharedState<LastSave> lastSave("lastpurchasesave");
+
+// What was begun must not be lost: the player pays next. All others wait for the disk meanwhile, so that is
+// done once in a frame. Who comes behind the first one is saved before he has his reply.
+void save(const Player& player) {
+    Accounts& accounts = player.server.accounts;
+    const uint64_t now = FrameLoop::frame();
+    player.account->hasChanged = true;
+    const bool isFirst = std::exchange(lastSave.of(player).frame, now) != now;
+    isFirst ? accounts.saveChanges() : accounts.saveBeforeReplies();
+    require(accounts.canSave(), "server.cannotsave");
+}
+
 template <class Reply>
 void begin(Player& player, PurchaseInfoSchema purchase, Reply& reply) {
     purchase.gameServerIdx = serverIdx;
@@ -62,9 +78,7 @@ void begin(Player& player, PurchaseInfoSchema purchase, Reply& reply) {
         return;
     }
     reply.purchase = std::make_shared<PurchaseInfoSchema>(*begun);
-    player.account->hasChanged = true;
-    player.server.accounts.saveChanges();
-    require(player.server.accounts.canSave(), "server.cannotsave");
+    save(player);
 }
 
 // Each of these has a purse for its crystals. Whoever has paid elsewhere, or nobody knows where, finds his

@@ -28,6 +28,7 @@ struct MatchRooms {
         std::map<uint64_t, int64_t> invited; // until when those are asked who have not answered, in ticks
         std::set<uint64_t> sentAway;         // by who leads it: they come back by his invitation alone
         std::set<uint64_t> lost;             // have lost their line there: they come back as they like
+        int64_t awaitedUntil = 0;            // the tick until which the others wait for who is on his way
         Delays delays;
 
         std::shared_ptr<UserInfo> find(uint64_t teamId) const { // null for none

@@ -76,6 +76,7 @@ const WeeklyRanking::Ranks& latest(GameServer& server, RankType type) {
 } // namespace
 
 Rankings::Points Rankings::pointsOf(const TeamInfo& team) {
+    if (team.team.deletedTime != 0) return {}; // it would keep its place and its title for ever
     return {levelOf(team), bestJobOf(team), towerOf(team)};
 }
 

@@ -17,7 +17,7 @@ std::shared_ptr<RankSchema> find(GameServer& server, NetMsg::RankType type, uint
 
 // What the database ranks all characters by.
 struct Points {
-    float level, jobLevel, tower;
+    float level = 0, jobLevel = 0, tower = 0; // 0 for none
 };
 Points pointsOf(const TeamInfo& team);
 

@@ -223,6 +223,32 @@ TEST_F(MainMenuWindowTest, DoesWithoutSomePartsInSomeBattles) {
     for (const auto& [type, parts] : cases) EXPECT_EQ(shown(type), parts) << toText(type);
 }
 
+// In an arena both lay over each other, and nobody could choose.
+TEST_F(MainMenuWindowTest, OneListStandsAtTheRight) {
+    const auto lists = [&] {
+        std::string all;
+        if (bar.questlist.isActive()) all += "quests ";
+        if (bar.targetSelect.isActive()) all += "targets ";
+        return all;
+    };
+    using enum BattleType;
+    const std::pair<BattleType, const char*> cases[] = {
+        {Field, "quests "}, {Arena, "quests "}, {GlobalField, "targets "}, {GlobalMoba, ""}};
+    for (const auto& [type, shown] : cases) {
+        FieldData field;
+        field.id = "WolfMeadow";
+        for (const BattleType each : {Field, type}) {
+            field.type = each;
+            bar.init(field);
+            if (each == Field && type != Field) play.client.click(bar.tab_targetSelect);
+        }
+        EXPECT_EQ(lists(), shown) << toText(type);
+        bar.Show(false);
+        bar.Show(true);
+        EXPECT_EQ(lists(), shown) << toText(type) << ", seen again";
+    }
+}
+
 TEST_F(MainMenuWindowTest, AWaitingRoomKeepsWindowsOfBattlesOut) {
     WidgetWindow &arena = makeWindow("arena"), &tower = makeWindow("tower"), &room = makeWindow("room");
     bar.ShowBattleWindow(arena);

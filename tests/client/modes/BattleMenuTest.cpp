@@ -7,6 +7,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldInfoTable.h"
+#include "data/quests/ContentsUnlockTable.h"
 #include "records/tickets/TicketSchema.h"
 #include "tests/support/PlayedBattle.h"
 
@@ -129,6 +130,13 @@ TEST_F(BattleMenuTest, TellsWhetherAContentIsOpen) {
         play.client.click(window.Btn_Enter);
         EXPECT_EQ(Toast::isShown() ? toast() : "", refusal) << field;
     }
+    auto& row = const_cast<ContentsUnlockData&>(*Data::GetTable<ContentsUnlockTable>()->Get(window.content));
+    const TicketType tickets = std::exchange(row.ticketType, TicketType::None);
+    window.tmp_tickets->setText("free");
+    window.Invalidate();
+    play.client.frames(2);
+    EXPECT_EQ(window.tmp_tickets->text, "free") << "nobody counts them";
+    row.ticketType = tickets;
     const int before = window.drawn;
     play.client.until([] { return false; }, 3);
     EXPECT_NEAR(window.drawn - before, 3, 1) << "once a second";

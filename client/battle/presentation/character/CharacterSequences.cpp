@@ -68,7 +68,7 @@ void Character::begin(const Seq& seq, SequenceStart& how) {
     if (SceneLoader::instance().CurrentSceneType() !=
         SceneType::CreateScene) { // at the pace of its animation
         const uint64_t starter = how.attacker ? how.attacker : selfId_;
-        effects_ = effectSpawner.PlayAll(*this, target, starter, seq.effPath);
+        effects_ = effectSpawner.PlayEach(*this, target, starter, seq.effPath);
     }
     if (seq.ani.empty() || !onComplete_ || !animComp_) return;
     anicallback_->Set(*animComp_, seq.ani, [this] { complete(); }); // which may begin another one at once

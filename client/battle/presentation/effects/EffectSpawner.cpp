@@ -46,8 +46,13 @@ int32_t EffectSpawner::Play(Holder holder, Target target, uint64_t starterId, co
 
 std::vector<int32_t> EffectSpawner::PlayAll(Holder holder, Target target, uint64_t starterId,
                                             const EffectPath& effPath) {
+    if (effectSkip(starterId, mine_, nullptr)) return {};
+    return PlayEach(std::move(holder), std::move(target), starterId, effPath);
+}
+
+std::vector<int32_t> EffectSpawner::PlayEach(Holder holder, Target target, uint64_t starterId,
+                                             const EffectPath& effPath) {
     std::vector<int32_t> ids;
-    if ((target && target->isHidden()) || effectSkip(starterId, mine_, nullptr)) return ids;
     const auto* const all = EffectTable::findAllEffectData(effPath);
     if (!all) return ids;
     for (const EffectData* const each : *all) {

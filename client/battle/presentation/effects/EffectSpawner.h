@@ -48,8 +48,11 @@ public:
                  bool isFlagHolder = false);
     int32_t Play(Holder holder, Target target, uint64_t starterId, const EffectData* effectData,
                  bool isFlagHolder = false);
-    // All effects of a path: the numbers of those that play.
+    // All effects of a path: the numbers of those that play. None do where one like most would be skipped.
     std::vector<int32_t> PlayAll(Holder holder, Target target, uint64_t starterId, const EffectPath& effPath);
+    // The same, but each is skipped or not by its own data.
+    std::vector<int32_t> PlayEach(Holder holder, Target target, uint64_t starterId,
+                                  const EffectPath& effPath);
 
     void update();                       // once a frame
     void destroy(int32_t id, Stop stop); // one that comes several times goes on with the later ones

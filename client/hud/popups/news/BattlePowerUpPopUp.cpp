@@ -40,7 +40,6 @@ void BattlePowerUpPopUp::Show(const MonsterAbilityContext& ctxBefore, const Mons
     const int32_t power = ctxAfter.getBattlePower(), change = power - ctxBefore.getBattlePower();
     GUIHelper::setInt(tmp_battlePower, power, true);
     GUIHelper::setInt(tmp_battlePowerInc, std::abs(change), true);
-    tmp_battlePowerInc->object()->setActive(change != 0);
     tmp_battlePowerInc->color = change > 0 ? AbilityElementWidget::upColor : AbilityElementWidget::downColor;
     up->setActive(change > 0);
     down->setActive(change < 0);

@@ -23,7 +23,9 @@ TEST_F(CollectionBuffsTest, ALineTellsWhereItComesFrom) {
     weapons.buffs = {{MonsterAbilityType::MaxHp, Amount::Rate(0.05f)},
                      {MonsterAbilityType::MaxHp, Amount::Point(3)},
                      {MonsterAbilityType::MoveSpeed, Amount::Rate(-0.05f)}};
-    for (const int32_t id : {1, 4, 9, 1000001, 5000001}) mine().collection.AddCollected(id, 0, 0);
+    auto& closed = const_cast<CollectionData&>(*Data::CollectionTable()->Get(2));
+    closed.disabled = true; // since he has completed it
+    for (const int32_t id : {1, 2, 4, 9, 1000001, 5000001}) mine().collection.AddCollected(id, 0, 0);
     auto* const window = WindowManager::open<CollectionWindow>(false, CollectionType::Item);
     click(window->Btn_ShowBuffList);
     const auto& panel = static_cast<CollectionBuffListWidget&>(*window->buffDetailList);
@@ -47,6 +49,7 @@ TEST_F(CollectionBuffsTest, ALineTellsWhereItComesFrom) {
     Input::release(Key::pointer);
     client.frames(3);
     EXPECT_FALSE(panel.tooltip->object()->activeSelf());
+    closed.disabled = false;
 }
 
 TEST_F(CollectionBuffsTest, ShowsOnlyWhatBringsTheChosenAbilities) {

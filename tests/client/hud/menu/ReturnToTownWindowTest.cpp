@@ -18,7 +18,7 @@ TEST(ReturnToTownWindow, LeadsThereForWarpPoints) {
     };
     ReturnToTownItem& town = open();
     EXPECT_EQ(town.fieldName->text, "Village");
-    EXPECT_EQ(town.price->object()->getInTree<Label>()->text, "2");
+    EXPECT_EQ(town.price->object()->getInTree<Label>()->text, "x2");
     const int64_t points = mine().team.warppoint;
     play.client.click(town.Btn_Go);
     play.arrive("Village");
@@ -43,6 +43,15 @@ TEST(ReturnToTownWindow, OffersTheStoreToWhoeverLacksThem) {
     play.client.frames(3);
     EXPECT_TRUE(MessageWindow::GetMessageWindow()->object()->active());
     EXPECT_EQ(play.player.there().fieldId, "GoblinCamp");
+}
+
+TEST(ReturnToTownWindow, StaysShutWhileItIsClosed) {
+    PlayedField play("GoblinCamp");
+    struct : ContentLocks {
+        bool isLock(ContentLockType type, bool) override { return type == ContentLockType::ReturnToTown; }
+    } const locks;
+    play.client.click(play.ui().mainMenuWindow()->Btn_ReturnToTown);
+    EXPECT_FALSE(WindowManager::isOpened<ReturnToTownWindow>());
 }
 
 } // namespace

@@ -133,6 +133,7 @@ TEST_F(ItemFilterOptionWidgetTest, EachPurposeHasItsOwnWay) {
         auto& filter = open(purpose);
         click(filter.btn_setting);
         EXPECT_EQ(names(*filter.itemTypeGrid), offered);
+        click(cells(*filter.itemTypeGrid).back()->tabCheck); // the last one comes last all the same
         click(filter.tab_allCheck);
         click(filter.btn_settingSave);
         EXPECT_EQ(filter.currentPage(), Page::Main);

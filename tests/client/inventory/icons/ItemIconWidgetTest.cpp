@@ -140,13 +140,25 @@ TEST_F(ItemIconWidgetTest, ForgetsAllWhenItIsCleared) {
     EXPECT_EQ(taps, 1) << "there is nothing";
 }
 
-TEST_F(ItemIconWidgetTest, HidesTheFrameOfEquipmentWithoutAGrade) {
-    icon.Set(itemType("WolfStew"), 1, true);
-    EXPECT_TRUE(icon.edge->object()->active()) << "that of its buff";
+TEST_F(ItemIconWidgetTest, HidesTheFrameOfGradesWithoutAPicture) {
     auto& row = const_cast<ItemData&>(*Data::GetItemData(itemType("CopperRing")));
-    row.grade = GradeType::None;
-    icon.Set(makeItem("CopperRing"), true);
-    EXPECT_FALSE(icon.edge->object()->active());
+    for (const GradeType grade : {GradeType::None, GradeType::CashAcc1_Ring_1}) {
+        icon.Set(itemType("WolfStew"), 1, true);
+        EXPECT_TRUE(icon.edge->object()->active()) << "that of its buff";
+        row.grade = grade;
+        for (int32_t times = 0; times < 2; ++times) {
+            icon.Set(makeItem("CopperRing"), true);
+            EXPECT_FALSE(icon.edge->object()->active()) << toText(grade) << ", drawn " << times + 1;
+        }
+    }
+}
+
+TEST_F(ItemIconWidgetTest, OnlyEquipmentHasStrengthenLevelAndTier) {
+    const auto ring = makeItem("CopperRing");
+    ring->strengthen = ring->tier = 2;
+    const_cast<ItemData&>(*ring->data()).kindCategory = ItemKindCategory::Material;
+    icon.Set(ring, true);
+    EXPECT_FALSE(icon.tmp_strengthen->object()->active() || icon.tmp_tier->object()->active());
 }
 
 TEST_F(ItemIconWidgetTest, AHoldKeepsTheSecretsOfOthers) {
@@ -177,6 +189,15 @@ TEST(ItemIcon, ATapTellsWhatItIs) {
     EXPECT_TRUE(details->wndItem->isActive());
     play.client.click(details->wndItem->Btn_Close);
     EXPECT_FALSE(details->object()->active());
+
+    const auto pet = std::make_shared<PetSchema>(7, Session::teamId(), "Fox");
+    pet->customName = "Rusty";
+    icon->Set(pet);
+    play.client.frames(1);
+    play.client.click(icon);
+    play.client.frames(1);
+    EXPECT_TRUE(details->wndPet->tmp_name->text.starts_with("Rusty")) << details->wndPet->tmp_name->text;
+    EXPECT_EQ(pet->level, 1) << "the row stays as it is";
 }
 
 } // namespace

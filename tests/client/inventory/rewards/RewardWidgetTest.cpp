@@ -157,6 +157,13 @@ TEST_F(RewardWidgetTest, TellsTheFirstThingAlone) {
     RewardWidget::Set(row, static_cast<ItemIconWidget*>(nullptr), &name, &text);
     EXPECT_EQ(name.text + "|" + text.text, "Topazes|Topazes +50");
 
+    RewardData many;
+    many.items = {
+        {.type = RewardItem::Type::Item, .itemType = itemType("OakWood"), .min = 1200, .max = 1200}};
+    auto& tile = *Templates::make<ItemIconWidget>("Ui/Widgets/ItemIconWidget", client.canvas());
+    RewardWidget::Set(&many, &tile, nullptr, nullptr);
+    EXPECT_EQ(tile.tmp_num->text, "1,200");
+
     RewardData unknown; // an item without a row: it says nothing
     unknown.items = {{.type = RewardItem::Type::Item, .itemType = ItemType{4999}}};
     RewardWidget::SetGrid(&unknown, &grid, &name, &text, Option::All, true);

@@ -112,6 +112,11 @@ TEST_F(StorageWindowTest, ShowsBothSidesByTheirTabs) {
     for (uint64_t id = 22; id < 30; ++id) mine().warehouse.addItem(makeItem("WornBow_A", id));
     window->storageWidget->DoInvalidate();
     EXPECT_EQ(window->storageWidget->count(), 35) << "full lines";
+
+    click(window->storageWidget->Tab_Etc);
+    window->Close();
+    open();
+    EXPECT_TRUE(window->storageWidget->Tab_All->selected() && window->inventoryWidget->Tab_All->selected());
 }
 
 TEST_F(StorageWindowTest, AsksOnceAndOnlyWhenItIsLoaded) {

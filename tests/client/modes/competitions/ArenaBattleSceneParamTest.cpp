@@ -7,6 +7,7 @@
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
 #include "client/modes/competitions/VersusWindows.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/labels/UpdownText.h"
 #include "core/time/GameTime.h"
@@ -79,13 +80,15 @@ TEST(Arena, LeadsHomeWhoeverNoLongerWaits) {
 // The rating before is 1000. Who draws keeps his record.
 TEST(Arena, TellsWhatTheDuelHasBrought) {
     const std::tuple<int32_t, const char*, const char*> cases[] = {
-        {0, "1,012", ""}, {1, "1,000", "pvp_lose "}, {100, "1,000", ""}};
+        {0, "1,012", "won "}, {1, "1,000", "lost pvp_lose "}, {100, "1,000", ""}};
     PlayedBattle play;
     std::string heard;
     const int hearing = SoundPlayer::sfxWanted.add([&](const std::string& id) {
         if (id.starts_with("pvp_lose")) heard += id + " ";
     });
-    for (const auto& [winner, rating, sound] : cases) {
+    const int partner =
+        PelandroMgr::EventCheck_Arena_Result.add([&](bool won) { heard += won ? "won " : "lost "; });
+    for (const auto& [winner, rating, told] : cases) {
         SCOPED_TRACE(winner);
         heard.clear();
         play.enter(BattleType::Arena);
@@ -97,12 +100,13 @@ TEST(Arena, TellsWhatTheDuelHasBrought) {
         EXPECT_EQ(window.win->activeSelf(), winner == 0);
         EXPECT_EQ(window.lose->activeSelf(), winner == 1);
         EXPECT_EQ(window.draw->activeSelf(), winner == 100);
-        EXPECT_EQ(heard, sound);
+        EXPECT_EQ(heard, told);
         EXPECT_FALSE(play.scene<ArenaBattleSceneParam>().getUI());
         play.client.click(window.Btn_Return);
         play.arrive("Village");
     }
     SoundPlayer::sfxWanted.remove(hearing);
+    PelandroMgr::EventCheck_Arena_Result.remove(partner);
 }
 
 TEST(Arena, LeadsBackToItsEntrance) {

@@ -82,6 +82,22 @@ TEST_F(DungeonWindows, NormalOnesTakeTheTimeOfTheStay) {
         play.player.theirs().GetTicketRemain(ContentType::Battle_NormalDungeon, TimeUtil::getGameDay()));
 }
 
+// The device has kept his last choice. What it names may be gone, or something else.
+TEST_F(DungeonWindows, NormalOnesOpenAtTheLastChoice) {
+    auto& window = openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse);
+    const std::pair<const char*, const char*> cases[] = {
+        {"", "Deep Mine"}, {"Village", "Deep Mine"}, {"LongGone", "Old Mine"}, {"DeepMine", "Deep Mine"}};
+    for (const auto& [saved, shown] : cases) {
+        static_cast<BattleWindow&>(window).SelectField("DeepMine");
+        play.ui().mainMenuWindow()->CloseBattleWindow(true);
+        ClientSaveData::NormalDungeonSelected.set(saved);
+        BattleMenu::Open<NormalDungeonWindow>();
+        play.client.frames(2);
+        EXPECT_EQ(window.tmp_title->text, shown) << saved;
+    }
+    EXPECT_EQ(window.stageList->getFirst()->get<NormalDungeonStage>()->tmp_limitTime->text, "30m");
+}
+
 TEST_F(DungeonWindows, WhoeverHasUsedHisTimeGoesHome) {
     for (TeamInfo* const each : {&mine(), &play.player.theirs()})
         each->UseSimpleTicket(ContentType::Battle_NormalDungeon, TimeUtil::getGameDay(), 1780);

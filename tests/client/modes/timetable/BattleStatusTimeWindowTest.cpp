@@ -10,7 +10,7 @@
 #include "messages/guildbattles/GuildPvP.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/GameServer.h"
-#include "tests/support/PlayedField.h"
+#include "tests/support/PlayedBattle.h"
 
 namespace game {
 namespace {
@@ -91,6 +91,28 @@ TEST_F(BattleStatusTimeWindowTest, AsksForTheSeasonOfFlagBattlesOnceForEachPhase
     BattleStatusTimes::Instance->AddTimeInfo(season);
     wait(12);
     EXPECT_EQ(asked(), 3u) << "that is the next season";
+}
+
+// Those of guilds are prepared at any place.
+TEST(BattleStatusTimeWindowOfGuilds, LeadsOutOfADungeon) {
+    PlayedBattle play;
+    play.joinGuild();
+    play.enter(BattleType::ExpDungeon);
+    BattleStatusTimes::Info siege;
+    siege.contentType = ContentType::Battle_Castle;
+    siege.endTime = TimeUtil::GetCurrentUSec() + 300;
+    BattleStatusTimes::Instance->AddTimeInfo(siege);
+    play.client.until([] { return false; }, 1);
+    auto* const window = WindowManager::open<BattleStatusTimeWindow>();
+    play.client.frames(3);
+    for (const SceneObject* const each : window->grid->Objs()) {
+        auto* const row = each->get<BattleStatusTimeItem>();
+        if (row->timeTxt->color == row->colorDeadline) play.client.click(row);
+    }
+    play.client.frames(3);
+    const WidgetWindow* const guild = WindowManager::get("GuildWindow", false);
+    EXPECT_TRUE(guild && guild->isOpened());
+    EXPECT_FALSE(window->isActive());
 }
 
 } // namespace

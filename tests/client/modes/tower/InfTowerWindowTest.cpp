@@ -77,6 +77,8 @@ TEST_F(InfTower, GoesOnWhereTheWeekHasLed) {
     EXPECT_EQ(window.rewardWidget->myReward->tmp_title->text, "Floor 4");
     EXPECT_FALSE(window.Close()) << "first the rewards";
     EXPECT_FALSE(window.rewardWidget->isActive());
+    play.client.click(window.Btn_ShowReward);
+    EXPECT_FALSE(open().rewardWidget->isActive()) << "it begins without them";
     play.client.click(window.Btn_Start);
     play.arrive("TowerFloor1");
     ASSERT_TRUE(play.fights());

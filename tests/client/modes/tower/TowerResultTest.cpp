@@ -1,3 +1,4 @@
+#include "client/inventory/icons/ItemIconWidget.h"
 #include "client/modes/dungeons/DungeonDifficultyBtn.h"
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/ui/windows/Window.h"
@@ -31,6 +32,15 @@ TEST(TowerResult, PlacesWhatItHasBrought) {
         const Rect& first = Rect::of(*window.itemGrid->object()->children()[0]);
         EXPECT_NEAR(first.min().x - window.rtScrollRect->min().x, from, 0.5f) << kinds;
     }
+    auto reward = std::make_shared<RewardInfo>();
+    for (const auto& [type, count] : {std::pair(1, 5), {2, 1}, {3, 2}, {2, 1}, {3, 2}})
+        reward->materials.edit().push_back(std::make_shared<MaterialSchema>(0, type, count));
+    window.SetReward(4, true, reward);
+    client.frames(1);
+    std::string counts;
+    for (const SceneObject* const each : window.itemGrid->object()->children())
+        counts += each->getInTree<ItemIconWidget>()->tmp_num->text + " ";
+    EXPECT_EQ(counts, "4 2 5 ") << "first what several floors have brought";
     window.SetReward(4, false, nullptr);
     EXPECT_TRUE(window.failed->activeSelf());
     EXPECT_FALSE(window.itemGrid->object()->active());

@@ -63,6 +63,10 @@ TEST_F(ObserverWindowTest, FollowsWhomThePlayerChooses) {
     hold(Key::w, 2);
     EXPECT_EQ(window.selectedUid(), 0u) << "he looks around again";
     EXPECT_TRUE(manager.IsObserverCamera);
+    manager.FreeMoveCamera(false);
+    EXPECT_FALSE(manager.IsObserverCamera);
+    play.client.frames(30);
+    EXPECT_NEAR(window.CameraviewPos.z, fighter.object()->position().z, 0.5) << "and comes back";
 }
 
 TEST_F(ObserverWindowTest, ZoomsWithinItsLimits) {

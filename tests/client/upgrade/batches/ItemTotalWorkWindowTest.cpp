@@ -158,6 +158,10 @@ TEST_F(ItemTotalWorkWindowTest, TurnsThingsIntoBetterOnes) {
     choose(page, 902);
     EXPECT_EQ(page.itemSelectGrid->GetSelectedCount(), 0) << "it is good enough";
     choose(page, 901);
+    click(page.stoneGrid->iconOf(itemType("RegradeStone")));
+    click(page.Btn_Confirm);
+    EXPECT_FALSE(Toast::isShown()) << "without a stone nothing happens";
+    click(page.stoneGrid->iconOf(itemType("RegradeStone")));
     for (int i = 0; i < 400 && page.itemSelectGrid->GetSelectedCount() > 0; ++i) click(page.Btn_Confirm);
     const auto sword = player.team->findItem(901);
     EXPECT_GE(sword->data()->grade, GradeType::B);

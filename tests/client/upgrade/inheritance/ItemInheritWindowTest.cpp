@@ -1,7 +1,9 @@
 #include "client/upgrade/inheritance/ItemInheritWindow.h"
 
 #include "client/inventory/details/ItemDetailWindow.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
+#include "data/items/ItemData.h"
 #include "messages/growth/InheritItem.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedBag.h"
@@ -58,6 +60,7 @@ TEST_F(ItemInheritWindowTest, AnOldSwordHandsItsStrengthOn) {
     EXPECT_EQ(better->strengthen, 0) << "it takes a while";
     EXPECT_TRUE(client.until([&] { return window->resultRoot->active(); }, 5));
     EXPECT_EQ(better->strengthen, 4);
+    EXPECT_EQ(window->resultName->text, ItemDescTool::BuildName(itemType("FineSword_C"), true));
     EXPECT_EQ(player.team->findItem(1), nullptr);
     EXPECT_EQ(tickets->num, 2);
     EXPECT_LT(player.team->team.topaz, 1000);
@@ -65,6 +68,17 @@ TEST_F(ItemInheritWindowTest, AnOldSwordHandsItsStrengthOn) {
     EXPECT_TRUE(agrees());
     click(window->Btn_CloseResult);
     EXPECT_FALSE(window->isActive());
+}
+
+TEST_F(ItemInheritWindowTest, RoundsChancesHalvesToEven) {
+    auto& ticket = const_cast<ItemData&>(*Data::GetItemData(itemType("Percent_Up_InheriteAll")));
+    const float usual = std::exchange(ticket.exp.val, 0.078125f); // it leaves 6.25 % for the first level
+    details.ShowRow(old);
+    open(details.Btn_Inherit);
+    tapTarget();
+    click(window->selectBoostGrid->iconOf(ticket.id));
+    EXPECT_EQ(linesOf(*window), "+4 5.3% +3 5.6% +2 5.9% +1 6.2% +0 100.0% ");
+    ticket.exp.val = usual;
 }
 
 TEST_F(ItemInheritWindowTest, ATicketAsksWhatForAndANewSourceReleasesTheTarget) {

@@ -134,7 +134,9 @@ TEST_F(ItemOptionWindowTest, ChancesThatAddUpToNothingAreNone) {
                                                               WindowManager::instance()->root->object());
     rates.stone = itemType("PowerStone");
     rates.DoInvalidate();
-    EXPECT_EQ(rates.probGridNormal->getFirst()->get<ItemOptionStoneRateElem>()->tmp_prob->text, "0.000%");
+    const auto* const line = rates.probGridNormal->getFirst()->get<ItemOptionStoneRateElem>();
+    EXPECT_EQ(line->tmp_prob->text, "0.000%");
+    EXPECT_EQ(line->tmp_val->text, Data::ItemOptionListTable()->Get(1)->value.ToString());
     row.probability = one;
     second.probability = two;
 }

@@ -249,6 +249,24 @@ TEST_F(CharacterTest, ItsPaceIsThatOfItsOwner) {
     EXPECT_EQ(knight->GetTimeRate(), 1);
 }
 
+TEST_F(CharacterTest, EachEffectOfASequenceIsSkippedByItself) {
+    TestEffects effects;
+    effects.add("_etc", "strike#0", {"eff Effect/Flames"});
+    effects.add("_etc", "strike#1", {"eff Effect/Flames", "ignoreEffectCounter true"});
+    const auto other = make("", false);
+    const auto flames = [&](int32_t others) {
+        EffectCounter::curEffectCount = others;
+        other->StartSequence("strike", 30);
+        const auto count = other->model->allInTree<Particles>().size();
+        other->StartSequence("idle", 30);
+        other->effectSpawner.destroyAll(EffectSpawner::Stop::Immeidiate);
+        EffectCounter::curEffectCount = 0;
+        return count;
+    };
+    EXPECT_EQ(flames(0), 2u);
+    EXPECT_EQ(flames(50), 1u) << "there are too many others";
+}
+
 TEST_F(CharacterTest, ThePlayersOwnStandsAtEaseAfterAWhile) {
     const auto other = make("", false);
     const auto pass = [&](int count) {

@@ -113,6 +113,13 @@ TEST_F(News, TellWhatMakesStronger) {
     wear("WornSword_A", false);
     EXPECT_TRUE(popUp.up->activeSelf() && !popUp.down->activeSelf());
     EXPECT_EQ(popUp.abilityGrid->Objs().size(), 2u) << "physical attack, chance of a critical blow";
+
+    MonsterAbilityContext before(10), now(10);
+    now.setAbility(MonsterAbilityType::PhysicalAttack, 5);
+    popUp.Show(before, now);
+    EXPECT_TRUE(!popUp.up->activeSelf() && !popUp.down->activeSelf());
+    EXPECT_TRUE(popUp.tmp_battlePowerInc->object()->active() && popUp.tmp_battlePowerInc->text == "0");
+
     play.client.frames(20);
     int sold = 0;
     ItemSplitWidget::Ask(play.player.team->inventory.stackables.front(), 1, 1,
