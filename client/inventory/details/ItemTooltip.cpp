@@ -77,19 +77,4 @@ void ItemTooltip::ShowVehicle(const VehicleData& vehicle, SceneObject* target) {
     wndVehicle->Set(vehicle);
 }
 
-template <class Companion>
-static std::shared_ptr<const Companion> grown(const Companion& companion, const char* curve) {
-    const auto copy = std::make_shared<Companion>(companion);
-    copy->level = Data::LoadedTable<LevelTable>().GetMaxLevel(curve);
-    return copy;
-}
-void ItemTooltip::ShowPet(const PetSchema& pet, SceneObject* target) {
-    showOnly(wndPet, target);
-    wndPet->Set(grown(pet, "pet"));
-}
-void ItemTooltip::ShowVehicle(const VehicleSchema& vehicle, SceneObject* target) {
-    showOnly(wndVehicle, target);
-    wndVehicle->Set(grown(vehicle, "vehicle"));
-}
-
 } // namespace game

@@ -7,9 +7,6 @@
 
 namespace game {
 
-class PetSchema;
-class VehicleSchema;
-
 // Tells what a thing is, over all windows. The game has one, which icons use by themselves:
 //
 //     MainUI::instance->itemTooltip.Get(true)->Show(type, object());
@@ -32,9 +29,6 @@ public:
     void ShowVehicle(const VehicleSchema& vehicle, SceneObject* target);
     void ShowPet(const PetData& pet, SceneObject* target);
     void ShowVehicle(const VehicleData& vehicle, SceneObject* target);
-    // Somebody's own one, as it is at its highest level.
-    void ShowPet(const PetSchema& pet, SceneObject* target);
-    void ShowVehicle(const VehicleSchema& vehicle, SceneObject* target);
     void Hide() { object()->setActive(false); }
     void onMessage(std::string_view name, const std::any&) override { // "Hide", from what is tapped in it
         if (name == "Hide") Hide();
