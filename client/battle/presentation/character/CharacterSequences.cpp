@@ -138,7 +138,8 @@ void Character::restart() {
 }
 
 void Character::StartIdleSequence(bool force) {
-    const std::string idle = resting_ ? "LobbyAni_stand" : idleSeq;
+    const bool isOnFoot = idleSeq == "idle"; // nobody stands at ease on a mount
+    const std::string idle = resting_ && isOnFoot ? "LobbyAni_stand" : idleSeq;
     if (!idle.empty()) StartSequence(idle, force ? 30 : 0, {.priorityDuration = force ? 0.0f : -1.0f});
 }
 void Character::Die(bool knockback) {
