@@ -119,7 +119,7 @@ void QuestBehaviour_VisitNpc::onStop(Monster*, SkillUseHandler&) {
     Character* const body = view ? view->character() : nullptr;
     if (!body || setting->operateSeq.empty()) return;
     body->StopSequence(setting->operateSeq, false, EffectSpawner::Stop::Immeidiate);
-    body->showEquipment(PartType::Weapon, true);
+    body->showWeapons(true);
 }
 
 // --- QuestBehaviour_CharacterLevelUp ---

@@ -230,7 +230,7 @@ void Character::update() {
     effectSpawner.update();
     if (shouldShowWeapon_ != showingWeapon_) {
         showingWeapon_ = shouldShowWeapon_;
-        for (const PartType hand : {PartType::Weapon, PartType::Shield}) showEquipment(hand, showingWeapon_);
+        showWeapons(showingWeapon_);
     }
 }
 
