@@ -140,6 +140,32 @@ TEST_F(LoopbackServerTest, KeepsSoMuchForAllWhoDoNotRead) {
     EXPECT_TRUE(client.IsConnected(false));
 }
 
+TEST_F(LoopbackServerTest, KeepsSoMuchOfAllWhoDoNotEnd) {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    const rlimit many{files.rlim_max, files.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &many);
+    NetMsg::SelectTeam::ResultTeamInfo piece;
+    piece.buf = std::vector<uint8_t>(60000, 7);
+    const auto packet = server.packet(piece);
+    const std::string half(packet.begin(), packet.end() - 1);
+    constexpr std::size_t most = 1500;
+    std::vector<std::unique_ptr<Stranger>> talkers;
+    const auto areAllThere = [&] { return server.connections() == talkers.size() + 1; };
+    while (talkers.size() < most && engine.soon(areAllThere)) {
+        for (int i = 0; i < 20; ++i) {
+            talkers.push_back(std::make_unique<Stranger>(server.address()));
+            talkers.back()->say(half);
+        }
+        TestEngine::frames(2);
+        if (server.connections() < talkers.size()) break;
+    }
+    EXPECT_LT(talkers.size(), most);
+    EXPECT_TRUE(client.IsConnected(false));
+    talkers.clear();
+    setrlimit(RLIMIT_NOFILE, &files);
+}
+
 // The client says something every 10 s.
 TEST_F(LoopbackServerTest, WhoHasSignedInStaysWhileHeTalks) {
     ASSERT_TRUE(engine.soon([&] { return !server.all<NetMsg::Ping>().empty(); }));
