@@ -237,6 +237,24 @@ TEST_F(GuildDeals, LeaveNobodyInTheSiegeWhoHasLeft) {
     EXPECT_EQ(bob.there().battle->players().size(), 2u);
 }
 
+// He waits outside until nobody else may come, and has the castle to himself.
+TEST_F(GuildDeals, LetNobodyIntoTheSiegeWhenItsHoursAreOver) {
+    beginSiege(game.server, hawks());
+    Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
+    for (TestPlayer* const each : {&ann, &cid}) each->there().goTo("OldCastle", {}, Siege::room);
+    ann.ask(EnterBattleState());
+    TestEngine::frames(5);
+    EXPECT_EQ(ann.there().fieldId, "OldCastle");
+    SyncedClock::instance()->AddTestTick(4 * 3600 * DateTimeOffset::ticksPerSecond);
+    TestEngine::frames(5);
+    EXPECT_EQ(ann.there().fieldId, "OldCastle") << "what has begun goes on to its end";
+    ann.there().battle->course->end(0);
+    cid.ask(EnterBattleState());
+    TestEngine::frames(5);
+    EXPECT_NE(cid.there().fieldId, "OldCastle");
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // Letters to all, and looks at all, are work for each member. A program asks all the time.
 TEST_F(GuildDeals, KeepTheServerFromNobody) {
     Mail_SendGuild letter;
@@ -270,7 +288,7 @@ TEST_F(GuildDeals, WaitForNobodyOnTheirWayToTheSiege) {
 
 // In the evening nobody else may come for hours.
 TEST_F(GuildDeals, GrowByThreeSiegesADay) {
-    Siege::take(game.server, "OldCastle", owls().Id());
+    beginSiege(game.server, owls());
     const auto winAll = [&] {
         const int64_t before = owls().Exp();
         for (int i = 0; i < 5; ++i) {
