@@ -276,6 +276,7 @@ public:
 
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         server_ = &players.front()->server;
+        isInSeason_ = FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle;
         param_->guilds = guildsOf(players);
         for (const Player* const player : players) {
             const auto state = guilds.of(*player).membershipOf(player->team->Id());
@@ -310,7 +311,8 @@ public:
         const auto first = guilds.of(*server_).find(param_->guilds[0]->id),
                    second = guilds.of(*server_).find(param_->guilds[1]->id);
         const bool haveMet = !param_->redTeams.empty() && !param_->blueTeams.empty();
-        if (first && second && haveMet) FlagSeason::count(*server_, *first, *second, winTeamFlag, fighters_);
+        if (first && second && haveMet && isInSeason_)
+            FlagSeason::count(*server_, *first, *second, winTeamFlag, fighters_);
     }
     void tellResult(Player& player, int32_t winTeamFlag) override {
         const auto& rewards = Data::GameParameters()->guildPvP;
@@ -377,6 +379,7 @@ private:
     std::shared_ptr<Flag> flag_;
     GameServer* server_ = nullptr;
     std::vector<uint64_t> fighters_; // of both guilds
+    bool isInSeason_ = false; // when it began: else friends would wait outside until its ranks bring rewards
 };
 const Courses flag(BattleType::GuildPvP, Courses::make<FlagBattle>);
 

@@ -315,6 +315,24 @@ TEST_F(GuildDeals, RiseByFiveFlagBattlesADayWithTheSameGuild) {
     EXPECT_EQ(owls().Exp() - before, 50);
 }
 
+// Friends wait on their way until all ranks are final, and then raise their own.
+TEST_F(GuildDeals, RiseByNoFlagBattleThatBeginsBehindTheSeason) {
+    uint64_t room = uint64_t{1} << 40;
+    const auto risesIn = [&](GuildPvPSeasonPhase phase) {
+        while (FlagSeason::now().phase != phase)
+            SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+        ++room;
+        for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, room);
+        for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
+        const int64_t before = owls().Exp();
+        ann.there().battle->course->end(ann.there().battle->course->sideOf(ann.team->Id()));
+        return owls().Exp() > before;
+    };
+    EXPECT_TRUE(risesIn(GuildPvPSeasonPhase::InBattle));
+    EXPECT_FALSE(risesIn(GuildPvPSeasonPhase::OffSeason));
+    SyncedClock::instance()->ClearTestTick();
+}
+
 TEST_F(GuildDeals, GoToTheTowersTwiceADay) {
     GuildBattleField_StartBattle start;
     start.dungeonId = "GuildField";
