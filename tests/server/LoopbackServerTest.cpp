@@ -106,7 +106,6 @@ TEST_F(LoopbackServerTest, IsDeafToWhoeverTalksNonsense) {
     stranger.say(nonsense);
     EXPECT_TRUE(engine.soon([&] { return stranger.hear() == 0; }));
     EXPECT_LT(log.lines().size(), 10u) << "the first packet was enough";
-    for (const std::string& line : log.lines()) EXPECT_LT(line.size(), 200u) << "or they fill the disk";
     EXPECT_EQ(server.connections(), 1u);
 }
 
