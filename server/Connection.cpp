@@ -14,22 +14,34 @@
 namespace game {
 namespace {
 
-constexpr std::size_t mostUnread = 2 << 20;           // bytes
+constexpr std::size_t mostUnread = 8 << 20;           // bytes
 constexpr double mostAtOnce = 100, mostInSecond = 60; // requests
 constexpr double lengthOfOne = 1000;                  // bytes: long lists are as much work as many requests
+constexpr double ofNewcomers = 50;                    // requests: else who comes anew each time has them all
 
 } // namespace
 
 Connection::Connection(LoopbackServer& server, FileDescriptor socket, uint32_t index)
-    : since(FrameLoop::realTime()), server_(server), socket_(std::move(socket)), index_(index) {
+    : since(FrameLoop::realTime()),
+      server_(server),
+      socket_(std::move(socket)),
+      index_(index),
+      requests_(ofNewcomers),
+      countedAt_(since) {
     const int yes = 1; // small packets do not wait for each other
     setsockopt(socket_.get(), IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    const int unsent = 1 << 17; // bytes that the system keeps, or it would be megabytes for each
+    setsockopt(socket_.get(), SOL_SOCKET, SO_SNDBUF, &unsent, sizeof unsent);
+}
+
+double Connection::load() const {
+    return std::max(0.0, requests_ - (FrameLoop::realTime() - countedAt_) * mostInSecond);
 }
 
 bool Connection::hasTurn(int32_t length) {
     const double weight = 1 + length / lengthOfOne;
-    const double now = FrameLoop::realTime();
-    requests_ = std::max(0.0, requests_ - (now - std::exchange(countedAt_, now)) * mostInSecond);
+    requests_ = load();
+    countedAt_ = FrameLoop::realTime();
     if (requests_ + weight > mostAtOnce) return false;
     requests_ += weight;
     return true;
@@ -60,8 +72,12 @@ void Connection::flush() {
         leaving_.erase(leaving_.begin(),
                        leaving_.begin() + static_cast<std::ptrdiff_t>(std::exchange(gone_, 0)));
     }
-    if (leaving_.size() <= mostUnread) return;
-    Logger::Error("A client reads nothing and is left");
+    if (leaving_.empty()) leaving_.shrink_to_fit();
+    if (leaving_.size() > mostUnread) leaveUnread();
+}
+
+void Connection::leaveUnread() {
+    Logger::Error("A client takes too much memory and is left");
     Close();
 }
 

@@ -32,9 +32,12 @@ public:
     // What has arrived, at most as much as the longest packet; the end of the connection closes it.
     void read(std::vector<uint8_t>& arrived);
     bool isOpen() const { return open_; }
+    std::size_t unread() const { return leaving_.size(); } // bytes that wait for the socket
+    void leaveUnread();                                    // it reads too little
 
     // Whether it may ask for one thing more in this frame, of so many bytes. What it may not yet, waits.
     bool hasTurn(int32_t length);
+    double load() const; // what it has asked for lately, in requests
     // One that was a lot of work counts as many, whatever it asked for: nobody else waits for that client.
     void countWork(double seconds);
 
@@ -54,8 +57,8 @@ private:
     std::vector<uint8_t> leaving_;
     std::size_t gone_ = 0; // of them
     bool open_ = true;
-    double requests_ = 0;  // lately, long and slow ones count more
-    double countedAt_ = 0; // FrameLoop::realTime
+    double requests_;  // lately, long and slow ones count more
+    double countedAt_; // FrameLoop::realTime
 };
 
 } // namespace game

@@ -26,6 +26,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/events/Deeds.h"
 
@@ -82,6 +83,10 @@ GameServer::GameServer(uint16_t port, std::filesystem::path itsFolder)
     wire.patience = secondsToSignIn;
     wire.host = [this](const NetMsgBase& request) { return answer(request); };
     wire.left.add([this](Connection& connection) { players.erase(connection.id()); });
+    wire.hearsFirst = [this](const Connection& connection) {
+        const auto player = players.find(connection.id());
+        return player != players.end() && player->second->account && hasPlayed(*player->second->account);
+    };
     frameHandler_ = FrameLoop::readingInput.add([this] { frame(); });
 }
 

@@ -4,6 +4,7 @@
 #include <sys/resource.h>
 #include <sys/socket.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cmath>
 #include <system_error>
@@ -26,6 +27,7 @@ namespace {
 
 // Nobody keeps the others waiting: the rest comes in later frames.
 constexpr int32_t mostNewClients = 20;
+constexpr double mostWork = 0.03; // seconds
 
 // Some files stay free, for accounts and all else. The system gives each file the lowest number that is free.
 bool leavesRoom(const FileDescriptor& socket) {
@@ -105,6 +107,8 @@ void LoopbackServer::signInAnybody() {
 
 void LoopbackServer::serve() {
     welcome();
+    if (worked_ >= mostWork) order(); // the last frame had no time for all
+    worked_ = 0;
     for (std::size_t i = 0; i < clients_.size(); ++i) listen(*clients_[i]);
     if (!host) flush(); // who has one does it when the answers may leave
     for (std::size_t i = 0; i < clients_.size(); ++i) {
@@ -138,6 +142,15 @@ void LoopbackServer::welcome() {
     }
 }
 
+// Programs may connect in hundreds, again and again, and ask for whatever takes long. So those come first who
+// have asked for little lately, and every other time those whom the host prefers.
+void LoopbackServer::order() {
+    std::ranges::stable_sort(clients_, {}, [](const auto& client) { return client->connection->load(); });
+    if (!hearsFirst || FrameLoop::frame() % 2 != 0) return;
+    std::ranges::stable_partition(clients_,
+                                  [this](const auto& client) { return hearsFirst(*client->connection); });
+}
+
 void LoopbackServer::listen(Client& client) {
     Connection& connection = *client.connection;
     constexpr std::size_t longestPacket = 65535;
@@ -154,11 +167,12 @@ void LoopbackServer::listen(Client& client) {
 
 void LoopbackServer::takeRequests(Client& client) {
     int32_t taken = 0; // bytes
-    while (true) {
+    while (worked_ < mostWork) {
         const int32_t rest = static_cast<int32_t>(client.arrived.size()) - taken;
         if (rest < SerializerHelper::PACKET_BYTE_OFFSET) break;
         const int32_t length = SerializerHelper::getLength(client.arrived, taken);
         if (rest < length || !client.connection->hasTurn(length)) break;
+        const double begin = Work::now();
         const auto request = std::dynamic_pointer_cast<NetMsgBase>(SerializerHelper::decodeNet(
             *client.connection, SerializerIdx::NetMsg, client.arrived, taken, length, &shield_));
         if (!request) throw FormatException("It is no request");
@@ -166,8 +180,10 @@ void LoopbackServer::takeRequests(Client& client) {
         received.push_back(request);
         const Work work(*client.connection);
         reply(*request);
+        if (Work::isCounted) worked_ += Work::now() - begin;
     }
     client.arrived.erase(client.arrived.begin(), client.arrived.begin() + taken);
+    if (client.arrived.empty()) client.arrived.shrink_to_fit();
 }
 
 void LoopbackServer::reply(const NetMsgBase& request) {
@@ -205,8 +221,18 @@ void LoopbackServer::sendBytes(std::span<const uint8_t> bytes) {
     clients_.back()->connection->write(bytes);
 }
 
+// Nor do thousands fill the memory who read nothing, or never end what they say: whoever takes most leaves.
 void LoopbackServer::flush() {
-    for (const auto& client : clients_) client->connection->flush();
+    constexpr std::size_t most = 64 << 20; // bytes
+    const auto kept = [](const auto& client) {
+        return client->connection->unread() + client->arrived.capacity();
+    };
+    std::size_t sum = 0;
+    for (const auto& client : clients_) {
+        client->connection->flush();
+        sum += kept(client);
+    }
+    if (sum > most) (*std::ranges::max_element(clients_, {}, kept))->connection->leaveUnread();
 }
 
 void LoopbackServer::hangUp() {

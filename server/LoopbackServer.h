@@ -35,6 +35,8 @@ public:
     // for none.
     double patience = 0;
     Event<Connection&> left; // that connection ended
+    // Whom it hears first when a frame has no time for all. Without a function all are alike.
+    std::function<bool(const Connection&)> hearsFirst;
 
     // Whatever arrived, oldest first, from all connections. Who runs for long clears it.
     std::vector<std::shared_ptr<NetMsgBase>> received;
@@ -88,6 +90,7 @@ private:
 
     void serve();
     void welcome();
+    void order();
     void listen(Client& client);
     void takeRequests(Client& client);
     void reply(const NetMsgBase& request);
@@ -102,6 +105,7 @@ private:
     const int64_t startTick_;
     const double startTime_;
     uint32_t lastSession_ = 0;
+    double worked_ = 0; // seconds of this frame, for those who asked
     int frameHandler_ = 0;
 };
 

@@ -12,13 +12,10 @@ namespace game {
 
 using Reply = NetMsg::SelectGameServer::Result;
 
-// Accounts cost nothing: a program may take all places, and stand in line without end.
-static bool hasPlayed(const Player& player) {
-    return !std::ranges::all_of(player.account->teams, [](const auto& team) { return isBeginner(*team); });
-}
-
+// Accounts cost nothing: a program may take all places, and stand in line without end. Some are for those who
+// have played.
 bool Queue::isFull(const Player& forWhom) const {
-    const int32_t kept = hasPlayed(forWhom) ? 0 : room / 10;
+    const int32_t kept = hasPlayed(*forWhom.account) ? 0 : room / 10;
     const auto playing = std::ranges::count_if(forWhom.server.players, [&](const auto& each) {
         return each.second->isPlaying && each.second->account != forWhom.account; // he takes his own place
     });
@@ -34,8 +31,8 @@ void Queue::letIn(Player& player, Reply& reply) {
 
 void Queue::join(Player& player, const NetMsg::SelectGameServer& request, Reply& reply) {
     leave(player);
-    const auto mayWait = [](const Waiting& each) { return !hasPlayed(*each.player); };
-    const auto place = hasPlayed(player) ? std::ranges::find_if(waiting_, mayWait) : waiting_.end();
+    const auto mayWait = [](const Waiting& each) { return !hasPlayed(*each.player->account); };
+    const auto place = hasPlayed(*player.account) ? std::ranges::find_if(waiting_, mayWait) : waiting_.end();
     if (place == waiting_.begin() && !isFull(player)) return letIn(player, reply);
     reply.waitingOrder = static_cast<int32_t>(place - waiting_.begin()) + 1;
     waiting_.insert(place, {&player, request, reply.waitingOrder});

@@ -34,13 +34,11 @@ void MainMenuWindow::showPartsFor(BattleType type) {
     }
 
     // At the right are quests, or targets where there are none.
-    hideIn(questlist.object(), {GlobalField, GlobalMoba, ShowDown_SingleBounty});
     const bool hasTabs = type != Arena && type != GlobalMoba;
-    const bool hasQuests = hasTabs && type != Moba && type != GlobalField && type != ShowDown_Single;
+    const bool hasQuests = type != Moba && type != GlobalField && type != ShowDown_Single;
     rightTabs_.setActive(hasTabs);
-    EngineHelper::setActive(tab_quest, hasQuests);
-    if (!hasTabs) return;
-    rightTabs_.setSelected(hasQuests ? tab_quest : tab_targetSelect);
+    EngineHelper::setActive(tab_quest, hasTabs && hasQuests);
+    rightTabs_.setSelected(type == GlobalMoba ? nullptr : hasQuests ? tab_quest : tab_targetSelect);
     OnRightTabChanged();
 }
 

@@ -3,6 +3,7 @@
 #include <initializer_list>
 #include <utility>
 
+#include "client/app/options/OptionManager.h"
 #include "client/app/options/OptionWindow.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/CombatantHudPool.h"
@@ -97,6 +98,10 @@ void MainUI::onCreate() {
     leaveClosedContents(*this);
     listen(RegionMapWindow::monsterChosen,
            [this](const std::string& id, SceneObject* linked) { showMonsterInfo(id, linked); });
+    auto& options = OptionManager::options; // the small box tells its texts at once
+    listen(options.autoStoryProgress.changed, [this](int32_t value) { dialog()->SetAutoSkip(value == 1); });
+    listen(options.storySpeed.changed,
+           [this](int32_t value) { dialog()->SetDlgInterval(dialog()->intervalAt(value)); });
     listen(WorldMapWindow::toggled, [this] { EngineHelper::setActive(monsterTooltip.object(), false); });
     textLinks_ = std::make_unique<Links>();
     MessageWindow::addPoint = [](SceneObject& grid, const PointElem& point, int32_t pointType) {
@@ -400,7 +405,7 @@ void MainUI::showHarvest(float seconds, const std::string& message) {
     heroControlWidget()->harvest->show(seconds, message);
 }
 void MainUI::endHarvest(Entity*, bool finished) {
-    heroControlWidget()->harvest->hide(finished, false);
+    if (heroControlWidget()) heroControlWidget()->harvest->hide(finished, false);
     findNextWork();
 }
 void MainUI::showHarvestResult(bool success, const RewardInfo* reward) {

@@ -2,6 +2,7 @@
 
 #include "client/app/log/LogWriter.h"
 #include "client/net/session/Session.h"
+#include "client/ui/windows/IMainUI.h"
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "data/rewards/PointElem.h"
@@ -35,6 +36,7 @@ GameRequestCallback NetMsgExtension::settling(std::shared_ptr<const NetMsgBase> 
         } catch (const std::exception& e) {
             Logger::Exception(e, "The character is not what the server takes it for");
         }
+        if (IMainUI::instance) IMainUI::instance->refreshPoints();
     };
 }
 

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <algorithm>
+
+#include "server/Pace.h"
+#include "server/accounts/Account.h"
 #include "state/TeamInfo.h"
 
 namespace game {
@@ -10,5 +14,13 @@ inline bool isBeginner(const TeamInfo& team) {
     constexpr int32_t level = 5;
     return team.level() < level;
 }
+inline bool hasPlayed(const Account& account) { // with any character
+    return !std::ranges::all_of(account.teams, [](const auto& team) { return isBeginner(*team); });
+}
+
+// All characters are kept, and a program would fill the disk with them within hours. So there are so many new
+// ones in an hour, of those who have not played yet.
+inline const SharedState<Pace> newBeginners("newbeginners");
+constexpr std::size_t mostNewBeginners = 3000;
 
 } // namespace game

@@ -5,6 +5,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
+#include "client/net/SyncedClock.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
@@ -31,6 +32,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/MatchRooms.h"
@@ -141,6 +143,21 @@ TEST_F(GuestsTest, HaveNothingForOthersUntilTheyHavePlayed) {
         EXPECT_FALSE(gives(guest)) << what;
         EXPECT_TRUE(gives(player)) << what;
     }
+}
+
+// Which keeps all characters. Players have their four at any time.
+TEST_F(GuestsTest, FillNoDisk) {
+    TestPlayer guest(game, "Guest", "Crusader");
+    while (newBeginners.of(game.server).allows(mostNewBeginners, 3600)) {
+    }
+    CreateTeam create;
+    create.raceType = RaceType("Crusader");
+    create.teamname = "Second";
+    EXPECT_EQ(guest.refused(create), "signin.nonewcharacters");
+    EXPECT_EQ(hero.refused(create), "");
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay / 24);
+    create.teamname = "Third";
+    EXPECT_EQ(guest.refused(create), "");
 }
 
 TEST_F(GuestsTest, TakeNoPlacesAmongFriends) {

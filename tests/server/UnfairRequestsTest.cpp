@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <ctime>
 
 #include "battle/commands/PlayerCmds.h"
@@ -120,6 +121,38 @@ TEST_F(UnfairRequests, SlowOnesTakeTheTurnsOfMany) {
     for (int i = 0; i < 60; ++i) NetMsgExtension::Request(GetMoveState(), hero.client);
     TestHero::wait(1);
     EXPECT_LT(game.server.wire.all<GetMoveState>().size(), 20u);
+}
+
+// Each new connection has its turns. So a program takes a new one again and again, or many at once.
+TEST_F(UnfairRequests, ManyConnectionsKeepNobodyWaiting) {
+    Work::isCounted = true;
+    int answered = 0;
+    game.server.wire.answer<GetMoveState>([&](const GetMoveState& request) {
+        Work::waited += 0.01;
+        ++answered;
+        return std::make_shared<GetMoveState::Result>(&request);
+    });
+    std::vector<GameClient*> programs;
+    for (int i = 0; i < 20; ++i) {
+        programs.push_back(&GameClient::CreateTestGameClient());
+        programs.back()->Connect(false, game.server.wire.address());
+    }
+    const auto isThere = [](const GameClient* each) { return each->IsConnected(false); };
+    ASSERT_TRUE(TestEngine::soon([&] { return std::ranges::all_of(programs, isThere); }));
+    for (GameClient* const each : programs) {
+        for (int i = 0; i < 4; ++i) NetMsgExtension::Request(GetMoveState(), *each);
+    }
+    int most = 0;
+    for (int frame = 0; frame < 5; ++frame) {
+        const int before = answered;
+        TestEngine::frames(1);
+        most = std::max(most, answered - before);
+    }
+    EXPECT_GT(most, 0);
+    EXPECT_LT(most, 5) << "in a frame";
+    hero.ask(GetTeamList());
+    EXPECT_LT(answered, 40) << "he has played, and has asked for little";
+    EXPECT_TRUE(TestEngine::soon([&] { return answered == 80; })) << "they only wait";
 }
 
 TEST_F(UnfairRequests, LimitsOfOffersHoldWithinOnePurchase) {
@@ -252,6 +285,17 @@ TEST_F(UnfairRequests, NewCharactersAreLikeAllOthers) {
     }
     create.initialCostumes = std::vector{itemType("RedCape"), itemType("Lantern")};
     EXPECT_EQ(hero.ask(create).error, CreateTeam::Error::None);
+}
+
+// Each time the whole market would be looked through, and its week would begin anew.
+TEST_F(UnfairRequests, CharactersAreDeletedOnce) {
+    DeleteTeam deletion;
+    deletion.teamId = hero.team->Id();
+    const auto deletedTime = [&] { return hero.ask(deletion).teamlist[0]->deletedTime; };
+    const uint32_t first = deletedTime();
+    hero.wait(10);
+    EXPECT_GT(first, 0u);
+    EXPECT_EQ(deletedTime(), first);
 }
 
 TEST_F(UnfairRequests, TheDeadWaitForTheirRevival) {

@@ -9,6 +9,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/battle/view/stage/BattleStage.h"
@@ -157,6 +158,8 @@ namespace {
 class FieldFollower : public Component {
 public:
     void onBattleState(const NetMsg::BattleStateNotifyToClient::Result& message) {
+        MYLOG::Log("BattleStateNotifyToClient " + std::string(message.fieldId));
+        if (IBattleUI::instance) IBattleUI::instance->endHarvest(nullptr, false);
         SceneLoader::LoadBattle(message.fieldId, message.globalServerAddr);
     }
 };

@@ -9,7 +9,6 @@
 #include "client/modes/BattleMenu.h"
 #include "client/modes/RankingWidget.h"
 #include "client/net/session/CurrentBattle.h"
-#include "client/platform/services/PelandroMgr.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
@@ -133,7 +132,6 @@ void GuildPvPWidget::OnStart() {
 void GuildPvPWidget::OnReceive() {
     if (ContentLocks::get().isLock_Battle(ContentType::Battle_GuildPvP, true)) return;
     ask(this, ReceiveGuildPvPRankingReward(), [this](const ReceiveGuildPvPRankingReward::Result& reply) {
-        PelandroMgr::EventCheck(PelandroMgr::AddEventType::GuildRaidReward);
         if (MainUI::instance && reply.reward) MainUI::instance->showRewardPopUp(reply.reward);
         Invalidate();
     });

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/news/IngamePushManager.h"
-#include "client/platform/services/PelandroMgr.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
@@ -118,7 +117,6 @@ void GuildExpDungeonWidget::enter(const FieldData& field) {
     EnterGuildExpDungeonBattle request;
     request.dungeonId = active->Id;
     ask(this, request, [](const EnterGuildExpDungeonBattle::Result&) {
-        PelandroMgr::EventCheck(PelandroMgr::AddEventType::GuildDungeon);
         if (IMainUI::instance) IMainUI::instance->openMainMenu();
     });
 }

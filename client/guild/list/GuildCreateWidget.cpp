@@ -3,7 +3,6 @@
 #include "client/assets/text/BadWordChecker.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/guides/GameGuideMgr.h"
-#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/messages/PriceLabel.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
@@ -71,7 +70,6 @@ void GuildCreateWidget::OnCreate() {
         Close();
         if (reply.guildJoinState) GuildWindow::instance()->showGuild(reply.guildJoinState->guildId);
         GameGuideMgr::judge(GameGuideType::GuildStore);
-        PelandroMgr::EventCheck(PelandroMgr::AddEventType::CreateGuild);
     });
 }
 

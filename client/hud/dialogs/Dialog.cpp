@@ -36,9 +36,7 @@ void Dialog::onCreate() {
     if (bg) GUIHelper::AddButtonHandler(bg, [this] { onDlgClicked(); });
     GUIHelper::AddButtonHandler(Btn_skip, [this] { skipTo(skip_); });
     GUIHelper::AddButtonHandler(Btn_skip_balloon, [this] { skipTo(skipBalloon_); });
-    auto& options = OptionManager::options;
-    listen(options.autoStoryProgress.changed, [this](int32_t value) { SetAutoSkip(value == 1); });
-    listen(options.storySpeed.changed, [this](int32_t value) { SetDlgInterval(intervalAt(value)); });
+    const auto& options = OptionManager::options;
     const GameParameters* const parameters = Data::GameParameters();
     SetAutoSkip(options.autoStoryProgress.get() == 1);
     SetDlgInterval(intervalAt(options.storySpeed.get()) * (parameters ? parameters->storySpeedRate : 1));

@@ -49,7 +49,7 @@ public:
     void Stop(bool sendEndEvent, bool closeNow) override;
     void ClearAndStop(); // with all voices, at once
 
-    // --- Options ---
+    // --- Options. It begins with those of the player; whoever has it tells it of changes ---
     float intervalAt(int32_t storySpeed) const;                      // of the option of that name
     void SetDlgInterval(float interval) { dlgInterval_ = interval; } // seconds between two letters
     void SetAutoSkip(bool autoSkip) { autoSkip_ = autoSkip; }        // steps go on by themselves

@@ -162,8 +162,8 @@ void QuestWidgetList::showEntries(const QuestTotalInfo& log) {
 void QuestWidgetList::updateGuide() {
     const HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
     if (!Session::getTeamInfo() || !hero) return;
-    if (quests().empty() || !CurrentBattle::isInField() || QuestManager::instance().activeQuest() ||
-        mine().level() > guideShowLevelMax || HeroController::getBehaviour()) {
+    if (quests().empty() || QuestManager::instance().activeQuest() || mine().level() > guideShowLevelMax ||
+        HeroController::getBehaviour()) {
         questNotActivatedTime_ = 0;
         return showGuide(false);
     }

@@ -7,6 +7,7 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/ArenaFieldData.h"
 #include "data/modes/ArenaTable.h"
+#include "data/rewards/RewardTable.h"
 #include "messages/arena/ArenaInfo.h"
 
 namespace game {
@@ -44,7 +45,7 @@ void ArenaWindow::onShowRewarInfo(bool show) {
 }
 
 bool ArenaWindow::Close() {
-    if (!inQueue_) return SeasonWindow::Close();
+    if (!inQueue_) return !closePanel() && SeasonWindow::Close(); // they lie over the rules
     LeaveArenaQueue();
     return false;
 }
@@ -71,8 +72,8 @@ void ArenaWindow::DoInvalidate() {
     const FieldData* const field = fields.empty() ? nullptr : fields.front().get();
     const auto [seconds, day] = TimeUtil::getSecsOfDay();
     offer(Btn_GameStart, !inQueue_,
-          need(field && Data::FieldInfoTable()->IsAvailableTime2(field->id, seconds, day),
-               "notavailable_period"));
+          ButtonHandler::Checker(field && Data::FieldInfoTable()->IsAvailableTime2(field->id, seconds, day),
+                                 Toast::Key("errormsgs", "notavailable_period")));
     if (field) InvalidateContentStatus(ContentType::Battle_Arena, field->id, remainTime, nullptr, {});
     offer(Btn_ClaimReward, true, need(!record.IsClaimed(week), "arena.claimreward.alreadyclaimed"),
           need(lastReward(), "arena.claimreward.noreward"));
@@ -121,8 +122,11 @@ void ArenaWindow::SetMyReward() {
 }
 
 void ArenaWindow::OnClaimReward() {
-    offerReward([this](RankRewardWidget& dialog, std::function<void()> claim) {
-        dialog.Set(lastRank->ranking, List<std::string>{lastReward()->reward.get()}, std::move(claim));
+    const ArenaRewardInfo* const band = lastReward();
+    if (!band || !Data::RewardTable()->Get(band->reward.get()))
+        return Toast::ShowMsg(Toast::Key("arenaresult.noreward"));
+    offerReward([this, band](RankRewardWidget& dialog, std::function<void()> claim) {
+        dialog.Set(lastRank->ranking, List<std::string>{band->reward.get()}, std::move(claim));
     });
 }
 void ArenaWindow::DoClaimReward() {

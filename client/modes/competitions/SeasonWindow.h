@@ -35,11 +35,11 @@ protected:
     void offerReward(const std::function<void(RankRewardWidget& dialog, std::function<void()> claim)>& set);
     virtual void DoClaimReward() = 0;
 
+    bool closePanel(); // false when none is open
+
     void setFinding(bool finding); // he waits for others, which can be heard
 
 private:
-    bool closePanel(); // false when none is open
-
     std::vector<Ref<WidgetBase>> panels_;
     Ref<SfxHandle> sfxFinding;
     DelayedUILoader<RankRewardWidget> rewardResult{[] { return WindowManager::instance()->root->object(); },

@@ -119,8 +119,8 @@ void CastleBattleUI::onEvent(const NetMsg::CastleBattle_StateNotify& notify) {
     if (!param() || (!isBuilt && notify.evt != Event::TowerBuildStarted)) return;
     const NpcPointData* const tower = simul()->world().findNpcData(notify.evtArg);
     const std::string towerName = tower ? MonsterDescTool::BuildCastleBattleTowerName(tower->id.get()) : "";
-    getPoint_Start->setActive(!isBuilt);
-    getPoint_Completed->setActive(isBuilt);
+    for (const auto& news : {getPoint_Start, getPoint_Completed}) news->setActive(false);
+    (isBuilt ? getPoint_Completed : getPoint_Start)->setActive(true); // for its whole time, also again
     GUIHelper::setFormat(isBuilt ? getPointTxt_Completed : getPointTxt_Start,
                          nameOf(guildOf(notify.teamFlag)), towerName);
 }

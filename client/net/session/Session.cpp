@@ -195,6 +195,7 @@ void Session::Logout() {
     }
     ModuleManager::OnLogOut();
     raceTypeVarient.clear();
+    shortcutSlotSource_ = nullptr;
     teamInfo = nullptr;
     guildJoinState = nullptr;
     socialGroup = nullptr;

@@ -138,7 +138,6 @@ void IAPSystemBase::onQueryAnswered(BuyItemResultType result, const Purchase& pu
     if (result == Result::Wait) return tell("inapppurchase.wait");
     if (result == Result::Restricted) return tell("inapppurchase.restricted");
     if (result != Result::Ok) return StoreHelper::onError(result);
-    PelandroMgr::EventCheck(PelandroMgr::AddEventType::InitPurchase);
     if (!PurchaseStart(purchase)) cancelPuchase(purchase, "inapppurchase.fail");
 }
 

@@ -12,6 +12,7 @@
 #include "client/guild/list/GuildListWindow.h"
 #include "client/guild/marks/GuildMarkChangeWidget.h"
 #include "client/guild/window/GuildInfoWindow.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
@@ -113,7 +114,12 @@ TEST_F(GuildWindowTest, LeadsFromTheListToAGuildOfHisOwn) {
     EXPECT_TRUE(isShown(home(window).Btn_Join));
     EXPECT_FALSE(window.Close()) << "back to the list";
 
+    auto* const partner = SceneObject::create("partner")->add<PelandroMgr>();
+    player.client.addReceiveFilter(partner);
+    std::string told;
+    partner->listen(PelandroMgr::EventCheck, [&](auto event) { told += toText(event) + " "; });
     found("Owls");
+    EXPECT_EQ(told, "CreateGuild ");
     EXPECT_EQ(home(window).tmp_guildnameWithLevel->text, "Owls  Lv.1");
     EXPECT_EQ(home(window).mark->mark(), 5u);
     EXPECT_TRUE(isShown(window.Tab_MyGuild));

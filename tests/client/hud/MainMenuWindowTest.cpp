@@ -23,6 +23,7 @@
 #include "client/social/screenshot/ScreenShotWidget.h"
 #include "client/store/coupons/CouponWindow.h"
 #include "client/store/window/StoreWindow.h"
+#include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/channels/ChannelWidget.h"
 #include "client/widgets/points/InfoBar.h"
@@ -221,6 +222,48 @@ TEST_F(MainMenuWindowTest, DoesWithoutSomePartsInSomeBattles) {
                                                         {WorldBoss, "buttons slots menu corner exit "},
                                                         {GlobalMoba, "buttons slots events exit "}};
     for (const auto& [type, parts] : cases) EXPECT_EQ(shown(type), parts) << toText(type);
+}
+
+// The operators may close it and open it again while he plays.
+TEST_F(MainMenuWindowTest, EachFieldTellsWhetherThereArePictures) {
+    struct Locks : ContentLocks {
+        bool isLock(ContentLockType type, bool) override { return type == ContentLockType::ScreenShot; }
+    };
+    const auto isOffered = [this] {
+        bar.init(play.world().fieldData());
+        return bar.screenShotWidget->btn_openCaptureUI->object()->activeSelf();
+    };
+    {
+        const Locks closed;
+        EXPECT_FALSE(isOffered());
+    }
+    EXPECT_TRUE(isOffered());
+}
+
+// In an arena both lay over each other, and nobody could choose.
+TEST_F(MainMenuWindowTest, OneListStandsAtTheRight) {
+    const auto lists = [&] {
+        std::string all;
+        if (bar.questlist.isActive()) all += "quests ";
+        if (bar.targetSelect.isActive()) all += "targets ";
+        return all;
+    };
+    using enum BattleType;
+    const std::pair<BattleType, const char*> cases[] = {
+        {Field, "quests "}, {Arena, "quests "}, {GlobalField, "targets "}, {GlobalMoba, ""}};
+    for (const auto& [type, shown] : cases) {
+        FieldData field;
+        field.id = "WolfMeadow";
+        for (const BattleType each : {Field, type}) {
+            field.type = each;
+            bar.init(field);
+            if (each == Field && type != Field) play.client.click(bar.tab_targetSelect);
+        }
+        EXPECT_EQ(lists(), shown) << toText(type);
+        bar.Show(false);
+        bar.Show(true);
+        EXPECT_EQ(lists(), shown) << toText(type) << ", seen again";
+    }
 }
 
 TEST_F(MainMenuWindowTest, AWaitingRoomKeepsWindowsOfBattlesOut) {

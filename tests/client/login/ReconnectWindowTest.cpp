@@ -5,6 +5,9 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/MainUI.h"
+#include "client/hud/control/HarvestWidget.h"
+#include "client/hud/control/HeroControlWidget.h"
 #include "client/net/SyncedClock.h"
 #include "client/net/login/WithdrawalManager.h"
 #include "client/net/stores/MailStock.h"
@@ -54,10 +57,13 @@ TEST_F(ReconnectWindowTest, BringsThePlayerBackIntoHisField) {
 TEST_F(ReconnectWindowTest, BringsHimBackWhoLosesTheLineWhileABattleLoads) {
     const std::string home = CurrentBattle::fieldId();
     Player& player = *client.game.server.findPlayer(Session::teamId());
+    MainUI& ui = *MainUI::instance;
+    ui.showHarvest(60, "Digging");
     player.goTo("OldCastle");
     player.pushWaiting();
     LoadingUI::TestLoadingPause = true;
     ASSERT_TRUE(client.soon([] { return Scenes::active().name == "OldCastle"; }));
+    EXPECT_FALSE(ui.heroControlWidget()->harvest->object()->activeSelf()) << "his work has ended";
     server.hangUp();
     ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
     EXPECT_FALSE(Scenes::find<LoadingUI>()->isLoading())

@@ -5,6 +5,7 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/session/Session.h"
+#include "client/ui/windows/IMainUI.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Application.h"
 #include "messages/base/ServerError.h"
@@ -388,8 +389,19 @@ TEST_F(GameClientTest, TheGlobalServerTakesAllRequestsWhileItIsThere) {
     EXPECT_FALSE(client.IsConnected(true)) << "it would take the new sign-in too";
 }
 
+// Notes the gold that players see.
+class GoldBar : public Component, public IMainUI {
+public:
+    int64_t gold = 0;
+    bool isClearing() const override { return false; }
+    void openMainMenu() override {}
+    void refreshPoints() override { gold = Session::getTeamInfo()->getPoint(RewardType::Gold); }
+};
+
 TEST_F(GameClientTest, TheCharacterFollowsWhatTheServerSays) {
     connect();
+    auto* const bar = listener->object()->add<GoldBar>();
+    IMainUI::instance = bar;
     Session& session = Session::init();
     session.teamInfo = std::make_shared<TeamInfo>();
     session.teamInfo->setPoint(RewardType::Gold, 100);
@@ -403,6 +415,7 @@ TEST_F(GameClientTest, TheCharacterFollowsWhatTheServerSays) {
     NetMsgExtension::Request(
         Ask(), [&](const Ask::Result&) { seen = session.teamInfo->getPoint(RewardType::Gold); });
     EXPECT_TRUE(engine.soon([&] { return seen == 130; })) << seen;
+    EXPECT_EQ(bar->gold, 130);
 
     NetMsg::FatigueNotify fatigue;
     fatigue.battleFatigue = 0.5f;

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/app/options/OptionManager.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "core/text/TextUtil.h"
@@ -176,6 +177,23 @@ TEST(Dialogs, AtTheTopRightWaitForEachOther) {
     EXPECT_EQ(ended, 1) << "nobody waits for its end";
     EXPECT_TRUE(play.client.until([&] { return text == "Bye"; }, 10));
     EXPECT_EQ(ended, 2);
+}
+
+// Those of shops are as they were made.
+TEST(Dialogs, TheStoryFollowsItsOptionsAtOnce) {
+    PlayedField play("Village");
+    TestTexts::load<DialogTable>();
+    LocalData::UpdateLocalData(typeid(DialogTable), "test", tableOf({"Talk,Left,0123456789"}));
+    Dialog& other = *Templates::make<Dialog>("Ui/Hud/Dialog", play.client.canvas());
+    Dialog& story = *play.ui().dialog();
+    OptionManager::options.storySpeed.set(0); // ten times as long
+    OptionManager::options.autoStoryProgress.set(0);
+    for (Dialog* const each : {&story, &other}) each->Play({"Talk"}, nullptr, true);
+    play.client.frames(40);
+    EXPECT_EQ(story.tmp_text->text, "01");
+    EXPECT_EQ(other.tmp_text->text, "0123456789");
+    EXPECT_TRUE(play.client.until([&] { return !other.isBusy(); }, 5));
+    EXPECT_FALSE(play.client.until([&] { return !story.isBusy(); }, 20)) << "until the player taps";
 }
 
 TEST(Dialogs, ComeAlsoOverAnOpenMenu) {

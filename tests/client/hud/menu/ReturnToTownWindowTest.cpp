@@ -45,5 +45,14 @@ TEST(ReturnToTownWindow, OffersTheStoreToWhoeverLacksThem) {
     EXPECT_EQ(play.player.there().fieldId, "GoblinCamp");
 }
 
+TEST(ReturnToTownWindow, StaysShutWhileItIsClosed) {
+    PlayedField play("GoblinCamp");
+    struct : ContentLocks {
+        bool isLock(ContentLockType type, bool) override { return type == ContentLockType::ReturnToTown; }
+    } const locks;
+    play.client.click(play.ui().mainMenuWindow()->Btn_ReturnToTown);
+    EXPECT_FALSE(WindowManager::isOpened<ReturnToTownWindow>());
+}
+
 } // namespace
 } // namespace game

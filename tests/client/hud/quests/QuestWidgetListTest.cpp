@@ -176,6 +176,11 @@ TEST_F(QuestWidgetListTest, HelpsBeginnersWhoDoNothing) {
     list().guideShowLevelMax = 0;
     play.client.frames(60);
     EXPECT_FALSE(list().guide->active()) << "he is no beginner";
+
+    list().guideShowLevelMax = 50;
+    play.enter(BattleType::ExpDungeon);
+    play.client.frames(60);
+    EXPECT_TRUE(list().guide->active()) << "in dungeons, too";
 }
 
 // Its own picture, that of what is gathered, one for its kind, or one for all others.

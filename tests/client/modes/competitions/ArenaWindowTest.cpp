@@ -145,6 +145,20 @@ TEST_F(ArenaWindowTest, EndsTheSearchInAnotherField) {
     EXPECT_EQ(play.player.there().fieldId, "WolfMeadow");
 }
 
+TEST_F(ArenaWindowTest, ClosesWhatLiesOverItFirst) {
+    ArenaWindow& window = open();
+    play.client.click(window.Btn_Rule);
+    play.client.click(window.Btn_TopRanks);
+    const auto shown = [&] {
+        return std::string(window.topRanks->isActive() ? "ranks " : "") +
+               (window.RuleObj->activeSelf() ? "rules" : "");
+    };
+    for (const char* const expected : {"ranks rules", "rules", ""}) {
+        EXPECT_EQ(shown(), expected);
+        EXPECT_EQ(window.Close(), *expected == '\0');
+    }
+}
+
 TEST_F(ArenaWindowTest, PaysForTheRankOfTheLastWeekOnce) {
     play.client.click(open().Btn_ClaimReward);
     EXPECT_TRUE(tells("There is no reward for you yet."));

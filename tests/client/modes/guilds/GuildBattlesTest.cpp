@@ -199,6 +199,14 @@ TEST_F(GuildBattles, ForACastleAreWonByTowers) {
     EXPECT_EQ(first->guildName->text, "Wanderers");
     EXPECT_EQ(first->score->text, "1");
 
+    CastleBattle_StateNotify again;
+    again.evt = CastleBattle_StateNotify::EventType::TowerBuildStarted;
+    for (int i = 0; i < 2; ++i) {
+        scene.ui->onEvent(again);
+        play.client.frames(2 * 30);
+        EXPECT_TRUE(scene.ui->getPoint_Start->activeSelf()) << i;
+    }
+
     CastleBattle_StateNotify kill;
     kill.evt = CastleBattle_StateNotify::EventType::PlayerDied;
     kill.evtArg = play.hero().getUid();

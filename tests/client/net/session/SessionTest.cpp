@@ -94,6 +94,7 @@ TEST_F(SessionTest, ACharacterComesAndGoesWithAllThatIsItsOwn) {
     EXPECT_EQ(LoginModule::Instance->teamList()->teamlist.at(0)->level, 12);
     EXPECT_TRUE(!session.IsReady() && session.guildId() == 0 && Session::teamId() == 0);
     EXPECT_EQ(session.teamName(), "");
+    EXPECT_FALSE(Session::GetShortcutSlotDataSourceTeamInfo());
 
     guild->memberType = static_cast<int32_t>(GuildMemberType::Waiting);
     select(5, guild);
