@@ -35,7 +35,7 @@ void ArenaResultWindow::Set(ArenaResult result, int32_t ratingBefore, int32_t ra
 // --- Showdown ---
 
 void ShowDownSingleBountyResultWindow::onCreate() {
-    onClick(Btn_Return, [this] { OnReturn(); });
+    onClick(Btn_Return, [this] { OnReturn(false); });
     object()->add<EnterKey>()->buttons = {Btn_Return};
 }
 void ShowDownSingleBountyResultWindow::Set(bool victory, uint32_t position, const RewardInfo* reward,
@@ -47,6 +47,9 @@ void ShowDownSingleBountyResultWindow::Set(bool victory, uint32_t position, cons
     onReturnToField = std::move(returned);
 }
 
+void ShowDownSingleResultWindow::onCreate() {
+    onClick(Btn_Return, [this] { OnReturn(); });
+}
 void ShowDownSingleResultWindow::Set(bool victory, uint32_t position, const RewardInfo* reward,
                                      int32_t getPoint, int32_t season, ShowDownSingleTeamSchema before,
                                      const ShowDownSingleTeamSchema& after, std::function<void()> returned) {
