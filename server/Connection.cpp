@@ -77,7 +77,7 @@ void Connection::flush() {
 }
 
 void Connection::leaveUnread() {
-    Logger::Error("A client reads nothing and is left");
+    Logger::Error("A client takes too much memory and is left");
     Close();
 }
 

@@ -182,6 +182,7 @@ void LoopbackServer::takeRequests(Client& client) {
         if (Work::isCounted) worked_ += Work::now() - begin;
     }
     client.arrived.erase(client.arrived.begin(), client.arrived.begin() + taken);
+    if (client.arrived.empty()) client.arrived.shrink_to_fit();
 }
 
 void LoopbackServer::reply(const NetMsgBase& request) {
@@ -219,16 +220,18 @@ void LoopbackServer::sendBytes(std::span<const uint8_t> bytes) {
     clients_.back()->connection->write(bytes);
 }
 
-// Nor do thousands who read nothing fill the memory: whoever has read least leaves.
+// Nor do thousands fill the memory who read nothing, or never end what they say: whoever takes most leaves.
 void LoopbackServer::flush() {
     constexpr std::size_t most = 64 << 20; // bytes
-    const auto unread = [](const auto& client) { return client->connection->unread(); };
+    const auto kept = [](const auto& client) {
+        return client->connection->unread() + client->arrived.capacity();
+    };
     std::size_t sum = 0;
     for (const auto& client : clients_) {
         client->connection->flush();
-        sum += unread(client);
+        sum += kept(client);
     }
-    if (sum > most) (*std::ranges::max_element(clients_, {}, unread))->connection->leaveUnread();
+    if (sum > most) (*std::ranges::max_element(clients_, {}, kept))->connection->leaveUnread();
 }
 
 void LoopbackServer::hangUp() {

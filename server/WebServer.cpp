@@ -80,21 +80,25 @@ std::string WebServer::address() const {
 
 // --- Once a frame ---
 
-// Who says nothing keeps nobody out: the one that has been there longest makes room.
+// Who says nothing keeps nobody out: the one that has been there longest makes room. Nor does who sends
+// pictures all the time: the short ones come first, as payments are.
 void WebServer::serve() {
     constexpr int mostNew = 10;
     for (int i = 0; i < mostNew; ++i) {
         FileDescriptor socket(accept4(listening_.get(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC));
         if (socket.get() < 0) break;
-        if (clients_.size() == mostClients) clients_.erase(clients_.begin());
+        if (clients_.size() == mostClients)
+            clients_.erase(
+                std::ranges::min_element(clients_, {}, [](const auto& each) { return each->since; }));
         clients_.push_back(std::make_unique<Client>());
         clients_.back()->socket = std::move(socket);
         clients_.back()->since = FrameLoop::realTime();
     }
     constexpr double mostWork = 0.005; // seconds a frame
     worked_ = std::max(worked_ - mostWork, 0.0);
+    for (const auto& client : clients_) read(*client);
+    std::ranges::stable_sort(clients_, {}, [](const auto& client) { return client->asked.size(); });
     for (const auto& client : clients_) {
-        read(*client);
         const double begin = Work::now();
         if (!client->isAnswered && worked_ < mostWork) answer(*client);
         worked_ += Work::now() - begin;

@@ -391,9 +391,12 @@ void Accounts::saveChanges() {
     write([](const Account& account) { return account.hasChanged; }, true);
 }
 
-// What nobody has told of is found here, a few accounts in each frame.
+// What nobody has told of is found here, a few accounts in each frame. A program may look at everybody: so
+// those of whom nobody needs more go sooner when there are many.
 void Accounts::update() {
-    constexpr uint64_t framesOfRound = 300, framesToNextTry = 30;
+    constexpr std::size_t many = 3000;
+    constexpr uint64_t framesToNextTry = 30;
+    const uint64_t framesOfRound = used_.size() < many ? 300 : 30;
     ++frame_;
     const auto hasItsTurn = [&](const Account& account) {
         return (account.id + frame_) % framesOfRound == 0;

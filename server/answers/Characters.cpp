@@ -142,10 +142,12 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
     const auto team = find(accountOf(player), request.teamId);
     require(team->level() >= Data::LoadedTable<GameParameters>().chrDeletableLevel, "character.toolow");
     Operators::needVoice(player); // they know him by the names of his characters
-    if (player.team == team) player.leaveCharacter();
-    team->team.deletedTime = TimeUtil::GetCurrentUSec();
-    Market::of(player.server).forgetGone(player.server);
-    FamilyLife::forget(player.server, request.teamId);
+    if (team->team.deletedTime == 0) {
+        if (player.team == team) player.leaveCharacter();
+        team->team.deletedTime = TimeUtil::GetCurrentUSec();
+        Market::of(player.server).forgetGone(player.server);
+        FamilyLife::forget(player.server, request.teamId);
+    }
     reply.teamlist = listOf(player);
 }
 

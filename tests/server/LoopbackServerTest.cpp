@@ -12,6 +12,7 @@
 #include "messages/login/Ping.h"
 #include "messages/login/SelectTeam.h"
 #include "server/WebServer.h"
+#include "server/Work.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 
@@ -139,6 +140,32 @@ TEST_F(LoopbackServerTest, KeepsSoMuchForAllWhoDoNotRead) {
     EXPECT_TRUE(client.IsConnected(false));
 }
 
+TEST_F(LoopbackServerTest, KeepsSoMuchOfAllWhoDoNotEnd) {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    const rlimit many{files.rlim_max, files.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &many);
+    NetMsg::SelectTeam::ResultTeamInfo piece;
+    piece.buf = std::vector<uint8_t>(60000, 7);
+    const auto packet = server.packet(piece);
+    const std::string half(packet.begin(), packet.end() - 1);
+    constexpr std::size_t most = 1500;
+    std::vector<std::unique_ptr<Stranger>> talkers;
+    const auto areAllThere = [&] { return server.connections() == talkers.size() + 1; };
+    while (talkers.size() < most && engine.soon(areAllThere)) {
+        for (int i = 0; i < 20; ++i) {
+            talkers.push_back(std::make_unique<Stranger>(server.address()));
+            talkers.back()->say(half);
+        }
+        TestEngine::frames(2);
+        if (server.connections() < talkers.size()) break;
+    }
+    EXPECT_LT(talkers.size(), most);
+    EXPECT_TRUE(client.IsConnected(false));
+    talkers.clear();
+    setrlimit(RLIMIT_NOFILE, &files);
+}
+
 // The client says something every 10 s.
 TEST_F(LoopbackServerTest, WhoHasSignedInStaysWhileHeTalks) {
     ASSERT_TRUE(engine.soon([&] { return !server.all<NetMsg::Ping>().empty(); }));
@@ -199,6 +226,31 @@ TEST(WebServerTest, AnswersWhoeverElseIsConnected) {
     payer.say("GET / HTTP/1.1\r\n\r\n");
     bool isAnswered = false;
     EXPECT_TRUE(TestEngine::until([&] { return isAnswered = isAnswered || payer.hear() > 0; }, 1));
+}
+
+// Whoever sends pictures without end would drive out all who pay, before they are heard.
+TEST(WebServerTest, HearsShortRequestsFirst) {
+    const TestEngine engine;
+    WebServer server;
+    int longOnes = 0;
+    server.open(0, 1000, [&](const WebServer::Request& request) {
+        longOnes += request.body.empty() ? 0 : 1;
+        Work::waited += request.body.empty() ? 0 : 0.005;
+        return WebServer::Reply{"text/plain", "OK"};
+    });
+    const std::string address = server.address().substr(std::string_view("http://").size());
+    const std::string picture = "POST / HTTP/1.1\r\nContent-Length: 900\r\n\r\n" + std::string(900, 'a');
+    std::vector<std::unique_ptr<Stranger>> crowd;
+    for (int i = 0; i < 45; ++i) {
+        crowd.push_back(std::make_unique<Stranger>(address));
+        crowd.back()->say(picture);
+        if (i % 5 == 0) TestEngine::frames(1);
+    }
+    const Stranger payer(address);
+    payer.say("GET / HTTP/1.1\r\n\r\n");
+    bool isAnswered = false;
+    EXPECT_TRUE(TestEngine::until([&] { return isAnswered = isAnswered || payer.hear() > 0; }, 5));
+    EXPECT_LT(longOnes, 20);
 }
 
 // A picture may take it long to look at, and any guest sends as many as he likes.

@@ -287,6 +287,17 @@ TEST_F(UnfairRequests, NewCharactersAreLikeAllOthers) {
     EXPECT_EQ(hero.ask(create).error, CreateTeam::Error::None);
 }
 
+// Each time the whole market would be looked through, and its week would begin anew.
+TEST_F(UnfairRequests, CharactersAreDeletedOnce) {
+    DeleteTeam deletion;
+    deletion.teamId = hero.team->Id();
+    const auto deletedTime = [&] { return hero.ask(deletion).teamlist[0]->deletedTime; };
+    const uint32_t first = deletedTime();
+    hero.wait(10);
+    EXPECT_GT(first, 0u);
+    EXPECT_EQ(deletedTime(), first);
+}
+
 TEST_F(UnfairRequests, TheDeadWaitForTheirRevival) {
     hero.travel("WolfMeadow");
     kill();

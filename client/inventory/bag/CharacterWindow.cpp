@@ -7,6 +7,7 @@
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/bag/ItemSetBuffDescWidget.h"
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/texts/ItemDescTool.h"
@@ -123,7 +124,7 @@ void CharacterWindow::showPanels() {
     setActive(costume, !Tab_Equip->selected());
     equip->Set(*hero, session.familyList->GetWeddingRing(), true, onTapped);
     costume->Set(*hero, 0, true, onTapped);
-    if (info->isActive()) info->Set(hero, session.guildJoinState.get(), false);
+    if (info->isActive()) describeHero(false);
     if (itemSetBuffDesc.isActive()) itemSetBuffDesc->DoInvalidate();
     showSetBuffs(*hero);
 }
@@ -160,7 +161,15 @@ void CharacterWindow::linkInventoryCtrl(bool showsEquipment) {
 
 void CharacterWindow::OnShowInfoBtn() {
     info->Show(!info->isActive());
+    if (info->isActive()) describeHero(true);
     Invalidate();
+}
+
+// As he is in his battle, with all that helps him there for a while.
+void CharacterWindow::describeHero(bool fromTop) {
+    const GuildJoinStateSchema* const guild = Session::instance()->guildJoinState.get();
+    Monster* const unit = CurrentBattle::hero();
+    unit ? info->Set(*unit, guild, fromTop) : info->Set(mine().CreateHero(guild), guild, fromTop);
 }
 
 void CharacterWindow::toggleItemSetBuff() {

@@ -73,6 +73,7 @@ private:
     bool isCharacterCovered();
     void showLayers();
     void showPanels();
+    void describeHero(bool fromTop);
     void showSetBuffs(const MonsterInfo& hero);
     void showWaiting();
     void offerTutorials();

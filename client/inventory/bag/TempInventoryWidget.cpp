@@ -40,6 +40,11 @@ void TempInventoryWidget::Show(bool show) {
     TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_12);
 }
 
+bool TempInventoryWidget::Close() {
+    WindowManager::Invalidate(); // its tab shows it
+    return WidgetBase::Close();
+}
+
 static void open(CharacterWindow* window, const ItemIconWidget& icon) {
     if (window && icon.item()) window->showItemDetail(icon.item());
     if (window && icon.material()) window->showMaterialDetail(icon.material());

@@ -30,6 +30,7 @@ public:
     static std::vector<uint64_t> getMoveableItems();
 
     void Show(bool show) override;
+    bool Close() override;
     void DoInvalidate() override;
     void onCreate() override;
     COMPONENT

@@ -258,6 +258,7 @@ void ItemIconWidget::begin() {
 }
 
 void ItemIconWidget::Clear(State emptyType) {
+    if (dragHandler) dragHandler->Clear();
     begin();
     draw({});
     state.SetState(emptyType);

@@ -1,6 +1,7 @@
 #include "client/inventory/picking/ItemSplitWidget.h"
 
 #include "client/texts/ItemDescTool.h"
+#include "client/ui/buttons/EnterKey.h"
 #include "client/ui/windows/Window.h"
 #include "records/team/items/MaterialSchema.h"
 
@@ -12,6 +13,7 @@ AUTHORED(ItemSplitWidget, ModalWindow, icon, tmp_ItemDesc, optional(tmp_ItemCoun
 void ItemSplitWidget::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Confirm, [this] { Confirm(); });
     GUIHelper::AddButtonHandler(Btn_Close, [this] { Close(); });
+    object()->add<EnterKey>()->buttons = {Btn_Confirm};
 }
 
 void ItemSplitWidget::Ask(const std::shared_ptr<MaterialSchema>& mat, int32_t defVal, int32_t maxVal,

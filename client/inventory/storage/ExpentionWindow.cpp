@@ -1,5 +1,6 @@
 #include "client/inventory/storage/ExpentionWindow.h"
 
+#include "client/app/sound/SoundPlayer.h"
 #include "client/store/rules/Purchase.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
@@ -29,6 +30,7 @@ void ExpentionWindow::Offer(const Kind& kind) {
         const StoreData* const step = stepOf(kind);
         if (!step) return;
         if (team->GetPurchaseCount(TimeUtil::GetCurrentUSec(), *step) < step->restrictLimit) {
+            SoundPlayer::PlaySfx("message_box");
             return void(WindowManager::open(kind.window, false));
         }
     }

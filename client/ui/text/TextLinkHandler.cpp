@@ -75,8 +75,8 @@ std::string TextLinkHandlerHelper::convertLink(std::string_view fmt, std::string
     const auto names = split(text, '@');
     if (names.size() != 2) return text;
     const std::string_view category = names[0], key = names[1];
-    if (!LocalStringMgr::hasString(category, key)) return text;
-    const std::string found = LocalStringMgr::getString(category, key);
+    const std::string found = LocalStringMgr::getString(category, key, true);
+    if (found.empty()) return text;
     return found.find("{0}") == std::string::npos ? found : LocalStringMgr::getFormat(category, key, {param});
 }
 

@@ -122,6 +122,21 @@ TEST_F(PopUpLooks, EverythingHasItsPlace) {
     window.lookUprightToo("together-news");
 }
 
+TEST_F(PopUpLooks, TellEachGuideInFull) {
+    GameGuidePopUp& guide = *ui.popups->gameGuide.get();
+    for (const auto language : {LanguageType::English, LanguageType::Korean}) {
+        const TestTexts texts(language);
+        for (const auto& [width, height] : {std::pair(1280, 720), {720, 1280}}) {
+            Screen::resize(width, height);
+            for (const GameGuideType type : EnumUtil<GameGuideType>::GetValues()) {
+                guide.Show(type, false);
+                play.client.frames(2);
+                EXPECT_FALSE(guide.textDesc->lines().shortened) << width << ": " << guide.textDesc->text;
+            }
+        }
+    }
+}
+
 // Events run for days: whatever opens meanwhile leaves their buttons free.
 TEST_F(PopUpLooks, LeaveEventsInSight) {
     TestTexts::load<DialogTable>();

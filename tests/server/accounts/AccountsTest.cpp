@@ -233,6 +233,22 @@ TEST_F(AccountsTest, WhoIsUsedIsWritten) {
 }
 
 // Offers, things and mails of both would be confused, if the next server starts within the same second.
+// Whoever asks for one character after the other would have all of them in the server's memory.
+TEST_F(AccountsTest, WhoIsOnlyLookedAtRestsSoon) {
+    TestGame game;
+    Accounts& accounts = game.server.accounts;
+    constexpr uint64_t first = 1000, count = 3500;
+    std::vector<std::weak_ptr<Account>> seen;
+    for (uint64_t i = first; i < first + count; ++i) {
+        const auto account = accounts.get(i);
+        account->teams = {createCharacter(format("Guest{0}", i), RaceType("Crusader"), 1)};
+        seen.push_back(account);
+    }
+    TestEngine::frames(15);
+    const auto stays = std::ranges::count_if(seen, [](const auto& each) { return !each.expired(); });
+    EXPECT_LT(stays, 3100);
+}
+
 TEST_F(AccountsTest, NoServerGivesTheIdsOfTheLastOneAgain) {
     const SampleData data;
     uint64_t last = 0;

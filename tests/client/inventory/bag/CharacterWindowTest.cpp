@@ -6,11 +6,13 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/buttons/CloseWindowBtn.h"
 #include "data/items/ItemData.h"
+#include "data/skills/operations/SkillOperation.h"
 #include "messages/inventory/Equipment.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/PlayedField.h"
 
 namespace game {
 namespace {
@@ -78,6 +80,22 @@ TEST_F(CharacterWindowTest, ClosesWhatIsOnTopFirst) {
     EXPECT_TRUE(window->isActive());
     click(window->inventory->object()->getInTree<CloseWindowBtn>());
     EXPECT_FALSE(window->isActive());
+}
+
+TEST(CharacterWindow, TellsWhatTheHeroIsLikeNow) {
+    PlayedField play("Village", "Crusader", 12);
+    auto* const window = WindowManager::open<CharacterWindow>();
+    window->OnShowInfoBtn();
+    play.client.frames(2);
+    const std::string& defense = window->info->desc->tmp_defense->text;
+    const std::string before = defense;
+    SkillOperation blessing;
+    blessing.operBuffUnits = std::vector{SkillBuffUnit{MonsterAbilityType::PhysicalDefense, Amount::Rate(1)}};
+    play.hero().abilities.addMutableBuffDebuff(blessing);
+    window->Invalidate();
+    play.client.frames(2);
+    EXPECT_NE(defense, before);
+    play.hero().abilities.removeMutableBuffDebuff("", 0, blessing);
 }
 
 TEST_F(CharacterWindowTest, WhatWaitsStaysOpenUntilItIsMoved) {

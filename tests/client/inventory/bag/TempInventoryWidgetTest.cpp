@@ -49,5 +49,14 @@ TEST_F(TempInventoryTest, TakesWhatThereIsRoomFor) {
     EXPECT_TRUE(agrees());
 }
 
+TEST_F(TempInventoryTest, ItsTabTellsWhetherItIsOpen) {
+    wait("WornSword_C", 901);
+    auto* const window = WindowManager::open<CharacterWindow>();
+    click(window->Tab_tempInven);
+    EXPECT_TRUE(window->Tab_tempInven->selected());
+    click(window->tempInventoryWidget->Btn_Close);
+    EXPECT_FALSE(window->Tab_tempInven->selected());
+}
+
 } // namespace
 } // namespace game

@@ -83,11 +83,12 @@ TEST_F(ItemDescWindowTest, TooltipsOnlyTell) {
 
     const auto pet = std::make_shared<PetSchema>(7, 1, "Fox");
     pet->level = 3;
+    pet->customName = "Rusty";
     icon.Set(pet);
     tooltip.Show(icon);
     EXPECT_TRUE(tooltip.wndPet->isActive());
     EXPECT_FALSE(tooltip.wndItem->isActive() || tooltip.wndVehicle->isActive());
-    EXPECT_THAT(tooltip.wndPet->tmp_name->text, testing::EndsWith("<size=18>Fox</size>")) << "nobody's";
+    EXPECT_THAT(tooltip.wndPet->tmp_name->text, testing::StartsWith("Rusty"));
     EXPECT_EQ(pet->level, 3) << "it is the player's own";
     icon.Clear(ItemIconWidget::State::Empty1);
     tooltip.Show(icon);

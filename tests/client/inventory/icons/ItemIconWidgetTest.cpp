@@ -135,7 +135,10 @@ TEST_F(ItemIconWidgetTest, ForgetsAllWhenItIsCleared) {
     icon.Set(pet);
     client.click(&icon);
     EXPECT_EQ(taps, 1);
+    icon.dragHandler = icon.object()->add<DragHandler>();
+    icon.SetDraggable(nullptr, &Rect::of(*client.canvas()));
     icon.Clear(ItemIconWidget::State::Empty1);
+    EXPECT_FALSE(icon.dragHandler->drags());
     client.click(&icon);
     EXPECT_EQ(taps, 1) << "there is nothing";
 }

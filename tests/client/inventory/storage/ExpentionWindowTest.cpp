@@ -1,5 +1,6 @@
 #include "client/inventory/storage/ExpentionWindow.h"
 
+#include "client/app/sound/SoundPlayer.h"
 #include "client/inventory/bag/InventoryWidget.h"
 #include "client/inventory/storage/StorageWidget.h"
 #include "client/ui/windows/Window.h"
@@ -19,7 +20,11 @@ protected:
 };
 
 TEST_F(ExpentionWindowTest, SellsOneStepAfterTheOther) {
+    std::string sound;
+    const int id = SoundPlayer::sfxWanted.add([&](const std::string& each) { sound = each; });
     StorageWidget::OnExpandWarehouse();
+    SoundPlayer::sfxWanted.remove(id);
+    EXPECT_EQ(sound, "message_box");
     auto* const window = WindowManager::get<ExpentionWarehouseWindow>(false);
     ASSERT_TRUE(window && window->isActive());
     client.frames(2);

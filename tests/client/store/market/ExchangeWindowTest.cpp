@@ -10,6 +10,7 @@
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
 #include "data/rewards/CashPurchaseInfo.h"
+#include "engine/device/Input.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/subjects/store/Market.h"
@@ -172,8 +173,11 @@ TEST_F(ExchangeWindowTest, OffersSoManyOfAStackForAPriceThatCounts) {
     tap(window->myStatus->itemSelect->Tab_Etc);
     choose("OgreTusk");
     auto* const asking = WindowManager::get<ItemSplitWidget>(false);
+    client.frames(2);
     asking->countSlider->setValue(5);
-    asking->Confirm();
+    Input::press(Key::enter);
+    client.frames(1);
+    Input::release(Key::enter);
     client.frames(2);
     ExchangeRegisterWidget& form = *window->myStatus->registerWidget;
     EXPECT_EQ(form.count->text, "5");
