@@ -85,6 +85,7 @@ public:
     // --- What the hero does by himself. The clicks ask where ---
     void confirmAutoBattle();
     void toggleAutoBattle();
+    void startAutoBattle(); // by itself: the player sees where for a second, and may change it
     void confirmAutoCollect();
     void toggleAutoCollect();
     void resetAutoBattle(); // he is in another field, or has died
