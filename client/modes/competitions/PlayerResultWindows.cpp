@@ -3,6 +3,7 @@
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/modes/RankingWidget.h"
 #include "client/texts/MonsterDescTool.h"
+#include "client/ui/buttons/EnterKey.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/labels/UpdownText.h"
 #include "data/modes/ShowDownSingleTable.h"
@@ -20,6 +21,7 @@ AUTHORED(ShowDownSingleResultWindow, ShowDownSingleBountyResultWindow, rating, g
 
 void ArenaResultWindow::onCreate() {
     onClick(Btn_Return, [this] { OnReturn(); });
+    object()->add<EnterKey>()->buttons = {Btn_Return};
 }
 void ArenaResultWindow::Set(ArenaResult result, int32_t ratingBefore, int32_t ratingAfter,
                             std::function<void()> returned) {
@@ -34,6 +36,7 @@ void ArenaResultWindow::Set(ArenaResult result, int32_t ratingBefore, int32_t ra
 
 void ShowDownSingleBountyResultWindow::onCreate() {
     onClick(Btn_Return, [this] { OnReturn(false); });
+    object()->add<EnterKey>()->buttons = {Btn_Return};
 }
 void ShowDownSingleBountyResultWindow::Set(bool victory, uint32_t position, const RewardInfo* reward,
                                            std::function<void()> returned) {
