@@ -1,5 +1,6 @@
 #include "client/guild/GuildBattleFieldResultWindow.h"
 
+#include "client/ui/buttons/EnterKey.h"
 #include "client/ui/windows/Window.h"
 
 namespace game {
@@ -8,6 +9,7 @@ AUTHORED(GuildBattleFieldResultWindow, ResultWindow, win, lose, Btn_Return)
 
 void GuildBattleFieldResultWindow::onCreate() {
     onClick(Btn_Return, [this] { OnReturn(); });
+    object()->add<EnterKey>()->buttons = {Btn_Return};
 }
 void GuildBattleFieldResultWindow::Set(bool victory, std::function<void()> returned) {
     win->setActive(victory);

@@ -30,6 +30,7 @@
 #include "client/social/panels/SocialWidget.h"
 #include "client/social/panels/UnionWidget.h"
 #include "client/social/party/PartyWidget.h"
+#include "client/social/screenshot/ScreenShotWidget.h"
 #include "client/tools/console/Console.h"
 #include "client/ui/drag/TestClick.h"
 #include "client/ui/windows/Attention.h"
@@ -194,6 +195,7 @@ void MainMenuWindow::init(const FieldData& fieldData) {
     EngineHelper::setActive(Btn_Exit, !fieldData.isField() && fieldData.canExit());
     EngineHelper::setActive(Btn_ReturnToTown, fieldData.isField());
     showPartsFor(fieldData.type);
+    screenShotWidget->SetLock(ContentLocks::get().isLock(ContentLockType::ScreenShot, false));
     CloseBattleWindow(true);
     CloseDungeonWaitingRoom(true);
     CloseToggleMenu();

@@ -150,7 +150,7 @@ public:
     bool holdsHero() const override;
     WarpFieldPopUp* warpFieldPopUp() override;
     void dismount() override { heroControlWidget()->rideVehicle(false); }
-    void toggleAutoBattle() override { heroControlWidget()->toggleAutoBattle(); }
+    void startAutoBattle() override { heroControlWidget()->startAutoBattle(); }
     void showHarvest(float seconds, Entity& target, int32_t questId, int32_t taskIdx) override {
         heroControlWidget()->showHarvest(seconds, target, questId, taskIdx);
     }

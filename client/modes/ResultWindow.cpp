@@ -15,10 +15,12 @@ void ResultWindow::OnPostShow() {
     LeaveQuestion::close();
 }
 
-void ResultWindow::OnReturn() {
+void ResultWindow::OnReturn(bool isPatient) {
     const WorldProxy* const world = WorldProxy::instance();
     if (world && world->fieldData().isField()) {
         WidgetWindow::Close();
+    } else if (!isPatient) {
+        FieldBattleSceneParam::GoBackToField(onReturnToField);
     } else {
         FieldBattleSceneParam::GoBackToFieldWithDelay(static_cast<int32_t>(object()->id), onReturnToField);
     }

@@ -21,8 +21,8 @@ public:
     COMPONENT
 
 protected:
-    // For its button. A battle inside the field just goes on.
-    void OnReturn();
+    // For its button. A battle inside the field just goes on. The patient ask again after ten seconds.
+    void OnReturn(bool isPatient = true);
 };
 
 } // namespace game

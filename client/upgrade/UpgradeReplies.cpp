@@ -27,7 +27,6 @@ using namespace NetMsg;
 void tellSuccess(const ItemSchema* item, ItemStrengthenResult result) {
     if (!item || result != ItemStrengthenResult::Success) return;
     AdModuleMgr::eventEnhanceItemSuccess(*item);
-    PelandroMgr::EventCheck(PelandroMgr::AddEventType::EnhanceEquip);
 }
 
 void strengthened(TeamInfo& mine, const StrengthenItem& asked, const StrengthenItem::Result& reply) {
@@ -37,6 +36,7 @@ void strengthened(TeamInfo& mine, const StrengthenItem& asked, const StrengthenI
     const auto item = mine.inventory.findItem(asked.itemId); // none when it was destroyed
     if (item) CollectionNotifierCache::OnAdded(*item, mine);
     tellSuccess(item.get(), reply.result);
+    PelandroMgr::EventCheck(PelandroMgr::AddEventType::EnhanceEquip);
     Session::onModifiedInventory();
 }
 

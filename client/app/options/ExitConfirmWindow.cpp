@@ -2,6 +2,7 @@
 
 #include "client/app/options/OptionInfoWindow.h"
 #include "client/platform/AppHelper.h"
+#include "client/ui/buttons/EnterKey.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "engine/templates/Authored.h"
 
@@ -14,6 +15,7 @@ void ExitConfirmWindow::onCreate() {
     GUIHelper::AddButtonHandler(Btn_GoToChrSelect, OptionInfoWindow::DoGoToChrSelect);
     GUIHelper::AddButtonHandler(Btn_Logout, OptionInfoWindow::DoLogout);
     GUIHelper::AddButtonHandler(Btn_Cancel, [this] { Close(); });
+    object()->add<EnterKey>()->buttons = {Btn_Cancel};
 }
 
 } // namespace game

@@ -109,8 +109,8 @@ void HeroController::Tick() {
     showTargetCircle(hero ? hero->mainTarget() : nullptr);
     if (hero && hero->IsDead() && behaviour_) Behave(nullptr);
     if ((behaviourUpdateDelay_ -= BattleTime::deltaTime()) <= 0 && hero) {
-        behaviourUpdateDelay_ = 0.1f;
         updateBehaviour(*hero);
+        behaviourUpdateDelay_ = 0.1f;
     }
     QuestManager::instance().Tick();
     if (!hero) return;

@@ -80,7 +80,7 @@ public:
     // What his work has brought, which may be null. He looks for the next place from here.
     virtual void showHarvestResult(bool /*success*/, const RewardInfo*) {}
     virtual void dismount() {}
-    virtual void toggleAutoBattle() {} // as if the player had
+    virtual void startAutoBattle() {} // as if the player had, where that is suggested to him
 
     // --- Other fields ---
 

@@ -64,7 +64,7 @@ void Combatant::init(Monster& monster, bool myChr) {
         stopLooksOfStates(*body);
         if (!monster.isHarvesting()) { // its work may have ended in the same way
             body->RemoveEquipment(PartType::Harvest);
-            body->showEquipment(PartType::Weapon, true);
+            body->showWeapons(true);
         }
     }
     createModel();

@@ -265,7 +265,7 @@ void Combatant::showEmotion(const EmotionData& data) {
     const auto ended = [self = Ref(this)] {
         if (self) self->CurrentAnimState_ = AnimState::Idle;
     };
-    character()->StartSequence(data.ani, 30, {.onComplete = ended, .onChange = ended});
+    character()->StartSequence(data.ani, 30, {.showWeapon = false, .onComplete = ended, .onChange = ended});
     if (character()->CurSequence() != data.ani) return;
     MYLOG::Log("Combatant", "showEmotion:" + data.ani.get());
     CurrentAnimState_ = AnimState::Emotion;

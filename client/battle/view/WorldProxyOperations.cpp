@@ -71,7 +71,7 @@ void WorldProxy::onOperateStarted(OperateType operateType, const Monster& monste
         if (unit && unit->IsOperating(operateType)) view->character()->StartSequence(loop, workPriority);
     };
     body->StartSequence(work.seq_start, workPriority, {.onComplete = goOn});
-    body->showEquipment(PartType::Weapon, false);
+    body->showWeapons(false);
     body->RemoveEquipment(PartType::Harvest);
     if (work.equipInfo) body->AddEquipment(*work.equipInfo);
 }
@@ -86,7 +86,7 @@ void WorldProxy::onOperateEnded(OperateType operateType, const Monster& monster,
     }
     Combatant* const view = findCombatant(monster);
     if (Character* const body = view ? view->character() : nullptr) {
-        body->showEquipment(PartType::Weapon, true);
+        body->showWeapons(true);
         const bool isCatch = operateType == OperateType::Fishing && finished;
         if (isCatch) {
             body->StartSequence("fishing_finish", workPriority, {.playNow = true});

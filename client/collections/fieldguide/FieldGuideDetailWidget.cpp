@@ -20,10 +20,18 @@ AUTHORED(FieldGuideDetailWidget, WidgetBase, tmp_title, rows<FieldGuideThumbnail
 
 // --- What it gives ---
 
+void FieldGuideRewardWidget::onCreate() {
+    GUIHelper::AddLongButtonAndAddListener(object(), {},
+                                           [this] {
+                                               if (reward_) explain(*reward_, *object());
+                                           },
+                                           {});
+}
+
 void FieldGuideRewardWidget::Set(const FieldGuideReward& reward) {
+    reward_ = &reward;
     FieldGuideDescTool::applyRewardInfo(icon, &reward);
     GUIHelper::setInt(tmp_count, reward.count, true);
-    onClick(this, [this, &reward] { explain(reward, *object()); });
 }
 
 void FieldGuideRewardWidget::explain(const FieldGuideReward& reward, SceneObject& place) {

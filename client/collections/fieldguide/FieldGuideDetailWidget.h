@@ -12,7 +12,7 @@ namespace game {
 class FieldGuideData;
 class FieldGuideReward;
 
-// Something that an entry gives. A tap tells what it is.
+// Something that an entry gives. A long press tells what it is.
 class FieldGuideRewardWidget : public Component {
 public:
     Ref<Image> icon;
@@ -21,7 +21,11 @@ public:
     void Set(const FieldGuideReward& reward);
     // Tells what a reward is, beside its place. Points need no words.
     static void explain(const FieldGuideReward& reward, SceneObject& place);
+    void onCreate() override;
     COMPONENT
+
+private:
+    const FieldGuideReward* reward_ = nullptr;
 };
 
 // An entry of the field guide: its targets, what it gives, and the button that takes that.

@@ -75,7 +75,7 @@ FieldGuideTable::Rows FieldGuideListWidget::offered(const TeamInfo& team, FieldG
 
 void FieldGuideListWidget::fill() {
     datas_ = offered(mine(), type_);
-    if (std::ranges::count(datas_, selected_) == 0) selected_ = datas_.empty() ? nullptr : datas_.front();
+    if (!datas_.empty() && std::ranges::count(datas_, selected_) == 0) selected_ = datas_.front();
 }
 
 void FieldGuideListWidget::Set(int32_t index, SceneObject& cell, bool) {

@@ -8,6 +8,7 @@
 #include "client/news/NotifierManager.h"
 #include "client/ui/tabs/TabMenuGroupWidget.h"
 #include "client/ui/windows/Window.h"
+#include "core/log/Logger.h"
 #include "data/collections/FieldGuideTable.h"
 #include "messages/travel/FieldGuide.h"
 #include "state/collections/GuideProgress.h"
@@ -36,7 +37,8 @@ FieldGuideType FieldGuideWindow::chosen() const {
 
 void FieldGuideWindow::onCreate() {
     onClick(btnGetSpecialReward, [this] { OnGetSpecialReward(); });
-    onClick(iconGetSpecialReward, [this] { OnTabSpecialReward(); });
+    GUIHelper::AddLongButtonAndAddListener(iconGetSpecialReward->object(), {},
+                                           [this] { OnTabSpecialReward(); }, {});
 }
 void FieldGuideWindow::onEnable() {
     listen(DataStore::FieldguideStateChanged, [this](int32_t seed) { OnStateChanged(seed); });
@@ -66,7 +68,7 @@ void FieldGuideWindow::OnTabChanged() {
 void FieldGuideWindow::DoInvalidate() {
     list->DoInvalidate();
     detail->Set(list->selected());
-    EngineHelper::setActive(detail, list->selected()); // without an entry there is nothing to take
+    EngineHelper::setActive(detail, list->selected()); // as long as there never was one
     showSpecialReward();
     NotifierManager::Notify(NotifyType::Fieldguide);
 }
@@ -85,13 +87,15 @@ const FieldGuideData* FieldGuideWindow::specialReward() const {
 
 void FieldGuideWindow::showSpecialReward() {
     const FieldGuideData* const special = specialReward();
-    for (Component* const part :
-         std::initializer_list<Component*>{completedDescription, iconGetSpecialReward, btnGetSpecialReward})
-        EngineHelper::setActive(part, special);
-    if (!special) return;
+    const int32_t needed = special ? special->specialrewardcollectcutline : 0;
     GUIHelper::setFormat(completedDescription, FieldGuideDescTool::BuildTypeName(chosen()),
-                         mine().getFieldGuideElementRewardedCount(chosen()),
-                         special->specialrewardcollectcutline);
+                         mine().getFieldGuideElementRewardedCount(chosen()), needed);
+    EngineHelper::setActive(iconGetSpecialReward, needed > 0);
+    if (needed == 0) {
+        Logger::Error(
+            format("Week {0} of the field guide has no special reward", mine().getFieldGuideWeeks()));
+        return GUIHelper::SetInteractable(btnGetSpecialReward, false);
+    }
     if (!special->rewards.empty())
         FieldGuideDescTool::applyRewardInfo(iconGetSpecialReward, &special->rewards.front());
     const bool isTaken = mine().isFieldGuideSpecialRewarded(special->id);

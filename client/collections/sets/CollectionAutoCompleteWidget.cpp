@@ -2,6 +2,7 @@
 
 #include "client/collections/sets/CollectionImprintWidget.h"
 #include "client/collections/sets/CollectionListItem.h"
+#include "client/net/session/BattlePowerUpHelper.h"
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
 #include "messages/achievements/Collections.h"
@@ -95,6 +96,7 @@ void CollectionAutoCompleteWidget::OnConfirm() {
 }
 
 Routine CollectionAutoCompleteWidget::completeAll() {
+    const BattlePowerUpHelper powerUp;
     EngineHelper::setActive(block, true);
     const auto all = list_;
     for (std::size_t i = 0; i < all.size(); ++i) {

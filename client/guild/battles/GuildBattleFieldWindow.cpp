@@ -16,7 +16,7 @@ using namespace NetMsg;
 
 AUTHORED(GuildBattleFieldStateWidget, WidgetBase, teamStats, newWeek)
 AUTHORED(GuildBattleFieldWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), dungeonStatus,
-         remainTime, dungeonQueueTicket, state, waiting, within(starting, startTimeLabel, startCountImg),
+         remainTickets, dungeonQueueTicket, state, waiting, within(starting, startTimeLabel, startCountImg),
          startCountSprites, Btn_Leave, Btn_Start)
 
 void GuildBattleFieldStateWidget::DoInvalidate() {
@@ -76,9 +76,9 @@ void GuildBattleFieldWindow::DoInvalidate() {
     dungeonStatus->setText(FieldDescTool::buildResourceDungeonStatus(dungeonParticipants_));
     GUIHelper::setInt(dungeonQueueTicket, queueTicketNumber_);
     state->Invalidate();
-    InvalidateContentStatus(ContentType::Battle_GuildBattleField, selected_->id, remainTime, remainTime,
+    InvalidateContentStatus(ContentType::Battle_GuildBattleField, selected_->id, remainTickets, remainTickets,
                             {Btn_Start});
-    remainTime->object()->setActive(remainTime->text != "-");
+    remainTickets->object()->setActive(remainTickets->text != "-");
     Btn_Start->object()->setActive(state_ == State::None);
     Btn_Leave->object()->setActive(state_ != State::None);
 }
@@ -87,8 +87,8 @@ void GuildBattleFieldWindow::showStartCount() {
     const auto left = static_cast<int32_t>(std::ceil(TimeUtil::GetRemainSeconds(startTime_)));
     startTimeLabel->setText(toText(std::max(0, left)));
     if (std::exchange(saveStartingCount_, left) == left) return;
-    if (left >= 1 && left <= std::ssize(startCountSprites))
-        startCountImg->sign = startCountSprites[static_cast<std::size_t>(left - 1)];
+    const bool isLast = left >= 1 && left <= std::ssize(startCountSprites);
+    startCountImg->sign = isLast ? startCountSprites[static_cast<std::size_t>(left - 1)] : Sign("⏳");
 }
 
 // --- The line ---

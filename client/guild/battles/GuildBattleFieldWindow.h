@@ -24,7 +24,7 @@ public:
 
     Ref<Label> dungeonStatus;      // how crowded it is
     Ref<Label> dungeonQueueTicket; // the player's number
-    Ref<Label> remainTime;         // until it opens or closes
+    Ref<Label> remainTickets;      // how often he may still go there
     Ref<SceneObject> waiting, starting;
     Ref<Label> startTimeLabel; // the seconds until it begins
     Ref<Image> startCountImg;  // the last ones as pictures

@@ -87,6 +87,17 @@ void HeroControlWidget::toggleAutoBattle() {
     ApplyAutoBattle(!autoBattle->selected());
 }
 
+static Routine confirmSuggestion() {
+    co_await seconds(1);
+    auto* const window = WindowManager::get<AutoBattleWindow>(false);
+    if (window && window->isActive()) window->OnConfirm();
+}
+void HeroControlWidget::startAutoBattle() {
+    if (autoBattle->selected()) return;
+    confirmAutoBattle();
+    startForLife(confirmSuggestion());
+}
+
 void HeroControlWidget::ApplyAutoBattle(bool on) {
     if (autoBattle->selected() == on) return;
     heroController_->Behave(nullptr);

@@ -85,6 +85,7 @@ public:
     // --- What the hero does by himself. The clicks ask where ---
     void confirmAutoBattle();
     void toggleAutoBattle();
+    void startAutoBattle(); // by itself: the player sees where for a second, and may change it
     void confirmAutoCollect();
     void toggleAutoCollect();
     void resetAutoBattle(); // he is in another field, or has died
@@ -105,6 +106,7 @@ public:
     void showHarvest(float harvestTime, const Entity& target, int32_t questId, int32_t taskIdx);
     void FinishedQuest();
 
+    void DoInvalidate() override; // all but his skills
     void onCreate() override;
     void onEnable() override;
     void onDisable() override;

@@ -11,6 +11,7 @@
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/news/SpecialInfoManager.h"
 #include "client/texts/QuestDescTool.h"
+#include "client/ui/buttons/EnterKey.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
 #include "data/quests/QuestData.h"
@@ -33,6 +34,7 @@ void QuestPopUp::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Drop, [this] { OnDrop(); });
     GUIHelper::AddButtonHandler(
         Btn_Receive, [this] { OnReceive(); }, "quest_reward_button_1");
+    object()->add<EnterKey>()->buttons = {Btn_Receive, Btn_Accept};
     if (!Btn_mainQuestAutoProgress) return;
     Btn_mainQuestAutoProgress->changed.add([this](bool) { ToggleValueChanged(*Btn_mainQuestAutoProgress); });
 }

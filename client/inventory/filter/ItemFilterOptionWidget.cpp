@@ -76,8 +76,7 @@ static std::vector<std::string> itemsOf(ItemKindType kind, bool toSell) {
     for (const ItemData* const item : Data::GetItemDataAll()) {
         const bool isOffered =
             item->kindType == kind && !item->disabled && !item->GetFlag(ItemFlag::NoFilter);
-        const bool isBought = item->sellPrice > 0 && !item->GetFlag(ItemFlag::NoSell);
-        if (isOffered && (isBought || !toSell)) names.push_back(toText(item->id));
+        if (isOffered && !(toSell && item->GetFlag(ItemFlag::NoSell))) names.push_back(toText(item->id));
     }
     return names;
 }

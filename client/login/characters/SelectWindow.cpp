@@ -48,9 +48,9 @@ bool hasVoidedPurchase() {
            !ContentLocks::get().isLock(ContentLockType::DisableRefundLock, true);
 }
 
-void askToPayAgain() {
+// Where he can pay again.
+void showPurchases() {
     if (InAppMgr::IsAbleInAppSystem()) PurchaseInfoWindow::ShowWnd(true);
-    MessageWindow::ShowOk("purchase.reqrepurchase");
 }
 
 } // namespace
@@ -72,7 +72,9 @@ void SelectWindow::Show(bool show) {
         setLocked(false);
     }
     WidgetWindow::Show(show);
-    if (show && hasVoidedPurchase()) askToPayAgain();
+    if (!show || !hasVoidedPurchase()) return;
+    showPurchases();
+    MessageWindow::ShowOk("purchase.reqrepurchase");
 }
 
 void SelectWindow::setLocked(bool locked) {
@@ -180,7 +182,10 @@ void SelectWindow::OnSelected(const SelectChrSlot& slot) {
 
 void SelectWindow::OnConfirm() {
     if (locked_ || !selectedTeam_) return;
-    if (hasVoidedPurchase()) return Toast::ShowMsg(Toast::Key("errormsgs", "has_voided_purchase"));
+    if (hasVoidedPurchase()) {
+        showPurchases();
+        return Toast::ShowMsg(Toast::Key("errormsgs", "has_voided_purchase"));
+    }
     setLocked(true);
     LoginModule::Instance->startForLife(doLogin(selectedTeam_->teamId, this));
 }

@@ -11,6 +11,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/matches/BattleTypeTabData.h"
 #include "client/texts/FieldDescTool.h"
+#include "client/ui/buttons/EnterKey.h"
 #include "client/ui/windows/Window.h"
 #include "data/characters/presets/PresetInfo.h"
 #include "records/competition/ArenaOpponentInfo.h"
@@ -27,6 +28,7 @@ AUTHORED(GlobalMobaResultWindow, MatchResultWindow, tabDamage, tabKill, playerGr
 
 void MatchResultWindow::onCreate() {
     onClick(Btn_Return, [this] { OnReturn(); });
+    object()->add<EnterKey>()->buttons = {Btn_Return};
 }
 void MatchResultWindow::Show(bool show) {
     WorldProxy* const world = WorldProxy::instance();

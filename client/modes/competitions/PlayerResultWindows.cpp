@@ -3,6 +3,7 @@
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/modes/RankingWidget.h"
 #include "client/texts/MonsterDescTool.h"
+#include "client/ui/buttons/EnterKey.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/labels/UpdownText.h"
 #include "data/modes/ShowDownSingleTable.h"
@@ -20,6 +21,7 @@ AUTHORED(ShowDownSingleResultWindow, ShowDownSingleBountyResultWindow, rating, g
 
 void ArenaResultWindow::onCreate() {
     onClick(Btn_Return, [this] { OnReturn(); });
+    object()->add<EnterKey>()->buttons = {Btn_Return};
 }
 void ArenaResultWindow::Set(ArenaResult result, int32_t ratingBefore, int32_t ratingAfter,
                             std::function<void()> returned) {
@@ -33,7 +35,8 @@ void ArenaResultWindow::Set(ArenaResult result, int32_t ratingBefore, int32_t ra
 // --- Showdown ---
 
 void ShowDownSingleBountyResultWindow::onCreate() {
-    onClick(Btn_Return, [this] { OnReturn(); });
+    onClick(Btn_Return, [this] { OnReturn(false); });
+    object()->add<EnterKey>()->buttons = {Btn_Return};
 }
 void ShowDownSingleBountyResultWindow::Set(bool victory, uint32_t position, const RewardInfo* reward,
                                            std::function<void()> returned) {
@@ -44,6 +47,9 @@ void ShowDownSingleBountyResultWindow::Set(bool victory, uint32_t position, cons
     onReturnToField = std::move(returned);
 }
 
+void ShowDownSingleResultWindow::onCreate() {
+    onClick(Btn_Return, [this] { OnReturn(); });
+}
 void ShowDownSingleResultWindow::Set(bool victory, uint32_t position, const RewardInfo* reward,
                                      int32_t getPoint, int32_t season, ShowDownSingleTeamSchema before,
                                      const ShowDownSingleTeamSchema& after, std::function<void()> returned) {

@@ -59,6 +59,8 @@ public:
     void Set(bool victory, uint32_t position, const RewardInfo* reward, int32_t getPoint, int32_t season,
              ShowDownSingleTeamSchema before, const ShowDownSingleTeamSchema& after,
              std::function<void()> returned);
+
+    void onCreate() override;
     COMPONENT
 
 private:

@@ -47,7 +47,8 @@ void ShowDownSingleStateWidget::DoInvalidate() {
 void ShowDownSingleRoundInfo::SetRoundInfo(DayOfWeek day, int32_t startRound, int32_t endRound,
                                            const std::string& startTime, const std::string& endTime) {
     textRound->setText(textOf("showdown", "rounds", {startRound, endRound}));
-    textTime->setText(textOf("showdown", "hours", {textOf("dayofweek", day), startTime, endTime}));
+    const char* const hours = startTime == endTime ? "allday" : "hours";
+    textTime->setText(textOf("showdown", hours, {textOf("dayofweek", day), startTime, endTime}));
 }
 
 static std::vector<const PeriodOfDay*> periodsOf(const FieldInfoData& info, DayOfWeek day) {

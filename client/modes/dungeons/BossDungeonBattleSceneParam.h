@@ -23,6 +23,11 @@ public:
     void save(FieldData& data) const override;
     COMPONENT
 
+protected:
+    void endUI() override { // who is watched still shows
+        if (ui) ui->setAreaEnd();
+    }
+
 private:
     Running watching_;
 };

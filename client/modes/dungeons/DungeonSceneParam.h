@@ -21,10 +21,14 @@ protected:
         ui = createDungeonUI<UI>();
         addMsgHandler<Result>([=, this](const Result& result) { end(result, onReturnToField); });
     }
+    // The result is known.
+    virtual void endUI() {
+        if (ui) ui->object()->destroy();
+    }
 
 private:
     void end(const NetMsg::DungeonResult& result, const std::function<void()>& onReturnToField) {
-        if (ui) ui->object()->destroy();
+        endUI();
         const bool win = result.winTeamFlag == myTeamFlag();
         takeReward(result.reward, result.rewardMailSent);
         endFight();

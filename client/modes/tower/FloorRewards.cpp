@@ -27,8 +27,9 @@ void ClearRewardWidget_InfTower::Show(bool show) {
         std::ranges::sort(rewards, {}, &Rewards::value_type::first);
     }
     const auto next = std::ranges::find(rewards, lastStage + 1, &Rewards::value_type::first);
-    myReward->object()->setActive(next != rewards.end());
-    if (next != rewards.end()) myReward->Set(next->first, next->second, getStringFmt(next->first), -1);
+    const bool isTold = next != rewards.end() && next + 1 != rewards.end(); // the last one is a surprise
+    myReward->object()->setActive(isTold);
+    if (isTold) myReward->Set(next->first, next->second, getStringFmt(next->first), -1);
     ClearRewardWidget::Show(show);
 }
 

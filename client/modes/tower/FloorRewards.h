@@ -7,7 +7,7 @@ namespace game {
 // What the floors of the endless tower bring, and above all the next one.
 class ClearRewardWidget_InfTower : public ClearRewardWidget {
 public:
-    Ref<ClearRewardItem> myReward; // hidden behind the last floor
+    Ref<ClearRewardItem> myReward; // of the next floor, unless that is the last one
 
     void Set(int32_t lastCleared); // the floor, 0 for none
     void Show(bool show) override;

@@ -14,7 +14,7 @@ Routine LogInProcess_SelectTeam::doProcess(Ref<GameClient> client) {
     MYLOG::Log("SelectTeam");
     NetMsg::SelectTeam request;
     request.teamId = teamId_;
-    request.platform = PlatformUtil::platform;
+    request.platform = PlatformUtil::marketType();
     request.fishingPoint = IPatchGame::accumgold;
     Request(request, *client, [this](const NetMsg::SelectTeam::Result& reply) { onAnswer(reply); });
     co_return;

@@ -12,12 +12,17 @@ static std::shared_ptr<MonsterAbilityContext> abilities() {
     return session ? session->GetAbilityContext() : nullptr;
 }
 
+static bool isWithinOne = false;
+
 BattlePowerUpHelper::BattlePowerUpHelper(bool isCosmetic) {
-    if (!isCosmetic && !heroNews.power.empty()) before_ = abilities();
+    if (isCosmetic || isWithinOne || heroNews.power.empty()) return;
+    before_ = abilities();
+    isWithinOne = before_ != nullptr;
 }
 
 BattlePowerUpHelper::~BattlePowerUpHelper() {
     if (!before_) return;
+    isWithinOne = false;
     FrameLoop::guarded("BattlePowerUpHelper", [&] {
         const auto now = abilities();
         if (now) heroNews.power(*before_, *now);

@@ -6,7 +6,7 @@
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "data/abilities/MasteryTable.h"
-#include "state/skills/MasteryLearning.h"
+#include "data/parameters/SettingsTable.h"
 
 namespace game {
 
@@ -61,7 +61,7 @@ void MasteryWidget::DoInvalidate() {
 bool MasteryWidget::isUpgradable(const TeamInfo& team, const MasteryData& mastery) {
     const int32_t level = team.skillInfo.GetMasteryLevel(mastery.masteryType);
     return level < mastery.getMaxLevel() &&
-           team.getMasteryPoint() >= MasteryLearning::priceFrom(level).points;
+           team.getMasteryPoint() >= Data::LoadedTable<SettingsTable>().getReqMastery(level);
 }
 bool MasteryWidget::hasUpgradable(const TeamInfo& team, const std::vector<const MasteryData*>* masteries) {
     return masteries && std::ranges::any_of(*masteries, [&](const MasteryData* mastery) {

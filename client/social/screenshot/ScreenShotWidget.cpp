@@ -37,7 +37,6 @@ void ScreenShotWidget::onCreate() {
     onClick(btn_capture, [this] { TakeScreenShot(); });
     onClick(btn_captureWorld, [this] { TakeScreenShotWithoutUI(); });
     onClick(btn_shareLatestScreenShot, [this] { ShareLatestScreenShot(); });
-    SetLock(ContentLocks::get().isLock(ContentLockType::ScreenShot, false));
     shutter->setActive(false);
     ShowScreenShot();
     showPanel(false);

@@ -130,10 +130,8 @@ void ItemStrengthenWindow::DoInvalidate() {
 
 void ItemStrengthenWindow::showLevels(bool there) {
     const ItemSchema& item = *mainItem();
-    GUIHelper::setText(tmp_before, format("+{0}", item.strengthen));
-    if (setActive(tmp_after, there && !isMax())) {
-        GUIHelper::setText(tmp_after, format("+{0}", item.strengthen + 1));
-    }
+    GUIHelper::setInt(tmp_before, item.strengthen);
+    if (setActive(tmp_after, there && !isMax())) GUIHelper::setInt(tmp_after, item.strengthen + 1);
     abilBefore->SetItem(mine().level(), item, mine().raceType());
     if (!setActive(abilAfter, !isMax())) return;
     ItemSchema better = item;

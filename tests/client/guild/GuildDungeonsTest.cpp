@@ -368,6 +368,7 @@ TEST_F(GuildFights, ForTowersStandInLine) {
     using State = GuildBattleFieldWindow::State;
     click(window.Btn_Start);
     EXPECT_TRUE(play.client.until([&] { return window.lineState() == State::Starting; }, 3));
+    EXPECT_NE(window.startCountImg->sign.picture, Sign().picture) << "ten seconds are too many for a number";
     EXPECT_FALSE(window.Close()) << "he leaves the line first";
     play.client.frames(10);
     EXPECT_EQ(window.lineState(), State::None);

@@ -23,6 +23,7 @@
 #include "client/social/screenshot/ScreenShotWidget.h"
 #include "client/store/coupons/CouponWindow.h"
 #include "client/store/window/StoreWindow.h"
+#include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/channels/ChannelWidget.h"
 #include "client/widgets/points/InfoBar.h"
@@ -221,6 +222,22 @@ TEST_F(MainMenuWindowTest, DoesWithoutSomePartsInSomeBattles) {
                                                         {WorldBoss, "buttons slots menu corner exit "},
                                                         {GlobalMoba, "buttons slots events exit "}};
     for (const auto& [type, parts] : cases) EXPECT_EQ(shown(type), parts) << toText(type);
+}
+
+// The operators may close it and open it again while he plays.
+TEST_F(MainMenuWindowTest, EachFieldTellsWhetherThereArePictures) {
+    struct Locks : ContentLocks {
+        bool isLock(ContentLockType type, bool) override { return type == ContentLockType::ScreenShot; }
+    };
+    const auto isOffered = [this] {
+        bar.init(play.world().fieldData());
+        return bar.screenShotWidget->btn_openCaptureUI->object()->activeSelf();
+    };
+    {
+        const Locks closed;
+        EXPECT_FALSE(isOffered());
+    }
+    EXPECT_TRUE(isOffered());
 }
 
 // In an arena both lay over each other, and nobody could choose.

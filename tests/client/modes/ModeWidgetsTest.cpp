@@ -69,9 +69,10 @@ TEST(ModeWidgets, PromiseTheRewardOfTheNextFloor) {
     add(101, "Rank_Ten");
     add(102, "");
     add(103, "Rank_First");
+    add(104, "Rank_First");
     auto& floors = *Templates::make<ClearRewardWidget_InfTower>("", client.canvas());
     const std::tuple<int32_t, const char*> cases[] = {
-        {100, "Floor 101"}, {101, ""}, {102, "Floor 103"}, {103, ""}};
+        {100, "Floor 101"}, {101, ""}, {102, "Floor 103"}, {103, ""}, {104, ""}};
     for (const auto& [cleared, next] : cases) {
         floors.Set(cleared);
         floors.Show(true);

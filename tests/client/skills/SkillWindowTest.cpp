@@ -330,6 +330,17 @@ TEST_F(SkillWindowTest, RaisesMasteries) {
     EXPECT_EQ(play.difference(), "");
 }
 
+// By what its own step costs, although the button asks for as much as the next one does.
+TEST_F(SkillWindowTest, MarksAMasteryThatIsNewToHim) {
+    const_cast<SettingsTable&>(Data::LoadedTable<SettingsTable>()).mastery.edit()[1] = 3;
+    reach(10);
+    SkillWindow& window = open();
+    click(window.Tab_Mastery);
+    EXPECT_TRUE(window.mastery->grid->Objs()[0]->get<MasteryElement>()->news->activeSelf());
+    click(window.masteryDesc->Btn_LevelUp);
+    EXPECT_EQ(toast(), "You are short of mastery points. Every five levels bring one.");
+}
+
 // The first level-up leads here.
 TEST_F(SkillWindowTest, ABeginnerIsShownHowToLearn) {
     reach(5);

@@ -29,10 +29,11 @@ const CombatantChatData* CombatantChatBalloonTrigger::findChat(std::string key) 
 
 void CombatantChatBalloonTrigger::AddTo(Combatant& combatant) {
     const CombatantChatData* const found = findChat(combatant.monster()->getInfo()->raceType.ToString());
-    if (!found) return;
-    auto& trigger = combatant.object()->need<CombatantChatBalloonTrigger>();
-    trigger.combatant_ = &combatant;
-    trigger.key_ = found->id;
+    auto* trigger = combatant.object()->get<CombatantChatBalloonTrigger>();
+    if (!found && !trigger) return;
+    if (!trigger) trigger = combatant.object()->add<CombatantChatBalloonTrigger>();
+    trigger->combatant_ = &combatant;
+    trigger->key_ = found ? found->id : "";
 }
 
 const CombatantChatData* CombatantChatBalloonTrigger::data() const {

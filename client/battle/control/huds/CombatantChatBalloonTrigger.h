@@ -15,6 +15,7 @@ public:
     // Where its race has something to say. Again when it has become somebody else.
     static void AddTo(Combatant& combatant);
     void onDead();
+    const CombatantChatData* data() const; // none for who is mute, and while the texts are loaded
     // What a race says: "Wolf_Grey@Winter" as itself, else as "Wolf_Grey", else as "Wolf". None when it is
     // mute.
     static const CombatantChatData* findChat(std::string race);
@@ -23,7 +24,6 @@ public:
     COMPONENT
 
 private:
-    const CombatantChatData* data() const; // none while the texts are loaded
     Routine idle();
     void say(const std::string& text) const;
 

@@ -47,7 +47,9 @@ void NpcChatBalloonTrigger::UpdateTriggers(const Vector3& pos) {
 }
 
 void NpcChatBalloonTrigger::OnEnter() {
-    if (triggerable) startForLife(stay());
+    if (!triggerable) return;
+    stayElaps_ = 0; // who goes and comes back at once is greeted once
+    startForLife(stay());
 }
 void NpcChatBalloonTrigger::OnExit() {
     triggerable = stayElaps_ >= static_cast<float>(triggerTerm);

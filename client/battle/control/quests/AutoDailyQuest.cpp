@@ -74,10 +74,7 @@ static HeroController* heroController() {
 }
 
 void AutoDailyQuest::StartAutoBattle() {
-    const HeroController* const hero = heroController();
-    if (hero && hero->AutoAction != HeroController::AutoActionType::Battle) {
-        IBattleUI::instance->toggleAutoBattle();
-    }
+    if (IBattleUI::instance) IBattleUI::instance->startAutoBattle();
 }
 
 static void goHunting() {

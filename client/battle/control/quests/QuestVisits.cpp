@@ -87,7 +87,7 @@ float QuestBehaviour_VisitNpc::startVisits(LobbyNpc& visited) const {
     }
     Character* const body = world.hero() ? world.hero()->character() : nullptr;
     const std::string sequence = visited.setting ? visited.setting->operateSeq : std::string();
-    if (body && !sequence.empty()) body->StartSequence(sequence, 30);
+    if (body && !sequence.empty()) body->StartSequence(sequence, 30, {.showWeapon = false});
     return seconds;
 }
 
@@ -119,7 +119,7 @@ void QuestBehaviour_VisitNpc::onStop(Monster*, SkillUseHandler&) {
     Character* const body = view ? view->character() : nullptr;
     if (!body || setting->operateSeq.empty()) return;
     body->StopSequence(setting->operateSeq, false, EffectSpawner::Stop::Immeidiate);
-    body->showEquipment(PartType::Weapon, true);
+    body->showWeapons(true);
 }
 
 // --- QuestBehaviour_CharacterLevelUp ---

@@ -188,6 +188,9 @@ void Character::showEquipment(PartType partType, bool show) {
         if (each.type == partType) each.meshSet.show(show);
     }
 }
+void Character::showWeapons(bool show) {
+    for (const PartType hand : {PartType::Weapon, PartType::Shield}) showEquipment(hand, show);
+}
 void Character::ActiveWeaponEffect(bool active) {
     if (skinnedMeshHolder_) skinnedMeshHolder_->ActiveWeaponEffect(active);
 }

@@ -63,6 +63,7 @@ public:
     void AddEquipment(const EquipInfo& part);
     void RemoveEquipment(PartType partType);
     void showEquipment(PartType partType, bool show);
+    void showWeapons(bool show);                                  // and its shield
     void ActiveWeaponEffect(bool active);                         // whether its weapons glow
     std::vector<std::pair<PartType, SceneObject*>> parts() const; // what shows them; some have several
 

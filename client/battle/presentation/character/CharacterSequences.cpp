@@ -138,7 +138,8 @@ void Character::restart() {
 }
 
 void Character::StartIdleSequence(bool force) {
-    const std::string idle = resting_ ? "LobbyAni_stand" : idleSeq;
+    const bool isOnFoot = idleSeq == "idle"; // nobody stands at ease on a mount
+    const std::string idle = resting_ && isOnFoot ? "LobbyAni_stand" : idleSeq;
     if (!idle.empty()) StartSequence(idle, force ? 30 : 0, {.priorityDuration = force ? 0.0f : -1.0f});
 }
 void Character::Die(bool knockback) {
@@ -229,7 +230,7 @@ void Character::update() {
     effectSpawner.update();
     if (shouldShowWeapon_ != showingWeapon_) {
         showingWeapon_ = shouldShowWeapon_;
-        for (const PartType hand : {PartType::Weapon, PartType::Shield}) showEquipment(hand, showingWeapon_);
+        showWeapons(showingWeapon_);
     }
 }
 

@@ -23,6 +23,7 @@ public:
     void OnSelectedAll();
     void OnSelectedNone();
     bool OnSelect(const AreaItem& item); // gives whether it is ticked now
+    void OnConfirm();
 
     bool shouldBeOnCloseBtnList() const override { return true; }
     bool closeOthers() const override { return false; }
@@ -50,7 +51,6 @@ protected:
     std::vector<Row> m_dispItemDatas, m_selectedDatas; // the rows, and each that is ticked; null for others
 
 private:
-    void OnConfirm();
     void refreshConfirm();
 
     std::string fieldId_;

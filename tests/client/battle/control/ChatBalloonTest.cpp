@@ -91,6 +91,11 @@ TEST_F(ChatBalloonTest, MonstersMutterAndCryOut) {
     EXPECT_TRUE(shown());
     row.dieMsgs.clear();
     EXPECT_FALSE(row.hasDieProperty());
+    auto& speech = *goblin.object()->get<CombatantChatBalloonTrigger>();
+    EXPECT_TRUE(speech.data());
+    const_cast<MonsterInfo&>(*goblin.monster()->getInfo()).raceType = RaceType("Wolf");
+    CombatantChatBalloonTrigger::AddTo(goblin);
+    EXPECT_FALSE(speech.data()) << "he has become one that is mute";
 }
 
 TEST_F(ChatBalloonTest, KindredRacesSayTheSame) {
@@ -130,6 +135,14 @@ TEST_F(ChatBalloonTest, NpcsGreetWhoeverComesNear) {
     visit();
     visit();
     EXPECT_EQ(smith->greetings, 3);
+    play.client.frames(30 * 6);
+    visit();
+    for (const float away : {0.0F, 1000.0F, 0.0F}) { // he comes back at once
+        smith->object()->setPosition(play.hero().getPos() + Vector3(away, 0, 0));
+        play.client.frames(3);
+    }
+    play.client.frames(30);
+    EXPECT_EQ(smith->greetings, 4);
 }
 
 } // namespace

@@ -96,6 +96,17 @@ TEST_F(HeroControllerTest, GivesAMomentAfterEachPause) {
     EXPECT_TRUE(play.client.until([&] { return play.hero().isMoving(); }, 0.6f));
 }
 
+TEST_F(HeroControllerTest, GoesOnAtOnceWithWhatFollows) {
+    struct Errand : HeroBehaviour {
+        Status action(Monster&, SkillUseHandler&, bool) override { return Status::Completed; }
+    };
+    const auto first = std::make_shared<Errand>(), second = std::make_shared<Errand>();
+    first->onFinished = [&](bool) { controller.Behave(second); };
+    controller.Behave(first);
+    ASSERT_TRUE(play.client.until([&] { return HeroController::getBehaviour() == second.get(); }, 1));
+    EXPECT_TRUE(play.client.until([&] { return second->started(); }, 0.2f));
+}
+
 // The battle stands still when its last one falls.
 TEST_F(HeroControllerTest, LeavesNoRingUnderWhoHasFallen) {
     const auto isMarked = [] {

@@ -60,6 +60,16 @@ protected:
         }
         return names;
     }
+    // What the hero has in his hands.
+    std::string holds() const {
+        std::string things;
+        for (const auto& [type, thing] : hero.character()->parts()) {
+            const bool isInHand =
+                type == PartType::Weapon || type == PartType::Shield || type == PartType::Harvest;
+            if (isInHand && thing->active()) things += thing->name + " ";
+        }
+        return things;
+    }
     static void kill(Combatant& view) {
         unit(view).setCurHp(0);
         DamageInfo blow;
@@ -118,26 +128,18 @@ TEST_F(CombatantTest, LivesAgainWithAllThatItCarries) {
 
 // The server describes him anew, as whenever he puts something on.
 TEST_F(CombatantTest, KeepsItsToolWhileItWorks) {
-    const auto holds = [&] {
-        std::string things;
-        for (const auto& [type, thing] : hero.character()->parts()) {
-            if (thing->active() && (type == PartType::Weapon || type == PartType::Harvest))
-                things += thing->name + " ";
-        }
-        return things;
-    };
-    const std::string sword = holds();
+    const std::string arms = holds();
     unit(hero).operate(OperateType::Mine, 0, 60, 0, 0);
     EXPECT_EQ(holds(), "Item_Mining.FBX ");
     hero.init(unit(hero), true);
     EXPECT_EQ(holds(), "Item_Mining.FBX ");
     play.client.frames(5);
     unit(hero).stopOperateAction();
-    EXPECT_EQ(holds(), sword);
+    EXPECT_EQ(holds(), arms);
     unit(hero).operate(OperateType::Mine, 0, 60, 0, 0);
     unit(hero).stopOperateAction(); // before it has begun, of which nobody hears
     hero.init(unit(hero), true);
-    EXPECT_EQ(holds(), sword);
+    EXPECT_EQ(holds(), arms);
 }
 
 TEST_F(CombatantTest, StandsUpWhenItComesBackAlive) {
@@ -444,10 +446,16 @@ TEST_F(CombatantTest, IsFoundByATapOnItsBody) {
 }
 
 TEST_F(CombatantTest, WavesUntilSomethingElseComes) {
+    const std::string arms = holds();
+    EXPECT_THAT(arms, testing::HasSubstr("Shield"));
     hero.showEmotion(*Data::LoadedTable<EmotionTable>().Get("wave"));
     EXPECT_TRUE(hero.IsPlayingAnim(Combatant::AnimState::Emotion));
     EXPECT_GT(unit(hero).getMoveDelay(), 0.5f);
+    play.client.frames(1);
+    EXPECT_EQ(holds(), "");
     hero.character()->StartSequence("attack1", 31, {.playNow = true});
+    play.client.frames(1);
+    EXPECT_EQ(holds(), arms);
     EXPECT_FALSE(hero.IsPlayingAnim(Combatant::AnimState::Emotion));
 }
 

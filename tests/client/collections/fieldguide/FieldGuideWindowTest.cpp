@@ -22,6 +22,7 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
+using testing::IsEmpty;
 using enum FieldGuideType;
 
 class FieldGuideWindowTest : public PlayedBag {
@@ -107,16 +108,20 @@ TEST_F(FieldGuideWindowTest, CountsWhatWasFound) {
     EXPECT_TRUE(TestPlayer::soon([] { return mine().isFieldGuideCompleted(4); }));
 }
 
-TEST_F(FieldGuideWindowTest, OffersNothingWhereNothingIsListed) {
+TEST_F(FieldGuideWindowTest, KeepsTheChosenEntryWhereNothingIsListed) {
     for (const FieldGuideData* const each : Data::FieldGuideTable()->GetAll()) {
         if (each->type == Acquisition) const_cast<FieldGuideData*>(each)->week = 2;
     }
     FieldGuideWindow* const window = open();
     client.frames(2);
-    EXPECT_TRUE(window->detail->btnSubmitCompleted->object()->active());
+    const std::string name = window->detail->tmp_title->text;
     click(window->tabs->object()->children().at(1)->get<TabMenu>());
     client.frames(2);
-    EXPECT_FALSE(window->detail->btnSubmitCompleted->object()->active());
+    EXPECT_THAT(listed(*window), IsEmpty());
+    EXPECT_TRUE(window->detail->object()->active());
+    EXPECT_EQ(window->detail->tmp_title->text, name);
+    click(window->btnGetSpecialReward); // which there is none of
+    EXPECT_EQ(toast(), "");
 }
 
 // The special reward of the first week, and entries for level 0, would be the wrong ones.

@@ -8,6 +8,7 @@
 #include "client/collections/sets/CollectionListItem.h"
 #include "client/collections/sets/CollectionListWidget.h"
 #include "client/collections/sets/CollectionMaterialWidget.h"
+#include "client/net/session/HeroNews.h"
 #include "client/net/stores/IStore.h"
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
@@ -314,6 +315,18 @@ TEST_F(CollectionWindowTest, GivesAllButOneOfEach) {
     click(panel.Btn_Confirm);
     EXPECT_TRUE(client.until([&] { return mine().isCollectionCompleted(6); }, 5));
     EXPECT_TRUE(mine().petList.empty() && agreesOnCollections());
+}
+
+TEST_F(CollectionWindowTest, ARunTellsOnceHowStrongItMade) {
+    for (uint64_t id = 21; id <= 26; ++id) givePet(id < 25 ? "Owl" : "Fox", id);
+    auto* const window = open(CollectionType::Pet);
+    int told = 0;
+    window->listen(heroNews.power, [&](const auto&, const auto&) { ++told; });
+    click(window->Btn_AutoComplete);
+    click(window->autoComplete->Btn_Confirm);
+    EXPECT_TRUE(client.until([&] { return !window->autoComplete->block->activeSelf(); }, 5));
+    EXPECT_TRUE(mine().isCollectionCompleted(3) && mine().isCollectionCompleted(6));
+    EXPECT_EQ(told, 1);
 }
 
 TEST_F(CollectionWindowTest, TellsThePriceAlsoWhereNothingIsMissing) {

@@ -5,6 +5,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "data/quests/QuestTable.h"
+#include "engine/device/Input.h"
 #include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
 #include "server/Answers.h"
@@ -45,7 +46,9 @@ TEST_F(QuestPopUpTest, GivesTheRewardAndTheNextQuest) {
     show();
     EXPECT_EQ(popUp.tmp_chapter->text, "The meadow");
     EXPECT_EQ(popUp.tmp_title->text, "The blacksmith's call");
-    play.client.click(popUp.Btn_Receive);
+    Input::press(Key::enter);
+    play.client.frames(1);
+    Input::release(Key::enter);
     EXPECT_FALSE(popUp.isActive());
     EXPECT_TRUE(play.client.until([&] { return log.mainQuestId() == 2; }, 3));
     EXPECT_EQ(play.player.team->getPoint(RewardType::Gold), gold + 100);

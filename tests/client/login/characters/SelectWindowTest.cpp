@@ -4,6 +4,8 @@
 
 #include "client/login/characters/CharacterScene.h"
 #include "client/store/InAppMgr.h"
+#include "client/store/history/PurchaseInfoWindow.h"
+#include "client/store/payment/IAPSystem_Editor.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "data/parameters/GameParameters.h"
@@ -162,14 +164,22 @@ TEST_F(SelectWindowTest, HoldsThePlayerBackWhileAPurchaseIsRefunded) {
     purchase->progress = static_cast<int32_t>(ePurchaseProgress::Confirmed);
     purchase->voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED);
     InAppMgr::purchases.init({purchase});
+    InAppMgr::systemType = &typeOf<IAPSystem_Editor>();
+    client.owner->start(ModuleManager::AddModule<InAppMgr>());
+    InAppMgr::GetIAPSystem()->SetInAppSystemAble(true);
+    const auto history = [] { return WindowManager::get<PurchaseInfoWindow>(false); };
     window().Show(true);
+    ASSERT_TRUE(history());
+    history()->Show(false);
     EXPECT_NE(asked(), "");
     MessageWindow::CloseWnd();
     client.frames(1);
     client.click(window().Btn_Confirm);
     EXPECT_FALSE(window().Locked());
     EXPECT_EQ(toast(), "A purchase was refunded. Please buy it again before you play.");
+    EXPECT_TRUE(history()->isActive()) << "where he can buy it again";
     InAppMgr::purchases.init({});
+    InAppMgr::systemType = nullptr;
 }
 
 } // namespace

@@ -20,6 +20,7 @@
 #include "server/GameServer.h"
 #include "server/Queue.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/login/TestEdition.h"
 #include "tests/support/login/TestLogin.h"
 
 namespace game {
@@ -90,6 +91,13 @@ TEST_F(ServerStepsTest, LeadFromTheAccountIntoABattle) {
     EXPECT_EQ(client.login().selectedTeamInfo()->teamInfo->Name(), "Hunter");
     EXPECT_TRUE(client.login().battleStateInfo()->battleSnapshot);
     EXPECT_GT(Session::instance()->PlayTimeCheck, 0u);
+}
+
+TEST_F(ServerStepsTest, TellTheServerWhichStoreTheGameIsFrom) {
+    TestEdition edition;
+    edition.settings.oneStoreSettings = std::make_shared<OneStoreSettings>();
+    reach(5);
+    EXPECT_EQ(wire.all<SelectTeam>().at(0)->platform, Platform::OneStore);
 }
 
 TEST_F(ServerStepsTest, EndWithALostConnection) {

@@ -10,6 +10,9 @@
 #include "client/modes/competitions/PlayerResultWindows.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "core/time/TimeUtil.h"
+#include "messages/travel/Warps.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/PlayedBattle.h"
 
@@ -153,6 +156,23 @@ TEST_F(ShowDown, ForABountyIsWonByTheLastOne) {
         tell(place);
         EXPECT_EQ(result<ShowDownSingleBountyResultWindow>().win->activeSelf(), position == 1);
         play.leave();
+    }
+}
+
+TEST_F(ShowDown, ForABountyMayBeLeftAtOnceByWhoeverWasRefused) {
+    begin(BattleType::ShowDown_SingleBounty);
+    ShowDownSingleBounty_Result place;
+    place.resultTeamID = Session::teamId();
+    place.position = 2;
+    tell(place);
+    auto& window = result<ShowDownSingleBountyResultWindow>();
+    LoopbackServer& wire = play.game.server.wire;
+    wire.answer<WarpToField>([](const WarpToField& ask) { return refusal(&ask, "field.notfound"); });
+    const std::size_t before = wire.all<WarpToField>().size(); // he has come from somewhere
+    for (const std::size_t asked : {1u, 2u}) {
+        play.client.click(window.Btn_Return);
+        play.client.frames(10);
+        EXPECT_EQ(wire.all<WarpToField>().size(), before + asked);
     }
 }
 

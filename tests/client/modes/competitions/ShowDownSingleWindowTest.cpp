@@ -50,7 +50,7 @@ TEST_F(ShowDownSingleWindowTest, ThreePlayersGatherFightAndComeBack) {
     ShowDownSingleWindow& window = open();
     play.client.frames(5);
     EXPECT_EQ(window.roundInfos->getFirst()->get<ShowDownSingleRoundInfo>()->textTime->text,
-              "Sunday, 00:00 to 00:00");
+              "Sunday, all day");
     play.client.click(window.Btn_GameStart);
     play.client.frames(5);
     EXPECT_EQ(waiting(window), "Hunter ");

@@ -110,7 +110,7 @@ TEST_F(DungeonScenes, EndWithTheirRewardAndLeadBackToTheirEntrance) {
         auto* const window = result<DungeonResult>();
         ASSERT_TRUE(window);
         EXPECT_GT(Session::getTeamInfo()->getPoint(RewardType::Gold), gold);
-        EXPECT_FALSE(play.scene().getUI());
+        EXPECT_EQ(play.scene().getUI() != nullptr, type == BattleType::BossDungeon);
         EXPECT_TRUE(window->success->activeSelf());
         EXPECT_FALSE(window->grid->object()->children().empty());
         EXPECT_FALSE(window->Close()) << "only its button leads on";

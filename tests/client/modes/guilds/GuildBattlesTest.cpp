@@ -31,6 +31,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/popups/ReadyStart.h"
+#include "engine/device/Input.h"
 #include "messages/battle/Deaths.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/guildbattles/GuildBattleField.h"
@@ -363,7 +364,9 @@ TEST_F(GuildBattles, ForTowersTakeWhatTheseHave) {
     ASSERT_TRUE(window);
     EXPECT_FALSE(scene.getUI());
     const Entrances entrances;
-    play.client.click(window->Btn_Return);
+    Input::press(Key::enter);
+    play.client.frames(1);
+    Input::release(Key::enter);
     play.arrive("Village");
     EXPECT_THAT(entrances.opened, ElementsAre("GuildBattleField"));
 }

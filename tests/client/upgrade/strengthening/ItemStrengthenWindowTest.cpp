@@ -1,5 +1,7 @@
 #include "client/upgrade/strengthening/ItemStrengthenWindow.h"
 
+#include <gmock/gmock.h>
+
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/hud/tutorials/BeginnerTutorialPopUp.h"
@@ -8,6 +10,7 @@
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/net/SyncedClock.h"
 #include "client/news/GlobalDropManager.h"
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/strengthening/ItemStrengthenResultEff.h"
@@ -75,7 +78,7 @@ protected:
 TEST_F(ItemStrengthenWindowTest, MakesASwordStronger) {
     setLevel(2);
     open();
-    EXPECT_EQ(window->tmp_before->text + window->tmp_after->text, "+2+3");
+    EXPECT_EQ(window->tmp_before->text + window->tmp_after->text, "23");
     EXPECT_EQ(window->tmp_successRate->text, "0%");
     click(window->btn);
     EXPECT_EQ(sword->strengthen, 2) << "without a stone";
@@ -105,7 +108,7 @@ TEST_F(ItemStrengthenWindowTest, MakesASwordStronger) {
     tap();
     EXPECT_FALSE(effect->isActive());
     EXPECT_TRUE(window->isActive());
-    EXPECT_EQ(window->tmp_after->text, "+4");
+    EXPECT_EQ(window->tmp_after->text, "4");
 }
 
 // The back key works while all else is locked.
@@ -160,7 +163,10 @@ TEST_F(ItemStrengthenWindowTest, ShowsAndAsksWhatCanGoWrong) {
     EXPECT_TRUE(window->damageProbGuarded->active());
     nextEnds(Failed);
     shortResults();
+    std::vector<PelandroMgr::AddEventType> told;
+    window->listen(PelandroMgr::EventCheck, [&](PelandroMgr::AddEventType event) { told.push_back(event); });
     click(window->btn);
+    EXPECT_THAT(told, testing::ElementsAre(PelandroMgr::AddEventType::EnhanceEquip)) << "of every attempt";
     EXPECT_EQ(question(), "");
     EXPECT_EQ(asked.durabledownGuardType, itemType("GuardianStone"));
     EXPECT_EQ(player.team->inventory.countMaterial(static_cast<int32_t>(itemType("GuardianStone"))), 8);

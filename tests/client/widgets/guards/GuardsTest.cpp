@@ -8,6 +8,7 @@
 #include "client/widgets/guards/FullScreenBlockButton.h"
 #include "client/widgets/guards/StandaloneQuitHandler.h"
 #include "client/widgets/guards/TooltipWidget.h"
+#include "engine/device/Input.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/login/TestEdition.h"
 
@@ -22,6 +23,12 @@ TEST(StandaloneQuitHandler, AsksBeforeTheEnd) {
     EXPECT_FALSE(Application::isQuitting());
     auto* const question = WindowManager::getOverlay<ExitConfirmWindow>(false);
     ASSERT_TRUE(question && question->isActive());
+    client.frames(1);
+    Input::press(Key::enter);
+    client.frames(1);
+    Input::release(Key::enter);
+    EXPECT_FALSE(question->isActive()) << "he plays on";
+    Application::quit();
     client.frames(1);
     client.click(question->Btn_Quit);
     EXPECT_TRUE(Application::isQuitting());

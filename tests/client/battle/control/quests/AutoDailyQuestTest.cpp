@@ -61,7 +61,10 @@ TEST_F(AutoDailyQuestTest, TakesOnTheNextOne) {
     EXPECT_TRUE(play.client.until([&] { return active() == 101; }, 2));
     EXPECT_TRUE(play.client.until([&] { return log.completeds.contains(101); }, 300));
     EXPECT_GE(play.player.team->getPoint(RewardType::Gold), gold + 500);
-    EXPECT_EQ(play.ui().heroController()->AutoAction, HeroController::AutoActionType::Battle);
+    const HeroController& hero = *play.ui().heroController();
+    EXPECT_TRUE(
+        play.client.until([&] { return hero.AutoAction == HeroController::AutoActionType::Battle; }, 2));
+    EXPECT_FALSE(hero.GetMonsterSpawns().empty()) << "he goes to where they live";
 }
 
 // There is room for three. A server that refuses does not hold it up.

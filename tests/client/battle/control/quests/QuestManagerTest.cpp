@@ -63,7 +63,7 @@ TEST_F(QuestManagerTest, ThePlayerTakesTheHeroBack) {
     controller.moveTo("Village", play.hero().getPos(), 1, false, {});
     EXPECT_FALSE(quests.activeQuest()) << "something else to do ends it";
     quests.activateQuest(log.mainQuest(), false);
-    play.ui().toggleAutoBattle();
+    play.ui().heroControlWidget()->toggleAutoBattle();
     play.client.frames(30);
     EXPECT_FALSE(quests.activeQuest()) << "also a fight";
     EXPECT_EQ(controller.AutoAction, Action::Battle);

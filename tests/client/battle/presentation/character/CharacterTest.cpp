@@ -280,6 +280,10 @@ TEST_F(CharacterTest, ThePlayersOwnStandsAtEaseAfterAWhile) {
     EXPECT_EQ(pass(12), "LobbyAni_yawn");
     EXPECT_EQ(other->CurSequence(), "idle");
     EXPECT_EQ(pass(150), "LobbyAni_stand");
+    knight->idleSeq = "move"; // he sits on a mount now
+    knight->StartIdleSequence(false);
+    EXPECT_EQ(pass(1), "move");
+    knight->idleSeq = "idle";
     knight->StartSequence("strike", 30);
     EXPECT_EQ(pass(100), "idle");
     EXPECT_EQ(make("LobbyAni_stand")->CurSequence(), "LobbyAni_stand");
