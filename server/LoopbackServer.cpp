@@ -218,7 +218,8 @@ void LoopbackServer::send(const NetMsgResult& message) {
 }
 
 void LoopbackServer::sendBytes(std::span<const uint8_t> bytes) {
-    clients_.back()->connection->write(bytes);
+    const auto idOf = [](const auto& client) { return client->connection->id(); };
+    (*std::ranges::max_element(clients_, {}, idOf))->connection->write(bytes);
 }
 
 // Nor do thousands fill the memory who read nothing, or never end what they say: whoever takes most leaves.

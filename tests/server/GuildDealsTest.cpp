@@ -6,6 +6,7 @@
 #include "client/net/SyncedClock.h"
 #include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
+#include "data/parameters/GuildParameters.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/castle/CastleBids.h"
@@ -304,6 +305,21 @@ TEST_F(GuildDeals, GrowByThreeSiegesADay) {
     SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
     EXPECT_EQ(winAll(), 300);
     SyncedClock::instance()->ClearTestTick();
+}
+
+TEST_F(GuildDeals, GrowOnceADayByTheSameMember) {
+    GuildRequestJoin joining;
+    joining.guildId = owls().Id();
+    const int64_t before = owls().info.exp;
+    for (const int32_t days : {0, 1}) {
+        SyncedClock::instance()->AddTestTick(days * DateTimeOffset::ticksPerDay);
+        for (int i = 0; i < 2; ++i) {
+            cid.ask(GuildLeave());
+            SyncedClock::instance()->AddTestTick(301 * DateTimeOffset::ticksPerSecond);
+            cid.ask(joining);
+        }
+        EXPECT_EQ(owls().info.exp, before + days * GuildLife::rules().exp_newMember);
+    }
 }
 
 TEST_F(GuildDeals, RiseByFiveFlagBattlesADayWithTheSameGuild) {
