@@ -329,6 +329,16 @@ TEST_F(DungeonScenes, OfTheTowerGoStageByStage) {
     play.client.frames(2);
     EXPECT_TRUE(scene.ui->clearEff->isActive());
     EXPECT_EQ(scene.ui->tmp_clearStage->text, "Stage 2 cleared!");
+
+    // The next stage is told while that still stands there.
+    for (const auto& [width, height] : {std::pair(1280, 720), {720, 1280}}) {
+        SCOPED_TRACE(width);
+        Screen::resize(width, height);
+        play.client.frames(2);
+        ASSERT_TRUE(scene.ui->enterEff->isActive() && scene.ui->clearEff->isActive());
+        EXPECT_LE(Rect::of(*scene.ui->clearEff->object()).max().y,
+                  Rect::of(*scene.ui->enterEff->object()).min().y);
+    }
 }
 
 TEST_F(DungeonScenes, OfTheTowerGiveTheLivingSomeHealth) {
