@@ -95,7 +95,12 @@ TEST_F(DungeonWindows, NormalOnesOpenAtTheLastChoice) {
         play.client.frames(2);
         EXPECT_EQ(window.tmp_title->text, shown) << saved;
     }
-    EXPECT_EQ(window.stageList->getFirst()->get<NormalDungeonStage>()->tmp_limitTime->text, "30m");
+    const auto& first = *window.stageList->getFirst()->get<NormalDungeonStage>();
+    EXPECT_EQ(first.tmp_limitTime->text, "30m");
+    play.client.click(first.object()->get<Button>());
+    play.client.frames(2);
+    EXPECT_EQ(window.tmp_title->text, "Old Mine");
+    EXPECT_GT(Rect::of(*first.tmp_title->object()).size().x, 110) << "room for its name, also when chosen";
 }
 
 TEST_F(DungeonWindows, WhoeverHasUsedHisTimeGoesHome) {
