@@ -10,6 +10,7 @@
 #include <system_error>
 
 #include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "engine/loop/FrameLoop.h"
@@ -159,7 +160,7 @@ void LoopbackServer::listen(Client& client) {
     try {
         takeRequests(client);
     } catch (const std::exception& e) {
-        Logger::Exception(e, "The client sent no proper message", client.connection->sessionIdx());
+        Logger::Warning(format("The client sent no proper message: {0}", e.what()), connection.sessionIdx());
         client.connection->Close();
     }
 }
@@ -217,7 +218,8 @@ void LoopbackServer::send(const NetMsgResult& message) {
 }
 
 void LoopbackServer::sendBytes(std::span<const uint8_t> bytes) {
-    clients_.back()->connection->write(bytes);
+    const auto idOf = [](const auto& client) { return client->connection->id(); };
+    (*std::ranges::max_element(clients_, {}, idOf))->connection->write(bytes);
 }
 
 // Nor do thousands fill the memory who read nothing, or never end what they say: whoever takes most leaves.

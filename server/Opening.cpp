@@ -1,5 +1,9 @@
 #include "server/Opening.h"
 
+#include <sys/resource.h>
+
+#include <algorithm>
+
 #include "core/generic/Exception.h"
 #include "core/text/Format.h"
 #include "data/framework/Data.h"
@@ -28,7 +32,18 @@ static void needThisVersion(const std::filesystem::path& folder) {
                file.string(), version, SerializerHelper::version));
 }
 
+// Each client is a file to the system, which lets most programs have 1,024: fewer than may play here and wait
+// in line. Nor shall strangers who only connect keep the server busy.
+static void takeFiles() {
+    constexpr rlim_t most = 4096;
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = std::min(files.rlim_max, most);
+    setrlimit(RLIMIT_NOFILE, &files);
+}
+
 void openAtOnce(GameServer& server) {
+    takeFiles();
     needThisVersion(server.folder);
     try {
         server.accounts.shared();

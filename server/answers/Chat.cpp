@@ -22,6 +22,7 @@
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Parties.h"
 #include "server/Player.h"
 #include "server/ServerIndex.h"
@@ -29,6 +30,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/ChatGroups.h"
+#include "server/subjects/Invitations.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/ClosedContents.h"
@@ -45,17 +47,17 @@ using namespace NetMsg;
 
 // Clients send three lines in each wait, all at once if they like. So two waits may follow closely, and one
 // line more, as networks are.
-struct Pace {
+struct Spoken {
     double lines = 0; // said, less what time has made good
     double at = 0;    // FrameLoop::realTime
 };
-const AccountState<Pace> pace("chatpace");
+const AccountState<Spoken> pace("chatpace");
 
 void keepPace(Player& player) {
     if (mayCheat(player)) return; // whoever tests the chat writes a lot
     constexpr double linesInWait = 3, most = 2 * linesInWait + 1;
     const double wait = std::max(1.0, Data::LoadedTable<GameParameters>().ChatWorldCooltime - 1.0);
-    Pace& his = pace.of(player);
+    Spoken& his = pace.of(player);
     const double now = FrameLoop::realTime();
     his.lines = std::max(0.0, his.lines - (now - his.at) * linesInWait / wait);
     his.at = now;
@@ -113,10 +115,18 @@ Said copyOf(const Said& said) {
 
 // --- The channels ---
 
+// A program makes beginners without end, and each says some lines for it: in an open field they have so many
+// together. Those of one player reach him so, too.
+const SharedState<std::map<std::pair<std::string, uint64_t>, Pace>> beginnersInFields("beginnersinfields");
+const CharacterState<Pace> beginnersWhispers("beginnerswhispers");
+
 void sayInField(Player& player, const ChatPublic& request, ChatPublic::Result& said) {
     require(player.battle != nullptr, "not_in_battlestate");
     needOpen(player, ContentType::FieldChat);
     say(player, request, said);
+    require(!isBeginner(*player.team) || !player.inOpenField() ||
+                beginnersInFields.of(player)[{player.fieldId, player.room}].allows(20, 10),
+            "chat.toofast");
     sign(player, said);
     said.chaoGrade = player.team->getAvatar()->chaoGrade;
     for (Player* const other : player.battle->players()) tell(player, other, copyOf(said));
@@ -142,6 +152,8 @@ void whisper(Player& player, const ChatWhisper& request, ChatWhisper::Result& sa
     require(listener && listener != &player, "player.offline");
     require(listener->team->options.allowWhisper, "chat.nowhispers");
     say(player, request, said);
+    require(isKnownTo(player, request.receiver) || beginnersWhispers.of(*listener).allows(20, 60),
+            "chat.toofast");
     sign(player, said);
     said.chaoGrade = player.team->getAvatar()->chaoGrade;
     said.receiver = request.receiver;

@@ -108,6 +108,7 @@ public:
         server_ = &players.front()->server;
         param_->castleId = players.front()->fieldId;
         isSiege_ = players.front()->room == Siege::room;
+        isTooLate_ = isSiege_ && Siege::now().phase != CastlePhase::Battle;
         param_->guilds = besiegers(players);
         setTimes(announced_);
         return param_;
@@ -191,7 +192,8 @@ private:
                          isWon ? rules.contribution_castlebattle_win : rules.contribution_castlebattle_lose);
     }
 
-    // Who has left his guild on the way would fight for the owner, who may only have so many members.
+    // Who has left his guild on the way would fight for the owner, who may only have so many members. And who
+    // arrives when the hours of sieges are over would take the castle alone: nobody else may come then.
     void leadOutStrangers() const {
         std::vector<std::shared_ptr<Guild>> all;
         for (const auto& each : *param_->guilds) all.push_back(game::guilds.of(*server_).find(each->id));
@@ -200,7 +202,7 @@ private:
                 const auto member = guild ? guild->findMember(player->team->Id()) : nullptr;
                 return member && member->isMember(GuildMemberType::Member);
             });
-            if (!isIn) player->goHome();
+            if (!isIn || isTooLate_) player->goHome();
         }
     }
 
@@ -262,6 +264,7 @@ private:
     std::map<uint64_t, int32_t> owners_;
     GameServer* server_ = nullptr;
     bool isSiege_ = false; // the castle goes to the winner
+    bool isTooLate_ = false;
 };
 const Courses castle(BattleType::CastleBattle, Courses::make<Castle>);
 
@@ -273,6 +276,7 @@ public:
 
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         server_ = &players.front()->server;
+        isInSeason_ = FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle;
         param_->guilds = guildsOf(players);
         for (const Player* const player : players) {
             const auto state = guilds.of(*player).membershipOf(player->team->Id());
@@ -307,7 +311,8 @@ public:
         const auto first = guilds.of(*server_).find(param_->guilds[0]->id),
                    second = guilds.of(*server_).find(param_->guilds[1]->id);
         const bool haveMet = !param_->redTeams.empty() && !param_->blueTeams.empty();
-        if (first && second && haveMet) FlagSeason::count(*server_, *first, *second, winTeamFlag, fighters_);
+        if (first && second && haveMet && isInSeason_)
+            FlagSeason::count(*server_, *first, *second, winTeamFlag, fighters_);
     }
     void tellResult(Player& player, int32_t winTeamFlag) override {
         const auto& rewards = Data::GameParameters()->guildPvP;
@@ -374,6 +379,7 @@ private:
     std::shared_ptr<Flag> flag_;
     GameServer* server_ = nullptr;
     std::vector<uint64_t> fighters_; // of both guilds
+    bool isInSeason_ = false; // when it began: else friends would wait outside until its ranks bring rewards
 };
 const Courses flag(BattleType::GuildPvP, Courses::make<FlagBattle>);
 

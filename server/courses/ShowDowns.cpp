@@ -58,6 +58,7 @@ public:
         if (!param_->FindMember(unit.getUid())) return;
         const uint64_t by = killer && killer != &unit ? killer->getUid() : 0;
         param_->AddKillCount(by);
+        leaveOutLate();
         place(unit.getUid(), by);
     }
     // Whoever has no place yet has lost to the winner.
@@ -70,7 +71,9 @@ public:
     }
     void left(Player& player) override {
         Contest::left(player);
-        if (!isOver() && !player.visit.watches) place(player.team->Id(), 0);
+        if (isOver() || player.visit.watches) return;
+        leaveOutLate();
+        place(player.team->Id(), 0);
     }
     void update() override {
         Contest::update();
@@ -98,6 +101,18 @@ protected:
     const std::shared_ptr<Param> param_ = std::make_shared<Param>();
 
 private:
+    // Who is still on his way when the first one falls is behind all who have fought. Else it would pay to
+    // wait outside until only the winner is left.
+    void leaveOutLate() {
+        if (!isFighting()) return;
+        for (const auto& team : teams()) {
+            if (!isPlayed(*team) || battle().playerOf(team->Id())) continue;
+            const bool isOnHisWay = !isGone(*team);
+            place(team->Id(), 0);
+            if (isOnHisWay) server().findPlayer(team->Id())->goHome();
+        }
+    }
+
     void place(uint64_t teamId, uint64_t killer) {
         const auto team = std::ranges::find(teams(), teamId, [](const auto& each) { return each->Id(); });
         if (team == teams().end() || param_->FindMember(teamId)->resultPositionSet) return;

@@ -7,12 +7,16 @@
 
 namespace game {
 
+// Whether somebody is more to him than one of the beginners whom a program makes without end.
+inline bool isKnownTo(const Player& player, uint64_t whom) {
+    return !isBeginner(*player.team) || friends.of(player).with(whom) == FriendType::Friend;
+}
+
 // A program can make beginners without end, who would all ask the same player: of what they want from him he
 // hears a little.
 inline const CharacterState<Pace> beginnersPace("beginnerspace");
 inline bool reaches(const Player& player, GameServer& server, uint64_t whom) {
-    const bool isKnown = !isBeginner(*player.team) || friends.of(player).with(whom) == FriendType::Friend;
-    return isKnown || beginnersPace.of(server, whom).allows(10, 60);
+    return isKnownTo(player, whom) || beginnersPace.of(server, whom).allows(10, 60);
 }
 
 // Whether one player may invite another to a party, a dungeon or a match.

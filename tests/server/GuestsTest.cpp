@@ -29,6 +29,7 @@
 #include "messages/store/BuyItem.h"
 #include "records/mail/MailSchema.h"
 #include "records/team/SimpleTeamInfo.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Beginners.h"
@@ -181,6 +182,35 @@ TEST_F(GuestsTest, TakeNoPlacesAmongFriends) {
     ask(hero, friendly);
     EXPECT_EQ(friends.of(hero.there()).with(friendly.team->Id()), FriendType::Friend);
     EXPECT_EQ(friends.of(hero.there()).with(1), FriendType::None) << "the oldest wish makes room";
+}
+
+// Each says a few lines, and the next one comes. Whoever has played is heard all the same.
+TEST_F(GuestsTest, DrownNobodyInTheVillage) {
+    TestPlayer listener(game, "Listener", "Crusader", 9);
+    for (TestPlayer* const each : {&hero, &listener}) go(*each, "Village");
+    const Heard<ChatPublic::Result> lines(listener.client);
+    const Heard<ChatWhisper::Result> whispers(listener.client);
+    ChatPublic line;
+    ChatWhisper whisper;
+    line.msg = whisper.msg = "Cheap gold!";
+    whisper.receiver = listener.team->Id();
+    std::vector<std::unique_ptr<TestPlayer>> guests;
+    for (int i = 0; i < 8; ++i) {
+        guests.push_back(std::make_unique<TestPlayer>(game, format("Guest{0}", i), "Crusader", 3));
+        go(*guests.back(), "Village");
+    }
+    for (const auto& guest : guests) {
+        for (int i = 0; i < 6; ++i) {
+            NetMsgBase& next = i < 3 ? static_cast<NetMsgBase&>(line) : whisper;
+            next.session = &guest->there().connection;
+            game.server.wire.host(next);
+        }
+    }
+    TestEngine::until([&] { return lines.all.size() + whispers.all.size() > 40; }, 1);
+    EXPECT_EQ(lines.all.size(), 20u);
+    EXPECT_EQ(whispers.all.size(), 20u);
+    EXPECT_EQ(hero.refused(line), "");
+    EXPECT_EQ(hero.refused(whisper), "");
 }
 
 TEST_F(GuestsTest, BringNoBossBackByStandingThere) {

@@ -6,6 +6,7 @@
 #include "client/net/SyncedClock.h"
 #include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
+#include "data/parameters/GuildParameters.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/castle/CastleBids.h"
@@ -237,6 +238,24 @@ TEST_F(GuildDeals, LeaveNobodyInTheSiegeWhoHasLeft) {
     EXPECT_EQ(bob.there().battle->players().size(), 2u);
 }
 
+// He waits outside until nobody else may come, and has the castle to himself.
+TEST_F(GuildDeals, LetNobodyIntoTheSiegeWhenItsHoursAreOver) {
+    beginSiege(game.server, hawks());
+    Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
+    for (TestPlayer* const each : {&ann, &cid}) each->there().goTo("OldCastle", {}, Siege::room);
+    ann.ask(EnterBattleState());
+    TestEngine::frames(5);
+    EXPECT_EQ(ann.there().fieldId, "OldCastle");
+    SyncedClock::instance()->AddTestTick(4 * 3600 * DateTimeOffset::ticksPerSecond);
+    TestEngine::frames(5);
+    EXPECT_EQ(ann.there().fieldId, "OldCastle") << "what has begun goes on to its end";
+    ann.there().battle->course->end(0);
+    cid.ask(EnterBattleState());
+    TestEngine::frames(5);
+    EXPECT_NE(cid.there().fieldId, "OldCastle");
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // Letters to all, and looks at all, are work for each member. A program asks all the time.
 TEST_F(GuildDeals, KeepTheServerFromNobody) {
     Mail_SendGuild letter;
@@ -270,7 +289,7 @@ TEST_F(GuildDeals, WaitForNobodyOnTheirWayToTheSiege) {
 
 // In the evening nobody else may come for hours.
 TEST_F(GuildDeals, GrowByThreeSiegesADay) {
-    Siege::take(game.server, "OldCastle", owls().Id());
+    beginSiege(game.server, owls());
     const auto winAll = [&] {
         const int64_t before = owls().Exp();
         for (int i = 0; i < 5; ++i) {
@@ -288,6 +307,21 @@ TEST_F(GuildDeals, GrowByThreeSiegesADay) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+TEST_F(GuildDeals, GrowOnceADayByTheSameMember) {
+    GuildRequestJoin joining;
+    joining.guildId = owls().Id();
+    const int64_t before = owls().info.exp;
+    for (const int32_t days : {0, 1}) {
+        SyncedClock::instance()->AddTestTick(days * DateTimeOffset::ticksPerDay);
+        for (int i = 0; i < 2; ++i) {
+            cid.ask(GuildLeave());
+            SyncedClock::instance()->AddTestTick(301 * DateTimeOffset::ticksPerSecond);
+            cid.ask(joining);
+        }
+        EXPECT_EQ(owls().info.exp, before + days * GuildLife::rules().exp_newMember);
+    }
+}
+
 TEST_F(GuildDeals, RiseByFiveFlagBattlesADayWithTheSameGuild) {
     const int64_t before = owls().Exp();
     for (int i = 0; i < 4; ++i) {
@@ -295,6 +329,24 @@ TEST_F(GuildDeals, RiseByFiveFlagBattlesADayWithTheSameGuild) {
         FlagSeason::count(game.server, hawks(), owls(), 1, {ann.team->Id()});
     }
     EXPECT_EQ(owls().Exp() - before, 50);
+}
+
+// Friends wait on their way until all ranks are final, and then raise their own.
+TEST_F(GuildDeals, RiseByNoFlagBattleThatBeginsBehindTheSeason) {
+    uint64_t room = uint64_t{1} << 40;
+    const auto risesIn = [&](GuildPvPSeasonPhase phase) {
+        while (FlagSeason::now().phase != phase)
+            SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+        ++room;
+        for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, room);
+        for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
+        const int64_t before = owls().Exp();
+        ann.there().battle->course->end(ann.there().battle->course->sideOf(ann.team->Id()));
+        return owls().Exp() > before;
+    };
+    EXPECT_TRUE(risesIn(GuildPvPSeasonPhase::InBattle));
+    EXPECT_FALSE(risesIn(GuildPvPSeasonPhase::OffSeason));
+    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(GuildDeals, GoToTheTowersTwiceADay) {

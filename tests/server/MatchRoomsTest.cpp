@@ -5,6 +5,8 @@
 
 #include <filesystem>
 
+#include "battle/monsters/Monster.h"
+#include "data/combat/DamageInfo.h"
 #include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/competition/CompetitionMembers.h"
@@ -235,6 +237,22 @@ TEST_F(PotTest, HasTheLastPrizeForWhoLosesHisLineOnTheWay) {
     const auto& mails = mailboxes.of(game.server, cid.team->Id()).mails;
     ASSERT_FALSE(mails->empty());
     EXPECT_EQ(mails->back()->ParseReward(*cid.team)->points->Get(RewardType::Gold), 300);
+}
+
+// Nor has he the second one who stays on his way until the others have fought.
+TEST_F(PotTest, HasTheLastPrizeForWhoNeverComes) {
+    const Heard<NetMsg::AreaPreparedNotify> prepared(ann.client);
+    for (TestHero* const each : {&ann, &bob}) each->ask(NetMsg::EnterBattleState());
+    EXPECT_TRUE(engine.until([&] { return !prepared.all.empty(); }, 60));
+    for (TestHero* const each : {&ann, &bob}) NetMsgExtension::Request(NetMsg::StartArea(), each->client);
+    const Course& course = *ann.there().battle->course;
+    ASSERT_TRUE(engine.until([&] { return course.isFighting(); }, 60));
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    bob.there().unit()->takeDamage(ann.there().unit(), blow, false, true);
+    EXPECT_TRUE(engine.until([&] { return course.isOver(); }, 10));
+    EXPECT_EQ(ann.theirs().team.gold, 750);
+    EXPECT_EQ(bob.theirs().team.gold, 450);
+    EXPECT_EQ(cid.there().fieldId, "Village") << "he would fight for another pot";
 }
 
 // Nobody had his stake.

@@ -1,11 +1,13 @@
 #include "server/Opening.h"
 
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 
 #include "core/generic/Exception.h"
 #include "data/framework/Data.h"
 #include "messages/login/Auth.h"
 #include "server/GameServer.h"
+#include "server/Queue.h"
 #include "server/accounts/Database.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/Heard.h"
@@ -24,6 +26,20 @@ TEST(Opening, TwoServersDoNotShareAFolder) {
     openAtOnce(first);
     EXPECT_THAT([&] { openAtOnce(second); },
                 testing::ThrowsMessage<Exception>(testing::HasSubstr("Another server has the accounts in")));
+}
+
+// The system gives most programs 1,024 files, and each client is one.
+TEST(Opening, HasRoomForAllWhoPlayAndWait) {
+    const SampleData data;
+    GameServer server;
+    rlimit before{}, now{};
+    getrlimit(RLIMIT_NOFILE, &before);
+    const rlimit usual{1024, before.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &usual);
+    openAtOnce(server);
+    getrlimit(RLIMIT_NOFILE, &now);
+    setrlimit(RLIMIT_NOFILE, &before);
+    EXPECT_GT(now.rlim_cur, 2u * static_cast<rlim_t>(server.queue.room));
 }
 
 TEST(Opening, LeavesTheAccountsOfAnotherVersionAlone) {

@@ -149,8 +149,11 @@ const FieldData* HeroControlWidget::fieldData() const {
 // --- How he is ---
 
 void HeroControlWidget::refresh() {
-    setInfo();
+    DoInvalidate();
     refreshSkillBtns();
+}
+void HeroControlWidget::DoInvalidate() {
+    setInfo();
     updateExp();
     stateHud->invalidate();
 }
@@ -159,7 +162,8 @@ void HeroControlWidget::setInfo() {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team) return;
     if (portrait) portrait->Set(team->raceType(), true);
-    if (chao) chao->Set(team->getChaoGrade());
+    const Monster* const hero = monster_;
+    if (chao && hero) chao->Set(hero->getInfo()->chaoGrade); // only the server counts whom he has killed
     GUIHelper::setLevel(tmp_level, team->level());
 }
 

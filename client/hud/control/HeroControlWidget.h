@@ -106,6 +106,7 @@ public:
     void showHarvest(float harvestTime, const Entity& target, int32_t questId, int32_t taskIdx);
     void FinishedQuest();
 
+    void DoInvalidate() override; // all but his skills
     void onCreate() override;
     void onEnable() override;
     void onDisable() override;

@@ -36,7 +36,7 @@ void DungeonListWindow::Show(bool show) {
         if (std::ranges::count(all, last)) selected_ = last;
         if (!last && !id.empty()) selected_ = nullptr; // the game no longer has it
         if (!selected_ && !all.empty()) selected_ = all.front();
-        stageList->setPos(0);
+        if (stageList) stageList->setPos(0);
     }
     BattleWindow::Show(show);
 }

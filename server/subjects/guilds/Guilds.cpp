@@ -17,6 +17,7 @@
 #include "server/subjects/Beginners.h"
 #include "server/subjects/ChatGroups.h"
 #include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/SampleGuilds.h"
 
@@ -177,6 +178,12 @@ bool GuildLife::isHeldBack(const Player& player) {
     return TimeUtil::GetCurrentUSec() < leftGuild.of(player).mayJoinFrom;
 }
 
+// Once a day by the same one: friends would leave and come back all day long.
+static void growByMember(GameServer& server, Guild& guild, const TeamInfo& team) {
+    if (!isBeginner(team) && rewardsOfDay.of(server, team.Id()).take("new member", 1))
+        GuildLife::gainExp(server, guild, GuildLife::rules().exp_newMember);
+}
+
 Guilds::Membership GuildLife::enter(GameServer& server, Guild& guild, const TeamInfo& team,
                                     GuildMemberType rank) {
     const auto state = std::make_shared<GuildJoinStateSchema>(guild.info, team.Id(), rank);
@@ -187,7 +194,7 @@ Guilds::Membership GuildLife::enter(GameServer& server, Guild& guild, const Team
     if (isMember(*state) && rank != GuildMemberType::Master) {
         if (Player* const player = server.findPlayer(team.Id()))
             Deed{AchievementTaskType::GuildJoin}.tell(*player);
-        if (!isBeginner(team)) gainExp(server, guild, rules().exp_newMember);
+        growByMember(server, guild, team);
         report(server, guild, GuildNewsType::Join, team.Id(), *team.Name());
     }
     return state;
@@ -205,7 +212,7 @@ void GuildLife::takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& a
         Deed{AchievementTaskType::GuildJoin}.tell(*player);
     }
     const auto team = SampleGuilds::character(server, applicant.teamId);
-    if (team && !isBeginner(*team)) gainExp(server, guild, rules().exp_newMember);
+    if (team) growByMember(server, guild, *team);
     report(server, guild, GuildNewsType::Join, applicant.teamId, team ? *team->Name() : "");
 }
 

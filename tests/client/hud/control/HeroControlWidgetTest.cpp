@@ -8,6 +8,8 @@
 #include "client/hud/control/areas/AutoCollectWindow.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/widgets/marks/ChaoMarkWidget.h"
+#include "core/time/TimeUtil.h"
 #include "data/states/MonsterStateType.h"
 #include "engine/device/Input.h"
 #include "engine/ui/TextInput.h"
@@ -16,6 +18,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -68,6 +71,17 @@ TEST_F(HeroControlWidgetTest, KeysGoBeforeTheStick) {
     EXPECT_EQ(control.getPadDir(), Vector3()) << "he reads";
     MessageWindow::CloseWnd();
     Input::release(Key::w);
+}
+
+// As soon as the server says so, and as long.
+TEST_F(HeroControlWidgetTest, MarksWhoKillsPlayers) {
+    TeamTable& record = play.player.theirs().team;
+    for (const int32_t killed : {5, 0}) {
+        record.killedPlayerCount = killed;
+        record.killedPlayerTimestamp = TimeUtil::GetCurrentUSec();
+        play.player.there().changed();
+        EXPECT_TRUE(play.client.until([&] { return control.chao->isActive() == (killed > 0); }, 2)) << killed;
+    }
 }
 
 TEST_F(HeroControlWidgetTest, CallsAPetThatIsMissing) {
