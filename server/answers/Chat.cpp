@@ -117,8 +117,8 @@ Said copyOf(const Said& said) {
 // --- The channels ---
 
 // A program makes beginners without end, and each says some lines for it: in an open field they have so many
-// together that others hear. Among themselves each who is there has one line more, since a new server's village
-// is full of them.
+// together that others hear. Among themselves each who is there has one line more, since a new server's
+// village is full of them.
 struct OfBeginners {
     Pace toAll, toBeginners;
 };

@@ -234,8 +234,7 @@ void sendGuild(Player& player, const Mail_SendGuild& request, Mail_SendGuild::Re
         const auto receiver = isOther ? server.accounts.character(member->teamId) : nullptr;
         if (!receiver || receiver->blockUserInfo.isBlock(letter.sender)) continue;
         letter.replaceOldest(server, receiver->Id());
-        if (!letter.refusedBy(server, *receiver))
-            letter.send(server, receiver->Id(), MailType::GuildMessage);
+        if (!letter.refusedBy(server, *receiver)) letter.send(server, receiver->Id(), MailType::GuildMessage);
     }
 }
 

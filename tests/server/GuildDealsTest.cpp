@@ -4,8 +4,8 @@
 
 #include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
-#include "core/text/Format.h"
 #include "core/ids/Uid.h"
+#include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/parameters/GuildParameters.h"
 #include "messages/battle/EnterBattle.h"

@@ -51,9 +51,7 @@ private:
         std::map<uint64_t, int64_t> called; // who has gone in, and when, in ticks
         uint64_t lastRoom = 0;
         std::map<const FieldData*, Idlers> idlers; // of those for which some wait
-        int32_t lengthOf(const FieldData& dungeon) const {
-            return numberOf(dungeon, all.end()) - 1;
-        }
+        int32_t lengthOf(const FieldData& dungeon) const { return numberOf(dungeon, all.end()) - 1; }
         // Of who stands there, among those who are there.
         int32_t numberOf(const FieldData& dungeon, std::vector<Waiting>::const_iterator place) const {
             const auto isBefore = [&](const Waiting& each) {
