@@ -6,6 +6,8 @@
 
 #include "core/containers/Maybe.h"
 #include "core/time/TimeUtil.h"
+#include "server/Answers.h"
+#include "server/Player.h"
 #include "server/State.h"
 #include "sync/ISynchronizer.h"
 
@@ -30,5 +32,12 @@ struct RewardsOfDay {
     }
 };
 inline const CharacterState<RewardsOfDay> rewardsOfDay("rewardsofday");
+
+// The same for who plays: he hears why he goes without.
+inline bool takeReward(Player& player, const std::string& field, int32_t most) {
+    const bool isThere = rewardsOfDay.of(player).take(field, most);
+    if (!isThere) player.push(*refusal(nullptr, "reward.spent"));
+    return isThere;
+}
 
 } // namespace game
