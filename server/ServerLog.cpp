@@ -19,7 +19,7 @@
 
 namespace game {
 
-bool ServerLog::hasRoom(uint32_t sessionIdx, bool& isLast) {
+bool ServerLog::hasRoom(uint32_t sessionIdx, int32_t level, bool& isLast) {
     using namespace std::chrono;
     const std::lock_guard guard(lock_);
     const int64_t now = duration_cast<minutes>(steady_clock::now().time_since_epoch()).count();
@@ -28,7 +28,8 @@ bool ServerLog::hasRoom(uint32_t sessionIdx, bool& isLast) {
         ofClients_ = 0;
     }
     if (sessionIdx != 0 && ofClients_ >= mostOfClients) return false;
-    int32_t& his = lines_[sessionIdx];
+    const bool isOwnError = sessionIdx == 0 && level >= Logger::levelError;
+    int32_t& his = lines_[isOwnError ? UINT32_MAX : sessionIdx];
     const int32_t most = sessionIdx == 0 ? mostOfOthers : mostOfClient;
     if (his >= most) return false;
     isLast = ++his == most;
@@ -38,7 +39,7 @@ bool ServerLog::hasRoom(uint32_t sessionIdx, bool& isLast) {
 
 void ServerLog::printLine(std::string_view prefix, std::string_view str, int32_t level, uint32_t sessionIdx) {
     bool isLast = false;
-    if (!hasRoom(sessionIdx, isLast)) return;
+    if (!hasRoom(sessionIdx, level, isLast)) return;
     ProgramLog::printLine(prefix, str, level, sessionIdx);
     if (isLast)
         ProgramLog::printLine(prefix, "There is more of this than the log has room for in a minute", level,

@@ -12,6 +12,7 @@ class GameServer;
 
 // The log of a server whose operators keep it. Any program may ask for things all day, and would fill their
 // disk. So there are so many lines a minute for each client, all clients together and whatever else happens.
+// Errors of the server itself have room of their own: warnings about strangers hide none.
 class ServerLog : public ProgramLog {
 public:
     static constexpr int32_t mostOfClient = 100, mostOfClients = 10'000, mostOfOthers = 1'000;
@@ -25,12 +26,12 @@ public:
 
 private:
     // Whether there is room for one more line of that client, 0 for none. Tells of the last one.
-    bool hasRoom(uint32_t sessionIdx, bool& isLast);
+    bool hasRoom(uint32_t sessionIdx, int32_t level, bool& isLast);
 
     std::mutex lock_;
     int64_t minute_ = 0;
     int32_t ofClients_ = 0;
-    std::map<uint32_t, int32_t> lines_; // in this minute, by client
+    std::map<uint32_t, int32_t> lines_; // in this minute, by client; UINT32_MAX for the server's errors
 };
 
 } // namespace game

@@ -9,6 +9,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/windows/Ask.h"
 #include "client/ui/windows/IMainUI.h"
+#include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
@@ -165,6 +166,7 @@ void BattleStatusTimes::AddTimeInfo(const Info& info) {
     oldTime_ = 0; // it is shown at once
 }
 void BattleStatusTimes::Refresh() {
+    Logger::Log("RefreshBattleStatus");
     timeInfos_.erase(Battle_FieldBoss);
     server_timeInfos_.erase(Battle_FieldBoss);
     RequestServerInfo();

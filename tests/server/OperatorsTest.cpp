@@ -172,6 +172,10 @@ TEST_F(OperatorsTest, HaveALogThatNobodyFills) {
     for (int i = 0; i < 1000; ++i) game.server.wire.host(request);
     request.session = &player.there().connection;
     game.server.wire.host(request);
+    testing::internal::CaptureStderr();
+    for (int i = 0; i < 3000; ++i) Logger::Warning("A stranger talks nonsense");
+    Logger::Error("The disk is full");
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("The disk is full"));
     const std::string log = testing::internal::GetCapturedStdout();
     EXPECT_LT(std::ranges::count(log, '\n'), 250) << "a minute may end meanwhile";
     EXPECT_THAT(log, testing::HasSubstr("Hunter is refused ChangePet"));

@@ -211,7 +211,7 @@ void SpecialOfferBadge::onCreate() {
 
 void SpecialOfferBadge::show() {
     object()->parent()->setActive(SpecialOfferManager::isShowAbleSpOffers());
-    UITimeUpdater::SetRemainTime(remainTime, SpecialOfferManager::getNextRemainTime(), true, false);
+    UITimeUpdater::SetRemainTimePlane(remainTime, SpecialOfferManager::getNextRemainTime(), true, "!!!!!");
 }
 
 } // namespace game

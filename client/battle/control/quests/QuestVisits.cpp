@@ -119,7 +119,6 @@ void QuestBehaviour_VisitNpc::onStop(Monster*, SkillUseHandler&) {
     Character* const body = view ? view->character() : nullptr;
     if (!body || setting->operateSeq.empty()) return;
     body->StopSequence(setting->operateSeq, false, EffectSpawner::Stop::Immeidiate);
-    body->showWeapons(true);
 }
 
 // --- QuestBehaviour_CharacterLevelUp ---

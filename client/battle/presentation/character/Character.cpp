@@ -121,7 +121,7 @@ void Character::wear(const std::vector<EquipInfo>& parts, const WeaponData* weap
         for (auto* const each : model->allInTree<SkinnedRenderer>()) each->updatesOffScreen = true;
     }
     for (const EquipInfo& part : besides_) mount(part, nullptr);
-    for (Equipment& each : equipments_) each.meshSet.show(!hidden_.contains(each.type));
+    showParts();
     showLooks();
     EngineHelper::setLayer(model->layer, model);
     restart();
@@ -184,8 +184,13 @@ void Character::showEquipment(PartType partType, bool show) {
     } else {
         hidden_.insert(partType);
     }
+    showParts();
+}
+// A sequence may do without weapons as long as it plays.
+void Character::showParts() const {
     for (const Equipment& each : equipments_) {
-        if (each.type == partType) each.meshSet.show(show);
+        const bool isInHand = each.type == PartType::Weapon || each.type == PartType::Shield;
+        each.meshSet.show(!hidden_.contains(each.type) && (showingWeapon_ || !isInHand));
     }
 }
 void Character::showWeapons(bool show) {

@@ -144,6 +144,7 @@ private:
     Character(bool myChr, bool boss, uint64_t selfId, const ChrData& row, SceneObject* parent);
     void mount(const EquipInfo& part, const WeaponData* weaponData);
     void remove(PartType partType);
+    void showParts() const;
     void ClearEquipments();
     void giveLooksBack();
     void showLooks();

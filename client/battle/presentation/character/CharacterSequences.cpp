@@ -230,7 +230,7 @@ void Character::update() {
     effectSpawner.update();
     if (shouldShowWeapon_ != showingWeapon_) {
         showingWeapon_ = shouldShowWeapon_;
-        showWeapons(showingWeapon_);
+        showParts();
     }
 }
 

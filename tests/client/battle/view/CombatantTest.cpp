@@ -453,6 +453,8 @@ TEST_F(CombatantTest, WavesUntilSomethingElseComes) {
     EXPECT_GT(unit(hero).getMoveDelay(), 0.5f);
     play.client.frames(1);
     EXPECT_EQ(holds(), "");
+    hero.init(unit(hero), true); // the server describes him anew
+    EXPECT_EQ(holds(), "");
     hero.character()->StartSequence("attack1", 31, {.playNow = true});
     play.client.frames(1);
     EXPECT_EQ(holds(), arms);

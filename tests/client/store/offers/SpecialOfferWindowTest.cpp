@@ -123,6 +123,18 @@ TEST_F(SpecialOffers, RunForAWhileOnceTheyWereSeen) {
     EXPECT_LT(play.player.team->team.gold, 5000);
 }
 
+TEST_F(SpecialOffers, WithoutAnEndSayThatTheyAreOnNow) {
+    const SceneObject* const button = play.ui().mainMenuWindow()->Btn_SpecialOffer->object();
+    level(8);
+    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
+    for (const SpecialOfferPopupData* const each : table().GetAll()) {
+        if (each->storeId != "TravelOffer") continue;
+        const_cast<SpecialOfferPopupData*>(each)->offerType = OfferType::TimeSale;
+    }
+    EXPECT_TRUE(play.client.until([&] { return button->active(); }, 5));
+    EXPECT_EQ(button->getInTree<SpecialOfferBadge>()->remainTime->text, "!!!!!");
+}
+
 TEST_F(SpecialOffers, ThatComeOnceAreRefusedOnPurpose) {
     remove("Adventurer");
     add("Once", OfferType::FirstConnect, "TravelKit");
