@@ -8,6 +8,7 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
+#include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/character/Profile.h"
 #include "messages/chat/SendMail.h"
@@ -340,6 +341,13 @@ TEST_F(SentAway, ACrowdOfBeginnersPestersNobody) {
         tell(guest, friendship);
     }
     EXPECT_EQ(invited.all.size() + asked.all.size(), 10u);
+    const TestPlayer late(game, "Late", "Crusader");
+    const Heard<ServerError> told(late.client);
+    FriendListAddRequest friendship;
+    friendship.friendId = leader.team->Id();
+    tell(late, friendship);
+    ASSERT_EQ(told.all.size(), 1u);
+    EXPECT_EQ(told.all[0].msg, "friend.manyask") << "he has asked nobody else";
     PartyInvite invite;
     invite.targetId = leader.team->Id();
     tell(pest, invite);
