@@ -232,7 +232,10 @@ TEST_F(EarnedThings, ABossOfGuildsPaysThreeTimesADay) {
         return isWritten;
     };
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(pays()) << i;
+    const Heard<ServerError> told(hero.client);
     EXPECT_FALSE(pays());
+    const auto isWhy = [](const ServerError& each) { return each.msg == "reward.spent"; };
+    EXPECT_EQ(std::ranges::count_if(told.all, isWhy), 1);
     passDays(1);
     EXPECT_TRUE(pays());
 }
