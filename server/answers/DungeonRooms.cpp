@@ -363,11 +363,11 @@ const CharacterState<Pace> invitationPace("dungeonpace"); // also from one room 
 void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite::Result& reply) {
     auto& [id, room] = roomOf(player);
     require(id == request.roomId, "dungeon.noroom");
-    keepPace(player, invitationPace);
     Player* const whom = player.server.findPlayer(request.invitee);
     reply.result =
         whom && !mayInvite(player, *whom) ? DungeonRoomInvite::ResultCode::Busy : stateOf(whom, room);
     if (reply.result != DungeonRoomInvite::ResultCode::Success) return;
+    keepPace(player, invitationPace);
     room.invited[request.invitee] = TimeUtil::NowTicks();
     if (room.master() == player.team->Id()) {
         room.sentAway.erase(request.invitee);
