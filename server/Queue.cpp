@@ -20,7 +20,10 @@ bool Queue::isFull(const Player& forWhom) const {
     const auto playing = std::ranges::count_if(forWhom.server.players, [&](const auto& each) {
         return each.second->isPlaying && each.second->account != forWhom.account; // he takes his own place
     });
-    return playing >= room - kept;
+    const auto coming = std::ranges::count_if(onTheirWay_, [&](const auto& each) {
+        return each.first != forWhom.account->id && FrameLoop::realTime() < each.second;
+    });
+    return playing + coming >= room - kept;
 }
 
 void Queue::letIn(Player& player, Reply& reply) {
@@ -29,6 +32,8 @@ void Queue::letIn(Player& player, Reply& reply) {
     reply.otp = std::uniform_int_distribution<int64_t>(1, INT64_MAX)(source);
     player.account->expect(reply.otp);
     remember(*player.account, 0); // he may lose the line on his way
+    constexpr double seconds = 20;
+    onTheirWay_[player.account->id] = FrameLoop::realTime() + seconds;
 }
 
 void Queue::join(Player& player, const NetMsg::SelectGameServer& request, Reply& reply) {
@@ -72,7 +77,12 @@ void Queue::leave(const Player& player) {
     std::erase_if(waiting_, [&](const Waiting& each) { return each.player == &player; });
 }
 
+void Queue::arrived(const Account& account) {
+    onTheirWay_.erase(account.id);
+}
+
 void Queue::update() {
+    std::erase_if(onTheirWay_, [](const auto& each) { return each.second <= FrameLoop::realTime(); });
     while (!waiting_.empty() && !isFull(*waiting_.front().player)) {
         const Waiting next = waiting_.front();
         waiting_.pop_front();

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <deque>
+#include <map>
 
 #include "messages/login/SelectGameServer.h"
 
@@ -22,7 +23,8 @@ public:
               NetMsg::SelectGameServer::Result& reply);
     void leave(const Player& player);
     void lost(const Player& player); // he may come back soon: to his place, or before all if he was playing
-    void update();                   // once a frame
+    void arrived(const Account& account); // at the game server
+    void update();                        // once a frame
 
 private:
     struct Waiting {
@@ -42,7 +44,8 @@ private:
     void letIn(Player& player, NetMsg::SelectGameServer::Result& reply);
 
     std::deque<Waiting> waiting_;
-    std::deque<LastPlace> lastPlaces_; // the newest last
+    std::deque<LastPlace> lastPlaces_;      // the newest last
+    std::map<uint64_t, double> onTheirWay_; // accounts that were let in; until when they have a place
 };
 
 } // namespace game

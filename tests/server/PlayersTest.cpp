@@ -249,6 +249,19 @@ TEST_F(PlayersTest, WhoHasPlayedGoesBeforeNewcomers) {
         << "programs guess a shorter one in the minute that it counts";
 }
 
+// They are let in at once, and arrive some frames later.
+TEST_F(PlayersTest, AFreePlaceIsForOne) {
+    game.server.queue.room = 0;
+    const auto first = waits(9001), second = waits(9002), third = waits(9003);
+    game.server.queue.room = 1;
+    EXPECT_TRUE(TestPlayer::soon([&] { return first->all.back().otp != 0; }));
+    TestEngine::frames(5);
+    EXPECT_EQ(second->all.back().otp, 0);
+    EXPECT_EQ(second->all.back().waitingOrder, 1);
+    EXPECT_EQ(third->all.back().waitingOrder, 2);
+    EXPECT_TRUE(engine.until([&] { return second->all.back().otp != 0; }, 30)) << "the first one never comes";
+}
+
 // A phone in a tunnel, on the evening of an event.
 TEST_F(PlayersTest, WhoLosesTheLineLosesNoPlaceOnAFullServer) {
     const auto loses = [&](GameClient& client) {
