@@ -28,6 +28,7 @@ void Queue::letIn(Player& player, Reply& reply) {
     std::random_device source; // the system's own: whoever guesses it has the account
     reply.otp = std::uniform_int_distribution<int64_t>(1, INT64_MAX)(source);
     player.account->expect(reply.otp);
+    remember(*player.account, 0); // he may lose the line on his way
 }
 
 void Queue::join(Player& player, const NetMsg::SelectGameServer& request, Reply& reply) {
@@ -46,18 +47,18 @@ void Queue::join(Player& player, const NetMsg::SelectGameServer& request, Reply&
 }
 
 void Queue::lost(const Player& player) {
-    constexpr double seconds = 120;
-    constexpr std::size_t most = 5000;
     const auto own = std::ranges::find(waiting_, &player, &Waiting::player);
     const bool waits = own != waiting_.end();
-    if (player.account && (waits || player.isPlaying)) {
-        const Account& his = *player.account;
-        if (const auto last = lastPlaceOf(his); last != lastPlaces_.end()) lastPlaces_.erase(last);
-        if (lastPlaces_.size() >= most) lastPlaces_.pop_front();
-        lastPlaces_.push_back(
-            {his.guestNumber, his.id, waits ? own->since : 0, FrameLoop::realTime() + seconds});
-    }
+    if (player.account && (waits || player.isPlaying)) remember(*player.account, waits ? own->since : 0);
     leave(player);
+}
+
+void Queue::remember(const Account& account, double since) {
+    constexpr double seconds = 120;
+    constexpr std::size_t most = 5000;
+    if (const auto last = lastPlaceOf(account); last != lastPlaces_.end()) lastPlaces_.erase(last);
+    if (lastPlaces_.size() >= most) lastPlaces_.pop_front();
+    lastPlaces_.push_back({account.guestNumber, account.id, since, FrameLoop::realTime() + seconds});
 }
 
 std::deque<Queue::LastPlace>::iterator Queue::lastPlaceOf(const Account& account) {

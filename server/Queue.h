@@ -37,8 +37,9 @@ private:
         double since, until; // FrameLoop::realTime
     };
     bool isFull(const Player& forWhom) const;
+    void remember(const Account& account, double since);
     std::deque<LastPlace>::iterator lastPlaceOf(const Account& account);
-    static void letIn(Player& player, NetMsg::SelectGameServer::Result& reply);
+    void letIn(Player& player, NetMsg::SelectGameServer::Result& reply);
 
     std::deque<Waiting> waiting_;
     std::deque<LastPlace> lastPlaces_; // the newest last

@@ -268,6 +268,12 @@ TEST_F(PlayersTest, WhoLosesTheLineLosesNoPlaceOnAFullServer) {
     loses(hero.client);
     EXPECT_EQ(waits(9001)->all.back().waitingOrder, 1) << "he was playing";
     EXPECT_TRUE(TestPlayer::soon([&] { return second->all.back().waitingOrder == 3; }));
+
+    game.server.queue.room = 10;
+    EXPECT_TRUE(TestPlayer::soon([&] { return second->all.back().otp != 0; }));
+    game.server.queue.room = 0;
+    const auto next = waits(9004);
+    EXPECT_EQ(waits(9003)->all.back().waitingOrder, 1) << "he was let in, and has not arrived";
 }
 
 // They come again in another order, and with somebody new.
