@@ -40,7 +40,7 @@ Player::~Player() {
 }
 
 void Player::setAccount(std::shared_ptr<Account> next) {
-    server.queue.leave(*this);
+    server.queue.lost(*this);
     if (team) server.parties.lost(*this);
     leaveCharacter();
     if (account && account->player == this) account->player = nullptr;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <random>
 
+#include "engine/loop/FrameLoop.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
@@ -19,7 +20,10 @@ bool Queue::isFull(const Player& forWhom) const {
     const auto playing = std::ranges::count_if(forWhom.server.players, [&](const auto& each) {
         return each.second->isPlaying && each.second->account != forWhom.account; // he takes his own place
     });
-    return playing >= room - kept;
+    const auto coming = std::ranges::count_if(onTheirWay_, [&](const auto& each) {
+        return each.first != forWhom.account->id && FrameLoop::realTime() < each.second;
+    });
+    return playing + coming >= room - kept;
 }
 
 void Queue::letIn(Player& player, Reply& reply) {
@@ -27,22 +31,58 @@ void Queue::letIn(Player& player, Reply& reply) {
     std::random_device source; // the system's own: whoever guesses it has the account
     reply.otp = std::uniform_int_distribution<int64_t>(1, INT64_MAX)(source);
     player.account->expect(reply.otp);
+    remember(*player.account, 0); // he may lose the line on his way
+    constexpr double seconds = 20;
+    onTheirWay_[player.account->id] = FrameLoop::realTime() + seconds;
 }
 
 void Queue::join(Player& player, const NetMsg::SelectGameServer& request, Reply& reply) {
-    leave(player);
-    const auto mayWait = [](const Waiting& each) { return !hasPlayed(*each.player->account); };
-    const auto place = hasPlayed(*player.account) ? std::ranges::find_if(waiting_, mayWait) : waiting_.end();
+    lost(player); // he may ask twice
+    const double now = FrameLoop::realTime();
+    const auto last = lastPlaceOf(*player.account);
+    const double since = last != lastPlaces_.end() && now < last->until ? last->since : now;
+    const bool isKnown = hasPlayed(*player.account);
+    const auto place = std::ranges::find_if(waiting_, [&](const Waiting& each) {
+        const bool isHeKnown = hasPlayed(*each.player->account);
+        return isKnown == isHeKnown ? since < each.since : isKnown;
+    });
     if (place == waiting_.begin() && !isFull(player)) return letIn(player, reply);
     reply.waitingOrder = static_cast<int32_t>(place - waiting_.begin()) + 1;
-    waiting_.insert(place, {&player, request, reply.waitingOrder});
+    waiting_.insert(place, {&player, request, reply.waitingOrder, since});
+}
+
+void Queue::lost(const Player& player) {
+    const auto own = std::ranges::find(waiting_, &player, &Waiting::player);
+    const bool waits = own != waiting_.end();
+    if (player.account && (waits || player.isPlaying)) remember(*player.account, waits ? own->since : 0);
+    leave(player);
+}
+
+void Queue::remember(const Account& account, double since) {
+    constexpr double seconds = 120;
+    constexpr std::size_t most = 5000;
+    if (const auto last = lastPlaceOf(account); last != lastPlaces_.end()) lastPlaces_.erase(last);
+    if (lastPlaces_.size() >= most) lastPlaces_.pop_front();
+    lastPlaces_.push_back({account.guestNumber, account.id, since, FrameLoop::realTime() + seconds});
+}
+
+std::deque<Queue::LastPlace>::iterator Queue::lastPlaceOf(const Account& account) {
+    return std::ranges::find_if(lastPlaces_, [&](const LastPlace& each) {
+        return each.guestNumber == account.guestNumber &&
+               (each.guestNumber != 0 || each.accountId == account.id);
+    });
 }
 
 void Queue::leave(const Player& player) {
     std::erase_if(waiting_, [&](const Waiting& each) { return each.player == &player; });
 }
 
+void Queue::arrived(const Account& account) {
+    onTheirWay_.erase(account.id);
+}
+
 void Queue::update() {
+    std::erase_if(onTheirWay_, [](const auto& each) { return each.second <= FrameLoop::realTime(); });
     while (!waiting_.empty() && !isFull(*waiting_.front().player)) {
         const Waiting next = waiting_.front();
         waiting_.pop_front();

@@ -2,11 +2,13 @@
 
 #include <cstdint>
 #include <deque>
+#include <map>
 
 #include "messages/login/SelectGameServer.h"
 
 namespace game {
 
+class Account;
 class Player;
 
 // Who waits at the login server until there is room for him, the next one first. Those who have played go
@@ -15,22 +17,35 @@ class Queue {
 public:
     int32_t room = 1000; // for players at once
 
-    // Lets him in, or gives him a place behind the others of his kind. He hears whenever that changes.
+    // Lets him in, or gives him a place behind those of his kind who have waited longer. He hears whenever
+    // that changes.
     void join(Player& player, const NetMsg::SelectGameServer& request,
               NetMsg::SelectGameServer::Result& reply);
     void leave(const Player& player);
-    void update(); // once a frame
+    void lost(const Player& player); // he may come back soon: to his place, or before all if he was playing
+    void arrived(const Account& account); // at the game server
+    void update();                        // once a frame
 
 private:
     struct Waiting {
         Player* player;
         NetMsg::SelectGameServer request;
         int32_t place; // that he knows
+        double since;  // FrameLoop::realTime
+    };
+    // Of an account, which may be forgotten when it has no character yet: a guest is known by his number.
+    struct LastPlace {
+        uint64_t guestNumber, accountId;
+        double since, until; // FrameLoop::realTime
     };
     bool isFull(const Player& forWhom) const;
-    static void letIn(Player& player, NetMsg::SelectGameServer::Result& reply);
+    void remember(const Account& account, double since);
+    std::deque<LastPlace>::iterator lastPlaceOf(const Account& account);
+    void letIn(Player& player, NetMsg::SelectGameServer::Result& reply);
 
     std::deque<Waiting> waiting_;
+    std::deque<LastPlace> lastPlaces_;      // the newest last
+    std::map<uint64_t, double> onTheirWay_; // accounts that were let in; until when they have a place
 };
 
 } // namespace game

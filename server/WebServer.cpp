@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cerrno>
 #include <system_error>
+#include <utility>
 
 #include "core/generic/Exception.h"
 #include "core/text/Format.h"
@@ -19,7 +20,8 @@ namespace {
 
 constexpr std::string_view headEnd = "\r\n\r\n";
 constexpr std::size_t longestHead = 16 * 1024, mostClients = 50;
-constexpr double patience = 10; // seconds for a request and its reply
+constexpr double patience = 10;    // seconds for a request and its reply
+constexpr double mostWork = 0.005; // seconds a frame
 
 std::string replyOf(int32_t status, const WebServer::Reply& reply) {
     return format("HTTP/1.1 {0} -\r\nContent-Type: {1}\r\nContent-Length: {2}\r\nConnection: close\r\n\r\n",
@@ -65,7 +67,7 @@ void WebServer::open(uint16_t port, std::size_t longestBody, Answer answer) {
     const sockaddr_in address{
         .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
     if (bind(listening_.get(), reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0 ||
-        listen(listening_.get(), 5) != 0) {
+        listen(listening_.get(), SOMAXCONN) != 0) {
         throw std::system_error(errno, std::generic_category(), "The port for web requests");
     }
     if (frameHandler_ == 0) frameHandler_ = FrameLoop::readingInput.add([this] { serve(); });
@@ -80,27 +82,39 @@ std::string WebServer::address() const {
 
 // --- Once a frame ---
 
-// Who says nothing keeps nobody out: the one that has been there longest makes room. Nor does who sends
-// pictures all the time: the short ones come first, as payments are.
-void WebServer::serve() {
+// Who says nothing keeps nobody out: the one that has been there longest makes room. Who has asked has his
+// answer first, and further ones wait outside.
+void WebServer::welcome() {
     constexpr int mostNew = 10;
+    std::ptrdiff_t heard = std::ssize(clients_); // the others have just come
     for (int i = 0; i < mostNew; ++i) {
+        const auto end = clients_.begin() + heard;
+        const auto idler = std::ranges::min_element(clients_.begin(), end, {}, [](const auto& each) {
+            return std::pair(each->isAsking, each->since);
+        });
+        const bool isFull = clients_.size() == mostClients;
+        if (isFull && (idler == end || (*idler)->isAsking)) return;
         FileDescriptor socket(accept4(listening_.get(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC));
-        if (socket.get() < 0) break;
-        if (clients_.size() == mostClients)
-            clients_.erase(
-                std::ranges::min_element(clients_, {}, [](const auto& each) { return each->since; }));
+        if (socket.get() < 0) return;
+        if (isFull) {
+            clients_.erase(idler);
+            --heard;
+        }
         clients_.push_back(std::make_unique<Client>());
         clients_.back()->socket = std::move(socket);
         clients_.back()->since = FrameLoop::realTime();
     }
-    constexpr double mostWork = 0.005; // seconds a frame
+}
+
+// Nor does who sends pictures all the time: the short ones come first, as payments are.
+void WebServer::serve() {
+    welcome();
     worked_ = std::max(worked_ - mostWork, 0.0);
     for (const auto& client : clients_) read(*client);
     std::ranges::stable_sort(clients_, {}, [](const auto& client) { return client->asked.size(); });
     for (const auto& client : clients_) {
         const double begin = Work::now();
-        if (!client->isAnswered && worked_ < mostWork) answer(*client);
+        if (!client->isAnswered) answer(*client);
         worked_ += Work::now() - begin;
         const ssize_t sent = client->reply.empty() ? 0
                                                    : send(client->socket.get(), client->reply.data(),
@@ -137,10 +151,11 @@ bool WebServer::isWhole(std::string_view asked) const {
     return request.body.size() >= size;
 }
 
-// As soon as the whole request is there.
+// As soon as the whole request is there, and there is time for it.
 void WebServer::answer(Client& client) const {
     try {
-        if (!isWhole(client.asked)) return;
+        client.isAsking = client.isAsking || isWhole(client.asked);
+        if (!client.isAsking || worked_ >= mostWork) return;
         Request request = requestOf(client.asked);
         request.body = request.body.substr(0, bodySize(request));
         client.reply = replyOf(200, answer_(request));
@@ -148,6 +163,7 @@ void WebServer::answer(Client& client) const {
         client.reply = replyOf(400, {"text/plain", e.what()});
     }
     client.isAnswered = true;
+    client.isAsking = false;
 }
 
 } // namespace game

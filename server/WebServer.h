@@ -36,10 +36,11 @@ private:
         FileDescriptor socket;
         double since = 0; // seconds of real time
         std::string asked, reply;
-        bool isAnswered = false, isOver = false;
+        bool isAsking = false, isAnswered = false, isOver = false; // the first: it waits for the answer
     };
 
     void serve();
+    void welcome();
     void read(Client& client) const;
     void answer(Client& client) const;
     bool isWhole(std::string_view asked) const;

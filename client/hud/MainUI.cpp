@@ -47,6 +47,7 @@
 #include "client/widgets/popups/ReadyStart.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/log/Logger.h"
+#include "data/characters/ChaoTable.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -321,7 +322,15 @@ void MainUI::InitShortcut(const Monster& monster) {
     }
 }
 
+// Only the server counts whom he has killed. His card and his windows are made from the record here.
+static void followCrimes(const MonsterInfo& hero) {
+    const ChaoData* const step = Data::LoadedTable<ChaoTable>().Get(static_cast<int32_t>(hero.chaoGrade));
+    TeamInfo* const team = Session::getTeamInfo();
+    if (team) team->team.killedPlayerCount = step ? step->killCount : 0;
+}
+
 void MainUI::setHero(Monster& monster) {
+    followCrimes(*monster.getInfo());
     if (!heroController_ || !heroController_->controls(monster)) InitShortcut(monster);
     const FieldData& field = worldProxy_->fieldData();
     if (field.shouldShowEnterField() && isMainWndOpened()) popups->enterField->Show(field.id);

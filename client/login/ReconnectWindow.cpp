@@ -5,6 +5,8 @@
 #include "client/app/helpers/LoadUI.h"
 #include "client/app/modules/ModuleException.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/battle/view/stage/BattleScene.h"
 #include "client/field/loading/LoadingUI.h"
 #include "client/field/loading/SceneLoader.h"
 #include "client/net/login/LogInProcess_SelectTeam.h"
@@ -48,9 +50,16 @@ bool ReconnectWindow::Show() {
     return true;
 }
 
+// A battle that still loads would open a line of its own, and disturb the sign-in.
+static void giveUpLoading() {
+    if (auto* const screen = Scenes::find<LoadingUI>()) screen->giveUpBattle();
+    BattleScene* const battle = BattleScene::instance(); // on the same map it loads without that screen
+    if (battle && !WorldProxy::instance()) battle->destroy(true);
+}
+
 void ReconnectWindow::Init(const Lost& lost) {
     lost_ = lost;
-    if (auto* const screen = Scenes::find<LoadingUI>()) screen->giveUpBattle();
+    giveUpLoading();
     object()->keepAcrossScenes();
     loginWindow_ = object()->get<LogInWindow>();
     loginWindow_->Show();

@@ -193,6 +193,17 @@ void needPaidPurchases(const Player& player) {
             "has_voided_purchase");
 }
 
+// In pieces: it is more than a packet holds.
+void sendCharacter(Player& player) {
+    constexpr std::size_t pieceSize = 30000; // of 65535 bytes
+    const std::vector<uint8_t> bytes = SynchronizerMem::Save(*player.team);
+    for (std::size_t at = 0; at < bytes.size(); at += pieceSize) {
+        SelectTeam::ResultTeamInfo piece;
+        piece.buf = std::vector(bytes.data() + at, bytes.data() + std::min(at + pieceSize, bytes.size()));
+        player.push(piece);
+    }
+}
+
 void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& reply) {
     const auto team = find(accountOf(player), request.teamId);
     require(team->team.deletedTime == 0, "character.deleted");
@@ -213,13 +224,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     FamilyLife::begin(player);
     LiveEvents::begin(player);
     AchievementProgress::begin(player);
-    const std::vector<uint8_t> bytes = SynchronizerMem::Save(*team);
-    constexpr std::size_t pieceSize = 30000; // a packet holds 65535 bytes
-    for (std::size_t at = 0; at < bytes.size(); at += pieceSize) {
-        SelectTeam::ResultTeamInfo piece;
-        piece.buf = std::vector(bytes.data() + at, bytes.data() + std::min(at + pieceSize, bytes.size()));
-        player.push(piece);
-    }
+    sendCharacter(player);
     reply.guildJoinState = guilds.of(player).membershipOf(request.teamId);
     reply.eventUserInfo = std::make_shared<EventUserInfo>(LiveEvents::ofAccount(player));
     reply.friends = friends.of(player).list;

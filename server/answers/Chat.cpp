@@ -2,6 +2,7 @@
 #include "messages/chat/Chat.h"
 
 #include <algorithm>
+#include <deque>
 
 #include "core/definitions/TextLength.h"
 #include "core/ids/Uid.h"
@@ -116,20 +117,51 @@ Said copyOf(const Said& said) {
 // --- The channels ---
 
 // A program makes beginners without end, and each says some lines for it: in an open field they have so many
-// together. Those of one player reach him so, too.
-const SharedState<std::map<std::pair<std::string, uint64_t>, Pace>> beginnersInFields("beginnersinfields");
-const CharacterState<Pace> beginnersWhispers("beginnerswhispers");
+// together that others hear. Among themselves each who is there has one line more, since a new server's
+// village is full of them.
+struct OfBeginners {
+    Pace toAll, toBeginners;
+};
+const SharedState<std::map<std::pair<std::string, uint64_t>, OfBeginners>> beginnersInFields(
+    "beginnersinfields");
+
+// Whether all there hear him, or beginners only. Refuses who is not heard at all.
+bool reachesAll(const Player& player) {
+    if (!isBeginner(*player.team) || !player.inOpenField()) return true;
+    constexpr std::size_t most = 20, mostAmongBeginners = 100; // nobody reads more
+    constexpr float seconds = 10;
+    const auto there = std::ranges::count_if(
+        player.battle->players(), [](const Player* each) { return each->team && isBeginner(*each->team); });
+    OfBeginners& lines = beginnersInFields.of(player)[{player.fieldId, player.room}];
+    const std::size_t theirs = std::clamp(static_cast<std::size_t>(there), most, mostAmongBeginners);
+    require(lines.toBeginners.allows(theirs, seconds), "chat.crowded");
+    return lines.toAll.allows(most, seconds);
+}
+
+// Their whispers to one player have a pace, too, but for those whom he has answered.
+struct Whispers {
+    Pace ofBeginners;
+    std::deque<uint64_t> answered; // the last ones
+    void answer(uint64_t whom) {
+        constexpr std::size_t most = 100;
+        if (std::ranges::count(answered, whom) > 0) return;
+        answered.push_back(whom);
+        if (answered.size() > most) answered.pop_front();
+    }
+    bool allow(uint64_t from) { return std::ranges::count(answered, from) > 0 || ofBeginners.allows(20, 60); }
+};
+const CharacterState<Whispers> whispers("whispers");
 
 void sayInField(Player& player, const ChatPublic& request, ChatPublic::Result& said) {
     require(player.battle != nullptr, "not_in_battlestate");
     needOpen(player, ContentType::FieldChat);
     say(player, request, said);
-    require(!isBeginner(*player.team) || !player.inOpenField() ||
-                beginnersInFields.of(player)[{player.fieldId, player.room}].allows(20, 10),
-            "chat.toofast");
+    const bool isForAll = reachesAll(player);
     sign(player, said);
     said.chaoGrade = player.team->getAvatar()->chaoGrade;
-    for (Player* const other : player.battle->players()) tell(player, other, copyOf(said));
+    for (Player* const other : player.battle->players()) {
+        if (isForAll || (other->team && isBeginner(*other->team))) tell(player, other, copyOf(said));
+    }
 }
 
 void sayToWorld(Player& player, const ChatWorld& request, ChatWorld::Result& said) {
@@ -152,8 +184,10 @@ void whisper(Player& player, const ChatWhisper& request, ChatWhisper::Result& sa
     require(listener && listener != &player, "player.offline");
     require(listener->team->options.allowWhisper, "chat.nowhispers");
     say(player, request, said);
-    require(isKnownTo(player, request.receiver) || beginnersWhispers.of(*listener).allows(20, 60),
-            "chat.toofast");
+    const bool isHeard =
+        isKnownTo(player, request.receiver) || whispers.of(*listener).allow(player.team->Id());
+    require(isHeard, "chat.crowded");
+    whispers.of(player).answer(request.receiver);
     sign(player, said);
     said.chaoGrade = player.team->getAvatar()->chaoGrade;
     said.receiver = request.receiver;

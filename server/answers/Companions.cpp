@@ -175,7 +175,7 @@ void recvSearchPet(Player& player, const RecvSearchPet& request, RecvSearchPet::
     const auto& table = Data::LoadedTable<PetUpgradeTable>();
     const int32_t count = table.getSearchRewardCount(pet, MersenneTwister::instance);
     const Text row = pet.data() ? table.getSearchReward(static_cast<int32_t>(pet.data()->grade)) : Text();
-    if (count > 0 && !row.empty() && rewardsOfDay.of(player).take("petsearch", 150))
+    if (count > 0 && !row.empty() && takeReward(player, "petsearch", 150))
         reply.reward = Course::createReward(player, row.get(), count);
     pet.stopSearching();
     player.reward(reply.reward.get());

@@ -73,8 +73,7 @@ std::map<uint64_t, int32_t> guildsIn(GameServer& server, const Room& room) { // 
 }
 bool hasPlaceFor(const Player& player, const Room& room) {
     if (isFull(room) || room.startsAt != 0 || room.sentAway.contains(player.team->Id())) return false;
-    const bool isLed = room.gathersUntil == 0;
-    if (isLed && isBlockedBy(player.server.findPlayer(room.master()), player)) return false;
+    if (room.isLed() && isBlockedBy(player.server.findPlayer(room.master()), player)) return false;
     if (!isForFlag(room)) return true;
     const auto guild = guilds.of(player).of(player.team->Id());
     if (!guild) return false;
@@ -145,7 +144,7 @@ void leave(GameServer& server, uint64_t teamId) {
     notify.masterId = room.master();
     notify.leavingTeam = teamId;
     tell(server, room, notify);
-    if (room.startsAt == 0 || room.gathersUntil != 0) return;
+    if (room.startsAt == 0 || !room.isLed()) return;
     delaysTooOften(room, teamId);
     cancel(server, room);
 }
@@ -167,7 +166,7 @@ bool canAllGo(GameServer& server, const Room& room) {
                                [&](uint64_t member) { return canGo(server.findPlayer(member), room); });
 }
 void begin(GameServer& server, uint64_t id, Room& room) {
-    if (room.gathersUntil == 0 && !canAllGo(server, room)) return cancel(server, room);
+    if (room.isLed() && !canAllGo(server, room)) return cancel(server, room);
     room.ready.clear();
     room.startsAt = TimeUtil::NowTicks() + ticks(noticeSeconds);
     DungeonRoomStart::WillBeStartedNotify notify;
@@ -287,7 +286,7 @@ void enqueue(Player& player, const DungeonQueue_Enqueue& request, DungeonQueue_E
 void dequeue(Player& player, const DungeonQueue_Dequeue&, DungeonQueue_Dequeue::Result&) {
     DungeonRooms& rooms = dungeonRooms.of(player);
     const auto own = rooms.of(player.team->Id());
-    if (own != rooms.all.end() && own->second.gathersUntil == 0) own->second.tired.insert(player.team->Id());
+    if (own != rooms.all.end() && own->second.isLed()) own->second.tired.insert(player.team->Id());
     leave(player.server, player.team->Id());
 }
 
@@ -318,8 +317,7 @@ std::pair<const uint64_t, Room>& roomOf(const Player& player) {
 }
 std::pair<const uint64_t, Room>& ledBy(const Player& player) {
     auto& own = roomOf(player);
-    const bool isLed = own.second.gathersUntil == 0;
-    require(isLed && own.second.master() == player.team->Id(), "dungeon.notleader");
+    require(own.second.isLed() && own.second.master() == player.team->Id(), "dungeon.notleader");
     return own;
 }
 
@@ -365,11 +363,11 @@ const CharacterState<Pace> invitationPace("dungeonpace"); // also from one room 
 void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite::Result& reply) {
     auto& [id, room] = roomOf(player);
     require(id == request.roomId, "dungeon.noroom");
-    keepPace(player, invitationPace);
     Player* const whom = player.server.findPlayer(request.invitee);
     reply.result =
         whom && !mayInvite(player, *whom) ? DungeonRoomInvite::ResultCode::Busy : stateOf(whom, room);
     if (reply.result != DungeonRoomInvite::ResultCode::Success) return;
+    keepPace(player, invitationPace);
     room.invited[request.invitee] = TimeUtil::NowTicks();
     if (room.master() == player.team->Id()) {
         room.sentAway.erase(request.invitee);
@@ -458,7 +456,7 @@ void watchRooms(GameServer& server) {
     for (auto& [id, room] : dungeonRooms.of(server).all) {
         std::ranges::copy_if(room.members, std::back_inserter(gone), [&](uint64_t member) {
             const Player* const player = players.find(member);
-            return !player || (room.gathersUntil != 0 && !player->battle);
+            return !player || (!room.isLed() && !player->battle);
         });
     }
     for (const uint64_t member : gone) {
@@ -468,9 +466,9 @@ void watchRooms(GameServer& server) {
     auto& all = dungeonRooms.of(server).all;
     for (auto each = all.begin(); each != all.end();) {
         auto& [id, room] = *each;
-        const bool isShowDown = room.gathersUntil != 0;
-        if (!isShowDown) lead(server, id, room);
-        each = isShowDown && !leadShowDown(server, id, room) ? all.erase(each) : std::next(each);
+        if (room.isLed()) lead(server, id, room);
+        const bool hasGone = !room.isLed() && !leadShowDown(server, id, room);
+        each = hasGone ? all.erase(each) : std::next(each);
     }
 }
 

@@ -81,6 +81,11 @@ void remove(GameServer& server, const Relation& relation) {
     std::erase(families.of(server).relations.edit(), relation);
 }
 
+void turnDown(GameServer& server, const Relation& request, FamilyState how) {
+    remove(server, request);
+    close(server, *request, how);
+}
+
 // --- What all of them check ---
 
 void needFamilyAge(const TeamInfo& team) {
@@ -193,8 +198,7 @@ void answerProposal(Player& player, const FamilyProposeAnswer& request, FamilyRe
     if (request.accepted) {
         marry(player, proposal);
     } else {
-        remove(player.server, proposal);
-        close(player.server, *proposal, REFUSED);
+        turnDown(player.server, proposal, REFUSED);
     }
     FamilyProposeNotify news;
     using enum FamilyProposeNotify::MessageType;
@@ -247,8 +251,7 @@ void answerAsSpouse(Player& player, const FamilyAdoptAnswerToSpouse& request) {
         require(!FamilySchema::IsRequestedBy(adoption->state, player.team->Id() == head), "family.notyou");
         return open(player.server, adoption, REQUESTED);
     }
-    remove(player.server, adoption);
-    close(player.server, *adoption, DELETE_REQUESTED);
+    turnDown(player.server, adoption, DELETE_REQUESTED);
 }
 
 void answerAsChild(Player& player, const FamilyAdoptAnswerToParent& request) {
@@ -257,10 +260,7 @@ void answerAsChild(Player& player, const FamilyAdoptAnswerToParent& request) {
     const Relation adoption = needRequest(player, head, own);
     require(!ClosedContents::isClosed(player, ContentLockType::Family), "contents.closed");
     require(!adoption->IsCouple() && adoption->state == REQUESTED, "family.norequest");
-    if (!request.accepted) {
-        remove(server, adoption);
-        return close(server, *adoption, REFUSED);
-    }
+    if (!request.accepted) return turnDown(server, adoption, REFUSED);
     const Families& all = families.of(player);
     needRoomForChild(all, head, own);
     close(server, *adoption, ACCEPTED);

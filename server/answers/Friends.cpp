@@ -95,7 +95,8 @@ void add(Player& player, const FriendListAddRequest& request) {
     require(whom->options.allowFriend && !whom->blockUserInfo.isBlock(own), "friend.notwanted");
     needRoom(friends.of(player), "friend.full");
     needRoom(friends.of(server, other), "friend.hisfull");
-    require(asked.of(player).allows(10, 60) && reaches(player, server, other), "friend.toooften");
+    require(asked.of(player).allows(10, 60), "friend.toooften");
+    require(reaches(player, server, other), "friend.manyask");
     forgetOldWish(server, other, *player.team);
     set(server, own, other, FriendType::Requesting);
     set(server, other, own, FriendType::Requested);

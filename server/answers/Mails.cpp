@@ -151,12 +151,18 @@ struct Letter {
 
     // Why that character cannot have it, as a key of "errormsgs"; null when he can.
     const char* refusedBy(GameServer& server, const TeamInfo& receiver) const {
-        constexpr std::ptrdiff_t mostOfOneSender = 20;
         if (receiver.blockUserInfo.isBlock(sender)) return "mail.notwanted";
-        const auto isHis = [this](const auto& each) { return each->msg.get().ends_with(signature); };
-        const bool hasRoom = Mailbox::hasRoom(server, receiver.Id()) &&
-                             std::ranges::count_if(mailsOf(server, receiver.Id()), isHis) < mostOfOneSender;
+        const bool hasRoom =
+            Mailbox::hasRoom(server, receiver.Id()) && !areMany(mailsOf(server, receiver.Id()));
         return hasRoom ? nullptr : "mail.full";
+    }
+    // Who leads a guild writes each day, and not all members clear their mailboxes: the newest letters stay.
+    void replaceOldest(GameServer& server, uint64_t receiver) const {
+        Mails& mails = mailsOf(server, receiver);
+        const auto oldest = std::find_if(mails.rbegin(), mails.rend(), [this](const auto& each) {
+            return isHis(*each) && each->type == static_cast<int32_t>(MailType::GuildMessage);
+        });
+        if (oldest != mails.rend() && areMany(mails)) mails.erase(std::prev(oldest.base()));
     }
     uint64_t send(GameServer& server, uint64_t receiver, MailType type) const { // gives the mail's id
         const auto mail = Mailbox::write(receiver, type);
@@ -168,6 +174,12 @@ struct Letter {
 
     const uint64_t sender;
     const std::string title, signature, msg;
+
+private:
+    bool isHis(const MailSchema& mail) const { return mail.msg.get().ends_with(signature); }
+    bool areMany(const Mails& mails) const { // of one sender
+        return std::ranges::count_if(mails, [this](const auto& each) { return isHis(*each); }) >= 20;
+    }
 };
 
 // A program can make beginners without end, and would fill mailboxes: of all that they write to a character
@@ -220,8 +232,9 @@ void sendGuild(Player& player, const Mail_SendGuild& request, Mail_SendGuild::Re
     for (const auto& member : guild.members) {
         const bool isOther = member->isMember(GuildMemberType::Member) && member->teamId != letter.sender;
         const auto receiver = isOther ? server.accounts.character(member->teamId) : nullptr;
-        if (receiver && !letter.refusedBy(server, *receiver))
-            letter.send(server, receiver->Id(), MailType::GuildMessage);
+        if (!receiver || receiver->blockUserInfo.isBlock(letter.sender)) continue;
+        letter.replaceOldest(server, receiver->Id());
+        if (!letter.refusedBy(server, *receiver)) letter.send(server, receiver->Id(), MailType::GuildMessage);
     }
 }
 

@@ -26,6 +26,8 @@ const CharacterState<Pace> invitationPace("partypace");
 void invite(Player& player, const PartyInvite& request) {
     Player* const whom = player.server.findPlayer(request.targetId);
     require(whom != nullptr, "player.offline");
+    const bool hasParty = player.server.parties.idFor(*whom) != whom->team->Id();
+    require(!hasParty, "party.cannotinvite"); // of a guild that is invited many have one, and hear nothing
     keepPace(player, invitationPace);
     if (!mayInvite(player, *whom)) {
         PartyInviteRejectUser::Notify message;

@@ -1,5 +1,6 @@
 // The way into the field that all servers share: a line before its gate.
 #include <algorithm>
+#include <functional>
 #include <vector>
 
 #include "core/time/TimeUtil.h"
@@ -26,17 +27,22 @@ struct Line {
         uint64_t teamId;
         uint32_t askedAt;      // USec
         uint32_t calledAt = 0; // since when he may go in
+
+        bool isThere() const { return askedAt + patience >= TimeUtil::GetCurrentUSec(); }
     };
+    static constexpr uint32_t patience = 10; // seconds; clients ask every 3
     std::vector<Waiting> all;
     Idlers idlers; // in the field
 
-    // Nobody keeps his place who asks no longer, or does not go in. Clients ask every 3 seconds.
+    // Nobody keeps his place who does not go in. Who asks no longer may have lost the connection: he keeps it
+    // for a while, and keeps nobody out.
     void forgetIdle() {
-        constexpr uint32_t patience = 10;
+        constexpr uint32_t away = 120; // seconds
         std::erase_if(all, [now = TimeUtil::GetCurrentUSec()](const Waiting& each) {
-            return each.askedAt + patience < now || (each.calledAt != 0 && each.calledAt + patience < now);
+            return each.askedAt + away < now || (each.calledAt != 0 && each.calledAt + patience < now);
         });
     }
+    std::ptrdiff_t length() const { return std::ranges::count_if(all, &Waiting::isThere); }
 };
 const SharedState<Line> line("sharedfieldline");
 
@@ -83,7 +89,8 @@ int32_t aheadOf(const Player& player) {
     auto& all = line.of(player).all;
     const auto own = std::ranges::find(all, player.team->Id(), &Line::Waiting::teamId);
     const int32_t free = std::max(SharedField::data().maxUserPerInstance() - countThere(player), 0);
-    return std::max(static_cast<int32_t>(own - all.begin()) + 1 - free, 0);
+    const auto before = std::count_if(all.begin(), own, std::mem_fn(&Line::Waiting::isThere));
+    return std::max(static_cast<int32_t>(before) + 1 - free, 0);
 }
 void wait(Player& player, const GlobalField_EnterWaitingLine& request,
           GlobalField_EnterWaitingLine::Result& reply) {
@@ -125,10 +132,11 @@ void enterField(Player& player, const GlobalField_Enter& request, GlobalField_En
 void makeRoom(GameServer& server) {
     Line& its = line.of(server);
     its.forgetIdle();
-    if (its.all.empty()) return its.idlers.makeRoom({}, 0);
+    const std::ptrdiff_t waiting = its.length();
+    if (waiting == 0) return its.idlers.makeRoom({}, 0);
     const std::vector<Player*> there = playersThere(server);
     const auto free = SharedField::data().maxUserPerInstance() - std::ssize(there);
-    its.idlers.makeRoom(there, std::ssize(its.all) - free);
+    its.idlers.makeRoom(there, waiting - free);
 }
 const Chore room(makeRoom);
 

@@ -93,6 +93,7 @@ void authToGameServer(Player& player, const AuthToGameServer& request, AuthToGam
     player.setAccount(account);
     account->player = &player;
     player.isPlaying = true;
+    player.server.queue.arrived(*account);
     player.language = request.languageType;
     if (const auto ban = Operators::fromChat(player.server, *account); ban.isSet) {
         reply.chatLock = reply.chatLockReason = 1;

@@ -112,17 +112,22 @@ public:
             before ? std::min(result.dmgInfo->realDmg, before.mapped()) : result.dmgInfo->realDmg;
         battle_.spoils_.hit(target, doer, damage);
         if (battle_.course) return battle_.course->hit(self, target, damage);
-        Player* const by = damage > 0 ? battle_.playerOf(doer) : nullptr;
-        const Player* const struck = by ? battle_.playerOf(BattleDeeds::doerOf(&target)) : nullptr;
-        if (!struck || struck == by) return;
-        WaysOut::struck(*by, *struck);
-        if (!striker->isEnemy(&target)) by->changed(); // he has become his friend since the blow began
+        if (striker && damage > 0) hurt(*striker, target);
     }
     void onMonsterDie(Monster& unit, const DamageInfo&, Monster* killer) override {
         battle_.died(unit, killer);
     }
 
 private:
+    // In an open field, where players may fight each other.
+    void hurt(const Monster& striker, const Monster& target) {
+        Player* const by = battle_.playerOf(striker.getUid());
+        const Player* const struck = by ? battle_.playerOf(BattleDeeds::doerOf(&target)) : nullptr;
+        if (!struck || struck == by) return;
+        WaysOut::struck(*by, *struck);
+        if (!striker.isEnemy(&target)) by->changed(); // he has become his friend since the blow began
+    }
+
     // Nobody could strike him who keeps an attacker alive, but for those who seek fights themselves. So he
     // has to be one of these, too: else it does not work.
     void helped(const Monster& self, Monster& whom, const OperationResult& result) {

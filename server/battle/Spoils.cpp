@@ -144,7 +144,7 @@ void Spoils::give(Player& player, const Monster& killed, std::shared_ptr<RewardI
 
 // Whoever goes from channel to channel meets the boss of each, all day long.
 static bool hasPrizeLeft(GameServer& server, uint64_t teamId, const std::string& field) {
-    return server.accounts.isThere(teamId) && rewardsOfDay.of(server, teamId).take(field, 20);
+    return server.accounts.isThere(teamId) && takeReward(server, teamId, field, 20);
 }
 
 void Spoils::payRanks(const Monster& killed, const ISpawnInfoData& spawn, bool isBoss, const Fighters& all) {

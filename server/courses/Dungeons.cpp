@@ -164,8 +164,8 @@ public:
     }
     void tellResult(Player& player, int32_t) override {
         NormalDungeon_Result::Result result;
-        result.reward = rewardsOfDay.of(player).take(field().id, 3) ? createReward(player, clearReward)
-                                                                    : std::make_shared<RewardInfo>();
+        result.reward = takeReward(player, field().id, 3) ? createReward(player, clearReward)
+                                                          : std::make_shared<RewardInfo>();
         player.push(result);
         player.reward(result.reward.get());
     }

@@ -320,7 +320,7 @@ public:
         const bool isDraw = winTeamFlag == MonsterTeamFlagType::Draw;
         GuildPvPBattle_Result result;
         result.winTeamFlag = winTeamFlag;
-        if (rewardsOfDay.of(player).take(field().id, 10))
+        if (takeReward(player, field().id, 10))
             result.reward = Earnings::draw(player, {isWon    ? rewards.winner_reward
                                                     : isDraw ? rewards.draw_reward
                                                              : rewards.loser_reward});

@@ -185,7 +185,7 @@ class Weekly : public ShowDown<ShowDownSingleBattleParam, ShowDownSingleTable, S
             showDownRanking.of(server()).set(result.season, team.Id(),
                                              team.showDownSingle.GetRating(result.season));
         Player* const player = battle().playerOf(team.Id());
-        if (player && !rewardsOfDay.of(*player).take(field().id, 10)) return;
+        if (player && !takeReward(*player, field().id, 10)) return;
         result.reward = rewardOf(team, position);
         if (player) player->reward(result.reward.get());
     }

@@ -11,6 +11,7 @@
 #include "data/store/StoreTable.h"
 #include "messages/achievements/Collections.h"
 #include "messages/arena/Arena.h"
+#include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/character/Settings.h"
 #include "messages/chat/Chat.h"
@@ -195,8 +196,12 @@ TEST_F(EarnedThings, AMineGivesNoGoldWithoutEnd) {
         hero.travel("Village");
         return isRicher;
     };
+    const Heard<ServerError> told(hero.client);
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(brings()) << i;
+    EXPECT_TRUE(told.all.empty());
     EXPECT_FALSE(brings());
+    ASSERT_EQ(told.all.size(), 1u) << "and he hears why";
+    EXPECT_EQ(told.all[0].msg, "reward.spent");
     passDays(1);
     EXPECT_TRUE(brings());
 }
@@ -227,7 +232,10 @@ TEST_F(EarnedThings, ABossOfGuildsPaysThreeTimesADay) {
         return isWritten;
     };
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(pays()) << i;
+    const Heard<ServerError> told(hero.client);
     EXPECT_FALSE(pays());
+    const auto isWhy = [](const ServerError& each) { return each.msg == "reward.spent"; };
+    EXPECT_EQ(std::ranges::count_if(told.all, isWhy), 1);
     passDays(1);
     EXPECT_TRUE(pays());
 }

@@ -9,6 +9,7 @@
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/chat/Chat.h"
@@ -38,6 +39,7 @@
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
+#include "tests/support/Crowd.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
@@ -211,6 +213,41 @@ TEST_F(GuestsTest, DrownNobodyInTheVillage) {
     EXPECT_EQ(whispers.all.size(), 20u);
     EXPECT_EQ(hero.refused(line), "");
     EXPECT_EQ(hero.refused(whisper), "");
+}
+
+// When a server opens, all are beginners, and each has something to say.
+TEST_F(GuestsTest, SpeakToEachOtherWhenThereAreMany) {
+    TestPlayer listener(game, "Listener", "Crusader", 3), veteran(game, "Veteran", "Crusader", 9);
+    for (TestPlayer* const each : {&listener, &veteran}) go(*each, "Village");
+    const Heard<ChatPublic::Result> heard(listener.client), known(veteran.client);
+    const Crowd crowd(game, 50, 3);
+    ChatPublic line;
+    line.msg = "Where are the wolves?";
+    crowd.ask(line);
+    TestEngine::until([&] { return heard.all.size() == 50; }, 1);
+    EXPECT_EQ(heard.all.size(), 50u);
+    EXPECT_EQ(known.all.size(), 20u);
+}
+
+TEST_F(GuestsTest, TalkWithWhoAnswersThem) {
+    const TestPlayer helper(game, "Helper", "Crusader", 9);
+    const Crowd crowd(game, 12, 3);
+    ChatWhisper question, answer;
+    question.msg = "Where are the wolves?";
+    question.receiver = helper.team->Id();
+    answer.msg = "Behind the gate.";
+    crowd.ask(question);
+    for (const Player* const each : crowd.all) {
+        answer.receiver = each->team->Id();
+        answer.session = &helper.there().connection;
+        game.server.wire.host(answer);
+        FrameLoop::step(5);
+    }
+    TestEngine::frames(5);
+    const Heard<ChatWhisper::Result> heard(helper.client);
+    for (int i = 0; i < 2; ++i) crowd.ask(question);
+    TestEngine::until([&] { return heard.all.size() == 24; }, 1);
+    EXPECT_EQ(heard.all.size(), 24u);
 }
 
 TEST_F(GuestsTest, BringNoBossBackByStandingThere) {

@@ -5,6 +5,7 @@
 #include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
 #include "core/ids/Uid.h"
+#include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/parameters/GuildParameters.h"
 #include "messages/battle/EnterBattle.h"
@@ -267,6 +268,23 @@ TEST_F(GuildDeals, KeepTheServerFromNobody) {
     int answered = 0;
     while (answered < 1000 && ann.refused(look).empty()) ++answered;
     EXPECT_LT(answered, 200);
+}
+
+// Their leader writes each day, and not everybody clears his mailbox.
+TEST_F(GuildDeals, ReadTheNewestLettersOfTheirLeader) {
+    Mail_SendGuild letter;
+    letter.msg = "Tonight";
+    for (int day = 1; day <= 25; ++day) {
+        letter.title = format("Day {0}", day);
+        ann.ask(letter);
+        SyncedClock::instance()->AddTestTick(3600 * DateTimeOffset::ticksPerSecond);
+    }
+    const auto& mails = mailboxes.of(game.server, cid.team->Id()).mails.get();
+    const auto isLetter = [](const auto& each) { return each->type == int32_t(MailType::GuildMessage); };
+    EXPECT_EQ(std::ranges::count_if(mails, isLetter), 20);
+    EXPECT_EQ(std::ranges::count(mails, "Day 25", [](const auto& each) { return each->title.get(); }), 1);
+    EXPECT_EQ(std::ranges::count(mails, "Day 5", [](const auto& each) { return each->title.get(); }), 0);
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // He chooses his character again in the middle of a fight, and could not be led away for ten seconds.

@@ -35,6 +35,8 @@ public:
         const auto port = parse<uint16_t>(address.substr(address.find(':') + 1));
         const sockaddr_in to{
             .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        const timeval patience{.tv_usec = 200'000}; // the system would try for minutes
+        setsockopt(socket_.get(), SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
         EXPECT_EQ(connect(socket_.get(), reinterpret_cast<const sockaddr*>(&to), sizeof to), 0);
     }
     void say(const std::string& bytes) const {
@@ -226,6 +228,30 @@ TEST(WebServerTest, AnswersWhoeverElseIsConnected) {
     payer.say("GET / HTTP/1.1\r\n\r\n");
     bool isAnswered = false;
     EXPECT_TRUE(TestEngine::until([&] { return isAnswered = isAnswered || payer.hear() > 0; }, 1));
+}
+
+// An event begins, and all want to see each other's pictures.
+TEST(WebServerTest, AnswersAllWhoAskAtOnce) {
+    const TestEngine engine;
+    WebServer server;
+    std::size_t answered = 0;
+    server.open(0, 1000, [&](const WebServer::Request&) {
+        Work::waited += 0.005;
+        return WebServer::Reply{"text/plain", "OK"};
+    });
+    const std::string address = server.address().substr(std::string_view("http://").size());
+    std::vector<std::unique_ptr<Stranger>> crowd;
+    for (int i = 0; i < 80; ++i) {
+        crowd.push_back(std::make_unique<Stranger>(address));
+        crowd.back()->say("GET / HTTP/1.1\r\n\r\n");
+    }
+    EXPECT_TRUE(TestEngine::until(
+        [&] {
+            answered += std::erase_if(crowd, [](const auto& each) { return each->hear() > 0; });
+            return crowd.empty();
+        },
+        5));
+    EXPECT_EQ(answered, 80u);
 }
 
 // Whoever sends pictures without end would drive out all who pay, before they are heard.

@@ -11,6 +11,7 @@
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
 #include "messages/login/Teams.h"
+#include "records/mail/MailSchema.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
@@ -211,6 +212,15 @@ TEST_F(MarketTest, WhatIsOverTakesNobodysPlace) {
     EXPECT_EQ(seller.theirs().GetTotalCrystal(), 90);
     EXPECT_EQ(seller.refused(about<Exchange_Cancel>(unsold)), "exchange.notthere");
     EXPECT_EQ(seller.refused(about<Exchange_Withdraw>(sold)), "exchange.notthere");
+}
+
+// Who sells a hundred things a day has room for other letters.
+TEST_F(MarketTest, OneLetterTellsOfAllSales) {
+    for (int i = 0; i < 3; ++i) buyer.ask(about<Exchange_Buy>(offer(tusks(1, 100))));
+    const auto isOfSale = [](const auto& each) {
+        return each->title.get().find("Sold") != std::string::npos;
+    };
+    EXPECT_EQ(std::ranges::count_if(mailboxes.of(game.server, seller.team->Id()).mails, isOfSale), 1);
 }
 
 TEST_F(MarketTest, ForgetsWhoWasDeleted) {

@@ -67,6 +67,20 @@ protected:
         NetMsgExtension::Request(request, player.client);
         for (int i = 0; i < 5; ++i) TestPlayer::soon([] { return true; });
     }
+    // What a full server tells him of his place before it.
+    std::unique_ptr<Heard<SelectGameServer::Result>> waits(uint64_t account) {
+        GameClient& client = GameClient::CreateTestGameClient();
+        client.Connect(false, game.server.wire.address());
+        EXPECT_TRUE(TestPlayer::soon([&] { return client.IsConnected(false); }));
+        Auth auth;
+        auth.packetver = std::string(SerializerHelper::version);
+        auth.userNid = account;
+        auto places = std::make_unique<Heard<SelectGameServer::Result>>(client);
+        NetMsgExtension::Request(auth, client);
+        NetMsgExtension::Request(SelectGameServer(), client);
+        EXPECT_TRUE(TestPlayer::soon([&] { return !places->all.empty(); }));
+        return places;
+    }
 
     TestEngine engine;
     TestGame game;
@@ -225,19 +239,6 @@ TEST_F(PlayersTest, AnotherAccountBringsNothingOfTheLast) {
 
 TEST_F(PlayersTest, WhoHasPlayedGoesBeforeNewcomers) {
     { const TestPlayer hero(game, "Hunter", "Crusader", 9, 9001); }
-    const auto waits = [&](uint64_t account) {
-        GameClient& client = GameClient::CreateTestGameClient();
-        client.Connect(false, game.server.wire.address());
-        EXPECT_TRUE(TestPlayer::soon([&] { return client.IsConnected(false); }));
-        Auth auth;
-        auth.packetver = std::string(SerializerHelper::version);
-        auth.userNid = account;
-        auto places = std::make_unique<Heard<SelectGameServer::Result>>(client);
-        NetMsgExtension::Request(auth, client);
-        NetMsgExtension::Request(SelectGameServer(), client);
-        EXPECT_TRUE(TestPlayer::soon([&] { return !places->all.empty(); }));
-        return places;
-    };
     game.server.queue.room = 0;
     const auto newcomer = waits(9002), hunter = waits(9001);
     EXPECT_TRUE(TestPlayer::soon([&] { return newcomer->all.back().waitingOrder == 2; }));
@@ -246,6 +247,46 @@ TEST_F(PlayersTest, WhoHasPlayedGoesBeforeNewcomers) {
     EXPECT_TRUE(TestPlayer::soon([&] { return hunter->all.back().otp != 0; }));
     EXPECT_GT(hunter->all.back().otp, UINT32_MAX)
         << "programs guess a shorter one in the minute that it counts";
+}
+
+// They are let in at once, and arrive some frames later.
+TEST_F(PlayersTest, AFreePlaceIsForOne) {
+    game.server.queue.room = 0;
+    const auto first = waits(9001), second = waits(9002), third = waits(9003);
+    game.server.queue.room = 1;
+    EXPECT_TRUE(TestPlayer::soon([&] { return first->all.back().otp != 0; }));
+    TestEngine::frames(5);
+    EXPECT_EQ(second->all.back().otp, 0);
+    EXPECT_EQ(second->all.back().waitingOrder, 1);
+    EXPECT_EQ(third->all.back().waitingOrder, 2);
+    EXPECT_TRUE(engine.until([&] { return second->all.back().otp != 0; }, 30)) << "the first one never comes";
+}
+
+// A phone in a tunnel, on the evening of an event.
+TEST_F(PlayersTest, WhoLosesTheLineLosesNoPlaceOnAFullServer) {
+    const auto loses = [&](GameClient& client) {
+        const std::size_t before = game.server.players.size();
+        client.Disconnect(DisconnectType::Graceful);
+        EXPECT_TRUE(TestPlayer::soon([&] { return game.server.players.size() < before; }));
+    };
+    const TestPlayer hero(game, "Hunter", "Crusader", 1, 9001);
+    game.server.queue.room = 0;
+    const auto first = waits(9002);
+    GameClient& firstClient = *GameClient::Instance;
+    const auto second = waits(9003);
+    EXPECT_EQ(second->all.back().waitingOrder, 2);
+    loses(firstClient);
+    EXPECT_TRUE(TestPlayer::soon([&] { return second->all.back().waitingOrder == 1; }));
+    EXPECT_EQ(waits(9002)->all.back().waitingOrder, 1) << "he has waited longer";
+    loses(hero.client);
+    EXPECT_EQ(waits(9001)->all.back().waitingOrder, 1) << "he was playing";
+    EXPECT_TRUE(TestPlayer::soon([&] { return second->all.back().waitingOrder == 3; }));
+
+    game.server.queue.room = 10;
+    EXPECT_TRUE(TestPlayer::soon([&] { return second->all.back().otp != 0; }));
+    game.server.queue.room = 0;
+    const auto next = waits(9004);
+    EXPECT_EQ(waits(9003)->all.back().waitingOrder, 1) << "he was let in, and has not arrived";
 }
 
 // They come again in another order, and with somebody new.

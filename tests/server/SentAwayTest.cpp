@@ -8,6 +8,7 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
+#include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/character/Profile.h"
 #include "messages/chat/SendMail.h"
@@ -280,6 +281,28 @@ TEST_F(SentAway, InvitationsHaveTheirPace) {
     EXPECT_EQ(asked.all.size(), 10u);
 }
 
+// Of a whole guild most are busy, and those ask nobody's patience.
+TEST_F(SentAway, WhoIsBusyIsNotCounted) {
+    const TestPlayer busy(game, "Busy", "Crusader", 30), free(game, "Free", "Crusader", 30);
+    busy.there().server.parties.create(busy.there(), PartyCreate::Option::Private);
+    PartyInvite toParty;
+    toParty.targetId = busy.team->Id();
+    for (int i = 0; i < 12; ++i) tell(leader, toParty);
+    const Heard<PartyInvite::Notify> asked(free.client);
+    toParty.targetId = free.team->Id();
+    tell(leader, toParty);
+    EXPECT_EQ(asked.all.size(), 1u);
+
+    using enum DungeonRoomInvite::ResultCode;
+    pest.ask(bossOfToday());
+    DungeonRoomInvite toRoom;
+    toRoom.roomId = leader.ask(bossOfToday()).roomId;
+    toRoom.invitee = pest.team->Id();
+    for (int i = 0; i < 12; ++i) EXPECT_EQ(leader.ask(toRoom).result, Busy);
+    toRoom.invitee = free.team->Id();
+    EXPECT_EQ(leader.ask(toRoom).result, Success);
+}
+
 // Nor does anybody ask, or write to, all who play, one after the other.
 TEST_F(SentAway, NobodyPestersEveryone) {
     pest.ask(match());
@@ -318,6 +341,13 @@ TEST_F(SentAway, ACrowdOfBeginnersPestersNobody) {
         tell(guest, friendship);
     }
     EXPECT_EQ(invited.all.size() + asked.all.size(), 10u);
+    const TestPlayer late(game, "Late", "Crusader");
+    const Heard<ServerError> told(late.client);
+    FriendListAddRequest friendship;
+    friendship.friendId = leader.team->Id();
+    tell(late, friendship);
+    ASSERT_EQ(told.all.size(), 1u);
+    EXPECT_EQ(told.all[0].msg, "friend.manyask") << "he has asked nobody else";
     PartyInvite invite;
     invite.targetId = leader.team->Id();
     tell(pest, invite);

@@ -435,6 +435,51 @@ TEST_F(UnfairEntrances, WhoIdlesInAGardenMakesRoom) {
     EXPECT_EQ(std::ranges::count_if(idlers, [&](const auto& each) { return isThere(*each); }), 19);
 }
 
+TEST_F(UnfairEntrances, WhoLosesTheLineKeepsHisPlaceBeforeTheBorderland) {
+    TestHero first(game, "First", "Crusader", 30), next(game, "Next", "Crusader", 30);
+    for (const TestHero* const each : {&first, &next})
+        each->theirs().inventory.addMaterial(static_cast<int32_t>(itemType("BorderTicket")), 1);
+    add("BorderTicket", 1);
+    enterBorderland(hero);
+    auto& border = const_cast<FieldData&>(SharedField::data());
+    border.SetMaxUser(1);
+    GlobalField_EnterWaitingLine place;
+    place.dungeonId = "Borderland";
+    EXPECT_EQ(first.ask(place).waitingNum, 1);
+    for (int i = 0; i < 10; ++i) {
+        next.ask(place);
+        TestHero::wait(3);
+    }
+    EXPECT_EQ(next.ask(place).waitingNum, 1) << "who is away keeps nobody out";
+    EXPECT_EQ(first.ask(place).waitingNum, 1);
+    EXPECT_EQ(next.ask(place).waitingNum, 2);
+    border.SetMaxUser(0);
+}
+
+// A phone in a tunnel.
+TEST_F(UnfairEntrances, WhoLosesTheLineKeepsHisPlaceBeforeTheMine) {
+    ResourceDungeon_StartBattle garden;
+    garden.dungeonId = "HerbGarden";
+    std::vector<std::unique_ptr<TestPlayer>> all;
+    for (int i = 0; i < 22; ++i) { // the last two wait
+        all.push_back(std::make_unique<TestPlayer>(game, format("Miner{0}", char('A' + i)), "Crusader", 30));
+        all.back()->ask(EnterBattleState());
+        all.back()->ask(garden);
+    }
+    const auto isThere = [&](const TestPlayer& who) { return who.there().fieldId == "HerbGarden"; };
+    ASSERT_TRUE(TestHero::play([&] { return isThere(*all[19]); }, 20));
+    for (int i = 0; i < 20; ++i) all[static_cast<std::size_t>(i)]->ask(EnterBattleState());
+    TestPlayer& first = *all[20];
+    first.there().leaveCharacter();
+    TestHero::wait(20);
+    first.select(first.team->Id());
+    first.ask(EnterBattleState());
+    EXPECT_EQ(first.ask(garden).reservationNumber, 1);
+    first.there().leaveCharacter();
+    all[0]->there().goHome();
+    EXPECT_TRUE(TestHero::play([&] { return isThere(*all[21]); }, 20)) << "he keeps nobody out";
+}
+
 TEST_F(UnfairEntrances, ArenasAreForThoseWhoMayGoThere) {
     TestHero beginner(game, "Beginner", "Crusader");
     DungeonQueue_Enqueue showDown;

@@ -162,8 +162,7 @@ void HeroControlWidget::setInfo() {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team) return;
     if (portrait) portrait->Set(team->raceType(), true);
-    const Monster* const hero = monster_;
-    if (chao && hero) chao->Set(hero->getInfo()->chaoGrade); // only the server counts whom he has killed
+    if (chao) chao->Set(team->getChaoGrade());
     GUIHelper::setLevel(tmp_level, team->level());
 }
 

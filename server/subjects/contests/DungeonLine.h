@@ -44,14 +44,20 @@ private:
         const FieldData* dungeon;
         int32_t number = 0; // that he knows
         int64_t start = 0;  // in ticks: when he goes in; 0 as long as he stands in line
+        int64_t lostAt = 0; // in ticks: he has lost the connection, and is there again when he asks
     };
     struct Line {
         std::vector<Waiting> all;
         std::map<uint64_t, int64_t> called; // who has gone in, and when, in ticks
         uint64_t lastRoom = 0;
         std::map<const FieldData*, Idlers> idlers; // of those for which some wait
-        int32_t lengthOf(const FieldData& dungeon) const {
-            return static_cast<int32_t>(std::ranges::count(all, &dungeon, &Waiting::dungeon));
+        int32_t lengthOf(const FieldData& dungeon) const { return numberOf(dungeon, all.end()) - 1; }
+        // Of who stands there, among those who are there.
+        int32_t numberOf(const FieldData& dungeon, std::vector<Waiting>::const_iterator place) const {
+            const auto isBefore = [&](const Waiting& each) {
+                return each.dungeon == &dungeon && each.lostAt == 0;
+            };
+            return static_cast<int32_t>(std::count_if(all.begin(), place, isBefore)) + 1;
         }
         bool remove(uint64_t teamId) {
             return std::erase_if(all, [=](const Waiting& each) { return each.teamId == teamId; }) > 0;
@@ -91,9 +97,16 @@ private:
         require(player.inOpenField(), "field.notfound");
         Tickets::need(player, dungeon);
         Line& its = line.of(player);
-        its.remove(player.team->Id());
+        const uint64_t teamId = player.team->Id();
+        const auto own = std::ranges::find(its.all, teamId, &Waiting::teamId);
+        if (own != its.all.end() && own->dungeon == &dungeon && own->start == 0) {
+            own->lostAt = 0;
+            own->number = reply.reservationNumber = its.numberOf(dungeon, own);
+            return;
+        }
+        its.remove(teamId);
         reply.reservationNumber = its.lengthOf(dungeon) + 1;
-        its.all.push_back({player.team->Id(), &dungeon, reply.reservationNumber});
+        its.all.push_back({teamId, &dungeon, reply.reservationNumber});
     }
     static void leave(Player& player, const typename Kind::Leave&, typename Kind::Leave::Result& reply) {
         reply.success = line.of(player).remove(player.team->Id());
@@ -111,6 +124,20 @@ private:
         typename Kind::Starting notify;
         notify.startTime = his.start = start;
         player.push(notify);
+    }
+    // Whoever goes elsewhere has left. Who loses the connection keeps his place for a while, and keeps nobody
+    // out: so not when he has been called.
+    static void forgetLeft(std::vector<Waiting>& all, const Playing& players) {
+        constexpr float patience = 120; // seconds
+        const int64_t now = TimeUtil::NowTicks();
+        for (Waiting& each : all) {
+            if (each.start == 0 && each.lostAt == 0 && !players.find(each.teamId)) each.lostAt = now;
+        }
+        std::erase_if(all, [&](const Waiting& each) {
+            if (each.lostAt != 0) return now > each.lostAt + TimeUtil::SecondsToTicks(patience);
+            const Player* const player = players.find(each.teamId);
+            return !player || !player->unit() || !player->inOpenField();
+        });
     }
     // Who begins together also waits for the same moment.
     static int64_t startFor(const Line& its, const FieldData& dungeon) {
@@ -134,13 +161,11 @@ private:
         std::vector<Waiting>& all = its.all;
         if (all.empty()) return its.idlers.clear();
         const Playing players(server);
-        std::erase_if(all, [&](const Waiting& each) { // also who goes elsewhere
-            const Player* const player = players.find(each.teamId);
-            return !player || !player->unit() || !player->inOpenField();
-        });
+        forgetLeft(all, players);
         std::map<const FieldData*, std::size_t> taken;
         std::map<const FieldData*, int32_t> numbers;
         for (Waiting& each : all) {
+            if (each.lostAt != 0) continue;
             Player& player = *players.find(each.teamId);
             const auto [there, isFirst] = taken.try_emplace(each.dungeon, 0);
             if (isFirst && !Kind::together) there->second = playing(server, *each.dungeon);

@@ -26,8 +26,9 @@ struct DungeonRooms {
         int64_t startsAt = 0;                // the tick at which they go there; 0 while they wait
         std::set<uint64_t> ready;
         Delays delays;
-        uint32_t gathersUntil = 0; // USec: then they go by themselves. 0 when who leads them decides
+        uint32_t gathersUntil = 0; // for a showdown, in USec: then they go by themselves. Else 0
 
+        bool isLed() const { return gathersUntil == 0; } // its first member decides when they go
         uint64_t master() const { return members.front(); }
         bool has(uint64_t teamId) const { return std::ranges::count(members, teamId) > 0; }
     };

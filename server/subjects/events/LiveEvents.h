@@ -16,7 +16,7 @@ class RewardInfo;
 class StoreData;
 
 // The events of the sample game. Each is a file in sampledata/cab_table/LiveEvents/, and nothing else names
-// it: LiveEvents.cpp has what may stand there. It begins anew as soon as it is over, under another id, so
+// it: EventFile.h has what may stand there. It begins anew as soon as it is over, under another id, so
 // there is always something going on.
 //
 // A kind that players join by themselves, see EventDataInfo::isEventAbleType, is complete with its file: this

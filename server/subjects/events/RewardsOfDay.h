@@ -6,6 +6,9 @@
 
 #include "core/containers/Maybe.h"
 #include "core/time/TimeUtil.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
 #include "server/State.h"
 #include "sync/ISynchronizer.h"
 
@@ -30,5 +33,15 @@ struct RewardsOfDay {
     }
 };
 inline const CharacterState<RewardsOfDay> rewardsOfDay("rewardsofday");
+
+// The same for a character: who plays it hears why he goes without.
+inline bool takeReward(GameServer& server, uint64_t teamId, const std::string& field, int32_t most) {
+    if (rewardsOfDay.of(server, teamId).take(field, most)) return true;
+    if (Player* const player = server.findPlayer(teamId)) player->push(*refusal(nullptr, "reward.spent"));
+    return false;
+}
+inline bool takeReward(const Player& player, const std::string& field, int32_t most) {
+    return takeReward(player.server, player.team->Id(), field, most);
+}
 
 } // namespace game

@@ -173,7 +173,7 @@ void mailReward(GameServer& server, const GuildRaidSchema& raid, const TeamInfo&
 
 // Whoever founds one guild after the other always finds a boss who has rested.
 bool hasRewardLeft(GameServer& server, uint64_t teamId, const GuildRaidSchema& raid) {
-    return rewardsOfDay.of(server, teamId).take(*raid.fieldId, 3);
+    return takeReward(server, teamId, *raid.fieldId, 3);
 }
 
 // Those who have fought there, also whom somebody has sent away just before the end. Gives the members among

@@ -1,5 +1,6 @@
 #include "client/login/ReconnectWindow.h"
 
+#include <algorithm>
 #include <set>
 
 #include "client/app/storage/ClientSaveData.h"
@@ -14,6 +15,7 @@
 #include "client/platform/PlatformUtil.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "core/time/TimeUtil.h"
+#include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/login/SelectTeam.h"
 #include "records/mail/MailSchema.h"
@@ -73,6 +75,23 @@ TEST_F(ReconnectWindowTest, BringsHimBackWhoLosesTheLineWhileABattleLoads) {
     EXPECT_TRUE(plays());
     EXPECT_EQ(told(), "");
     EXPECT_EQ(CurrentBattle::fieldId(), home);
+}
+
+// Without a loading screen, as the map is there.
+TEST_F(ReconnectWindowTest, AloneSignsInWhenTheLineGoesBeforeABattleIsEntered) {
+    Player& player = *client.game.server.findPlayer(Session::teamId());
+    player.goTo(CurrentBattle::fieldId());
+    player.pushWaiting();
+    ASSERT_TRUE(client.soon([] { return !WorldProxy::instance(); }));
+    server.received.clear();
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }));
+    EXPECT_TRUE(plays());
+    const auto isEntry = [](const auto& each) {
+        return dynamic_cast<const NetMsg::EnterBattleState*>(each.get()) != nullptr;
+    };
+    EXPECT_EQ(std::ranges::count_if(server.received, isEntry), 1) << "the earlier battle asked as nobody";
 }
 
 // Once before it is announced that the siege begins, once when the others go there.

@@ -86,6 +86,15 @@ void QuestManager::fireQuestChanged(bool cheat) {
 
 // --- The active quest ---
 
+// He lets go of his enemy and of what he does by himself. On his way from one quest to the next he may fight
+// on.
+static void interrupt(HeroController& controller, Monster& hero, bool mayFight) {
+    controller.useHandler()->SetMainTarget(hero, nullptr);
+    using Action = HeroController::AutoActionType;
+    const Action action = controller.AutoAction;
+    if (action == Action::Collect || (action == Action::Battle && !mayFight)) controller.ResetAutoAction();
+}
+
 void QuestManager::activateQuest(const Quest& quest, bool fromServer) {
     if (quest && !hero_) { // he is between two battles: the next one begins with it
         activeQuest_ = quest;
@@ -98,15 +107,9 @@ void QuestManager::activateQuest(const Quest& quest, bool fromServer) {
         if (last) fireQuestChanged();
         return;
     }
-    Monster* const hero = hero_;
     if (!heroController_ || !heroController_->useHandler()) return;
     begun(quest.get());
-    heroController_->useHandler()->SetMainTarget(*hero, nullptr);
-    using Action = HeroController::AutoActionType;
-    const Action action = heroController_->AutoAction;
-    if (action == Action::Collect || (action == Action::Battle && !fromServer)) {
-        heroController_->ResetAutoAction();
-    }
+    interrupt(*heroController_, *hero_, fromServer);
     MYLOG::Log("QuestManager", "activateQuest {0}-{1}", quest->questId, quest->taskIdx);
     activeQuest_ = quest;
     const auto behaviour = createBehaviour(quest);

@@ -1,0 +1,128 @@
+#include "server/subjects/events/EventFile.h"
+
+#include <algorithm>
+
+#include "core/generic/EnumUtil.h"
+#include "core/json/JsonSerialize.h"
+#include "core/log/Logger.h"
+#include "core/text/NumberText.h"
+#include "core/time/TimeUtil.h"
+#include "core/tools/FileSystemDataProvider.h"
+#include "data/characters/ChrTable.h"
+#include "data/events/AttendanceTable.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemType.h"
+#include "data/rewards/RewardType.h"
+#include "records/mail/MailRewardItem.h"
+#include "server/subjects/operators/UnknownKeys.h"
+
+namespace game {
+
+// --- How it runs ---
+
+static uint32_t startOfToday() {
+    return TimeUtil::getNextGameDayUsec() - TimeUtil::Const_SecPerDay;
+}
+
+std::shared_ptr<EventDataInfo> EventFile::runOn(int32_t gameDay) const {
+    const int32_t run = gameDay / days, secondsADay = TimeUtil::Const_SecPerDay;
+    auto event = std::make_shared<EventDataInfo>();
+    event->eventId = uint64_t{1000} * static_cast<uint64_t>(run) + static_cast<uint64_t>(number);
+    event->eventType = type;
+    event->restrictType = restrictType;
+    event->startTime = startOfToday() - static_cast<uint32_t>(gameDay % days * secondsADay);
+    event->endTime = event->startTime + static_cast<uint32_t>(days * secondsADay) - 1;
+    event->useActiveTime = startHour != endHour;
+    event->activeTimeStartHour = startHour;
+    event->activeTimeEndHour = endHour;
+    event->checkValue = checkValue;
+    event->subType = subType;
+    if (destroyDays > 0) event->destroyTime = event->startTime - destroyDays * secondsADay;
+    event->title = title;
+    event->message = message;
+    event->bgurl = bgurl;
+    addRewards(*event);
+    event->OnAdded();
+    return event;
+}
+
+template <class T>
+static void numberOf(Text& name) {
+    T value{};
+    if (EnumUtil<T>::TryParse(name, false, value)) name = toText(static_cast<int32_t>(value));
+}
+
+void EventFile::addRewards(EventDataInfo& event) const {
+    const auto* const calendar = rewards.empty() ? Data::AttendanceTable()->Get(checkValue) : nullptr;
+    if (calendar) return event.SetReward(calendar->rewardSteps);
+    for (TempEventMailRewardItem each : rewards) {
+        for (Text* const number : {&each.a_day, &each.a_condition, &each.rate}) {
+            if (number->empty()) *number = "0";
+        }
+        if (each.a_accumulate.empty()) each.a_accumulate = "false";
+        const auto unit = each.getEventRewardItemUnit();
+        unit->pos = static_cast<int32_t>(event.rewards.size());
+        MailRewardItem* const item = unit->rewardItem.get();
+        if (item && item->type == MailRewardItemTypeText::Point) {
+            numberOf<RewardType>(item->id);
+        } else if (item) {
+            numberOf<ItemType>(item->id);
+        }
+        event.rewards.edit().push_back(unit);
+    }
+}
+
+// --- What is wrong with it ---
+
+namespace {
+
+template <class T>
+bool isName(const Text& text) {
+    T value{};
+    int64_t number = 0;
+    return EnumUtil<T>::TryParse(text, false, value) || tryParse(text, number);
+}
+
+bool isThere(const TempEventMailRewardItem& step) {
+    const bool isPoint = step.type == MailRewardItemTypeText::Point;
+    return step.id.empty() || (isPoint ? isName<RewardType>(step.id) : isName<ItemType>(step.id));
+}
+bool isCounted(const TempEventMailRewardItem& step) {
+    AchievementTaskType task{};
+    if (step.a_type.empty()) return true;
+    if (!EnumUtil<AchievementTaskType>::TryParse(step.a_type, false, task)) return false;
+    if (step.a_target.empty()) return true;
+    if (task == AchievementTaskType::KillMonster) return Data::GetChrData(RaceType(step.a_target));
+    return task != AchievementTaskType::ItemGet || isName<ItemType>(step.a_target);
+}
+
+std::string faultsOf(const EventFile& file, const std::string& json) {
+    EventFile full;
+    full.rewards.emplace_back();
+    std::string faults = unknownKeys(json, full);
+    if (file.number < 1 || file.number > 999) faults += " number";
+    if (file.days < 1) faults += " days";
+    for (const TempEventMailRewardItem& step : file.rewards) {
+        if (!isThere(step)) faults += " " + step.id.get();
+        if (!isCounted(step)) faults += " " + step.a_type.get() + " " + step.a_target.get();
+    }
+    return faults;
+}
+
+} // namespace
+
+std::vector<EventFile> EventFile::readAll() {
+    std::vector<EventFile> files;
+    for (const std::string& path : FileSystemDataProvider::listFiles("cab_table", "LiveEvents", ".json")) {
+        const std::string json = FileSystemDataProvider::loadCSV("cab_table", path);
+        const auto file = JsonSerialize::deserializeFromJson<EventFile>(json, true, path);
+        std::string faults = file ? faultsOf(*file, json) : " it cannot be read";
+        if (file && std::ranges::find(files, file->number, &EventFile::number) != files.end())
+            faults += " another event has its number";
+        if (!faults.empty()) Logger::Error("The event " + path + " is wrong:" + faults);
+        if (file && file->days > 0) files.push_back(*file);
+    }
+    return files;
+}
+
+} // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "data/events/EventDataInfo.h"
+#include "data/events/EventRewardText.h"
+
+namespace game {
+
+// A live event as its file in sampledata/cab_table/LiveEvents/ has it. Titles and messages are in all
+// languages: "<en>Welcome<ko>환영합니다".
+class EventFile {
+public:
+    int32_t number = 0; // its own among all events, from 1 to 999
+    EventDataType type = EventDataType::None;
+    EventRestrictType restrictType = EventRestrictType::None;
+    Text title, message, bgurl;
+    int32_t days = 28;                  // that it lasts, until it begins anew
+    int32_t startHour = 0, endHour = 0; // of each day; the same for all of it
+    int32_t checkValue = 0;
+    uint32_t subType = 0;
+    uint32_t destroyDays = 0; // how long ago things may have been lost that it brings back
+    // In the operators' form, see EventRewardText.h, but numbers that are 0 may be left out, and things stand
+    // by their names. Each has its place in this list as its pos, and {} leaves one empty. None: the calendar
+    // of the checkValue.
+    std::vector<TempEventMailRewardItem> rewards;
+    JSON_MEMBERS(number, type, restrictType, title, message, bgurl, days, startHour, endHour, checkValue,
+                 subType, destroyDays, rewards)
+
+    // Whoever writes one reads in the log what is wrong with it. One that cannot run is left out.
+    static std::vector<EventFile> readAll();
+
+    std::shared_ptr<EventDataInfo> runOn(int32_t gameDay) const; // its run of that day
+
+private:
+    void addRewards(EventDataInfo& event) const;
+};
+
+} // namespace game
