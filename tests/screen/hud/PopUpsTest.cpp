@@ -14,6 +14,7 @@
 #include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
 #include "client/news/IngamePushManager.h"
+#include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/channels/ChannelWidget.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "data/texts/DialogTable.h"
