@@ -14,7 +14,7 @@
 #include "messages/base/NetMsgResult.h"
 #include "server/Connection.h"
 #include "sync/codec/ServerPacketShield.h"
-#include "sync/registry/SerializerList.h"
+#include "sync/registry/SerializerIdx.h"
 
 namespace game {
 

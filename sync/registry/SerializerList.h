@@ -2,13 +2,10 @@
 
 #include <string_view>
 
-#include "core/generic/Enum.h"
 #include "sync/registry/SerializerDefSet.h"
+#include "sync/registry/SerializerIdx.h"
 
 namespace game {
-
-// The kinds of frames. Nothing is sent as DBQuery or DataSet.
-GAME_ENUM(SerializerIdx, NetMsg, Schema, DBQuery, BattleParam, DataSet, FieldData)
 
 // The wire vocabulary that client and servers share: the classes that frames carry, each with its type id.
 // The sets are built on first use and never change.
