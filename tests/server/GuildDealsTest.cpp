@@ -41,6 +41,7 @@
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/WaitUntil.h"
 
 namespace game {
 namespace {
@@ -205,10 +206,7 @@ TEST_F(GuildDeals, LiveOnTheMarketOfTheirCastle) {
 
 // The evening in which the Owls defend their castle.
 static void beginSiege(GameServer& server, const Guild& owls) {
-    constexpr int32_t battle = 18 * 3600 + 60;
-    const int32_t seconds = battle - TimeUtil::getSecsOfDay().first;
-    SyncedClock::instance()->AddTestTick((seconds + (seconds < 0 ? 86400 : 0)) *
-                                         DateTimeOffset::ticksPerSecond);
+    waitUntil(18);
     Siege::take(server, "OldCastle", owls.Id());
 }
 

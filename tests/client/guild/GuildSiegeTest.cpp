@@ -24,6 +24,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/WaitUntil.h"
 
 namespace game {
 namespace {
@@ -46,12 +47,6 @@ protected:
     PlayedField play{"Village", "Crusader", 9};
 
     Guild& owls() const { return *guilds.of(play.game.server).find("Owls"); }
-    // The next time that it is so late, by the game's clock.
-    static void waitUntil(int32_t hour) {
-        const int32_t seconds = hour * 3600 + 60 - TimeUtil::getSecsOfDay().first;
-        SyncedClock::instance()->AddTestTick((seconds + (seconds < 0 ? 86400 : 0)) *
-                                             DateTimeOffset::ticksPerSecond);
-    }
     template <class Element>
     void click(const Element& element) {
         play.client.frames(2);

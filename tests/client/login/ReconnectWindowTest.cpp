@@ -25,6 +25,7 @@
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/Heard.h"
+#include "tests/support/WaitUntil.h"
 #include "tests/support/login/PlayedScenes.h"
 #include "tests/support/login/TestPlatform.h"
 
@@ -96,8 +97,7 @@ TEST_F(ReconnectWindowTest, AloneSignsInWhenTheLineGoesBeforeABattleIsEntered) {
 
 // Once before it is announced that the siege begins, once when the others go there.
 TEST_F(ReconnectWindowTest, KeepsHisPlaceInTheLineForASiege) {
-    const int32_t toEvening = 18 * 3600 + 60 - TimeUtil::getSecsOfDay().first;
-    SyncedClock::instance()->AddTestTick(toEvening * DateTimeOffset::ticksPerSecond);
+    waitUntil(18);
     GameServer& game = client.game.server;
     const auto guild = guilds.of(game).find(1);
     GuildLife::enter(game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);
