@@ -51,6 +51,13 @@ namespace {
 
 using namespace NetMsg;
 
+// So many may be in the Borderland while it lives.
+struct RoomInBorderland {
+    explicit RoomInBorderland(int32_t most) { set(most); }
+    ~RoomInBorderland() { set(0); }
+    static void set(int32_t most) { const_cast<FieldData&>(SharedField::data()).SetMaxUser(most); }
+};
+
 class UnfairEntrances : public UnfairRequests {
 protected:
     void enterBorderland(TestHero& who) {
@@ -360,8 +367,7 @@ TEST_F(UnfairEntrances, NobodyHoldsUpTheLineBehindHim) {
     EXPECT_EQ(hero.ask(gate).resultCode, GlobalField_Enter::ResultCode::Success);
 
     // Nor while it is full: he is called, and his time passes.
-    auto& border = const_cast<FieldData&>(SharedField::data());
-    border.SetMaxUser(2);
+    const RoomInBorderland places(2);
     TestHero next(game, "Next", "Crusader", 30);
     giveTicket(next);
     EXPECT_EQ(next.ask(place).waitingNum, 1);
@@ -370,7 +376,6 @@ TEST_F(UnfairEntrances, NobodyHoldsUpTheLineBehindHim) {
         for (TestHero* const each : {&idler, &next}) each->ask(place);
     }
     EXPECT_EQ(next.ask(place).waitingNum, 0);
-    border.SetMaxUser(0);
 }
 
 // Its boss would be there again whenever he comes back.
@@ -395,8 +400,7 @@ TEST_F(UnfairEntrances, WhoIdlesInTheBorderlandMakesRoom) {
     next.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("BorderTicket")), 1);
     add("BorderTicket", 1);
     enterBorderland(hero);
-    auto& border = const_cast<FieldData&>(SharedField::data());
-    border.SetMaxUser(1);
+    const RoomInBorderland places(1);
     GlobalField_EnterWaitingLine place;
     place.dungeonId = "Borderland";
     const auto isFreeAfter = [&](int minutes, bool fights) {
@@ -411,7 +415,6 @@ TEST_F(UnfairEntrances, WhoIdlesInTheBorderlandMakesRoom) {
     EXPECT_FALSE(isFreeAfter(7, true)) << "who fights there stays";
     EXPECT_TRUE(isFreeAfter(7, false));
     EXPECT_EQ(hero.there().fieldId, "Village");
-    border.SetMaxUser(0);
 }
 
 TEST_F(UnfairEntrances, WhoIdlesInAGardenMakesRoom) {
@@ -441,8 +444,7 @@ TEST_F(UnfairEntrances, WhoLosesTheLineKeepsHisPlaceBeforeTheBorderland) {
         each->theirs().inventory.addMaterial(static_cast<int32_t>(itemType("BorderTicket")), 1);
     add("BorderTicket", 1);
     enterBorderland(hero);
-    auto& border = const_cast<FieldData&>(SharedField::data());
-    border.SetMaxUser(1);
+    const RoomInBorderland places(1);
     GlobalField_EnterWaitingLine place;
     place.dungeonId = "Borderland";
     EXPECT_EQ(first.ask(place).waitingNum, 1);
@@ -453,7 +455,6 @@ TEST_F(UnfairEntrances, WhoLosesTheLineKeepsHisPlaceBeforeTheBorderland) {
     EXPECT_EQ(next.ask(place).waitingNum, 1) << "who is away keeps nobody out";
     EXPECT_EQ(first.ask(place).waitingNum, 1);
     EXPECT_EQ(next.ask(place).waitingNum, 2);
-    border.SetMaxUser(0);
 }
 
 // A phone in a tunnel.
