@@ -172,7 +172,8 @@ TEST_F(FamilyTest, HeProposesWithARing) {
     click(ProposeResponseWidget::GetMessageWindow()->completeProposeWidget->btn_show_list);
     ChatWindow& chat = *WindowManager::get<ChatWindow>(false);
     click(chat.Btn_ChatList);
-    EXPECT_TRUE(chat.chatTabGrid->Objs().at(1)->get<TabMenu>()->selected()) << "he still speaks to all around";
+    EXPECT_TRUE(chat.chatTabGrid->Objs().at(1)->get<TabMenu>()->selected())
+        << "he still speaks to all around";
     EXPECT_EQ(row(UserListTab::Propose).Txt_status->text, "Has not answered you yet.");
 
     accept(mira, own());
