@@ -73,7 +73,10 @@ void StoreConfirmWindow::cheat() {
     if (!cheatClick_.click()) return;
     NetMsg::CheatBuy request;
     request.storeId = data_->id;
-    ask(this, request, [](const BuyItem::Result& reply) { StoreHelper::onBuyResult(reply, true); });
+    ask(this, request, [](const BuyItem::Result& reply) {
+        StoreHelper::onBuyResult(reply, true);
+        checkContinueBuyAble(reply.storeId.get());
+    });
 }
 
 // --- The panel ---
