@@ -23,6 +23,7 @@
 #include "server/Player.h"
 #include "server/Queue.h"
 #include "server/WithoutSaving.h"
+#include "server/Work.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -133,8 +134,10 @@ void GameServer::frame() {
     endBattles();
     if (accounts.isOpen()) Chore::doAll(*this); // else nobody has signed in yet, and no tables may be there
     parties.update();
-    queue.update();
+    queue.update(*this);
+    const double before = Work::now();
     accounts.update();
+    Work::owed = Work::now() - before;
     if (accounts.beginsToFail()) { // replies of this frame may say that something is done
         for (const auto& [id, player] : players) {
             if (player->team) player->push(*refusal(nullptr, "server.notsaved"));
