@@ -161,6 +161,15 @@ void Tickets::giveBack(const Player& player) {
     entry = {};
 }
 
+void Tickets::comeTooLate(Player& player) {
+    const ContentType content = entries.of(player).content;
+    giveBack(player);
+    NetMsg::TicketUsedNotify notify;
+    notify.ticket = player.team->FindTicket(content);
+    if (notify.ticket) player.push(notify);
+    player.goHome();
+}
+
 // --- Stays ---
 
 namespace {
