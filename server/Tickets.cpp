@@ -161,13 +161,14 @@ void Tickets::giveBack(const Player& player) {
     entry = {};
 }
 
-void Tickets::comeTooLate(Player& player) {
-    const ContentType content = entries.of(player).content;
+void Tickets::turnBack(Player& player) {
+    Entry& entry = entries.of(player);
+    const ContentType content = entry.content;
+    entry.thing = ItemType::None;
     giveBack(player);
     NetMsg::TicketUsedNotify notify;
     notify.ticket = player.team->FindTicket(content);
     if (notify.ticket) player.push(notify);
-    player.goHome();
 }
 
 // --- Stays ---

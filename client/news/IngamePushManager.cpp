@@ -20,6 +20,7 @@
 #include "data/field/kinds/GuildFieldData.h"
 #include "data/framework/Data.h"
 #include "data/quests/AchievementTable.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/family/FamilyMemberInfo.h"
 #include "records/guild/GuildExpDungeonSchema.h"
 #include "records/guild/GuildRaidSchema.h"
@@ -117,17 +118,19 @@ constexpr Goal goals[] = {
 
 } // namespace
 
-// Contents may have become open, by a level or a quest.
+// Contents may have become open, by a level or a quest. Once shown they are no news for other notices of that
+// level, so these come first.
 static void showUnlocked() {
-    const ContentsUnlockStore* const unlocks = ContentsUnlockStore::Instance;
-    if (unlocks) heroNews.contentsOpen(unlocks->getFirstUnlocks());
+    FrameLoop::post([] {
+        const ContentsUnlockStore* const unlocks = ContentsUnlockStore::Instance;
+        if (unlocks) heroNews.contentsOpen(unlocks->getFirstUnlocks());
+    });
 }
 
 void IngamePushManager::onEnable() {
     listen(pushed, [this](PushType type, const Subject& about) {
-        const bool isWanted = isNews(type);
         showUnlocked();
-        if (!isWanted) return;
+        if (!isNews(type)) return;
         PushData entry{type};
         if (type != PushType::Guild_RaidSuccess) entry.id = toText(type);
         std::visit(Describe{entry}, about);

@@ -1,6 +1,7 @@
 // What the server's replies change in what the character knows.
 #include "client/net/Replies.h"
 #include "client/net/session/BattlePowerUpHelper.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/news/NotifierManager.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
@@ -21,16 +22,19 @@ void learned(TeamInfo& mine, const LevelUpSkill& asked, const LevelUpSkill::Resu
     const BattlePowerUpHelper powerUp;
     mine.team.gold = reply.gold;
     mine.setSkillLevel(asked.skillType, reply.level);
+    NotifierManager::Notify(NotifyType::Skill);
 }
 
 void trained(TeamInfo& mine, const LevelUpMastery&, const LevelUpMastery::Result& reply) {
     const BattlePowerUpHelper powerUp;
     mine.skillInfo.SetMasteryLevel(reply.masteryType, reply.level);
+    NotifierManager::Notify(NotifyType::Mastery);
 }
 
 void forgotten(TeamInfo& mine, const ResetSkillPoints&, const ResetSkillPoints::Result&) {
     Payment::payMaterial(mine, Data::LoadedTable<GameParameters>().resetSkillPrice, 1);
     SkillLearning::forgetAll(mine);
+    ShortcutSlotDataMgr::removeSkillSlotsByReset();
     NotifierManager::Notify(NotifyType::Skill);
     NotifierManager::Notify(NotifyType::Mastery);
 }

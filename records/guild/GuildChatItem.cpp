@@ -12,9 +12,9 @@ constexpr std::string_view emotionMark = "/e:";
 
 } // namespace
 
-uint32_t GuildChatItem::sendTime() const {
+uint32_t GuildChatItem::timeOf(uint64_t id) {
     try {
-        return TimeUtil::ToUSec(TimeUtil::ApplyLocalDiff(Uid::GetTime(chatNid)));
+        return TimeUtil::ToUSec(TimeUtil::ApplyLocalDiff(Uid::GetTime(id)));
     } catch (const ArgumentException&) {
         return 0;
     }

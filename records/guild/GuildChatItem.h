@@ -13,7 +13,8 @@ public:
     Text senderName;
     Text msg;
 
-    uint32_t sendTime() const; // USec, 0 for an id that holds no time
+    uint32_t sendTime() const { return timeOf(chatNid); }
+    static uint32_t timeOf(uint64_t id); // USec, 0 for an id that holds no time
     bool isEmotion() const;
     Text emotion() const; // absent for a text
 

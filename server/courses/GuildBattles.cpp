@@ -21,8 +21,6 @@
 #include "messages/guildbattles/GuildPvP.h"
 #include "records/competition/BattleTeamInfo.h"
 #include "records/guild/GuildJoinStateSchema.h"
-#include "server/GameServer.h"
-#include "server/Tickets.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Earnings.h"
@@ -69,6 +67,7 @@ public:
     }
     int64_t nextStart() const override { return std::max(announced_, Course::nextStart()); }
     bool levelsHeal() const override { return false; }
+    bool beginsAnewFor(const Player&) const override { return false; }
     void update() override {
         Course::update();
         if (!hasBegun_ && isFighting()) fightBegins();
@@ -389,11 +388,6 @@ const Courses flag(BattleType::GuildPvP, Courses::make<FlagBattle>);
 
 class SkyLight : public GuildBattle {
 public:
-    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
-        server_ = &players.front()->server;
-        room_ = players.front()->room;
-        return GuildBattle::createParam(players);
-    }
     void begin(FieldBattle& battle) override {
         GuildBattle::begin(battle);
         for (const NpcPointData* const point : field().findNpcs(NpcType::SkyLightTowerPoint)) {
@@ -403,8 +397,7 @@ public:
         }
     }
     int32_t winner() const override { return fightSeconds() >= 60 ? 0 : -1; }
-    void decided(int32_t) override { leadHomeLate(); }
-    void abandoned() override { leadHomeLate(); }
+    void abandoned() override { end(0); } // or who is still on his way would begin it anew
     void tellResult(Player& player, int32_t) override { player.push(GuildBattleField_Result()); }
     float workSeconds(const Monster&, const Entity& thing) const override {
         const auto* const tower = dynamic_cast<const SkyLightTower*>(&thing);
@@ -413,12 +406,6 @@ public:
     }
 
 private:
-    // Who waits outside until the others are through would have another one for himself.
-    void leadHomeLate() const {
-        for (Player* const late : server_->playersOf(field().id, room_)) {
-            if (!late->battle) Tickets::comeTooLate(*late);
-        }
-    }
     void workEnds(Monster& by, Entity& thing, bool finished) override {
         auto* const tower = dynamic_cast<SkyLightTower*>(&thing);
         Player* const player = battle().playerOf(by.getUid());
@@ -435,9 +422,6 @@ private:
         player->reward(reward.reward.get());
         Deed{AchievementTaskType::GuildBattleFieldHarvest}.tell(*player);
     }
-
-    GameServer* server_ = nullptr;
-    uint64_t room_ = 0;
 };
 const Courses skyLight(BattleType::GuildBattleField, Courses::make<SkyLight>);
 

@@ -60,7 +60,7 @@ void RandomPickPlayWidget::DoInvalidate() {
     const int32_t most = game_->GetMaxDoubleChances(), times = game_->Multiplier();
     std::string chances;
     if (most > 0) {
-        const bool isLast = selectedTargetCard_ && doubleChanceCount_ >= most;
+        const bool isLast = acceptBtn->object()->activeSelf() && doubleChanceCount_ >= most;
         chances = isLast ? write("reachedmaxdoublechance", {times})
                          : write("remaindoublechance", {times, doubleChanceCount_, most});
     }

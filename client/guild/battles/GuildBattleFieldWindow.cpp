@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/app/loading/UnifiedSceneManager.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/modes/BattleMenu.h"
 #include "client/modes/TeamStatsWidget.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/texts/FieldDescTool.h"
@@ -30,6 +33,7 @@ void GuildBattleFieldWindow::onCreate() {
     BattleWindow::onCreate();
     onClick(Btn_Start, [this] { DoEnter(); });
     onClick(Btn_Leave, [this] { DoLeave(); });
+    listen(GameClient::connectionLost, [this] { backInLine(); });
 }
 
 void GuildBattleFieldWindow::hear(bool listens) {
@@ -126,6 +130,15 @@ void GuildBattleFieldWindow::onStarting(const GuildBattleField_StartingNotify& n
 }
 Routine GuildBattleFieldWindow::countDown() {
     for (;; co_await seconds(1)) Invalidate();
+}
+
+// The server keeps his place for a while, until he asks for it.
+void GuildBattleFieldWindow::backInLine() {
+    if (!isActive() || state_ == State::None) return;
+    UnifiedSceneManager::postLoadCallback = [] {
+        if (WorldProxy::instance() && BattleMenu::Open<GuildBattleFieldWindow>())
+            WindowManager::get<GuildBattleFieldWindow>(false)->DoEnter();
+    };
 }
 
 void GuildBattleFieldWindow::DoLeave() {

@@ -49,6 +49,7 @@ private:
     void DoLeave();
     void setState(State state);
     void showStartCount();
+    void backInLine(); // whoever loses the connection there
     Routine countDown();
 
     const FieldData* selected_ = nullptr; // null without such a field

@@ -246,10 +246,7 @@ void GuildCastleBattleWindow::OnEnter() {
 
 void GuildCastleBattleWindow::OnCancel() {
     if (isLocked()) return;
-    ask(this, CastleBattle_leave(), [this](const CastleBattle_leave::Result&) {
-        DataStore::instance().cancelCastleBattle();
-        Invalidate();
-    });
+    ask(this, CastleBattle_leave());
 }
 
 void GuildCastleBattleWindow::OnOwnerStore() {

@@ -27,19 +27,20 @@ static void work(ItemTotalWorkType tab, const ItemData* data) {
 
 // --- Tickets ---
 
-static void enterChaosDungeon(ItemDetailWindow* window, ItemType ticket) {
+static void enterChaosDungeon(ItemType ticket) {
     if (!CurrentBattle::isInField()) return Toast::ShowMsg(Toast::Key("battlemenu.onlyinfield"));
     if (ContentLocks::get().isLock_Battle(ContentType::Battle_ChaosDungeon, true)) return;
     CreateTicketDungeon request;
     request.itemType = ticket;
-    ask(window, request, [](const DungeonQueue_Enqueue::Result& room) {
+    const auto answered = [](const DungeonQueue_Enqueue::Result& room) {
         if (room.result != DungeonQueue_Enqueue::ResultCode::Success) {
             return Toast::ShowMsg(Toast::Key("dungeonqueue", toText(room.result)));
         }
         if (!MainUI::instance) return;
         MainUI::instance->showDungeonWaitingRoom_Normal(room.roomId, *room.dungeonId, room.isPublic,
                                                         room.isAutoStart);
-    });
+    };
+    ask(WindowManager::instance(), request, answered); // the room is there in any case
 }
 
 static bool pays(const StorePriceInfo& price, ItemType ticket) {
@@ -81,7 +82,7 @@ void ItemDetailWindow::OnUse() {
     if (!material_) return;
     switch (data_->kindType) {
         case ItemKindType::TicketChaosDungeon:
-            return enterChaosDungeon(this, data_->id);
+            return enterChaosDungeon(data_->id);
         case ItemKindType::TicketStore:
             return spendTicket(*data_);
         case ItemKindType::IdentifyStone:

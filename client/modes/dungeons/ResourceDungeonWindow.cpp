@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/app/loading/UnifiedSceneManager.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/modes/BattleMenu.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "data/craft/ResourceTable.h"
@@ -54,6 +57,7 @@ void ResourceDungeonWindow::showStages() {
 void ResourceDungeonWindow::onCreate() {
     DungeonListWindow::onCreate();
     onClick(Btn_Leave, [this] { OnLeave(); });
+    listen(GameClient::connectionLost, [this] { backInLine(); });
 }
 
 void ResourceDungeonWindow::hear(bool listens) {
@@ -140,6 +144,15 @@ void ResourceDungeonWindow::onStarting(const ResourceDungeon_StartingNotify& not
 }
 Routine ResourceDungeonWindow::countDown() {
     for (;; co_await seconds(1)) Invalidate();
+}
+
+// The server keeps his place for a while, until he asks for it.
+void ResourceDungeonWindow::backInLine() {
+    if (!isActive() || state_ == State::None) return;
+    UnifiedSceneManager::postLoadCallback = [field = selected()->id.get()] {
+        if (WorldProxy::instance() && BattleMenu::Open<ResourceDungeonWindow>(field))
+            WindowManager::get<ResourceDungeonWindow>(false)->OnStart();
+    };
 }
 
 void ResourceDungeonWindow::OnLeave() {

@@ -46,6 +46,7 @@ private:
     void DoSelect(); // asks how full it is
     void DoLeave();
     void setState(State state);
+    void backInLine(); // whoever loses the connection there
     Routine countDown();
 
     State state_ = State::None;

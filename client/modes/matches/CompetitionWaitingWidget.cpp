@@ -51,6 +51,12 @@ std::vector<CompetitionWaitingWidget::Member> CompetitionWaitingWidget::membersO
     return found;
 }
 
+// Of those from another server nobody can ask for the card, and it comes only when they enter.
+static void keepCard(const UserInfo& member) {
+    constexpr uint32_t day = 24 * 60 * 60; // seconds
+    if (member.clientInfo) AvatarManager::UpdateAvatar(member.clientInfo->avt, day);
+}
+
 void CompetitionWaitingWidget::SetRoomInfo(const std::shared_ptr<CompetitionRoomInfo>& room) {
     if (skillPresetSelectWidget->isActive()) skillPresetSelectWidget->Show(false);
     if (room->roomId != roomInfo_->roomId) broughtSkills_ = {};
@@ -58,10 +64,12 @@ void CompetitionWaitingWidget::SetRoomInfo(const std::shared_ptr<CompetitionRoom
     members_.clear();
     std::ranges::copy_if(room->members, std::back_inserter(members_),
                          [](const Member& each) { return each.get(); });
+    for (const Member& each : members_) keepCard(*each);
     bringSavedSkills();
     Invalidate();
 }
 void CompetitionWaitingWidget::UpdateUserInfo(const std::shared_ptr<UserInfo>& member) {
+    keepCard(*member);
     const auto known = std::ranges::find(members_, member->teamId, &UserInfo::teamId);
     known == members_.end() ? members_.push_back(member) : void(*known = member);
     if (member->teamId == Session::teamId()) bringSavedSkills();
@@ -196,13 +204,15 @@ void CompetitionWaitingWidget::fillSlot(const Member& member, DungeonWaitingSlot
         slot->SetInviteLoading(member->state == WaitingState::Invite);
         slot->SetReady(member->state == WaitingState::Ready);
     };
-    if (member->clientInfo && member->clientInfo->avt) return enter(member->clientInfo->avt);
-    AvatarManager::Get(member->teamId, &slot, [this, member](uint64_t, const auto& card) {
-        if (!card) return;
-        if (!member->clientInfo) member->clientInfo = std::make_shared<NetClientInfo>();
-        member->clientInfo->avt = card;
-        Invalidate(); // the slot may be another's by now
-    });
+    if (!member->clientInfo) member->clientInfo = std::make_shared<NetClientInfo>();
+    if (!member->clientInfo->avt) {
+        AvatarManager::Get(member->teamId, &slot, [this, member](uint64_t, const auto& card) {
+            if (!card) return;
+            member->clientInfo->avt = card;
+            Invalidate(); // the slot may be another's by now
+        });
+    }
+    enter(member->clientInfo->avt); // it may be known already
 }
 
 void CompetitionWaitingWidget::showSide(CompetitionSideWidget& side, UserType type, const std::string& name,

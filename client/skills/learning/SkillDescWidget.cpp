@@ -6,7 +6,6 @@
 #include "battle/monsters/Monster.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
-#include "client/news/NotifierManager.h"
 #include "client/skills/learning/SkillWindow.h"
 #include "client/texts/SkillDescTool.h"
 #include "client/ui/windows/Window.h"
@@ -115,7 +114,6 @@ void SkillDescWidget::OnLevelUp() {
     request.skillType = skill_->skillType;
     ask(this, request, [this, skill = skill_](const NetMsg::LevelUpSkill::Result& reply) {
         InfoBar::Refresh();
-        NotifierManager::Notify(NotifyType::Skill);
         if (levelUpCallback_) levelUpCallback_(*skill, reply.level);
     });
 }

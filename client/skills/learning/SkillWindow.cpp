@@ -196,10 +196,8 @@ void SkillWindow::showReset() {
 void SkillWindow::OnResetSkillpoints() {
     const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
         if (!self || answer != MessageWindowResultType::Yes) return;
-        ask(self, NetMsg::ResetSkillPoints(), [](const NetMsg::ResetSkillPoints::Result&) {
-            ShortcutSlotDataMgr::removeSkillSlotsByReset();
-            InfoBar::Refresh();
-        });
+        ask(self, NetMsg::ResetSkillPoints(),
+            [](const NetMsg::ResetSkillPoints::Result&) { InfoBar::Refresh(); });
     };
     MessageWindow::ShowYesNo("skillwindow.confirmtoreset", answered, {resetPrice().price});
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/news/NotifierManager.h"
 #include "client/skills/learning/SkillWindow.h"
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
@@ -64,10 +63,7 @@ void MasteryDescWidget::OnLevelUp() {
     if (!data_) return;
     NetMsg::LevelUpMastery request;
     request.masteryType = data_->masteryType;
-    ask(this, request, [](const NetMsg::LevelUpMastery::Result&) {
-        InfoBar::Refresh();
-        NotifierManager::Notify(NotifyType::Mastery);
-    });
+    ask(this, request, [](const NetMsg::LevelUpMastery::Result&) { InfoBar::Refresh(); });
 }
 
 void MasteryDescWidget::OnShowNextLevel() {

@@ -166,7 +166,7 @@ void RegisterLicense_Prefs::AutoSelect() {
 void RegisterLicense_PrefsItem::Set(int32_t id) {
     const LicenseAttrData* const row = Data::LoadedTable<LicenseAttrTable>().Get(id);
     GUIHelper::setSprite(icon, row ? row->icon : TexturePath());
-    tmp_name->setText(MonsterDescTool::BuildPrefName(id));
+    tmp_name->setText(row ? MonsterDescTool::BuildPrefName(id) : "");
 }
 
 // --- The card ---

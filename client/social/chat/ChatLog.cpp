@@ -55,7 +55,7 @@ ChatLog::Ptr ChatLog::Create(const GuildNewsSchema& news) {
     if (!isOfUnions) return nullptr;
     ChatLog line;
     line.type = ChatType::Guild;
-    line.receiveTime = news.time;
+    line.receiveTime = GuildChatItem::timeOf(news.Id);
     line.msg = GuildDescTool::buildUnionType(news.type, news.strArg);
     line.isSystemMsg = true;
     return Create(std::move(line));

@@ -20,6 +20,7 @@
 #include "client/social/users/ChatUserTab.h"
 #include "client/social/users/InviteWindow.h"
 #include "client/social/users/UserListWidget.h"
+#include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "core/definitions/TextLength.h"
@@ -88,6 +89,7 @@ void ChatWindow::open(MenuCategory category) {
     macroWidget->Hide();
     object()->toLast(); // he may write to somebody whom he sees in another window
     full->setActive(true);
+    CloseBtn::SetShouldShow(false); // that of the window behind would lie over the tabs
     moreDataLoadingIcon->setActive(false);
     historyRefused_ = false;
     if (!receivedGuildChatHistory_) askForHistory(0);
@@ -115,6 +117,10 @@ void ChatWindow::Show(bool show) {
 
 bool ChatWindow::Close() {
     if (!full) return true;
+    if (isActive()) {
+        const WidgetWindow* const behind = CloseBtn::getLastActive();
+        CloseBtn::SetShouldShow(behind && behind->showCloseBtn);
+    }
     full->setActive(false);
     Btn_FindUser->setSelected(false);
     InputChat->setQuietly("");

@@ -23,7 +23,8 @@ public:
     COMPONENT
 
 private:
-    void OnConfirm();
+    void OnConfirm(); // deletes the line when nothing is left of it
+    void keep();
     void OnDelete();
     void OnSend() const;
 

@@ -193,8 +193,7 @@ void ProposeResponseWidget::answerAdoption(bool accepted) {
 void ProposeResponseWidget::showList() {
     const bool adopts = windowType_ == WindowType::ArrivedAdopt;
     CloseWnd();
-    ChatWindow::Show(0, {}, ChatWindow::MenuCategory::UserList,
-                     adopts ? UserListTab::Child : UserListTab::Propose);
+    ChatWindow::Show(ChatWindow::MenuCategory::UserList, adopts ? UserListTab::Child : UserListTab::Propose);
 }
 
 } // namespace game

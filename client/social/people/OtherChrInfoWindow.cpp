@@ -8,6 +8,7 @@
 #include "client/social/family/FamilyOffers.h"
 #include "client/social/people/OtherChrInfoDetailPanel.h"
 #include "client/social/reports/BadUserReportUI.h"
+#include "client/social/users/BlockUser.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
 #include "engine/loop/FrameLoop.h"
@@ -117,24 +118,14 @@ void OtherChrInfoWindow::OnAddFriend() {
 }
 
 void OtherChrInfoWindow::onWhisper() {
-    ChatWindow::Show(info_->teamId, info_->teamName());
+    const auto info = info_;
+    IMainUI::instance->openMainMenu(); // they talk over the battle, not over another window
+    ChatWindow::Show(info->teamId, info->teamName());
     Close();
 }
 
 void OtherChrInfoWindow::BlockUser(uint64_t teamId, const Text& teamName, std::function<void()> onBlocked) {
-    if (teamId == 0 || teamName.empty()) return Toast::ShowMsg(Toast::Key("errormsgs", "blockuser.fail"));
-    if (mine().blockUserInfo.isBlock(teamId))
-        return Toast::ShowMsg(Toast::Key("errormsgs", "blockuser.alreadyblock"));
-    const auto answered = [=](MessageWindowResultType answer) {
-        if (answer != MessageWindowResultType::Yes) return;
-        BlockUserAdd request;
-        request.teamId = teamId;
-        request.teamName = teamName;
-        ask(WindowManager::instance(), request, [=](const BlockUserAdd::Result&) {
-            if (onBlocked) onBlocked();
-        });
-    };
-    MessageWindow::ShowYesNo("chat.blockuseradd", answered, {teamName});
+    game::BlockUser(teamId, teamName, std::move(onBlocked));
 }
 
 void OtherChrInfoWindow::onUnblock() {

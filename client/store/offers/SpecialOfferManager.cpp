@@ -1,10 +1,12 @@
 #include "client/store/offers/SpecialOfferManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/SaveDataField.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/view/WorldProxy.h"
 #include "client/field/loading/LoadingUI.h"
 #include "client/net/stores/IMarket.h"
 #include "client/net/stores/PurchaseRules.h"
@@ -12,6 +14,7 @@
 #include "client/store/StoreLockManager.h"
 #include "client/store/offers/SpecialOfferWindow.h"
 #include "client/ui/windows/Window.h"
+#include "data/field/FieldData.h"
 #include "engine/objects/Scenes.h"
 #include "records/events/EventUserInfo.h"
 #include "state/rewards/RewardInfo.h"
@@ -160,9 +163,20 @@ void SpecialOfferManager::forcedRrefresh() {
     changed();
 }
 
+static bool fightsElsewhere() {
+    const WorldProxy* const world = WorldProxy::instance();
+    return world && !world->fieldData().isField();
+}
+
 void SpecialOfferManager::onFrame() {
     if (TimeUtil::GetCurrentUSec() != lastRefresh_) forcedRrefresh();
-    if (!comesUp_ || Scenes::find<LoadingUI>()) return; // nobody would see it
+    const bool wasFighting = std::exchange(fights_, fightsElsewhere());
+    if (fights_ && !wasFighting) {
+        if (const Offer* const unanswered = SpecialOfferWindow::giveWay())
+            ready_.insert(ready_.begin(), unanswered);
+        showNext();
+    }
+    if (!comesUp_ || fights_ || Scenes::find<LoadingUI>()) return; // nobody would see it, or want to
     comesUp_ = false;
     if (!ready_.empty()) SpecialOfferWindow::ShowOffer(true);
 }

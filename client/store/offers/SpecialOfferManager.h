@@ -49,6 +49,7 @@ private:
     std::vector<const Offer*> told_; // that lead to the store: once in a run of the program
     uint32_t lastRefresh_ = 0;       // USec
     bool comesUp_ = false;
+    bool fights_ = false; // in a battle with an end: all offers wait until he is back
 };
 
 } // namespace game

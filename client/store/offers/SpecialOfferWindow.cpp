@@ -185,6 +185,16 @@ void SpecialOfferWindow::closeOffer(const std::string& storeId) {
     open->InvalidateNow();
 }
 
+const SpecialOfferPopupData* SpecialOfferWindow::giveWay() {
+    auto* const open = WindowManager::get<SpecialOfferWindow>(false);
+    if (!open || !open->isActive()) return nullptr;
+    const bool isAsked = open->panel3->isActive() ||
+                         (open->panel1->isActive() && open->panel1->Btn_DontBuy->object()->active());
+    const Offer* const shown = std::exchange(open->target_, nullptr);
+    open->ModalWindow::Close();
+    return isAsked ? shown : nullptr;
+}
+
 bool SpecialOfferWindow::Close() {
     const StoreData* const entry = entryOf(target_);
     const bool isAsked = isActive() && panel1->isActive() && entry && entry->restrictLimit == 1;

@@ -41,6 +41,8 @@ public:
     static SpecialOfferWindow* ShowOffer(bool showManaged);
     // He has bought an entry of the store.
     static void closeOffer(const std::string& storeId);
+    // A battle begins. Gives the offer that he has yet to answer, or none.
+    static const SpecialOfferPopupData* giveWay();
 
     void OnBuy();
     void OnGotoStore();

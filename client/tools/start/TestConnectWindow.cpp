@@ -142,9 +142,8 @@ Routine TestConnectWindow::ShowSelectGameServerWindow(Servers userGameServerList
     for (const auto& server : userGameServerList) {
         if (server) options.push_back({toText(server->idx), server->idx});
     }
-    const auto chosen = std::make_shared<int32_t>(options.size() == 1 ? options[0].val : -1);
-    if (options.size() > 1)
-        co_await TestSelectWindow::Show<int32_t>("", options, [=](const int32_t& idx) { *chosen = idx; });
+    const auto chosen = std::make_shared<int32_t>(-1);
+    co_await TestSelectWindow::Show<int32_t>("", options, [=](const int32_t& idx) { *chosen = idx; });
     if (options.empty()) {
         loginFlow_->Destory(); // nobody could ever choose
         co_return fail("server.none");

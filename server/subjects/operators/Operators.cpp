@@ -59,6 +59,18 @@ uint32_t endOf(const Named& each) {
     return TimeUtil::ToUSec(*time);
 }
 
+bool isInForce(const Named& each) {
+    const uint32_t end = endOf(each);
+    return end == 0 || TimeUtil::GetCurrentUSec() < end;
+}
+
+std::string summaryOf(const Orders& orders) {
+    const std::string open = orders.closedTo.empty() ? "open to all" : "closed to " + orders.closedTo;
+    return format("{0}, notices: {1}, barred: {2}, silenced: {3}", open, orders.notices.size(),
+                  std::ranges::count_if(orders.barred, isInForce),
+                  std::ranges::count_if(orders.silenced, isInForce));
+}
+
 Orders read(const fs::path& file) {
     std::ifstream stream(file, std::ios::binary);
     const std::string text{std::istreambuf_iterator(stream), {}};
@@ -80,7 +92,7 @@ Orders read(const fs::path& file) {
 
 struct Orderly {
     Orders orders;
-    std::vector<std::pair<uint64_t, Operators::Ban>> barred; // characters
+    std::vector<std::pair<uint64_t, Named>> barred; // characters
     fs::file_time_type savedAt;
     double lookedAt = 0; // FrameLoop::realTime
     std::vector<std::pair<Spoken, std::shared_ptr<NoticeInfoScheme>>> notices;
@@ -117,7 +129,7 @@ void findBarred(GameServer& server, Orderly& state) {
         const auto named = server.accounts.character(each.name);
         if (!named) continue;
         for (const auto& team : server.accounts.ownerOf(named->Id())->teams)
-            state.barred.emplace_back(team->Id(), Operators::Ban{true, endOf(each)});
+            state.barred.emplace_back(team->Id(), each);
     }
     for (const uint64_t id : Operators::barredCharacters(server)) {
         for (const auto* const ranking : {&arenaRanking, &showDownRanking}) ranking->of(server).remove(id);
@@ -166,9 +178,10 @@ void look(GameServer& server) {
     state.savedAt = savedAt;
     try {
         state.orders = none ? Orders() : read(file);
-        Logger::Info("The operators' file is in force");
-    } catch (const std::exception& e) {
-        return Logger::Exception(e, "The operators' file cannot be read: what it said before stays in force");
+        Logger::Info("The operators' file is in force: " + summaryOf(state.orders));
+    } catch (const std::exception& e) { // they have written it: no line of this program tells them more
+        return Logger::Error(format(
+            "The operators' file cannot be read, and what it said before stays in force: {0}", e.what()));
     }
     nameStrangers(server, state.orders);
     tellNotices(server, state);
@@ -177,16 +190,12 @@ void look(GameServer& server) {
 }
 const Chore watch(look);
 
-bool isOver(uint32_t end) {
-    return end != 0 && TimeUtil::GetCurrentUSec() >= end;
-}
 Operators::Ban banOf(const std::vector<Named>& list, const Account& account) {
     for (const Named& each : list) {
         const auto isHis = [&](const auto& team) {
             return equalsIgnoreCase(team->Name().get(), each.name.get());
         };
-        const uint32_t end = endOf(each);
-        if (!isOver(end) && std::ranges::any_of(account.teams, isHis)) return {true, end};
+        if (isInForce(each) && std::ranges::any_of(account.teams, isHis)) return {true, endOf(each)};
     }
     return {};
 }
@@ -205,8 +214,8 @@ Operators::Ban Operators::fromChat(GameServer& server, const Account& account) {
 }
 std::vector<uint64_t> Operators::barredCharacters(GameServer& server) {
     std::vector<uint64_t> all;
-    for (const auto& [id, ban] : states.of(server).barred) {
-        if (!isOver(ban.until)) all.push_back(id);
+    for (const auto& [id, order] : states.of(server).barred) {
+        if (isInForce(order)) all.push_back(id);
     }
     return all;
 }

@@ -10,6 +10,7 @@
 #include "client/inventory/rewards/SimpleRewardWindow.h"
 #include "client/news/EventGameManager.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "data/events/RandomPickTable.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "messages/events/EventNotices.h"
@@ -272,6 +273,18 @@ TEST_F(CardGame, GivesMoreOrNothingForARisk) {
         EXPECT_FALSE(window.isActive());
         EXPECT_EQ(prizes(), before + 2 * found) << "what he leaves there is his";
     }
+}
+
+TEST_F(CardGame, PraisesHisLuckOnlyOnceHeHasHadIt) {
+    give("FortuneTicket", 1);
+    auto& window = open<RandomPickWindow>(kind);
+    const RandomPickPlayWidget& table = draw(window);
+    const int32_t most = RandomPickData().maxDoubleChances;
+    LiveEvents::rowOf(play.player.there(), *theirEvent(kind))->setProgressByPos(3, most - 1, false);
+    tap(table.tryDoubleBtn); // for the last time
+    tap(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
+    wait(0.5f);
+    EXPECT_EQ(table.remainCount_TMP->text, format("Risked for 2 times as much: {0} of {0}", most));
 }
 
 TEST_F(CardGame, GivesTheTicketBackToWhoLeaves) {

@@ -287,6 +287,22 @@ TEST_F(SkillWindowTest, AScrollGivesAllPointsBack) {
     EXPECT_EQ(play.difference(), "");
 }
 
+// The server has been slow, and he has looked at something else meanwhile.
+TEST_F(SkillWindowTest, ForgottenSkillsLeaveTheirSlotsInAnyCase) {
+    const auto scroll =
+        static_cast<int32_t>(Data::LoadedTable<GameParameters>().resetSkillPrice.materialItemTypes[0]);
+    for (TeamInfo* const team : both()) team->inventory.addMaterial(scroll, 1);
+    ASSERT_NE(inSlot(Slot::SkillSlot_1_0), 0);
+    SkillWindow& window = open();
+    click(window.Btn_ResetSkillpoints);
+    play.client.click(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
+    window.Close();
+    WindowManager::open<SkillWindow>();
+    wait();
+    EXPECT_EQ(int{mine().getSkillLevel(10)}, 0);
+    EXPECT_EQ(inSlot(Slot::SkillSlot_1_0), 0);
+}
+
 TEST_F(SkillWindowTest, ChoosesWhatThePlainAttackDoes) {
     reach(5);
     SkillWindow& window = open();

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <fstream>
 #include <regex>
 
@@ -65,6 +66,24 @@ TEST(SampleFields, SellWhatIsSoldSomewhere) {
         EXPECT_TRUE(line->size() < 8 || line->at(1) == "Battle" ||
                     EnumUtil<StoreMenuCategory>::TryParse(line->at(7), false, goods))
             << line->at(2) << " sells " << line->at(7);
+    }
+}
+
+// A row does nothing before FieldRecords has made its field's file anew.
+TEST(SampleFields, HaveAllPointsOfTheirList) {
+    const SampleData data;
+    CsvParser points(FileUtil::readText(sampleDataDir() / "FieldPoints.csv"));
+    points.ParseLine();
+    while (const CsvParser::Record* const line = points.ParseLine()) {
+        NpcType type = NpcType::None;
+        if (line->size() < 3 || !EnumUtil<NpcType>::TryParse(line->at(1), false, type)) continue;
+        const FieldData* const field = Data::FieldTable()->Get(line->at(0));
+        ASSERT_TRUE(field) << line->at(0);
+        const auto isThat = [&](const NpcPointData* each) {
+            return each->id == line->at(2) || each->id.get().ends_with("." + std::string(line->at(2)));
+        };
+        EXPECT_TRUE(std::ranges::any_of(field->findNpcs(type), isThat))
+            << line->at(0) << " has no " << line->at(1) << " " << line->at(2);
     }
 }
 

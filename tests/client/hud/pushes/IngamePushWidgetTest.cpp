@@ -6,12 +6,16 @@
 #include "client/app/storage/HeroDependency.h"
 #include "client/hud/pushes/IngamePushItem.h"
 #include "client/inventory/bag/CharacterWindow.h"
+#include "client/net/session/Session.h"
+#include "client/net/stores/ContentsUnlockStore.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/chat/WhisperManager.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/widgets/popups/ContentsUnlockPresent.h"
 #include "engine/objects/Scenes.h"
 #include "messages/friends/Friends.h"
 #include "records/guild/GuildRaidSchema.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/support/Neighbour.h"
 
 namespace game {
@@ -97,6 +101,21 @@ TEST_F(IngamePushWidgetTest, ARaidIsKnownByItsBoss) {
     raid->fieldId = "GuildLair";
     IngamePushManager::Push(PushType::Guild_RaidOpen, raid);
     EXPECT_EQ(banner(), "A guild raid begins: Ogre");
+}
+
+// The first notice also shows which contents are open now.
+TEST_F(IngamePushWidgetTest, ALevelTellsOfPointsAndOfAPlaceForSkills) {
+    play.ui().start(ModuleManager::AddModule<ContentsUnlockStore>());
+    ASSERT_TRUE(play.client.soon([] { return ContentsUnlockStore::Instance != nullptr; }));
+    RewardInfo reward;
+    reward.exp = GainExpInfo{1, 150, 3, 150, true, 1};
+    Session::instance()->applyReward(&reward);
+    play.client.frames(2);
+    std::vector<PushType> told;
+    for (const auto& each : manager.Datas()) told.push_back(each.type);
+    EXPECT_EQ(told,
+              (std::vector{PushType::Character_SkillPointAvailable, PushType::Character_UnlockSkillSlot}));
+    EXPECT_TRUE(play.ui().unlockPresent->isActive());
 }
 
 TEST_F(IngamePushWidgetTest, ListsThemTheNewestFirst) {

@@ -373,6 +373,25 @@ TEST_F(Matches, HaveLeadersWhoSendAwayWhomTheyMean) {
     EXPECT_TRUE(own().find(roland.team->Id()));
 }
 
+TEST_F(Matches, KnowThoseOfOtherServersByTheCardThatTheyBring) {
+    openRoom();
+    const auto enters = [](std::shared_ptr<NetClientInfo> brings) {
+        auto member = std::make_shared<UserInfo>();
+        member->teamId = 902;
+        member->type = UserType::Member2;
+        member->clientInfo = std::move(brings);
+        room().UpdateUserInfo(member);
+    };
+    auto who = std::make_shared<NetClientInfo>();
+    who->avt = std::make_shared<AvatarGuildSchema>();
+    who->avt->teamId = 902;
+    who->avt->teamName = "Noor";
+    enters(who);
+    enters(nullptr); // what he changes later comes without it
+    play.client.frames(20);
+    EXPECT_EQ(room().blue->grid->Objs().at(0)->get<DungeonWaitingSlot>()->tmp_name->text, "Noor");
+}
+
 // Who has opened the room goes, and the next one leads it.
 TEST_F(Matches, HaveNewLeadersWhenTheFirstOnesGo) {
     theirRoom(mira, "Fight me!");

@@ -207,15 +207,20 @@ TEST_F(WaitingRoom, StandsInTheListOfItsDungeon) {
     EXPECT_EQ(chosen, id);
 }
 
-// His mate has one as well, and keeps it.
+// His mate has one as well, and keeps it. He looks at something else before the answer comes.
 TEST_F(WaitingRoom, OpensWithATicketForAll) {
     const auto ticket = static_cast<int32_t>(itemType("Ticket_ChaosDungeon"));
-    for (TeamInfo* const each : {&mine(), &play.player.theirs(), mate.there().team.get()})
+    const auto other = static_cast<int32_t>(itemType("GoblinEar"));
+    for (TeamInfo* const each : {&mine(), &play.player.theirs(), mate.there().team.get()}) {
         each->inventory.addMaterial(ticket, 1);
+        each->inventory.addMaterial(other, 1);
+    }
     auto& bag = *WindowManager::open<CharacterWindow>();
     bag.showMaterialDetail(mine().inventory.findMaterial(ticket));
     play.client.frames(2);
     play.client.click(Scenes::find<ItemDetailWindow>()->Btn_Use);
+    Scenes::find<ItemDetailWindow>()->Close();
+    bag.showMaterialDetail(mine().inventory.findMaterial(other));
     ASSERT_TRUE(play.client.until([&] { return count() == 1; }, 3));
     ASSERT_TRUE(isJoinedByMate());
     play.client.click(room().Btn_Start);

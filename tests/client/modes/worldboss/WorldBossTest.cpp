@@ -51,7 +51,7 @@ TEST_F(WorldBoss, IsMetAtItsTimes) {
         return reply;
     });
     play.client.click(window.m_enterPlay);
-    EXPECT_TRUE(play.client.until([] { return toast() == "The boss is not there yet."; }, 2));
+    EXPECT_TRUE(play.client.until([] { return toast() == "The boss is not there now."; }, 2));
     EXPECT_TRUE(window.isOpened());
 }
 

@@ -13,9 +13,11 @@
 #include "messages/chat/Chat.h"
 #include "messages/chat/ServerMsgNotify.h"
 #include "messages/family/FamilyChat.h"
+#include "messages/guild/GuildMembership.h"
 #include "messages/guildlife/GuildChat.h"
 #include "messages/party/PartyChat.h"
 #include "messages/rooms/DungeonRoomMembers.h"
+#include "records/guild/GuildNewsSchema.h"
 #include "server/Answers.h"
 #include "tests/support/ServedClient.h"
 #include "tests/support/TestClock.h"
@@ -170,6 +172,14 @@ TEST_F(ChatClientTest, KeepsTheNewestHundredUntilAnotherCharacterPlays) {
     Session::instance()->teamInfo = nullptr;
     client.tell(by<ChatPublic::Result>(7, "Hello"));
     EXPECT_TRUE(chat.ChatLogs().empty()) << "nobody plays";
+}
+
+TEST_F(ChatClientTest, DatesNewsOfGuildsByTheirId) {
+    GuildNewsNotify told;
+    told.news = GuildNewsSchema::create(1, GuildNewsType::Union_Request, 0, 0, 0, "Hunters");
+    told.news->time = 0;
+    client.tell(told);
+    EXPECT_EQ(chat.GetLastChatLog()->receiveTime, GuildChatItem::timeOf(told.news->Id));
 }
 
 TEST_F(ChatClientTest, ShowsNoticesOfTheServer) {

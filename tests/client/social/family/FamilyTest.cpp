@@ -169,7 +169,11 @@ TEST_F(FamilyTest, HeProposesWithARing) {
     EXPECT_EQ(heard.all[0].request->memberType, FamilyMemberType::MOTHER);
     EXPECT_EQ(mine().inventory.countMaterial(ring), 1);
     EXPECT_EQ(mine().team.gold, 9'000);
-    click(ProposeResponseWidget::GetMessageWindow()->completeProposeWidget->btn_accept);
+    click(ProposeResponseWidget::GetMessageWindow()->completeProposeWidget->btn_show_list);
+    ChatWindow& chat = *WindowManager::get<ChatWindow>(false);
+    click(chat.Btn_ChatList);
+    EXPECT_TRUE(chat.chatTabGrid->Objs().at(1)->get<TabMenu>()->selected())
+        << "he still speaks to all around";
     EXPECT_EQ(row(UserListTab::Propose).Txt_status->text, "Has not answered you yet.");
 
     accept(mira, own());

@@ -13,7 +13,7 @@
 #include "records/cash/UserPurchaseInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "tests/support/PlayedField.h"
+#include "tests/support/PlayedBattle.h"
 
 namespace game {
 namespace {
@@ -22,7 +22,7 @@ class SpecialOffers : public testing::Test {
 protected:
     using OfferType = SpecialOfferManager::OfferType;
 
-    PlayedField play{"Village", "Crusader", 7};
+    PlayedBattle play{"Crusader", 7};
 
     void SetUp() override {
         VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
@@ -91,6 +91,22 @@ TEST_F(SpecialOffers, WaitUntilThePlayerSeesTheField) {
     EXPECT_FALSE(shown());
     screen->object()->setActive(false);
     EXPECT_TRUE(play.client.until([] { return shown(); }, 1));
+}
+
+TEST_F(SpecialOffers, LeaveWhoFightsAlone) {
+    remove("Adventurer");
+    add("Once", OfferType::FirstConnect, "TravelKit");
+    SpecialOfferManager::Instance->checkSpecialOffer(OfferType::FirstConnect, 0);
+    ASSERT_TRUE(play.client.until([] { return title() == "Once"; }, 3));
+    play.enter(BattleType::NormalDungeon);
+    wait(1);
+    EXPECT_FALSE(shown());
+    add("Now", OfferType::FirstConnect, "HuntersPurse");
+    SpecialOfferManager::Instance->checkSpecialOffer(OfferType::FirstConnect, 0);
+    wait(1);
+    EXPECT_FALSE(shown());
+    play.leave();
+    ASSERT_TRUE(play.client.until([] { return title() == "Once"; }, 3)) << "he has not answered";
 }
 
 TEST_F(SpecialOffers, GoByTheBackKey) {

@@ -39,10 +39,10 @@ protected:
 
 TEST_F(TestConnect, LeadsIntoTheOpenedField) {
     open("WolfMeadow");
-    title.engine.soon([] { return Scenes::find<TestSelectWindow>(); }); // the first time on this device
+    ASSERT_TRUE(title.engine.soon([] { return Scenes::find<TestSelectWindow>(); }))
+        << "the first time on this device he says which server, also of a single one";
     title.engine.frames(2);
-    if (auto* const servers = Scenes::find<TestSelectWindow>())
-        title.engine.click(servers->panel().root()->find("1"));
+    title.engine.click(Scenes::find<TestSelectWindow>()->panel().root()->find("1"));
     ASSERT_TRUE(isAt("CreateScene")) << "he has no character yet";
     Guest* const guest = SceneObject::create("guest")->add<Guest>();
     guest->object()->keepAcrossScenes();
