@@ -127,8 +127,10 @@ std::string ExchangeRegisterWidget::nameOfGoods() const {
 
 void ExchangeRegisterWidget::OnConfirm() {
     if (ExchangeWindow::isClosed()) return;
-    const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
-        if (answer == MessageWindowResultType::Yes && self) self->registerNow();
+    const auto answered = [self = Ref(this), goods = belong_,
+                           count = count_](MessageWindowResultType answer) {
+        const bool isSame = self && self->isActive() && self->belong_ == goods && self->count_ == count;
+        if (isSame && answer == MessageWindowResultType::Yes) self->registerNow();
     };
     MessageWindow::ShowYesNo("exchange.confirmtosell", answered,
                              {nameOfGoods(), GUIHelper::buildInt(price_, true),

@@ -184,9 +184,13 @@ TEST_F(ExchangeWindowTest, OffersNoMoreThanIsLeftByNow) {
         Session::onModifiedInventory();
         client.frames(2);
     };
+    type("100");
+    client.frames(1);
+    client.click(form.Btn_Confirm);
     use(7);
     EXPECT_EQ(form.count->text, "3");
-    EXPECT_EQ(form.GetCount(), 3);
+    answerYes();
+    EXPECT_EQ(window->myStatus->list->count(), 0) << "the price was for ten";
     use(3);
     EXPECT_FALSE(form.isActive());
 }
