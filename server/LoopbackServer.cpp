@@ -156,7 +156,12 @@ void LoopbackServer::listen(Client& client) {
     constexpr std::size_t longestPacket = 65535;
     if (client.arrived.size() < longestPacket) connection.read(client.arrived);
     const double itsPatience = connection.isSignedIn ? 10 * patience : patience;
-    if (patience > 0 && FrameLoop::realTime() > connection.since + itsPatience) return connection.Close();
+    if (patience > 0 && FrameLoop::realTime() > connection.since + itsPatience) {
+        if (connection.isSignedIn)
+            Logger::Info(format("connection {0} says nothing any more and is closed", connection.id()),
+                         connection.sessionIdx());
+        return connection.Close();
+    }
     try {
         takeRequests(client);
     } catch (const std::exception& e) {

@@ -19,6 +19,7 @@ namespace game {
 static void needThisVersion(const std::filesystem::path& folder) {
     const std::filesystem::path file = folder / "accounts.db";
     if (folder.empty() || !std::filesystem::exists(file)) return;
+    if (std::filesystem::exists(folder / "restore.db")) return; // takes its place, and is looked at there
     std::string version(SerializerHelper::version);
     try {
         for (const auto& [records] : Database(file).select<std::string>("SELECT records FROM version"))

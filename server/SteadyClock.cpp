@@ -13,12 +13,17 @@ namespace game {
 SteadyClock::SteadyClock(std::filesystem::path file, Device device)
     : file_(std::move(file)), device_(std::move(device)), start_(firstTick()) {}
 
+// Whether a server that begins now would have a day for the second time, when one has run until then.
+static bool isDayAgain(int64_t now, int64_t last) {
+    return last > now && last - now < DateTimeOffset::ticksPerDay &&
+           TimeUtil::getGameDay(last) > TimeUtil::getGameDay(now);
+}
+
 int64_t SteadyClock::firstTick() const {
     const int64_t now = device_().ticks;
     int64_t last = 0;
     std::ifstream(file_) >> last;
-    const bool isDayAgain = last > now && TimeUtil::getGameDay(last) > TimeUtil::getGameDay(now);
-    return isDayAgain && last - now < DateTimeOffset::ticksPerDay ? last : now;
+    return isDayAgain(now, last) ? last : now;
 }
 
 int64_t SteadyClock::GetNow() {
@@ -37,10 +42,11 @@ void SteadyClock::watch() {
     if (std::abs(ahead - known_) < seconds * DateTimeOffset::ticksPerSecond) return;
     known_ = ahead;
     const int64_t off = std::abs(ahead) / DateTimeOffset::ticksPerSecond;
-    Logger::Warning(
-        format("The device's clock was set. It is {0} seconds {1} the server's, which goes on as "
-               "before: restart the server when that shall follow",
-               off, ahead < 0 ? "behind" : "ahead of"));
+    const std::string when = isDayAgain(now + ahead, now)
+                                 ? "no day begins twice, so a restart only follows on the server's day"
+                                 : "restart the server when that shall follow";
+    Logger::Warning(format("The device's clock is {0} seconds {1} the server's, which goes on as before: {2}",
+                           off, ahead < 0 ? "behind" : "ahead of", when));
 }
 
 } // namespace game

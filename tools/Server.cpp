@@ -4,7 +4,9 @@
 #include <chrono>
 #include <csignal>
 #include <iostream>
+#include <string>
 #include <thread>
+#include <vector>
 
 #include "core/generic/Exception.h"
 #include "core/text/NumberText.h"
@@ -16,6 +18,7 @@
 #include "server/PlatformServer.h"
 #include "server/ServerLog.h"
 #include "server/SteadyClock.h"
+#include "server/accounts/Copies.h"
 #include "server/subjects/operators/Managers.h"
 #include "tests/support/SampleData.h"
 
@@ -23,6 +26,7 @@ namespace game {
 namespace {
 
 constexpr auto usage = R"(Server [--developer] [PORT] [FOLDER]
+Server --restore NAME DAY [FOLDER]
     Waits at this port of 127.0.0.1, 7700 unless given, until it is interrupted, and logs who comes, what he asks
     and what he is refused.
     The characters are kept in the folder, or else in the user's own. For developers all players are game masters.
@@ -33,6 +37,8 @@ constexpr auto usage = R"(Server [--developer] [PORT] [FOLDER]
          "barred": [{"name": "Trickster", "until": "2026-02-01 12:00"}],
          "silenced": [{"name": "Shouter"}]}
     The server may also be closed to "all" who are not in it yet. Who is silenced plays, but does not chat.
+
+    The second form makes one character what he was on a day such as 2026-01-30, while the server is not running.
 )";
 
 constexpr std::chrono::milliseconds frameLength(33);
@@ -87,24 +93,36 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
     Logger::Info("The server ends");
 }
 
+void restore(const std::string& name, const std::string& day, const std::filesystem::path& folder) {
+    Copies::bringBack(folder, name, day);
+    std::cout << format(
+        "{0} is again what he was on {1}. All others stay as they are, and keep what they have "
+        "had from him since.\n",
+        name, day);
+}
+
 } // namespace
 } // namespace game
 
 int main(int count, char** arguments) {
-    if (count > 1 && std::string_view(arguments[1]) == "--developer") {
-        game::isForDevelopers = true;
-        ++arguments;
-        --count;
-    }
+    std::vector<std::string> words(arguments + 1, arguments + count);
+    const auto begins = [&](std::string_view word) { return !words.empty() && words[0] == word; };
+    const bool restores = begins("--restore");
+    game::isForDevelopers = begins("--developer");
+    if (restores || game::isForDevelopers) words.erase(words.begin());
     uint16_t port = 7700;
-    if (count > 3 || (count > 1 && !game::tryParse(arguments[1], port))) {
+    const bool isPort = restores || words.empty() || game::tryParse(words[0], port);
+    if (!isPort || words.size() > (restores ? 3 : 2) || (restores && words.size() < 2)) {
         std::cerr << game::usage;
         return 2;
     }
     game::Logger::Init("", {std::make_shared<game::ServerLog>()});
     try {
         game::Folders::useSystem("game-server");
-        game::serve(port, count > 2 ? arguments[2] : game::Folders::data);
+        const std::size_t place = restores ? 2 : 1;
+        const std::filesystem::path folder =
+            words.size() > place ? words[place] : game::Folders::data.string();
+        restores ? game::restore(words[0], words[1], folder) : game::serve(port, folder);
         return 0;
     } catch (const std::exception& e) {
         std::cerr << e.what() << '\n';

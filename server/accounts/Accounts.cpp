@@ -10,6 +10,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
+#include "server/accounts/Copies.h"
 #include "server/accounts/UnknownThings.h"
 #include "server/subjects/contests/Rankings.h"
 #include "state/TeamInfo.h"
@@ -231,6 +232,7 @@ static void takeBackup(const fs::path& folder) {
         const Database inUse(file);    // by another server: that throws
     } catch (const FormatException&) { // it is damaged, which may be why
     }
+    Copies::needReadable(backup);
     const fs::path aside = freeName(file, ".replaced");
     renameFile(file, aside);
     fs::rename(backup, file);

@@ -29,6 +29,8 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
     if (player.account) player.account->expect(0); // he comes as somebody else
     player.setAccount(nullptr);
     if (!isSameVersion) {
+        Logger::Info(format("connection {0} has another version of the game", player.connection.id()),
+                     player.connection.sessionIdx());
         reply.result = "signin.otherversion";
         return;
     }
@@ -42,6 +44,8 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
     // Without an account platform all are guests, with a number that each client makes of its key.
     player.setAccount(server.accounts.guest(request.deviceId, request.userNid));
     if (const auto ban = Operators::fromGame(server, *player.account); ban.isSet) {
+        Logger::Info(format("account {0} is barred and does not come in", player.account->id),
+                     player.connection.sessionIdx());
         reply.result = "signin.barred";
         reply.loginLockReason = reply.loginLockType = 1;
         reply.loginLockEndDate = ban.until;
@@ -68,6 +72,10 @@ void selectGameServer(Player& player, const SelectGameServer& request, SelectGam
     require(player.account != nullptr, "signin.expired");
     require(!Operators::keepOut(player.server, *player.account), "signin.closed");
     player.server.queue.join(player, request, reply);
+    if (reply.waitingOrder > 0)
+        Logger::Info(format("The server is full: account {0} waits, at place {1}", player.account->id,
+                            reply.waitingOrder),
+                     player.connection.sessionIdx());
 }
 
 void cancelSelectGameServer(Player& player, const CancelSelectGameServer&, CancelSelectGameServer::Result&) {

@@ -67,6 +67,7 @@ public:
     }
     int64_t nextStart() const override { return std::max(announced_, Course::nextStart()); }
     bool levelsHeal() const override { return false; }
+    bool beginsAnewFor(const Player&) const override { return false; }
     void update() override {
         Course::update();
         if (!hasBegun_ && isFighting()) fightBegins();

@@ -463,5 +463,25 @@ TEST_F(GuildDeals, NobodyTakesTheirRaidAlong) {
     EXPECT_EQ(owls().findRaid(enter.raidId)->remainHp, 0);
 }
 
+// They are called together. Who waits outside until the others are through would be alone there, with its
+// prizes.
+TEST_F(GuildDeals, WhoComesTooLateForTheirBattlesGoesHome) {
+    uint64_t room = uint64_t{1} << 40;
+    for (const char* const field : {"FlagHill", "GuildField", "DuelRing"}) {
+        ++room;
+        for (TestPlayer* const each : {&ann, &bob, &cid}) each->there().goTo(field, {}, room);
+        for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
+        ann.there().battle->course->end(0);
+        TestEngine::frames(2);
+        EXPECT_EQ(cid.there().fieldId, "Village") << field;
+        EXPECT_EQ(ann.there().fieldId, field); // who reads the result
+        cid.there().goTo(field, {}, room);
+        TestEngine::frames(2);
+        EXPECT_EQ(cid.there().fieldId, field) << "He is called to the next one";
+        cid.ask(EnterBattleState());
+        EXPECT_NE(cid.there().battle, ann.there().battle);
+    }
+}
+
 } // namespace
 } // namespace game

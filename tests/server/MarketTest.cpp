@@ -16,6 +16,8 @@
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/Castles.h"
+#include "state/market/Trading.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
@@ -221,6 +223,24 @@ TEST_F(MarketTest, OneLetterTellsOfAllSales) {
         return each->title.get().find("Sold") != std::string::npos;
     };
     EXPECT_EQ(std::ranges::count_if(mailboxes.of(game.server, seller.team->Id()).mails, isOfSale), 1);
+}
+
+// Somebody has started the server with the clock of another year, and again with the right one.
+TEST_F(MarketTest, HasGoodsAfterAWrongYear) {
+    const auto goOn = [](int64_t days) {
+        SyncedClock::instance()->AddTestTick(days * DateTimeOffset::ticksPerDay);
+        TestEngine::frames(2);
+    };
+    const auto isOnSale = [](const auto& offer) {
+        return Trading::isOnSale(*offer->row, TimeUtil::GetCurrentUSec());
+    };
+    goOn(400);
+    ASSERT_TRUE(std::ranges::any_of(Market::of(game.server).offers, isOnSale));
+    goOn(-400);
+    EXPECT_TRUE(std::ranges::any_of(Market::of(game.server).offers, isOnSale));
+    constexpr uint32_t twoWeeks = 14 * TimeUtil::Const_SecPerDay;
+    EXPECT_LE(castles.of(game.server).nextBids, TimeUtil::GetCurrentUSec() + twoWeeks)
+        << "who has a castle lives on it";
 }
 
 TEST_F(MarketTest, ForgetsWhoWasDeleted) {

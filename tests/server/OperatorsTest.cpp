@@ -79,6 +79,7 @@ TEST_F(OperatorsTest, KeepPeopleOut) {
         EXPECT_EQ(say(loud), "chatlock.1.0");
         EXPECT_EQ(say(good), "");
     }
+    const LogCapture log;
     Auth auth;
     auth.userNid = 9002;
     auth.packetver = std::string(SerializerHelper::version);
@@ -90,6 +91,7 @@ TEST_F(OperatorsTest, KeepPeopleOut) {
     ASSERT_TRUE(TestPlayer::soon([&] { return !reply.all.empty(); }));
     EXPECT_EQ(reply.all[0].loginLockReason, 1u);
     EXPECT_GT(reply.all[0].loginLockEndDate, TimeUtil::GetCurrentUSec());
+    EXPECT_THAT(log.lines(), testing::Contains(testing::EndsWith("is barred and does not come in")));
 }
 
 // Also under another name.
@@ -133,6 +135,19 @@ TEST_F(OperatorsTest, ReadWhatTheyHaveMisspelt) {
     EXPECT_THAT(log.lines(), testing::ElementsAre(testing::EndsWith(": \"bared\" \"everyMinute\""),
                                                   testing::HasSubstr("Huntre, whom nobody plays")));
     EXPECT_NE(say(player), "") << "the rest counts";
+    write(R"({"notices": [{"text": "Now"} "barred": []})");
+    EXPECT_THAT(log.lines().back(),
+                testing::EndsWith("stays in force: Unexpected character. Line 1, position 30."));
+    EXPECT_NE(say(player), "");
+}
+
+TEST_F(OperatorsTest, ReadWhatIsInForce) {
+    const TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    const LogCapture log;
+    write(R"({"closedTo": "newcomers", "notices": [{"text": "Now"}],
+              "barred": [{"name": "Ann"}, {"name": "Bob", "until": "2025-12-31 12:00"}]})");
+    EXPECT_THAT(log.lines(), testing::Contains(testing::EndsWith(
+                                 "in force: closed to newcomers, notices: 1, barred: 1, silenced: 0")));
 }
 
 // Who was there, and what went wrong for him.

@@ -42,6 +42,7 @@ TEST_F(SteadyClockTest, NoDayBeginsTwice) {
     SteadyClock sameDay = start();
     expectTime(sameDay, before);
     sameDay.watch();
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("no day begins twice")));
     device = TestClock::utc(2026, 5, 18, 0, 5);
     SteadyClock next = start();
     expectTime(next, device);

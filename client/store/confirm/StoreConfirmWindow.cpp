@@ -1,6 +1,7 @@
 #include "client/store/confirm/StoreConfirmWindow.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/assets/text/LabelLocalFormat.h"
 #include "client/inventory/icons/ItemIconWidget.h"
@@ -21,6 +22,7 @@
 #include "core/settings/BuildSetting.h"
 #include "data/rewards/RewardTable.h"
 #include "data/store/StoreTable_Market.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/pets/PetCheats.h"
 
 namespace game {
@@ -71,7 +73,10 @@ void StoreConfirmWindow::cheat() {
     if (!cheatClick_.click()) return;
     NetMsg::CheatBuy request;
     request.storeId = data_->id;
-    ask(this, request, [](const BuyItem::Result& reply) { StoreHelper::onBuyResult(reply, true); });
+    ask(this, request, [](const BuyItem::Result& reply) {
+        StoreHelper::onBuyResult(reply, true);
+        checkContinueBuyAble(reply.storeId.get());
+    });
 }
 
 // --- The panel ---
@@ -191,8 +196,11 @@ void StoreConfirmWindow::showLimit() {
 
 // --- The purchase ---
 
-// What comes with an effect is seen over the store. Who skips that buys on.
+// What comes with an effect is seen over the store. Who skips that buys on, but not by a double tap.
 void StoreConfirmWindow::DoConfirm(int32_t priceIdx) {
+    constexpr double doubleTap = 0.4; // seconds
+    const double now = FrameLoop::realTime();
+    if (now - std::exchange(confirmedAt_, now) < doubleTap) return;
     const bool skips = Tab_SkipResultEffect->selected();
     const StoreData& entry = *data_;
     buy(this, {entry, amount_, priceIdx, 0, skips});

@@ -61,6 +61,7 @@ private:
     const StoreData* data_ = nullptr;
     Ref<WidgetWindow> callerWnd_;
     int32_t amount_ = 1;
+    double confirmedAt_ = -1; // in real time
     TestClick cheatClick_{3, 1};
 };
 

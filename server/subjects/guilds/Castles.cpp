@@ -212,9 +212,12 @@ void share(GameServer& server) {
 void follow(GameServer& server) {
     Castles& all = castles.of(server);
     const Siege::Now now = Siege::now();
+    constexpr uint32_t twoWeeks = 14 * TimeUtil::Const_SecPerDay;
+    const bool wasWrong =
+        all.nextBids > TimeUtil::GetCurrentUSec() + twoWeeks; // the clock, by months or years
     const bool isNew = all.nextBids != 0 && TimeUtil::GetCurrentUSec() >= all.nextBids;
     if (isNew) share(server);
-    if (isNew || all.nextBids == 0) all.nextBids = now.nextBids;
+    if (isNew || wasWrong || all.nextBids == 0) all.nextBids = now.nextBids;
     if (std::exchange(all.phase, now.phase) != now.phase) Siege::tell(server);
 }
 const Chore phases(follow);

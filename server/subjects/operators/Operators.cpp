@@ -58,6 +58,18 @@ uint32_t endOf(const Named& each) {
     return TimeUtil::ToUSec(*time);
 }
 
+bool isInForce(const Named& each) {
+    const uint32_t end = endOf(each);
+    return end == 0 || TimeUtil::GetCurrentUSec() < end;
+}
+
+std::string summaryOf(const Orders& orders) {
+    const std::string open = orders.closedTo.empty() ? "open to all" : "closed to " + orders.closedTo;
+    return format("{0}, notices: {1}, barred: {2}, silenced: {3}", open, orders.notices.size(),
+                  std::ranges::count_if(orders.barred, isInForce),
+                  std::ranges::count_if(orders.silenced, isInForce));
+}
+
 Orders read(const fs::path& file) {
     std::ifstream stream(file, std::ios::binary);
     const std::string text{std::istreambuf_iterator(stream), {}};
@@ -151,9 +163,10 @@ void look(GameServer& server) {
     state.savedAt = savedAt;
     try {
         state.orders = none ? Orders() : read(file);
-        Logger::Info("The operators' file is in force");
-    } catch (const std::exception& e) {
-        return Logger::Exception(e, "The operators' file cannot be read: what it said before stays in force");
+        Logger::Info("The operators' file is in force: " + summaryOf(state.orders));
+    } catch (const std::exception& e) { // they have written it: no line of this program tells them more
+        return Logger::Error(format(
+            "The operators' file cannot be read, and what it said before stays in force: {0}", e.what()));
     }
     nameStrangers(server, state.orders);
     tellNotices(server, state);
@@ -166,9 +179,7 @@ Operators::Ban banOf(const std::vector<Named>& list, const Account& account) {
         const auto isHis = [&](const auto& team) {
             return equalsIgnoreCase(team->Name().get(), each.name.get());
         };
-        const uint32_t end = endOf(each);
-        if ((end == 0 || TimeUtil::GetCurrentUSec() < end) && std::ranges::any_of(account.teams, isHis))
-            return {true, end};
+        if (isInForce(each) && std::ranges::any_of(account.teams, isHis)) return {true, endOf(each)};
     }
     return {};
 }

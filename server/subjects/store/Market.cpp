@@ -108,7 +108,8 @@ void OffersOver::sync(ISynchronizer& s) {
 Market& Market::of(GameServer& server) {
     Market& market = markets.of(server);
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    if (now < market.tradersBack) return market;
+    const bool isFar = market.tradersBack > now + TimeUtil::Const_SecPerDay; // the clock was wrong
+    if (now < market.tradersBack && !isFar) return market;
     market.bringGoods(now);
     market.forgetGone(server);
     return market;

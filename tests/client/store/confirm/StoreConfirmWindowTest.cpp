@@ -114,6 +114,19 @@ TEST_F(StoreConfirmWindowTest, BuysOnWithoutAShow) {
     EXPECT_TRUE(agrees());
 }
 
+TEST_F(StoreConfirmWindowTest, BuysOnceByADoubleTap) {
+    const StoreConfirmWindow& window = ask("HealingPotions");
+    const int64_t price = entry("HealingPotions").priceInfo.price;
+    for (int i = 0; i < 2; ++i) {
+        client.click(window.Btn_Confirm);
+        client.frames(5);
+    }
+    client.until([] { return false; }, 1);
+    EXPECT_EQ(player.theirs().team.gold, 10'000 - price);
+    click(window.Btn_Confirm);
+    EXPECT_EQ(player.theirs().team.gold, 10'000 - 2 * price);
+}
+
 TEST_F(StoreConfirmWindowTest, SaysWhenNobodyTakesRealMoney) {
     const StoreConfirmWindow& window = ask("Crystals60");
     EXPECT_FALSE(window.priceBtns->activeSelf());

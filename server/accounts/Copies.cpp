@@ -1,0 +1,102 @@
+#include "server/accounts/Copies.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <vector>
+
+#include "core/generic/Exception.h"
+#include "core/text/Format.h"
+#include "server/accounts/Database.h"
+#include "sync/packets/SerializerHelper.h"
+
+namespace game {
+
+namespace fs = std::filesystem;
+
+static void needThisVersion(Database& accounts, const fs::path& file) {
+    std::string version;
+    try {
+        for (const auto& [records] : accounts.select<std::string>("SELECT records FROM version"))
+            version = records;
+    } catch (const std::exception& e) {
+        throw Exception(format("{0} has no accounts: {1}", file.string(), e.what()));
+    }
+    if (version != SerializerHelper::version)
+        throw Exception(format("{0} is of version {1}, and this server reads {2}", file.string(), version,
+                               SerializerHelper::version));
+}
+
+static Database open(const fs::path& file) {
+    try {
+        return Database(file);
+    } catch (const InvalidOperationException&) {
+        throw Exception(format("A server has {0}. End it first", file.string()));
+    } catch (const std::exception& e) {
+        throw Exception(format("{0} has no accounts: {1}", file.string(), e.what()));
+    }
+}
+
+void Copies::needReadable(const fs::path& copy) {
+    Database accounts = open(copy);
+    needThisVersion(accounts, copy);
+}
+
+namespace {
+
+fs::path copyOf(const fs::path& folder, const std::string& day) {
+    const fs::path copy = folder / "backups" / (day + ".db");
+    if (fs::exists(copy)) return copy;
+    std::vector<std::string> days;
+    if (fs::exists(copy.parent_path())) {
+        for (const auto& each : fs::directory_iterator(copy.parent_path()))
+            days.push_back(each.path().stem());
+    }
+    std::ranges::sort(days);
+    std::string all;
+    for (const std::string& each : days) all += " " + each;
+    throw Exception(format("There is no copy of {0}, but of:{1}", day, all.empty() ? " no day" : all));
+}
+
+// His account: where he is now, or was when he is gone. That may be somebody else's by now.
+uint64_t ownerOf(Database& accounts, uint64_t id) {
+    for (const auto& [owner] :
+         accounts.select<uint64_t>("SELECT account FROM characters WHERE id = ? AND account != 0", id))
+        return owner;
+    const auto [owner] =
+        accounts.select<uint64_t>("SELECT account FROM copy.characters WHERE id = ?", id).at(0);
+    const auto others = accounts.select<uint64_t>(
+        "SELECT now.id FROM accounts now JOIN copy.accounts old ON now.id = old.id"
+        " WHERE now.id = ? AND (now.device, now.number) != (old.device, old.number)",
+        owner);
+    if (!others.empty()) throw Exception("His account is somebody else's now");
+    return owner;
+}
+
+} // namespace
+
+void Copies::bringBack(const fs::path& folder, const std::string& name, const std::string& day) {
+    const fs::path copy = copyOf(folder, day), file = folder / "accounts.db";
+    needReadable(copy);
+    Database accounts = open(file);
+    needThisVersion(accounts, file);
+    accounts.select<>("ATTACH ? AS copy", copy.string());
+    const auto found = accounts.select<uint64_t>(
+        "SELECT id FROM copy.characters WHERE name = ? COLLATE NOCASE AND account != 0", name);
+    if (found.empty()) throw Exception(format("Nobody was called {0} on {1}", name, day));
+    const uint64_t id = std::get<0>(found[0]), owner = ownerOf(accounts, id);
+    if (!accounts
+             .select<uint64_t>(
+                 "SELECT id FROM characters WHERE name = ? COLLATE NOCASE AND account != 0 AND id != ?", name,
+                 id)
+             .empty())
+        throw Exception(format("Somebody else is called {0} now", name));
+    accounts.run("INSERT OR IGNORE INTO accounts SELECT * FROM copy.accounts WHERE id = ?", owner);
+    accounts.run("INSERT OR REPLACE INTO characters SELECT * FROM copy.characters WHERE id = ?", id);
+    accounts.run("UPDATE characters SET account = ? WHERE id = ?", owner, id);
+    accounts.run("DELETE FROM states WHERE character = ?", id);
+    accounts.run("INSERT INTO states SELECT ?, character, subject, row FROM copy.states WHERE character = ?",
+                 owner, id);
+    accounts.commit();
+}
+
+} // namespace game
