@@ -8,6 +8,7 @@
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/parameters/GuildParameters.h"
+#include "data/quests/ContentType.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/castle/CastleBids.h"
@@ -378,6 +379,27 @@ TEST_F(GuildDeals, GoToTheTowersTwiceADay) {
         ann.ask(EnterBattleState());
         ann.ask(WarpToField());
     }
+}
+
+// He would have another one to himself.
+TEST_F(GuildDeals, NobodyComesToTheTowersBehindTheOthers) {
+    GuildBattleField_StartBattle start;
+    start.dungeonId = "GuildField";
+    const auto left = [&] {
+        return cid.theirs().GetTicketRemain(ContentType::Battle_GuildBattleField, TimeUtil::getGameDay());
+    };
+    const int32_t before = left();
+    for (TestPlayer* const each : {&ann, &cid}) {
+        each->ask(EnterBattleState());
+        each->ask(start);
+    }
+    ASSERT_TRUE(TestEngine::until([&] { return cid.there().fieldId == "GuildField"; }, 20));
+    EXPECT_EQ(left(), before - 1);
+    ann.ask(EnterBattleState());
+    ASSERT_TRUE(TestEngine::until([&] { return ann.there().battle->course->hasBegun(); }, 40));
+    ann.ask(WarpToField());
+    EXPECT_TRUE(TestEngine::soon([&] { return cid.there().fieldId == "Village"; }));
+    EXPECT_EQ(left(), before) << "he could not come in time";
 }
 
 // Who leads sends him away just before the others win.
