@@ -22,7 +22,9 @@
 #include "server/Parties.h"
 #include "server/Player.h"
 #include "server/Queue.h"
+#include "server/Tickets.h"
 #include "server/WithoutSaving.h"
+#include "server/Work.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -133,8 +135,10 @@ void GameServer::frame() {
     endBattles();
     if (accounts.isOpen()) Chore::doAll(*this); // else nobody has signed in yet, and no tables may be there
     parties.update();
-    queue.update();
+    queue.update(*this);
+    const double before = Work::now();
     accounts.update();
+    Work::owed = Work::now() - before;
     if (accounts.beginsToFail()) { // replies of this frame may say that something is done
         for (const auto& [id, player] : players) {
             if (player->team) player->push(*refusal(nullptr, "server.notsaved"));
@@ -151,13 +155,28 @@ void GameServer::endBattles() {
         if (player->team && !player->battle) awaiting.emplace(player->fieldId, player->room);
     }
     std::erase_if(decided_, isEmpty);
-    std::erase_if(battles_, [&](const auto& entry) {
-        const auto& [place, battle] = entry;
-        if (!battle->course || !isEmpty(battle) || battle->course->goesOnAlone()) return false;
-        if (!battle->course->hasBegun() && awaiting.contains(place)) return false;
-        if (!battle->course->isOver()) battle->course->abandoned();
-        return true;
-    });
+    for (auto next = battles_.begin(); next != battles_.end();) {
+        const auto each = next++;
+        auto& [place, battle] = *each;
+        if (!battle->course) continue;
+        Course& course = *battle->course;
+        const bool isLeft =
+            isEmpty(battle) && !course.goesOnAlone() && (course.hasBegun() || !awaiting.contains(place));
+        if (isLeft && !course.isOver()) course.abandoned();
+        if (course.isOver()) {
+            if (awaiting.contains(place)) turnBack(place.first, place.second, course);
+            if (!isEmpty(battle)) decided_.push_back(std::move(battle)); // some still look at its result
+        }
+        if (isLeft || course.isOver()) battles_.erase(each);
+    }
+}
+
+void GameServer::turnBack(const std::string& fieldId, uint64_t room, const Course& decided) const {
+    for (Player* const late : playersOf(fieldId, room)) {
+        if (late->battle || decided.beginsAnewFor(*late)) continue;
+        Tickets::turnBack(*late);
+        late->goHome();
+    }
 }
 
 Player* GameServer::findPlayer(uint64_t teamId) const {

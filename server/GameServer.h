@@ -12,6 +12,7 @@ namespace game {
 
 class Accounts;
 class BadWordMain;
+class Course;
 class FieldBattle;
 class Parties;
 class Player;
@@ -52,6 +53,7 @@ private:
     bool answer(const NetMsgBase& request);
     void frame();
     void endBattles();
+    void turnBack(const std::string& fieldId, uint64_t room, const Course& decided) const;
 
     std::map<std::pair<std::string, uint64_t>, std::unique_ptr<FieldBattle>> battles_;
     std::vector<std::unique_ptr<FieldBattle>> decided_;

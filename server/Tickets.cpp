@@ -161,6 +161,16 @@ void Tickets::giveBack(const Player& player) {
     entry = {};
 }
 
+void Tickets::turnBack(Player& player) {
+    Entry& entry = entries.of(player);
+    const ContentType content = entry.content;
+    entry.thing = ItemType::None;
+    giveBack(player);
+    NetMsg::TicketUsedNotify notify;
+    notify.ticket = player.team->FindTicket(content);
+    if (notify.ticket) player.push(notify);
+}
+
 // --- Stays ---
 
 namespace {

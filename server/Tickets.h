@@ -23,6 +23,8 @@ void useThing(Player& player, ItemType ticket);   // that he has in his bag, for
 // The server, or his line, has ended before the battle was decided: when he comes again, he has it back. A
 // lost line once in a game day: else it would save everybody who is about to lose.
 void giveBack(const Player& player);
+// He has come too late for it, through no fault of his: the same, but for what he has opened for the others.
+void turnBack(Player& player);
 void settle(const Player& player); // it is decided, or he has left
 void lose(const Player& player);   // he loses his line: what he has opened for others is theirs
 

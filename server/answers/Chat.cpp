@@ -184,8 +184,10 @@ void whisper(Player& player, const ChatWhisper& request, ChatWhisper::Result& sa
     require(listener && listener != &player, "player.offline");
     require(listener->team->options.allowWhisper, "chat.nowhispers");
     say(player, request, said);
+    const uint64_t own = player.team->Id();
     const bool isHeard =
-        isKnownTo(player, request.receiver) || whispers.of(*listener).allow(player.team->Id());
+        listener->team->blockUserInfo.isBlock(own) || // by nobody: it takes no turn of others
+        isKnownTo(player, request.receiver) || whispers.of(*listener).allow(own);
     require(isHeard, "chat.crowded");
     whispers.of(player).answer(request.receiver);
     sign(player, said);

@@ -49,6 +49,9 @@ public:
     virtual bool monstersComeBack() const { return false; } // as in open fields
     // When all have left. Else whoever comes back finds its monsters there again at once.
     virtual bool goesOnAlone() const { return false; }
+    // Whoever is still on his way when it is over begins another. Where many were called together he would be
+    // alone there, and goes home instead.
+    virtual bool beginsAnewFor(const Player& /*late*/) const { return true; }
     virtual bool levelsHeal() const { return true; } // not where players would save them up for a fight
     // The battle is over: once for all, and for each who is there.
     virtual void decided(int32_t /*winTeamFlag*/) {}

@@ -33,6 +33,7 @@ public:
     void died(Monster& unit, Monster* killer) override;
     bool counts() const override { return !match(); }
     bool levelsHeal() const override { return false; }
+    bool beginsAnewFor(const Player&) const override { return false; }
 
 protected:
     // --- Who fights ---

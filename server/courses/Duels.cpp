@@ -11,6 +11,7 @@
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/battle/FieldBattle.h"
 #include "server/courses/Contest.h"
 #include "server/subjects/contests/ArenaHistory.h"
 #include "server/subjects/contests/WeeklyRanking.h"
@@ -60,9 +61,9 @@ public:
         if (match()) return;
         remember(red, blue, redBefore, winTeamFlag == 0);
         remember(blue, red, blueBefore, winTeamFlag == 1);
-        for (const auto& team : teams()) { // who has left it reads of it where he is
-            Player* const player = isGone(*team) ? server().findPlayer(team->Id()) : nullptr;
-            if (player) player->push(result_);
+        for (const auto& team : teams()) { // who has left it, or has not come, reads of it where he is
+            Player* const player = server().findPlayer(team->Id());
+            if (player && !battle().playerOf(team->Id())) player->push(result_);
         }
     }
     void tellResult(Player& player, int32_t) override { player.push(result_); }

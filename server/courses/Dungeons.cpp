@@ -121,9 +121,6 @@ class Chaos : public Dungeon<ChaosDungeon_Result::Result> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         auto param = std::make_shared<ChaosDungeonBattleParam>();
-        if (players.empty()) return param;
-        server_ = &players.front()->server;
-        room_ = players.front()->room;
         const auto opener =
             std::ranges::find_if(players, [](const Player* player) { return player->visit.hasPaid; });
         if (opener == players.end()) return param;
@@ -131,8 +128,8 @@ public:
         (*opener)->visit.hasPaid = false; // for this one, and for no other, should he never arrive
         return param;
     }
-    void decided(int32_t) override { closeGate(); }
-    void abandoned() override { closeGate(); }
+    void abandoned() override { end(BattleRules::monsterSide); }
+    bool beginsAnewFor(const Player& late) const override { return late.visit.hasPaid; }
 
 protected:
     bool offersRevival() const override { return true; }
@@ -141,18 +138,6 @@ protected:
         const auto usual = static_cast<float>(Data::GameParameters()->chaosDungeonDefaultDuration);
         return info && info->duration > 0 ? info->duration : usual;
     }
-
-private:
-    // Who is still on his way behind the others would begin another one, which nobody has paid.
-    void closeGate() const {
-        if (!server_) return;
-        for (Player* const late : server_->playersOf(field().id, room_)) {
-            if (!late->battle && !late->visit.hasPaid) late->goHome();
-        }
-    }
-
-    GameServer* server_ = nullptr;
-    uint64_t room_ = 0;
 };
 const Courses chaos(BattleType::ChaosDungeon, Courses::make<Chaos>);
 

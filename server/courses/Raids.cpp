@@ -190,6 +190,7 @@ public:
         if (raid_ && by.isPlayer() && unit.boss())
             GuildDungeons::countHit(*server_, *guild_, raid_->Id, by.getUid(), damage);
     }
+    bool beginsAnewFor(const Player&) const override { return false; }
     void update() override {
         if (raid_) leadOutStrangers(battle(), *guild_);
         const Monster* const boss = battle().world().findBoss();
@@ -234,6 +235,7 @@ public:
     }
     bool monstersComeBack() const override { return true; }
     bool goesOnAlone() const override { return TimeUtil::GetCurrentUSec() < param_->limitTime; }
+    bool beginsAnewFor(const Player&) const override { return false; }
     void update() override {
         if (dungeon_) leadOutStrangers(battle(), *guild_);
         Course::update();

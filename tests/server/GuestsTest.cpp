@@ -250,6 +250,24 @@ TEST_F(GuestsTest, TalkWithWhoAnswersThem) {
     EXPECT_EQ(heard.all.size(), 24u);
 }
 
+// He whispers on, and would leave no turn to other beginners.
+TEST_F(GuestsTest, AreHeardAlsoWhileOneIsBlocked) {
+    TestPlayer popular(game, "Popular", "Crusader", 9);
+    const Crowd crowd(game, 7, 3);
+    popular.theirs().blockUserInfo.Add(crowd.all[0]->team->Id(), "Pest");
+    const Heard<ChatWhisper::Result> heard(popular.client);
+    ChatWhisper whisper;
+    whisper.msg = "Cheap gold!";
+    whisper.receiver = popular.team->Id();
+    for (int i = 0; i < 20; ++i) {
+        whisper.session = &crowd.all[0]->connection;
+        game.server.wire.host(whisper);
+        TestEngine::frames(60);
+    }
+    crowd.ask(whisper);
+    EXPECT_TRUE(TestEngine::until([&] { return heard.all.size() == 6; }, 1));
+}
+
 TEST_F(GuestsTest, BringNoBossBackByStandingThere) {
     std::vector<std::unique_ptr<TestPlayer>> guests;
     go(hero, "OgreDen");

@@ -288,7 +288,7 @@ TEST(Stakes, ComeBackWhenTheServerEndsDuringAMatch) {
     }
 }
 
-// Each comes when the one before him has won a pot in which the stakes of all are.
+// Those who wait outside until it is won would else begin another, with the stakes of all in its pot.
 TEST(Stakes, AreWonOnce) {
     const TestEngine engine;
     TestGame game;
@@ -296,14 +296,14 @@ TEST(Stakes, AreWonOnce) {
         cid(game, "Cid", "Crusader", 9);
     for (TestHero* const each : {&ann, &bob, &cid}) each->theirs().team.gold = 500;
     startForAPot(ann, {&bob, &cid});
-    for (TestHero* const each : {&ann, &bob, &cid}) {
-        each->ask(NetMsg::EnterBattleState());
-        each->there().battle->course->end(each->there().battle->course->sideOf(each->team->Id()));
-        TestHero::wait(0.3f);
-    }
+    ann.ask(NetMsg::EnterBattleState());
+    ann.there().battle->course->end(ann.there().battle->course->sideOf(ann.team->Id()));
+    TestHero::wait(0.3f);
     EXPECT_EQ(ann.theirs().team.gold, 750) << "half of it, as the first";
-    EXPECT_EQ(bob.theirs().team.gold, 0);
-    EXPECT_EQ(cid.theirs().team.gold, 0);
+    for (const TestHero* const each : {&bob, &cid}) {
+        EXPECT_TRUE(each->there().inOpenField());
+        EXPECT_EQ(each->theirs().team.gold, 0);
+    }
 }
 
 } // namespace

@@ -159,7 +159,7 @@ TEST_F(UnfairEntrances, AGateClosesBeforeWhoComesTooLate) {
     hero.ask(ChaosDungeon_StartBattle());
     ASSERT_EQ(hero.there().fieldId, "Rift");
     opener.there().battle->course->end(0);
-    hero.ask(EnterBattleState());
+    TestEngine::frames(2);
     EXPECT_EQ(hero.there().fieldId, "Village");
 }
 

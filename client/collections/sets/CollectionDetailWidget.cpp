@@ -36,7 +36,10 @@ void CollectionDetailWidget::Set(const CollectionData* data) {
         next_ = data;
         return;
     }
-    if (data != data_) Asker::turnAway(*this);
+    if (data != data_) {
+        Asker::turnAway(*this);
+        if (imprintWidget->isActive()) imprintWidget->Close(); // it gives things to the one before
+    }
     data_ = data;
     DoInvalidate();
 }

@@ -38,6 +38,7 @@ void MainTargetHud::Set(Monster* monster, const BattleSimulation* simul, bool in
     target_ = monster;
     simul_ = simul;
     isBoss_ = inBossHud;
+    showLowerPart(!inBossHud);
     if (!monster) return; // an NPC stays
     targetNpc_ = nullptr;
     SetTargetInfo(*monster);
@@ -63,6 +64,7 @@ void MainTargetHud::Set(LobbyNpc* npc) {
     target_ = nullptr;
     targetNpc_ = npc;
     isBoss_ = false;
+    showLowerPart(true);
     if (!npc) return;
     tmp_remainTime->object()->setActive(false);
     curTargetType_ = MainTargetType::Npc;
@@ -88,6 +90,12 @@ void MainTargetHud::RefreshTargetInfo() {
 
 void MainTargetHud::showBottom(bool show) {
     hpGauge->object()->setActive(show && !isBoss_);
+}
+
+// The boss has it on his own panel.
+void MainTargetHud::showLowerPart(bool show) {
+    monsterAttributeIcon->object()->setActive(show);
+    Rect::of(*root).place(show ? "left 0 right 0 top 0 bottom 0" : "left 0 right 0 top 0 height 62");
 }
 
 // --- How long he stays in view ---

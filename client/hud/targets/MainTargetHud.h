@@ -47,6 +47,7 @@ private:
     void SetTargetInfo(Monster& monster);
     void hide();
     void showBottom(bool show);
+    void showLowerPart(bool show);
     void checkSight(const Vector3& targetPos);
     bool paused() const;
 

@@ -105,7 +105,8 @@ void SkillPresetSelectWidget::Show(const std::string& presetId, Apply apply, std
     skills_ = skillsOf(*presetData_);
     selecteds_ = ClientSaveData::GetSkillPresetSelected(presetId).get();
     std::erase_if(selecteds_, [this](int32_t type) { return type != 0 && !find(type); });
-    monsterInfo_ = Data::MonsterPresetTable()->createMonsterInfo({presetId, selecteds_}, mine(), nullptr);
+    monsterInfo_ = Data::MonsterPresetTable()->createMonsterInfo({presetId, selecteds_}, mine(),
+                                                                 Session::instance()->guildJoinState.get());
     skillInfoWidget->Set(monsterInfo_, nullptr);
     Show(true);
 }

@@ -118,7 +118,9 @@ void OtherChrInfoWindow::OnAddFriend() {
 }
 
 void OtherChrInfoWindow::onWhisper() {
-    ChatWindow::Show(info_->teamId, info_->teamName());
+    const auto info = info_;
+    IMainUI::instance->openMainMenu(); // they talk over the battle, not over another window
+    ChatWindow::Show(info->teamId, info->teamName());
     Close();
 }
 

@@ -200,14 +200,15 @@ void StoreListItem::showLimit() {
     if (data_->category == StoreCategory::ContentOpen) {
         const EventDataManager* const events = EventDataManager::Instance;
         const bool isOpen = events && events->isAbleContentOpen(*data_);
-        if (!isOpen || IMarket::get().purchases().CountPurchasing(data_->id, 0) > 0) refuse("alreadybuywait");
+        if (!isOpen || IMarket::get().purchases().CountPurchasing(data_->id, 0) > 0)
+            refuse(textOf("store", "alreadybuywait"));
     }
-    if (StoreLockManager::isDisable(data_->id)) refuse("buylock");
+    if (StoreLockManager::isDisable(data_->id)) refuse(StoreTexts::getBuyableString(true));
 }
 
-void StoreListItem::refuse(const char* why) {
+void StoreListItem::refuse(const std::string& why) {
     setActive(purchasedObj, true);
-    if (setActive(tmp_purchase, true)) tmp_purchase->setText(textOf("store", why));
+    if (setActive(tmp_purchase, true)) tmp_purchase->setText(why);
     allow(false);
 }
 

@@ -66,7 +66,7 @@ private:
     void showPeriod();
     void showRecipe();
     void showLimit();
-    void refuse(const char* why);
+    void refuse(const std::string& why);
     void allow(bool pressable);
     void OnClick();
 

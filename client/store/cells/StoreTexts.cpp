@@ -23,6 +23,10 @@ std::string StoreTexts::getBuyableString(const StoreData& entry, const StoreTabl
                             entry.restrictType, entry.restrictResetType);
 }
 
+std::string StoreTexts::getBuyableString(bool forcedLock) {
+    return forcedLock ? textOf("store", "buylock") : "";
+}
+
 std::string StoreTexts::getRemainTimeString(const DateTimeOffset& time) {
     const int64_t seconds = (time - TimeUtil::Now()) / DateTimeOffset::ticksPerSecond;
     constexpr int64_t minute = 60, hour = 60 * minute, day = 24 * hour;

@@ -16,6 +16,7 @@ std::string getBuyableString(int32_t cur, int32_t purchasing, int32_t limit, boo
                              StoreRestrictType restrictType, StoreRestrictResetType restrictResetType);
 // Nothing for an entry without a limit.
 std::string getBuyableString(const StoreData& entry, const StoreTable::PurchasedCount& count, bool shortForm);
+std::string getBuyableString(bool forcedLock); // the operators sell it to nobody; nothing when they do
 
 std::string getRemainTimeString(const DateTimeOffset& time); // "3 days"
 std::string getPeriodTimeString(const DateTimeOffset& time); // "3 days left"

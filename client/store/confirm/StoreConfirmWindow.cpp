@@ -21,6 +21,7 @@
 #include "core/settings/BuildSetting.h"
 #include "data/rewards/RewardTable.h"
 #include "data/store/StoreTable_Market.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/pets/PetCheats.h"
 
 namespace game {
@@ -71,7 +72,10 @@ void StoreConfirmWindow::cheat() {
     if (!cheatClick_.click()) return;
     NetMsg::CheatBuy request;
     request.storeId = data_->id;
-    ask(this, request, [](const BuyItem::Result& reply) { StoreHelper::onBuyResult(reply, true); });
+    ask(this, request, [](const BuyItem::Result& reply) {
+        StoreHelper::onBuyResult(reply, true);
+        checkContinueBuyAble(reply.storeId.get());
+    });
 }
 
 // --- The panel ---
@@ -191,8 +195,13 @@ void StoreConfirmWindow::showLimit() {
 
 // --- The purchase ---
 
-// What comes with an effect is seen over the store. Who skips that buys on.
+// What comes with an effect is seen over the store. Who skips that buys on, but not by a double tap.
 void StoreConfirmWindow::DoConfirm(int32_t priceIdx) {
+    constexpr double doubleTap = 0.4;     // seconds
+    constexpr uint64_t slowDoubleTap = 2; // frames, each of which takes one press or release
+    const Moment now{FrameLoop::realTime(), FrameLoop::frame()};
+    if (now.time - confirmed_.time < doubleTap || now.frame - confirmed_.frame <= slowDoubleTap) return;
+    confirmed_ = now;
     const bool skips = Tab_SkipResultEffect->selected();
     const StoreData& entry = *data_;
     buy(this, {entry, amount_, priceIdx, 0, skips});

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/app/helpers/LoadUI.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "client/store/InAppMgr.h"
 #include "client/texts/StoreDescTool.h"
 #include "client/ui/windows/TopPanel.h"
@@ -26,6 +27,7 @@ void PurchaseInfoWindow::ShowWnd(bool fromSelectWindow) {
 }
 
 void PurchaseInfoWindow::onCreate() {
+    SoundPlayer::PlaySfx("message_box");
     onClick(Btn_Close, [this] { Close(); });
     onClick(Btn_ReceiveAll, [this] { OnReceiveAll(); });
     onClick(Btn_CancelReceiveAll, [this] { OnCancelReceiveAll(); });

@@ -169,7 +169,8 @@ bool IAPSystemBase::isHasPurchaseByTransactionID(std::string_view transactionId)
 bool IAPSystemBase::PurchaseTest(const std::string& storeId) {
     const Detail product = findProductInfo(storeId);
     if (!product) return false;
-    const std::string payload = Device::newSecret();
+    std::string payload = Device::newSecret();
+    for (const std::size_t place : {20, 16, 12, 8}) payload.insert(place, "-"); // a GUID
     Log("### PURCHASE TEST ### " + storeId + " " + payload);
     DoPurchase(product, payload);
     return true;

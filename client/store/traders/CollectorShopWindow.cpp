@@ -22,7 +22,7 @@ void CollectorShopWindow::onCreate() {
 
 void CollectorShopWindow::Show(bool show) {
     ShopWindow::Show(show);
-    if (show && isActive()) TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_28);
+    if (show && isActive() && talks()) TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_28);
 }
 
 void CollectorShopWindow::DoInvalidate() {

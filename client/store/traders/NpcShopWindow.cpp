@@ -53,7 +53,7 @@ void NpcShopWindow::Show(bool show) {
     ShopWindow::Show(show);
     if (!show || !isActive()) return;
     ShowSub(SubState::Menu);
-    TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_28);
+    if (talks()) TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_28);
 }
 
 void NpcShopWindow::ShowSub(SubState state) {

@@ -53,8 +53,8 @@ BuyItemResultType ShopDetailWidget::buyableCount(const StoreData& data, int32_t&
     const StorePriceInfo& price = data.priceInfo;
     available = 0;
     if (price.paymentType == RewardType::Cash || price.price < 0) return Ok; // not here
-    if (!std::ranges::count(sold, price.paymentType)) return InvalidPaymentType;
     if (price.price > 0) {
+        if (!std::ranges::count(sold, price.paymentType)) return InvalidPaymentType;
         const BuyItemResultType lacking = StoreHelper::check(price, 1);
         if (lacking != Ok) return lacking;
     }

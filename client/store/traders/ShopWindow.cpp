@@ -48,10 +48,12 @@ bool ShopWindow::findSeller() {
     return seller_ && !FilterError(*seller_);
 }
 
+bool ShopWindow::talks() const {
+    return seller_ && seller_->setting && !seller_->setting->shopDialogId.empty();
+}
 void ShopWindow::talk() {
     dialog->ClearAndStop();
-    const bool talks = seller_ && seller_->setting && !seller_->setting->shopDialogId.empty();
-    if (talks) dialog->Play({seller_->setting->shopDialogId}, nullptr, false);
+    if (talks()) dialog->Play({seller_->setting->shopDialogId}, nullptr, false);
 }
 
 bool ShopWindow::isNear() const {

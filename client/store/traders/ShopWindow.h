@@ -34,9 +34,10 @@ public:
 protected:
     virtual bool FilterError(const LobbyNpc& seller) const = 0; // he is not of the kind that this is for
     static bool isTrader(const LobbyNpc& seller);               // who always stands there, with goods
-    void talk();                                 // he begins anew; not everybody has something to say
-    std::vector<const StoreData*> goods() const; // that he has now
-    bool findSeller();                           // that of the parameter; false when there is none
+    bool talks() const;                                         // he has something to say
+    void talk();                                                // he begins anew
+    std::vector<const StoreData*> goods() const;                // that he has now
+    bool findSeller(); // that of the parameter; false when there is none
 
 private:
     bool isNear() const;

@@ -99,6 +99,16 @@ TEST_F(CollectionWindowTest, WhatAHeroFindsMakesHimStronger) {
     EXPECT_TRUE(agreesOnCollections());
 }
 
+TEST_F(CollectionWindowTest, GivesNothingToAnotherThanTheChosenOne) {
+    giveStack("WolfPelt", 12);
+    auto* const window = open(CollectionType::Item);
+    click(rowOf(*window->list->grid, 4));
+    click(placeOf(*window, 0));
+    ASSERT_TRUE(window->detail->imprintWidget->isActive());
+    click(rowOf(*window->list->grid, 2));
+    EXPECT_FALSE(window->detail->imprintWidget->isActive());
+}
+
 TEST_F(CollectionWindowTest, GivesAsManyAsThePadShows) {
     giveStack("WolfPelt", 18);
     auto* const window = open(CollectionType::Item);

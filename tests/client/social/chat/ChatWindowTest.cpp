@@ -21,6 +21,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Ways.h"
 #include "client/widgets/avatars/AvatarWidget.h"
+#include "client/widgets/points/InfoBar.h"
 #include "engine/device/Screen.h"
 #include "messages/chat/Chat.h"
 #include "messages/guildbattles/GuildUnions.h"
@@ -251,6 +252,20 @@ TEST_F(ChatWindowTest, AHornIsNotForTheNextConversation) {
     }
     EXPECT_THAT(heard.all, SizeIs(3));
     EXPECT_FALSE(window().Tab_ChatWorld->selected()) << "it was the last one";
+}
+
+// The bar of points lay over the buttons at its upper edge.
+TEST_F(ChatWindowTest, NothingOfTheWindowBehindCoversIt) {
+    Screen::resize(720, 1280);
+    const WidgetWindow* const behind = leadTo({.window = "AchievementWindow"}); // with a bar of points
+    frames(3);
+    leadTo({.window = "ChatWindow"});
+    frames(10);
+    ASSERT_TRUE(behind->isActive() && ChatWindow::isFullOpened());
+    click(window().Btn_Hide);
+    EXPECT_FALSE(ChatWindow::isFullOpened());
+    EXPECT_TRUE(Scenes::find<InfoBar>());
+    Screen::resize(1280, 720);
 }
 
 // Nobody told that the whisper was refused.

@@ -14,6 +14,7 @@
 #include "client/social/people/OtherChrInfoDetailPanel.h"
 #include "client/social/people/PlayerLocationWidget.h"
 #include "client/social/reports/BadUserReportUI.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/InfoWidget.h"
 #include "core/tools/FileUtil.h"
@@ -102,6 +103,15 @@ TEST_F(OtherPlayers, BecomeFriendsOrAreNotHeardAnyMore) {
     EXPECT_FALSE(window.isActive());
     choose(look(ann.id()).Btn_Whisper);
     EXPECT_TRUE(ChatWindow::isFullOpened());
+}
+
+TEST_F(OtherPlayers, AreWhisperedToOverTheBattle) {
+    const WidgetWindow* const covering = leadTo({.window = "AchievementWindow"});
+    ASSERT_TRUE(covering && covering->isActive());
+    choose(look(ann.id()).Btn_Whisper);
+    EXPECT_TRUE(ChatWindow::isFullOpened());
+    EXPECT_FALSE(covering->isActive());
+    EXPECT_FALSE(WindowManager::getOverlay<OtherChrInfoWindow>(false)->isActive());
 }
 
 TEST_F(OtherPlayers, AreNotTheirOwn) {

@@ -1,5 +1,7 @@
 #include "client/store/history/PurchaseInfoWindow.h"
 
+#include "client/app/sound/AudioListenerManager.h"
+#include "client/app/sound/SoundPlayer.h"
 #include "client/store/cells/StoreListItem.h"
 #include "client/store/history/OpenJPPurchaseInfo.h"
 #include "client/store/window/StoreWindow.h"
@@ -73,6 +75,17 @@ TEST_F(PurchaseHistory, GivesWhatWasPaid) {
     EXPECT_TRUE(window().historyTimes->text.starts_with("Begun: 20")) << window().historyTimes->text;
     TopPanel::shown()->goBack();
     EXPECT_TRUE(window().isActive() && !window().history->active()) << "the back key closes only this";
+}
+
+TEST_F(PurchaseHistory, IsHeardWhenItComes) {
+    auto* const owner = SceneObject::create("sounds")->add<Component>();
+    owner->start(ModuleManager::AddModule<AudioListenerManager>());
+    owner->start(ModuleManager::AddModule<SoundPlayer>());
+    open();
+    const auto sources = SoundPlayer::Instance->object()->allInTree<AudioSource>();
+    EXPECT_TRUE(std::ranges::any_of(sources, [](const AudioSource* each) {
+        return each->playing() && each->played()->name() == "message_box";
+    }));
 }
 
 // Without this way who gave up a payment could never buy the pack.

@@ -2,6 +2,7 @@
 #include "client/events/hands/RSPWindow.h"
 #include "client/hud/PopUps.h"
 #include "client/hud/quests/QuestPopUp.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/SyncedClock.h"
 #include "client/news/EventGameManager.h"
 #include "client/store/traders/CollectorShopWindow.h"
@@ -148,7 +149,10 @@ TEST_F(Traders, SayHowManyThePlayerCanBuy) {
 TEST_F(Traders, GiveSomeThingsAway) {
     NpcShopWindow* const shop = smith();
     ASSERT_TRUE(shop);
-    const_cast<StoreData&>(*Data::LoadedTable<StoreTable>().Get("SmallHealingPotion")).priceInfo.price = 0;
+    StorePriceInfo& price =
+        const_cast<StoreData&>(*Data::LoadedTable<StoreTable>().Get("SmallHealingPotion")).priceInfo;
+    price.price = 0;
+    price.paymentType = RewardType::WarpPoint; // that traders take nothing else in it does not matter
     giveGold(0);
     const int32_t potions = count(mine(), "SmallHealingPotion");
     click(shop->Btn_Buy);
@@ -161,6 +165,20 @@ TEST_F(Traders, GiveSomeThingsAway) {
     atNoPrice.storeId = "SmallManaPotion";
     atNoPrice.amount = atNoPrice.priceIdx = 1;
     EXPECT_NE(play.player.refused(atNoPrice), "");
+}
+
+TEST_F(Traders, ExplainTheirShopsWhenTheyTalk) {
+    NpcShopWindow* const shop = smith();
+    ASSERT_TRUE(shop);
+    play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<TutorialMgr>());
+    TutorialMgr::ableCheckTutorialType();
+    std::string& dialog = shop->Seller()->setting->shopDialogId;
+    for (const std::string& each : {std::string(), dialog}) {
+        shop->Close();
+        dialog = each;
+        WindowManager::open<NpcShopWindow>(false, shop->param);
+        EXPECT_EQ(TutorialMgr::isShowTutorial(), !each.empty()) << each;
+    }
 }
 
 TEST_F(Traders, SellMoreOnceTheDayIsOver) {

@@ -2,6 +2,7 @@
 #include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/store/window/StoreWindow.h"
 #include "client/ui/windows/Window.h"
+#include "server/subjects/operators/Managers.h"
 #include "tests/support/client/PlayedPayments.h"
 
 namespace game {
@@ -30,6 +31,27 @@ TEST_F(PlayedPayments, GoFromTheShelfIntoThePurse) {
     EXPECT_EQ(player->theirs().getPoint(RewardType::Crystal), before + 60);
     client.frames(3);
     EXPECT_EQ((*tile)->tmp_purchase->text, "You have it");
+}
+
+// The question stayed open, though nobody can say yes any more.
+TEST_F(PlayedPayments, TestersHaveItAtOnce) {
+    StoreData& offer = const_cast<StoreData&>(*row("Crystals60"));
+    LoginModule::Instance->user()->isManager = true;
+    managers.of(player->there()) = true;
+    StoreConfirmWindow::Show(offer, nullptr);
+    const auto& question = *WindowManager::get<StoreConfirmWindow>(false);
+    const int64_t before = mine().getPoint(RewardType::Crystal);
+    const auto tapThrice = [&] {
+        for (int i = 0; i < 3; ++i) client.click(question.title);
+        client.frames(3);
+    };
+    tapThrice();
+    EXPECT_EQ(mine().getPoint(RewardType::Crystal), before + 60);
+    EXPECT_TRUE(question.isActive());
+    offer.restrictType = StoreRestrictType::Account;
+    offer.restrictLimit = 0;
+    tapThrice();
+    EXPECT_FALSE(question.isActive());
 }
 
 } // namespace

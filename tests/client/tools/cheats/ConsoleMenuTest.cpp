@@ -37,6 +37,7 @@ namespace {
 
 using namespace NetMsg;
 using testing::Contains;
+using testing::ContainsRegex;
 using testing::HasSubstr;
 using testing::Not;
 using Lines = std::vector<std::string>;
@@ -268,6 +269,7 @@ TEST_F(PlayedPayments, TestersSeeTheReceiptInTheLogButNotItsProof) {
     Rows{*master.console.menu}.open({"iap", "AdventurerPack"});
     ASSERT_TRUE(client.soon([&] { return !names.empty(); }));
     EXPECT_THAT(log.lines(), Contains("### NEW RECEIPT ###"));
+    EXPECT_THAT(log.lines(), Contains(ContainsRegex("### AdventurerPack .{8}-.{4}-.{4}-.{4}-.{12}$")));
     for (const std::string& each : names) EXPECT_THAT(log.lines(), Contains(each));
     for (const std::string& each : values) EXPECT_THAT(log.lines(), Not(Contains(HasSubstr(each))));
     EXPECT_FALSE(values.empty());

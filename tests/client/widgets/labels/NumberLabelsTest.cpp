@@ -4,6 +4,7 @@
 #include "client/social/SimpleTextWidget.h"
 #include "client/social/chat/ChatLog.h"
 #include "client/widgets/labels/CountingWidget.h"
+#include "client/widgets/labels/PriceWidgetText.h"
 #include "client/widgets/labels/UpdownText.h"
 #include "engine/ui/Rect.h"
 #include "tests/support/TestClient.h"
@@ -67,6 +68,27 @@ TEST(UpdownText, RunsFromTheOldRatingToTheNew) {
     rating.duration = 0;
     rating.Set(1185, 1190, ArenaResult::Win);
     EXPECT_EQ(rating.txt->text, "1,190");
+}
+
+TEST(PriceWidgetText, StandsWhereItsRoomWants) {
+    using Align = PriceWidgetText::Align;
+    TestClient client;
+    auto& price = make<PriceWidgetText>(client);
+    Rect &icon = Rect::of(*price.icontext->object()), &number = Rect::of(*price.tmp_num->object());
+    Rect::of(*price.object()).setSize({200, 30});
+    icon.setSize({20, 20});
+    price.tmp_num->setText("1,200");
+    const float width = price.tmp_num->preferredWidth(), all = 20 + width + 5;
+    const std::tuple<Align, float, float> cases[] = {
+        {Align::Left, -90, -75 + width / 2},
+        {Align::Center, -all / 2 + 7.5f, -all / 2 + 25 + width / 2},
+        {Align::Right, 85 - width, 100 - width / 2}};
+    for (const auto& [align, iconAt, numberAt] : cases) {
+        price.align = align;
+        price.Layout();
+        EXPECT_NEAR(icon.anchoredPosition.x, iconAt, 0.01f) << toText(align);
+        EXPECT_NEAR(number.anchoredPosition.x, numberAt, 0.01f) << toText(align);
+    }
 }
 
 TEST(SimpleTextWidget, LimitsItsHeight) {
