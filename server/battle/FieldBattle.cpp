@@ -10,6 +10,8 @@
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
+#include "data/skills/operations/SkillOperation.h"
+#include "data/states/AbnormalStateInfo.h"
 #include "data/states/MonsterStateType.h"
 #include "messages/battle/AddEntities.h"
 #include "messages/inventory/RefreshInfo.h"
@@ -128,17 +130,21 @@ private:
         if (!striker.isEnemy(&target)) by->changed(); // he has become his friend since the blow began
     }
 
-    // Nobody could strike him who keeps an attacker alive, but for those who seek fights themselves. So he
-    // has to be one of these, too: else it does not work.
+    // Nobody could strike him who heals or protects an attacker, but for those who seek fights themselves. So
+    // he has to be one of these, too: else it does not work.
     void helped(const Monster& self, Monster& whom, const OperationResult& result) {
         const auto before = hpBefore_.extract(whom.getUid());
         const Monster* const helper = battle_.world().findMonster(BattleDeeds::doerOf(&self));
-        if (!before || result.healAmount <= 0 || battle_.course || helper == &whom) return;
+        const AbnormalStateInfo* const state = result.abnormalState.get();
+        const bool strengthens = state && state->skillOperation->abnormalStateOp->isGood;
+        if (!before || battle_.course || helper == &whom) return;
+        if (result.healAmount <= 0 && !strengthens) return;
         const Player* const attacker =
             whom.checkState(MonsterStateType::PK) ? battle_.playerOf(whom.getUid()) : nullptr;
         if (!attacker || !WaysOut::isFighting(*attacker)) return;
         if (helper && helper->checkState(MonsterStateType::PK)) return;
-        whom.setCurHp(before.mapped());
+        if (result.healAmount > 0) whom.setCurHp(before.mapped());
+        if (strengthens) whom.removeStates({&state->uid, 1});
         battle_.refresh(whom);
     }
 
@@ -175,7 +181,9 @@ FieldBattle::~FieldBattle() = default;
 
 void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply) {
     Monster* const left = world().findMonster(player.team->Id());
-    refresh(left ? comeBack(*this, player, *left) : arrive(*this, player));
+    Monster& unit = left ? comeBack(*this, player, *left) : arrive(*this, player);
+    if (!left && !course && !player.visit.staysInPlace) protectArrival(*this, unit);
+    refresh(unit);
     player.battle = this;
     players_.push_back(&player);
     Tickets::beginStay(player);

@@ -15,12 +15,14 @@
 #include "messages/login/Auth.h"
 #include "messages/login/SelectGameServer.h"
 #include "messages/login/Teams.h"
+#include "messages/moba/Rankings.h"
 #include "messages/party/Notices.h"
 #include "messages/pets/Pets.h"
 #include "messages/store/BuyItem.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/ServerLog.h"
+#include "server/subjects/contests/WeeklyRanking.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
@@ -92,6 +94,26 @@ TEST_F(OperatorsTest, KeepPeopleOut) {
     EXPECT_EQ(reply.all[0].loginLockReason, 1u);
     EXPECT_GT(reply.all[0].loginLockEndDate, TimeUtil::GetCurrentUSec());
     EXPECT_THAT(log.lines(), testing::Contains(testing::EndsWith("is barred and does not come in")));
+}
+
+TEST_F(OperatorsTest, TakeTheRankOfWhoIsBarred) {
+    TestPlayer good(game, "Good", "Crusader", 5, 9001);
+    TestPlayer bad(game, "Bad", "Crusader", 30, 9002);
+    for (const TestPlayer* const each : {&bad, &good})
+        arenaRanking.of(game.server)
+            .set(TimeUtil::getGameWeek(), each->team->Id(), 1000 + each->team->level());
+    const auto placesIn = [&](RankType type) {
+        TestEngine::until([] { return false; }, 6);
+        Rank_GetInfo ask;
+        ask.rankType = type;
+        const auto reply = good.ask(ask);
+        return std::pair(reply.topRanks.size(), reply.myRanking);
+    };
+    for (const RankType type : {RankType::Level, RankType::Arena})
+        EXPECT_EQ(placesIn(type), std::pair(std::size_t{2}, 2u));
+    write(R"({"barred": [{"name": "Bad"}]})");
+    for (const RankType type : {RankType::Level, RankType::Arena})
+        EXPECT_EQ(placesIn(type), std::pair(std::size_t{1}, 1u));
 }
 
 // Also under another name.

@@ -21,6 +21,7 @@
 #include "server/State.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Announcements.h"
+#include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/operators/Managers.h"
 #include "server/subjects/operators/UnknownKeys.h"
 
@@ -91,6 +92,7 @@ Orders read(const fs::path& file) {
 
 struct Orderly {
     Orders orders;
+    std::vector<std::pair<uint64_t, Named>> barred; // characters
     fs::file_time_type savedAt;
     double lookedAt = 0; // FrameLoop::realTime
     std::vector<std::pair<Spoken, std::shared_ptr<NoticeInfoScheme>>> notices;
@@ -118,6 +120,19 @@ void nameStrangers(GameServer& server, const Orders& orders) {
             if (!server.accounts.character(each.name))
                 Logger::Warning(format("The operators' file names {0}, whom nobody plays", each.name));
         }
+    }
+}
+
+void findBarred(GameServer& server, Orderly& state) {
+    state.barred.clear();
+    for (const Named& each : state.orders.barred) {
+        const auto named = server.accounts.character(each.name);
+        if (!named) continue;
+        for (const auto& team : server.accounts.ownerOf(named->Id())->teams)
+            state.barred.emplace_back(team->Id(), each);
+    }
+    for (const uint64_t id : Operators::barredCharacters(server)) {
+        for (const auto* const ranking : {&arenaRanking, &showDownRanking}) ranking->of(server).remove(id);
     }
 }
 
@@ -171,6 +186,7 @@ void look(GameServer& server) {
     nameStrangers(server, state.orders);
     tellNotices(server, state);
     throwOutBarred(server);
+    findBarred(server, state);
 }
 const Chore watch(look);
 
@@ -195,6 +211,13 @@ Operators::Ban Operators::fromGame(GameServer& server, const Account& account) {
 }
 Operators::Ban Operators::fromChat(GameServer& server, const Account& account) {
     return banOf(states.of(server).orders.silenced, account);
+}
+std::vector<uint64_t> Operators::barredCharacters(GameServer& server) {
+    std::vector<uint64_t> all;
+    for (const auto& [id, order] : states.of(server).barred) {
+        if (isInForce(order)) all.push_back(id);
+    }
+    return all;
 }
 
 void Operators::needVoice(const Player& player) {

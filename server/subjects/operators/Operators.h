@@ -32,6 +32,7 @@ struct Ban {
 };
 Ban fromGame(GameServer& server, const Account& account);
 Ban fromChat(GameServer& server, const Account& account);
+std::vector<uint64_t> barredCharacters(GameServer& server); // now: they have no rank
 void needVoice(const Player& player); // for all that others read: refuses the request of one who may not chat
 bool keepOut(GameServer& server, Account& account);           // whoever he is, he has to wait
 bool keepFromBeginning(GameServer& server, Account& account); // with another character

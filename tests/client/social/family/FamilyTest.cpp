@@ -317,7 +317,7 @@ TEST_F(FamilyTest, HeIsAdoptedAndLeavesAtTheElder) {
     wish.targetId = own();
     mira.ask(wish);
     tell(zoe, &FamilyAdoptAnswerToSpouse::targetId, own());
-    EXPECT_EQ(toast(), "Mira wants to adopt you. Answer in the list of players.");
+    EXPECT_EQ(toast(), "Mira wants to adopt you. Answer in the chat, under Players.");
     click(row(UserListTab::Child).Btn_child_accept);
     auto& offer = *ProposeResponseWidget::GetMessageWindow()->arrivedFamilyAdoptWidget;
     EXPECT_EQ(offer.txt_message->text, "Mira and Zoe want to adopt you.");
