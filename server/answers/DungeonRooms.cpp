@@ -383,11 +383,21 @@ void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite:
 
 // --- The battle ---
 
+// Who has left his guild meanwhile has no side there, and the others could never go.
+void leaveOutStrangers(GameServer& server, const Room& room) {
+    for (const uint64_t member : std::vector(room.members)) {
+        if (!isForFlag(room) || guilds.of(server).of(member)) continue;
+        leave(server, member);
+        if (Player* const player = server.findPlayer(member)) player->push(DungeonRoomBan::Notify());
+    }
+}
+
 void startRoom(Player& player, const DungeonRoomStart&) {
     auto& [id, room] = ledBy(player);
     if (room.startsAt != 0) return;
     needEntry(player, room.dungeonId, room.difficulty); // he reads what he lacks
     require(hasOpened(player, dungeonOf(room.dungeonId)), "dungeon.noticket");
+    leaveOutStrangers(player.server, room);
     require(!isForFlag(room) || guildsIn(player.server, room).size() == 2, "guildpvp.noopponents");
     const bool canAll = canAllGo(player.server, room);
     if (!canAll && room.delays.isTimeToCount()) {

@@ -365,6 +365,26 @@ TEST_F(FairFights, TheLastBlowMakesNobodyTheFirst) {
     EXPECT_GT(hunter.theirs().getPoint(RewardType::Topaz), hero.theirs().getPoint(RewardType::Topaz));
 }
 
+// Who poisons it and goes would leave the others without their prey.
+TEST_F(FairFights, ThePreyBelongsToThoseWhoAreThere) {
+    TestHero hunter(game, "Hunter", "Crusader", 20), archer(game, "Archer", "ShadowArrow", 9);
+    for (TestHero* const each : {&hunter, &archer}) each->travel("OgreDen");
+    Monster& ogre = *unit(hunter).world.findBoss();
+    ogre.setBrain(nullptr);
+    for (TestHero* const each : {&hunter, &archer}) unit(*each).setPos(ogre.getPos() + Vector3(0, 0, 1));
+    ASSERT_TRUE(hits(hunter, ogre));
+    SelectSkill poison = strike(archer, ogre);
+    poison.skillType = 10;
+    const float before = ogre.getCurHp();
+    ASSERT_TRUE(archer.ask(poison).success);
+    ASSERT_TRUE(TestHero::play([&] { return ogre.getCurHp() < before; }, 2));
+    archer.there().goHome();
+    ogre.setCurHp(1);
+    const Heard<RewardNotify> rewards(hunter.client);
+    TestHero::wait(5);
+    EXPECT_EQ(rewards.all.size(), 2u) << "for the kill, and as the first who has fought";
+}
+
 // Who were above all others could not be hit.
 TEST_F(FairFights, NobodyFlies) {
     TestHero victim(game, "Victim", "Crusader", 30);

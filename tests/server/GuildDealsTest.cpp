@@ -20,6 +20,8 @@
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildFunds.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "messages/rooms/DungeonRoomStart.h"
 #include "messages/travel/Warps.h"
 #include "records/guild/GuildDonateHistory.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -503,6 +505,26 @@ TEST_F(GuildDeals, WhoComesTooLateForTheirBattlesGoesHome) {
         cid.ask(EnterBattleState());
         EXPECT_NE(cid.there().battle, ann.there().battle);
     }
+}
+
+// He would belong to neither side, and the room could never go.
+TEST_F(GuildDeals, WhoLeavesThemKeepsNobodyFromTheFlag) {
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle)
+        SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+    for (TestPlayer* const each : {&ann, &bob, &cid}) {
+        each->theirs().team.level = 30;
+        each->ask(EnterBattleState());
+    }
+    DungeonRoomCreate create;
+    DungeonQueue_Enqueue join;
+    join.dungeonId = create.dungeonId = "FlagHill";
+    join.roomId = ann.ask(create).roomId;
+    for (TestPlayer* const each : {&bob, &cid}) each->ask(join);
+    cid.ask(GuildLeave());
+    const Heard<DungeonRoomStart::WillBeStartedNotify> begins(bob.client);
+    NetMsgExtension::Request(DungeonRoomStart(), ann.client);
+    EXPECT_TRUE(TestEngine::until([&] { return begins.all.size() == 1; }, 1));
+    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace

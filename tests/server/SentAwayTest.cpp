@@ -238,6 +238,19 @@ TEST_F(SentAway, FromAParty) {
     EXPECT_EQ(asked.all.size(), 1u);
 }
 
+// A client that never answers would keep its place in the party.
+TEST_F(SentAway, WhoDoesNotAnswerAnInvitation) {
+    PartyInvite invitation;
+    invitation.targetId = pest.team->Id();
+    const Heard<PartyInviteCancel::Notify> ends(pest.client);
+    tell(leader, invitation);
+    const Parties& parties = game.server.parties;
+    ASSERT_NE(parties.idFor(leader.there()), leader.team->Id());
+    EXPECT_TRUE(TestEngine::until([&] { return parties.idFor(leader.there()) == leader.team->Id(); }, 70));
+    EXPECT_EQ(ends.all.size(), 1u);
+    EXPECT_EQ(parties.idFor(pest.there()), pest.team->Id());
+}
+
 // Else he would be there again each evening.
 TEST_F(SentAway, WhoIsBlockedComesToNoneOfHisRooms) {
     BlockUserAdd block;
