@@ -137,6 +137,7 @@ void leave(GameServer& server, uint64_t teamId) {
     const auto own = rooms.of(teamId);
     if (own == rooms.all.end()) return;
     auto& [id, room] = *own;
+    if (room.master() == teamId) room.waitsSince = TimeUtil::NowTicks(); // another one leads it
     std::erase(room.members, teamId);
     if (room.members.empty()) return void(rooms.all.erase(own));
     DungeonRoomLeaveNotify notify;
@@ -189,6 +190,7 @@ void join(Player& player, uint64_t id, DungeonQueue_Enqueue::Result& reply) {
     if (!room.has(teamId)) {
         leave(player.server, teamId);
         room.members.push_back(teamId);
+        if (room.members.size() > 1 && room.waitsSince == 0) room.waitsSince = TimeUtil::NowTicks();
         notify.masterId = room.master();
         notify.addEnteringTeam(GuildLife::cardOf(player.server, player.team->Id()));
         tell(player.server, room, notify, teamId);
@@ -240,20 +242,31 @@ void useTicket(Player& player, const CreateTicketDungeon& request, DungeonQueue_
     open(player, (*found)->id, 0, reply);
 }
 
-// Any that suits him, unless he names one. One that he has left comes last: nobody may ever lead it to
-// battle.
+// Who leads it may have gone for a meal.
+bool isIdle(const Room& room) {
+    constexpr float patience = 60; // seconds
+    return room.waitsSince != 0 && TimeUtil::NowTicks() > room.waitsSince + ticks(patience);
+}
+
+// Any that suits him, unless he names one. Idle ones come behind the others, and one that he has left comes
+// last: nobody may ever lead it to battle.
 std::map<uint64_t, Room>::iterator find(const Player& player, DungeonRooms& rooms,
                                         const DungeonQueue_Enqueue& request) {
     if (request.roomId != 0) return rooms.all.find(request.roomId);
-    const auto suits = [&](const auto& each) {
-        const Room& room = each.second;
-        return room.dungeonId == request.dungeonId.get() && room.difficulty == request.difficulty &&
-               room.isPublic && hasPlaceFor(player, room);
-    };
-    const auto fresh = std::ranges::find_if(rooms.all, [&](const auto& each) {
-        return suits(each) && !each.second.tired.contains(player.team->Id());
-    });
-    return fresh != rooms.all.end() ? fresh : std::ranges::find_if(rooms.all, suits);
+    auto best = rooms.all.end();
+    int32_t fewest = 4; // faults
+    for (auto each = rooms.all.begin(); each != rooms.all.end(); ++each) {
+        const Room& room = each->second;
+        const bool suits = room.dungeonId == request.dungeonId.get() &&
+                           room.difficulty == request.difficulty && room.isPublic &&
+                           hasPlaceFor(player, room);
+        const int32_t faults = (room.tired.contains(player.team->Id()) ? 2 : 0) + (isIdle(room) ? 1 : 0);
+        if (suits && faults < fewest) {
+            best = each;
+            fewest = faults;
+        }
+    }
+    return best;
 }
 
 const CharacterState<Pace> entrancePace(
@@ -417,7 +430,7 @@ void ready(Player& player, const DungeonRoomReady&) {
 }
 
 void go(GameServer& server, uint64_t id, Room& room) {
-    room.startsAt = 0;
+    room.startsAt = room.waitsSince = 0;
     const FieldData& dungeon = dungeonOf(room.dungeonId);
     for (const uint64_t member : room.members) {
         Player& player = *server.findPlayer(member);
