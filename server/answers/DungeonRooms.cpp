@@ -150,6 +150,11 @@ void leave(GameServer& server, uint64_t teamId) {
     cancel(server, room);
 }
 
+void tellSentAway(Player& player) {
+    player.push(DungeonRoomBan::Notify());
+    player.push(*refusal(nullptr, "match.sentaway"));
+}
+
 // Some of its members keep the others from going. Who leads it can only blame himself.
 void countDelays(GameServer& server, Room& room, const std::function<bool(uint64_t)>& comes) {
     for (const uint64_t member : std::vector(room.members)) {
@@ -157,7 +162,7 @@ void countDelays(GameServer& server, Room& room, const std::function<bool(uint64
         if (member == room.master() || comes(member) || (player && WaysOut::isAttacked(*player))) continue;
         if (!delaysTooOften(room, member)) continue;
         leave(server, member);
-        if (player) player->push(DungeonRoomBan::Notify());
+        if (player) tellSentAway(*player);
     }
 }
 
@@ -217,8 +222,8 @@ void open(Player& player, const std::string& dungeonId, int32_t difficulty,
 
 void createRoom(Player& player, const DungeonRoomCreate& request, DungeonQueue_Enqueue::Result& reply) {
     const BattleType type = dungeonOf(request.dungeonId).type;
-    require(player.inOpenField() && (type == BattleType::BossDungeon || type == BattleType::GuildPvP),
-            "field.notfound");
+    require(type == BattleType::BossDungeon || type == BattleType::GuildPvP, "field.notfound");
+    require(player.inOpenField(), "travel.onlyfromfield");
     needEntry(player, request.dungeonId, request.difficulty);
     open(player, request.dungeonId, request.difficulty, reply);
 }
@@ -230,7 +235,8 @@ void useTicket(Player& player, const CreateTicketDungeon& request, DungeonQueue_
     };
     const auto all = Data::FieldTable()->GetAll();
     const auto found = std::ranges::find_if(all, opens);
-    require(player.inOpenField() && found != all.end(), "field.notfound");
+    require(found != all.end(), "field.notfound");
+    require(player.inOpenField(), "travel.onlyfromfield");
     require(hasOpened(player, **found), "dungeon.noticket");
     needEntry(player, (*found)->id, 0);
     open(player, (*found)->id, 0, reply);
@@ -267,7 +273,7 @@ const CharacterState<Pace> entrancePace(
     "dungeonentrancepace"); // the others hear each time who comes and goes
 
 void enqueue(Player& player, const DungeonQueue_Enqueue& request, DungeonQueue_Enqueue::Result& reply) {
-    require(player.inOpenField(), "field.notfound");
+    require(player.inOpenField(), "travel.onlyfromfield");
     DungeonRooms& rooms = dungeonRooms.of(player);
     const uint64_t teamId = player.team->Id();
     const auto found = find(player, rooms, request);
@@ -351,8 +357,7 @@ void ban(Player& player, const DungeonRoomBan& request) {
     room.invited.erase(request.teamId);
     room.sentAway.insert(request.teamId);
     leave(player.server, request.teamId);
-    if (Player* const banned = player.server.findPlayer(request.teamId))
-        banned->push(DungeonRoomBan::Notify());
+    if (Player* const banned = player.server.findPlayer(request.teamId)) tellSentAway(*banned);
 }
 
 DungeonRoomInvite::ResultCode stateOf(const Player* whom, const Room& room) {

@@ -94,7 +94,7 @@ private:
     }
     static void join(Player& player, const Join& request, typename Join::Result& reply) {
         const FieldData& dungeon = dungeonOf(request.dungeonId);
-        require(player.inOpenField(), "field.notfound");
+        require(player.inOpenField(), "travel.onlyfromfield");
         Tickets::need(player, dungeon);
         Line& its = line.of(player);
         const uint64_t teamId = player.team->Id();
