@@ -7,6 +7,7 @@
 #include "client/app/reports/ErrorReportModule.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/inventory/bag/ItemSlotWidget.h"
+#include "client/inventory/details/ItemTooltip.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/chat/ChatWindow.h"
@@ -75,6 +76,15 @@ TEST_F(OtherPlayers, ShowTheirGearAndNumbers) {
     EXPECT_TRUE(detail.info->isActive());
     choose(detail.closeAbilityDetail);
     EXPECT_FALSE(detail.info->isActive());
+}
+
+// The details of an item lay under the window.
+TEST_F(OtherPlayers, LetTheirGearBeLookedAt) {
+    choose(look(ann.id()).Panel_detail->equip->slotOf(ItemSlotType::Equip_Weapon));
+    const ItemDetailWindow& details = *play.ui().itemTooltip.Get(true)->wndItem;
+    ASSERT_TRUE(details.isActive());
+    choose(details.Btn_Close);
+    EXPECT_FALSE(details.isActive());
 }
 
 TEST_F(OtherPlayers, AreInvitedByWhoeverLeads) {
