@@ -20,6 +20,7 @@
 #include "client/widgets/InfoWidget.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Input.h"
+#include "engine/device/Screen.h"
 #include "messages/character/Profile.h"
 #include "messages/datastore/Reports.h"
 #include "messages/friends/Friends.h"
@@ -78,13 +79,17 @@ TEST_F(OtherPlayers, ShowTheirGearAndNumbers) {
     EXPECT_FALSE(detail.info->isActive());
 }
 
-// The details of an item lay under the window.
+// The details of an item lay under the window, and beyond the edges of an upright screen.
 TEST_F(OtherPlayers, LetTheirGearBeLookedAt) {
-    choose(look(ann.id()).Panel_detail->equip->slotOf(ItemSlotType::Equip_Weapon));
-    const ItemDetailWindow& details = *play.ui().itemTooltip.Get(true)->wndItem;
-    ASSERT_TRUE(details.isActive());
-    choose(details.Btn_Close);
-    EXPECT_FALSE(details.isActive());
+    const auto& details = *play.ui().itemTooltip.Get(true)->wndItem;
+    for (const auto& [width, height] : {std::pair(1280, 720), std::pair(720, 1280)}) {
+        Screen::resize(width, height);
+        choose(look(ann.id()).Panel_detail->equip->slotOf(ItemSlotType::Equip_Weapon));
+        ASSERT_TRUE(details.isActive());
+        choose(details.Btn_Close);
+        EXPECT_FALSE(details.isActive()) << width;
+    }
+    Screen::resize(1280, 720);
 }
 
 TEST_F(OtherPlayers, AreInvitedByWhoeverLeads) {
