@@ -7,6 +7,7 @@
 #include "messages/arena/Arena.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/dungeons/ExpDungeon.h"
+#include "messages/dungeons/WorldBoss.h"
 #include "messages/skills/Areas.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
@@ -82,6 +83,25 @@ TEST_F(BattlesGoOn, NobodyHoldsUpTheOthers) {
         const Player* const left = game.server.findPlayer(bert.team->Id());
         if (left && left->battle->course) bert.travel("Village");
     }
+}
+
+// He comes and goes, so that somebody has always just arrived.
+TEST_F(BattlesGoOn, NobodyKeepsThemFromBeginning) {
+    WorldBoss_Enter enter;
+    enter.dungeonId = "StoneCircle";
+    anna.ask(enter);
+    anna.ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    int32_t frame = 0;
+    const auto begins = [&] {
+        if (++frame % 10 == 0) {
+            NetMsgExtension::Request(enter, bert.client);
+            NetMsgExtension::Request(EnterBattleState(), bert.client);
+            NetMsgExtension::Request(WarpToField(), bert.client);
+        }
+        return !prepared.all.empty();
+    };
+    EXPECT_TRUE(TestHero::play(begins, 60));
 }
 
 TEST_F(BattlesGoOn, WhoComesLateHearsWhereItStands) {

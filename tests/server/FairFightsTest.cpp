@@ -12,6 +12,7 @@
 #include "data/characters/levels/LevelTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemSlotType.h"
 #include "data/parameters/GameParameters.h"
 #include "data/skills/SkillData.h"
 #include "data/states/MonsterStateType.h"
@@ -49,6 +50,7 @@
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -368,6 +370,44 @@ TEST_F(FairFights, TheLastBlowMakesNobodyTheFirst) {
     ogre.setCurHp(2);
     ASSERT_TRUE(hits(hero, ogre));
     EXPECT_GT(hunter.theirs().getPoint(RewardType::Topaz), hero.theirs().getPoint(RewardType::Topaz));
+}
+
+// Who poisons it and goes would leave the others without their prey.
+TEST_F(FairFights, ThePreyBelongsToThoseWhoAreThere) {
+    TestHero hunter(game, "Hunter", "Crusader", 20), archer(game, "Archer", "ShadowArrow", 9);
+    for (TestHero* const each : {&hunter, &archer}) each->travel("OgreDen");
+    Monster& ogre = *unit(hunter).world.findBoss();
+    ogre.setBrain(nullptr);
+    for (TestHero* const each : {&hunter, &archer}) unit(*each).setPos(ogre.getPos() + Vector3(0, 0, 1));
+    ASSERT_TRUE(hits(hunter, ogre));
+    SelectSkill poison = strike(archer, ogre);
+    poison.skillType = 10;
+    const float before = ogre.getCurHp();
+    ASSERT_TRUE(archer.ask(poison).success);
+    ASSERT_TRUE(TestHero::play([&] { return ogre.getCurHp() < before; }, 2));
+    archer.there().goHome();
+    ogre.setCurHp(1);
+    const Heard<RewardNotify> rewards(hunter.client);
+    TestHero::wait(5);
+    EXPECT_EQ(rewards.all.size(), 2u) << "for the kill, and as the first who has fought";
+}
+
+// Half of little is still half when there is more again.
+TEST_F(FairFights, NobodyIsHealedByUndressing) {
+    TestPlayer beginner(game, "Beginner", "Crusader");
+    beginner.ask(EnterBattleState());
+    Inventory& bag = beginner.theirs().inventory;
+    const auto shield = makeItem("FineShield_A", 7001);
+    bag.addItem(shield);
+    Monster& before = *beginner.there().unit();
+    const float most = before.getMaxHp(), left = most / 10;
+    before.setCurHp(left);
+    beginner.there().goHome();
+    bag.equip(shield, ItemSlotType::Equip_Shield); // on the way
+    beginner.ask(EnterBattleState());
+    const Monster& unit = *beginner.there().unit();
+    ASSERT_GT(unit.getMaxHp(), most);
+    EXPECT_NEAR(unit.getCurHp(), left, 1);
 }
 
 // Who were above all others could not be hit.

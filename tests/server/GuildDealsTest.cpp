@@ -20,6 +20,8 @@
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildFunds.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "messages/rooms/DungeonRoomStart.h"
 #include "messages/travel/Warps.h"
 #include "records/guild/GuildDonateHistory.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -500,6 +502,45 @@ TEST_F(GuildDeals, WhoComesTooLateForTheirBattlesGoesHome) {
         cid.ask(EnterBattleState());
         EXPECT_NE(cid.there().battle, ann.there().battle);
     }
+}
+
+TEST_F(GuildDeals, WhoComesTooLateForTheTowersHasHisEntryBack) {
+    GuildBattleField_StartBattle start;
+    start.dungeonId = "GuildField";
+    for (TestPlayer* const each : {&ann, &cid}) {
+        each->ask(EnterBattleState());
+        each->ask(start);
+    }
+    const auto areCalled = [&] { return ann.there().fieldId == cid.there().fieldId && !cid.there().battle; };
+    ASSERT_TRUE(TestEngine::until(areCalled, 20));
+    ann.ask(EnterBattleState());
+    ann.there().battle->course->end(0);
+    TestEngine::frames(5);
+    const auto entriesOf = [](const TeamInfo& team) {
+        return team.GetTicketRemain(ContentType::Battle_GuildBattleField, TimeUtil::getGameDay());
+    };
+    EXPECT_EQ(entriesOf(ann.theirs()), 1);
+    EXPECT_EQ(entriesOf(cid.theirs()), 2);
+}
+
+// He would belong to neither side, and the room could never go.
+TEST_F(GuildDeals, WhoLeavesThemKeepsNobodyFromTheFlag) {
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle)
+        SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+    for (TestPlayer* const each : {&ann, &bob, &cid}) {
+        each->theirs().team.level = 30;
+        each->ask(EnterBattleState());
+    }
+    DungeonRoomCreate create;
+    DungeonQueue_Enqueue join;
+    join.dungeonId = create.dungeonId = "FlagHill";
+    join.roomId = ann.ask(create).roomId;
+    for (TestPlayer* const each : {&bob, &cid}) each->ask(join);
+    cid.ask(GuildLeave());
+    const Heard<DungeonRoomStart::WillBeStartedNotify> begins(bob.client);
+    NetMsgExtension::Request(DungeonRoomStart(), ann.client);
+    EXPECT_TRUE(TestEngine::until([&] { return begins.all.size() == 1; }, 1));
+    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace
