@@ -214,7 +214,6 @@ void StoreListItem::refuse(const std::string& why) {
 
 // It colours all that the tile shows, so only when that changes.
 void StoreListItem::allow(bool pressable) {
-    if (std::exchange(pressable_, pressable) == pressable) return;
     GUIHelper::SetInteractable(object(), ButtonHandler::Checker(pressable, Toast::Key("store.restricted")));
 }
 
