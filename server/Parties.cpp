@@ -227,6 +227,7 @@ void Parties::ban(Player& by, uint64_t member) {
     Player& player = *memberOf(party, member)->player;
     party.sentAway.insert(member);
     part(party, player);
+    player.push(*refusal(nullptr, "match.sentaway"));
 }
 
 void Parties::setMaster(Player& by, uint64_t member) {

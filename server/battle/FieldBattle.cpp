@@ -54,11 +54,16 @@ void remember(const Player& player, const Monster& dead) {
     if (dead.isPet()) last.petId = dead.getUid();
 }
 
+// No more than there was: what he has put on since then gives room, but no health. 0 for whatever there is.
+float amountOf(float most, float part, float before) {
+    return before > 0 ? std::min(most * part, before) : most * part;
+}
 // As he was in his last battle.
 void resume(const Player& player, Monster& unit, BattleRules& rules) {
+    const Condition& before = player.condition;
     Meals::resume(*player.team, unit, rules);
-    unit.setCurHp(unit.getMaxHp() * player.condition.hp);
-    unit.setCurMp(unit.getMaxMp() * player.condition.mp);
+    unit.setCurHp(amountOf(unit.getMaxHp(), before.hp, before.hitPoints));
+    unit.setCurMp(amountOf(unit.getMaxMp(), before.mp, before.mana));
     unit.SetCooltimes(player.condition.cooltimes);
 }
 void resumePose(const Player& player, Monster& unit) {

@@ -12,6 +12,7 @@
 #include "data/characters/levels/LevelTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemSlotType.h"
 #include "data/parameters/GameParameters.h"
 #include "data/skills/SkillData.h"
 #include "messages/battle/Deaths.h"
@@ -47,6 +48,7 @@
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -383,6 +385,24 @@ TEST_F(FairFights, ThePreyBelongsToThoseWhoAreThere) {
     const Heard<RewardNotify> rewards(hunter.client);
     TestHero::wait(5);
     EXPECT_EQ(rewards.all.size(), 2u) << "for the kill, and as the first who has fought";
+}
+
+// Half of little is still half when there is more again.
+TEST_F(FairFights, NobodyIsHealedByUndressing) {
+    TestPlayer beginner(game, "Beginner", "Crusader");
+    beginner.ask(EnterBattleState());
+    Inventory& bag = beginner.theirs().inventory;
+    const auto shield = makeItem("FineShield_A", 7001);
+    bag.addItem(shield);
+    Monster& before = *beginner.there().unit();
+    const float most = before.getMaxHp(), left = most / 10;
+    before.setCurHp(left);
+    beginner.there().goHome();
+    bag.equip(shield, ItemSlotType::Equip_Shield); // on the way
+    beginner.ask(EnterBattleState());
+    const Monster& unit = *beginner.there().unit();
+    ASSERT_GT(unit.getMaxHp(), most);
+    EXPECT_NEAR(unit.getCurHp(), left, 1);
 }
 
 // Who were above all others could not be hit.

@@ -24,6 +24,7 @@
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/Player.h"
+#include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
@@ -192,6 +193,22 @@ TEST_F(SentAway, NobodyMeetsTheSameIdlerAgain) {
         EXPECT_EQ(parties.idFor(seeker.there()), parties.idFor(each->there()));
         tell(seeker, PartyLeave());
     }
+}
+
+// Nor does anybody who looks for one land with him as long as there are others.
+TEST_F(SentAway, IdleRoomsComeLast) {
+    const DungeonRoomCreate create = bossOfToday();
+    DungeonQueue_Enqueue any;
+    any.dungeonId = create.dungeonId;
+    const TestPlayer third(game, "Third", "Crusader", 30);
+    TestPlayer seeker(game, "Seeker", "Crusader", 30);
+    const uint64_t idle = pest.ask(create).roomId;
+    EXPECT_EQ(seeker.ask(any).roomId, idle);
+    tell(seeker, DungeonQueue_Dequeue());
+    TestEngine::frames(65 * 30);
+    const uint64_t next = leader.ask(create).roomId;
+    tell(third, any);
+    EXPECT_EQ(dungeonRooms.of(game.server).of(third.team->Id())->first, next);
 }
 
 TEST_F(SentAway, FromAMatch) {

@@ -74,8 +74,9 @@ void PkDeathWidget::showDetails(uint32_t resetAt) {
 void PkDeathWidget::OnReset() {
     const PkDeathPenaltyData* const row = penalty();
     if (!row || row->resetPrice.absent()) return;
-    const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
-        if (self && answer == MessageWindowResultType::Yes) self->reset();
+    const auto answered = [self = Ref(this), asked = count()](MessageWindowResultType answer) {
+        if (!self || answer != MessageWindowResultType::Yes) return;
+        count() == asked ? self->reset() : self->OnReset(); // each death has its own price
     };
     MessageWindow::ShowPriceYesNo(*row->resetPrice, "confirm.resetpkdeath", answered);
 }

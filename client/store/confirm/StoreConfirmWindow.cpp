@@ -197,7 +197,7 @@ void StoreConfirmWindow::showLimit() {
 
 // What comes with an effect is seen over the store. Who skips that buys on, but not by a double tap.
 void StoreConfirmWindow::DoConfirm(int32_t priceIdx) {
-    constexpr double doubleTap = 0.4;     // seconds
+    constexpr double doubleTap = 0.5;     // seconds
     constexpr uint64_t slowDoubleTap = 2; // frames, each of which takes one press or release
     const Moment now{FrameLoop::realTime(), FrameLoop::frame()};
     if (now.time - confirmed_.time < doubleTap || now.frame - confirmed_.frame <= slowDoubleTap) return;

@@ -103,7 +103,7 @@ void enter(Player& player, const CastleBattle_Enter& request, CastleBattle_Enter
     const bool fights = isAmong(Siege::guildsOf(player.server, *request.castleId), player.team->Id());
     require(Siege::now().phase == CastlePhase::Battle, "castle.closed");
     require(fights, "castle.notours");
-    require(player.inOpenField(), "castle.onlyinfield");
+    require(player.inOpenField(), "travel.onlyfromfield");
     Tickets::need(player, *Data::FieldTable()->Get(request.castleId.get()));
     leaveQueue(player);
     auto& all = queue.of(player).all;

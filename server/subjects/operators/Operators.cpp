@@ -22,6 +22,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/contests/WeeklyRanking.h"
+#include "server/subjects/operators/Letters.h"
 #include "server/subjects/operators/Managers.h"
 #include "server/subjects/operators/UnknownKeys.h"
 
@@ -49,7 +50,8 @@ struct Orders {
     std::string closedTo;
     std::vector<Spoken> notices;
     std::vector<Named> barred, silenced;
-    JSON_MEMBERS(closedTo, notices, barred, silenced)
+    std::vector<OperatorsLetter> letters;
+    JSON_MEMBERS(closedTo, notices, barred, silenced, letters)
 };
 
 uint32_t endOf(const Named& each) {
@@ -66,8 +68,8 @@ bool isInForce(const Named& each) {
 
 std::string summaryOf(const Orders& orders) {
     const std::string open = orders.closedTo.empty() ? "open to all" : "closed to " + orders.closedTo;
-    return format("{0}, notices: {1}, barred: {2}, silenced: {3}", open, orders.notices.size(),
-                  std::ranges::count_if(orders.barred, isInForce),
+    return format("{0}, notices: {1}, letters: {2}, barred: {3}, silenced: {4}", open, orders.notices.size(),
+                  orders.letters.size(), std::ranges::count_if(orders.barred, isInForce),
                   std::ranges::count_if(orders.silenced, isInForce));
 }
 
@@ -80,8 +82,10 @@ Orders read(const fs::path& file) {
     if (!closed.empty() && closed != "newcomers" && closed != "all")
         throw FormatException(format("It can be closed to \"newcomers\" or \"all\", not to \"{0}\"", closed));
     for (const auto* const list : {&orders->barred, &orders->silenced}) std::ranges::for_each(*list, endOf);
+    OperatorsLetters::check(orders->letters);
     Orders full;
     full.notices.emplace_back();
+    full.letters.emplace_back().gifts.emplace_back();
     full.barred.emplace_back();
     const std::string unknown = unknownKeys(text, full);
     if (!unknown.empty()) Logger::Error("The operators' file says what nobody knows:" + unknown);
@@ -185,6 +189,7 @@ void look(GameServer& server) {
     }
     nameStrangers(server, state.orders);
     tellNotices(server, state);
+    OperatorsLetters::post(server, state.orders.letters);
     throwOutBarred(server);
     findBarred(server, state);
 }

@@ -60,5 +60,21 @@ TEST_F(PkDeathWidgetTest, IsForgottenForGold) {
     EXPECT_EQ(play.player.theirs().team.gold, 600);
 }
 
+// Somebody killed him once more before he said yes, and that took five times the gold.
+TEST_F(PkDeathWidgetTest, AYesIsForThePriceThatHeWasTold) {
+    for (TeamInfo* const team : {Session::getTeamInfo(), &play.player.theirs()}) team->team.gold = 600;
+    die(1, 10);
+    play.client.click(deaths.Btn_OpenDetail);
+    play.client.frames(1);
+    play.client.click(deaths.Btn_Reset);
+    die(2, 0);
+    MessageWindow::GetMessageWindow()->OnYes();
+    play.client.frames(10);
+    EXPECT_EQ(play.player.theirs().team.gold, 600);
+    ASSERT_TRUE(MessageWindow::isMessageWindowActive()) << "he is asked again";
+    MessageWindow::GetMessageWindow()->OnYes();
+    EXPECT_TRUE(play.client.soon([&] { return play.player.theirs().team.gold == 100; }));
+}
+
 } // namespace
 } // namespace game
