@@ -42,6 +42,7 @@ void StoreListItem::Set(const StoreData& data, bool isselected, bool force) {
     const bool isOther = std::exchange(data_, &data) != &data;
     setActive(selected, isselected);
     if (isOther) {
+        allow(true); // as long as all that is dark is still shown
         ClearStoreImagePreset();
         updateEffect();
     }
@@ -214,6 +215,7 @@ void StoreListItem::refuse(const std::string& why) {
 
 // It colours all that the tile shows, so only when that changes.
 void StoreListItem::allow(bool pressable) {
+    if (std::exchange(pressable_, pressable) == pressable) return;
     GUIHelper::SetInteractable(object(), ButtonHandler::Checker(pressable, Toast::Key("store.restricted")));
 }
 

@@ -74,6 +74,7 @@ private:
     StoreImagePresetLoader::Picture storeImageTemplate_;
     ResourcePath effectPath_;
     Ref<SceneObject> effect_;
+    bool pressable_ = true;
 };
 
 } // namespace game
