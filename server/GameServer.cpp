@@ -24,6 +24,7 @@
 #include "server/Queue.h"
 #include "server/Tickets.h"
 #include "server/WithoutSaving.h"
+#include "server/Work.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -134,8 +135,10 @@ void GameServer::frame() {
     endBattles();
     if (accounts.isOpen()) Chore::doAll(*this); // else nobody has signed in yet, and no tables may be there
     parties.update();
-    queue.update();
+    queue.update(*this);
+    const double before = Work::now();
     accounts.update();
+    Work::owed = Work::now() - before;
     if (accounts.beginsToFail()) { // replies of this frame may say that something is done
         for (const auto& [id, player] : players) {
             if (player->team) player->push(*refusal(nullptr, "server.notsaved"));

@@ -8,6 +8,7 @@
 #include <cerrno>
 #include <cmath>
 #include <system_error>
+#include <utility>
 
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
@@ -108,8 +109,12 @@ void LoopbackServer::signInAnybody() {
 void LoopbackServer::serve() {
     welcome();
     if (worked_ >= mostWork) order(); // the last frame had no time for all
-    worked_ = 0;
-    for (std::size_t i = 0; i < clients_.size(); ++i) listen(*clients_[i]);
+    worked_ = Work::isCounted ? std::min(std::exchange(Work::owed, 0), mostWork / 2) : 0;
+    std::size_t heard = 0;
+    for (std::size_t i = 0; i < clients_.size(); ++i) {
+        if (worked_ < mostWork) heard = i;
+        listen(*clients_[i]);
+    }
     if (!host) flush(); // who has one does it when the answers may leave
     for (std::size_t i = 0; i < clients_.size(); ++i) {
         Connection& connection = *clients_[i]->connection;
@@ -117,6 +122,10 @@ void LoopbackServer::serve() {
         connection.flush();
         forget(connection);
     }
+    // Else the same ones would come first each time.
+    if (worked_ >= mostWork)
+        std::rotate(clients_.begin(), clients_.begin() + static_cast<std::ptrdiff_t>(heard) + 1,
+                    clients_.end());
     std::erase_if(clients_, [](const auto& client) { return !client->connection->isOpen(); });
 }
 

@@ -21,6 +21,7 @@ namespace {
 
 constexpr double secondsBetweenStates = 1;
 constexpr double secondsToComeBack = 180;
+constexpr double secondsToAnswer = 60; // clients decline after 30
 
 std::shared_ptr<PartyMemberState> stateOf(const Player& player) {
     auto state = std::make_shared<PartyMemberState>();
@@ -78,6 +79,7 @@ Parties::Party& Parties::begin(Player& master, bool isPublic) {
 }
 
 void Parties::add(Party& party, Player& player) {
+    std::erase_if(party.invitations, [&](const Invitation& each) { return each.whom == &player; });
     party.members.push_back({&player, stateOf(player)});
     player.changed();
     tellMembers(party);
@@ -127,7 +129,7 @@ void Parties::invite(Player& by, Player& whom) {
     require(isLed || !party->sentAway.contains(whom.team->Id()), "party.cannotinvite");
     std::erase_if(party->invitations, [&](const Invitation& each) { return each.whom == &whom; });
     require(party->places() < mostMembers(), "party.full");
-    party->invitations.push_back({&by, &whom});
+    party->invitations.push_back({&by, &whom, FrameLoop::realTime() + secondsToAnswer});
     party->sentAway.erase(whom.team->Id());
     PartyInvite::Notify message;
     message.partyId = party->id;
@@ -225,6 +227,7 @@ void Parties::ban(Player& by, uint64_t member) {
     Player& player = *memberOf(party, member)->player;
     party.sentAway.insert(member);
     part(party, player);
+    player.push(*refusal(nullptr, "match.sentaway"));
 }
 
 void Parties::setMaster(Player& by, uint64_t member) {
@@ -300,6 +303,22 @@ void Parties::endAbsences() {
     for (const auto& [id, teamId] : over) removeAbsent(id, teamId);
 }
 
+// He does not see them, or keeps a place that he does not want.
+void Parties::endInvitations() {
+    std::vector<std::pair<uint64_t, Player*>> over;
+    for (const Party& party : parties_) {
+        for (const Invitation& each : party.invitations) {
+            if (each.until <= FrameLoop::realTime()) over.emplace_back(party.id, each.whom);
+        }
+    }
+    for (const auto& [id, whom] : over) {
+        PartyInviteCancel::Notify withdrawn;
+        withdrawn.partyId = id;
+        whom->push(withdrawn);
+        leave(*whom, id);
+    }
+}
+
 // --- What they hear ---
 
 void Parties::tell(const Party& party, const NetMsgResult& message) {
@@ -329,6 +348,7 @@ void Parties::update() {
     if (FrameLoop::realTime() < toldAt_ + secondsBetweenStates) return;
     toldAt_ = FrameLoop::realTime();
     endAbsences();
+    endInvitations();
     for (Party& party : parties_) {
         for (Member& member : party.members) {
             auto state = stateOf(*member.player);

@@ -45,6 +45,7 @@ private:
     struct Invitation {
         Player* by;
         Player* whom;
+        double until; // of the process's real time
     };
     struct Absent {
         std::shared_ptr<NetMsg::PartyMemberState> state;
@@ -77,6 +78,7 @@ private:
     static void remove(Party& party, Player& player);
     void removeAbsent(uint64_t id, uint64_t teamId);
     void endAbsences();
+    void endInvitations();
     void endIfAlone(uint64_t id);
     static NetMsg::PartyStateNotify newsOf(const Party& party);
     static void tellMembers(const Party& party);

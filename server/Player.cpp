@@ -110,6 +110,15 @@ void Player::leaveCharacter() {
     fieldId.clear();
 }
 
+// Not where players would save it up for a fight: a letter or a prize may wait for that, a kill does not.
+static bool levelHeals(const Player& player) {
+    const FieldBattle* const battle = player.battle;
+    if (!battle) return true;
+    if (battle->course && !battle->course->levelsHeal()) return false;
+    const bool isTaken = Work::isFor(player.connection);
+    return !WaysOut::isFighting(player) && !(isTaken && battle->isDisturbed(player));
+}
+
 void Player::reward(const RewardInfo* reward) {
     if (!reward) return;
     account->hasChanged = true; // also in a fight, when he asks for nothing else that is saved
@@ -130,8 +139,7 @@ void Player::reward(const RewardInfo* reward) {
         message.level = team->level();
         battle->tell(message);
     }
-    const bool heals = !battle || !battle->course || battle->course->levelsHeal();
-    changed(heals && !WaysOut::isFighting(*this));
+    changed(levelHeals(*this));
 }
 
 void Player::changed(bool recovers) {

@@ -2,8 +2,11 @@
 
 #include <algorithm>
 #include <random>
+#include <ranges>
+#include <vector>
 
 #include "engine/loop/FrameLoop.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
@@ -81,7 +84,28 @@ void Queue::arrived(const Account& account) {
     onTheirWay_.erase(account.id);
 }
 
-void Queue::update() {
+// Guests cost nothing: some thousands who sign in and stay there would keep out everybody, also who has
+// played. Those leave who have asked for no place yet, the oldest first, and then who is last in line.
+void Queue::keepConnections(GameServer& server) const {
+    if (server.wire.connections() <= connections) return;
+    std::vector<std::pair<int64_t, Player*>> guests; // with their turns to leave
+    for (const auto& [id, player] : server.players) {
+        if (!player->account || player->isPlaying || hasPlayed(*player->account)) continue;
+        const auto own = std::ranges::find(waiting_, player.get(), &Waiting::player);
+        guests.emplace_back(
+            own == waiting_.end() ? static_cast<int64_t>(id) : INT64_MAX - (own - waiting_.begin()),
+            player.get());
+    }
+    std::ranges::sort(guests);
+    const std::size_t tooMany = server.wire.connections() - connections;
+    for (const auto& [turn, guest] : guests | std::views::take(tooMany)) {
+        guest->push(*refusal(nullptr, "signin.full"));
+        guest->connection.Close();
+    }
+}
+
+void Queue::update(GameServer& server) {
+    keepConnections(server);
     std::erase_if(onTheirWay_, [](const auto& each) { return each.second <= FrameLoop::realTime(); });
     while (!waiting_.empty() && !isFull(*waiting_.front().player)) {
         const Waiting next = waiting_.front();

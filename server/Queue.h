@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <deque>
 #include <map>
@@ -9,13 +10,15 @@
 namespace game {
 
 class Account;
+class GameServer;
 class Player;
 
 // Who waits at the login server until there is room for him, the next one first. Those who have played go
 // before newcomers, and the last tenth of the places is theirs.
 class Queue {
 public:
-    int32_t room = 1000; // for players at once
+    int32_t room = 1000;             // for players at once
+    std::size_t connections = 3'000; // with those who wait or do nothing: the others are for who comes
 
     // Lets him in, or gives him a place behind those of his kind who have waited longer. He hears whenever
     // that changes.
@@ -24,7 +27,7 @@ public:
     void leave(const Player& player);
     void lost(const Player& player); // he may come back soon: to his place, or before all if he was playing
     void arrived(const Account& account); // at the game server
-    void update();                        // once a frame
+    void update(GameServer& server);      // once a frame
 
 private:
     struct Waiting {
@@ -39,6 +42,7 @@ private:
         double since, until; // FrameLoop::realTime
     };
     bool isFull(const Player& forWhom) const;
+    void keepConnections(GameServer& server) const;
     void remember(const Account& account, double since);
     std::deque<LastPlace>::iterator lastPlaceOf(const Account& account);
     void letIn(Player& player, NetMsg::SelectGameServer::Result& reply);

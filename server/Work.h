@@ -1,6 +1,7 @@
 #pragma once
 
 #include <ctime>
+#include <utility>
 
 #include "server/Connection.h"
 
@@ -13,6 +14,7 @@ public:
 
     explicit Work(Connection& client) : client_(client) {}
     ~Work() {
+        isFor_ = before_;
         if (isCounted) client_.countWork(now() - since_);
     }
     Work(const Work&) = delete;
@@ -26,10 +28,18 @@ public:
         return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9 + waited;
     }
     inline static thread_local double waited = 0; // for the disk, in seconds
+    // What the last frame's requests have made of work behind their answers, in seconds: there is so much
+    // less for those of the next one.
+    inline static double owed = 0;
+    static bool isFor(const Connection& client) {
+        return isFor_ == &client;
+    } // now: he has asked for something
 
 private:
     Connection& client_;
     const double since_ = now();
+    inline static constinit const Connection* isFor_ = nullptr;
+    const Connection* const before_ = std::exchange(isFor_, &client_);
 };
 
 } // namespace game

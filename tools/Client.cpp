@@ -216,6 +216,7 @@ int main(int count, char** arguments) {
     try {
         return game::run(choices) ? 0 : 1;
     } catch (const std::exception& e) {
+        game::Window::close(); // it uses what ends before it when the program does
         std::cerr << e.what() << '\n';
         return 1;
     }

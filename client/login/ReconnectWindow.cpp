@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/app/helpers/LoadUI.h"
+#include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/modules/ModuleException.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/battle/view/WorldProxy.h"
@@ -16,6 +17,8 @@
 #include "client/platform/BatterySaver.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Toast.h"
+#include "data/field/FieldData.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
 
@@ -57,8 +60,21 @@ static void giveUpLoading() {
     if (battle && !WorldProxy::instance()) battle->destroy(true);
 }
 
+// Most battles go on without him.
+static void tellLostBattle() {
+    const auto isIn = [](bool field) {
+        const WorldProxy* const world = WorldProxy::instance();
+        return world && world->fieldData().isField() == field;
+    };
+    if (!isIn(false)) return;
+    UnifiedSceneManager::postLoadCallback = [=] {
+        if (isIn(true)) Toast::ShowMsg(Toast::Key("reconnect.battlelost"));
+    };
+}
+
 void ReconnectWindow::Init(const Lost& lost) {
     lost_ = lost;
+    tellLostBattle();
     giveUpLoading();
     object()->keepAcrossScenes();
     loginWindow_ = object()->get<LogInWindow>();

@@ -1,6 +1,8 @@
 #include "server/accounts/Database.h"
 
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <functional>
@@ -8,6 +10,7 @@
 
 #include "core/generic/Exception.h"
 #include "core/text/Format.h"
+#include "core/tools/FileDescriptor.h"
 #include "server/Work.h"
 
 namespace game {
@@ -122,6 +125,40 @@ void Database::sync() {
 
 void Database::rollback() {
     if (sqlite3_get_autocommit(file_.get()) == 0) step(prepare("ROLLBACK"));
+}
+
+std::future<void> Database::copyTo(const std::filesystem::path& file) {
+    std::packaged_task<void(std::stop_token)> work(
+        [from = file_.get(), file](const std::stop_token& isClosed) { copy(from, file, isClosed); });
+    std::future<void> result = work.get_future();
+    copying_ = std::jthread(std::move(work));
+    return result;
+}
+
+// Whoever uses the database waits for a step and for the last commit of the copy, but not for the disk: that
+// comes when both have nothing to do with each other any more.
+void Database::copy(sqlite3* from, const std::filesystem::path& file, const std::stop_token& isClosed) {
+    constexpr int pagesOfStep = 50;
+    constexpr std::chrono::milliseconds pause(5);
+    {
+        Database to(file, {exclusively, "PRAGMA synchronous = OFF"});
+        const std::unique_ptr<sqlite3_backup, int (*)(sqlite3_backup*)> steps(
+            sqlite3_backup_init(to.file_.get(), "main", from, "main"), sqlite3_backup_finish);
+        if (!steps) to.check(sqlite3_errcode(to.file_.get()));
+        for (int result = SQLITE_OK; result != SQLITE_DONE; std::this_thread::sleep_for(pause)) {
+            if (isClosed.stop_requested()) throw InvalidOperationException("The database is closed");
+            result = sqlite3_backup_step(steps.get(), pagesOfStep);
+            if (result != SQLITE_BUSY && result != SQLITE_LOCKED && result != SQLITE_OK) to.check(result);
+        }
+    }
+    {
+        Database copied(file, {exclusively});
+        const std::stop_callback end(isClosed, [&] { sqlite3_interrupt(copied.file_.get()); });
+        const auto faults = copied.select<std::string>("PRAGMA quick_check(1)");
+        if (faults != std::vector{std::tuple(std::string("ok"))}) throw FormatException("It is damaged");
+    }
+    const FileDescriptor written(open(file.c_str(), O_RDONLY | O_CLOEXEC));
+    if (fsync(written.get()) != 0) throw Exception("The disk has not taken it");
 }
 
 void Database::takeFrom(const std::filesystem::path& file) {

@@ -2,11 +2,13 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <future>
 #include <map>
 #include <memory>
 #include <span>
 #include <string>
 #include <string_view>
+#include <thread>
 #include <tuple>
 #include <type_traits>
 #include <vector>
@@ -44,6 +46,11 @@ public:
     void rollback(); // also after a commit that has failed
     void sync();     // waits until what is committed would also outlive a loss of power
 
+    // Begins a copy that another thread makes while this one goes on. What is committed meanwhile is in it,
+    // too. The result comes when the file is whole and would outlive a loss of power, or throws why it is
+    // not.
+    std::future<void> copyTo(const std::filesystem::path& file);
+
     bool isDamaged() const { return isDamaged_; } // as far as this has seen
     // Adds the rows of a damaged file with the same tables, as far as they can be read. Those with the keys
     // of others that are here already are left out.
@@ -64,10 +71,12 @@ private:
     void begin();
     void check(int result);
     void takeRow(Database& damaged, const std::string& table, int64_t row);
+    static void copy(sqlite3* from, const std::filesystem::path& file, const std::stop_token& isClosed);
 
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> file_;
     std::map<std::string, std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>, std::less<>> statements_;
     bool isDamaged_ = false;
+    std::jthread copying_; // ends before the rest of this
 };
 
 template <>

@@ -51,7 +51,7 @@ const FieldData& arena() {
 }
 
 void enqueue(Player& player, const ArenaQueue_Enqueue&, ArenaQueue_Enqueue::Result& reply) {
-    require(player.inOpenField(), "field.notfound");
+    require(player.inOpenField(), "travel.onlyfromfield");
     Tickets::need(player, arena());
     ArenaQueue& queue = arenaQueue.of(player);
     queue.leave(player.team->Id());

@@ -137,6 +137,7 @@ void leave(GameServer& server, uint64_t teamId) {
     const auto own = rooms.of(teamId);
     if (own == rooms.all.end()) return;
     auto& [id, room] = *own;
+    if (room.master() == teamId) room.waitsSince = TimeUtil::NowTicks(); // another one leads it
     std::erase(room.members, teamId);
     if (room.members.empty()) return void(rooms.all.erase(own));
     DungeonRoomLeaveNotify notify;
@@ -149,6 +150,11 @@ void leave(GameServer& server, uint64_t teamId) {
     cancel(server, room);
 }
 
+void tellSentAway(Player& player) {
+    player.push(DungeonRoomBan::Notify());
+    player.push(*refusal(nullptr, "match.sentaway"));
+}
+
 // Some of its members keep the others from going. Who leads it can only blame himself.
 void countDelays(GameServer& server, Room& room, const std::function<bool(uint64_t)>& comes) {
     for (const uint64_t member : std::vector(room.members)) {
@@ -156,7 +162,7 @@ void countDelays(GameServer& server, Room& room, const std::function<bool(uint64
         if (member == room.master() || comes(member) || (player && WaysOut::isAttacked(*player))) continue;
         if (!delaysTooOften(room, member)) continue;
         leave(server, member);
-        if (player) player->push(DungeonRoomBan::Notify());
+        if (player) tellSentAway(*player);
     }
 }
 
@@ -184,6 +190,7 @@ void join(Player& player, uint64_t id, DungeonQueue_Enqueue::Result& reply) {
     if (!room.has(teamId)) {
         leave(player.server, teamId);
         room.members.push_back(teamId);
+        if (room.members.size() > 1 && room.waitsSince == 0) room.waitsSince = TimeUtil::NowTicks();
         notify.masterId = room.master();
         notify.addEnteringTeam(GuildLife::cardOf(player.server, player.team->Id()));
         tell(player.server, room, notify, teamId);
@@ -215,8 +222,8 @@ void open(Player& player, const std::string& dungeonId, int32_t difficulty,
 
 void createRoom(Player& player, const DungeonRoomCreate& request, DungeonQueue_Enqueue::Result& reply) {
     const BattleType type = dungeonOf(request.dungeonId).type;
-    require(player.inOpenField() && (type == BattleType::BossDungeon || type == BattleType::GuildPvP),
-            "field.notfound");
+    require(type == BattleType::BossDungeon || type == BattleType::GuildPvP, "field.notfound");
+    require(player.inOpenField(), "travel.onlyfromfield");
     needEntry(player, request.dungeonId, request.difficulty);
     open(player, request.dungeonId, request.difficulty, reply);
 }
@@ -228,33 +235,45 @@ void useTicket(Player& player, const CreateTicketDungeon& request, DungeonQueue_
     };
     const auto all = Data::FieldTable()->GetAll();
     const auto found = std::ranges::find_if(all, opens);
-    require(player.inOpenField() && found != all.end(), "field.notfound");
+    require(found != all.end(), "field.notfound");
+    require(player.inOpenField(), "travel.onlyfromfield");
     require(hasOpened(player, **found), "dungeon.noticket");
     needEntry(player, (*found)->id, 0);
     open(player, (*found)->id, 0, reply);
 }
 
-// Any that suits him, unless he names one. One that he has left comes last: nobody may ever lead it to
-// battle.
+// Who leads it may have gone for a meal.
+bool isIdle(const Room& room) {
+    constexpr float patience = 60; // seconds
+    return room.waitsSince != 0 && TimeUtil::NowTicks() > room.waitsSince + ticks(patience);
+}
+
+// Any that suits him, unless he names one. Idle ones come behind the others, and one that he has left comes
+// last: nobody may ever lead it to battle.
 std::map<uint64_t, Room>::iterator find(const Player& player, DungeonRooms& rooms,
                                         const DungeonQueue_Enqueue& request) {
     if (request.roomId != 0) return rooms.all.find(request.roomId);
-    const auto suits = [&](const auto& each) {
-        const Room& room = each.second;
-        return room.dungeonId == request.dungeonId.get() && room.difficulty == request.difficulty &&
-               room.isPublic && hasPlaceFor(player, room);
-    };
-    const auto fresh = std::ranges::find_if(rooms.all, [&](const auto& each) {
-        return suits(each) && !each.second.tired.contains(player.team->Id());
-    });
-    return fresh != rooms.all.end() ? fresh : std::ranges::find_if(rooms.all, suits);
+    auto best = rooms.all.end();
+    int32_t fewest = 4; // faults
+    for (auto each = rooms.all.begin(); each != rooms.all.end(); ++each) {
+        const Room& room = each->second;
+        const bool suits = room.dungeonId == request.dungeonId.get() &&
+                           room.difficulty == request.difficulty && room.isPublic &&
+                           hasPlaceFor(player, room);
+        const int32_t faults = (room.tired.contains(player.team->Id()) ? 2 : 0) + (isIdle(room) ? 1 : 0);
+        if (suits && faults < fewest) {
+            best = each;
+            fewest = faults;
+        }
+    }
+    return best;
 }
 
 const CharacterState<Pace> entrancePace(
     "dungeonentrancepace"); // the others hear each time who comes and goes
 
 void enqueue(Player& player, const DungeonQueue_Enqueue& request, DungeonQueue_Enqueue::Result& reply) {
-    require(player.inOpenField(), "field.notfound");
+    require(player.inOpenField(), "travel.onlyfromfield");
     DungeonRooms& rooms = dungeonRooms.of(player);
     const uint64_t teamId = player.team->Id();
     const auto found = find(player, rooms, request);
@@ -338,8 +357,7 @@ void ban(Player& player, const DungeonRoomBan& request) {
     room.invited.erase(request.teamId);
     room.sentAway.insert(request.teamId);
     leave(player.server, request.teamId);
-    if (Player* const banned = player.server.findPlayer(request.teamId))
-        banned->push(DungeonRoomBan::Notify());
+    if (Player* const banned = player.server.findPlayer(request.teamId)) tellSentAway(*banned);
 }
 
 DungeonRoomInvite::ResultCode stateOf(const Player* whom, const Room& room) {
@@ -383,11 +401,21 @@ void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite:
 
 // --- The battle ---
 
+// Who has left his guild meanwhile has no side there, and the others could never go.
+void leaveOutStrangers(GameServer& server, const Room& room) {
+    for (const uint64_t member : std::vector(room.members)) {
+        if (!isForFlag(room) || guilds.of(server).of(member)) continue;
+        leave(server, member);
+        if (Player* const player = server.findPlayer(member)) player->push(DungeonRoomBan::Notify());
+    }
+}
+
 void startRoom(Player& player, const DungeonRoomStart&) {
     auto& [id, room] = ledBy(player);
     if (room.startsAt != 0) return;
     needEntry(player, room.dungeonId, room.difficulty); // he reads what he lacks
     require(hasOpened(player, dungeonOf(room.dungeonId)), "dungeon.noticket");
+    leaveOutStrangers(player.server, room);
     require(!isForFlag(room) || guildsIn(player.server, room).size() == 2, "guildpvp.noopponents");
     const bool canAll = canAllGo(player.server, room);
     if (!canAll && room.delays.isTimeToCount()) {
@@ -402,7 +430,7 @@ void ready(Player& player, const DungeonRoomReady&) {
 }
 
 void go(GameServer& server, uint64_t id, Room& room) {
-    room.startsAt = 0;
+    room.startsAt = room.waitsSince = 0;
     const FieldData& dungeon = dungeonOf(room.dungeonId);
     for (const uint64_t member : room.members) {
         Player& player = *server.findPlayer(member);

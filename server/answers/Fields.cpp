@@ -95,7 +95,7 @@ void warpToPortal(Player& player, const WarpToPortal& request, WarpToPortal::Res
 constexpr int32_t channelsOfFields = 3;
 
 void fieldChannelInfo(Player& player, const FieldChannelInfo&, FieldChannelInfo::Result& reply) {
-    require(player.inOpenField(), "field.notfound");
+    require(player.inOpenField(), "travel.onlyfromfield");
     reply.maxChannelNumber = channelsOfFields;
     for (int32_t each = 0; each < channelsOfFields; ++each) {
         const auto there = player.server.playersOf(player.fieldId, static_cast<uint64_t>(each));
@@ -107,7 +107,8 @@ const CharacterState<Pace> channelPace("channelpace");
 void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
                         ChangeFieldChannel::Result& reply) {
     const int32_t wanted = request.newChannelNumber;
-    require(player.inOpenField() && wanted >= 0 && wanted < channelsOfFields, "field.notfound");
+    require(player.inOpenField(), "travel.onlyfromfield");
+    require(wanted >= 0 && wanted < channelsOfFields, "field.notfound");
     if (static_cast<uint64_t>(wanted) != player.room) {
         const Monster* const unit = player.unit();
         const bool flees = unit && !unit->IsDead() && player.battle->isDisturbed(player);

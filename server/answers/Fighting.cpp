@@ -237,7 +237,7 @@ void resetPkDeath(Player& player, const ResetPkDeath& request, ResetPkDeath::Res
     const auto* const penalty = Data::LoadedTable<PkDeathPenaltyTable>().Find(count);
     require(penalty && penalty->resetPrice.present() && count == request.pkDeathCount, "pkdeath.notreset");
     require(player.team->hasPoint(*penalty->resetPrice), "pkdeath.notreset");
-    player.team->reducePoint(penalty->resetPrice->type, penalty->resetPrice->point);
+    player.team->reducePoint(penalty->resetPrice->type, penalty->resetPrice->point, reply.points.edit());
     record.pkDeathCount = 0;
     reply.pkDeathTime = record.pkDeathTime;
 }

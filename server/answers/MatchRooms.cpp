@@ -220,7 +220,9 @@ void sendAway(GameServer& server, Room& room, uint64_t teamId) {
     room.sentAway.insert(teamId);
     remove(server, room, teamId);
     Player* const player = server.findPlayer(teamId);
-    if (player && !player->battle && player->room == id && !player->inOpenField()) player->goHome();
+    if (!player) return;
+    player->push(*refusal(nullptr, "match.sentaway"));
+    if (!player->battle && player->room == id && !player->inOpenField()) player->goHome();
 }
 
 // --- The ways in and out ---

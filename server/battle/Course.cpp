@@ -150,8 +150,9 @@ void Course::update() {
     const int64_t now = GameTime::GetGameTick();
     if (!hasAreas() || battle().players().empty()) return;
     const bool isPatient = patientUntil_ == 0 || now < patientUntil_;
-    if (step_ == Step::Gathering && now >= since_ + GameTime::secToTicks(gatheringSeconds)) {
-        if (!isPatient || !awaitsOthers()) prepareArea(firstArea());
+    if (step_ == Step::Gathering) {
+        const bool isQuiet = now >= since_ + GameTime::secToTicks(gatheringSeconds);
+        if (!isPatient || (isQuiet && !awaitsOthers())) prepareArea(firstArea());
     } else if (step_ == Step::Preparing && (waiting_.empty() || !isPatient)) {
         startArea();
     } else if (step_ == Step::Fighting && now >= since_) {

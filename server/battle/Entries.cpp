@@ -2,7 +2,12 @@
 
 #include <algorithm>
 
+#include "core/definitions/ResourceDungeonDefinition.h"
 #include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "server/battle/FieldBattle.h"
 
 namespace game {
@@ -45,6 +50,21 @@ Vector3 besideOthers(const FieldBattle& battle, const Vector3& place) {
         }
     }
     return place;
+}
+
+// In seconds. Else his enemies would wait for him there, again and again, and he could not even leave the
+// field.
+static float safetyIn(const FieldData& field) {
+    constexpr float inFields = 10;
+    if (field.type == BattleType::CastleBattle) return Data::GameParameters()->castleBattle.reviveImmuneTime;
+    if (field.type == BattleType::ResourceDungeon) return ResourceDungeonDefinition::REVIVED_IMMUNE_TIME;
+    return field.isPKDeathPenaltyArea() ? inFields : 0;
+}
+
+void protectArrival(FieldBattle& battle, Monster& unit) {
+    const float safety = safetyIn(battle.world().fieldData);
+    if (safety > 0)
+        unit.addLegacyState(battle.rules.newUid(), MonsterStateType::Immune, true, {}, safety, nullptr);
 }
 
 } // namespace game

@@ -10,6 +10,8 @@
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
+#include "data/skills/operations/SkillOperation.h"
+#include "data/states/AbnormalStateInfo.h"
 #include "data/states/MonsterStateType.h"
 #include "messages/battle/AddEntities.h"
 #include "messages/inventory/RefreshInfo.h"
@@ -52,11 +54,16 @@ void remember(const Player& player, const Monster& dead) {
     if (dead.isPet()) last.petId = dead.getUid();
 }
 
+// No more than there was: what he has put on since then gives room, but no health. 0 for whatever there is.
+float amountOf(float most, float part, float before) {
+    return before > 0 ? std::min(most * part, before) : most * part;
+}
 // As he was in his last battle.
 void resume(const Player& player, Monster& unit, BattleRules& rules) {
+    const Condition& before = player.condition;
     Meals::resume(*player.team, unit, rules);
-    unit.setCurHp(unit.getMaxHp() * player.condition.hp);
-    unit.setCurMp(unit.getMaxMp() * player.condition.mp);
+    unit.setCurHp(amountOf(unit.getMaxHp(), before.hp, before.hitPoints));
+    unit.setCurMp(amountOf(unit.getMaxMp(), before.mp, before.mana));
     unit.SetCooltimes(player.condition.cooltimes);
 }
 void resumePose(const Player& player, Monster& unit) {
@@ -128,17 +135,22 @@ private:
         if (!striker.isEnemy(&target)) by->changed(); // he has become his friend since the blow began
     }
 
-    // Nobody could strike him who keeps an attacker alive, but for those who seek fights themselves. So he
-    // has to be one of these, too: else it does not work.
+    // Nobody could strike him who heals or protects an attacker, but for those who seek fights themselves. So
+    // he has to be one of these, too: else it does not work.
     void helped(const Monster& self, Monster& whom, const OperationResult& result) {
         const auto before = hpBefore_.extract(whom.getUid());
-        const Monster* const helper = battle_.world().findMonster(BattleDeeds::doerOf(&self));
-        if (!before || result.healAmount <= 0 || battle_.course || helper == &whom) return;
+        Monster* const helper = battle_.world().findMonster(BattleDeeds::doerOf(&self));
+        const AbnormalStateInfo* const state = result.abnormalState.get();
+        const bool strengthens = state && state->skillOperation->abnormalStateOp->isGood;
+        if (!before || battle_.course || helper == &whom) return;
+        if (result.healAmount <= 0 && !strengthens) return;
         const Player* const attacker =
             whom.checkState(MonsterStateType::PK) ? battle_.playerOf(whom.getUid()) : nullptr;
         if (!attacker || !WaysOut::isFighting(*attacker)) return;
-        if (helper && helper->checkState(MonsterStateType::PK)) return;
-        whom.setCurHp(before.mapped());
+        if (helper && helper->checkState(MonsterStateType::PK)) // nor is he safe where he has come or got up
+            return helper->removeLegacyState(MonsterStateType::Immune);
+        if (result.healAmount > 0) whom.setCurHp(before.mapped());
+        if (strengthens) whom.removeStates({&state->uid, 1});
         battle_.refresh(whom);
     }
 
@@ -175,7 +187,9 @@ FieldBattle::~FieldBattle() = default;
 
 void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply) {
     Monster* const left = world().findMonster(player.team->Id());
-    refresh(left ? comeBack(*this, player, *left) : arrive(*this, player));
+    Monster& unit = left ? comeBack(*this, player, *left) : arrive(*this, player);
+    if (!left && !course && !player.visit.staysInPlace) protectArrival(*this, unit);
+    refresh(unit);
     player.battle = this;
     players_.push_back(&player);
     Tickets::beginStay(player);

@@ -58,8 +58,12 @@ Spoils::Fighters Spoils::takeFighters(const Monster& killed, uint64_t killer) {
     return all;
 }
 
-void Spoils::share(const Monster& killed, uint64_t killer) {
-    const Fighters all = takeFighters(killed, killer);
+void Spoils::share(const Monster& killed, uint64_t lastBlow) {
+    const Fighters all = takeFighters(killed, lastBlow);
+    // It may have died of somebody's poison who has gone. Then it is the kill of who has done most harm.
+    const auto isThere = [&](const Fighter& each) { return each.harm > 0 && battle_.playerOf(each.id); };
+    const auto first = std::ranges::find_if(all, isThere);
+    const uint64_t killer = battle_.playerOf(lastBlow) || first == all.end() ? lastBlow : first->id;
     kills_.push_back({killer, GameTime::GetGameTick()});
     const SpawnPointData& point = *battle_.rules.pointOf(killed);
     const ISpawnInfoData& spawn = *point.spawnInfoData();

@@ -25,7 +25,7 @@ public:
     explicit Spoils(FieldBattle& battle) : battle_(battle) {}
 
     void hit(const Monster& unit, uint64_t by, float damage);
-    void share(const Monster& killed, uint64_t killer); // behind the update in which it has died
+    void share(const Monster& killed, uint64_t lastBlow); // behind the update in which it has died
     // How many share the kills of the last minute. Where one has most of them it is hardly more than 1: a
     // program may let any number of others scratch a monster now and then.
     float hunters();

@@ -39,17 +39,23 @@ static double wayTo(const BattleWorld& world, const Vector3& start, const Vector
 }
 
 bool Steps::allow(const Monster& unit, const Vector3& place) {
-    constexpr double secondsHeldUp = 4, metresBeside = 5;
+    constexpr double secondsHeldUp = 4, secondsOfBurst = 0.5, metresBeside = 5;
     const bool isBound =
         std::ranges::any_of(unit.getAllState(), [](const auto& state) { return state->stopMove(); });
     const double speed = isBound ? 0.0 : double{unit.getMoveSpeed()}, now = FrameLoop::time();
     const double passed = now - std::exchange(at_, now);
     metres_ = std::max(0.0, metres_ - passed * speed / 2);
-    const double most = metresBeside + secondsHeldUp * speed - metres_;
-    if (CalcDist2D(unit.getPos(), place) > most) return false; // and a search for the way would take long
+    silence_ = std::min(silence_ * std::max(0.0, 1 - passed / secondsOfBurst) + passed, secondsHeldUp);
+    const double most = metresBeside + secondsHeldUp * speed - metres_,
+                 away = CalcDist2D(unit.getPos(), place);
+    if (away > most) return false; // and a search for the way would take long
+    // Who turns often on a slow line is far from where the server has him, but not from where he was.
+    const double walked = CalcDist2D(last_, place);
+    if (std::min(away, walked) > metresBeside + silence_ * speed) return false;
     const double more = wayTo(unit.world, unit.getPos(), place);
     if (more > most) return false;
-    metres_ += more;
+    if (walked > passed * speed * 1.1) metres_ += more;
+    last_ = place;
     return true;
 }
 

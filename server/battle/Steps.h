@@ -7,15 +7,17 @@ namespace game {
 class Monster;
 
 // How far a client may set its character from where the server has it, by the way round the walls. Both let
-// it walk, so that is little but for what the network holds up: some seconds of its way at once, and half of
-// its speed in the long run.
+// it walk, so that is little but for what the network holds up: after some seconds of silence so much of its
+// way at once, and half of its speed in the long run.
 class Steps {
 public:
     bool allow(const Monster& unit, const Vector3& place); // counts it
 
 private:
-    double metres_ = 0; // gone lately
-    double at_ = 0;     // FrameLoop::time
+    double metres_ = 0;  // gone lately
+    double silence_ = 0; // seconds of it that count: what was held up comes within a moment
+    double at_ = 0;      // FrameLoop::time
+    Vector3 last_;       // where its client has last set it
 };
 
 } // namespace game

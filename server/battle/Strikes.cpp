@@ -66,4 +66,10 @@ void Strikes::begin(const Player& player, const Monster& unit, const Skill& skil
             GameTime::secToTicks(speed > 0 ? seconds / speed : seconds);
 }
 
+bool Strikes::hasFoughtLately(const Player& player) {
+    constexpr float patience = 120; // seconds
+    const int64_t since = GameTime::GetGameTick() - GameTime::secToTicks(patience);
+    return std::ranges::any_of(work.of(player).until, [=](const auto& each) { return each.second > since; });
+}
+
 } // namespace game

@@ -19,6 +19,8 @@ bool canReach(Monster& unit, const Skill& skill, const SkillTarget& target);
 // message, or some that come together, do no harm.
 float wait(const Player& player, const Monster& unit);
 void begin(const Player& player, const Monster& unit, const Skill& skill);
+// Whether he has used any skill, himself or by his pet, within the last minutes.
+bool hasFoughtLately(const Player& player);
 
 } // namespace Strikes
 } // namespace game

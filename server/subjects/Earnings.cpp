@@ -14,6 +14,7 @@
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/Strikes.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/LiveEvents.h"
@@ -46,11 +47,11 @@ private:
     MonsterAbilityContext own_; // outside battles
 };
 
-// In fields, by those who are there.
+// In fields, by those who are there and do something: accounts cost nothing, and some could just stand there.
 float ofParty(const Player& player) {
     int32_t members = 1, friendsThere = 0;
     for (const Player* const other : player.server.parties.membersWith(player)) {
-        if (other->battle != player.battle) continue;
+        if (other->battle != player.battle || !Strikes::hasFoughtLately(*other)) continue;
         ++members;
         const FriendType relation = friends.of(player).with(other->team->Id());
         if (relation >= FriendType::Friend && relation <= FriendType::Child) ++friendsThere;

@@ -7,12 +7,14 @@
 #include "messages/arena/Arena.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/dungeons/ExpDungeon.h"
+#include "messages/dungeons/WorldBoss.h"
 #include "messages/skills/Areas.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/contests/ArenaHistory.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -84,6 +86,25 @@ TEST_F(BattlesGoOn, NobodyHoldsUpTheOthers) {
     }
 }
 
+// He comes and goes, so that somebody has always just arrived.
+TEST_F(BattlesGoOn, NobodyKeepsThemFromBeginning) {
+    WorldBoss_Enter enter;
+    enter.dungeonId = "StoneCircle";
+    anna.ask(enter);
+    anna.ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    int32_t frame = 0;
+    const auto begins = [&] {
+        if (++frame % 10 == 0) {
+            NetMsgExtension::Request(enter, bert.client);
+            NetMsgExtension::Request(EnterBattleState(), bert.client);
+            NetMsgExtension::Request(WarpToField(), bert.client);
+        }
+        return !prepared.all.empty();
+    };
+    EXPECT_TRUE(TestHero::play(begins, 60));
+}
+
 TEST_F(BattlesGoOn, WhoComesLateHearsWhereItStands) {
     lead("OgreHall");
     anna.ask(EnterBattleState());
@@ -120,7 +141,10 @@ TEST_F(BattlesGoOn, FriendsLoseFiveDuelsADayToEachOther) {
         for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
         course(anna).end(course(anna).sideOf(anna.team->Id()));
         ratings.push_back(ratingOf(anna));
-        for (TestHero* const each : {&anna, &bert}) each->travel("Village");
+        for (TestHero* const each : {&anna, &bert}) {
+            each->travel("Village");
+            arenaHistory.of(each->there()).duels = {}; // it keeps the last thirty, with whomever
+        }
     }
     EXPECT_LT(ratings[3], ratings[4]);
     EXPECT_EQ(ratings[4], ratings[6]);

@@ -20,6 +20,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Spoils.h"
+#include "server/battle/Strikes.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/LiveEvents.h"
@@ -135,6 +136,9 @@ TEST_F(EarningsTest, PartiesGainMoreTheMoreFriendsAreThere) {
         parties.invite(hero.there(), each->there());
         parties.join(each->there(), parties.idFor(hero.there()));
     }
+    EXPECT_EQ(Earnings::ofKill(hero.there()).expBonus, 0) << "they only stand there";
+    for (const TestHero* const each : {&ann, &bob})
+        Strikes::begin(each->there(), *each->there().unit(), *each->there().unit()->findSkill(0));
     EXPECT_FLOAT_EQ(Earnings::ofKill(hero.there()).expBonus, 0.03f);
     const auto row = std::make_shared<NetMsg::FriendInfo>();
     row->id = ann.theirs().Id();
@@ -229,6 +233,38 @@ TEST_F(EarningsTest, ALetterAddsItsExperienceToWhatHeHasByThen) {
     hero.ask(NetMsg::Mail_ReceiveReward());
     EXPECT_GE(team.level(), 12);
     EXPECT_EQ(team.team.exp, exp + 2 * gain);
+}
+
+// Else he would keep letters that bring a level for the moment in which he is nearly dead.
+TEST_F(EarningsTest, ALevelHealsInAFightWhereItIsEarned) {
+    hero.travel("WolfMeadow");
+    Monster& unit = *hero.there().unit();
+    const auto healsBy = [&](const std::function<void(const RewardInfo&)>& give) {
+        TeamInfo& team = hero.theirs();
+        team.team.exp = Data::LoadedTable<LevelTable>().GetTotalExp(Data::GameParameters()->monsterExpTableId,
+                                                                    team.level(), GradeType::None) -
+                        1;
+        unit.setCurHp(10);
+        const int32_t level = team.level();
+        give(*Earnings::draw(hero.there(), {"GuildRaid"}));
+        TestHero::wait(0.2f);
+        EXPECT_GT(team.level(), level);
+        return unit.getCurHpRatio() > 0.9f;
+    };
+    const auto take = [&](const RewardInfo& reward) {
+        Earnings::send(game.server, hero.theirs().Id(), reward, Earnings::FullBagMailSender());
+        hero.ask(NetMsg::Mail_ReceiveReward());
+    };
+    EXPECT_TRUE(healsBy(take));
+    Monster& wolf = const_cast<Monster&>(this->wolf());
+    wolf.setBrain(nullptr);
+    unit.setPos(wolf.getPos() + Vector3(0, 0, 1));
+    wolf.setCurHp(wolf.getMaxHp() * 100);
+    hero.use(0, SkillTarget(*hero.nearest("Wolf")));
+    TestHero::wait(1);
+    ASSERT_TRUE(hero.there().battle->isDisturbed(hero.there()));
+    EXPECT_FALSE(healsBy(take));
+    EXPECT_TRUE(healsBy([&](const RewardInfo& reward) { hero.there().reward(&reward); }));
 }
 
 // --- Bosses ---

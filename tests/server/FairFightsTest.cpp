@@ -12,8 +12,11 @@
 #include "data/characters/levels/LevelTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemSlotType.h"
 #include "data/parameters/GameParameters.h"
 #include "data/skills/SkillData.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
@@ -47,6 +50,7 @@
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -80,6 +84,7 @@ protected:
             each->ask(change);
             each->ask(EnterBattleState());
         }
+        TestHero::wait(10); // in which nobody hurts who has just come
         SetPKState state;
         state.pkState = true;
         NetMsgExtension::Request(state, hero.client);
@@ -123,7 +128,7 @@ TEST_F(FairFights, OnlyEnemiesWhoAreNearAreHit) {
         SetPKState state;
         state.pkState = fights;
         NetMsgExtension::Request(state, hero.client);
-        TestHero::wait(0.2f);
+        TestHero::wait(10.2f);
         const Vector3 place = unit(hero).getPos();
         unit(victim).setPos({place.x, place.y, place.z + away});
         EXPECT_EQ(hits(hero, unit(victim)), isHit) << field << ' ' << fights << ' ' << away;
@@ -237,8 +242,53 @@ TEST_F(FairFights, WhoHealsAnAttackerIsOne) {
     NetMsgExtension::Request(state, healer.client);
     TestHero::wait(11);
     EXPECT_TRUE(hits(hero, unit(victim)));
+    unit(healer).addLegacyState(9, MonsterStateType::Immune, true, {}, 60, nullptr); // as who has just come
     EXPECT_TRUE(heals());
+    const float before = unit(healer).getCurHp();
     EXPECT_TRUE(hits(victim, unit(healer)));
+    EXPECT_LT(unit(healer).getCurHp(), before);
+}
+
+// Nor does anybody protect him.
+TEST_F(FairFights, WhoStrengthensAnAttackerIsOne) {
+    TestHero victim(game, "Victim", "Crusader", 30), friendly(game, "Friendly", "Crusader", 30);
+    game.server.parties.invite(hero.there(), friendly.there());
+    game.server.parties.join(friendly.there(), game.server.parties.idFor(hero.there()));
+    friendly.travel("GoblinCamp");
+    prepareFight(victim);
+    const auto defence = [&](const Monster& whom) {
+        return whom.abilities.getAbility(MonsterAbilityType::PhysicalDefense);
+    };
+    const float before = defence(unit(hero));
+    const auto strengthens = [&] {
+        unit(friendly).setPos(unit(hero).getPos() + Vector3(0, 0, 1));
+        unit(friendly).SetCooltimes({});
+        SelectSkill blessing = strike(friendly, unit(friendly));
+        blessing.skillType = 12;
+        EXPECT_TRUE(friendly.ask(blessing).success);
+        TestHero::wait(2);
+        EXPECT_FLOAT_EQ(defence(*hero.unit()), defence(unit(hero))) << "his client knows";
+        return defence(unit(hero)) > before;
+    };
+    EXPECT_TRUE(strengthens());
+    TestHero::wait(31);
+    EXPECT_TRUE(hits(hero, unit(victim)));
+    EXPECT_FALSE(strengthens());
+}
+
+// They would wait where everybody comes in.
+TEST_F(FairFights, NobodyIsStruckAtTheGate) {
+    TestHero victim(game, "Victim", "DarkWizard", 30);
+    prepareFight(victim);
+    victim.travel("Village");
+    victim.travel("GoblinCamp");
+    unit(hero).setPos(unit(victim).getPos() + Vector3(0, 0, 1));
+    const float before = unit(victim).getCurHp();
+    hits(hero, unit(victim));
+    EXPECT_GE(unit(victim).getCurHp(), before);
+    EXPECT_TRUE(hits(victim, unit(hero)));
+    EXPECT_TRUE(hits(hero, unit(victim)));
+    EXPECT_LT(unit(victim).getCurHp(), before) << "he has begun himself";
 }
 
 // His enemies would wait for him there, and kill him all evening.
@@ -320,6 +370,44 @@ TEST_F(FairFights, TheLastBlowMakesNobodyTheFirst) {
     ogre.setCurHp(2);
     ASSERT_TRUE(hits(hero, ogre));
     EXPECT_GT(hunter.theirs().getPoint(RewardType::Topaz), hero.theirs().getPoint(RewardType::Topaz));
+}
+
+// Who poisons it and goes would leave the others without their prey.
+TEST_F(FairFights, ThePreyBelongsToThoseWhoAreThere) {
+    TestHero hunter(game, "Hunter", "Crusader", 20), archer(game, "Archer", "ShadowArrow", 9);
+    for (TestHero* const each : {&hunter, &archer}) each->travel("OgreDen");
+    Monster& ogre = *unit(hunter).world.findBoss();
+    ogre.setBrain(nullptr);
+    for (TestHero* const each : {&hunter, &archer}) unit(*each).setPos(ogre.getPos() + Vector3(0, 0, 1));
+    ASSERT_TRUE(hits(hunter, ogre));
+    SelectSkill poison = strike(archer, ogre);
+    poison.skillType = 10;
+    const float before = ogre.getCurHp();
+    ASSERT_TRUE(archer.ask(poison).success);
+    ASSERT_TRUE(TestHero::play([&] { return ogre.getCurHp() < before; }, 2));
+    archer.there().goHome();
+    ogre.setCurHp(1);
+    const Heard<RewardNotify> rewards(hunter.client);
+    TestHero::wait(5);
+    EXPECT_EQ(rewards.all.size(), 2u) << "for the kill, and as the first who has fought";
+}
+
+// Half of little is still half when there is more again.
+TEST_F(FairFights, NobodyIsHealedByUndressing) {
+    TestPlayer beginner(game, "Beginner", "Crusader");
+    beginner.ask(EnterBattleState());
+    Inventory& bag = beginner.theirs().inventory;
+    const auto shield = makeItem("FineShield_A", 7001);
+    bag.addItem(shield);
+    Monster& before = *beginner.there().unit();
+    const float most = before.getMaxHp(), left = most / 10;
+    before.setCurHp(left);
+    beginner.there().goHome();
+    bag.equip(shield, ItemSlotType::Equip_Shield); // on the way
+    beginner.ask(EnterBattleState());
+    const Monster& unit = *beginner.there().unit();
+    ASSERT_GT(unit.getMaxHp(), most);
+    EXPECT_NEAR(unit.getCurHp(), left, 1);
 }
 
 // Who were above all others could not be hit.

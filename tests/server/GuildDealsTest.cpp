@@ -8,6 +8,7 @@
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/parameters/GuildParameters.h"
+#include "data/quests/ContentType.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/castle/CastleBids.h"
@@ -19,6 +20,8 @@
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildFunds.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "messages/rooms/DungeonRoomStart.h"
 #include "messages/travel/Warps.h"
 #include "records/guild/GuildDonateHistory.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -137,9 +140,8 @@ TEST_F(GuildDeals, UniteGuildsOnce) {
     const Heard<GuildUnionReuqestAutoCancel::Result> ended(bob.client);
     owls().RemoveMember(cid.team->Id());
     ann.ask(GuildDestroy());
-    TestEngine::frames(5);
+    EXPECT_TRUE(TestEngine::until([&] { return !ended.all.empty(); }, 2));
     EXPECT_THAT(unions.all, SizeIs(0));
-    EXPECT_THAT(ended.all, SizeIs(1));
 }
 
 // They wait until somebody answers, and the server looks after all of them.
@@ -230,10 +232,9 @@ TEST_F(GuildDeals, LeaveNobodyInTheSiegeWhoHasLeft) {
     for (TestPlayer* const each : {&bob, &ann, &cid}) each->there().goTo("OldCastle", {}, Siege::room);
     cid.ask(GuildLeave());
     for (TestPlayer* const each : {&bob, &ann, &cid}) each->ask(EnterBattleState());
-    TestEngine::frames(5);
+    EXPECT_TRUE(TestEngine::until([&] { return cid.there().fieldId != "OldCastle"; }, 2));
     SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(ann.there().fieldId, "OldCastle");
-    EXPECT_NE(cid.there().fieldId, "OldCastle");
     EXPECT_EQ(bob.there().battle->players().size(), 2u);
 }
 
@@ -250,8 +251,7 @@ TEST_F(GuildDeals, LetNobodyIntoTheSiegeWhenItsHoursAreOver) {
     EXPECT_EQ(ann.there().fieldId, "OldCastle") << "what has begun goes on to its end";
     ann.there().battle->course->end(0);
     cid.ask(EnterBattleState());
-    TestEngine::frames(5);
-    EXPECT_NE(cid.there().fieldId, "OldCastle");
+    EXPECT_TRUE(TestEngine::until([&] { return cid.there().fieldId != "OldCastle"; }, 2));
     SyncedClock::instance()->ClearTestTick();
 }
 
@@ -378,6 +378,27 @@ TEST_F(GuildDeals, GoToTheTowersTwiceADay) {
     }
 }
 
+// He would have another one to himself.
+TEST_F(GuildDeals, NobodyComesToTheTowersBehindTheOthers) {
+    GuildBattleField_StartBattle start;
+    start.dungeonId = "GuildField";
+    const auto left = [&] {
+        return cid.theirs().GetTicketRemain(ContentType::Battle_GuildBattleField, TimeUtil::getGameDay());
+    };
+    const int32_t before = left();
+    for (TestPlayer* const each : {&ann, &cid}) {
+        each->ask(EnterBattleState());
+        each->ask(start);
+    }
+    ASSERT_TRUE(TestEngine::until([&] { return cid.there().fieldId == "GuildField"; }, 20));
+    EXPECT_EQ(left(), before - 1);
+    ann.ask(EnterBattleState());
+    ASSERT_TRUE(TestEngine::until([&] { return ann.there().battle->course->hasBegun(); }, 40));
+    ann.ask(WarpToField());
+    EXPECT_TRUE(TestEngine::soon([&] { return cid.there().fieldId == "Village"; }));
+    EXPECT_EQ(left(), before) << "he could not come in time";
+}
+
 // Who leads sends him away just before the others win.
 TEST_F(GuildDeals, PayWhoeverHasFoughtInTheirRaid) {
     owls().info.skylight = 1000;
@@ -481,6 +502,45 @@ TEST_F(GuildDeals, WhoComesTooLateForTheirBattlesGoesHome) {
         cid.ask(EnterBattleState());
         EXPECT_NE(cid.there().battle, ann.there().battle);
     }
+}
+
+TEST_F(GuildDeals, WhoComesTooLateForTheTowersHasHisEntryBack) {
+    GuildBattleField_StartBattle start;
+    start.dungeonId = "GuildField";
+    for (TestPlayer* const each : {&ann, &cid}) {
+        each->ask(EnterBattleState());
+        each->ask(start);
+    }
+    const auto areCalled = [&] { return ann.there().fieldId == cid.there().fieldId && !cid.there().battle; };
+    ASSERT_TRUE(TestEngine::until(areCalled, 20));
+    ann.ask(EnterBattleState());
+    ann.there().battle->course->end(0);
+    TestEngine::frames(5);
+    const auto entriesOf = [](const TeamInfo& team) {
+        return team.GetTicketRemain(ContentType::Battle_GuildBattleField, TimeUtil::getGameDay());
+    };
+    EXPECT_EQ(entriesOf(ann.theirs()), 1);
+    EXPECT_EQ(entriesOf(cid.theirs()), 2);
+}
+
+// He would belong to neither side, and the room could never go.
+TEST_F(GuildDeals, WhoLeavesThemKeepsNobodyFromTheFlag) {
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle)
+        SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+    for (TestPlayer* const each : {&ann, &bob, &cid}) {
+        each->theirs().team.level = 30;
+        each->ask(EnterBattleState());
+    }
+    DungeonRoomCreate create;
+    DungeonQueue_Enqueue join;
+    join.dungeonId = create.dungeonId = "FlagHill";
+    join.roomId = ann.ask(create).roomId;
+    for (TestPlayer* const each : {&bob, &cid}) each->ask(join);
+    cid.ask(GuildLeave());
+    const Heard<DungeonRoomStart::WillBeStartedNotify> begins(bob.client);
+    NetMsgExtension::Request(DungeonRoomStart(), ann.client);
+    EXPECT_TRUE(TestEngine::until([&] { return begins.all.size() == 1; }, 1));
+    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace

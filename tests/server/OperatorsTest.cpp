@@ -5,28 +5,34 @@
 
 #include <algorithm>
 
+#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/quests/ContentType.h"
 #include "messages/character/Photos.h"
 #include "messages/chat/Chat.h"
+#include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/login/Auth.h"
 #include "messages/login/SelectGameServer.h"
 #include "messages/login/Teams.h"
+#include "messages/moba/Rankings.h"
 #include "messages/party/Notices.h"
 #include "messages/pets/Pets.h"
 #include "messages/store/BuyItem.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/ServerLog.h"
+#include "server/subjects/Mailbox.h"
+#include "server/subjects/contests/WeeklyRanking.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -94,6 +100,26 @@ TEST_F(OperatorsTest, KeepPeopleOut) {
     EXPECT_THAT(log.lines(), testing::Contains(testing::EndsWith("is barred and does not come in")));
 }
 
+TEST_F(OperatorsTest, TakeTheRankOfWhoIsBarred) {
+    TestPlayer good(game, "Good", "Crusader", 5, 9001);
+    TestPlayer bad(game, "Bad", "Crusader", 30, 9002);
+    for (const TestPlayer* const each : {&bad, &good})
+        arenaRanking.of(game.server)
+            .set(TimeUtil::getGameWeek(), each->team->Id(), 1000 + each->team->level());
+    const auto placesIn = [&](RankType type) {
+        TestEngine::until([] { return false; }, 6);
+        Rank_GetInfo ask;
+        ask.rankType = type;
+        const auto reply = good.ask(ask);
+        return std::pair(reply.topRanks.size(), reply.myRanking);
+    };
+    for (const RankType type : {RankType::Level, RankType::Arena})
+        EXPECT_EQ(placesIn(type), std::pair(std::size_t{2}, 2u));
+    write(R"({"barred": [{"name": "Bad"}]})");
+    for (const RankType type : {RankType::Level, RankType::Arena})
+        EXPECT_EQ(placesIn(type), std::pair(std::size_t{1}, 1u));
+}
+
 // Also under another name.
 TEST_F(OperatorsTest, SilenceWhateverOthersRead) {
     TestPlayer good(game, "Good", "Crusader", 30, 9001), loud(game, "Loud", "Crusader", 30, 9003);
@@ -127,6 +153,42 @@ TEST_F(OperatorsTest, SilenceWhateverOthersRead) {
     EXPECT_EQ(loud.refused(name), "");
 }
 
+TEST_F(OperatorsTest, WriteLettersWithGifts) {
+    const auto lettersOf = [](const TestPlayer& player) {
+        return std::ranges::count(*mailboxes.of(player.there()).mails,
+                                  static_cast<int32_t>(MailType::OperationTool), &MailSchema::type);
+    };
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001), other(game, "Baker", "Crusader", 1, 9002);
+    const std::string sorry = R"({"number": 1, "title": "Sorry", "gifts": [{"thing": "Gold", "count": 500},
+                                  {"thing": "HerbTea", "count": 3}, {"thing": "FineSword_A"}]})";
+    const std::string toBaker = R"({"number": 2, "to": "baker", "title": "Well done; go on"})";
+    write(R"({"letters": [)" + sorry + "," + toBaker + "]}");
+    EXPECT_EQ(lettersOf(player), 1);
+    EXPECT_EQ(lettersOf(other), 2);
+    EXPECT_EQ(mailboxes.of(other.there()).mails->back()->title, "Well done\u037E go on") << "looks the same";
+    const int64_t gold = player.theirs().team.gold;
+    const auto isIt = [](const auto& mail) { return mail->title == "Sorry"; };
+    Mail_ReceiveReward open;
+    open.mailUids.edit() = {(*std::ranges::find_if(*mailboxes.of(player.there()).mails, isIt))->Id};
+    EXPECT_EQ(player.refused(open), "");
+    EXPECT_EQ(player.theirs().team.gold, gold + 500);
+    EXPECT_EQ(player.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("HerbTea"))), 3);
+
+    write("{}");
+    write(R"({"letters": [)" + sorry + "]}");
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerMinute);
+    const TestPlayer late(game, "Late", "Crusader", 1, 9003);
+    TestEngine::frames(3);
+    EXPECT_EQ(lettersOf(player), 0) << "once";
+    EXPECT_EQ(lettersOf(late), 0) << "else each new account would have the gifts";
+
+    const LogCapture log(Logger::levelError);
+    write(R"({"letters": [{"number": 3, "gifts": [{"thing": "HerbTee"}]}]})");
+    write(R"({"letters": [{"title": "Hello"}]})");
+    EXPECT_THAT(log.lines(), testing::IsSupersetOf({testing::HasSubstr("No thing is called \"HerbTee\""),
+                                                    testing::HasSubstr("\"Hello\" needs a number")}));
+}
+
 TEST_F(OperatorsTest, ReadWhatTheyHaveMisspelt) {
     TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
     const LogCapture log(Logger::levelWarning);
@@ -146,8 +208,9 @@ TEST_F(OperatorsTest, ReadWhatIsInForce) {
     const LogCapture log;
     write(R"({"closedTo": "newcomers", "notices": [{"text": "Now"}],
               "barred": [{"name": "Ann"}, {"name": "Bob", "until": "2025-12-31 12:00"}]})");
-    EXPECT_THAT(log.lines(), testing::Contains(testing::EndsWith(
-                                 "in force: closed to newcomers, notices: 1, barred: 1, silenced: 0")));
+    EXPECT_THAT(log.lines(),
+                testing::Contains(testing::EndsWith(
+                    "in force: closed to newcomers, notices: 1, letters: 0, barred: 1, silenced: 0")));
 }
 
 // Who was there, and what went wrong for him.

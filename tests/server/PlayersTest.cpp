@@ -262,6 +262,28 @@ TEST_F(PlayersTest, AFreePlaceIsForOne) {
     EXPECT_TRUE(engine.until([&] { return second->all.back().otp != 0; }, 30)) << "the first one never comes";
 }
 
+// Programs sign in by the thousand, and stay there.
+TEST_F(PlayersTest, GuestsLeaveConnectionsForOthers) {
+    { const TestPlayer hero(game, "Hunter", "Crusader", 9, 9001); }
+    game.server.queue.room = 0;
+    std::vector<GameClient*> guests;
+    for (uint64_t id = 9002; id < 9006; ++id) {
+        waits(id);
+        guests.push_back(GameClient::Instance);
+    }
+    game.server.queue.connections = game.server.wire.connections() - 1;
+    const auto left = [&](int count) {
+        return TestPlayer::soon([&] {
+            return std::ranges::count_if(guests, [](const auto* each) { return each->IsConnected(false); }) ==
+                   count;
+        });
+    };
+    EXPECT_TRUE(left(3));
+    EXPECT_EQ(waits(9001)->all.back().waitingOrder, 1);
+    EXPECT_TRUE(left(2));
+    EXPECT_TRUE(guests.front()->IsConnected(false)) << "he is the next one";
+}
+
 // A phone in a tunnel, on the evening of an event.
 TEST_F(PlayersTest, WhoLosesTheLineLosesNoPlaceOnAFullServer) {
     const auto loses = [&](GameClient& client) {

@@ -24,6 +24,7 @@
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/Player.h"
+#include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
@@ -194,6 +195,22 @@ TEST_F(SentAway, NobodyMeetsTheSameIdlerAgain) {
     }
 }
 
+// Nor does anybody who looks for one land with him as long as there are others.
+TEST_F(SentAway, IdleRoomsComeLast) {
+    const DungeonRoomCreate create = bossOfToday();
+    DungeonQueue_Enqueue any;
+    any.dungeonId = create.dungeonId;
+    const TestPlayer third(game, "Third", "Crusader", 30);
+    TestPlayer seeker(game, "Seeker", "Crusader", 30);
+    const uint64_t idle = pest.ask(create).roomId;
+    EXPECT_EQ(seeker.ask(any).roomId, idle);
+    tell(seeker, DungeonQueue_Dequeue());
+    TestEngine::frames(65 * 30);
+    const uint64_t next = leader.ask(create).roomId;
+    tell(third, any);
+    EXPECT_EQ(dungeonRooms.of(game.server).of(third.team->Id())->first, next);
+}
+
 TEST_F(SentAway, FromAMatch) {
     leader.ask(match());
     Competition::CompetitionJoin join;
@@ -236,6 +253,19 @@ TEST_F(SentAway, FromAParty) {
     EXPECT_EQ(asked.all.size(), 0u);
     tell(leader, invite);
     EXPECT_EQ(asked.all.size(), 1u);
+}
+
+// A client that never answers would keep its place in the party.
+TEST_F(SentAway, WhoDoesNotAnswerAnInvitation) {
+    PartyInvite invitation;
+    invitation.targetId = pest.team->Id();
+    const Heard<PartyInviteCancel::Notify> ends(pest.client);
+    tell(leader, invitation);
+    const Parties& parties = game.server.parties;
+    ASSERT_NE(parties.idFor(leader.there()), leader.team->Id());
+    EXPECT_TRUE(TestEngine::until([&] { return parties.idFor(leader.there()) == leader.team->Id(); }, 70));
+    EXPECT_EQ(ends.all.size(), 1u);
+    EXPECT_EQ(parties.idFor(pest.there()), pest.team->Id());
 }
 
 // Else he would be there again each evening.

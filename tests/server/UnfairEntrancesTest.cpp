@@ -481,6 +481,23 @@ TEST_F(UnfairEntrances, WhoLosesTheLineKeepsHisPlaceBeforeTheMine) {
     EXPECT_TRUE(TestHero::play([&] { return isThere(*all[21]); }, 20)) << "he keeps nobody out";
 }
 
+// They could hold all places of the mine, and never come.
+TEST_F(UnfairEntrances, TheDeadKeepNobodyFromTheMine) {
+    ResourceDungeon_StartBattle garden;
+    garden.dungeonId = "HerbGarden";
+    std::vector<std::unique_ptr<TestPlayer>> dead;
+    for (int i = 0; i < 20; ++i) {
+        dead.push_back(std::make_unique<TestPlayer>(game, format("Miner{0}", char('A' + i)), "Crusader", 30));
+        dead.back()->ask(EnterBattleState());
+        dead.back()->ask(garden);
+        DamageInfo blow(AttributeType::System, 1e9f, false, false);
+        Monster& unit = *dead.back()->there().unit();
+        unit.takeDamage(&unit, blow, false, true);
+    }
+    hero.ask(garden);
+    EXPECT_TRUE(TestHero::play([&] { return hero.there().fieldId == "HerbGarden"; }, 20));
+}
+
 TEST_F(UnfairEntrances, ArenasAreForThoseWhoMayGoThere) {
     TestHero beginner(game, "Beginner", "Crusader");
     DungeonQueue_Enqueue showDown;

@@ -28,6 +28,7 @@
 #include "messages/inventory/OpenBox.h"
 #include "messages/inventory/UseItem.h"
 #include "messages/inventory/Warehouse.h"
+#include "messages/login/Auth.h"
 #include "messages/login/Teams.h"
 #include "messages/party/PartyInvitations.h"
 #include "messages/pets/Pets.h"
@@ -153,6 +154,38 @@ TEST_F(UnfairRequests, ManyConnectionsKeepNobodyWaiting) {
     hero.ask(GetTeamList());
     EXPECT_LT(answered, 40) << "he has played, and has asked for little";
     EXPECT_TRUE(TestEngine::soon([&] { return answered == 80; })) << "they only wait";
+}
+
+// Each asks for one thing more whenever it has been answered, which is little. All together take all the
+// time.
+TEST_F(UnfairRequests, ACrowdOfProgramsLetsNewcomersHaveTheirTurn) {
+    Work::isCounted = true;
+    std::vector<GameClient*> idle;
+    std::map<uint64_t, GameClient*> programs; // by connection
+    game.server.wire.answer<GetMoveState>([&](const GetMoveState& request) {
+        Work::waited += 0.0005;
+        idle.push_back(programs[request.session->id()]);
+        return std::make_shared<GetMoveState::Result>(&request);
+    });
+    const auto connect = [&]() -> GameClient& {
+        GameClient& client = GameClient::CreateTestGameClient();
+        client.Connect(false, game.server.wire.address());
+        EXPECT_TRUE(TestEngine::soon([&] { return client.IsConnected(false); }));
+        return client;
+    };
+    for (int i = 0; i < 300; ++i) {
+        idle.push_back(&connect());
+        programs[static_cast<uint64_t>(i) + 2] = idle.back(); // behind the hero
+    }
+    GameClient& newcomer = connect();
+    const Heard<Auth::Result> answer(newcomer);
+    for (int frame = 0; frame < 60 && answer.all.empty(); ++frame) {
+        for (GameClient* const each : std::exchange(idle, {}))
+            NetMsgExtension::Request(GetMoveState(), *each);
+        if (frame == 30) NetMsgExtension::Request(Auth(), newcomer);
+        TestEngine::frames(1);
+    }
+    EXPECT_FALSE(answer.all.empty());
 }
 
 TEST_F(UnfairRequests, LimitsOfOffersHoldWithinOnePurchase) {

@@ -110,6 +110,30 @@ TEST_F(WalkingTest, WhatTheNetworkHeldUpCounts) {
     EXPECT_LT(Vector3::Distance(place(), goal), 1);
 }
 
+// But whoever is heard all the time was not held up.
+TEST_F(WalkingTest, NobodyLeapsOnAGoodLine) {
+    for (int i = 0; i < 10; ++i) say(place());
+    const Vector3 goal = ahead(12), before = place();
+    say(goal);
+    EXPECT_LT(Vector3::Distance(place(), before), 1);
+    TestHero::wait(4);
+    say(goal);
+    EXPECT_LT(Vector3::Distance(place(), goal), 1);
+}
+
+// Who turns all the time is never where the server has him: it hears of each turn half a second too late.
+TEST_F(WalkingTest, WhoTurnsOftenOnASlowLineGoesOn) {
+    const float speed = hero.unit()->getMoveSpeed(), between = 0.2f;
+    Vector3 at = place();
+    for (int i = 0; i < 200; ++i) {
+        const bool back = i / 3 % 2 == 1;
+        if (i % 3 == 0) hero.there().unit()->setPos(at + Vector3(0, 0, back ? speed : -speed) * 0.5f);
+        at = at + Vector3(0, 0, back ? -speed : speed) * between;
+        say(at);
+        ASSERT_LT(Vector3::Distance(place(), at), 1) << i;
+    }
+}
+
 TEST_F(WalkingTest, WhoIsBoundStays) {
     hero.there().unit()->addLegacyState(1, MonsterStateType::Stun, false, {}, 60, nullptr);
     const Vector3 before = place();

@@ -67,6 +67,7 @@ void AssetBundleModule::UnloadAssetBundle(const std::string& bundleName, bool fo
 
 void AssetBundleModule::ForgetOutdated() {
     if (!AssetBundleUtil::IsOutdated) return;
+    for (Bundle* const each : Bundle::all()) each->unload(false); // the heroes of the title screen are here
     ModuleManager::ReleaseAllModules(); // they keep what they have loaded from bundles
     AssetBundleUtil::StaticInit();
 }

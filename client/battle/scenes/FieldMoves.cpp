@@ -170,14 +170,21 @@ bool FieldBattleSceneParam::CheckPkDeathPenalty(const std::string& fieldId, cons
         tellBarred();
         return false;
     }
-    const auto answered = [msg](MessageWindowResultType answer) {
-        if (answer == MessageWindowResultType::Yes) {
-            WarpToField paid = msg;
-            paid.forceEnterToPk = true;
-            return Request(paid);
+    const auto answered = [=](MessageWindowResultType answer) {
+        if (answer != MessageWindowResultType::Yes) {
+            tellBarred();
+            return giveUp();
         }
-        tellBarred();
-        giveUp();
+        Maybe<PriceInfo> now;
+        const bool isOther = hasPenalty(fieldId, now) &&
+                             (now.absent() || now->type != price->type || now->point != price->point);
+        if (isOther) { // he was killed again meanwhile
+            if (!CheckPkDeathPenalty(fieldId, msg)) giveUp();
+            return;
+        }
+        WarpToField paid = msg;
+        paid.forceEnterToPk = true;
+        Request(paid);
     };
     return MessageWindow::ShowPriceYesNo(*price, "confirm.pkdeathpenalty.enterwithprice", answered);
 }

@@ -3,10 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/app/loading/UnifiedSceneManager.h"
-#include "client/battle/view/WorldProxy.h"
-#include "client/modes/BattleMenu.h"
 #include "client/modes/TeamStatsWidget.h"
+#include "client/modes/WaitAgain.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
@@ -135,10 +133,7 @@ Routine GuildBattleFieldWindow::countDown() {
 // The server keeps his place for a while, until he asks for it.
 void GuildBattleFieldWindow::backInLine() {
     if (!isActive() || state_ == State::None) return;
-    UnifiedSceneManager::postLoadCallback = [] {
-        if (WorldProxy::instance() && BattleMenu::Open<GuildBattleFieldWindow>())
-            WindowManager::get<GuildBattleFieldWindow>(false)->DoEnter();
-    };
+    waitAgain<GuildBattleFieldWindow>([](auto& window) { window.DoEnter(); });
 }
 
 void GuildBattleFieldWindow::DoLeave() {

@@ -26,15 +26,25 @@ void GuildInfoChangeWidget::onCreate() {
 void GuildInfoChangeWidget::Show(bool show) {
     const auto guild = DataStore::instance().getMyGuild();
     if (show && guild) {
-        notice->setQuietly(guild->info->notice.get());
-        chatNotice->setQuietly(guild->chatNotice.get());
+        notice_.begin(notice->text());
+        chatNotice_.begin(chatNotice->text());
         std::vector<Dropdown::Option> options; // as they are numbered
         for (const JoinType each : EnumUtil<JoinType>::GetValues())
             options.push_back({GuildDescTool::buildJoinType(each), nullptr});
         joinTypeDrop->setOptions(std::move(options));
-        joinTypeDrop->setValue(static_cast<int32_t>(guild->info->joinType));
+        joinType_.begin(joinTypeDrop->value());
+        DoInvalidate();
     }
     ModalWindow::Show(show);
+}
+
+void GuildInfoChangeWidget::DoInvalidate() {
+    const auto guild = DataStore::instance().getMyGuild();
+    if (!guild) return;
+    follow(*notice, notice_, guild->info->notice.get());
+    follow(*chatNotice, chatNotice_, guild->chatNotice.get());
+    const auto joinType = static_cast<int32_t>(guild->info->joinType);
+    if (joinType_.hasChanged(joinTypeDrop->value(), joinType)) joinTypeDrop->setValue(joinType);
 }
 
 void GuildInfoChangeWidget::OnConfirm() {

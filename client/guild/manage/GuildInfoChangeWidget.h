@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/guild/manage/GuildOption.h"
 #include "client/ui/windows/Parts.h"
 
 namespace game {
@@ -14,8 +15,13 @@ public:
     void OnConfirm();
 
     void Show(bool show) override; // with what the guild has now
+    void DoInvalidate() override;
     void onCreate() override;
     COMPONENT
+
+private:
+    GuildOption<std::string> notice_, chatNotice_;
+    GuildOption<int32_t> joinType_;
 };
 
 } // namespace game

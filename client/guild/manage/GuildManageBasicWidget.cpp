@@ -40,23 +40,40 @@ static int32_t placeOf(const TabMenuGroup& group) {
     return static_cast<int32_t>(std::ranges::find_if(group.tabs, isSelected) - group.tabs.begin());
 }
 
+static int32_t joinTypeOf(const GuildSchema& info) {
+    const bool isKnown = info.joinType >= JoinType::Open && info.joinType <= JoinType::InviteOnly;
+    return isKnown ? static_cast<int32_t>(info.joinType) : 0;
+}
+static int32_t levelOf(const GuildSchema& info) {
+    const auto above = std::ranges::upper_bound(levels, std::max(info.joinReqLevel, 0));
+    return static_cast<int32_t>(above - std::begin(levels)) - 1;
+}
+
 void GuildManageBasicWidget::Show(bool show) {
     WidgetBase::Show(show);
     const auto guild = getParent<GuildPage>()->guild();
     if (!show || !guild) return;
-    const GuildSchema& info = *guild->info;
-    const bool isKnown = info.joinType >= JoinType::Open && info.joinType <= JoinType::InviteOnly;
-    joinTypes_.setSelected(joinTypes_.tabs[isKnown ? static_cast<int32_t>(info.joinType) : 0]);
-    const auto above = std::ranges::upper_bound(levels, std::max(info.joinReqLevel, 0));
-    limitLvs_.setSelected(limitLvs_.tabs[above - std::begin(levels) - 1]);
-    input_notice->setQuietly(info.notice.get());
-    input_chatnotice->setQuietly(guild->chatNotice.get());
+    notice_.begin(input_notice->text());
+    chatNotice_.begin(input_chatnotice->text());
+    joinType_.begin(placeOf(joinTypes_));
+    limitLv_.begin(placeOf(limitLvs_));
+    fill(*guild->info, guild->chatNotice.get());
+}
+
+void GuildManageBasicWidget::fill(const GuildSchema& info, const std::string& inChat) {
+    const int32_t joinType = joinTypeOf(info), level = levelOf(info);
+    if (joinType_.hasChanged(placeOf(joinTypes_), joinType))
+        joinTypes_.setSelected(joinTypes_.tabs[joinType]);
+    if (limitLv_.hasChanged(placeOf(limitLvs_), level)) limitLvs_.setSelected(limitLvs_.tabs[level]);
+    follow(*input_notice, notice_, info.notice.get());
+    follow(*input_chatnotice, chatNotice_, inChat);
 }
 
 void GuildManageBasicWidget::DoInvalidate() {
     const auto* const page = getParent<GuildPage>();
     const auto guild = page->guild();
     if (!guild) return;
+    fill(*guild->info, guild->chatNotice.get());
     mark->Set(guild->Id(), guild->info->mark);
     const bool mayEnd = page->checkAuthority(GuildMemberType::Master) && guild->getMemberCount() < 2;
     GUIHelper::SetInteractable(Btn_Destroy, mayEnd, Toast::Key("guild", "destroyerror"));

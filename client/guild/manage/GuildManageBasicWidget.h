@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "client/guild/manage/GuildOption.h"
 #include "client/ui/windows/Parts.h"
 #include "records/guild/GuildSchema.h"
 
@@ -29,10 +30,13 @@ public:
     COMPONENT
 
 private:
+    void fill(const GuildSchema& info, const std::string& inChat);
     void OnSave();
     void OnDestroyGuild();
 
     TabMenuGroup joinTypes_, limitLvs_;
+    GuildOption<std::string> notice_, chatNotice_;
+    GuildOption<int32_t> joinType_, limitLv_; // by the places of their tabs
 };
 
 } // namespace game

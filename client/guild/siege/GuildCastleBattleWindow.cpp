@@ -199,6 +199,7 @@ void GuildCastleBattleWindow::showBids(const Present& now) {
                                                  [bids](const Line& line, GuildCastleParticipantItem& row) {
                                                      row.Set(line.bid.get(), line.place, bids, false);
                                                  });
+    bidGrid->setPos(0);
 }
 
 // --- What the player can do ---

@@ -2,7 +2,6 @@
 
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/ui/messages/PriceLabel.h"
-#include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "data/characters/PkDeathPenaltyTable.h"
@@ -75,8 +74,9 @@ void PkDeathWidget::showDetails(uint32_t resetAt) {
 void PkDeathWidget::OnReset() {
     const PkDeathPenaltyData* const row = penalty();
     if (!row || row->resetPrice.absent()) return;
-    const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
-        if (self && answer == MessageWindowResultType::Yes) self->reset();
+    const auto answered = [self = Ref(this), asked = count()](MessageWindowResultType answer) {
+        if (!self || answer != MessageWindowResultType::Yes) return;
+        count() == asked ? self->reset() : self->OnReset(); // each death has its own price
     };
     MessageWindow::ShowPriceYesNo(*row->resetPrice, "confirm.resetpkdeath", answered);
 }
@@ -85,9 +85,7 @@ void PkDeathWidget::reset() {
     if (!row || row->resetPrice.absent()) return; // all is forgotten meanwhile
     ResetPkDeath request;
     request.pkDeathCount = count();
-    const auto answered = [self = Ref(this), price = *row->resetPrice](const ResetPkDeath::Result& result) {
-        if (mine().hasPoint(price)) mine().reducePoint(price.type, price.point);
-        IMainUI::instance->refreshPoints();
+    const auto answered = [self = Ref(this)](const ResetPkDeath::Result& result) {
         Session::instance()->SetPkDeath(result.pkDeathCount, result.pkDeathTime);
         if (self) self->Invalidate();
     };

@@ -144,6 +144,11 @@ void TutorialMgr::end() {
 void TutorialMgr::forceEndTutorial() {
     if (isShowTutorial()) Instance->tutorialWindow_->CloseTutorialWindow();
 }
+void TutorialMgr::giveWay() {
+    if (!isShowTutorial()) return;
+    Instance->reserved_.clear();
+    Instance->tutorialWindow_->giveUp();
+}
 void TutorialMgr::changeParentObj(SceneObject* newParentObj) {
     if (isShowTutorial()) Instance->tutorialWindow_->changeParentObj(newParentObj);
 }

@@ -43,6 +43,7 @@ public:
     static void ShowTutorial(SceneObject* parentObj, TutorialInfoType eType);
     static void ForceShowTutorial(SceneObject* parentObj, TutorialInfoType eType);
     static void forceEndTutorial(); // it counts as passed
+    static void giveWay();          // to what cannot wait: it comes again when its window asks
     static void changeParentObj(SceneObject* newParentObj);
     // The player has done what it teaches.
     static void onTutorialInfoPassed(TutorialInfoType eType);

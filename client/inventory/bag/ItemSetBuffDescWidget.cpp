@@ -77,7 +77,7 @@ void ItemSetBuffDescWidget::Set(const MonsterInfo& monsterInfo, TabMenu* selecte
         steps, [family, race = monsterInfo.raceType](const ItemSetBuffData* step, SetItemListItem& row) {
             row.Set(step->key == family.reached, race, *step, *family.icons);
         });
-    grid_setitem->setPos(family.reached - 1);
+    if (std::exchange(listed_, family) != family) grid_setitem->setPos(family.reached - 1);
 }
 
 void SetItemListItem::Set(bool isSelected, const RaceType& raceType, const ItemSetBuffData& buffData,

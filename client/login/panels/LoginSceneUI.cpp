@@ -7,6 +7,7 @@
 #include "client/app/options/EulaWindow.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/field/loading/SceneLoader.h"
 #include "client/login/LogInWindow.h"
 #include "client/login/LoginScene.h"
@@ -292,8 +293,12 @@ void LoginSceneUI::processPlatformLoginFail(LoginErrorType errType, const std::s
     MYLOG::Log("LoginSceneUI", "processPlatformLoginFail = " + errmsg);
     if (errType != LoginErrorType::OperationMsg && errType != LoginErrorType::Inspect) {
         const bool isKnown = !errDetailType.empty() && LocalStringMgr::hasString("errormsgs", errDetailType);
-        LoginScene::instance()->messageWnd->ShowError(isKnown ? errDetailType : toText(errType), {},
-                                                      {errmsg});
+        LoginScene::instance()->messageWnd->ShowError(
+            isKnown ? errDetailType : toText(errType),
+            [](bool) {
+                if (AssetBundleUtil::IsOutdated) reload(true); // this screen downloads when it begins
+            },
+            {errmsg});
     }
     cancelLoginFlow();
 }

@@ -1,5 +1,6 @@
 #include "client/modes/competitions/ArenaWindow.h"
 
+#include "client/modes/WaitAgain.h"
 #include "client/modes/competitions/ArenaPanels.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
@@ -22,6 +23,9 @@ void ArenaWindow::onCreate() {
     SeasonWindow::onCreate();
     onClick(Btn_GameStart, [this] { EnterArenaQueue(); });
     onClick(Btn_CancelBattle, [this] { LeaveArenaQueue(); });
+    listen(GameClient::connectionLost, [this] {
+        if (inQueue_) waitAgain<ArenaWindow>([](auto& window) { window.EnterArenaQueue(); });
+    });
     onClick(Btn_History, [this] { openPanel(*history); });
     onClick(Btn_TopRanks, [this] { openPanel(*topRanks); });
     setPanels({history, topRanks, rewardWidget});

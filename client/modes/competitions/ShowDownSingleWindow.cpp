@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/modes/WaitAgain.h"
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/TimeStringUtil.h"
@@ -97,6 +98,10 @@ void ShowDownSingleWindow::onCreate() {
     onClick(minimized, [this] { SetMinimized(false); });
     onClick(waitingRoom->Btn_Minimize, [this] { SetMinimized(true); });
     setPanels({waitingRoom, rewardWidget});
+    listen(GameClient::connectionLost, [this] {
+        if (isActive() && (waitingRoom->isActive() || minimized->activeSelf()))
+            waitAgain<ShowDownSingleWindow>([](auto& window) { window.EnterQueue(); });
+    });
 }
 
 void ShowDownSingleWindow::Show(bool show) {

@@ -3,9 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/app/loading/UnifiedSceneManager.h"
-#include "client/battle/view/WorldProxy.h"
-#include "client/modes/BattleMenu.h"
+#include "client/modes/WaitAgain.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "data/craft/ResourceTable.h"
@@ -149,10 +147,7 @@ Routine ResourceDungeonWindow::countDown() {
 // The server keeps his place for a while, until he asks for it.
 void ResourceDungeonWindow::backInLine() {
     if (!isActive() || state_ == State::None) return;
-    UnifiedSceneManager::postLoadCallback = [field = selected()->id.get()] {
-        if (WorldProxy::instance() && BattleMenu::Open<ResourceDungeonWindow>(field))
-            WindowManager::get<ResourceDungeonWindow>(false)->OnStart();
-    };
+    waitAgain<ResourceDungeonWindow>([](auto& window) { window.OnStart(); }, selected()->id);
 }
 
 void ResourceDungeonWindow::OnLeave() {

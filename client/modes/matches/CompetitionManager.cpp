@@ -7,6 +7,7 @@
 #include "client/modes/competitions/ArenaBattleSceneParam.h"
 #include "client/modes/matches/CompetitionWindow.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/ui/messages/Unasked.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "core/text/TextUtil.h"
@@ -85,7 +86,9 @@ static void askWhetherHeComes(const CompetitionInvite::Notify& invitation) {
         answer == MessageWindowResultType::Yes ? rooms->JoinCompetition(room, "")
                                                : rooms->LeaveCompetition(room);
     };
-    MessageWindow::ShowYesNo("competition.invite", answered, {invitation.fromName.get()});
+    askWhenFree([=, name = invitation.fromName.get()] {
+        MessageWindow::ShowYesNo("competition.invite", answered, {name});
+    });
 }
 
 static void stopHero() {

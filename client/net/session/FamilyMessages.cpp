@@ -6,6 +6,7 @@
 #include "client/net/stores/FamilyList.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/messages/Unasked.h"
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
@@ -167,11 +168,11 @@ void FamilyMessages::OnFamilyProposeNotify(const FamilyProposeNotify& notify) {
     FamilySchema mine;
     mine.family_nid = Session::teamId();
     if (notify.messageType == FamilyProposeNotify::MessageType::Accept) {
-        MessageWindow::ShowOk("propose.success");
+        askWhenFree([] { MessageWindow::ShowOk("propose.success"); });
         IngamePushManager::PushFamilyRequest(PushType::Propose_Accepted, mine, notify.name);
         families().DeleteProposeList();
     } else if (notify.messageType == FamilyProposeNotify::MessageType::Refuse) {
-        MessageWindow::ShowOk("propose.refuse", {}, {notify.name});
+        askWhenFree([name = notify.name] { MessageWindow::ShowOk("propose.refuse", {}, {name}); });
         IngamePushManager::PushFamilyRequest(PushType::Propose_Refuse, mine, notify.name);
     }
     InvalidateUI();

@@ -16,6 +16,9 @@ namespace game {
 constinit Event<> MailStock::onMailListChanged;
 constinit Event<> MailStock::onNewMail;
 
+// Until the server says so: a page that is on its way may still hold them.
+static std::vector<uint64_t> deleting;
+
 class MailStock::NetHandler final : public Object {
 public:
     void OnMsg(const NetMsg::Mail_NewMail::Result& newMail) {
@@ -34,6 +37,7 @@ void MailStock::init() {
 
 void MailStock::ClearMails() {
     mails_.clear();
+    deleting.clear();
     waitServerNotify = false;
 }
 
@@ -104,9 +108,17 @@ static List<uint64_t> idsOf(const List<std::shared_ptr<MailSchema>>& mails) {
 void MailStock::Delete(const Mails& mails, std::function<void()> callback) {
     NetMsg::Mail_Delete request;
     request.mailUids = idsOf(mails);
-    NetMsgExtension::RequestWithLock(request, [callback](const NetMsg::Mail_Delete::Result&) {
-        if (callback) callback();
-    });
+    deleting.insert(deleting.end(), request.mailUids.begin(), request.mailUids.end());
+    const auto answered = [ids = request.mailUids] {
+        std::erase_if(deleting, [&](uint64_t each) { return std::ranges::count(ids, each) > 0; });
+    };
+    NetMsgExtension::RequestWithLock(
+        request,
+        [=](const NetMsg::Mail_Delete::Result&) {
+            answered();
+            if (callback) callback();
+        },
+        [=](const ReqError&) { answered(); });
     totalCount_ = std::max(0, totalCount_ - static_cast<int32_t>(mails.size()));
     for (const uint64_t id : request.mailUids) removeMail(id);
     NotifierManager::Notify(NotifyType::Mail);
@@ -155,7 +167,8 @@ void MailStock::OnNewMail(uint32_t mailTime, int32_t cnt) {
 void MailStock::addMails(const List<std::shared_ptr<MailSchema>>& mails) {
     for (const auto& mail : mails) {
         const bool isNew =
-            mail && std::ranges::none_of(mails_, [&](const auto& known) { return known->Id == mail->Id; });
+            mail && std::ranges::count(deleting, mail->Id) == 0 &&
+            std::ranges::none_of(mails_, [&](const auto& known) { return known->Id == mail->Id; });
         if (isNew) mails_.push_back(mail);
     }
     std::erase_if(mails_,

@@ -6,6 +6,7 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/messages/Unasked.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "data/framework/Data.h"
@@ -144,7 +145,7 @@ void PartyManager::follow(const Members& members) const {
     if (!IMainUI::instance || members.empty() || !members[0]->state) return;
     const int32_t current = IMainUI::instance->ChannelNumber();
     const int32_t master = members[0]->state->channelNumber;
-    if (master != current) MoveToChannel(current, master);
+    if (master != current) askWhenFree([=] { MoveToChannel(current, master); });
 }
 
 void PartyManager::SetMemberState(PartyType partyType, uint64_t teamId,
@@ -208,7 +209,9 @@ void PartyManager::onInvited(const NetMsg::PartyInvite::Notify& notify) {
     const auto answered = [partyId = notify.partyId](MessageWindowResultType answer) {
         answer == MessageWindowResultType::Yes ? JoinParty(partyId) : LeaveParty(partyId);
     };
-    MessageWindow::ShowYesNo("partyinvite.confirm", answered, {notify.invitorName});
+    askWhenFree([=, name = notify.invitorName] {
+        MessageWindow::ShowYesNo("partyinvite.confirm", answered, {name});
+    });
 }
 
 void PartyManager::onInviteCanceled(const NetMsg::PartyInviteCancel::Notify& canceled) {

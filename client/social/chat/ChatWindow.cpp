@@ -20,6 +20,7 @@
 #include "client/social/users/ChatUserTab.h"
 #include "client/social/users/InviteWindow.h"
 #include "client/social/users/UserListWidget.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
@@ -124,6 +125,7 @@ bool ChatWindow::Close() {
     full->setActive(false);
     Btn_FindUser->setSelected(false);
     InputChat->setQuietly("");
+    wasMoved_ = false;
     return true;
 }
 
@@ -174,9 +176,15 @@ void ChatWindow::bindButtons() {
     Tab_ChatGlobal->callback = [this](TabMenu& tab) { onSpeaker(tab, ChatType::Global); };
     emotionWidget->init([this](const EmotionData& emotion) { onEmotion(emotion); });
     InputChat->limit = TextLength::Chat;
-    listen(InputChat->changed, [this](const std::string&) { GUIHelper::RemoveTagOfInput(InputChat); });
+    listen(InputChat->changed, [this](const std::string& text) {
+        GUIHelper::RemoveTagOfInput(InputChat);
+        wasMoved_ &= !text.empty();
+    });
     listen(InputChat->editEnded, [this](const std::string& text, TextInput::End how) {
-        if (how == TextInput::End::Enter && say(text)) InputChat->setQuietly("");
+        if (how != TextInput::End::Enter) return;
+        refreshTab();
+        if (std::exchange(wasMoved_, false)) return Toast::ShowMsg(hint("chatting.listenersgone"));
+        if (say(text)) InputChat->setQuietly("");
     });
 }
 

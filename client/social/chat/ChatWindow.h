@@ -109,6 +109,7 @@ private:
     void leaveWhatIsGone();
     void selectChatTab(ChatType type);
     void selectWhisperTab(uint64_t teamId);
+    void moveTo(ChatType type);
     void showChat();
     void showTabs();
     void showWhispers();
@@ -142,6 +143,7 @@ private:
     ChannelLogs tabLogs_;
     ChatType sendTab_ = ChatType::Public, showTab_ = ChatType::Public;
     uint64_t selectedWhisper_ = 0; // 0 for none
+    bool wasMoved_ = false;        // what he is writing was meant for others
 
     int32_t guildChatHistoryRemainCount_ = -1;
     bool receivedGuildChatHistory_ = false;

@@ -54,11 +54,16 @@ void ChatWindow::leaveWhatIsGone() {
                                                      (sendTab_ == ChatType::Global && speaksToWorld());
     if (isThere) return;
     putHornsAway(); // nor shall it go to all
-    selectChatTab(ChatType::World);
+    moveTo(ChatType::World);
+}
+void ChatWindow::moveTo(ChatType type) {
+    selectChatTab(type);
+    wasMoved_ = !InputChat->text().empty();
 }
 
 void ChatWindow::selectChatTab(ChatType type) {
     selectedWhisper_ = 0;
+    wasMoved_ = false;
     sendTab_ = type;
     showTab_ = type == ChatType::Global ? ChatType::World : type;
     chatLines->toNewest();
@@ -67,6 +72,7 @@ void ChatWindow::selectChatTab(ChatType type) {
 
 void ChatWindow::selectWhisperTab(uint64_t teamId) {
     selectedWhisper_ = teamId;
+    wasMoved_ = false;
     sendTab_ = showTab_ = ChatType::Whisper;
     whisperMenu->lines->toNewest();
     Invalidate();

@@ -25,7 +25,7 @@ void ChatWindow::onGuildChanged(bool banned) {
         receivedGuildChatHistory_ = false;
         tabLogs_.clear(ChatType::Guild);
         const bool isThere = sendTab_ == ChatType::Guild || sendTab_ == ChatType::GuildUnion;
-        if (isThere) selectChatTab(ChatType::Public);
+        if (isThere) moveTo(ChatType::Public);
     }
     refreshTab();
     Invalidate();

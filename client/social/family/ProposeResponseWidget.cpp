@@ -5,9 +5,11 @@
 #include "client/net/session/FamilyMessages.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FamilyList.h"
+#include "client/platform/BatterySaver.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/family/FamilyTreeIcon.h"
+#include "client/ui/messages/Unasked.h"
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
@@ -37,7 +39,11 @@ uint32_t endOf(const FamilySchema& request) {
 
 void ProposalListener::onCreate() {
     listen(FamilyMessages::proposed, [](const Text& name, uint64_t teamId) {
-        ProposeResponseWidget::Show(ProposeResponseWidget::WindowType::Arrived, name, teamId);
+        askWhenFree([=] {
+            const Session* const session = Session::instance();
+            const bool isOpen = session && session->familyList->FindRequest(teamId, Session::teamId());
+            if (isOpen) ProposeResponseWidget::Show(ProposeResponseWidget::WindowType::Arrived, name, teamId);
+        });
     });
 }
 
@@ -59,6 +65,7 @@ ProposeResponseWidget* ProposeResponseWidget::Show(WindowType type, const Text& 
 }
 
 void ProposeResponseWidget::onCreate() {
+    BatterySaver::hideWithGame(*this);
     for (const auto& each :
          {arrivedWidget, completeProposeWidget, successProposeWidget, arrivedFamilyAdoptWidget}) {
         onClick(each->btn_accept, [this] { answer(true); });

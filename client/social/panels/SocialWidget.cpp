@@ -23,11 +23,15 @@ void SocialWidget::onCreate() {
     DropDownPanel::onCreate();
     tabGroup_.init({sameTab, otherTab});
     tabGroup_.setSelected(sameTab);
-    tabGroup_.OnTabChanged = [this](TabMenu&) { DoInvalidate(); };
+    tabGroup_.OnTabChanged = [this](TabMenu&) {
+        fromTop_ = true;
+        DoInvalidate();
+    };
 }
 
 void SocialWidget::prepare() {
     tabGroup_.setSelected(sameTab);
+    fromTop_ = true;
 }
 
 void SocialWidget::DoInvalidate() {
@@ -39,7 +43,7 @@ void SocialWidget::DoInvalidate() {
                                              : group->getOtherStateMembers(field, battle);
     smartGrid->SetData<UserListItem>(members.get(),
                                      [](const auto& member, UserListItem& row) { row.Set(member); });
-    smartGrid->setPos(0);
+    if (std::exchange(fromTop_, false)) smartGrid->setPos(0);
 }
 
 // --- Who has come ---

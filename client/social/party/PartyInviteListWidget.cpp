@@ -82,13 +82,18 @@ void PartyInviteListWidget::Invalidate() {
 }
 
 void PartyInviteListWidget::onFrame() {
-    const auto isOver = [](InvitationInfo& each) {
+    std::vector<uint64_t> over;
+    std::erase_if(invitInfos_, [&](InvitationInfo& each) {
         each.lifeTimeSeconds -= FrameLoop::deltaTime();
-        if (each.lifeTimeSeconds > 0) return false;
-        PartyManager::LeaveParty(each.notify.partyId);
-        return true;
-    };
-    if (std::erase_if(invitInfos_, isOver) > 0) return Invalidate();
+        if (each.lifeTimeSeconds <= 0) over.push_back(each.notify.partyId);
+        return each.lifeTimeSeconds <= 0;
+    });
+    for (const uint64_t partyId : over) {
+        const auto isSame = [=](const InvitationInfo& each) { return each.notify.partyId == partyId; };
+        // They may have asked him again.
+        if (std::ranges::none_of(invitInfos_, isSame)) PartyManager::LeaveParty(partyId);
+    }
+    if (!over.empty()) return Invalidate();
     const auto& rows = grid->Objs();
     for (std::size_t i = 0; i < std::min(rows.size(), invitInfos_.size()); ++i) {
         if (rows[i]->activeSelf()) rows[i]->get<PartyInviteWidget>()->showTime(invitInfos_[i]);

@@ -116,7 +116,8 @@ void PartyWidget::AddInvitationNotify(const NetMsg::PartyInvite::Notify& notify)
     inviteListWidget->AddInvitationNotify(notify);
 }
 void PartyWidget::RemoveInvitationNotify(uint64_t partyId) {
-    inviteListWidget->RemoveInvitationNotify(partyId);
+    while (inviteListWidget->RemoveInvitationNotify(partyId)) {
+    } // they may have asked him twice
 }
 
 const std::vector<UserListTab>& PartyWidget::tabs() const {

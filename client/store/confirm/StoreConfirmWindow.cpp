@@ -1,7 +1,6 @@
 #include "client/store/confirm/StoreConfirmWindow.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "client/assets/text/LabelLocalFormat.h"
 #include "client/inventory/icons/ItemIconWidget.h"
@@ -198,9 +197,11 @@ void StoreConfirmWindow::showLimit() {
 
 // What comes with an effect is seen over the store. Who skips that buys on, but not by a double tap.
 void StoreConfirmWindow::DoConfirm(int32_t priceIdx) {
-    constexpr double doubleTap = 0.4; // seconds
-    const double now = FrameLoop::realTime();
-    if (now - std::exchange(confirmedAt_, now) < doubleTap) return;
+    constexpr double doubleTap = 0.5;     // seconds
+    constexpr uint64_t slowDoubleTap = 2; // frames, each of which takes one press or release
+    const Moment now{FrameLoop::realTime(), FrameLoop::frame()};
+    if (now.time - confirmed_.time < doubleTap || now.frame - confirmed_.frame <= slowDoubleTap) return;
+    confirmed_ = now;
     const bool skips = Tab_SkipResultEffect->selected();
     const StoreData& entry = *data_;
     buy(this, {entry, amount_, priceIdx, 0, skips});

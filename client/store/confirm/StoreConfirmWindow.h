@@ -61,7 +61,11 @@ private:
     const StoreData* data_ = nullptr;
     Ref<WidgetWindow> callerWnd_;
     int32_t amount_ = 1;
-    double confirmedAt_ = -1; // in real time
+    struct Moment {
+        double time = -1; // real
+        uint64_t frame = 0;
+    };
+    Moment confirmed_; // the last one
     TestClick cheatClick_{3, 1};
 };
 

@@ -49,6 +49,7 @@ void ExchangeMyStatusWindow::DoInvalidate() {
     list->DoInvalidate();
     itemSelect->DoInvalidate();
     GUIHelper::SetInteractable(Btn_WithdrawAll, HasListToClean());
+    if (registering()) registerWidget->DoInvalidate();
 }
 
 // --- What he may offer ---

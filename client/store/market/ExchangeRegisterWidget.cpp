@@ -63,8 +63,17 @@ void ExchangeRegisterWidget::askMarketPrice() {
     });
 }
 
+// The hero may have drunk, sold or put it on meanwhile.
+bool ExchangeRegisterWidget::isThere() const {
+    if (belong_->isStackable()) return getMaxCount() > 0;
+    const auto item = mine().inventory.findItem(belong_->ID());
+    return item && Trading::isTradable(*item);
+}
+
 void ExchangeRegisterWidget::DoInvalidate() {
     if (!belong_) return;
+    if (!isThere()) return void(Close());
+    if (belong_->isStackable()) count_ = std::min(count_, getMaxCount());
     const ItemType type{belong_->itemType()};
     const bool isStack = belong_->isStackable();
     isStack ? icon->Set(type, true) : icon->Set(belong_);
@@ -118,8 +127,10 @@ std::string ExchangeRegisterWidget::nameOfGoods() const {
 
 void ExchangeRegisterWidget::OnConfirm() {
     if (ExchangeWindow::isClosed()) return;
-    const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
-        if (answer == MessageWindowResultType::Yes && self) self->registerNow();
+    const auto answered = [self = Ref(this), goods = belong_,
+                           count = count_](MessageWindowResultType answer) {
+        const bool isSame = self && self->isActive() && self->belong_ == goods && self->count_ == count;
+        if (isSame && answer == MessageWindowResultType::Yes) self->registerNow();
     };
     MessageWindow::ShowYesNo("exchange.confirmtosell", answered,
                              {nameOfGoods(), GUIHelper::buildInt(price_, true),

@@ -41,6 +41,7 @@ public:
     COMPONENT
 
 private:
+    bool isThere() const;
     void type(int32_t& number, int32_t most);
     void askMarketPrice();
     std::string nameOfGoods() const;

@@ -131,9 +131,11 @@ void SpecialOfferWindow::OnGotoStore() {
 }
 
 void SpecialOfferWindow::OnDoNotBuy() {
-    MessageWindow::ShowYesNo("specialofferclose", [self = Ref(this)](MessageWindowResultType answer) {
-        if (self && answer == MessageWindowResultType::Yes) self->spOfferCancel(true);
-    });
+    const auto answered = [self = Ref(this), asked = target_](MessageWindowResultType answer) {
+        const bool isThere = self && self->target_ == asked; // else he has it by now, or it is over
+        if (isThere && answer == MessageWindowResultType::Yes) self->spOfferCancel(true);
+    };
+    MessageWindow::ShowYesNo("specialofferclose", answered);
 }
 
 void SpecialOfferWindow::OnDoNotOpenToday() {

@@ -1,6 +1,7 @@
 #include "client/tools/console/Console.h"
 
 #include <limits>
+#include <utility>
 
 #include "client/app/storage/ClientSaveData.h"
 #include "client/net/NetMsgExtension.h"
@@ -42,7 +43,11 @@ int Console::frameOrder() const {
 
 void Console::onFrame() {
     checkReportConsoleUse();
-    if (!Session::IsManager()) return;
+    const bool wasManager = std::exchange(isManager_, Session::IsManager());
+    if (!isManager_) {
+        if (wasManager) DoShow(false); // somebody else signs in, who could not close it
+        return;
+    }
     if (!root->activeSelf()) {
         if (Input::wentDown(Key::backQuote)) DoShow(true);
         return;

@@ -75,6 +75,7 @@ private:
     Use checkConsoleUse_ = Use::None;
     uint64_t reportedUserNid_ = 0;
     bool reportAble_ = false;
+    bool isManager_ = false;           // whoever is signed in
     std::vector<std::string> history_; // the oldest first
     int32_t historyPosition_ = 0;
     std::deque<std::string> logs_;

@@ -199,8 +199,10 @@ void ItemStrengthenWindow::OnBtn() {
     const auto& table = *Data::ItemStrengthenTable();
     const int32_t target = mainItem()->strengthen + 1;
     const bool risky = usableGuard() == ItemType::None && table.HasVulnerabilityProb(target, *mainItemData());
-    const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
+    // An earlier answer may come while he is asked: another step has other risks.
+    const auto answered = [self = Ref(this), asked = mainItem(), target](MessageWindowResultType answer) {
         if (!self || answer == MessageWindowResultType::No) return;
+        if (self->mainItem() != asked || asked->strengthen + 1 != target || !self->isThere()) return;
         if (answer == MessageWindowResultType::Other)
             ClientSaveData::ItemStrengthenHideWarningToday.set(TimeUtil::getGameDay());
         self->SendRequest();

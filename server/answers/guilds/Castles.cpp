@@ -103,7 +103,7 @@ void enter(Player& player, const CastleBattle_Enter& request, CastleBattle_Enter
     const bool fights = isAmong(Siege::guildsOf(player.server, *request.castleId), player.team->Id());
     require(Siege::now().phase == CastlePhase::Battle, "castle.closed");
     require(fights, "castle.notours");
-    require(player.inOpenField(), "castle.onlyinfield");
+    require(player.inOpenField(), "travel.onlyfromfield");
     Tickets::need(player, *Data::FieldTable()->Get(request.castleId.get()));
     leaveQueue(player);
     auto& all = queue.of(player).all;
@@ -176,7 +176,7 @@ void lead(GameServer& server) {
     }
     std::erase_if(all, [&](const Queued& each) { return isOver || each.teamIds.empty(); });
 }
-const Chore usher(lead);
+const Chore usher(lead, Chore::onceInSecond);
 
 const Answers sieges(ContentLockType::Guild, subscribe, bid, enter);
 const Answers wayOut(leave);

@@ -35,7 +35,7 @@ void announce(Player& player, Reply& reply, const std::shared_ptr<Record>& opene
 template <class Record>
 void enter(Player& player, const std::shared_ptr<Record>& opening, int32_t places) {
     require(opening && opening->isActive(), "guilddungeon.over");
-    require(player.inOpenField(), "field.notfound");
+    require(player.inOpenField(), "travel.onlyfromfield");
     const auto inside = player.server.playersOf(*opening->fieldId, opening->Id).size();
     require(inside < static_cast<std::size_t>(places), "guilddungeon.full");
     const FieldData& field = *Data::FieldTable()->Get(*opening->fieldId);

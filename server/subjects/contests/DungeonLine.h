@@ -94,7 +94,7 @@ private:
     }
     static void join(Player& player, const Join& request, typename Join::Result& reply) {
         const FieldData& dungeon = dungeonOf(request.dungeonId);
-        require(player.inOpenField(), "field.notfound");
+        require(player.inOpenField(), "travel.onlyfromfield");
         Tickets::need(player, dungeon);
         Line& its = line.of(player);
         const uint64_t teamId = player.team->Id();
@@ -161,17 +161,22 @@ private:
         std::vector<Waiting>& all = its.all;
         if (all.empty()) return its.idlers.clear();
         const Playing players(server);
+        const int64_t now = TimeUtil::NowTicks();
         forgetLeft(all, players);
         std::map<const FieldData*, std::size_t> taken;
         std::map<const FieldData*, int32_t> numbers;
         for (Waiting& each : all) {
             if (each.lostAt != 0) continue;
             Player& player = *players.find(each.teamId);
+            // Who lies dead or fights is called when he can go, and keeps nobody out until then.
+            const bool isDue = each.start <= now;
+            if (isDue && !WaysOut::areOpen(player)) {
+                each.start = 0;
+                continue;
+            }
             const auto [there, isFirst] = taken.try_emplace(each.dungeon, 0);
             if (isFirst && !Kind::together) there->second = playing(server, *each.dungeon);
             const bool hasPlace = there->second++ < Kind::places;
-            const bool isDue = each.start != 0 && each.start <= TimeUtil::NowTicks();
-            if (isDue && !WaysOut::areOpen(player)) each.start = 0; // he gets another moment
             if (each.start != 0) continue;
             hasPlace ? call(player, each, startFor(its, *each.dungeon))
                      : tellNumber(player, each, ++numbers[each.dungeon]);
@@ -180,7 +185,7 @@ private:
         for (const auto& [dungeon, waiting] : numbers)
             its.idlers[dungeon].makeRoom(server.playersOf(dungeon->id, its.lastRoom), waiting);
         const auto due = std::ranges::stable_partition(
-            all, [](const Waiting& each) { return each.start == 0 || each.start > TimeUtil::NowTicks(); });
+            all, [=](const Waiting& each) { return each.start == 0 || each.start > now; });
         const std::vector<Waiting> going(due.begin(), due.end());
         all.erase(due.begin(), due.end());
         if (going.empty()) return;

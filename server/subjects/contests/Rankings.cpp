@@ -10,6 +10,7 @@
 #include "data/parameters/GameParameters.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/operators/Operators.h"
 #include "state/TeamInfo.h"
 
 namespace game {
@@ -53,24 +54,34 @@ std::shared_ptr<RankSchema> rankOf(uint64_t teamId, float points, std::size_t pl
 struct MadeRanks {
     struct List {
         WeeklyRanking::Ranks ranks;
-        int64_t until = 0; // ticks
+        int64_t until = 0;       // ticks
+        std::size_t leftOut = 0; // who are barred and would be among them
     };
     std::map<RankType, List> all;
 };
 const SharedState<MadeRanks> madeRanks("maderanks");
 
-const WeeklyRanking::Ranks& latest(GameServer& server, RankType type) {
+const MadeRanks::List& latest(GameServer& server, RankType type) {
     constexpr float seconds = 5;
     MadeRanks::List& made = madeRanks.of(server).all[type];
     const int64_t now = TimeUtil::NowTicks();
-    if (now < made.until) return made.ranks;
+    if (now < made.until) return made;
     made = {{}, now + TimeUtil::SecondsToTicks(seconds)};
     server.accounts.saveChanges();
-    const auto rows = server.accounts.database().select<uint64_t, float>(format(
-        "SELECT id, {0} FROM characters WHERE {0} > 0 ORDER BY {0} DESC, id LIMIT 100", columnOf(type)));
+    constexpr std::size_t most = 100;
+    const std::vector<uint64_t> barred = Operators::barredCharacters(server);
+    const auto rows = server.accounts.database().select<uint64_t, float>(
+        format("SELECT id, {0} FROM characters WHERE {0} > 0 ORDER BY {0} DESC, id LIMIT ?", columnOf(type)),
+        most + barred.size());
     auto& all = made.ranks.edit();
-    for (const auto& [teamId, points] : rows) all.push_back(rankOf(teamId, points, all.size() + 1));
-    return made.ranks;
+    for (const auto& [teamId, points] : rows) {
+        if (all.size() == most) break;
+        if (std::ranges::count(barred, teamId) > 0)
+            ++made.leftOut;
+        else
+            all.push_back(rankOf(teamId, points, all.size() + 1));
+    }
+    return made;
 }
 
 } // namespace
@@ -81,7 +92,7 @@ Rankings::Points Rankings::pointsOf(const TeamInfo& team) {
 }
 
 const WeeklyRanking::Ranks& Rankings::best(GameServer& server, RankType type) {
-    if (columnOf(type)) return latest(server, type);
+    if (columnOf(type)) return latest(server, type).ranks;
     switch (type) {
         case RankType::Arena:
             return arenaRanking.of(server).of(TimeUtil::getGameWeek());
@@ -104,7 +115,8 @@ std::shared_ptr<RankSchema> Rankings::find(GameServer& server, RankType type, ui
         teamId);
     if (rows.empty()) return nullptr;
     const auto& [points, place] = rows[0];
-    return rankOf(teamId, points, place);
+    const std::size_t leftOut = latest(server, type).leftOut;
+    return rankOf(teamId, points, std::max(place, leftOut + 1) - leftOut);
 }
 
 } // namespace game

@@ -14,6 +14,17 @@ const WeeklyRanking::Ranks& WeeklyRanking::of(int32_t thisWeek) {
     return ranks;
 }
 
+static void number(WeeklyRanking::Ranks& all) {
+    for (std::size_t i = 0; i < all->size(); ++i) (*all)[i]->ranking = static_cast<uint32_t>(i + 1);
+}
+
+void WeeklyRanking::remove(uint64_t teamId) {
+    for (Ranks* const all : {&ranks, &lastRanks}) {
+        const auto isHis = [=](const auto& rank) { return rank->teamId == teamId; };
+        if (std::erase_if(all->edit(), isHis) > 0) number(*all);
+    }
+}
+
 void WeeklyRanking::set(int32_t thisWeek, uint64_t teamId, int32_t points) {
     of(thisWeek);
     auto& all = ranks.edit();
@@ -22,7 +33,7 @@ void WeeklyRanking::set(int32_t thisWeek, uint64_t teamId, int32_t points) {
     own->rankPoint = static_cast<float>(points);
     const auto isBehind = [&](const auto& rank) { return rank->rankPoint < own->rankPoint; };
     all.insert(std::ranges::find_if(all, isBehind), own);
-    for (std::size_t i = 0; i < all.size(); ++i) all[i]->ranking = static_cast<uint32_t>(i + 1);
+    number(ranks);
 }
 
 std::shared_ptr<RankSchema> WeeklyRanking::find(const Ranks& ranks, uint64_t teamId) {

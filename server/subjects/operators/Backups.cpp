@@ -1,7 +1,9 @@
 // A copy of the accounts for each of the last days on which the server ran, made while people play. README.md
 // says how one is put back.
 #include <algorithm>
+#include <chrono>
 #include <filesystem>
+#include <future>
 #include <vector>
 
 #include "core/generic/Exception.h"
@@ -12,6 +14,7 @@
 #include "server/GameServer.h"
 #include "server/Opening.h"
 #include "server/accounts/Accounts.h"
+#include "server/accounts/Database.h"
 
 namespace game {
 namespace {
@@ -21,10 +24,16 @@ namespace fs = std::filesystem;
 constexpr std::size_t mostCopies = 7;
 constexpr double secondsBetween = 60, secondsAfterFailure = 3600; // two looks
 
-struct Look {
-    double next = 0; // FrameLoop::realTime
+struct Copies {
+    double nextLook = 0;    // FrameLoop::realTime
+    fs::path next;          // the one that is made now
+    std::future<void> made; // valid as long as it is
 };
-const SharedState<Look> looks("backups");
+const SharedState<Copies> copies("backups");
+
+fs::path begun(const fs::path& file) {
+    return fs::path(file) += ".begun";
+}
 
 void forgetOld(const fs::path& folder) {
     std::vector<fs::path> copies;
@@ -41,36 +50,44 @@ void needRoom(const fs::path& folder) {
     if (fs::space(folder).available < 4 * size) throw Exception("the disk has little room left");
 }
 
-void copyTo(GameServer& server, const fs::path& file) {
+void begin(GameServer& server, Copies& its) {
     needRoom(server.folder);
-    const fs::path begun = fs::path(file) += ".begun";
-    fs::create_directories(file.parent_path());
-    fs::remove(begun);
-    server.accounts.save();
-    if (!server.accounts.canSave()) return; // that is in the log
-    server.accounts.database().select<>("VACUUM INTO ?", begun.string());
-    fs::rename(begun, file);
-    forgetOld(file.parent_path());
-    Logger::Info("The accounts are copied to " + file.string());
+    fs::create_directories(its.next.parent_path());
+    std::vector<fs::path> unfinished; // when the server has ended
+    for (const auto& each : fs::directory_iterator(its.next.parent_path())) {
+        if (each.path().filename().string().find(".begun") != std::string::npos)
+            unfinished.push_back(each.path());
+    }
+    for (const fs::path& each : unfinished) fs::remove(each);
+    its.made = server.accounts.database().copyTo(begun(its.next));
+}
+
+void end(Copies& its) {
+    its.made.get();
+    fs::rename(begun(its.next), its.next);
+    forgetOld(its.next.parent_path());
+    Logger::Info("The accounts are copied to " + its.next.string());
 }
 
 void keepCopies(GameServer& server) {
     if (server.folder.empty() || tablesInForce.of(server).hash.empty()) return; // a player's own server
-    Look& look = looks.of(server);
-    if (FrameLoop::realTime() < look.next) return;
-    look.next = FrameLoop::realTime() + secondsBetween;
-    const fs::path file = server.folder / "backups" / (TimeUtil::Now().toLocal().text("yyyy-MM-dd") + ".db");
-    if (fs::exists(file)) return;
+    Copies& its = copies.of(server);
+    const bool isMaking = its.made.valid();
+    if (isMaking && its.made.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    if (!isMaking && FrameLoop::realTime() < its.nextLook) return;
+    its.nextLook = FrameLoop::realTime() + secondsBetween;
     try {
-        copyTo(server, file);
+        if (isMaking) return end(its);
+        its.next = server.folder / "backups" / (TimeUtil::Now().toLocal().text("yyyy-MM-dd") + ".db");
+        if (!fs::exists(its.next) && server.accounts.canSave()) begin(server, its);
     } catch (const std::exception& e) {
         std::error_code ignored;
-        fs::remove(fs::path(file) += ".begun", ignored);
-        Logger::Error(format("The accounts are not copied to {0}: {1}", file.string(), e.what()));
-        look.next = FrameLoop::realTime() + secondsAfterFailure;
+        fs::remove(begun(its.next), ignored);
+        Logger::Error(format("The accounts are not copied to {0}: {1}", its.next.string(), e.what()));
+        its.nextLook = FrameLoop::realTime() + secondsAfterFailure;
     }
 }
-const Chore copies(keepCopies);
+const Chore keeping(keepCopies);
 
 } // namespace
 } // namespace game

@@ -21,6 +21,8 @@
 #include "server/State.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Announcements.h"
+#include "server/subjects/contests/WeeklyRanking.h"
+#include "server/subjects/operators/Letters.h"
 #include "server/subjects/operators/Managers.h"
 #include "server/subjects/operators/UnknownKeys.h"
 
@@ -48,7 +50,8 @@ struct Orders {
     std::string closedTo;
     std::vector<Spoken> notices;
     std::vector<Named> barred, silenced;
-    JSON_MEMBERS(closedTo, notices, barred, silenced)
+    std::vector<OperatorsLetter> letters;
+    JSON_MEMBERS(closedTo, notices, barred, silenced, letters)
 };
 
 uint32_t endOf(const Named& each) {
@@ -65,8 +68,8 @@ bool isInForce(const Named& each) {
 
 std::string summaryOf(const Orders& orders) {
     const std::string open = orders.closedTo.empty() ? "open to all" : "closed to " + orders.closedTo;
-    return format("{0}, notices: {1}, barred: {2}, silenced: {3}", open, orders.notices.size(),
-                  std::ranges::count_if(orders.barred, isInForce),
+    return format("{0}, notices: {1}, letters: {2}, barred: {3}, silenced: {4}", open, orders.notices.size(),
+                  orders.letters.size(), std::ranges::count_if(orders.barred, isInForce),
                   std::ranges::count_if(orders.silenced, isInForce));
 }
 
@@ -79,8 +82,10 @@ Orders read(const fs::path& file) {
     if (!closed.empty() && closed != "newcomers" && closed != "all")
         throw FormatException(format("It can be closed to \"newcomers\" or \"all\", not to \"{0}\"", closed));
     for (const auto* const list : {&orders->barred, &orders->silenced}) std::ranges::for_each(*list, endOf);
+    OperatorsLetters::check(orders->letters);
     Orders full;
     full.notices.emplace_back();
+    full.letters.emplace_back().gifts.emplace_back();
     full.barred.emplace_back();
     const std::string unknown = unknownKeys(text, full);
     if (!unknown.empty()) Logger::Error("The operators' file says what nobody knows:" + unknown);
@@ -91,6 +96,7 @@ Orders read(const fs::path& file) {
 
 struct Orderly {
     Orders orders;
+    std::vector<std::pair<uint64_t, Named>> barred; // characters
     fs::file_time_type savedAt;
     double lookedAt = 0; // FrameLoop::realTime
     std::vector<std::pair<Spoken, std::shared_ptr<NoticeInfoScheme>>> notices;
@@ -118,6 +124,19 @@ void nameStrangers(GameServer& server, const Orders& orders) {
             if (!server.accounts.character(each.name))
                 Logger::Warning(format("The operators' file names {0}, whom nobody plays", each.name));
         }
+    }
+}
+
+void findBarred(GameServer& server, Orderly& state) {
+    state.barred.clear();
+    for (const Named& each : state.orders.barred) {
+        const auto named = server.accounts.character(each.name);
+        if (!named) continue;
+        for (const auto& team : server.accounts.ownerOf(named->Id())->teams)
+            state.barred.emplace_back(team->Id(), each);
+    }
+    for (const uint64_t id : Operators::barredCharacters(server)) {
+        for (const auto* const ranking : {&arenaRanking, &showDownRanking}) ranking->of(server).remove(id);
     }
 }
 
@@ -170,7 +189,9 @@ void look(GameServer& server) {
     }
     nameStrangers(server, state.orders);
     tellNotices(server, state);
+    OperatorsLetters::post(server, state.orders.letters);
     throwOutBarred(server);
+    findBarred(server, state);
 }
 const Chore watch(look);
 
@@ -195,6 +216,13 @@ Operators::Ban Operators::fromGame(GameServer& server, const Account& account) {
 }
 Operators::Ban Operators::fromChat(GameServer& server, const Account& account) {
     return banOf(states.of(server).orders.silenced, account);
+}
+std::vector<uint64_t> Operators::barredCharacters(GameServer& server) {
+    std::vector<uint64_t> all;
+    for (const auto& [id, order] : states.of(server).barred) {
+        if (isInForce(order)) all.push_back(id);
+    }
+    return all;
 }
 
 void Operators::needVoice(const Player& player) {

@@ -17,6 +17,8 @@ class Player;
 //     {
 //       "closedTo": "newcomers",
 //       "notices": [{"text": "<en>We restart at 22:00.<ko>22시에 재시작합니다.", "everyMinutes": 10}],
+//       "letters": [{"number": 1, "title": "Sorry", "text": "For the broken bridge.",
+//                    "gifts": [{"thing": "Gold", "count": 500}, {"thing": "HerbTea", "count": 3}]}],
 //       "barred": [{"name": "Trickster", "until": "2026-02-01 12:00"}],
 //       "silenced": [{"name": "Shouter"}]
 //     }
@@ -24,6 +26,9 @@ class Player;
 // The server may be closed to "newcomers", who make a character, or to "all" who are not in it yet. A notice
 // crosses all screens now and then, or once. Who is named plays or chats no more with any character of his
 // account, for ever or until that time of the server's clock. Game masters are never kept out.
+//
+// A letter comes once to each account that has a character by then, also to who plays later as long as it is
+// in the file, or with "to" and a name to that character alone. Who has had its number has no other one.
 namespace Operators {
 
 struct Ban {
@@ -32,6 +37,7 @@ struct Ban {
 };
 Ban fromGame(GameServer& server, const Account& account);
 Ban fromChat(GameServer& server, const Account& account);
+std::vector<uint64_t> barredCharacters(GameServer& server); // now: they have no rank
 void needVoice(const Player& player); // for all that others read: refuses the request of one who may not chat
 bool keepOut(GameServer& server, Account& account);           // whoever he is, he has to wait
 bool keepFromBeginning(GameServer& server, Account& account); // with another character

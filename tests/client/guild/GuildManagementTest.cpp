@@ -23,6 +23,7 @@
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildlife/GuildFunds.h"
 #include "records/guild/AvatarGuildSchema.h"
+#include "records/guild/GuildChatItem.h"
 #include "records/guild/GuildMemberInfo.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
@@ -274,6 +275,27 @@ TEST_F(GuildManagement, KeepsItsLevelWhenANoticeIsSavedInShort) {
     EXPECT_EQ(owls().info.notice, "Dusk");
     EXPECT_EQ(owls().info.joinReqLevel, 7);
     EXPECT_EQ(owls().info.joinType, JoinType::NeedAllow);
+}
+
+// Whoever saved later brought the old notice back.
+TEST_F(GuildManagement, KeepsWhatAnotherLeaderChangesMeanwhile) {
+    join({&bob});
+    owls().findMember(id(bob))->memberType = static_cast<int32_t>(Rank::SubMaster);
+    auto& page = open(&GuildManagerWindow::Tab_Basic, &GuildManagerWindow::basic);
+    page.input_chatnotice->setText("Bring torches");
+    GuildChangeOption others;
+    others.notice = "We meet at nine";
+    others.chatNotice = "Nine!";
+    others.joinType = JoinType::NeedAllow;
+    others.limitLevel = 20;
+    bob.ask(others);
+    client.frames(10);
+    click(page.JoinType_Open);
+    click(page.Btn_Save);
+    EXPECT_EQ(owls().info.notice, "We meet at nine");
+    EXPECT_EQ(owls().info.joinReqLevel, 20);
+    EXPECT_EQ(owls().info.joinType, JoinType::Open);
+    EXPECT_EQ(owls().chatNotice->msg, "Bring torches");
 }
 
 TEST_F(GuildManagement, OpensOnTheNextLowerLevel) {

@@ -122,6 +122,17 @@ TEST_F(GuildSiege, ShowsThePlacesThatThereAre) {
     page.InvalidateNow();
     EXPECT_THAT(bidders(page), SizeIs(6));
     EXPECT_EQ(page.totalCrystal->text, "2500");
+
+    store.castleBattlePhase = CastleInfo::Phase::Prepare;
+    while (bids.size() < 30) bids.push_back(bids.back());
+    page.InvalidateNow();
+    play.client.frames(3);
+    page.bidGrid->setPos(20);
+    play.client.frames(3);
+    EXPECT_GT(page.bidGrid->calcStartViewLine(), 0);
+    page.InvalidateNow();
+    play.client.frames(3);
+    EXPECT_EQ(page.bidGrid->calcStartViewLine(), 0) << "the best ones come first again";
 }
 
 TEST_F(GuildSiege, OnlyThoseWithAPlaceWaitForTheBattle) {

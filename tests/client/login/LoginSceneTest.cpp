@@ -206,6 +206,24 @@ TEST_F(LoginSceneTest, WhoeverHasOldTablesGetsTheNewOnesAtTheTitle) {
     EXPECT_FALSE(AssetBundleUtil::IsOutdated);
 }
 
+// He stands there already, with those from before.
+TEST_F(LoginSceneTest, TheTitleGetsNewTablesAlsoAfterARefusal) {
+    signIn();
+    title.press("Btn_PlatformLogout");
+    tablesInForce.of(title.game.server).hash = "newer";
+    title.press("Btn_SelectLogin");
+    title.press("Btn_PlatformGuest");
+    EXPECT_EQ(title.nextMessage(), "There is new content. You get it at the title screen.");
+    EXPECT_TRUE(AssetBundleUtil::IsOutdated);
+    title.engine.frames(30);
+    title.press("Btn_Ok");
+    EXPECT_TRUE(title.engine.soon([] { return !AssetBundleUtil::IsOutdated; }));
+    tablesInForce.of(title.game.server).hash.clear();
+    title.press("Btn_SelectLogin");
+    title.press("Btn_PlatformGuest");
+    EXPECT_TRUE(title.comes("Btn_SelectGameServer"));
+}
+
 // --- Accounts ---
 
 TEST_F(LoginSceneTest, KnowsThePlayerAtTheNextStart) {

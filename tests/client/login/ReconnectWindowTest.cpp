@@ -14,6 +14,7 @@
 #include "client/net/stores/MailStock.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Toast.h"
 #include "core/time/TimeUtil.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
@@ -76,6 +77,19 @@ TEST_F(ReconnectWindowTest, BringsHimBackWhoLosesTheLineWhileABattleLoads) {
     EXPECT_TRUE(plays());
     EXPECT_EQ(told(), "");
     EXPECT_EQ(CurrentBattle::fieldId(), home);
+}
+
+TEST_F(ReconnectWindowTest, TellsWhoHasLostHisBattle) {
+    Player& player = *client.game.server.findPlayer(Session::teamId());
+    player.goTo("OldMine");
+    player.pushWaiting();
+    ASSERT_TRUE(client.soon([] { return CurrentBattle::fieldId() == "OldMine"; }) && plays());
+    server.hangUp();
+    const auto tells = [] {
+        const auto* const toast = Scenes::find<Toast>();
+        return toast && toast->textUILabel->text == "You lost the connection, and your place in the battle.";
+    };
+    EXPECT_TRUE(client.soon(tells));
 }
 
 // Without a loading screen, as the map is there.

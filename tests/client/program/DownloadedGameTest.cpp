@@ -16,6 +16,7 @@
 #include "data/framework/Data.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/TextAsset.h"
+#include "engine/scene/Figure.h"
 #include "engine/scene/Model.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
@@ -70,11 +71,19 @@ TEST_F(DownloadedGame, ComesAtTheFirstStart) {
     EXPECT_TRUE(Data::GetChrData(RaceType("Wolf")));
     EXPECT_THAT(log.lines(), testing::IsEmpty());
 
+    const auto areHeroesThere = [] {
+        const auto figures = Scenes::findObject("crusader")->allInTree<Figure>();
+        return !figures.empty() &&
+               std::ranges::all_of(figures, [](const Figure* each) { return each->model != nullptr; });
+    };
+    EXPECT_TRUE(areHeroesThere());
+
     // The title screen finds new content without a new start.
     AssetBundleUtil::IsOutdated = true;
     Scenes::load("LoginScene");
     EXPECT_TRUE(engine.soon([] { return !AssetBundleUtil::IsOutdated && Scenes::find<PatchWindow>(); }));
     EXPECT_TRUE(engine.soon([] { return Scenes::findObject("Btn_SelectLogin"); }));
+    EXPECT_TRUE(areHeroesThere()) << "their models were in the former files";
     EXPECT_THAT(log.lines(), testing::IsEmpty());
 
     Folders::program = content.path / "nothing"; // but for what was downloaded

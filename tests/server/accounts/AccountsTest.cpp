@@ -185,10 +185,12 @@ TEST_F(AccountsTest, ABackupIsMadeWhilePeoplePlayAndPutBack) {
     const auto count = [&] { return std::distance(fs::directory_iterator(backups), {}); };
     fs::create_directories(backups);
     for (int day = 10; day < 20; ++day) folder.write("backups/2025-12-" + toText(day) + ".db", "old");
+    folder.write("backups/2025-12-20.db.begun", "part"); // then the server ended
     {
         TestGame game(folder.path);
         const TestPlayer player(game, "Hunter", "Crusader");
         player.theirs().team.gold = 4711;
+        game.server.accounts.save();
         openAtOnce(game.server);
         EXPECT_TRUE(TestPlayer::soon([&] { return count() == 7; }));
         player.theirs().team.gold = 5;

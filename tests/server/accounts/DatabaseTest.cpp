@@ -4,7 +4,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <csignal>
+#include <future>
 
 #include "core/generic/Exception.h"
 #include "tests/support/TempFolder.h"
@@ -47,6 +49,40 @@ TEST(Database, RowsChangeTogetherWhateverEndsTheProcess) {
         ASSERT_EQ(rows[0], rows[1]);
         EXPECT_EQ(std::get<0>(rows[0]).size(), 20000u);
     }
+}
+
+// One gives to the other all the time, and nobody waits for the copy.
+TEST(Database, ParallelCopyIsWholeWhileAllGoesOn) {
+    const TempFolder folder;
+    const auto copy = folder.path / "copy.db";
+    Database database(folder.path / "things.db");
+    database.run("CREATE TABLE things(id INTEGER PRIMARY KEY, gold INTEGER, row BLOB)");
+    constexpr int64_t last = 2000;
+    for (int64_t id = 0; id <= last; ++id)
+        database.run("INSERT INTO things VALUES(?, 1000, ?)", id, Bytes(5000, 1));
+    database.commit();
+    const auto isOver = [](const auto& made) {
+        return made.wait_for(std::chrono::milliseconds(1)) == std::future_status::ready;
+    };
+    int32_t given = 0;
+    for (auto made = database.copyTo(copy);; ++given) {
+        database.run("UPDATE things SET gold = gold - 1 WHERE id = 0");
+        database.run("UPDATE things SET gold = gold + 1 WHERE id = ?", last);
+        database.commit();
+        if (!isOver(made)) continue;
+        made.get();
+        break;
+    }
+    EXPECT_GT(given, 5);
+    const auto sums = Database(copy).select<int64_t, int64_t>("SELECT count(*), sum(gold) FROM things");
+    EXPECT_EQ(sums, std::vector{std::tuple((last + 1), (last + 1) * 1000)});
+
+    auto unfinished = std::make_unique<Database>(folder.path / "others.db");
+    unfinished->run("CREATE TABLE things(id INTEGER)"); // nothing is copied before it is committed
+    auto made = unfinished->copyTo(folder.path / "part.db");
+    EXPECT_FALSE(isOver(made));
+    unfinished.reset();
+    EXPECT_THROW(made.get(), InvalidOperationException);
 }
 
 TEST(Database, IsForOne) {

@@ -54,6 +54,21 @@ TEST_F(FieldMoves, WhoDoesNotPayStaysOutside) {
     EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "GoblinCamp"; }, 30));
 }
 
+// Killed once more before he said yes, he paid what he had not been told.
+TEST_F(FieldMoves, AYesIsForThePriceThatHeWasTold) {
+    const std::size_t before = warps().size();
+    killedOften(2);
+    FieldBattleSceneParam::GoToBattle("GoblinCamp");
+    killedOften(3);
+    MessageWindow::GetActiveMessageWindow()->OnYes();
+    play.client.frames(5);
+    EXPECT_EQ(warps().size(), before);
+    ASSERT_TRUE(MessageWindow::isMessageWindowActive()) << "he is asked again";
+    MessageWindow::GetActiveMessageWindow()->OnYes();
+    play.client.frames(5);
+    EXPECT_EQ(warps().size(), before + 1);
+}
+
 TEST_F(FieldMoves, AClosedFieldIsNoGoal) {
     struct : ContentLocks {
         LockType lockCheck(ContentLockType type, const std::string& subInfo) override {

@@ -46,7 +46,7 @@ TEST_F(PkDeathWidgetTest, TellsWhatFollows) {
 }
 
 TEST_F(PkDeathWidgetTest, IsForgottenForGold) {
-    for (TeamInfo* const team : {Session::getTeamInfo(), &play.player.theirs()}) team->team.gold = 600;
+    for (TeamInfo* const team : {Session::getTeamInfo(), &play.player.theirs()}) team->team.gold = 1100;
     die(2, 10);
     play.client.click(deaths.Btn_OpenDetail);
     play.client.frames(1);
@@ -56,8 +56,24 @@ TEST_F(PkDeathWidgetTest, IsForgottenForGold) {
     EXPECT_TRUE(play.client.soon([&] { return Session::getTeamInfo()->team.pkDeathCount == 0; }));
     play.client.frames(2);
     EXPECT_FALSE(isShown());
-    EXPECT_EQ(Session::getTeamInfo()->team.gold, 100);
-    EXPECT_EQ(play.player.theirs().team.gold, 100);
+    EXPECT_EQ(Session::getTeamInfo()->team.gold, 600);
+    EXPECT_EQ(play.player.theirs().team.gold, 600);
+}
+
+// Somebody killed him once more before he said yes, and that took five times the gold.
+TEST_F(PkDeathWidgetTest, AYesIsForThePriceThatHeWasTold) {
+    for (TeamInfo* const team : {Session::getTeamInfo(), &play.player.theirs()}) team->team.gold = 600;
+    die(1, 10);
+    play.client.click(deaths.Btn_OpenDetail);
+    play.client.frames(1);
+    play.client.click(deaths.Btn_Reset);
+    die(2, 0);
+    MessageWindow::GetMessageWindow()->OnYes();
+    play.client.frames(10);
+    EXPECT_EQ(play.player.theirs().team.gold, 600);
+    ASSERT_TRUE(MessageWindow::isMessageWindowActive()) << "he is asked again";
+    MessageWindow::GetMessageWindow()->OnYes();
+    EXPECT_TRUE(play.client.soon([&] { return play.player.theirs().team.gold == 100; }));
 }
 
 } // namespace

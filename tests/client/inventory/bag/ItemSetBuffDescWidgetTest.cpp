@@ -11,6 +11,15 @@ namespace {
 
 class ItemSetBuffDescWidgetTest : public PlayedBag {
 protected:
+    uint64_t id = 900;
+
+    void wearAll(uint8_t strengthen) {
+        for (const char* each : {"CopperRing", "CopperNecklace", "CopperEarring", "HuntersBelt"}) {
+            const auto item = give(each, ++id);
+            player.team->inventory.equip(item, item->data()->slot);
+        }
+        for (const auto& item : *player.team->inventory.equips) item->strengthen = strengthen;
+    }
     // "All gear +1: Health 3%", with a star for the step that is reached.
     static std::string steps(const ItemSetBuffDescWidget& panel) {
         std::string all;
@@ -34,12 +43,7 @@ protected:
 
 TEST_F(ItemSetBuffDescWidgetTest, ListsTheStepsByWhatTheyBring) {
     row(202).buffs.edit().clear(); // a step that brings nothing
-    uint64_t id = 900;
-    for (const char* each : {"CopperRing", "CopperNecklace", "CopperEarring", "HuntersBelt"}) {
-        const auto item = give(each, ++id);
-        player.team->inventory.equip(item, item->data()->slot);
-    }
-    for (const auto& item : *player.team->inventory.equips) item->strengthen = 2;
+    wearAll(2);
     auto* const bag = WindowManager::open<CharacterWindow>();
     click(bag->Btn_ItemSetBuff);
     ItemSetBuffDescWidget& panel = *bag->itemSetBuffDesc.made();
@@ -68,6 +72,23 @@ TEST_F(ItemSetBuffDescWidgetTest, ListsTheStepsByWhatTheyBring) {
     EXPECT_FALSE(panel.isActive());
     click(bag->Btn_ItemSetBuff);
     EXPECT_EQ(panel.current_tab(), panel.strengthenEffectTab);
+}
+
+// With each thing that his character found, the list sprang back.
+TEST_F(ItemSetBuffDescWidgetTest, StaysWhereThePlayerReads) {
+    wearAll(2);
+    auto* const bag = WindowManager::open<CharacterWindow>();
+    click(bag->Btn_ItemSetBuff);
+    ItemSetBuffDescWidget& panel = *bag->itemSetBuffDesc.made();
+    click(panel.strengthenEffectTab);
+    panel.grid_setitem->setPos(5);
+    const float place = panel.grid_setitem->GetScrollPos().y;
+    ASSERT_LT(place, 1);
+    bag->InvalidateNow();
+    EXPECT_FLOAT_EQ(panel.grid_setitem->GetScrollPos().y, place);
+    click(panel.gradeEffectTab);
+    click(panel.strengthenEffectTab);
+    EXPECT_GT(panel.grid_setitem->GetScrollPos().y, place) << "it begins with the step that is reached";
 }
 
 } // namespace

@@ -174,6 +174,13 @@ TEST_F(StorageWindowTest, MovesWhatThePlayerSays) {
     for (TeamInfo* each : {&mine(), &player.theirs()}) each->warehouse.removeMaterial(type, 2);
     asking->Confirm();
     EXPECT_TRUE(client.until([&] { return mine().inventory.countMaterial(type) == 5; }, 1)) << "what is left";
+
+    tap(*window->inventoryWidget, "SmallHealingPotion");
+    click(details().Btn_TransferItem);
+    for (TeamInfo* each : {&mine(), &player.theirs()})
+        each->inventory.removeMaterial(static_cast<int32_t>(itemType("SmallHealingPotion")), 5);
+    click(asking->Btn_Confirm);
+    EXPECT_NE(toast(), "That cannot be moved.") << "he has drunk the last one";
 }
 
 TEST_F(StorageWindowTest, SaysWhatCannotGo) {

@@ -308,6 +308,24 @@ TEST_F(Matches, AreFoundInAList) {
     EXPECT_EQ(CompetitionManager::Instance->GetRoomId(), locked);
 }
 
+// Whoever was about to sell his sword came to a match instead.
+TEST_F(Matches, AskNobodyWhoHasAnotherQuestionBeforeHim) {
+    theirRoom(mira, "Only for the brave");
+    bool isSold = false;
+    MessageWindow::ShowYesNo("quest.dropconfirm",
+                             [&](auto answer) { isSold = answer == MessageWindowResultType::Yes; });
+    CompetitionInvite invite;
+    invite.targetId = Session::teamId();
+    mira.tell(invite);
+    play.client.frames(30);
+    MessageWindow::GetMessageWindow()->OnYes();
+    EXPECT_TRUE(isSold);
+    play.client.frames(2);
+    ASSERT_TRUE(play.client.until([] { return MessageWindow::isMessageWindowActive(); }, 3));
+    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
+              "Mira invites you to a custom match. Will you come?");
+}
+
 TEST_F(Matches, InviteOthersWhoMayDecline) {
     openRoom();
     const uint64_t own = CompetitionManager::Instance->GetRoomId();
@@ -344,6 +362,7 @@ TEST_F(Matches, InviteOthersWhoMayDecline) {
     mira.tell(ban);
     EXPECT_TRUE(play.client.until([] { return list().isActive(); }, 3));
     EXPECT_EQ(CompetitionManager::Instance->GetRoomId(), 0u);
+    EXPECT_TRUE(tells("You were sent away from there. Its leader may invite you again."));
 }
 
 TEST_F(Matches, HaveLeadersWhoSendAwayWhomTheyMean) {

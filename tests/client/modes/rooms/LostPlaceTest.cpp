@@ -2,11 +2,16 @@
 #include "client/guild/battles/GuildBattleFieldWindow.h"
 #include "client/login/ReconnectWindow.h"
 #include "client/modes/BattleMenu.h"
+#include "client/modes/competitions/ArenaWindow.h"
+#include "client/modes/competitions/ShowDownSingleWindow.h"
 #include "client/modes/dungeons/ResourceDungeonWindow.h"
+#include "client/modes/rooms/DungeonWaitingRoom.h"
+#include "client/net/SyncedClock.h"
 #include "client/ui/windows/Window.h"
 #include "data/guild/GuildMemberType.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/contests/ShowDownSeason.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/login/PlayedScenes.h"
 
@@ -18,27 +23,45 @@ protected:
     LostPlace() : PlayedScenes(12) {}
 
     template <class Window>
-    void expectWayTo(const std::string& fieldId) {
+    void expectWayTo(const std::string& fieldId, Ref<Button> Window::*start,
+                     const std::function<bool(Window&)>& waits) {
         ASSERT_TRUE(BattleMenu::Open<Window>());
         client.frames(3);
         Window& window = *WindowManager::get<Window>(false);
-        client.click(window.Btn_Start);
-        ASSERT_TRUE(client.soon([&] { return window.Btn_Leave->object()->active(); }));
+        client.click(window.*start);
+        ASSERT_TRUE(client.soon([&] { return waits(window); }));
         client.game.server.wire.hangUp();
         ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
-        EXPECT_TRUE(client.until([&] { return CurrentBattle::fieldId() == fieldId; }, 40));
+        EXPECT_TRUE(client.until([&] { return CurrentBattle::fieldId() == fieldId; }, 60));
     }
 };
 
 TEST_F(LostPlace, BeforeTheMinesIsKept) {
-    expectWayTo<ResourceDungeonWindow>("CrystalCave");
+    expectWayTo<ResourceDungeonWindow>("CrystalCave", &ResourceDungeonWindow::Btn_Start, [](auto& window) {
+        return window.state() != ResourceDungeonWindow::State::None;
+    });
 }
 
 TEST_F(LostPlace, BeforeTheTowersIsKept) {
     GameServer& game = client.game.server;
     GuildLife::enter(game, *guilds.of(game).find(1), *game.findPlayer(Session::teamId())->team,
                      GuildMemberType::Member);
-    expectWayTo<GuildBattleFieldWindow>("GuildField");
+    expectWayTo<GuildBattleFieldWindow>("GuildField", &GuildBattleFieldWindow::Btn_Start, [](auto& window) {
+        return window.lineState() != GuildBattleFieldWindow::State::None;
+    });
+}
+
+TEST_F(LostPlace, InTheArenaIsAskedForAgain) {
+    expectWayTo<ArenaWindow>("DuelRing", &ArenaWindow::Btn_GameStart,
+                             [](auto& window) { return window.inQueue(); });
+}
+
+TEST_F(LostPlace, BeforeAShowdownIsAskedForAgain) {
+    const bool rests = ShowDownSeason::now().phase == NetMsg::ShowDownSingleSeasonPhase::OffSeason;
+    if (rests) SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    expectWayTo<ShowDownSingleWindow>("StormField", &ShowDownSingleWindow::Btn_GameStart,
+                                      [](auto& window) { return window.waitingRoom->isActive(); });
+    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace

@@ -98,7 +98,13 @@ TEST_F(MailStockTest, DeletedMailsGoAtOnce) {
     MailStock::Delete({MailStock::mails()[0], MailStock::mails()[2]}, {});
     EXPECT_EQ(ids(), Ids{2});
     EXPECT_EQ(MailStock::mailCount(), 1);
-    EXPECT_EQ(client.asked<Mail_Delete>(1)[0]->mailUids, (Ids{1, 3}));
+    const auto asked = client.asked<Mail_Delete>(1)[0];
+    EXPECT_EQ(asked->mailUids, (Ids{1, 3}));
+    MailStock::addMails({mail(1, 1), mail(2, 2)}); // asked for before
+    EXPECT_EQ(ids(), Ids{2}) << "it does not come back";
+    client.tell(Mail_Delete::Result(asked));
+    MailStock::addMails({mail(1, 1)});
+    EXPECT_EQ(ids(), (Ids{1, 2})) << "what the server says now, counts";
 }
 
 TEST_F(MailStockTest, TellsWhatBecameOfTheAttachments) {

@@ -407,5 +407,22 @@ TEST_F(GuildChatWindowTest, ReadsWhatTheGuildHasSaidBefore) {
     EXPECT_EQ(channels(), "World;Village;");
 }
 
+// The whole village read what was meant for his guild.
+TEST_F(GuildChatWindowTest, WhatHeWritesIsForWhomHeBeganToWriteTo) {
+    open("Guild");
+    const Heard<ChatPublic::Result> heard(ann.hero.client);
+    window().InputChat->edit();
+    window().InputChat->setText("Our gate is open at nine");
+    Session::instance()->guildJoinState = nullptr;
+    DataStore::GuildInfoChanged(true);
+    frames(5);
+    type("Our gate is open at nine");
+    EXPECT_THAT(heard.all, IsEmpty());
+    EXPECT_EQ(toast(), "Those you wrote to are gone. Send it again to say it here.");
+    EXPECT_EQ(window().InputChat->text(), "Our gate is open at nine");
+    type("Hello");
+    EXPECT_THAT(heard.all, SizeIs(1));
+}
+
 } // namespace
 } // namespace game

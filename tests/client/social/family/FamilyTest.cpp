@@ -230,6 +230,22 @@ TEST_F(FamilyTest, HeIsAdoptedByWhomHisSpouseHasLeftBehind) {
     EXPECT_TRUE(panel.txt_remaintime->text.starts_with("0d 0h 0m")) << "it has ended long ago";
 }
 
+// The second one took the place of the first, and his Yes.
+TEST_F(FamilyTest, HeMarriesWhomHeAnswers) {
+    zoe.theirs().team.gold = 10'000;
+    zoe.theirs().inventory.addMaterial(ring, 1);
+    propose(mira);
+    propose(zoe);
+    auto& first = *ProposeResponseWidget::GetMessageWindow()->arrivedWidget;
+    EXPECT_NE(first.txt_title->text.find("Mira"), std::string::npos);
+    click(first.btn_reject);
+    play.client.frames(10);
+    auto& second = *ProposeResponseWidget::GetMessageWindow()->arrivedWidget;
+    EXPECT_NE(second.txt_title->text.find("Zoe"), std::string::npos);
+    click(second.btn_accept);
+    EXPECT_EQ(family.GetSpouse(own())->memberId, zoe.team->Id());
+}
+
 // He accepted, and nothing happened.
 TEST_F(FamilyTest, HeHearsThatSheHasMarriedMeanwhile) {
     const auto isNews = [] {
@@ -317,7 +333,7 @@ TEST_F(FamilyTest, HeIsAdoptedAndLeavesAtTheElder) {
     wish.targetId = own();
     mira.ask(wish);
     tell(zoe, &FamilyAdoptAnswerToSpouse::targetId, own());
-    EXPECT_EQ(toast(), "Mira wants to adopt you. Answer in the list of players.");
+    EXPECT_EQ(toast(), "Mira wants to adopt you. Answer in the chat, under Players.");
     click(row(UserListTab::Child).Btn_child_accept);
     auto& offer = *ProposeResponseWidget::GetMessageWindow()->arrivedFamilyAdoptWidget;
     EXPECT_EQ(offer.txt_message->text, "Mira and Zoe want to adopt you.");

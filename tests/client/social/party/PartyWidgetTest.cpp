@@ -171,6 +171,18 @@ TEST_F(PartyWidgetTest, InvitationsEndByThemselves) {
     EXPECT_EQ(members(), 1u);
 }
 
+// The end of the first one declined both.
+TEST_F(PartyWidgetTest, WhoIsInvitedTwiceMayStillComeWhenTheFirstInvitationEnds) {
+    invitedBy(ann.hero);
+    wait(20);
+    invitedBy(ann.hero);
+    wait(12);
+    PartyInviteListWidget& list = *panel().inviteListWidget;
+    ASSERT_EQ(list.invitInfos().size(), 1u);
+    click(list.grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept);
+    EXPECT_EQ(members(), 2u);
+}
+
 // As the phone of somebody on a train does.
 TEST_F(PartyWidgetTest, WhoLosesTheLineKeepsHisPlace) {
     bringAnn();

@@ -117,14 +117,17 @@ TEST_F(StoreConfirmWindowTest, BuysOnWithoutAShow) {
 TEST_F(StoreConfirmWindowTest, BuysOnceByADoubleTap) {
     const StoreConfirmWindow& window = ask("HealingPotions");
     const int64_t price = entry("HealingPotions").priceInfo.price;
-    for (int i = 0; i < 2; ++i) {
-        client.click(window.Btn_Confirm);
-        client.frames(5);
-    }
-    client.until([] { return false; }, 1);
+    const auto tapTwice = [&](int frames, float seconds) {
+        for (int i = 0; i < 2; ++i) {
+            client.click(window.Btn_Confirm);
+            for (int frame = 0; frame < frames; ++frame) FrameLoop::step(seconds);
+        }
+        client.until([] { return false; }, 1);
+    };
+    tapTwice(5, 0.02f);
     EXPECT_EQ(player.theirs().team.gold, 10'000 - price);
-    click(window.Btn_Confirm);
-    EXPECT_EQ(player.theirs().team.gold, 10'000 - 2 * price);
+    tapTwice(2, 0.5f);
+    EXPECT_EQ(player.theirs().team.gold, 10'000 - 2 * price) << "on a slow device";
 }
 
 TEST_F(StoreConfirmWindowTest, SaysWhenNobodyTakesRealMoney) {

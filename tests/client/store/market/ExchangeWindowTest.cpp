@@ -167,6 +167,34 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
     EXPECT_TRUE(agrees());
 }
 
+// He fights on while he thinks about the price. The server refused what he had not any more.
+TEST_F(ExchangeWindowTest, OffersNoMoreThanIsLeftByNow) {
+    giveStack("OgreTusk", 10);
+    tap(window->Tab_MyStatus);
+    tap(window->myStatus->itemSelect->Tab_Etc);
+    choose("OgreTusk");
+    client.frames(2);
+    client.click(WindowManager::get<ItemSplitWidget>(false)->Btn_Confirm);
+    client.frames(2);
+    const ExchangeRegisterWidget& form = *window->myStatus->registerWidget;
+    EXPECT_EQ(form.count->text, "10");
+    const auto use = [&](int32_t count) {
+        for (TeamInfo* const each : {player.team.get(), &player.theirs()})
+            each->inventory.takeMaterial(static_cast<int32_t>(itemType("OgreTusk")), count);
+        Session::onModifiedInventory();
+        client.frames(2);
+    };
+    type("100");
+    client.frames(1);
+    client.click(form.Btn_Confirm);
+    use(7);
+    EXPECT_EQ(form.count->text, "3");
+    answerYes();
+    EXPECT_EQ(window->myStatus->list->count(), 0) << "the price was for ten";
+    use(3);
+    EXPECT_FALSE(form.isActive());
+}
+
 TEST_F(ExchangeWindowTest, OffersSoManyOfAStackForAPriceThatCounts) {
     giveStack("OgreTusk", 10);
     tap(window->Tab_MyStatus);

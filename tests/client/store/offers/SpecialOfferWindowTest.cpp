@@ -166,6 +166,25 @@ TEST_F(SpecialOffers, ThatComeOnceAreRefusedOnPurpose) {
     EXPECT_EQ(count("TravelKit"), 1);
 }
 
+// The game crashed when he said no to what was his by then.
+TEST_F(SpecialOffers, AreBoughtWhileThePlayerGivesUp) {
+    remove("Adventurer");
+    add("Once", OfferType::FirstConnect, "TravelKit");
+    SpecialOfferManager::Instance->checkSpecialOffer(OfferType::FirstConnect, 0);
+    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
+    play.game.server.wire.lag = 240; // frames, which is longer than anybody waits for an answer
+    tap(shown()->panel1->Btn_BuyIt);
+    wait(5);
+    tap(shown()->panel1->Btn_DontBuy);
+    ASSERT_TRUE(MessageWindow::isMessageWindowActive());
+    play.client.until([] { return !shown(); }, 10);
+    play.game.server.wire.lag = 0;
+    EXPECT_EQ(count("TravelKit"), 1);
+    if (MessageWindow::isMessageWindowActive()) tap(MessageWindow::GetMessageWindow()->Btn_Yes);
+    EXPECT_EQ(count("TravelKit"), 1);
+    EXPECT_FALSE(shown());
+}
+
 // The answer to his first no was lost with the line. Without the mend nothing closes the window any more.
 TEST_F(SpecialOffers, CanBeLeftWhenTheServerHasHeardOfIt) {
     remove("Adventurer");

@@ -63,6 +63,10 @@ TEST_F(ConsoleTest, OpensAndClosesByItsKeyForGameMastersOnly) {
     master.press(Key::escape);
     client.frames(1);
     EXPECT_FALSE(Console::IsActive());
+    pressBackQuote();
+    Session::SetManager(false);
+    client.frames(1);
+    EXPECT_FALSE(Console::IsActive()) << "somebody else could not close it";
 }
 
 TEST_F(ConsoleTest, RunsALineOnceByEnterOrByItsButton) {

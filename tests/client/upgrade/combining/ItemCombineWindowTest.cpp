@@ -6,6 +6,7 @@
 #include "client/ui/windows/Window.h"
 #include "data/craft/ItemCombineTable.h"
 #include "data/items/ItemTable.h"
+#include "data/parameters/GameParameters.h"
 #include "engine/device/Input.h"
 #include "records/team/items/MaterialSchema.h"
 #include "server/Answers.h"
@@ -70,6 +71,20 @@ TEST_F(ItemCombineWindowTest, StonesBecomeBetterOnes) {
     click(window.Btn_CloseResult);
     EXPECT_FALSE(Modal::instance()->isModalActive());
     EXPECT_EQ(window.GetMaterialCount(), 0);
+}
+
+// It showed an empty tile.
+TEST_F(ItemCombineWindowTest, WhatFindsNoRoomComesByMail) {
+    auto& limits = const_cast<GameParameters&>(*Data::GameParameters());
+    limits.MaxTempInventory = limits.MaxCraftInventory = 0;
+    for (TeamInfo* const each : {&mine(), &player.theirs()}) each->team.maxInventory = -1000;
+    giveStack(whetstone, 3);
+    ItemCombineWindow& window = open();
+    click(window.Btn_AutoSelect);
+    click(window.btnConfirm);
+    client.until([] { return toast() != ""; }, 6);
+    EXPECT_EQ(toast(), "Your bag is full. It comes by mail.");
+    EXPECT_FALSE(Modal::instance()->isModalActive());
 }
 
 TEST_F(ItemCombineWindowTest, SeveralTriesShowAllThatTheyBring) {

@@ -144,6 +144,33 @@ TEST_F(ItemStrengthenWindowTest, ALateAnswerLeavesTheOtherSwordAlone) {
     EXPECT_FALSE(window->successEff->active());
 }
 
+// He had agreed to the risks of +15. The first answer made it +15, and his yes tried +16.
+TEST_F(ItemStrengthenWindowTest, AYesIsForTheStepThatHeWasAskedAbout) {
+    setLevel(14);
+    open();
+    shortResults();
+    chooseStone();
+    int attempts = 0;
+    game.server.wire.answer<StrengthenItem>([&](const StrengthenItem& ask) {
+        ++attempts;
+        auto reply = std::make_shared<StrengthenItem::Result>(&ask);
+        reply->item = std::make_shared<ItemSchema>(*sword);
+        reply->item->strengthen = 15;
+        return reply;
+    });
+    game.server.wire.lag = 200;
+    for (int i = 0; i < 2; ++i) {
+        LockUI::Clear(); // he has waited for 5 seconds
+        click(window->btn);
+        ASSERT_NE(question(), "");
+        if (i == 0) client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    }
+    EXPECT_TRUE(client.until([&] { return sword->strengthen == 15; }, 10));
+    client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    client.until([] { return false; }, 10);
+    EXPECT_EQ(attempts, 1);
+}
+
 TEST_F(ItemStrengthenWindowTest, ShowsAndAsksWhatCanGoWrong) {
     setLevel(14);
     open();

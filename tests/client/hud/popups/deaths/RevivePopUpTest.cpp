@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "client/app/modules/ModuleManager.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/hud/popups/deaths/DieHelpPopUp.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/bag/CostumeWindow.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -56,6 +58,20 @@ TEST_F(Revival, EndsWhoeverHasAskedForIt) {
     EXPECT_FALSE(popUp.isActive());
     EXPECT_EQ(laments(), 0);
     EXPECT_EQ(play.difference(), "");
+}
+
+// Their marks lay over the buttons.
+TEST_F(Revival, ComesBeforeLessons) {
+    play.ui().start(ModuleManager::AddModule<TutorialMgr>());
+    play.client.frames(2);
+    for (const auto lesson : {TutorialInfoType::Info_12, TutorialInfoType::Info_08})
+        TutorialMgr::ForceShowTutorial(play.ui().mainMenuWindow()->object(), lesson);
+    ASSERT_TRUE(TutorialMgr::isShowTutorial());
+    fall();
+    EXPECT_FALSE(TutorialMgr::isShowTutorial());
+    EXPECT_FALSE(TutorialMgr::judgeTutorialPassed(TutorialInfoType::Info_12)) << "it comes again";
+    play.client.click(popUp.btnStartRevive);
+    EXPECT_TRUE(lives());
 }
 
 // Refused, or never answered.

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "client/app/loading/UnifiedSceneManager.h"
+#include "client/battle/view/WorldProxy.h"
+#include "client/modes/BattleMenu.h"
+
+namespace game {
+
+// For who loses the connection while he waits for a battle: back in his field he finds the window open, and
+// asks for his place again.
+//
+//     listen(GameClient::connectionLost, [this] {
+//         if (inQueue_) waitAgain<ArenaWindow>([](ArenaWindow& window) { window.EnterArenaQueue(); });
+//     });
+template <class Window, class Ask>
+void waitAgain(Ask asks, const std::string& fieldId = {}) {
+    UnifiedSceneManager::postLoadCallback = [=] {
+        if (WorldProxy::instance() && BattleMenu::Open<Window>(fieldId))
+            asks(*WindowManager::get<Window>(false));
+    };
+}
+
+} // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <functional>
+
+namespace game {
+
+// For questions that come by themselves, as invitations do: they never take the place of another one, whose
+// Yes the player may be about to tap. It asks at once, or when that has gone.
+//
+//     askWhenFree([=] { MessageWindow::ShowYesNo("competition.invite", answered, {name}); });
+void askWhenFree(std::function<void()> ask);
+
+} // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "core/containers/Maybe.h"
+#include "core/json/JsonMembers.h"
+
+namespace game {
+
+class GameServer;
+
+// What the operators write to players, with gifts: see Operators.h.
+struct OperatorsLetter {
+    struct Gift {
+        Text thing; // "Gold" or another kind of points, or an item, by its name in the tables
+        int32_t count = 1;
+        JSON_MEMBERS(thing, count)
+    };
+    int32_t number = 0; // its own among all letters ever
+    Text to;            // the name of a character, none for all players
+    Text title, text;
+    std::vector<Gift> gifts;
+    JSON_MEMBERS(number, to, title, text, gifts)
+};
+
+namespace OperatorsLetters {
+
+void check(const std::vector<OperatorsLetter>& letters); // throws what is wrong with them
+// From now on these are there for players to get, and no others.
+void post(GameServer& server, std::vector<OperatorsLetter> letters);
+
+} // namespace OperatorsLetters
+} // namespace game
