@@ -15,6 +15,8 @@
 #include "data/items/ItemSlotType.h"
 #include "data/parameters/GameParameters.h"
 #include "data/skills/SkillData.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
@@ -240,8 +242,11 @@ TEST_F(FairFights, WhoHealsAnAttackerIsOne) {
     NetMsgExtension::Request(state, healer.client);
     TestHero::wait(11);
     EXPECT_TRUE(hits(hero, unit(victim)));
+    unit(healer).addLegacyState(9, MonsterStateType::Immune, true, {}, 60, nullptr); // as who has just come
     EXPECT_TRUE(heals());
+    const float before = unit(healer).getCurHp();
     EXPECT_TRUE(hits(victim, unit(healer)));
+    EXPECT_LT(unit(healer).getCurHp(), before);
 }
 
 // Nor does anybody protect him.
