@@ -10,10 +10,17 @@
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/ui/Canvas.h"
 
 namespace game {
 
 constinit Event<bool> BatterySaver::fieldWanted;
+
+void BatterySaver::hideWithGame(Component& owner) {
+    const auto show = [&owner](bool draws) { owner.object()->need<Canvas>().setEnabled(draws); };
+    show(!Instance || !Instance->saveMode());
+    owner.listen(fieldWanted, show);
+}
 
 Routine BatterySaver::DoInit(TaskToken) {
     listen(Application::paused, [this](bool paused) {

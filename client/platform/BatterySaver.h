@@ -14,6 +14,8 @@ namespace game {
 class BatterySaver : public ModuleBase<BatterySaver> {
 public:
     static Event<bool /*draws*/> fieldWanted; // or nobody would see it
+    // For what has a canvas of its own: from now on it is seen only together with the game.
+    static void hideWithGame(Component& owner);
 
     // 0: only when it is asked for; 2: until nothing is seen at all; any other: until little is seen. A
     // change ends the save mode.

@@ -19,6 +19,7 @@ void recover(Condition& condition, uint32_t seconds) {
                         rules.peaceStateRecoverInterval;
     condition.hp = std::min(1.0f, condition.hp + steps * rules.recoverMultiply * rules.peaceBonusHp);
     condition.mp = std::min(1.0f, condition.mp + steps * rules.recoverMultiply * rules.peaceBonusMp);
+    if (steps > 0) condition.hitPoints = condition.mana = 0; // there may be more by now
 }
 
 } // namespace
@@ -36,6 +37,7 @@ Condition::Condition(const Monster& unit)
     if (!wasDead) return;
     hp = Data::LoadedTable<GameParameters>().reviveHpRate;
     mp = Data::LoadedTable<GameParameters>().reviveMpRate;
+    mana = 0;
 }
 
 void Condition::sync(ISynchronizer& s) {

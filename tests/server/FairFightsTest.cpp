@@ -12,8 +12,12 @@
 #include "data/characters/levels/LevelTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemSlotType.h"
 #include "data/parameters/GameParameters.h"
 #include "data/skills/SkillData.h"
+#include "data/states/Dot.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
@@ -47,6 +51,7 @@
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -238,8 +243,11 @@ TEST_F(FairFights, WhoHealsAnAttackerIsOne) {
     NetMsgExtension::Request(state, healer.client);
     TestHero::wait(11);
     EXPECT_TRUE(hits(hero, unit(victim)));
+    unit(healer).addLegacyState(9, MonsterStateType::Immune, true, {}, 60, nullptr); // as who has just come
     EXPECT_TRUE(heals());
+    const float before = unit(healer).getCurHp();
     EXPECT_TRUE(hits(victim, unit(healer)));
+    EXPECT_LT(unit(healer).getCurHp(), before);
 }
 
 // Nor does anybody protect him.
@@ -365,6 +373,26 @@ TEST_F(FairFights, TheLastBlowMakesNobodyTheFirst) {
     EXPECT_GT(hunter.theirs().getPoint(RewardType::Topaz), hero.theirs().getPoint(RewardType::Topaz));
 }
 
+TEST_F(FairFights, PoisonIsHarm) {
+    TestHero archer(game, "Archer", "ShadowArrow", 9);
+    for (TestHero* const each : {&archer, &hero}) each->travel("OgreDen");
+    Monster& ogre = *unit(hero).world.findBoss();
+    ogre.setBrain(nullptr);
+    unit(hero).setPos(ogre.getPos() + Vector3(0, 0, 1));
+    ASSERT_TRUE(hits(hero, ogre));
+    Dot poison;
+    poison.attr = AttributeType::Poison;
+    poison.attackerId = archer.team->Id();
+    poison.dmg = ogre.getMaxHp() / 2;
+    poison.interval = 1;
+    poison.count = 1;
+    ogre.addDot(&unit(archer), poison);
+    TestHero::wait(2);
+    ogre.setCurHp(2);
+    ASSERT_TRUE(hits(hero, ogre));
+    EXPECT_GT(archer.theirs().getPoint(RewardType::Topaz), hero.theirs().getPoint(RewardType::Topaz));
+}
+
 // Who poisons it and goes would leave the others without their prey.
 TEST_F(FairFights, ThePreyBelongsToThoseWhoAreThere) {
     TestHero hunter(game, "Hunter", "Crusader", 20), archer(game, "Archer", "ShadowArrow", 9);
@@ -383,6 +411,24 @@ TEST_F(FairFights, ThePreyBelongsToThoseWhoAreThere) {
     const Heard<RewardNotify> rewards(hunter.client);
     TestHero::wait(5);
     EXPECT_EQ(rewards.all.size(), 2u) << "for the kill, and as the first who has fought";
+}
+
+// Half of little is still half when there is more again.
+TEST_F(FairFights, NobodyIsHealedByUndressing) {
+    TestPlayer beginner(game, "Beginner", "Crusader");
+    beginner.ask(EnterBattleState());
+    Inventory& bag = beginner.theirs().inventory;
+    const auto shield = makeItem("FineShield_A", 7001);
+    bag.addItem(shield);
+    Monster& before = *beginner.there().unit();
+    const float most = before.getMaxHp(), left = most / 10;
+    before.setCurHp(left);
+    beginner.there().goHome();
+    bag.equip(shield, ItemSlotType::Equip_Shield); // on the way
+    beginner.ask(EnterBattleState());
+    const Monster& unit = *beginner.there().unit();
+    ASSERT_GT(unit.getMaxHp(), most);
+    EXPECT_NEAR(unit.getCurHp(), left, 1);
 }
 
 // Who were above all others could not be hit.

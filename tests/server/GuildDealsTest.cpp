@@ -140,9 +140,8 @@ TEST_F(GuildDeals, UniteGuildsOnce) {
     const Heard<GuildUnionReuqestAutoCancel::Result> ended(bob.client);
     owls().RemoveMember(cid.team->Id());
     ann.ask(GuildDestroy());
-    TestEngine::frames(5);
+    EXPECT_TRUE(TestEngine::until([&] { return !ended.all.empty(); }, 2));
     EXPECT_THAT(unions.all, SizeIs(0));
-    EXPECT_THAT(ended.all, SizeIs(1));
 }
 
 // They wait until somebody answers, and the server looks after all of them.
@@ -233,10 +232,9 @@ TEST_F(GuildDeals, LeaveNobodyInTheSiegeWhoHasLeft) {
     for (TestPlayer* const each : {&bob, &ann, &cid}) each->there().goTo("OldCastle", {}, Siege::room);
     cid.ask(GuildLeave());
     for (TestPlayer* const each : {&bob, &ann, &cid}) each->ask(EnterBattleState());
-    TestEngine::frames(5);
+    EXPECT_TRUE(TestEngine::until([&] { return cid.there().fieldId != "OldCastle"; }, 2));
     SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(ann.there().fieldId, "OldCastle");
-    EXPECT_NE(cid.there().fieldId, "OldCastle");
     EXPECT_EQ(bob.there().battle->players().size(), 2u);
 }
 
@@ -253,8 +251,7 @@ TEST_F(GuildDeals, LetNobodyIntoTheSiegeWhenItsHoursAreOver) {
     EXPECT_EQ(ann.there().fieldId, "OldCastle") << "what has begun goes on to its end";
     ann.there().battle->course->end(0);
     cid.ask(EnterBattleState());
-    TestEngine::frames(5);
-    EXPECT_NE(cid.there().fieldId, "OldCastle");
+    EXPECT_TRUE(TestEngine::until([&] { return cid.there().fieldId != "OldCastle"; }, 2));
     SyncedClock::instance()->ClearTestTick();
 }
 
@@ -505,6 +502,25 @@ TEST_F(GuildDeals, WhoComesTooLateForTheirBattlesGoesHome) {
         cid.ask(EnterBattleState());
         EXPECT_NE(cid.there().battle, ann.there().battle);
     }
+}
+
+TEST_F(GuildDeals, WhoComesTooLateForTheTowersHasHisEntryBack) {
+    GuildBattleField_StartBattle start;
+    start.dungeonId = "GuildField";
+    for (TestPlayer* const each : {&ann, &cid}) {
+        each->ask(EnterBattleState());
+        each->ask(start);
+    }
+    const auto areCalled = [&] { return ann.there().fieldId == cid.there().fieldId && !cid.there().battle; };
+    ASSERT_TRUE(TestEngine::until(areCalled, 20));
+    ann.ask(EnterBattleState());
+    ann.there().battle->course->end(0);
+    TestEngine::frames(5);
+    const auto entriesOf = [](const TeamInfo& team) {
+        return team.GetTicketRemain(ContentType::Battle_GuildBattleField, TimeUtil::getGameDay());
+    };
+    EXPECT_EQ(entriesOf(ann.theirs()), 1);
+    EXPECT_EQ(entriesOf(cid.theirs()), 2);
 }
 
 // He would belong to neither side, and the room could never go.

@@ -161,10 +161,11 @@ TEST_F(OperatorsTest, WriteLettersWithGifts) {
     TestPlayer player(game, "Hunter", "Crusader", 1, 9001), other(game, "Baker", "Crusader", 1, 9002);
     const std::string sorry = R"({"number": 1, "title": "Sorry", "gifts": [{"thing": "Gold", "count": 500},
                                   {"thing": "HerbTea", "count": 3}, {"thing": "FineSword_A"}]})";
-    const std::string toBaker = R"({"number": 2, "to": "baker", "title": "Well done"})";
+    const std::string toBaker = R"({"number": 2, "to": "baker", "title": "Well done; go on"})";
     write(R"({"letters": [)" + sorry + "," + toBaker + "]}");
     EXPECT_EQ(lettersOf(player), 1);
     EXPECT_EQ(lettersOf(other), 2);
+    EXPECT_EQ(mailboxes.of(other.there()).mails->back()->title, "Well done\u037E go on") << "looks the same";
     const int64_t gold = player.theirs().team.gold;
     const auto isIt = [](const auto& mail) { return mail->title == "Sorry"; };
     Mail_ReceiveReward open;

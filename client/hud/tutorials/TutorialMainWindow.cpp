@@ -3,7 +3,6 @@
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/windows/Window.h"
-#include "engine/ui/Canvas.h"
 
 namespace game {
 
@@ -14,10 +13,7 @@ void TutorialMainWindow::onCreate() {
     GUIHelper::AddButtonHandler(clickboard_Normal, [this] { OnClick_Next(); });
     GUIHelper::AddButtonHandler(clickboard_Overlay, [this] { OnClick_Next(); });
     GUIHelper::AddButtonHandler(skipButton, [this] { CloseTutorialWindow(); });
-    // Hidden together with the game that it explains, also if it opens only then.
-    const auto show = [this](bool draws) { object()->need<Canvas>().setEnabled(draws); };
-    show(!BatterySaver::Instance || !BatterySaver::Instance->saveMode());
-    listen(BatterySaver::fieldWanted, show);
+    BatterySaver::hideWithGame(*this);
 }
 
 TutorialInfoElementWithData* TutorialMainWindow::curDataElement() const {

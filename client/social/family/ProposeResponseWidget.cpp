@@ -5,6 +5,7 @@
 #include "client/net/session/FamilyMessages.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FamilyList.h"
+#include "client/platform/BatterySaver.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/family/FamilyTreeIcon.h"
@@ -64,6 +65,7 @@ ProposeResponseWidget* ProposeResponseWidget::Show(WindowType type, const Text& 
 }
 
 void ProposeResponseWidget::onCreate() {
+    BatterySaver::hideWithGame(*this);
     for (const auto& each :
          {arrivedWidget, completeProposeWidget, successProposeWidget, arrivedFamilyAdoptWidget}) {
         onClick(each->btn_accept, [this] { answer(true); });

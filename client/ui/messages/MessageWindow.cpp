@@ -2,6 +2,7 @@
 
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/assets/text/WithComma.h"
+#include "client/platform/BatterySaver.h"
 #include "client/ui/buttons/EnterKey.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/lists/GridHelper.h"
@@ -13,6 +14,7 @@ AUTHORED(MessageWindow, PopupWindow, optional(layoutBtns), titleText, msgText, r
          Btn_Other, optional(otherBtnText), Btn_No, price, Btn_Price, Btn_Close)
 
 void MessageWindow::onCreate() {
+    BatterySaver::hideWithGame(*this);
     GUIHelper::AddButtonHandler(Btn_Ok, [this] { OnOk(); });
     GUIHelper::AddButtonHandler(Btn_Yes, [this] { OnYes(); });
     GUIHelper::AddButtonHandler(Btn_No, [this] { OnNo(); });

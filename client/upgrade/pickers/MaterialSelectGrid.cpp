@@ -11,6 +11,7 @@ AUTHORED(MaterialSelectGrid, WidgetBase, rows<ItemIconWidget>(listGrid), optiona
 void MaterialSelectGrid::Init(std::vector<ItemType> types, ProviderSlot<Handler> handler,
                               std::function<void(ItemType)> gotoshop) {
     types_ = std::move(types);
+    counts_.assign(types_.size(), 0);
     handler_ = std::move(handler);
     gotoshop_ = std::move(gotoshop);
     selected_ = ItemType::None;

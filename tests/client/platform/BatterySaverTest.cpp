@@ -6,8 +6,10 @@
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "core/time/TimeUtil.h"
 #include "engine/device/Input.h"
+#include "engine/ui/Canvas.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 
@@ -103,6 +105,17 @@ TEST_F(BatterySaverTest, HidesLessonsToo) {
     moveTo(100 + overlay().getStarMoveDistance());
     EXPECT_TRUE(isSeen() && !saver().saveMode());
     Input::release(Key::pointer);
+}
+
+TEST_F(BatterySaverTest, HidesQuestionsToo) {
+    saver().EnterSaveMode();
+    MessageWindow::ShowOkMsg("He asks you something.");
+    const auto isSeen = [] { return MessageWindow::GetMessageWindow()->object()->get<Canvas>()->enabled(); };
+    EXPECT_FALSE(isSeen());
+    press(100);
+    EXPECT_TRUE(isSeen());
+    Input::release(Key::pointer);
+    MessageWindow::CloseWnd();
 }
 
 TEST_F(BatterySaverTest, GoesByItsOption) {

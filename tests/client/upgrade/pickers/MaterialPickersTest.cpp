@@ -63,6 +63,14 @@ TEST_F(MaterialPickers, OneMaterialIsChosenUntilItIsUsedUp) {
     EXPECT_EQ(changes, 4) << "without a word";
 }
 
+// The game crashed for something that no stone strengthens, after something that several do.
+TEST_F(MaterialPickers, TheNextOfferMayBeSmaller) {
+    auto& grid = make<MaterialSelectGrid>();
+    grid.Init({itemType("OakWood"), itemType("IronOre")}, this);
+    grid.Init({}, this);
+    EXPECT_TRUE(shown(*grid.listGrid).empty());
+}
+
 TEST_F(MaterialPickers, AMaterialThatIsOutOfSightCanBeChosen) {
     auto& grid = make<MaterialSelectGrid>();
     std::vector<ItemType> types;
