@@ -24,7 +24,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/ServerLog.h"
-#include "server/accounts/Account.h"
+#include "server/accounts/Accounts.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/operators/Managers.h"
@@ -203,6 +203,17 @@ TEST_F(OperatorsTest, ReadWhatTheyHaveMisspelt) {
     EXPECT_THAT(log.lines().back(),
                 testing::EndsWith("stays in force: Unexpected character. Line 1, position 30."));
     EXPECT_NE(say(player), "");
+}
+
+// Else who is barred comes in with all others who wait for a restart.
+TEST(OperatorsFile, CountsFromTheFirstFrameOn) {
+    TestEngine engine;
+    const TempFolder folder;
+    folder.write("operators.json", R"({"closedTo": "all"})");
+    TestGame game(folder.path);
+    Account& account = *game.server.accounts.get(5);
+    TestEngine::frames(1);
+    EXPECT_TRUE(Operators::keepOut(game.server, account));
 }
 
 TEST_F(OperatorsTest, ReadWhatIsInForce) {
