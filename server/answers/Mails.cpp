@@ -129,16 +129,12 @@ void receiveReward(Player& player, const Mail_ReceiveReward& request, Mail_Recei
 
 // --- To others ---
 
-// As a value of a mail's texts, in which ";" divides and "&" begins signs, also those of markup. A letter and
-// "/" at its beginning would make it the name of a thing.
 std::string asValue(Player& player, const Text& written, int32_t most) {
     Operators::needVoice(player);
     const std::string text = ChatText::plain(written.get());
     require(!text.empty(), "mail.empty");
     require(utf16Length(text) <= most, "chat.toolong");
-    std::string seemly = player.server.badWords().checkAndConverter(text);
-    if (seemly.size() > 1 && seemly[1] == '/') seemly.replace(1, 1, "\u2215");
-    return replaceAll(replaceAll(seemly, ";", "\u037E"), "&", "\uFF06"); // they look the same
+    return Mailbox::asValue(player.server.badWords().checkAndConverter(text));
 }
 
 // What a player writes to one character, or to several.

@@ -4,6 +4,7 @@
 
 #include "core/ids/Uid.h"
 #include "core/json/JsonSerialize.h"
+#include "core/text/TextUtil.h"
 #include "core/time/TimeUtil.h"
 #include "messages/chat/Mailbox.h"
 #include "records/events/EventDataSchema.h"
@@ -26,6 +27,11 @@ std::shared_ptr<MailSchema> Mailbox::write(uint64_t teamId, MailType type) {
     mail->createSec = TimeUtil::GetCurrentUSec();
     mail->expireSec = mail->createSec + daysToStay * TimeUtil::Const_SecPerDay;
     return mail;
+}
+
+std::string Mailbox::asValue(std::string written) {
+    if (written.size() > 1 && written[1] == '/') written.replace(1, 1, "\u2215");
+    return replaceAll(replaceAll(written, ";", "\u037E"), "&", "\uFF06");
 }
 
 void Mailbox::enclose(MailSchema& mail, const RewardInfo& reward) {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 
 #include "records/mail/MailSchema.h"
 #include "server/State.h"
@@ -16,6 +17,9 @@ struct Mailbox {
 
     // A mail to a character. It stays for a month.
     static std::shared_ptr<MailSchema> write(uint64_t teamId, MailType type);
+    // What somebody has written, as a value of its texts, which reads the same: there ";" divides, "&" begins
+    // signs, also those of markup, and a letter and "/" the name of a thing.
+    static std::string asValue(std::string written);
     // Puts that into it. The rows of the reward, which is not empty, become the mail's.
     static void enclose(MailSchema& mail, const RewardInfo& reward);
     static bool hasRoom(GameServer& server, uint64_t teamId);

@@ -24,8 +24,10 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/ServerLog.h"
+#include "server/accounts/Account.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/WeeklyRanking.h"
+#include "server/subjects/operators/Managers.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
@@ -161,10 +163,11 @@ TEST_F(OperatorsTest, WriteLettersWithGifts) {
     TestPlayer player(game, "Hunter", "Crusader", 1, 9001), other(game, "Baker", "Crusader", 1, 9002);
     const std::string sorry = R"({"number": 1, "title": "Sorry", "gifts": [{"thing": "Gold", "count": 500},
                                   {"thing": "HerbTea", "count": 3}, {"thing": "FineSword_A"}]})";
-    const std::string toBaker = R"({"number": 2, "to": "baker", "title": "Well done"})";
+    const std::string toBaker = R"({"number": 2, "to": "baker", "title": "Well done; go on"})";
     write(R"({"letters": [)" + sorry + "," + toBaker + "]}");
     EXPECT_EQ(lettersOf(player), 1);
     EXPECT_EQ(lettersOf(other), 2);
+    EXPECT_EQ(mailboxes.of(other.there()).mails->back()->title, "Well done\u037E go on") << "looks the same";
     const int64_t gold = player.theirs().team.gold;
     const auto isIt = [](const auto& mail) { return mail->title == "Sorry"; };
     Mail_ReceiveReward open;
@@ -256,6 +259,21 @@ TEST_F(OperatorsTest, HaveALogThatNobodyFills) {
     const std::string log = testing::internal::GetCapturedStdout();
     EXPECT_LT(std::ranges::count(log, '\n'), 250) << "a minute may end meanwhile";
     EXPECT_THAT(log, testing::HasSubstr("Hunter is refused ChangePet"));
+}
+
+TEST_F(OperatorsTest, NameGameMasters) {
+    TestPlayer ann(game, "Ann", "Crusader", 1, 9001), bob(game, "Bob", "Crusader", 1, 9002);
+    const auto name = [&](const std::string& who) {
+        write(R"({"closedTo": "all", "masters": [{"name": ")" + who + R"(", "account": )" +
+              toText(ann.there().account->id) + "}]}");
+    };
+    name("Ann");
+    EXPECT_TRUE(mayCheat(ann.there()));
+    EXPECT_FALSE(mayCheat(bob.there()));
+    EXPECT_EQ(ann.refused(SelectGameServer()), "");
+    EXPECT_EQ(bob.refused(SelectGameServer()), "signin.closed");
+    name("Bob");
+    EXPECT_FALSE(mayCheat(ann.there()) || mayCheat(bob.there())) << "the account is another one's";
 }
 
 TEST_F(OperatorsTest, CloseTheServer) {

@@ -47,6 +47,7 @@ void EncyclopediaDetailWidget_PVC::onCreate() {
 void EncyclopediaDetailWidget_PVC::DoInvalidate() {
     if (!data()) return;
     title->setText(EncyclopediaTexts::nameOf(*data()));
+    setActive(ability, true);
     const RaceType& race = mine().raceType();
     if (const auto* const pet = dataAs<EncyclopediaPetData>(); pet && pet->data()) {
         ability->SetPet(race, *pet->data());

@@ -178,6 +178,7 @@ void ItemAbilityWidget::showCompanion(const RaceType& raceType, const PetAbility
             const Amount amount = isRate ? Amount::Rate(buff.amount.val) : buff.amount;
             elem.tmp_type->setText(MonsterDescTool::BuildAbilityTypeName(raceType, buff.abilityType));
             elem.tmp_val->setText(amount.ToString2(1));
+            setActive(elem.tmp_nextval, false);
         });
 }
 

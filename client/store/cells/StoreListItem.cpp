@@ -42,6 +42,7 @@ void StoreListItem::Set(const StoreData& data, bool isselected, bool force) {
     const bool isOther = std::exchange(data_, &data) != &data;
     setActive(selected, isselected);
     if (isOther) {
+        allow(true); // as long as all that is dark is still shown
         ClearStoreImagePreset();
         updateEffect();
     }

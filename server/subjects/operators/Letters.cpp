@@ -92,8 +92,8 @@ void deliver(GameServer& server) {
             if (!isFor(*player, letter, all.times[static_cast<std::size_t>(place)])) continue;
             numbers.edit().push_back(letter.number);
             const auto mail = Mailbox::write(player->team->Id(), MailType::OperationTool);
-            mail->title = letter.title;
-            mail->msg = letter.text;
+            mail->title = Mailbox::asValue(letter.title.get());
+            mail->msg = Mailbox::asValue(letter.text.get());
             mail->reward = gifts(letter);
             Mailbox::send(server, mail);
             player->account->hasChanged = true;

@@ -6,6 +6,7 @@
 #include "client/collections/encyclopedia/EncyclopediaDetailWidgets.h"
 #include "client/collections/encyclopedia/EncyclopediaListItem.h"
 #include "client/hud/menu/MenuWindow.h"
+#include "client/inventory/details/ItemAbilityWidget.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/inventory/sources/AcquirableListWidget.h"
 #include "client/ui/tabs/TabMenuGroupWidget.h"
@@ -114,6 +115,9 @@ TEST_F(EncyclopediaWindowTest, DressesTheHeroInCostumes) {
     choose(*window->tabs, "Costumes");
     EXPECT_THAT(listed(), ElementsAre("Red cape", "Feather wings", "Raven wings"));
     EXPECT_EQ(window->detailPVC->title->text, "Red cape");
+    EXPECT_FALSE(window->detailPVC->ability->object()->active()) << "it only looks good";
+    choose(*window->tabs, "Pets");
+    EXPECT_TRUE(window->detailPVC->ability->object()->active());
 }
 
 TEST_F(EncyclopediaWindowTest, LeadsToWhereThingsAre) {

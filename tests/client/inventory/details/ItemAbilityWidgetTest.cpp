@@ -64,6 +64,8 @@ TEST_F(ItemAbilityWidgetTest, TellsWhatTheNextLevelGives) {
     EXPECT_EQ(linesOf(*sword), "");
     widget->includeNextStr = true;
     EXPECT_EQ(linesOf(*sword), "Physical attack 0 +187");
+    widget->SetPet(race, *Data::GetPetData("Owl"));
+    EXPECT_EQ(lines().find("+"), std::string::npos) << "that was the sword's";
 }
 
 TEST_F(ItemAbilityWidgetTest, ListsBuffsAndOptionsAndTheirSpan) {

@@ -60,6 +60,16 @@ TEST_F(StoreWindowTest, SellsFromTheShelfIntoTheBag) {
     EXPECT_TRUE(agrees());
 }
 
+// Lists use their tiles again for other entries.
+TEST_F(StoreWindowTest, DarkensOnlyWhatCannotBeBought) {
+    auto& row = *Templates::make<StoreListItem>("Ui/Widgets/StoreListItem", client.canvas());
+    row.Set(entry("PremiumPass1"), false, true);
+    EXPECT_LT(row.tmp_purchase->color.r, 1);
+    for (const char* const id : {"HealingPotions", "WarehousePlaces"}) row.Set(entry(id), false, true);
+    EXPECT_TRUE(row.tmp_purchase->object()->active());
+    EXPECT_EQ(row.tmp_purchase->color.r, 1);
+}
+
 TEST_F(StoreWindowTest, OpensWhereItIsWanted) {
     EXPECT_EQ(open(Menu::Costume).selectedMenu(), Menu::Costume);
     EXPECT_FALSE(tab("Tab_Arena")->activeSelf()) << "there is nothing in it";
@@ -73,6 +83,7 @@ TEST_F(StoreWindowTest, OpensWhereItIsWanted) {
     const StoreData* const wanted = &entry("WrappingPapers");
     EXPECT_EQ(open(wanted).selectedMenu(), Menu::Consumption);
     EXPECT_TRUE(question().isActive());
+    EXPECT_FALSE(Scenes::find<CloseBtn>()) << "it would close the store behind the question";
     EXPECT_TRUE(tile("WrappingPapers")->isActive());
 
     TestEdition thai;
