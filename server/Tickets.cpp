@@ -198,8 +198,9 @@ void Tickets::beginStay(Player& player) {
 void Tickets::endStay(Player& player) {
     const Stay stay = std::exchange(stays.of(player), {});
     if (stay.content == ContentType::None) return;
+    const uint32_t end = std::max(TimeUtil::GetCurrentUSec(), stay.since + 1); // parts of seconds count, too
     NetMsg::TicketUsedNotify notify;
-    notify.ticket = player.team->UseTimedTicket(stay.content, stay.since, TimeUtil::GetCurrentUSec()).first;
+    notify.ticket = player.team->UseTimedTicket(stay.content, stay.since, end).first;
     player.push(notify);
     using enum AchievementTaskType;
     const auto minutes = static_cast<int32_t>((TimeUtil::GetCurrentUSec() - stay.since) / 60);

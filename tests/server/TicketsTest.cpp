@@ -8,6 +8,8 @@
 #include "messages/base/ServerError.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/ExpDungeon.h"
+#include "messages/dungeons/NormalDungeon.h"
+#include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/Player.h"
@@ -130,6 +132,26 @@ TEST_F(TicketsTest, AreGoneOnceABattleIsDecidedOrLeft) {
     const TestHero ann(game, "Ann", "Crusader", 20, 1), bob(game, "Bob", "Crusader", 20, 2);
     EXPECT_EQ(left(ann), had - 1);
     EXPECT_EQ(left(bob), had - 1);
+}
+
+// A program would come for parts of seconds, as often as it likes.
+TEST_F(TicketsTest, AreUsedForASecondAtLeast) {
+    TestGame game;
+    TestPlayer ann(game, "Ann", "Crusader", 20);
+    const auto seconds = [&] {
+        return ann.theirs().GetTicketRemain(ContentType::Battle_NormalDungeon, TimeUtil::getGameDay());
+    };
+    NormalDungeon_StartBattle way;
+    way.dungeonId = "OldMine";
+    const int32_t before = seconds();
+    constexpr int32_t times = 10;
+    for (int32_t i = 0; i < times; ++i) {
+        ann.ask(EnterBattleState());
+        ann.ask(way);
+        ann.ask(EnterBattleState());
+        ann.ask(WarpToField());
+    }
+    EXPECT_LE(seconds(), before - times);
 }
 
 } // namespace
