@@ -179,6 +179,12 @@ FieldBattle::FieldBattle(const FieldData& field, std::shared_ptr<BattleParam> pa
     simulation.frameController->start();
     world().events.addEventCallback(news_);
     world().events.addEventCallback(std::make_shared<Listener>(*this));
+    world().events.onDotDamage.add([this](Monster& unit, uint64_t by, int32_t, const DamageInfo& dose) {
+        Monster* const poisoner = world().findMonster(by);
+        if (!poisoner || unit.IsDead()) return; // the last dose takes no more than there was
+        spoils_.hit(unit, BattleDeeds::doerOf(poisoner), dose.realDmg);
+        if (course) course->hit(*poisoner, unit, dose.realDmg);
+    });
 }
 
 FieldBattle::~FieldBattle() = default;

@@ -15,6 +15,7 @@
 #include "data/items/ItemSlotType.h"
 #include "data/parameters/GameParameters.h"
 #include "data/skills/SkillData.h"
+#include "data/states/Dot.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
 #include "messages/battle/Deaths.h"
@@ -370,6 +371,26 @@ TEST_F(FairFights, TheLastBlowMakesNobodyTheFirst) {
     ogre.setCurHp(2);
     ASSERT_TRUE(hits(hero, ogre));
     EXPECT_GT(hunter.theirs().getPoint(RewardType::Topaz), hero.theirs().getPoint(RewardType::Topaz));
+}
+
+TEST_F(FairFights, PoisonIsHarm) {
+    TestHero archer(game, "Archer", "ShadowArrow", 9);
+    for (TestHero* const each : {&archer, &hero}) each->travel("OgreDen");
+    Monster& ogre = *unit(hero).world.findBoss();
+    ogre.setBrain(nullptr);
+    unit(hero).setPos(ogre.getPos() + Vector3(0, 0, 1));
+    ASSERT_TRUE(hits(hero, ogre));
+    Dot poison;
+    poison.attr = AttributeType::Poison;
+    poison.attackerId = archer.team->Id();
+    poison.dmg = ogre.getMaxHp() / 2;
+    poison.interval = 1;
+    poison.count = 1;
+    ogre.addDot(&unit(archer), poison);
+    TestHero::wait(2);
+    ogre.setCurHp(2);
+    ASSERT_TRUE(hits(hero, ogre));
+    EXPECT_GT(archer.theirs().getPoint(RewardType::Topaz), hero.theirs().getPoint(RewardType::Topaz));
 }
 
 // Who poisons it and goes would leave the others without their prey.
