@@ -6,17 +6,28 @@
 
 namespace game {
 
-static std::vector<Chore::Work>& chores() {
-    static std::vector<Chore::Work> all;
+namespace {
+
+struct Turn {
+    Chore::Work work;
+    uint64_t frames; // from one to the next
+};
+
+std::vector<Turn>& chores() {
+    static std::vector<Turn> all;
     return all;
 }
 
-Chore::Chore(Work work) {
-    chores().push_back(work);
+} // namespace
+
+Chore::Chore(Work work, int32_t frames) {
+    chores().push_back({work, static_cast<uint64_t>(frames)});
 }
 
 void Chore::doAll(GameServer& server) {
-    for (const Work work : chores()) FrameLoop::guarded("chore", [&] { work(server); });
+    for (const auto& [work, frames] : chores()) {
+        if (FrameLoop::frame() % frames == 0) FrameLoop::guarded("chore", [&] { work(server); });
+    }
 }
 
 } // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 namespace game {
 
 class GameServer;
@@ -8,10 +10,16 @@ class GameServer;
 //
 //     void letInNext(GameServer& server) { ... }
 //     const Chore line(letInNext);
+//
+// One that looks at all guilds each time, or at much else that is saved, has time: all that is compared with
+// what was saved, each time that somebody asks for it.
+//
+//     const Chore masters(letInApplicants, Chore::onceInSecond);
 class Chore {
 public:
     using Work = void (*)(GameServer&);
-    explicit Chore(Work work);
+    static constexpr int32_t onceInSecond = 30; // frames
+    explicit Chore(Work work, int32_t frames = 1);
     static void doAll(GameServer& server);
 };
 

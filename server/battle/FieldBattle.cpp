@@ -139,7 +139,7 @@ private:
     // he has to be one of these, too: else it does not work.
     void helped(const Monster& self, Monster& whom, const OperationResult& result) {
         const auto before = hpBefore_.extract(whom.getUid());
-        const Monster* const helper = battle_.world().findMonster(BattleDeeds::doerOf(&self));
+        Monster* const helper = battle_.world().findMonster(BattleDeeds::doerOf(&self));
         const AbnormalStateInfo* const state = result.abnormalState.get();
         const bool strengthens = state && state->skillOperation->abnormalStateOp->isGood;
         if (!before || battle_.course || helper == &whom) return;
@@ -147,7 +147,8 @@ private:
         const Player* const attacker =
             whom.checkState(MonsterStateType::PK) ? battle_.playerOf(whom.getUid()) : nullptr;
         if (!attacker || !WaysOut::isFighting(*attacker)) return;
-        if (helper && helper->checkState(MonsterStateType::PK)) return;
+        if (helper && helper->checkState(MonsterStateType::PK)) // nor is he safe where he has come or got up
+            return helper->removeLegacyState(MonsterStateType::Immune);
         if (result.healAmount > 0) whom.setCurHp(before.mapped());
         if (strengthens) whom.removeStates({&state->uid, 1});
         battle_.refresh(whom);
@@ -178,6 +179,12 @@ FieldBattle::FieldBattle(const FieldData& field, std::shared_ptr<BattleParam> pa
     simulation.frameController->start();
     world().events.addEventCallback(news_);
     world().events.addEventCallback(std::make_shared<Listener>(*this));
+    world().events.onDotDamage.add([this](Monster& unit, uint64_t by, int32_t, const DamageInfo& dose) {
+        Monster* const poisoner = world().findMonster(by);
+        if (!poisoner || unit.IsDead()) return; // the last dose takes no more than there was
+        spoils_.hit(unit, BattleDeeds::doerOf(poisoner), dose.realDmg);
+        if (course) course->hit(*poisoner, unit, dose.realDmg);
+    });
 }
 
 FieldBattle::~FieldBattle() = default;

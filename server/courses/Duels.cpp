@@ -16,6 +16,7 @@
 #include "server/subjects/contests/ArenaHistory.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/RewardsOfDay.h"
 
 namespace game {
 namespace {
@@ -85,14 +86,12 @@ private:
         constexpr int32_t amongEquals = 12, pointsAhead = 16; // for one less
         return std::clamp(amongEquals - ahead / pointsAhead, 0, 2 * amongEquals);
     }
-    // Today, as friends would who lose on purpose.
+    // Today, as friends would who lose on purpose. This time counts.
     bool haveMetOften(const TeamInfo& one, const TeamInfo& other) const {
-        constexpr std::ptrdiff_t often = 5;
+        constexpr int32_t often = 5;
         if (!isPlayed(one) || !isPlayed(other)) return false;
-        return std::ranges::count_if(arenaHistory.of(server(), one.Id()).duels, [&](const auto& duel) {
-                   return duel->oppponentName == other.Name() &&
-                          TimeUtil::getGameDay(duel->time) == TimeUtil::getGameDay();
-               }) >= often;
+        const auto [first, second] = std::minmax({one.Id(), other.Id()});
+        return !rewardsOfDay.of(server(), first).take(format("duel {0}", second), often);
     }
     std::shared_ptr<ArenaTeamSchema> count(TeamInfo& team, int32_t change, bool win) const {
         if (team.arena.absent()) team.arena = ArenaTeamSchema(team.Id());

@@ -16,11 +16,13 @@
 #include "data/parameters/GuildParameters.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/guildbattles/GuildBattleField.h"
 #include "messages/guildbattles/GuildPvP.h"
 #include "records/competition/BattleTeamInfo.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "server/Chore.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Earnings.h"
@@ -132,7 +134,7 @@ public:
     }
     void fightBegins() override { tell(CastleBattle_StateNotify::EventType::BattleStarted, 0, 0); }
     void update() override {
-        if (isSiege_) leadOutStrangers();
+        if (isSiege_ && FrameLoop::frame() % Chore::onceInSecond == 0) leadOutStrangers();
         GuildBattle::update();
     }
     // It ends early for who holds all of them. Else friends of who has the first one would take the others at

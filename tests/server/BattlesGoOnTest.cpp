@@ -14,6 +14,7 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/contests/ArenaHistory.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -140,7 +141,10 @@ TEST_F(BattlesGoOn, FriendsLoseFiveDuelsADayToEachOther) {
         for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
         course(anna).end(course(anna).sideOf(anna.team->Id()));
         ratings.push_back(ratingOf(anna));
-        for (TestHero* const each : {&anna, &bert}) each->travel("Village");
+        for (TestHero* const each : {&anna, &bert}) {
+            each->travel("Village");
+            arenaHistory.of(each->there()).duels = {}; // it keeps the last thirty, with whomever
+        }
     }
     EXPECT_LT(ratings[3], ratings[4]);
     EXPECT_EQ(ratings[4], ratings[6]);

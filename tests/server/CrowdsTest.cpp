@@ -33,6 +33,18 @@ protected:
         TestEngine::frames(30);
         return std::chrono::steady_clock::now() - start;
     }
+    // 200 with 30 members each.
+    void foundGuilds() const {
+        auto& all = guilds.of(game.server).all;
+        for (uint64_t id = 5000; id < 5200; ++id) {
+            all.push_back(std::make_shared<Guild>());
+            all.back()->info.Id = id;
+            for (uint64_t i = 0; i < 30; ++i) {
+                all.back()->members.push_back(std::make_shared<GuildJoinStateSchema>(
+                    all.back()->info, id * 100 + i, GuildMemberType::Member));
+            }
+        }
+    }
 
     TestEngine engine;
     TestGame game;
@@ -52,6 +64,14 @@ TEST_F(Crowds, MayBeFriends) {
     }
     crowd.ask(SocialMembers());
     EXPECT_LT(work(), 5 * before);
+}
+
+// All that guilds have is compared with what was saved, but not in each frame.
+TEST_F(Crowds, MayBelongToGuilds) {
+    const Crowd crowd(game, 200, 10);
+    const auto before = work();
+    foundGuilds();
+    EXPECT_LT(work(), 3 * before);
 }
 
 TEST_F(Crowds, MayStandInLine) {
@@ -74,15 +94,8 @@ TEST_F(Crowds, MayStayAwayFromTheirDuels) {
 // Who has a place there is asked among all guilds.
 TEST_F(Crowds, MayGoToASiegeTogether) {
     const Crowd crowd(game, 200, 10);
+    foundGuilds();
     auto& all = guilds.of(game.server).all;
-    for (uint64_t id = 5000; id < 5200; ++id) {
-        all.push_back(std::make_shared<Guild>());
-        all.back()->info.Id = id;
-        for (uint64_t i = 0; i < 30; ++i) {
-            all.back()->members.push_back(std::make_shared<GuildJoinStateSchema>(
-                all.back()->info, id * 100 + i, GuildMemberType::Member));
-        }
-    }
     for (const Player* const each : crowd.all) {
         all.back()->members.push_back(std::make_shared<GuildJoinStateSchema>(
             all.back()->info, each->team->Id(), GuildMemberType::Member));

@@ -15,6 +15,9 @@
 #include "data/items/ItemSlotType.h"
 #include "data/parameters/GameParameters.h"
 #include "data/skills/SkillData.h"
+#include "data/states/Dot.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
@@ -240,8 +243,11 @@ TEST_F(FairFights, WhoHealsAnAttackerIsOne) {
     NetMsgExtension::Request(state, healer.client);
     TestHero::wait(11);
     EXPECT_TRUE(hits(hero, unit(victim)));
+    unit(healer).addLegacyState(9, MonsterStateType::Immune, true, {}, 60, nullptr); // as who has just come
     EXPECT_TRUE(heals());
+    const float before = unit(healer).getCurHp();
     EXPECT_TRUE(hits(victim, unit(healer)));
+    EXPECT_LT(unit(healer).getCurHp(), before);
 }
 
 // Nor does anybody protect him.
@@ -365,6 +371,26 @@ TEST_F(FairFights, TheLastBlowMakesNobodyTheFirst) {
     ogre.setCurHp(2);
     ASSERT_TRUE(hits(hero, ogre));
     EXPECT_GT(hunter.theirs().getPoint(RewardType::Topaz), hero.theirs().getPoint(RewardType::Topaz));
+}
+
+TEST_F(FairFights, PoisonIsHarm) {
+    TestHero archer(game, "Archer", "ShadowArrow", 9);
+    for (TestHero* const each : {&archer, &hero}) each->travel("OgreDen");
+    Monster& ogre = *unit(hero).world.findBoss();
+    ogre.setBrain(nullptr);
+    unit(hero).setPos(ogre.getPos() + Vector3(0, 0, 1));
+    ASSERT_TRUE(hits(hero, ogre));
+    Dot poison;
+    poison.attr = AttributeType::Poison;
+    poison.attackerId = archer.team->Id();
+    poison.dmg = ogre.getMaxHp() / 2;
+    poison.interval = 1;
+    poison.count = 1;
+    ogre.addDot(&unit(archer), poison);
+    TestHero::wait(2);
+    ogre.setCurHp(2);
+    ASSERT_TRUE(hits(hero, ogre));
+    EXPECT_GT(archer.theirs().getPoint(RewardType::Topaz), hero.theirs().getPoint(RewardType::Topaz));
 }
 
 // Who poisons it and goes would leave the others without their prey.

@@ -140,9 +140,8 @@ TEST_F(GuildDeals, UniteGuildsOnce) {
     const Heard<GuildUnionReuqestAutoCancel::Result> ended(bob.client);
     owls().RemoveMember(cid.team->Id());
     ann.ask(GuildDestroy());
-    TestEngine::frames(5);
+    EXPECT_TRUE(TestEngine::until([&] { return !ended.all.empty(); }, 2));
     EXPECT_THAT(unions.all, SizeIs(0));
-    EXPECT_THAT(ended.all, SizeIs(1));
 }
 
 // They wait until somebody answers, and the server looks after all of them.
@@ -233,10 +232,9 @@ TEST_F(GuildDeals, LeaveNobodyInTheSiegeWhoHasLeft) {
     for (TestPlayer* const each : {&bob, &ann, &cid}) each->there().goTo("OldCastle", {}, Siege::room);
     cid.ask(GuildLeave());
     for (TestPlayer* const each : {&bob, &ann, &cid}) each->ask(EnterBattleState());
-    TestEngine::frames(5);
+    EXPECT_TRUE(TestEngine::until([&] { return cid.there().fieldId != "OldCastle"; }, 2));
     SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(ann.there().fieldId, "OldCastle");
-    EXPECT_NE(cid.there().fieldId, "OldCastle");
     EXPECT_EQ(bob.there().battle->players().size(), 2u);
 }
 
@@ -253,8 +251,7 @@ TEST_F(GuildDeals, LetNobodyIntoTheSiegeWhenItsHoursAreOver) {
     EXPECT_EQ(ann.there().fieldId, "OldCastle") << "what has begun goes on to its end";
     ann.there().battle->course->end(0);
     cid.ask(EnterBattleState());
-    TestEngine::frames(5);
-    EXPECT_NE(cid.there().fieldId, "OldCastle");
+    EXPECT_TRUE(TestEngine::until([&] { return cid.there().fieldId != "OldCastle"; }, 2));
     SyncedClock::instance()->ClearTestTick();
 }
 

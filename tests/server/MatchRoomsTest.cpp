@@ -232,11 +232,11 @@ TEST_F(PotTest, HasTheLastPrizeForWhoLosesHisLineOnTheWay) {
     ann.ask(NetMsg::EnterBattleState());
     cid.there().leaveCharacter();
     fight();
-    EXPECT_EQ(ann.theirs().team.gold, 750);
-    EXPECT_EQ(bob.theirs().team.gold, 450);
+    EXPECT_EQ(ann.theirs().team.gold, 1050);
+    EXPECT_EQ(bob.theirs().team.gold, 300);
     const auto& mails = mailboxes.of(game.server, cid.team->Id()).mails;
     ASSERT_FALSE(mails->empty());
-    EXPECT_EQ(mails->back()->ParseReward(*cid.team)->points->Get(RewardType::Gold), 300);
+    EXPECT_EQ(mails->back()->ParseReward(*cid.team)->points->Get(RewardType::Gold), 150);
 }
 
 // Nor has he the second one who stays on his way until the others have fought.
@@ -250,8 +250,8 @@ TEST_F(PotTest, HasTheLastPrizeForWhoNeverComes) {
     DamageInfo blow(AttributeType::System, 1e9f, false, false);
     bob.there().unit()->takeDamage(ann.there().unit(), blow, false, true);
     EXPECT_TRUE(engine.until([&] { return course.isOver(); }, 10));
-    EXPECT_EQ(ann.theirs().team.gold, 750);
-    EXPECT_EQ(bob.theirs().team.gold, 450);
+    EXPECT_EQ(ann.theirs().team.gold, 1050);
+    EXPECT_EQ(bob.theirs().team.gold, 300);
     EXPECT_EQ(cid.there().fieldId, "Village") << "he would fight for another pot";
 }
 
@@ -259,7 +259,7 @@ TEST_F(PotTest, HasTheLastPrizeForWhoNeverComes) {
 TEST_F(PotTest, IsWithoutWhomHadNoLineWhenItBegan) {
     cid.there().leaveCharacter();
     fight();
-    EXPECT_EQ(ann.theirs().team.gold + bob.theirs().team.gold, 800);
+    EXPECT_EQ(ann.theirs().team.gold + bob.theirs().team.gold, 900);
     cid.select(cid.team->Id());
     EXPECT_EQ(cid.theirs().team.gold, 500);
 }
@@ -299,7 +299,7 @@ TEST(Stakes, AreWonOnce) {
     ann.ask(NetMsg::EnterBattleState());
     ann.there().battle->course->end(ann.there().battle->course->sideOf(ann.team->Id()));
     TestHero::wait(0.3f);
-    EXPECT_EQ(ann.theirs().team.gold, 750) << "half of it, as the first";
+    EXPECT_EQ(ann.theirs().team.gold, 1050) << "the first prize of it";
     for (const TestHero* const each : {&bob, &cid}) {
         EXPECT_TRUE(each->there().inOpenField());
         EXPECT_EQ(each->theirs().team.gold, 0);

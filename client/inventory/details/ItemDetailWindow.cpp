@@ -44,8 +44,7 @@ ItemDetailWindow::Row ItemDetailWindow::selectedBelong() {
 }
 
 bool ItemDetailWindow::IsTooltip() const {
-    const SceneObject* const above = object()->parent();
-    return above && above->get<ItemTooltip>();
+    return object()->getInParents<ItemTooltip>() != nullptr;
 }
 
 // --- Shown and hidden ---

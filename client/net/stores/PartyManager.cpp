@@ -9,6 +9,7 @@
 #include "client/ui/messages/Unasked.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/loop/FrameLoop.h"
@@ -140,9 +141,14 @@ void PartyManager::SetMembers(uint64_t partyId, PartyType partyType, const Membe
     DoInvalidate();
 }
 
-// The master may play in another channel.
+// The master may play in another channel. Only fields have them.
 void PartyManager::follow(const Members& members) const {
     if (!IMainUI::instance || members.empty() || !members[0]->state) return;
+    const auto* const fields = Data::FieldTable();
+    const FieldData* const there = fields ? fields->Get(members[0]->state->fieldId) : nullptr;
+    for (const FieldData* const each : {CurrentBattle::field(), there}) {
+        if (each && !each->isField()) return;
+    }
     const int32_t current = IMainUI::instance->ChannelNumber();
     const int32_t master = members[0]->state->channelNumber;
     if (master != current) askWhenFree([=] { MoveToChannel(current, master); });

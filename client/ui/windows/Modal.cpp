@@ -1,5 +1,6 @@
 #include "client/ui/windows/Modal.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "client/ui/helpers/GUIHelper.h"
@@ -27,11 +28,26 @@ static void show(SceneObject& wnd, bool show) {
     }
 }
 
+// Windows that stay above all others have such windows, too.
+static void takePlace(SceneObject& modal, const auto& entries) {
+    const WindowManager* const manager = WindowManager::instance();
+    const SceneObject* const overlays =
+        manager && manager->overlayRoot ? manager->overlayRoot->object() : nullptr;
+    if (!overlays || overlays->parent() != modal.parent()) return;
+    const bool isAbove = std::ranges::any_of(entries, [=](const auto& entry) {
+        const SceneObject* up = entry.linked;
+        while (up && up != overlays) up = up->parent();
+        return up != nullptr;
+    });
+    if (isAbove != (modal.index() > overlays->index())) modal.setIndex(overlays->index());
+}
+
 void Modal::Show(SceneObject& wnd, SceneObject* linked, std::function<void()> onClose, bool resetPosition) {
     for (const ModalWnd& each : wnds_) {
         if (each.wnd) each.wnd->setParent(inactivePivot);
     }
     wnds_.push_back({&wnd, wnd.parent(), !wnd.parent(), linked, std::move(onClose)});
+    takePlace(*object(), wnds_);
     object()->setActive(true);
     wnd.setParent(activePivot);
     show(wnd, true);
@@ -61,6 +77,7 @@ void Modal::Close() {
 
 void Modal::ShowLast() {
     RemoveInvalids();
+    takePlace(*object(), wnds_);
     if (!wnds_.empty()) wnds_.back().wnd->setParent(activePivot);
     object()->setActive(!wnds_.empty());
 }

@@ -176,7 +176,7 @@ void lead(GameServer& server) {
     }
     std::erase_if(all, [&](const Queued& each) { return isOver || each.teamIds.empty(); });
 }
-const Chore usher(lead);
+const Chore usher(lead, Chore::onceInSecond);
 
 const Answers sieges(ContentLockType::Guild, subscribe, bid, enter);
 const Answers wayOut(leave);

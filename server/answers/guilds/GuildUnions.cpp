@@ -234,7 +234,7 @@ void attend(GameServer& server) {
         }
     }
 }
-const Chore masters(attend);
+const Chore masters(attend, Chore::onceInSecond);
 
 // --- In battles allies are friends. Their clients see it so, and they could not strike back ---
 

@@ -168,15 +168,17 @@ private:
         for (Waiting& each : all) {
             if (each.lostAt != 0) continue;
             Player& player = *players.find(each.teamId);
-            // Who lies dead or fights is called when he can go, and keeps nobody out until then.
-            const bool isDue = each.start <= now;
-            if (isDue && !WaysOut::areOpen(player)) {
-                each.start = 0;
-                continue;
-            }
             const auto [there, isFirst] = taken.try_emplace(each.dungeon, 0);
             if (isFirst && !Kind::together) there->second = playing(server, *each.dungeon);
-            const bool hasPlace = there->second++ < Kind::places;
+            const bool hasPlace = there->second < Kind::places;
+            if (!hasPlace && each.start == 0) { // hundreds may wait: nobody asks more about them
+                tellNumber(player, each, ++numbers[each.dungeon]);
+                continue;
+            }
+            const bool canGo = WaysOut::areOpen(player);
+            if (canGo) ++there->second; // who lies dead or fights keeps nobody out
+            const bool isDue = each.start != 0 && each.start <= now;
+            if (isDue && !(canGo && hasPlace)) each.start = 0; // he gets another moment
             if (each.start != 0) continue;
             hasPlace ? call(player, each, startFor(its, *each.dungeon))
                      : tellNumber(player, each, ++numbers[each.dungeon]);

@@ -277,7 +277,7 @@ void watchAll(GameServer& server) {
         if (!isThere) forget(all, id);
     }
 }
-const Chore ends(watchAll);
+const Chore ends(watchAll, Chore::onceInSecond);
 
 } // namespace
 

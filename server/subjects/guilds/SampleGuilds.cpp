@@ -115,7 +115,7 @@ void answerApplicants(GameServer& server) {
         }
     }
 }
-const Chore masters(answerApplicants);
+const Chore masters(answerApplicants, Chore::onceInSecond);
 
 } // namespace
 

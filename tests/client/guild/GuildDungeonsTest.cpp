@@ -174,7 +174,8 @@ TEST_F(GuildFights, InARaidHaveItsTime) {
     const int32_t exp = wanderers().Exp();
     pass(30);
     EXPECT_EQ(play.player.refused(request), "guilddungeon.over");
-    EXPECT_EQ(wanderers().news.back()->type, GuildNewsType::RaidFailed);
+    EXPECT_TRUE(
+        play.client.until([&] { return wanderers().news.back()->type == GuildNewsType::RaidFailed; }, 2));
     EXPECT_EQ(wanderers().Exp(), exp);
     EXPECT_EQ(play.player.refused(creation), "guildraid.rests");
     pass(120);

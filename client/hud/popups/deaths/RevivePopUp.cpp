@@ -23,6 +23,7 @@ void RevivePopUp::Show() {
     patience_ = 0;
     countFrom_ = 0;
     if (!dieLoopSfx_) dieLoopSfx_ = SoundPlayer::PlaySfx("field_char_die_ambiance", true);
+    object()->toLast(); // over a quest's reward, which waits
     DoShow();
 }
 void DiePopUp::Show() {

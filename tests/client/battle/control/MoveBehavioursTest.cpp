@@ -36,11 +36,11 @@ TEST(MoveBehaviours, KnowTheNextFieldOnTheWay) {
     EXPECT_EQ(next, "");
 }
 
-// As a quest would: two fields on foot, each change asked for once.
+// As a quest would: two fields on foot, each change asked for once. His story begins later: it would lead him
+// back from the first one.
 TEST(MoveBehaviours, LeadThroughSeveralFields) {
     PlayedField play("Village", "Crusader", 20);
-    play.player.team->quest.quests.clear(); // the story would lead him elsewhere
-    HeroController::Paused = true;          // or a blow on the way would end it
+    HeroController::Paused = true; // or a blow on the way would end it
     const int32_t before = steps(), warpPoints = play.player.theirs().team.warppoint;
     const Vector3 goal = Data::FieldTable()->Get("GoblinCamp")->findWarpPointIn("WolfMeadow")->pos;
     int legs = 0;

@@ -199,7 +199,7 @@ TEST_F(Matches, OfAllKindsEndWhereTheyWereArranged) {
          [] { return WindowManager::get<ShowDownSingleResultWindow>(true)->Btn_Return.get(); }, 2000},
         {ContentType::Battle_ShowDownSingleBounty, "BountyField",
          [] { return WindowManager::get<ShowDownSingleBountyResultWindow>(true)->Btn_Return.get(); },
-         2000 - 500 + 500}};
+         2000 - 500 + 700}};
     for (const auto& [type, field, back, gold] : kinds) {
         openRoom(type);
         joins(mira);

@@ -14,6 +14,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "messages/party/Party.h"
 #include "messages/store/BuyItem.h"
+#include "messages/travel/FieldChannels.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/accounts/Accounts.h"
@@ -181,6 +182,21 @@ TEST_F(PartyWidgetTest, WhoIsInvitedTwiceMayStillComeWhenTheFirstInvitationEnds)
     ASSERT_EQ(list.invitInfos().size(), 1u);
     click(list.grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept);
     EXPECT_EQ(members(), 2u);
+}
+
+// In the middle of a fight he was asked to go to another channel, which he could not.
+TEST_F(PartyWidgetTest, WhoFightsElsewhereIsAskedForNoChannel) {
+    ChangeFieldChannel change;
+    change.newChannelNumber = 1;
+    NetMsgExtension::Request(change, ann.hero.client);
+    wait();
+    play.player.there().goTo("TrainingGround");
+    play.player.there().pushWaiting();
+    play.arrive("TrainingGround");
+    invitedBy(ann.hero);
+    click(panel().inviteListWidget->grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept);
+    EXPECT_EQ(members(), 2u);
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
 }
 
 // As the phone of somebody on a train does.

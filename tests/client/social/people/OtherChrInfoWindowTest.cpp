@@ -7,6 +7,7 @@
 #include "client/app/reports/ErrorReportModule.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/inventory/bag/ItemSlotWidget.h"
+#include "client/inventory/details/ItemTooltip.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/chat/ChatWindow.h"
@@ -19,6 +20,7 @@
 #include "client/widgets/InfoWidget.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Input.h"
+#include "engine/device/Screen.h"
 #include "messages/character/Profile.h"
 #include "messages/datastore/Reports.h"
 #include "messages/friends/Friends.h"
@@ -75,6 +77,19 @@ TEST_F(OtherPlayers, ShowTheirGearAndNumbers) {
     EXPECT_TRUE(detail.info->isActive());
     choose(detail.closeAbilityDetail);
     EXPECT_FALSE(detail.info->isActive());
+}
+
+// The details of an item lay under the window, and beyond the edges of an upright screen.
+TEST_F(OtherPlayers, LetTheirGearBeLookedAt) {
+    const auto& details = *play.ui().itemTooltip.Get(true)->wndItem;
+    for (const auto& [width, height] : {std::pair(1280, 720), std::pair(720, 1280)}) {
+        Screen::resize(width, height);
+        choose(look(ann.id()).Panel_detail->equip->slotOf(ItemSlotType::Equip_Weapon));
+        ASSERT_TRUE(details.isActive());
+        choose(details.Btn_Close);
+        EXPECT_FALSE(details.isActive()) << width;
+    }
+    Screen::resize(1280, 720);
 }
 
 TEST_F(OtherPlayers, AreInvitedByWhoeverLeads) {

@@ -74,6 +74,20 @@ TEST_F(Revival, ComesBeforeLessons) {
     EXPECT_TRUE(lives());
 }
 
+// It covered the choice, from his second death on.
+TEST_F(Revival, ComesBeforeTheRewardOfAQuest) {
+    fall();
+    play.client.click(popUp.btnStartRevive);
+    ASSERT_TRUE(lives());
+    const auto quest = play.player.team->quest.mainQuest();
+    play.ui().showQuestPopUp(quest, QuestPopUp::PopUpType::ReceiveReward);
+    ASSERT_TRUE(play.client.until([this] { return play.ui().popups->quest.isActive(); }, 5));
+    fall();
+    play.client.click(popUp.btnStartRevive);
+    EXPECT_TRUE(lives());
+    EXPECT_TRUE(play.ui().popups->quest.isActive()) << "it is still his";
+}
+
 // Refused, or never answered.
 TEST_F(Revival, CanBeAskedForAgain) {
     int32_t asked = 0;
