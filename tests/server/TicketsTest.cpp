@@ -5,14 +5,18 @@
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/quests/ContentType.h"
+#include "messages/base/ServerError.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/ExpDungeon.h"
+#include "messages/dungeons/NormalDungeon.h"
+#include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "tests/support/Heard.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -74,10 +78,12 @@ TEST_F(TicketsTest, ComeBackAfterALostLine) {
     TestGame game;
     TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
     const int32_t had = left(ann);
+    const Heard<ServerError> news(ann.client);
     for (const int32_t used : {0, 1}) {
         enter(ann);
         ann.select(ann.team->Id());
         EXPECT_EQ(left(ann), had - used);
+        EXPECT_EQ(news.all.size(), static_cast<std::size_t>(used)) << "he reads why";
     }
 
     // What opens a dungeon for others comes back when they have nothing of it.
@@ -126,6 +132,26 @@ TEST_F(TicketsTest, AreGoneOnceABattleIsDecidedOrLeft) {
     const TestHero ann(game, "Ann", "Crusader", 20, 1), bob(game, "Bob", "Crusader", 20, 2);
     EXPECT_EQ(left(ann), had - 1);
     EXPECT_EQ(left(bob), had - 1);
+}
+
+// A program would come for parts of seconds, as often as it likes.
+TEST_F(TicketsTest, AreUsedForASecondAtLeast) {
+    TestGame game;
+    TestPlayer ann(game, "Ann", "Crusader", 20);
+    const auto seconds = [&] {
+        return ann.theirs().GetTicketRemain(ContentType::Battle_NormalDungeon, TimeUtil::getGameDay());
+    };
+    NormalDungeon_StartBattle way;
+    way.dungeonId = "OldMine";
+    const int32_t before = seconds();
+    constexpr int32_t times = 10;
+    for (int32_t i = 0; i < times; ++i) {
+        ann.ask(EnterBattleState());
+        ann.ask(way);
+        ann.ask(EnterBattleState());
+        ann.ask(WarpToField());
+    }
+    EXPECT_LE(seconds(), before - times);
 }
 
 } // namespace

@@ -134,6 +134,12 @@ static Routine redrawNowAndThen(Ref<StoreWindow> window) {
     }
 }
 
+// Above the store, which is open only then.
+static Routine offer(Ref<StoreWindow> window, const StoreData* wanted) {
+    co_await nextFrame();
+    if (window) window->onStoreItemSelected(*wanted);
+}
+
 void StoreWindow::Show(bool show) {
     if (!show) return WidgetWindow::Show(false);
     initTabs();
@@ -145,8 +151,8 @@ void StoreWindow::Show(bool show) {
     refreshing_ = start(redrawNowAndThen(this));
     if (selectedPanel_) selectedPanel_->SetScrollPos(savedScrollPos_);
     if (!wanted) return;
-    onStoreItemSelected(*wanted);
     selectedPanel_->setGridPosToData(*wanted);
+    start(offer(this, wanted));
 }
 
 // Gives the entry that it is opened for, if there is one.

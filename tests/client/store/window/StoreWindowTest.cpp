@@ -83,6 +83,7 @@ TEST_F(StoreWindowTest, OpensWhereItIsWanted) {
     const StoreData* const wanted = &entry("WrappingPapers");
     EXPECT_EQ(open(wanted).selectedMenu(), Menu::Consumption);
     EXPECT_TRUE(question().isActive());
+    EXPECT_FALSE(Scenes::find<CloseBtn>()) << "it would close the store behind the question";
     EXPECT_TRUE(tile("WrappingPapers")->isActive());
 
     TestEdition thai;
