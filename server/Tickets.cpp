@@ -96,7 +96,8 @@ struct Entry {
     ContentType content = ContentType::None;
     int32_t day = 0, free = 0, bought = 0; // of its tickets
     ItemType thing = ItemType::None;
-    uint64_t run = 0; // of the server that holds the battle
+    uint64_t run = 0;    // of the server that holds the battle
+    bool isLost = false; // he hears of it where he is next
     void sync(ISynchronizer& s) {
         s.syncenum("content", content);
         s.sync("day", day);
@@ -150,7 +151,10 @@ void Tickets::lose(const Player& player) {
 void Tickets::giveBack(const Player& player) {
     Entry& entry = entries.of(player);
     const bool hasLostLine = entry.run == Stakes::run(player.server);
-    if (hasLostLine && !rewardsOfDay.of(player).take("lost entry", 1)) entry = {};
+    if (hasLostLine && !rewardsOfDay.of(player).take("lost entry", 1)) {
+        entry = {};
+        entry.isLost = true;
+    }
     if (entry.run == 0) return;
     if (const auto ticket = player.team->FindTicket(entry.content)) {
         if (ticket->changedDay == entry.day) ticket->remainFree += entry.free;
@@ -185,6 +189,7 @@ const CharacterState<Stay> stays("stays");
 } // namespace
 
 void Tickets::beginStay(Player& player) {
+    if (std::exchange(entries.of(player).isLost, false)) player.push(*refusal(nullptr, "entry.lost"));
     const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
     const bool isPaid = field && !player.visit.watches && kindOf(*field) == TicketType::Time;
     stays.of(player) = {isPaid ? field->GetContentType() : ContentType::None, TimeUtil::GetCurrentUSec()};

@@ -36,9 +36,10 @@ Server --restore NAME DAY [FOLDER]
          "notices": [{"text": "We restart at 22:00.", "everyMinutes": 10}],
          "letters": [{"number": 1, "title": "Sorry", "text": "...", "gifts": [{"thing": "Gold", "count": 500}]}],
          "barred": [{"name": "Trickster", "until": "2026-02-01 12:00"}],
-         "silenced": [{"name": "Shouter"}]}
+         "silenced": [{"name": "Shouter"}],
+         "masters": [{"name": "Ann", "account": 7}]}
     The server may also be closed to "all" who are not in it yet. Who is silenced plays, but does not chat.
-    Each player has a letter once, by its number.
+    Each player has a letter once, by its number. Game masters may cheat, and are never kept out.
 
     The second form makes one character what he was on a day such as 2026-01-30, while the server is not running.
 )";

@@ -18,6 +18,9 @@ namespace game {
 namespace {
 
 constexpr const char* exclusively = "PRAGMA locking_mode = EXCLUSIVE";
+// What is committed goes from the log to the file, for which all wait. By 1,000 pages, as it is else, that is
+// six times as often, and takes no less.
+constexpr const char* rarely = "PRAGMA wal_autocheckpoint = 4000";
 
 void ignoringDamage(const std::function<void()>& work) {
     try {
@@ -29,7 +32,7 @@ void ignoringDamage(const std::function<void()>& work) {
 } // namespace
 
 Database::Database(const std::filesystem::path& file)
-    : Database(file, {exclusively, "PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL"}) {}
+    : Database(file, {exclusively, "PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL", rarely}) {}
 
 Database::Database(const std::filesystem::path& file, std::initializer_list<const char*> settings)
     : file_(nullptr, sqlite3_close) {

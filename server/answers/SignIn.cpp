@@ -36,8 +36,11 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
     }
     const std::string& tables = tablesInForce.of(server).hash;
     if (!tables.empty() && !request.datahash.empty() && request.datahash.get() != tables) {
-        Logger::Info(format("connection {0} has other data tables", player.connection.id()),
-                     player.connection.sessionIdx());
+        Logger::Info(
+            format(
+                "connection {0} has other data tables: players get these once scripts/content has made them",
+                player.connection.id()),
+            player.connection.sessionIdx());
         reply.result = "signin.otherdata";
         return;
     }

@@ -24,8 +24,10 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/ServerLog.h"
+#include "server/accounts/Accounts.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/WeeklyRanking.h"
+#include "server/subjects/operators/Managers.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
@@ -203,6 +205,17 @@ TEST_F(OperatorsTest, ReadWhatTheyHaveMisspelt) {
     EXPECT_NE(say(player), "");
 }
 
+// Else who is barred comes in with all others who wait for a restart.
+TEST(OperatorsFile, CountsFromTheFirstFrameOn) {
+    TestEngine engine;
+    const TempFolder folder;
+    folder.write("operators.json", R"({"closedTo": "all"})");
+    TestGame game(folder.path);
+    Account& account = *game.server.accounts.get(5);
+    TestEngine::frames(1);
+    EXPECT_TRUE(Operators::keepOut(game.server, account));
+}
+
 TEST_F(OperatorsTest, ReadWhatIsInForce) {
     const TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
     const LogCapture log;
@@ -257,6 +270,21 @@ TEST_F(OperatorsTest, HaveALogThatNobodyFills) {
     const std::string log = testing::internal::GetCapturedStdout();
     EXPECT_LT(std::ranges::count(log, '\n'), 250) << "a minute may end meanwhile";
     EXPECT_THAT(log, testing::HasSubstr("Hunter is refused ChangePet"));
+}
+
+TEST_F(OperatorsTest, NameGameMasters) {
+    TestPlayer ann(game, "Ann", "Crusader", 1, 9001), bob(game, "Bob", "Crusader", 1, 9002);
+    const auto name = [&](const std::string& who) {
+        write(R"({"closedTo": "all", "masters": [{"name": ")" + who + R"(", "account": )" +
+              toText(ann.there().account->id) + "}]}");
+    };
+    name("Ann");
+    EXPECT_TRUE(mayCheat(ann.there()));
+    EXPECT_FALSE(mayCheat(bob.there()));
+    EXPECT_EQ(ann.refused(SelectGameServer()), "");
+    EXPECT_EQ(bob.refused(SelectGameServer()), "signin.closed");
+    name("Bob");
+    EXPECT_FALSE(mayCheat(ann.there()) || mayCheat(bob.there())) << "the account is another one's";
 }
 
 TEST_F(OperatorsTest, CloseTheServer) {

@@ -5,6 +5,7 @@
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/quests/ContentType.h"
+#include "messages/base/ServerError.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/NormalDungeon.h"
@@ -15,6 +16,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "tests/support/Heard.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -76,10 +78,12 @@ TEST_F(TicketsTest, ComeBackAfterALostLine) {
     TestGame game;
     TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
     const int32_t had = left(ann);
+    const Heard<ServerError> news(ann.client);
     for (const int32_t used : {0, 1}) {
         enter(ann);
         ann.select(ann.team->Id());
         EXPECT_EQ(left(ann), had - used);
+        EXPECT_EQ(news.all.size(), static_cast<std::size_t>(used)) << "he reads why";
     }
 
     // What opens a dungeon for others comes back when they have nothing of it.

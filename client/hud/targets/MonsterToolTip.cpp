@@ -25,6 +25,7 @@ void MonsterToolTip::onCreate() {
 // --- Whose ---
 
 void MonsterToolTip::Show(const Monster& monster, SceneObject* linked) {
+    attributeDetail->object()->setActive(false);
     const MonsterInfo& info = *monster.getInfo();
     const ChrData* const row = Data::GetChrData(info.raceType);
     if (row) Show(*row, Data::SpawnInfoTable()->Get(info.spawnInfoId.get()), monster.Level(), linked);
@@ -36,6 +37,7 @@ void MonsterToolTip::Show(const RaceType& race, SceneObject* linked) {
     ShowSpawn(Data::SpawnInfoTable()->find(race), linked);
 }
 void MonsterToolTip::ShowSpawn(const SpawnInfoData* spawnInfoData, SceneObject* linked) {
+    attributeDetail->object()->setActive(false);
     const ChrData* const row = spawnInfoData ? Data::GetChrData(spawnInfoData->race) : nullptr;
     if (row) Show(*row, spawnInfoData, spawnInfoData->level, linked);
 }
@@ -45,7 +47,6 @@ void MonsterToolTip::ShowSpawn(const SpawnInfoData* spawnInfoData, SceneObject* 
 void MonsterToolTip::Show(const ChrData& chrData, const SpawnInfoData* spawnInfoData, int32_t level,
                           SceneObject* linked) {
     chrData_ = &chrData;
-    attributeDetail->object()->setActive(false);
     if (Modal* const modal = Modal::instance()) modal->Show(*object(), linked, {}, true);
     SetInfo(level);
     SetRewards(spawnInfoData);

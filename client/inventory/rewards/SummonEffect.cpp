@@ -34,6 +34,7 @@ Routine SummonEffect::DoPlay() {
         model_->StartSequence("idle", sequencePriority);
         model_->showModel(false);
     }
+    Camera1->setActive(false); // what moves on it begins anew, too
     Camera2->setActive(false);
     for (SceneObject* const each : effects) {
         each->setActive(false);

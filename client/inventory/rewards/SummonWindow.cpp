@@ -34,7 +34,10 @@ void SummonWindow::onPlayed() {
 }
 
 void SummonWindow::OnClick() {
-    if (!playing_) Close();
+    Close();
+}
+bool SummonWindow::Close() {
+    return !playing_ && WidgetWindow::Close();
 }
 
 // What hides it ends the presentation, too.

@@ -23,6 +23,7 @@ public:
 
     bool shouldBeOnCloseBtnList() const override { return true; }
     void Show(bool show) override;
+    bool Close() override; // not before all has been seen
     void onCreate() override;
     COMPONENT
 

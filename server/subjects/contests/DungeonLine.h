@@ -171,6 +171,10 @@ private:
             const auto [there, isFirst] = taken.try_emplace(each.dungeon, 0);
             if (isFirst && !Kind::together) there->second = playing(server, *each.dungeon);
             const bool hasPlace = there->second < Kind::places;
+            if (!hasPlace && each.start == 0) { // hundreds may wait: nobody asks more about them
+                tellNumber(player, each, ++numbers[each.dungeon]);
+                continue;
+            }
             const bool canGo = WaysOut::areOpen(player);
             if (canGo) ++there->second; // who lies dead or fights keeps nobody out
             const bool isDue = each.start != 0 && each.start <= now;

@@ -38,6 +38,12 @@ struct Named {
     JSON_MEMBERS(name, until)
 };
 
+struct Master { // both, since a name may be another player's tomorrow, and a number after an older copy
+    Text name;
+    uint64_t account = 0;
+    JSON_MEMBERS(name, account)
+};
+
 struct Spoken {
     Text text;
     uint32_t everyMinutes = 0;
@@ -51,7 +57,8 @@ struct Orders {
     std::vector<Spoken> notices;
     std::vector<Named> barred, silenced;
     std::vector<OperatorsLetter> letters;
-    JSON_MEMBERS(closedTo, notices, barred, silenced, letters)
+    std::vector<Master> masters;
+    JSON_MEMBERS(closedTo, notices, barred, silenced, letters, masters)
 };
 
 uint32_t endOf(const Named& each) {
@@ -86,6 +93,7 @@ Orders read(const fs::path& file) {
     Orders full;
     full.notices.emplace_back();
     full.letters.emplace_back().gifts.emplace_back();
+    full.masters.emplace_back();
     full.barred.emplace_back();
     const std::string unknown = unknownKeys(text, full);
     if (!unknown.empty()) Logger::Error("The operators' file says what nobody knows:" + unknown);
@@ -98,7 +106,8 @@ struct Orderly {
     Orders orders;
     std::vector<std::pair<uint64_t, Named>> barred; // characters
     fs::file_time_type savedAt;
-    double lookedAt = 0; // FrameLoop::realTime
+    double lookedAt = 0;           // FrameLoop::realTime
+    std::vector<uint64_t> masters; // their accounts
     std::vector<std::pair<Spoken, std::shared_ptr<NoticeInfoScheme>>> notices;
     uint64_t lastNotice = 1'000'000; // those of the list are below
 };
@@ -137,6 +146,23 @@ void findBarred(GameServer& server, Orderly& state) {
     }
     for (const uint64_t id : Operators::barredCharacters(server)) {
         for (const auto* const ranking : {&arenaRanking, &showDownRanking}) ranking->of(server).remove(id);
+    }
+}
+
+void nameMasters(GameServer& server, Orderly& state) {
+    for (const uint64_t id : std::exchange(state.masters, {})) {
+        if (const auto account = server.accounts.find(id)) managers.of(*account) = false;
+    }
+    for (const Master& each : state.orders.masters) {
+        const auto account = server.accounts.find(each.account);
+        const auto isIt = [&](const auto& team) { return team->Name() == each.name; };
+        if (account && std::ranges::any_of(account->teams, isIt)) {
+            managers.of(*account) = true;
+            state.masters.push_back(each.account);
+        } else {
+            Logger::Warning(format("Account {0} has no character {1}, so nobody there is a game master",
+                                   each.account, each.name));
+        }
     }
 }
 
@@ -188,6 +214,7 @@ void look(GameServer& server) {
             "The operators' file cannot be read, and what it said before stays in force: {0}", e.what()));
     }
     nameStrangers(server, state.orders);
+    nameMasters(server, state);
     tellNotices(server, state);
     OperatorsLetters::post(server, state.orders.letters);
     throwOutBarred(server);

@@ -20,12 +20,14 @@ class Player;
 //       "letters": [{"number": 1, "title": "Sorry", "text": "For the broken bridge.",
 //                    "gifts": [{"thing": "Gold", "count": 500}, {"thing": "HerbTea", "count": 3}]}],
 //       "barred": [{"name": "Trickster", "until": "2026-02-01 12:00"}],
-//       "silenced": [{"name": "Shouter"}]
+//       "silenced": [{"name": "Shouter"}],
+//       "masters": [{"name": "Ann", "account": 7}]
 //     }
 //
 // The server may be closed to "newcomers", who make a character, or to "all" who are not in it yet. A notice
 // crosses all screens now and then, or once. Who is named plays or chats no more with any character of his
-// account, for ever or until that time of the server's clock. Game masters are never kept out.
+// account, for ever or until that time of the server's clock. Game masters, who may cheat, are never kept
+// out. The log has the number of their account when they come.
 //
 // A letter comes once to each account that has a character by then, also to who plays later as long as it is
 // in the file, or with "to" and a name to that character alone. Who has had its number has no other one.

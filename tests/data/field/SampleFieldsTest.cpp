@@ -4,6 +4,7 @@
 #include <fstream>
 #include <regex>
 
+#include "core/generic/EnumUtil.h"
 #include "core/tools/FileUtil.h"
 #include "data/csv/CsvParser.h"
 #include "data/field/CollisionData.h"

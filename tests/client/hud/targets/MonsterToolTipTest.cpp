@@ -39,6 +39,8 @@ TEST(MonsterToolTip, TellsWhatAMonsterMayLeave) {
     client.click(tooltip.monsterAttributeIcon);
     client.frames(1);
     EXPECT_TRUE(tooltip.attributeDetail->object()->active());
+    tooltip.Show(RaceType("Crusader"), &linked);
+    EXPECT_FALSE(tooltip.attributeDetail->object()->active());
     linked.setActive(false);
     client.frames(2);
     EXPECT_FALSE(tooltip.object()->active());

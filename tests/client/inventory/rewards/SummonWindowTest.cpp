@@ -2,6 +2,7 @@
 
 #include "client/inventory/rewards/SimpleRewardWindow.h"
 #include "client/inventory/rewards/SummonEffect.h"
+#include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Window.h"
 #include "records/units/MonsterInfo.h"
 #include "state/rewards/RewardInfo.h"
@@ -23,6 +24,7 @@ TEST(SummonWindow, ClosesOnceAllHasBeenSeen) {
         return window->isActive();
     };
     EXPECT_TRUE(tap(4));
+    CloseBtn::DoClick(); // the back key
     EXPECT_TRUE(tap(4.5f));
     EXPECT_FALSE(window->msg->activeSelf());
     EXPECT_FALSE(tap(0.5f));
@@ -33,6 +35,27 @@ TEST(SummonWindow, ClosesOnceAllHasBeenSeen) {
     EXPECT_TRUE(tap(1));
     window->Show(false);
     EXPECT_FALSE(Scenes::find<SummonEffect>());
+}
+
+TEST(SummonWindow, BeginsAnewForTheNextCreature) {
+    class Counter : public Component {
+    public:
+        int32_t shown = 0;
+        void onEnable() override { ++shown; }
+    };
+    const SampleData data;
+    TestClient client;
+    MonsterInfo fox;
+    fox.raceType = RaceType("Fox");
+    auto* const window = WindowManager::open<SummonWindow>();
+    window->Set(fox);
+    client.frames(2);
+    auto& camera = *Scenes::find<SummonEffect>()->Camera1->add<Counter>();
+    client.frames(2);
+    const int32_t before = camera.shown;
+    window->Set(fox);
+    client.frames(2);
+    EXPECT_EQ(camera.shown, before + 1) << "with all that moves on it";
 }
 
 TEST(SimpleRewardWindow, TellsWhenThePlayerHasSeenIt) {
