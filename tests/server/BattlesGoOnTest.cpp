@@ -6,6 +6,7 @@
 #include "core/time/TimeUtil.h"
 #include "messages/arena/Arena.h"
 #include "messages/battle/EnterBattle.h"
+#include "messages/competition/CompetitionRooms.h"
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/skills/Areas.h"
@@ -15,6 +16,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/contests/ArenaHistory.h"
+#include "server/subjects/contests/MatchRooms.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -133,9 +135,9 @@ TEST_F(BattlesGoOn, WhoTurnsBackHasLost) {
 // Else the one with the most accounts would be the first of each week.
 TEST_F(BattlesGoOn, FriendsLoseFiveDuelsADayToEachOther) {
     std::vector<int32_t> ratings;
-    for (uint64_t i = 0; i < 7; ++i) {
+    const auto duel = [&](uint64_t where) {
         for (TestHero* const each : {&anna, &bert}) {
-            each->there().goTo("DuelRing", {}, room + i);
+            each->there().goTo("DuelRing", {}, where);
             each->there().pushWaiting();
         }
         for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
@@ -145,9 +147,18 @@ TEST_F(BattlesGoOn, FriendsLoseFiveDuelsADayToEachOther) {
             each->travel("Village");
             arenaHistory.of(each->there()).duels = {}; // it keeps the last thirty, with whomever
         }
-    }
-    EXPECT_LT(ratings[3], ratings[4]);
-    EXPECT_EQ(ratings[4], ratings[6]);
+    };
+    Competition::CompetitionCreate match; // for fun
+    match.contentType = ContentType::Battle_Arena;
+    match.fieldId = "DuelRing";
+    match.title = "Fight me!";
+    match.isPublic = true;
+    anna.ask(match);
+    duel(matchRooms.of(game.server).of(anna.team->Id())->info.roomId);
+    for (uint64_t i = 0; i < 6; ++i) duel(room + i);
+    EXPECT_EQ(ratings[0], 1000);
+    EXPECT_LT(ratings[4], ratings[5]);
+    EXPECT_EQ(ratings[5], ratings[6]);
 }
 
 // Nor does anybody save his rating by running about until time is up.
