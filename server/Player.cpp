@@ -21,6 +21,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/WaysIn.h"
 #include "server/battle/WaysOut.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
@@ -81,6 +82,8 @@ bool Player::inOpenField() const {
 
 void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     WaysOut::need(*this);
+    int32_t& ways = waysIn.of(*this).more;
+    ways = battle || fieldId.empty() ? 0 : ways + 1;
     if (battle) battle->leave(*this);
     Tickets::settle(*this);
     visit = {};

@@ -1,8 +1,10 @@
 #include "server/Queue.h"
 
 #include <algorithm>
+#include <iterator>
 #include <random>
 #include <ranges>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/loop/FrameLoop.h"
@@ -88,13 +90,14 @@ void Queue::arrived(const Account& account) {
 // played. Those leave who have asked for no place yet, the oldest first, and then who is last in line.
 void Queue::keepConnections(GameServer& server) const {
     if (server.wire.connections() <= connections) return;
+    std::unordered_map<const Player*, int64_t> places;
+    for (const Waiting& each : waiting_) places.emplace(each.player, std::ssize(places));
     std::vector<std::pair<int64_t, Player*>> guests; // with their turns to leave
     for (const auto& [id, player] : server.players) {
         if (!player->account || player->isPlaying || hasPlayed(*player->account)) continue;
-        const auto own = std::ranges::find(waiting_, player.get(), &Waiting::player);
-        guests.emplace_back(
-            own == waiting_.end() ? static_cast<int64_t>(id) : INT64_MAX - (own - waiting_.begin()),
-            player.get());
+        const auto own = places.find(player.get());
+        const int64_t turn = own == places.end() ? static_cast<int64_t>(id) : INT64_MAX - own->second;
+        guests.emplace_back(turn, player.get());
     }
     std::ranges::sort(guests);
     const std::size_t tooMany = server.wire.connections() - connections;

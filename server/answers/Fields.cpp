@@ -15,6 +15,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/LeftBehind.h"
+#include "server/battle/WaysIn.h"
 #include "server/battle/WaysOut.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
@@ -50,13 +51,6 @@ Maybe<PriceInfo> tollOf(const Player& player, const WarpToField& request, const 
     return toll;
 }
 
-// Whoever asks again for a field to which he is on his way hears twice that he goes there. On a slow line his
-// client enters it each time.
-struct Repeated {
-    int32_t ways = 0;
-};
-const AccountState<Repeated> repeated("repeatedways");
-
 void warpToField(Player& player, const WarpToField& request, WarpToField::Result& reply) {
     TeamInfo& team = *player.team;
     const Text field = request.fieldId.empty()
@@ -69,8 +63,6 @@ void warpToField(Player& player, const WarpToField& request, WarpToField::Result
     const int32_t price = warpPrice(player, request, *known);
     require(team.hasPoint(RewardType::WarpPoint, price), "field.nowarppoints");
     const Maybe<PriceInfo> toll = tollOf(player, request, *known);
-    int32_t& ways = repeated.of(player).ways;
-    ways = !player.battle && player.fieldId == field ? ways + 1 : 0;
     player.goTo(field, price > 0 ? request.portalId : Text());
     if (price > 0) team.reducePoint(RewardType::WarpPoint, price, reply.points.edit());
     if (toll.present()) team.reducePoint(toll->type, toll->point, reply.points.edit());
@@ -123,7 +115,7 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
 // Once each time that he goes there.
 void enterBattleState(Player& player, const EnterBattleState&, EnterBattleState::Result& reply) {
     if (player.battle) {
-        int32_t& ways = repeated.of(player).ways;
+        int32_t& ways = waysIn.of(player).more;
         require(player.inOpenField() && ways > 0 && WaysOut::areOpen(player), "field.notfound");
         --ways;
         player.battle->leave(player);

@@ -83,7 +83,7 @@ void add(Player& player, const FriendListAddRequest& request) {
     GameServer& server = player.server;
     const uint64_t own = player.team->Id(), other = request.friendId;
     const auto whom = server.accounts.character(other);
-    require(whom && other != own, "character.notfound");
+    require(whom && other != own && whom->team.deletedTime == 0, "character.notfound");
     const FriendType now = friends.of(player).with(other);
     if (now == FriendType::Requested) {
         needRoom(friends.of(player), "friend.full");

@@ -71,6 +71,9 @@ TEST_F(ServerFriends, BothHaveToWantIt) {
 TEST_F(ServerFriends, NobodyIsForcedOrFlooded) {
     EXPECT_EQ(add(ann, ann), "character.notfound");
     EXPECT_EQ(send<FriendListAddRequest>(ann, 12345), "character.notfound");
+    bob.theirs().team.deletedTime = 1;
+    EXPECT_EQ(add(ann, bob), "character.notfound") << "nobody could ever answer";
+    bob.theirs().team.deletedTime = 0;
     bob.theirs().options.allowFriend = false;
     EXPECT_EQ(add(ann, bob), "friend.notwanted");
     bob.theirs().options.allowFriend = true;

@@ -175,9 +175,21 @@ TEST_F(PlayersTest, EnterAFieldAgainWhenTheyHaveAskedTwiceForTheWay) {
     TestPlayer player(game, "First", "Crusader");
     player.ask(EnterBattleState());
     player.there().goTo("TrainingGround");
+    player.ask(EnterBattleState());
     for (int i = 0; i < 2; ++i) player.ask(WarpToField());
     for (int i = 0; i < 2; ++i) player.ask(EnterBattleState());
     EXPECT_EQ(player.there().battle->players().size(), 1u);
+    EXPECT_EQ(player.refused(EnterBattleState()), "field.notfound");
+}
+
+// So was who came too late for a battle, and was turned back when he had nearly arrived.
+TEST_F(PlayersTest, EnterTheirFieldWhenTheyAreTurnedBackOnTheWay) {
+    TestPlayer player(game, "First", "Crusader");
+    player.ask(EnterBattleState());
+    player.there().goTo("TrainingGround");
+    player.there().goHome();
+    player.ask(EnterBattleState()); // his client did not know it yet
+    player.ask(EnterBattleState());
     EXPECT_EQ(player.refused(EnterBattleState()), "field.notfound");
 }
 

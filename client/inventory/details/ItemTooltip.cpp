@@ -15,7 +15,21 @@ namespace game {
 
 AUTHORED(ItemTooltip, Component, wndItem, wndPet, wndVehicle)
 
+// A window above all others would lie over the one that the player goes to.
+void ItemTooltip::onMessage(std::string_view name, const std::any&) {
+    if (name != "Hide") return;
+    Hide();
+    const WindowManager* const manager = WindowManager::instance();
+    const SceneObject* const overlays =
+        manager && manager->overlayRoot ? manager->overlayRoot->object() : nullptr;
+    SceneObject* up = target_;
+    while (up && up->parent() != overlays) up = up->parent();
+    auto* const above = up && overlays ? up->get<WidgetWindow>() : nullptr;
+    if (above) above->Close();
+}
+
 void ItemTooltip::showOnly(const Component* panel, SceneObject* target) {
+    target_ = target;
     if (Modal* const modal = Modal::instance()) modal->Show(*object(), target, {}, true);
     if (panel != wndItem) wndItem->Show(false);
     EngineHelper::setActive(wndPet, panel == wndPet);

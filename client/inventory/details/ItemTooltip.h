@@ -30,14 +30,14 @@ public:
     void ShowPet(const PetData& pet, SceneObject* target);
     void ShowVehicle(const VehicleData& vehicle, SceneObject* target);
     void Hide() { object()->setActive(false); }
-    void onMessage(std::string_view name, const std::any&) override { // "Hide", from what is tapped in it
-        if (name == "Hide") Hide();
-    }
+    void onMessage(std::string_view name, const std::any&) override; // "Hide", from ways out of it
     COMPONENT
 
 private:
     void show(const std::shared_ptr<IBelongItem>& row, SceneObject* target, bool withGrade);
     void showOnly(const Component* panel, SceneObject* target);
+
+    Ref<SceneObject> target_;
 };
 
 } // namespace game

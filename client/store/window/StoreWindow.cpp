@@ -175,6 +175,7 @@ const StoreData* StoreWindow::openParam() {
 
 bool StoreWindow::Close() {
     if (selectedPanel_) savedScrollPos_ = selectedPanel_->GetScrollPos();
+    StoreConfirmWindow::CloseWnd();
     return WidgetWindow::Close();
 }
 

@@ -8,6 +8,7 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/inventory/bag/ItemSlotWidget.h"
 #include "client/inventory/details/ItemTooltip.h"
+#include "client/inventory/sources/AcquirableListWidget.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/chat/ChatWindow.h"
@@ -90,6 +91,13 @@ TEST_F(OtherPlayers, LetTheirGearBeLookedAt) {
         EXPECT_FALSE(details.isActive()) << width;
     }
     Screen::resize(1280, 720);
+}
+
+TEST_F(OtherPlayers, GoWhenTheirGearLeadsElsewhere) {
+    const OtherChrInfoWindow& window = look(ann.id());
+    choose(window.Panel_detail->equip->slotOf(ItemSlotType::Equip_Weapon));
+    choose(play.ui().itemTooltip.Get(true)->object()->getInTree<AcquirableListItem>());
+    EXPECT_FALSE(window.isActive());
 }
 
 TEST_F(OtherPlayers, AreInvitedByWhoeverLeads) {

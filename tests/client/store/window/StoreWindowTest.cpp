@@ -85,6 +85,8 @@ TEST_F(StoreWindowTest, OpensWhereItIsWanted) {
     EXPECT_TRUE(question().isActive());
     EXPECT_FALSE(Scenes::find<CloseBtn>()) << "it would close the store behind the question";
     EXPECT_TRUE(tile("WrappingPapers")->isActive());
+    WindowManager::get<StoreWindow>(false)->Close();
+    EXPECT_FALSE(question().isActive()) << "it stayed, under what was behind the store";
 
     TestEdition thai;
     thai.settings.runtimeStage = BuildStage::ASPEN;

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstdint>
+
+#include "server/State.h"
+
+namespace game {
+
+// A client enters each field that the server names. Whoever is sent elsewhere on his way there may enter the
+// next one twice: his client was about to ask when it heard of it. So does who has asked twice for the way.
+struct WaysIn {
+    int32_t more = 0; // besides the first time
+};
+inline const AccountState<WaysIn> waysIn("repeatedways");
+
+} // namespace game
