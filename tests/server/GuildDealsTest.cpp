@@ -214,6 +214,7 @@ static void beginSiege(GameServer& server, const Guild& owls) {
 
 TEST_F(GuildDeals, LeadNobodyToTheSiegeWhoHasLeft) {
     beginSiege(game.server, owls());
+    for (TestPlayer* const each : {&ann, &cid}) each->ask(EnterBattleState());
     CastleBattle_Enter enter;
     enter.castleId = "OldCastle";
     ann.ask(enter);
@@ -292,6 +293,7 @@ TEST_F(GuildDeals, WaitForNobodyOnTheirWayToTheSiege) {
     joining.guildId = owls().Id();
     spy.ask(joining);
     spy.travel("WolfMeadow");
+    ann.ask(EnterBattleState());
     beginSiege(game.server, owls());
     CastleBattle_Enter enter;
     enter.castleId = "OldCastle";
