@@ -6,7 +6,6 @@
 #include "core/time/TimeUtil.h"
 #include "messages/arena/Arena.h"
 #include "messages/battle/EnterBattle.h"
-#include "messages/competition/CompetitionRooms.h"
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/skills/Areas.h"
@@ -45,6 +44,15 @@ protected:
         return arena.present() ? arena->GetRating(TimeUtil::getGameWeek()) : ArenaTeamSchema::DefaultRating;
     }
     static Course& course(const TestHero& hero) { return *hero.there().battle->course; }
+    static void loseTo(TestHero& winner, TestHero& loser, uint64_t itsRoom) {
+        for (TestHero* const each : {&winner, &loser}) {
+            each->there().goTo("DuelRing", {}, itsRoom);
+            each->there().pushWaiting();
+        }
+        for (TestHero* const each : {&winner, &loser}) each->ask(EnterBattleState());
+        course(winner).end(course(winner).sideOf(winner.team->Id()));
+        for (TestHero* const each : {&winner, &loser}) each->travel("Village");
+    }
 
     TestEngine engine;
     TestGame game;
@@ -134,31 +142,18 @@ TEST_F(BattlesGoOn, WhoTurnsBackHasLost) {
 
 // Else the one with the most accounts would be the first of each week.
 TEST_F(BattlesGoOn, FriendsLoseFiveDuelsADayToEachOther) {
+    const uint64_t match = room + 10; // they have practised first
+    matchRooms.of(game.server).all[match].info.contentType = ContentType::Battle_Arena;
+    for (int i = 0; i < 5; ++i) loseTo(anna, bert, match);
     std::vector<int32_t> ratings;
-    const auto duel = [&](uint64_t where) {
-        for (TestHero* const each : {&anna, &bert}) {
-            each->there().goTo("DuelRing", {}, where);
-            each->there().pushWaiting();
-        }
-        for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
-        course(anna).end(course(anna).sideOf(anna.team->Id()));
+    for (uint64_t i = 0; i < 7; ++i) {
+        loseTo(anna, bert, room + i);
         ratings.push_back(ratingOf(anna));
-        for (TestHero* const each : {&anna, &bert}) {
-            each->travel("Village");
+        for (const TestHero* const each : {&anna, &bert})
             arenaHistory.of(each->there()).duels = {}; // it keeps the last thirty, with whomever
-        }
-    };
-    Competition::CompetitionCreate match; // for fun
-    match.contentType = ContentType::Battle_Arena;
-    match.fieldId = "DuelRing";
-    match.title = "Fight me!";
-    match.isPublic = true;
-    anna.ask(match);
-    duel(matchRooms.of(game.server).of(anna.team->Id())->info.roomId);
-    for (uint64_t i = 0; i < 6; ++i) duel(room + i);
-    EXPECT_EQ(ratings[0], 1000);
-    EXPECT_LT(ratings[4], ratings[5]);
-    EXPECT_EQ(ratings[5], ratings[6]);
+    }
+    EXPECT_LT(ratings[3], ratings[4]);
+    EXPECT_EQ(ratings[4], ratings[6]);
 }
 
 // Nor does anybody save his rating by running about until time is up.
