@@ -340,6 +340,24 @@ TEST_F(GuildDeals, GrowOnceADayByTheSameMember) {
     }
 }
 
+// Two of them would do it all day, for letters that are kept for a month.
+TEST_F(GuildDeals, RefuseSomebodyWithOneLetter) {
+    TestPlayer dan(game, "Dan", "Crusader");
+    hawks().info.joinType = GuildSchema::JoinType::NeedAllow;
+    const auto& letters = mailboxes.of(dan.there()).mails;
+    const std::size_t before = letters.size();
+    GuildRequestJoin joining;
+    joining.guildId = hawks().Id();
+    GuildBanMember refusal;
+    refusal.memberid = dan.team->Id();
+    for (int i = 0; i < 20; ++i) {
+        SyncedClock::instance()->AddTestTick(6 * DateTimeOffset::ticksPerSecond);
+        dan.ask(joining);
+        bob.ask(refusal);
+    }
+    EXPECT_EQ(letters.size(), before + 1);
+}
+
 TEST_F(GuildDeals, RiseByFiveFlagBattlesADayWithTheSameGuild) {
     const int64_t before = owls().Exp();
     for (int i = 0; i < 4; ++i) {
