@@ -55,7 +55,7 @@ public:
         if (winTeamFlag != MonsterTeamFlagType::Draw) {
             const bool redWins = winTeamFlag == 0;
             const int32_t ahead = redWins ? redBefore - blueBefore : blueBefore - redBefore;
-            const int32_t stake = haveMetOften(red, blue) ? 0 : stakeOf(ahead);
+            const int32_t stake = match() || haveMetOften(red, blue) ? 0 : stakeOf(ahead);
             result_.winnerArenaTeam = count(redWins ? red : blue, stake, true);
             result_.loserArenaTeam = count(redWins ? blue : red, -stake, false);
         }

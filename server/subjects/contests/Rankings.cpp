@@ -107,9 +107,12 @@ std::shared_ptr<RankSchema> Rankings::find(GameServer& server, RankType type, ui
     const auto among = WeeklyRanking::find(best(server, type), teamId);
     const char* const column = columnOf(type);
     if (among || !column) return among;
+    // Newcomers are all alike, and a program makes them without end: of equals the first thousand count, or
+    // who asks for his place again and again would halt all others.
     const auto rows = server.accounts.database().select<float, std::size_t>(
         format("SELECT {0}, (SELECT count(*) FROM characters WHERE {0} > own.{0})"
-               " + (SELECT count(*) FROM characters WHERE {0} = own.{0} AND id <= own.id)"
+               " + (SELECT count(*) FROM"
+               " (SELECT 1 FROM characters WHERE {0} = own.{0} AND id <= own.id LIMIT 1000))"
                " FROM characters AS own WHERE id = ? AND {0} > 0",
                column),
         teamId);
