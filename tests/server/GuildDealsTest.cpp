@@ -214,6 +214,7 @@ static void beginSiege(GameServer& server, const Guild& owls) {
 
 TEST_F(GuildDeals, LeadNobodyToTheSiegeWhoHasLeft) {
     beginSiege(game.server, owls());
+    for (TestPlayer* const each : {&ann, &cid}) each->ask(EnterBattleState());
     CastleBattle_Enter enter;
     enter.castleId = "OldCastle";
     ann.ask(enter);
@@ -292,6 +293,7 @@ TEST_F(GuildDeals, WaitForNobodyOnTheirWayToTheSiege) {
     joining.guildId = owls().Id();
     spy.ask(joining);
     spy.travel("WolfMeadow");
+    ann.ask(EnterBattleState());
     beginSiege(game.server, owls());
     CastleBattle_Enter enter;
     enter.castleId = "OldCastle";
@@ -336,6 +338,24 @@ TEST_F(GuildDeals, GrowOnceADayByTheSameMember) {
         }
         EXPECT_EQ(owls().info.exp, before + days * GuildLife::rules().exp_newMember);
     }
+}
+
+// Two of them would do it all day, for letters that are kept for a month.
+TEST_F(GuildDeals, RefuseSomebodyWithOneLetter) {
+    TestPlayer dan(game, "Dan", "Crusader");
+    hawks().info.joinType = GuildSchema::JoinType::NeedAllow;
+    const auto& letters = mailboxes.of(dan.there()).mails;
+    const std::size_t before = letters.size();
+    GuildRequestJoin joining;
+    joining.guildId = hawks().Id();
+    GuildBanMember refusal;
+    refusal.memberid = dan.team->Id();
+    for (int i = 0; i < 20; ++i) {
+        SyncedClock::instance()->AddTestTick(6 * DateTimeOffset::ticksPerSecond);
+        dan.ask(joining);
+        bob.ask(refusal);
+    }
+    EXPECT_EQ(letters.size(), before + 1);
 }
 
 TEST_F(GuildDeals, RiseByFiveFlagBattlesADayWithTheSameGuild) {
