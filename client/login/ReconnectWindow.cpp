@@ -10,6 +10,8 @@
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/field/loading/LoadingUI.h"
 #include "client/field/loading/SceneLoader.h"
+#include "client/login/LoginScene.h"
+#include "client/login/panels/LoginSceneUI.h"
 #include "client/net/login/LogInProcess_SelectTeam.h"
 #include "client/net/login/WithdrawalManager.h"
 #include "client/net/session/Session.h"
@@ -38,12 +40,21 @@ bool ReconnectWindow::CheckReconnectable() {
            LoginModule::Instance->selectedTeamInfo();
 }
 
+// At the title: by the time he looks, a toast would be over.
+static Routine tellWhy(const char* reason) {
+    co_await until([] { return LoginScene::instance() && Scenes::find<LoginSceneUI>(); });
+    LoginScene::instance()->messageWnd->ShowError(reason, {});
+}
+
 bool ReconnectWindow::Show() {
     if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
     if (LogInWindow::instance) return false;
     if (!CheckReconnectable()) {
         SceneLoader::Load(SceneType::LoginScene);
-        if (Session* const session = Session::instance()) session->KickFromServer = false;
+        Session* const session = Session::instance();
+        const bool isElsewhere = session && std::exchange(session->KickFromServer, false);
+        if (LoginModule* const login = LoginModule::Instance)
+            login->startForLife(tellWhy(isElsewhere ? "disconnectbyduplicated" : "disconnected"));
         return false;
     }
     auto* const window = LoadUI<ReconnectWindow>("Ui/ReconnectWindow");

@@ -16,7 +16,6 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/LeftBehind.h"
 #include "server/battle/WaysIn.h"
-#include "server/battle/WaysOut.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
 
@@ -116,10 +115,8 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
 void enterBattleState(Player& player, const EnterBattleState&, EnterBattleState::Result& reply) {
     if (player.battle) {
         int32_t& ways = waysIn.of(player).more;
-        require(player.inOpenField() && ways > 0 && WaysOut::areOpen(player), "field.notfound");
+        require(player.inOpenField() && ways > 0 && !player.needUnit().IsDead(), "field.notfound");
         --ways;
-        player.battle->leave(player);
-        player.visit.staysInPlace = true;
     }
     if (!LeftBehind::resume(player)) LeftBehind::end(player.server, player.team->Id());
     player.server.battle(player.fieldId, player.room).enter(player, reply);

@@ -88,7 +88,7 @@ Monster& arrive(FieldBattle& battle, const Player& player) {
     if (stays) resumePose(player, unit);
     return unit;
 }
-// Whom his player has left behind in a fight there.
+// Whom his player has left behind in a fight there, or whose client enters again.
 Monster& comeBack(FieldBattle& battle, Player& player, Monster& unit) {
     unit.stopMove(unit.getPos());
     battle.rules.addPet(*player.team);
@@ -196,8 +196,8 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     Monster& unit = left ? comeBack(*this, player, *left) : arrive(*this, player);
     if (!left && !course && !player.visit.staysInPlace) protectArrival(*this, unit);
     refresh(unit);
+    if (player.battle != this) players_.push_back(&player);
     player.battle = this;
-    players_.push_back(&player);
     Tickets::beginStay(player);
     Gathering::tellWaits(player);
     Titles::tell(player);

@@ -45,16 +45,19 @@ bool Steps::allow(const Monster& unit, const Vector3& place) {
     const double speed = isBound ? 0.0 : double{unit.getMoveSpeed()}, now = FrameLoop::time();
     const double passed = now - std::exchange(at_, now);
     metres_ = std::max(0.0, metres_ - passed * speed / 2);
-    silence_ = std::min(silence_ * std::max(0.0, 1 - passed / secondsOfBurst) + passed, secondsHeldUp);
+    const double left = std::max(0.0, 1 - passed / secondsOfBurst);
+    silence_ = std::min(silence_ * left + passed, secondsHeldUp);
+    burst_ *= left;
     const double most = metresBeside + secondsHeldUp * speed - metres_,
                  away = CalcDist2D(unit.getPos(), place);
     if (away > most) return false; // and a search for the way would take long
     // Who turns often on a slow line is far from where the server has him, but not from where he was.
-    const double walked = CalcDist2D(last_, place);
-    if (std::min(away, walked) > metresBeside + silence_ * speed) return false;
+    const double walked = CalcDist2D(last_, place), burst = burst_ + std::min(away, walked);
+    if (burst > metresBeside + silence_ * speed) return false;
     const double more = wayTo(unit.world, unit.getPos(), place);
     if (more > most) return false;
     if (walked > passed * speed * 1.1) metres_ += more;
+    burst_ = burst;
     last_ = place;
     return true;
 }

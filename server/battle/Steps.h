@@ -16,6 +16,7 @@ public:
 private:
     double metres_ = 0;  // gone lately
     double silence_ = 0; // seconds of it that count: what was held up comes within a moment
+    double burst_ = 0;   // metres of that moment: many small leaps are one
     double at_ = 0;      // FrameLoop::time
     Vector3 last_;       // where its client has last set it
 };

@@ -49,10 +49,28 @@ void Mailbox::needRoom(GameServer& server, uint64_t teamId) {
     require(hasRoom(server, teamId), "mail.full");
 }
 
+// The game's own, and nothing is in it. Players' letters have rules of their own.
+static bool isNews(const MailSchema& mail) {
+    const MailType type{mail.type};
+    return mail.reward.empty() && mail.chestid.empty() && type != MailType::Normal &&
+           type != MailType::GuildMessage;
+}
+
 void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) {
     auto& mails = mailboxes.of(server, mail->teamId).mails.edit();
-    const auto isOfThatSecond = [&](const auto& each) { return each->createSec == mail->createSec; };
-    while (std::ranges::any_of(mails, isOfThatSecond)) ++mail->createSec; // clients turn pages by it
+    if (isNews(*mail)) { // some come again and again: the last one tells as much as all
+        std::erase_if(mails, [&](const auto& each) {
+            return isNews(*each) && each->type == mail->type && each->title == mail->title &&
+                   each->msg == mail->msg;
+        });
+        if (!hasRoom(server, mail->teamId)) return;
+    }
+    // Clients turn pages by it, so each has a second of its own.
+    const uint64_t from = mail->createSec, to = from + mails.size();
+    for (const auto& each : mails) {
+        if (each->createSec >= from && each->createSec <= to)
+            mail->createSec = std::max(mail->createSec, each->createSec + 1);
+    }
     mails.push_back(mail);
     Player* const player = server.findPlayer(mail->teamId);
     if (!player) return;

@@ -15,6 +15,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/contests/ArenaHistory.h"
+#include "server/subjects/contests/MatchRooms.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -43,6 +44,15 @@ protected:
         return arena.present() ? arena->GetRating(TimeUtil::getGameWeek()) : ArenaTeamSchema::DefaultRating;
     }
     static Course& course(const TestHero& hero) { return *hero.there().battle->course; }
+    static void loseTo(TestHero& winner, TestHero& loser, uint64_t itsRoom) {
+        for (TestHero* const each : {&winner, &loser}) {
+            each->there().goTo("DuelRing", {}, itsRoom);
+            each->there().pushWaiting();
+        }
+        for (TestHero* const each : {&winner, &loser}) each->ask(EnterBattleState());
+        course(winner).end(course(winner).sideOf(winner.team->Id()));
+        for (TestHero* const each : {&winner, &loser}) each->travel("Village");
+    }
 
     TestEngine engine;
     TestGame game;
@@ -132,19 +142,15 @@ TEST_F(BattlesGoOn, WhoTurnsBackHasLost) {
 
 // Else the one with the most accounts would be the first of each week.
 TEST_F(BattlesGoOn, FriendsLoseFiveDuelsADayToEachOther) {
+    const uint64_t match = room + 10; // they have practised first
+    matchRooms.of(game.server).all[match].info.contentType = ContentType::Battle_Arena;
+    for (int i = 0; i < 5; ++i) loseTo(anna, bert, match);
     std::vector<int32_t> ratings;
     for (uint64_t i = 0; i < 7; ++i) {
-        for (TestHero* const each : {&anna, &bert}) {
-            each->there().goTo("DuelRing", {}, room + i);
-            each->there().pushWaiting();
-        }
-        for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
-        course(anna).end(course(anna).sideOf(anna.team->Id()));
+        loseTo(anna, bert, room + i);
         ratings.push_back(ratingOf(anna));
-        for (TestHero* const each : {&anna, &bert}) {
-            each->travel("Village");
+        for (const TestHero* const each : {&anna, &bert})
             arenaHistory.of(each->there()).duels = {}; // it keeps the last thirty, with whomever
-        }
     }
     EXPECT_LT(ratings[3], ratings[4]);
     EXPECT_EQ(ratings[4], ratings[6]);

@@ -43,6 +43,7 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/WaysOut.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -287,6 +288,15 @@ TEST_F(FairFights, NobodyIsStruckAtTheGate) {
     const float before = unit(victim).getCurHp();
     hits(hero, unit(victim));
     EXPECT_GE(unit(victim).getCurHp(), before);
+    for (int i = 0; i < 5; ++i) {
+        SelectSkill bash = strike(hero, unit(victim));
+        bash.skillType = 10;
+        unit(hero).SetCooltimes({});
+        unit(hero).setCurMp(unit(hero).getMaxMp());
+        ASSERT_TRUE(hero.ask(bash).success);
+        TestHero::wait(1);
+        EXPECT_FALSE(unit(victim).checkState(MonsterStateType::Stun)) << "he could not get away";
+    }
     EXPECT_TRUE(hits(victim, unit(hero)));
     EXPECT_TRUE(hits(hero, unit(victim)));
     EXPECT_LT(unit(victim).getCurHp(), before) << "he has begun himself";
@@ -655,6 +665,21 @@ TEST_F(FairFights, FallenPetsRest) {
     TestHero::wait(4);
     hero.ask(RecallPet());
     EXPECT_TRUE(pet());
+}
+
+// Who has asked twice for the way may enter twice. He would lose his safety at the gate, and all that others
+// have done to him.
+TEST_F(FairFights, WhoEntersAgainIsAsHeWas) {
+    TestHero enemy(game, "Enemy", "Crusader", 30);
+    for (int i = 0; i < 2; ++i) hero.there().goTo("GoblinCamp");
+    hero.there().pushWaiting();
+    hero.ask(EnterBattleState());
+    unit(hero).addLegacyState(1, MonsterStateType::Slow, false, {}, 60, nullptr);
+    WaysOut::struck(enemy.there(), hero.there());
+    EXPECT_EQ(hero.refused(EnterBattleState()), "");
+    EXPECT_TRUE(unit(hero).checkState(MonsterStateType::Slow));
+    EXPECT_TRUE(unit(hero).checkState(MonsterStateType::Immune));
+    EXPECT_EQ(hero.there().battle->players().size(), 1u);
 }
 
 // Nobody strikes faster than his skills last, however often he asks.

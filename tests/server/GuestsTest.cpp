@@ -32,6 +32,7 @@
 #include "records/team/SimpleTeamInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/Work.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Friends.h"
@@ -505,6 +506,23 @@ TEST_F(GuestsTest, LettersOfOneSecondAreAllThere) {
         }
     }
     EXPECT_EQ(seen.size(), mailboxes.of(hero.there()).mails.size());
+}
+
+// Who has no room for what he makes has it by mail, as fast as he can ask.
+TEST_F(GuestsTest, ThousandsOfLettersHaltNobody) {
+    auto& mails = mailboxes.of(hero.there()).mails.edit();
+    const auto letter = [&] {
+        const auto mail = Mailbox::write(hero.team->Id(), MailType::QuestReward);
+        mail->reward = "[]";
+        return mail;
+    };
+    for (uint32_t i = 0; i < 5000; ++i) {
+        mails.push_back(letter());
+        mails.back()->createSec += i;
+    }
+    const double before = Work::now();
+    Mailbox::send(game.server, letter());
+    EXPECT_LT(Work::now() - before, 0.05);
 }
 
 } // namespace

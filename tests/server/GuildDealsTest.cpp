@@ -214,6 +214,7 @@ static void beginSiege(GameServer& server, const Guild& owls) {
 
 TEST_F(GuildDeals, LeadNobodyToTheSiegeWhoHasLeft) {
     beginSiege(game.server, owls());
+    for (TestPlayer* const each : {&ann, &cid}) each->ask(EnterBattleState());
     CastleBattle_Enter enter;
     enter.castleId = "OldCastle";
     ann.ask(enter);
@@ -292,6 +293,7 @@ TEST_F(GuildDeals, WaitForNobodyOnTheirWayToTheSiege) {
     joining.guildId = owls().Id();
     spy.ask(joining);
     spy.travel("WolfMeadow");
+    ann.ask(EnterBattleState());
     beginSiege(game.server, owls());
     CastleBattle_Enter enter;
     enter.castleId = "OldCastle";
@@ -336,6 +338,24 @@ TEST_F(GuildDeals, GrowOnceADayByTheSameMember) {
         }
         EXPECT_EQ(owls().info.exp, before + days * GuildLife::rules().exp_newMember);
     }
+}
+
+// Two of them would do it all day, for letters that are kept for a month.
+TEST_F(GuildDeals, RefuseSomebodyWithOneLetter) {
+    TestPlayer dan(game, "Dan", "Crusader");
+    hawks().info.joinType = GuildSchema::JoinType::NeedAllow;
+    const auto& letters = mailboxes.of(dan.there()).mails;
+    const std::size_t before = letters.size();
+    GuildRequestJoin joining;
+    joining.guildId = hawks().Id();
+    GuildBanMember refusal;
+    refusal.memberid = dan.team->Id();
+    for (int i = 0; i < 20; ++i) {
+        SyncedClock::instance()->AddTestTick(6 * DateTimeOffset::ticksPerSecond);
+        dan.ask(joining);
+        bob.ask(refusal);
+    }
+    EXPECT_EQ(letters.size(), before + 1);
 }
 
 TEST_F(GuildDeals, RiseByFiveFlagBattlesADayWithTheSameGuild) {
@@ -521,6 +541,22 @@ TEST_F(GuildDeals, WhoComesTooLateForTheTowersHasHisEntryBack) {
     };
     EXPECT_EQ(entriesOf(ann.theirs()), 1);
     EXPECT_EQ(entriesOf(cid.theirs()), 2);
+}
+
+// He waits outside until the others are through, and has even his entry back.
+TEST_F(GuildDeals, PayNobodyForABattleToWhichHeDoesNotCome) {
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle)
+        SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+    for (TestPlayer* const each : {&ann, &bob, &cid}) each->there().goTo("FlagHill", {}, 7);
+    for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
+    const auto meritsOf = [&](const TestPlayer& player) {
+        return owls().findMember(player.team->Id())->GetControbution(TimeUtil::getGameWeek());
+    };
+    const int32_t anns = meritsOf(ann), cids = meritsOf(cid);
+    ann.there().battle->course->end(0);
+    EXPECT_GT(meritsOf(ann), anns);
+    EXPECT_EQ(meritsOf(cid), cids);
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // He would belong to neither side, and the room could never go.

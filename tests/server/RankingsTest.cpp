@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/monsters/Monster.h"
+#include "client/net/SyncedClock.h"
 #include "messages/character/Profile.h"
 #include "messages/datastore/Reports.h"
 #include "messages/moba/Rankings.h"
@@ -40,6 +41,19 @@ TEST(Rankings, HaveEachCharacterOnce) {
     EXPECT_EQ(player.ask(ask).myRanking, 0u) << "he has not fought";
     ask.rankType = RankType{99};
     EXPECT_NE(player.refused(ask), "");
+}
+
+TEST(Rankings, CountNewcomersWithoutEndForNobody) {
+    TestEngine engine;
+    TestGame game;
+    TestPlayer player(game, "Hunter", "Crusader");
+    game.server.accounts.save();
+    game.server.accounts.database().run(
+        "WITH RECURSIVE others(id, level) AS (SELECT id, level FROM characters"
+        " UNION ALL SELECT id - 1, level FROM others LIMIT 3000)"
+        " INSERT OR IGNORE INTO characters(id, level) SELECT id, level FROM others");
+    SyncedClock::instance()->AddTestTick(6 * DateTimeOffset::ticksPerSecond); // the best are listed anew
+    EXPECT_EQ(player.ask(Rank_GetInfo()).myRanking, 1000u);
 }
 
 TEST(Titles, StrengthenWhoeverIsAheadOfOthers) {

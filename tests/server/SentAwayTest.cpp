@@ -211,6 +211,19 @@ TEST_F(SentAway, IdleRoomsComeLast) {
     EXPECT_EQ(dungeonRooms.of(game.server).of(third.team->Id())->first, next);
 }
 
+TEST_F(SentAway, NobodyIsIdleWhoLeadsHimselfAlone) {
+    const DungeonRoomCreate create = bossOfToday();
+    DungeonQueue_Enqueue any;
+    any.dungeonId = create.dungeonId;
+    TestPlayer heir(game, "Heir", "Crusader", 30), seeker(game, "Seeker", "Crusader", 30);
+    const uint64_t first = leader.ask(create).roomId;
+    EXPECT_EQ(heir.ask(any).roomId, first);
+    tell(leader, DungeonQueue_Dequeue());
+    TestEngine::frames(65 * 30);
+    pest.ask(create);
+    EXPECT_EQ(seeker.ask(any).roomId, first);
+}
+
 TEST_F(SentAway, FromAMatch) {
     leader.ask(match());
     Competition::CompetitionJoin join;

@@ -1,6 +1,8 @@
 // Where a client says that its character stands.
 #include <gtest/gtest.h>
 
+#include <array>
+
 #include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
 #include "battle/monsters/Monster.h"
@@ -32,13 +34,13 @@ protected:
         const Vector3 way = (world.fieldData.getCenterPos().pos - place()).GetNormalized() * metres;
         return world.getNearestMovablePosFromImmovable(place() + way);
     }
-    void say(const Vector3& pos) {
+    void say(const Vector3& pos, float secondsBehind = 0.2f) {
         MoveState step;
         step.monsterUid = hero.team->Id();
         step.dirIdx = -1;
         step.pos = Vec3{pos.x, pos.y, pos.z};
         NetMsgExtension::Request(step, hero.client);
-        TestHero::wait(0.2f);
+        TestHero::wait(secondsBehind);
     }
     void order(Cmd& cmd) {
         cmd.monsterUid = hero.team->Id();
@@ -116,6 +118,9 @@ TEST_F(WalkingTest, NobodyLeapsOnAGoodLine) {
     const Vector3 goal = ahead(12), before = place();
     say(goal);
     EXPECT_LT(Vector3::Distance(place(), before), 1);
+    const std::array parts{ahead(4), ahead(8), ahead(12), ahead(16)};
+    for (const Vector3& each : parts) say(each, 0.02f);
+    EXPECT_LT(Vector3::Distance(place(), before), 7) << "nor in parts";
     TestHero::wait(4);
     say(goal);
     EXPECT_LT(Vector3::Distance(place(), goal), 1);

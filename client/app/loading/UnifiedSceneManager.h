@@ -16,6 +16,10 @@ public:
     // From whoever changes the scene to the next one, which takes it.
     inline static std::function<void()> postLoadCallback;
 
+    // Covers the screen on the way between scenes: what is made meanwhile goes with the old one.
+    inline static Ref<SceneObject> curtain;
+    static bool isOnTheWay() { return curtain && curtain->active(); }
+
     // That of the present scene, or none.
     static UnifiedSceneManager* instance();
 

@@ -278,6 +278,7 @@ Routine LoadingUI::showScene(SceneType sceneType) {
 // --- What the player sees ---
 
 void LoadingUI::onEnable() {
+    UnifiedSceneManager::curtain = object();
     listen(Screen::resized, [this] { showPicture(picture_); });
 }
 

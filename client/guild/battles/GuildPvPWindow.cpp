@@ -2,6 +2,7 @@
 
 #include "client/hud/MainUI.h"
 #include "client/modes/rooms/DungeonRoomListItem.h"
+#include "client/ui/messages/Unasked.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldTable.h"
@@ -72,7 +73,7 @@ void GuildPvPWindow::load() {
 
 void GuildPvPWindow::OnStateChanged(Phase phase) {
     if (phase == Phase::InBattle) return load();
-    MessageWindow::ShowOk("guildpvp.notbattlephase");
+    askWhenFree([] { MessageWindow::ShowOk("guildpvp.notbattlephase"); });
     OnCloseClicked();
 }
 

@@ -131,9 +131,9 @@ void CostumeWindow::refreshInfos() {
 }
 
 int32_t CostumeWindow::count() const {
-    const int32_t all = std::max(static_cast<int32_t>(filtered_.size()), itemEmptyCount);
+    const auto all = static_cast<int32_t>(filtered_.size());
     const int32_t line = grid->calcCountPerLine();
-    return (all + line - 1) / line * line;
+    return all < itemEmptyCount ? itemEmptyCount : (all + line - 1) / line * line;
 }
 
 void CostumeWindow::Set(int32_t idx, SceneObject& obj, bool force) {

@@ -9,6 +9,7 @@
 #include "client/net/stores/DataStore.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/texts/MonsterDescTool.h"
+#include "client/ui/messages/Unasked.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
@@ -197,7 +198,7 @@ void DungeonWaitingRoom::OnMsg(const NetMsgResult& message) {
 // All against all need some number of players.
 void DungeonWaitingRoom::onRemoved() {
     if (!fieldData_ || fieldData_->type != BattleType::ShowDown_Single) return OnCloseClicked();
-    MessageWindow::ShowOk("showdownstart.notenough");
+    askWhenFree([] { MessageWindow::ShowOk("showdownstart.notenough"); });
     Close();
 }
 
@@ -218,7 +219,7 @@ void DungeonWaitingRoom::SetStartingState(StartingState state) {
 void DungeonWaitingRoom::OnStateChanged(GuildPvPSeasonPhase phase) {
     const bool isOver = phase != GuildPvPSeasonPhase::InBattle;
     if (!isOver || !isActive() || !fieldData_ || fieldData_->type != BattleType::GuildPvP) return;
-    MessageWindow::ShowOk("guildpvp.notbattlephase");
+    askWhenFree([] { MessageWindow::ShowOk("guildpvp.notbattlephase"); });
     Close();
 }
 

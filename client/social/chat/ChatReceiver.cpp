@@ -10,6 +10,7 @@
 #include "client/news/SystemMsgStore.h"
 #include "client/social/chat/ChatClient.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/messages/Unasked.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/log/Logger.h"
 #include "data/framework/Data.h"
@@ -77,7 +78,7 @@ void showNotice(const ServerMsgNotify& notice) {
             Toast::ShowMsg(text.get());
             break;
         case Type::MsgWindowOk:
-            MessageWindow::ShowOkMsg(text.get());
+            askWhenFree([text] { MessageWindow::ShowOkMsg(text.get()); });
             break;
         case Type::Debug:
         case Type::Log:

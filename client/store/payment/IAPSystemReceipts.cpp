@@ -11,6 +11,7 @@
 #include "client/store/payment/IAPSystemBase.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/messages/Unasked.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/log/Logger.h"
 #include "core/time/TimeUtil.h"
@@ -196,7 +197,7 @@ void IAPSystemBase::onAccepted(const PacketPlatformPurchase& reply, const Receip
     std::erase_if(iapReceipts, sameAs(*receipt)); // this answer may come late
     consumeReceipt(receipt, true);
     InvalidatePurchaseUI();
-    MessageWindow::ShowOk("purchase.success");
+    askWhenFree([] { MessageWindow::ShowOk("purchase.success"); }); // some pay hours before it comes
     InAppMgr::paid(row.id);
     if (findPurchase(reply.payloadKey)) PurchaseBuyReadyForConfirm(reply.payloadKey);
 }

@@ -1,22 +1,35 @@
 #include "client/ui/messages/Unasked.h"
 
+#include "client/app/loading/UnifiedSceneManager.h"
+#include "client/net/session/Session.h"
 #include "client/ui/messages/PopupWindow.h"
-#include "client/ui/routines/GlobalRoutine.h"
 #include "engine/objects/Scenes.h"
 
 namespace game {
 
 static bool isFree() {
-    return !Scenes::find<PopupWindow>();
+    return !Scenes::find<PopupWindow>() && !UnifiedSceneManager::isOnTheWay();
 }
 
+// It is for the character who plays now.
 static Routine waitAndAsk(std::function<void()> ask) {
-    co_await until(isFree);
-    ask();
+    const uint64_t whose = Session::teamId();
+    const auto isHis = [whose] { return Session::teamId() == whose; };
+    co_await until([isHis] { return isFree() || !isHis(); });
+    if (isHis()) ask();
+}
+
+static Component& waitingRoom() {
+    static Ref<Component> room;
+    if (!room) {
+        room = SceneObject::create("unasked")->add<Component>();
+        room->object()->keepAcrossScenes();
+    }
+    return *room;
 }
 
 void askWhenFree(std::function<void()> ask) {
-    isFree() ? ask() : void(GlobalRoutine::Get(waitAndAsk(std::move(ask))));
+    isFree() ? ask() : void(waitingRoom().start(waitAndAsk(std::move(ask))));
 }
 
 } // namespace game

@@ -4,8 +4,9 @@
 
 namespace game {
 
-// For questions that come by themselves, as invitations do: they never take the place of another one, whose
-// Yes the player may be about to tap. It asks at once, or when that has gone.
+// For messages and questions that come by themselves, as invitations do: they never take the place of another
+// one, whose Yes the player may be about to tap, nor go with a loading screen. It asks at once, or when those
+// have gone.
 //
 //     askWhenFree([=] { MessageWindow::ShowYesNo("competition.invite", answered, {name}); });
 void askWhenFree(std::function<void()> ask);

@@ -254,8 +254,8 @@ Routine ItemCombineWindow::CoOnConfirm(NetMsg::CombineItem request) {
 // --- How it went ---
 
 void ItemCombineWindow::showResult(const RewardInfo* reward, bool multi) {
-    if (reward && RewardInfoUtil::IsEmpty(reward, RewardFlag::All)) // he had no room for any of it
-        return Toast::ShowMsg(hint("reward.inmailbox"));
+    if (reward && RewardInfoUtil::IsEmpty(reward, RewardFlag::All))
+        return; // it comes by mail, as he was told
     SceneObject* const panel = !reward ? failedRoot.get() : multi ? multiResultObj.get() : resultRoot.get();
     if (reward && multi) RewardWidget::Set(reward, multiResultGrid, RewardWidget::GridOption::All, true);
     if (reward && !multi) showFirst(*reward);

@@ -18,7 +18,6 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
-#include "server/battle/LeftBehind.h"
 #include "server/battle/WaysOut.h"
 #include "server/subjects/Playing.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -139,10 +138,10 @@ void announce(const Playing& players, Queued& queued) {
 }
 
 // Guilds meet there, whatever parties they are in. Whom the field holds follows as soon as he can: false. So
-// does who has left his character in a fight there.
+// does who is on his way to it: his client would enter the battle in place of the field.
 bool goesThere(Player& player, const std::string& castleId) {
     if (!player.inOpenField()) return true; // he has chosen something else meanwhile
-    if (player.unit() ? !WaysOut::areOpen(player) : LeftBehind::has(player)) return false;
+    if (!WaysOut::areOpen(player)) return false;
     player.goTo(castleId, {}, Siege::room);
     player.pushWaiting();
     return true;

@@ -215,16 +215,11 @@ void tellPrice(Player& player, const Exchange_GetMarketPrice& request,
     reply.highestPrice = sales->highest;
 }
 
-// Also to who does not play now. The money waits in the market. Of many sales the last letter tells, or they
-// would fill his mailbox.
+// Also to who does not play now. The money waits in the market.
 void tellSeller(GameServer& server, uint64_t teamId) {
     if (!server.accounts.ownerOf(teamId)) return;
     const auto letter = Mailbox::write(teamId, MailType::Notice);
     letter->title = "<en>Sold on the market<ko>시장에서 판매되었습니다";
-    std::erase_if(mailboxes.of(server, teamId).mails.edit(), [&](const auto& each) {
-        return each->type == letter->type && each->title == letter->title;
-    });
-    if (!Mailbox::hasRoom(server, teamId)) return;
     letter->msg =
         "<en>Somebody has bought what you offered. Collect your crystals in the market, under "
         "Sell.<ko>내놓은 "

@@ -106,7 +106,7 @@ struct Orderly {
     Orders orders;
     std::vector<std::pair<uint64_t, Named>> barred; // characters
     fs::file_time_type savedAt;
-    double lookedAt = 0;           // FrameLoop::realTime
+    double lookedAt = -1;          // FrameLoop::realTime, which begins at 0
     std::vector<uint64_t> masters; // their accounts
     std::vector<std::pair<Spoken, std::shared_ptr<NoticeInfoScheme>>> notices;
     uint64_t lastNotice = 1'000'000; // those of the list are below

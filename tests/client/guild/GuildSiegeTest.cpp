@@ -172,6 +172,20 @@ TEST_F(GuildSiege, WhomTheFieldHoldsFollowsAsSoonAsHeCan) {
     EXPECT_FALSE(WindowManager::isOpened<CastleBattleShortcutWindow>(false));
 }
 
+// He hung in the loading screen.
+TEST_F(GuildSiege, WhoIsOnHisWayArrivesFirst) {
+    waitUntil(18);
+    Siege::take(play.game.server, "OldCastle", owls().Id());
+    click(open().Btn_Enter);
+    play.client.frames(14 * 30);
+    play.player.there().goTo("Village");
+    play.client.frames(3 * 30);
+    EXPECT_EQ(play.player.there().fieldId, "Village");
+    play.player.there().pushWaiting();
+    EXPECT_TRUE(play.client.until([&] { return play.player.there().fieldId == "OldCastle"; }, 12));
+    play.arrive("OldCastle");
+}
+
 TEST_F(GuildSiege, TheCastlesStoreGoesWithIt) {
     Siege::take(play.game.server, "OldCastle", owls().Id());
     click(open().Btn_OwnerStore);

@@ -184,6 +184,22 @@ TEST_F(LoginSceneTest, ALostConnectionLeadsBackToTheTitle) {
     EXPECT_TRUE(title.engine.soon([] { return Scenes::active().name == "CreateScene"; }));
 }
 
+TEST_F(LoginSceneTest, WhoeverLandsHereWithoutHisWillReadsWhy) {
+    title.begin();
+    Guest& guest = letGuestPlay();
+    ASSERT_TRUE(title.engine.soon([&] { return guest.isPlaying(); })) << guest.error();
+    guest.object()->destroy();
+    wire.send(*refusal(nullptr, "DisconnectByDuplicated"));
+    wire.hangUp();
+    EXPECT_EQ(title.nextMessage(), "Somebody else has signed in with your account.");
+    title.press("Btn_Ok");
+    title.press("Btn_SelectGameServer");
+    ASSERT_TRUE(title.engine.soon([] { return Scenes::active().name == "SelectScene"; }));
+    title.engine.frames(3);
+    wire.hangUp();
+    EXPECT_EQ(title.nextMessage(), "The connection to the server is lost.");
+}
+
 // The server has come back with them while he played.
 TEST_F(LoginSceneTest, WhoeverHasOldTablesGetsTheNewOnesAtTheTitle) {
     title.begin();

@@ -57,6 +57,16 @@ TEST_F(ReconnectWindowTest, BringsThePlayerBackIntoHisField) {
     EXPECT_EQ(told(), "");
 }
 
+TEST_F(ReconnectWindowTest, NobodyAnswersWhatTheServerCannotHear) {
+    MessageWindow* const question = MessageWindow::ShowYesNo("confirm_selectcharacter", {});
+    client.frames(1);
+    ASSERT_TRUE(Pointer::reaches(*question->Btn_Yes->object()));
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    client.frames(1);
+    EXPECT_FALSE(Pointer::reaches(*question->Btn_Yes->object()));
+}
+
 // The dungeon that he was about to see is no longer his.
 TEST_F(ReconnectWindowTest, BringsHimBackWhoLosesTheLineWhileABattleLoads) {
     const std::string home = CurrentBattle::fieldId();

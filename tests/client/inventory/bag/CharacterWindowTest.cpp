@@ -235,6 +235,8 @@ TEST_F(CharacterWindowTest, CostumesAreWornForTheirEffectOrOnlySeen) {
     EXPECT_TRUE(
         wardrobe->equipedCostumes->slotOf(ItemSlotType::Costume_Wing)->appearanceCopied->activeSelf());
     EXPECT_EQ(wardrobe->rows().size(), 1u) << "the lantern";
+    wardrobe->itemEmptyCount = 13;
+    EXPECT_EQ(wardrobe->count(), 13) << "as in the bag";
     EXPECT_TRUE(agrees());
 
     wardrobe->OnDeselect(*wardrobe->subCostumes->slotOf(ItemSlotType::Costume_Wing_Sub));
