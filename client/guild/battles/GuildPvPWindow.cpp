@@ -83,8 +83,8 @@ void GuildPvPWindow::DoInvalidate() {
     const auto guild = DataStore::instance().getMyGuild();
     const std::string name = guild ? *guild->info->guildName : std::string();
     const bool hasRank = result_ && result_->myGuildRank > 0;
-    guildNameRanking->setText(
-        hasRank ? textOf("flagseason", "guildrank", {name, result_->myGuildRank}) : name);
+    guildNameRanking->setText(hasRank ? textOf("flagseason", "guildrank", {name, result_->myGuildRank})
+                                      : name);
     showSeason();
     if (!selected_) return;
     setTitle(selected_->id);
