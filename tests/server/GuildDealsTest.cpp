@@ -543,6 +543,22 @@ TEST_F(GuildDeals, WhoComesTooLateForTheTowersHasHisEntryBack) {
     EXPECT_EQ(entriesOf(cid.theirs()), 2);
 }
 
+// He waits outside until the others are through, and has even his entry back.
+TEST_F(GuildDeals, PayNobodyForABattleToWhichHeDoesNotCome) {
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle)
+        SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+    for (TestPlayer* const each : {&ann, &bob, &cid}) each->there().goTo("FlagHill", {}, 7);
+    for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
+    const auto meritsOf = [&](const TestPlayer& player) {
+        return owls().findMember(player.team->Id())->GetControbution(TimeUtil::getGameWeek());
+    };
+    const int32_t anns = meritsOf(ann), cids = meritsOf(cid);
+    ann.there().battle->course->end(0);
+    EXPECT_GT(meritsOf(ann), anns);
+    EXPECT_EQ(meritsOf(cid), cids);
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // He would belong to neither side, and the room could never go.
 TEST_F(GuildDeals, WhoLeavesThemKeepsNobodyFromTheFlag) {
     while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle)
