@@ -27,6 +27,8 @@ void GuildPvPWindow::onCreate() {
     BattleWindow::onCreate();
     onClick(Btn_Create, [this] { enter(DungeonRoomCreate()); });
     onClick(Btn_Join, [this] { enter(DungeonQueue_Enqueue()); });
+    GUIHelper::setText(Btn_Create->object()->getInTree<Label>(true), textOf("rooms", "create"));
+    GUIHelper::setText(Btn_Join->object()->getInTree<Label>(true), textOf("rooms", "join"));
 }
 void GuildPvPWindow::onEnable() {
     BattleWindow::onEnable();
@@ -79,9 +81,10 @@ void GuildPvPWindow::OnStateChanged(Phase phase) {
 
 void GuildPvPWindow::DoInvalidate() {
     const auto guild = DataStore::instance().getMyGuild();
-    const FormatArg rank = result_ ? FormatArg(result_->myGuildRank) : FormatArg("-");
-    guildNameRanking->setText(
-        textOf("flagseason", "guildrank", {guild ? *guild->info->guildName : std::string(), rank}));
+    const std::string name = guild ? *guild->info->guildName : std::string();
+    const bool hasRank = result_ && result_->myGuildRank > 0;
+    guildNameRanking->setText(hasRank ? textOf("flagseason", "guildrank", {name, result_->myGuildRank})
+                                      : name);
     showSeason();
     if (!selected_) return;
     setTitle(selected_->id);
