@@ -27,8 +27,7 @@ void GuildPvPWindow::onCreate() {
     BattleWindow::onCreate();
     onClick(Btn_Create, [this] { enter(DungeonRoomCreate()); });
     onClick(Btn_Join, [this] { enter(DungeonQueue_Enqueue()); });
-    GUIHelper::setText(Btn_Create->object()->getInTree<Label>(true), textOf("rooms", "create"));
-    GUIHelper::setText(Btn_Join->object()->getInTree<Label>(true), textOf("rooms", "join"));
+    nameWaysToRooms(*Btn_Create, *Btn_Join);
 }
 void GuildPvPWindow::onEnable() {
     BattleWindow::onEnable();
