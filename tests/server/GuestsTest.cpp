@@ -40,6 +40,7 @@
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/support/Crowd.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
@@ -511,9 +512,11 @@ TEST_F(GuestsTest, LettersOfOneSecondAreAllThere) {
 // Who has no room for what he makes has it by mail, as fast as he can ask.
 TEST_F(GuestsTest, ThousandsOfLettersHaltNobody) {
     auto& mails = mailboxes.of(hero.there()).mails.edit();
+    RewardInfo reward;
+    reward.points.edit().Add(RewardType::Gold, 1);
     const auto letter = [&] {
         const auto mail = Mailbox::write(hero.team->Id(), MailType::QuestReward);
-        mail->reward = "[]";
+        Mailbox::enclose(*mail, reward);
         return mail;
     };
     for (uint32_t i = 0; i < 5000; ++i) {
@@ -523,6 +526,10 @@ TEST_F(GuestsTest, ThousandsOfLettersHaltNobody) {
     const double before = Work::now();
     Mailbox::send(game.server, letter());
     EXPECT_LT(Work::now() - before, 0.05);
+
+    const std::size_t all = mails.size();
+    hero.ask(Mail_ReceiveReward());
+    EXPECT_EQ(mailboxes.of(hero.there()).mails.size(), all - 200) << "the others wait for the next time";
 }
 
 } // namespace
