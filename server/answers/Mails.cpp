@@ -5,7 +5,6 @@
 #include "core/random/MersenneTwister.h"
 #include "core/text/BadWordMain.h"
 #include "core/text/ChatText.h"
-#include "core/text/TextUtil.h"
 #include "core/text/Utf16.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"

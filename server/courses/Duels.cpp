@@ -92,7 +92,12 @@ private:
         if (match()) return false;
         if (!isPlayed(one) || !isPlayed(other)) return true;
         const auto [first, second] = std::minmax({one.Id(), other.Id()});
-        return rewardsOfDay.of(server(), first).take(format("duel {0}", second), most);
+        if (rewardsOfDay.of(server(), first).take(format("duel {0}", second), most)) return true;
+        for (const uint64_t id : {first, second}) {
+            if (Player* const player = server().findPlayer(id))
+                player->push(*refusal(nullptr, "reward.spent"));
+        }
+        return false;
     }
     std::shared_ptr<ArenaTeamSchema> count(TeamInfo& team, int32_t change, bool win) const {
         if (team.arena.absent()) team.arena = ArenaTeamSchema(team.Id());

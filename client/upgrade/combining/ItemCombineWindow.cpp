@@ -8,7 +8,6 @@
 #include "client/texts/ItemDescTool.h"
 #include "client/texts/PetDescTool.h"
 #include "client/texts/VehicleDescTool.h"
-#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/skills/LevelEffects.h"
