@@ -248,7 +248,10 @@ std::vector<Parties::Member>::iterator Parties::memberOf(Party& party, uint64_t 
 
 void Parties::ban(Player& by, uint64_t member) {
     Party& party = ledBy(by);
-    if (std::ranges::count(party.absent, member, [](const Absent& each) { return each.state->teamId; }) > 0) {
+    const auto absent =
+        std::ranges::find(party.absent, member, [](const Absent& each) { return each.state->teamId; });
+    if (absent != party.absent.end()) {
+        require(!absent->led, "party.notmaster"); // it is his, and he may come back
         party.sentAway.insert(member);
         return removeAbsent(party.id, member);
     }
@@ -289,7 +292,8 @@ void Parties::lost(Player& player) {
     if (!party) return;
     auto state = stateOf(player);
     state->setOnline(false);
-    const bool led = party->members.front().player == &player;
+    const bool led = party->members.front().player == &player &&
+                     std::ranges::none_of(party->absent, &Absent::led); // else only in his place
     remove(*party, player);
     party->absent.push_back({std::move(state), FrameLoop::realTime() + secondsToComeBack, led});
     tellMembers(*party);

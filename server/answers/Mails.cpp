@@ -1,5 +1,6 @@
 // The mailboxes of characters, and what they send each other.
 #include <algorithm>
+#include <set>
 
 #include "core/definitions/TextLength.h"
 #include "core/random/MersenneTwister.h"
@@ -64,8 +65,9 @@ void getList(Player& player, const Mail_GetList& request, Mail_GetList::Result& 
 }
 
 void deleteMails(Player& player, const Mail_Delete& request, Mail_Delete::Result&) {
-    std::erase_if(mailsOf(player),
-                  [&](const auto& mail) { return std::ranges::count(*request.mailUids, mail->Id) > 0; });
+    const std::set<uint64_t> ids(request.mailUids.begin(),
+                                 request.mailUids.end()); // a packet holds thousands
+    std::erase_if(mailsOf(player), [&](const auto& mail) { return ids.contains(mail->Id); });
 }
 
 // --- What is in them ---

@@ -530,6 +530,12 @@ TEST_F(GuestsTest, ThousandsOfLettersHaltNobody) {
     const std::size_t all = mails.size();
     hero.ask(Mail_ReceiveReward());
     EXPECT_EQ(mailboxes.of(hero.there()).mails.size(), all - 200) << "the others wait for the next time";
+
+    Mail_Delete strangers;
+    for (uint64_t id = 1; id <= 7000; ++id) strangers.mailUids.edit().push_back(id);
+    const double asked = Work::now();
+    hero.ask(strangers);
+    EXPECT_LT(Work::now() - asked, 0.1);
 }
 
 } // namespace

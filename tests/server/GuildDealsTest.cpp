@@ -192,6 +192,21 @@ TEST_F(GuildDeals, BidWhatTheGuildHas) {
     EXPECT_EQ(ann.refused(bid(1500)), "castle.owner");
 }
 
+// It would go with the bids that have had their battle.
+TEST_F(GuildDeals, LoseNoBidThatComesFirst) {
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerSecond);
+    owls().info.skylight = 1000;
+    CastleBattleBid_Request first;
+    first.castleId = "OldCastle";
+    first.bid = 1000;
+    first.session = &ann.there().connection;
+    castles.of(game.server).nextBids = TimeUtil::GetCurrentUSec();
+    game.server.wire.host(first);
+    TestEngine::frames(5);
+    const bool isThere = Siege::need(game.server, "OldCastle").Find(owls().Id());
+    EXPECT_EQ(owls().info.skylight, isThere ? 0 : 1000);
+}
+
 // Its guilds share the market's tax, the owner most of it.
 TEST_F(GuildDeals, LiveOnTheMarketOfTheirCastle) {
     Siege::take(game.server, "OldCastle", owls().Id());
