@@ -93,10 +93,7 @@ private:
         if (!isPlayed(one) || !isPlayed(other)) return true;
         const auto [first, second] = std::minmax({one.Id(), other.Id()});
         if (rewardsOfDay.of(server(), first).take(format("duel {0}", second), most)) return true;
-        for (const uint64_t id : {first, second}) {
-            if (Player* const player = server().findPlayer(id))
-                player->push(*refusal(nullptr, "reward.spent"));
-        }
+        for (const uint64_t id : {first, second}) tellSpent(server(), id);
         return false;
     }
     std::shared_ptr<ArenaTeamSchema> count(TeamInfo& team, int32_t change, bool win) const {

@@ -35,10 +35,15 @@ struct RewardsOfDay {
 };
 inline const CharacterState<RewardsOfDay> rewardsOfDay("rewardsofday");
 
-// The same for a character: who plays it hears why he goes without.
+// Who plays that character hears why he goes without.
+inline void tellSpent(GameServer& server, uint64_t teamId) {
+    if (Player* const player = server.findPlayer(teamId)) player->push(*refusal(nullptr, "reward.spent"));
+}
+
+// Takes one, or tells it when there is none left.
 inline bool takeReward(GameServer& server, uint64_t teamId, const std::string& field, int32_t most) {
     if (rewardsOfDay.of(server, teamId).take(field, most)) return true;
-    if (Player* const player = server.findPlayer(teamId)) player->push(*refusal(nullptr, "reward.spent"));
+    tellSpent(server, teamId);
     return false;
 }
 inline bool takeReward(const Player& player, const std::string& field, int32_t most) {
