@@ -95,6 +95,7 @@ GameServer::GameServer(uint16_t port, std::filesystem::path itsFolder)
 GameServer::~GameServer() {
     FrameLoop::readingInput.remove(frameHandler_);
     if (accounts.isOpen()) Stakes::stop(*this);
+    parties.keep(*this);
     players.clear(); // they leave their battles
     accounts.save();
 }
@@ -134,7 +135,7 @@ void GameServer::frame() {
     }
     endBattles();
     if (accounts.isOpen()) Chore::doAll(*this); // else nobody has signed in yet, and no tables may be there
-    parties.update();
+    parties.update(*this);
     queue.update(*this);
     const double before = Work::now();
     accounts.update();

@@ -9,6 +9,7 @@
 #include "data/framework/Data.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
+#include "server/accounts/Copies.h"
 #include "server/accounts/Database.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "sync/packets/SerializerHelper.h"
@@ -20,13 +21,13 @@ static void needThisVersion(const std::filesystem::path& folder) {
     const std::filesystem::path file = folder / "accounts.db";
     if (folder.empty() || !std::filesystem::exists(file)) return;
     if (std::filesystem::exists(folder / "restore.db")) return; // takes its place, and is looked at there
-    std::string version(SerializerHelper::version);
+    std::string version;
     try {
-        for (const auto& [records] : Database(file).select<std::string>("SELECT records FROM version"))
-            version = records;
+        Database accounts(file);
+        version = Copies::versionOf(accounts);
     } catch (const std::exception&) { // damaged or in use, which the accounts see to
     }
-    if (version == SerializerHelper::version) return;
+    if (version.empty() || version == SerializerHelper::version) return;
     throw Exception(
         format("{0} is of version {1}, and this server reads {2}. Start the one from before, or move "
                "the file away: then all players begin anew",

@@ -4,11 +4,15 @@
 
 #include "core/generic/EnumUtil.h"
 #include "core/ids/Uid.h"
+#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/party/PartyInvitations.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/State.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/WaysOut.h"
 #include "server/subjects/Invitations.h"
@@ -21,6 +25,7 @@ namespace {
 
 constexpr double secondsBetweenStates = 1;
 constexpr double secondsToComeBack = 180;
+constexpr uint32_t minutesToStartAgain = 10;
 constexpr double secondsToAnswer = 60; // clients decline after 30
 
 std::shared_ptr<PartyMemberState> stateOf(const Player& player) {
@@ -40,6 +45,29 @@ std::shared_ptr<PartyMemberState> stateOf(const Player& player) {
     state->battleStateId = player.battle->simulation.id();
     return state;
 }
+
+struct KeptParty : ISyncObjectNullable {
+    uint64_t id = 0;
+    List<uint64_t> members; // by team id, the master first
+    bool lasts = false, takesAnybody = false;
+
+    void sync(ISynchronizer& s) override {
+        s.sync("id", id);
+        s.sync("members", members);
+        s.sync("lasts", lasts);
+        s.sync("takesAnybody", takesAnybody);
+    }
+};
+struct KeptParties {
+    uint32_t minute = 0; // since 1970, of the last look at them
+    List<std::shared_ptr<KeptParty>> all;
+
+    void sync(ISynchronizer& s) {
+        s.sync("minute", minute);
+        s.sync("all", all);
+    }
+};
+const SharedState<KeptParties> keptParties("parties");
 
 } // namespace
 
@@ -220,7 +248,10 @@ std::vector<Parties::Member>::iterator Parties::memberOf(Party& party, uint64_t 
 
 void Parties::ban(Player& by, uint64_t member) {
     Party& party = ledBy(by);
-    if (std::ranges::count(party.absent, member, [](const Absent& each) { return each.state->teamId; }) > 0) {
+    const auto absent =
+        std::ranges::find(party.absent, member, [](const Absent& each) { return each.state->teamId; });
+    if (absent != party.absent.end()) {
+        require(!absent->led, "party.notmaster"); // it is his, and he may come back
         party.sentAway.insert(member);
         return removeAbsent(party.id, member);
     }
@@ -261,13 +292,15 @@ void Parties::lost(Player& player) {
     if (!party) return;
     auto state = stateOf(player);
     state->setOnline(false);
-    const bool led = party->members.front().player == &player;
+    const bool led = party->members.front().player == &player &&
+                     std::ranges::none_of(party->absent, &Absent::led); // else only in his place
     remove(*party, player);
     party->absent.push_back({std::move(state), FrameLoop::realTime() + secondsToComeBack, led});
     tellMembers(*party);
 }
 
 void Parties::comeBack(Player& player) {
+    if (!std::exchange(hasRead_, true)) readKept(player.server);
     for (Party& party : parties_) {
         const auto his = std::ranges::find(party.absent, player.team->Id(),
                                            [](const Absent& each) { return each.state->teamId; });
@@ -319,6 +352,48 @@ void Parties::endInvitations() {
     }
 }
 
+// --- When the server starts again ---
+
+void Parties::keep(GameServer& server) {
+    if (!hasRead_) return; // nobody has played yet
+    KeptParties& kept = keptParties.of(server);
+    kept.minute = parties_.empty() ? 0 : TimeUtil::GetCurrentUSec() / 60;
+    kept.all = {};
+    for (const Party& party : parties_) {
+        const auto each = std::make_shared<KeptParty>();
+        each->id = party.id;
+        each->lasts = party.lasts;
+        each->takesAnybody = party.takesAnybody;
+        auto& members = each->members.edit();
+        for (const Member& member : party.members) members.push_back(member.player->team->Id());
+        for (const Absent& absent : party.absent) {
+            members.insert(absent.led ? members.begin() : members.end(), absent.state->teamId);
+        }
+        kept.all.edit().push_back(each);
+    }
+}
+
+// All have lost the line. After a longer rest nobody waits for the others.
+void Parties::readKept(GameServer& server) {
+    const KeptParties& kept = keptParties.of(server);
+    if (TimeUtil::GetCurrentUSec() / 60 > kept.minute + minutesToStartAgain) return;
+    for (const auto& each : kept.all) {
+        Party& party = parties_.emplace_back(Party{each->id, {}, {}});
+        party.lasts = each->lasts;
+        party.takesAnybody = each->takesAnybody;
+        for (const uint64_t id : each->members) {
+            const auto team = server.accounts.character(id);
+            if (!team) continue;
+            auto state = std::make_shared<PartyMemberState>();
+            state->teamId = id;
+            state->level = static_cast<uint8_t>(team->level());
+            const bool led = id == each->members[0];
+            party.absent.push_back({std::move(state), FrameLoop::realTime() + secondsToComeBack, led});
+        }
+        if (party.absent.empty()) parties_.pop_back();
+    }
+}
+
 // --- What they hear ---
 
 void Parties::tell(const Party& party, const NetMsgResult& message) {
@@ -344,11 +419,12 @@ void Parties::tellMembers(const Party& party) {
     tell(party, newsOf(party));
 }
 
-void Parties::update() {
+void Parties::update(GameServer& server) {
     if (FrameLoop::realTime() < toldAt_ + secondsBetweenStates) return;
     toldAt_ = FrameLoop::realTime();
     endAbsences();
     endInvitations();
+    keep(server);
     for (Party& party : parties_) {
         for (Member& member : party.members) {
             auto state = stateOf(*member.player);

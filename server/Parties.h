@@ -9,12 +9,13 @@
 
 namespace game {
 
+class GameServer;
 class Player;
 
 // Characters who play together in the fields. In a battle they are friends, and each gets a share of the
 // others' kills. A party that somebody has made lasts as long as it has members; one that began with an
 // invitation as long as it has two, or one and somebody who is invited. Whoever loses the line keeps his
-// place for some minutes.
+// place for some minutes, also when the server starts again meanwhile.
 class Parties {
 public:
     // With AutoJoin he comes into one that takes everybody, if there is any that suits him.
@@ -31,7 +32,8 @@ public:
     void forget(Player& player); // he plays no longer
     void lost(Player& player);   // he may come back
     void comeBack(Player& player);
-    void update(); // once a frame: tells how the members are doing
+    void update(GameServer& server); // once a frame: tells how the members are doing
+    void keep(GameServer& server);   // for its next start
 
     // What the units of his battle have as their party: without one the character is its own.
     uint64_t idFor(const Player& player) const;
@@ -64,6 +66,7 @@ private:
         std::size_t places() const { return members.size() + absent.size() + invitations.size(); }
     };
 
+    void readKept(GameServer& server);
     Party* of(const Player& player);
     const Party* of(const Player& player) const { return const_cast<Parties*>(this)->of(player); }
     Party* find(uint64_t id);
@@ -86,6 +89,7 @@ private:
 
     std::vector<Party> parties_;
     double toldAt_ = 0;
+    bool hasRead_ = false; // those of the last start
 };
 
 } // namespace game

@@ -203,7 +203,7 @@ void Tickets::endStay(Player& player) {
     notify.ticket = player.team->UseTimedTicket(stay.content, stay.since, end).first;
     player.push(notify);
     using enum AchievementTaskType;
-    const auto minutes = static_cast<int32_t>((TimeUtil::GetCurrentUSec() - stay.since) / 60);
+    const auto minutes = static_cast<int32_t>((end - stay.since) / 60);
     const auto task =
         stay.content == ContentType::Battle_ResourceDungeon ? ResourceDungeonTime : NormalDungeonTime;
     if (minutes > 0) Deed{task, {}, minutes}.tell(player);

@@ -31,9 +31,8 @@ public:
     // What the last frame's requests have made of work behind their answers, in seconds: there is so much
     // less for those of the next one.
     inline static double owed = 0;
-    static bool isFor(const Connection& client) {
-        return isFor_ == &client;
-    } // now: he has asked for something
+    // Now: he has asked for something.
+    static bool isFor(const Connection& client) { return isFor_ == &client; }
 
 private:
     Connection& client_;

@@ -14,13 +14,13 @@
 #include "client/login/panels/LoginSceneUI.h"
 #include "client/net/login/LogInProcess_SelectTeam.h"
 #include "client/net/login/WithdrawalManager.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/BatterySaver.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
-#include "data/field/FieldData.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
 
@@ -73,13 +73,9 @@ static void giveUpLoading() {
 
 // Most battles go on without him.
 static void tellLostBattle() {
-    const auto isIn = [](bool field) {
-        const WorldProxy* const world = WorldProxy::instance();
-        return world && world->fieldData().isField() == field;
-    };
-    if (!isIn(false)) return;
-    UnifiedSceneManager::postLoadCallback = [=] {
-        if (isIn(true)) Toast::ShowMsg(Toast::Key("reconnect.battlelost"));
+    if (!CurrentBattle::field() || CurrentBattle::isInField()) return;
+    UnifiedSceneManager::postLoadCallback = [] {
+        if (CurrentBattle::isInField()) Toast::ShowMsg(Toast::Key("reconnect.battlelost"));
     };
 }
 

@@ -54,6 +54,11 @@ void BattleWindow::onShowRule(bool show) {
     EngineHelper::setActive(RuleObj, show);
 }
 
+void BattleWindow::nameWaysToRooms(Button& create, Button& join) {
+    GUIHelper::setText(create.object()->getInTree<Label>(true), textOf("rooms", "create"));
+    GUIHelper::setText(join.object()->getInTree<Label>(true), textOf("rooms", "join"));
+}
+
 void BattleWindow::setTitle(const std::string& fieldId) {
     GUIHelper::setText(tmp_title, FieldDescTool::buildFieldName(fieldId));
 }

@@ -51,6 +51,7 @@ public:
 protected:
     virtual void onShowRewarInfo(bool show);
     virtual void onShowRule(bool show);
+    static void nameWaysToRooms(Button& create, Button& join); // else they would be those of a guild
 
     // For DoInvalidate: when the field is open, how many tickets the character has left, and whether the
     // buttons lead there now; else a click says why not. Either label may be none, or both the same. From

@@ -178,9 +178,14 @@ private:
     std::map<std::string, std::vector<Tag>, std::less<>> open_; // by name, the last one last
 };
 
-// Lines also end between these.
+bool isHangul(char32_t code) {
+    return (code >= 0x3130 && code < 0x3190) || (code >= 0xA960 && code < 0xA980) ||
+           (code >= 0xAC00 && code < 0xD800);
+}
+
+// Lines also end between these. Korean has blanks between its words.
 bool standsAlone(char32_t code) {
-    return code >= 0x2E80 && code < 0xFB00;
+    return code >= 0x2E80 && code < 0xFB00 && !isHangul(code);
 }
 
 // No line begins with these: they stay with what they end.

@@ -64,8 +64,7 @@ void makeTables(Database& database) {
 }
 
 bool isOfThisVersion(Database& database) {
-    return database.select<std::string>("SELECT records FROM version") ==
-           std::vector{std::tuple(std::string(SerializerHelper::version))};
+    return Copies::versionOf(database) == SerializerHelper::version;
 }
 
 // With what SQLite has not yet brought into the file.

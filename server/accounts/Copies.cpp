@@ -13,11 +13,15 @@ namespace game {
 
 namespace fs = std::filesystem;
 
+std::string Copies::versionOf(Database& accounts) {
+    const auto rows = accounts.select<std::string>("SELECT records FROM version");
+    return rows.empty() ? "" : std::get<0>(rows[0]);
+}
+
 static void needThisVersion(Database& accounts, const fs::path& file) {
     std::string version;
     try {
-        for (const auto& [records] : accounts.select<std::string>("SELECT records FROM version"))
-            version = records;
+        version = Copies::versionOf(accounts);
     } catch (const std::exception& e) {
         throw Exception(format("{0} has no accounts: {1}", file.string(), e.what()));
     }

@@ -5,10 +5,14 @@
 
 namespace game {
 
+class Database;
+
 // Copies of the accounts, which a server makes each day (server/subjects/operators/Backups.cpp), for
 // operators who put them back.
 namespace Copies {
 
+// Of the records there, none when it does not say.
+std::string versionOf(Database& accounts);
 // Refuses a file that this server cannot read: with it in force all players would begin anew.
 void needReadable(const std::filesystem::path& copy);
 

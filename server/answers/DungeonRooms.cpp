@@ -137,9 +137,10 @@ void leave(GameServer& server, uint64_t teamId) {
     const auto own = rooms.of(teamId);
     if (own == rooms.all.end()) return;
     auto& [id, room] = *own;
-    if (room.master() == teamId) room.waitsSince = TimeUtil::NowTicks(); // another one leads it
+    const bool hasLed = room.master() == teamId;
     std::erase(room.members, teamId);
     if (room.members.empty()) return void(rooms.all.erase(own));
+    if (hasLed) room.waitsSince = room.members.size() > 1 ? TimeUtil::NowTicks() : 0; // for the next one
     DungeonRoomLeaveNotify notify;
     notify.roomId = id;
     notify.masterId = room.master();

@@ -1,11 +1,11 @@
 // The mailboxes of characters, and what they send each other.
 #include <algorithm>
+#include <set>
 
 #include "core/definitions/TextLength.h"
 #include "core/random/MersenneTwister.h"
 #include "core/text/BadWordMain.h"
 #include "core/text/ChatText.h"
-#include "core/text/TextUtil.h"
 #include "core/text/Utf16.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
@@ -65,8 +65,9 @@ void getList(Player& player, const Mail_GetList& request, Mail_GetList::Result& 
 }
 
 void deleteMails(Player& player, const Mail_Delete& request, Mail_Delete::Result&) {
-    std::erase_if(mailsOf(player),
-                  [&](const auto& mail) { return std::ranges::count(*request.mailUids, mail->Id) > 0; });
+    const std::set<uint64_t> ids(request.mailUids.begin(),
+                                 request.mailUids.end()); // a packet holds thousands
+    std::erase_if(mailsOf(player), [&](const auto& mail) { return ids.contains(mail->Id); });
 }
 
 // --- What is in them ---
@@ -108,13 +109,18 @@ ApplyRewardResult receive(Player& player, Mails& mails, uint64_t id, RewardInfo&
     return result;
 }
 
-// Without ids from all mails: those that hold nothing stay, and are not named.
+// Without ids from all mails: those that hold nothing stay, and are not named. Where the game has sent more
+// than a mailbox has room for, the others wait for the next time.
 void receiveReward(Player& player, const Mail_ReceiveReward& request, Mail_ReceiveReward::Result& reply) {
+    constexpr std::size_t mostAtOnce = 200;
     List<uint64_t> ids = request.mailUids;
     Mails& mails = mailsOf(player);
     if (ids.absent()) {
-        for (const auto& mail : mails) ids.edit().push_back(mail->Id);
+        for (const auto& mail : mails) {
+            if (!mail->reward.empty() || !mail->chestid.empty()) ids.edit().push_back(mail->Id);
+        }
     }
+    if (ids.size() > mostAtOnce) ids.edit().resize(mostAtOnce);
     reply.reward = std::make_shared<RewardInfo>();
     player.server.accounts.saveBeforeReplies();
     for (const uint64_t id : ids) {

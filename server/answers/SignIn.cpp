@@ -1,4 +1,6 @@
 // From the first message of a client to the list of its characters.
+#include <algorithm>
+
 #include "core/log/Logger.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
@@ -14,6 +16,7 @@
 #include "server/subjects/operators/Managers.h"
 #include "server/subjects/operators/Operators.h"
 #include "server/subjects/store/PlatformPurchases.h"
+#include "state/TeamInfo.h"
 #include "sync/packets/SerializerHelper.h"
 
 namespace game {
@@ -92,6 +95,19 @@ void throwOut(Player& player) {
     player.connection.Close();
 }
 
+// What a character has paid for, and has not taken yet, is another one's when it was deleted.
+void bequeathPurchases(const Player& player) {
+    const auto& teams = player.account->teams;
+    const auto isThere = [](const auto& team) { return team->team.deletedTime == 0; };
+    const auto heir = std::ranges::find_if(teams, isThere);
+    if (heir == teams.end()) return;
+    const PlatformPurchases& purchases = platformPurchases.of(player);
+    for (const auto& each : purchases.list()) {
+        const auto isBuyer = [&](const auto& team) { return team->Id() == each->teamId && isThere(team); };
+        if (std::ranges::none_of(teams, isBuyer)) purchases.find(each->payload.get())->teamId = (*heir)->Id();
+    }
+}
+
 // The game server's. Whoever has signed in there before with the account has to leave.
 void authToGameServer(Player& player, const AuthToGameServer& request, AuthToGameServer::Result& reply) {
     const auto account = player.server.accounts.find(request.userNid);
@@ -110,6 +126,7 @@ void authToGameServer(Player& player, const AuthToGameServer& request, AuthToGam
         reply.chatLock = reply.chatLockReason = 1;
         reply.chatLockEndDate = ban.until;
     }
+    bequeathPurchases(player);
     AuthToGameServer::InAppList purchases;
     purchases.purchaseInfos = platformPurchases.of(player).list();
     if (!purchases.purchaseInfos.empty()) player.push(purchases);

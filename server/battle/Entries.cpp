@@ -1,6 +1,7 @@
 #include "server/battle/Entries.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "core/definitions/ResourceDungeonDefinition.h"
 #include "data/field/FieldData.h"
@@ -63,8 +64,11 @@ static float safetyIn(const FieldData& field) {
 
 void protectArrival(FieldBattle& battle, Monster& unit) {
     const float safety = safetyIn(battle.world().fieldData);
-    if (safety > 0)
-        unit.addLegacyState(battle.rules.newUid(), MonsterStateType::Immune, true, {}, safety, nullptr);
+    if (safety <= 0) return;
+    std::vector<SkillBuffUnit> more;
+    if (!battle.course) // else they would stun him until it is over
+        more.push_back({MonsterAbilityType::ImmuneToAbnormalState, Amount::Point(1)});
+    unit.addLegacyState(battle.rules.newUid(), MonsterStateType::Immune, true, more, safety, nullptr);
 }
 
 } // namespace game

@@ -11,6 +11,6 @@ namespace game {
 struct WaysIn {
     int32_t more = 0; // besides the first time
 };
-inline const AccountState<WaysIn> waysIn("repeatedways");
+inline const AccountState<WaysIn> waysIn("waysin");
 
 } // namespace game

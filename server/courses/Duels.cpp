@@ -55,7 +55,7 @@ public:
         if (winTeamFlag != MonsterTeamFlagType::Draw) {
             const bool redWins = winTeamFlag == 0;
             const int32_t ahead = redWins ? redBefore - blueBefore : blueBefore - redBefore;
-            const int32_t stake = match() || haveMetOften(red, blue) ? 0 : stakeOf(ahead);
+            const int32_t stake = countsToday(red, blue) ? stakeOf(ahead) : 0;
             result_.winnerArenaTeam = count(redWins ? red : blue, stake, true);
             result_.loserArenaTeam = count(redWins ? blue : red, -stake, false);
         }
@@ -86,12 +86,18 @@ private:
         constexpr int32_t amongEquals = 12, pointsAhead = 16; // for one less
         return std::clamp(amongEquals - ahead / pointsAhead, 0, 2 * amongEquals);
     }
-    // Today, as friends would who lose on purpose. This time counts.
-    bool haveMetOften(const TeamInfo& one, const TeamInfo& other) const {
-        constexpr int32_t often = 5;
-        if (!isPlayed(one) || !isPlayed(other)) return false;
+    // Friends would lose on purpose: only so many of their duels in a day change their ratings. Uses up one.
+    bool countsToday(const TeamInfo& one, const TeamInfo& other) const {
+        constexpr int32_t most = 5;
+        if (match()) return false;
+        if (!isPlayed(one) || !isPlayed(other)) return true;
         const auto [first, second] = std::minmax({one.Id(), other.Id()});
-        return !rewardsOfDay.of(server(), first).take(format("duel {0}", second), often);
+        if (rewardsOfDay.of(server(), first).take(format("duel {0}", second), most)) return true;
+        for (const uint64_t id : {first, second}) {
+            if (Player* const player = server().findPlayer(id))
+                player->push(*refusal(nullptr, "reward.spent"));
+        }
+        return false;
     }
     std::shared_ptr<ArenaTeamSchema> count(TeamInfo& team, int32_t change, bool win) const {
         if (team.arena.absent()) team.arena = ArenaTeamSchema(team.Id());

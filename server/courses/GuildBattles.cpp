@@ -1,4 +1,6 @@
 // Guilds against each other.
+#include <set>
+
 #include "battle/entities/Flag.h"
 #include "battle/entities/SkyLightTower.h"
 #include "battle/params/CastleBattleParam.h"
@@ -286,7 +288,6 @@ public:
             auto member =
                 std::make_shared<BattleTeamInfo>(BattleTeamInfo::create(player->team->team, state.get()));
             const bool isBlue = member->guildId == param_->guilds[1]->id;
-            fighters_.push_back(player->team->Id());
             (isBlue ? param_->blueTeams : param_->redTeams).edit().push_back(std::move(member));
         }
         setTimes(announced_);
@@ -302,6 +303,10 @@ public:
         setTimes(tick);
         tell(Event::None, 0);
     }
+    void left(Player& player) override {
+        GuildBattle::left(player);
+        fighters_.insert(player.team->Id());
+    }
     void fightBegins() override { tell(Event::BattleStarted, 0); }
     int32_t winner() const override {
         const int32_t red = param_->redScore, blue = param_->blueScore;
@@ -313,9 +318,10 @@ public:
         tell(Event::BattleEnded, param_->getTeamByTeamFlag(winTeamFlag));
         const auto first = guilds.of(*server_).find(param_->guilds[0]->id),
                    second = guilds.of(*server_).find(param_->guilds[1]->id);
+        for (const Player* const player : battle().players()) fighters_.insert(player->team->Id());
         const bool haveMet = !param_->redTeams.empty() && !param_->blueTeams.empty();
         if (first && second && haveMet && isInSeason_)
-            FlagSeason::count(*server_, *first, *second, winTeamFlag, fighters_);
+            FlagSeason::count(*server_, *first, *second, winTeamFlag, {fighters_.begin(), fighters_.end()});
     }
     void tellResult(Player& player, int32_t winTeamFlag) override {
         const auto& rewards = Data::GameParameters()->guildPvP;
@@ -381,7 +387,7 @@ private:
     const std::shared_ptr<GuildPvPBattleParam> param_ = std::make_shared<GuildPvPBattleParam>();
     std::shared_ptr<Flag> flag_;
     GameServer* server_ = nullptr;
-    std::vector<uint64_t> fighters_; // of both guilds
+    std::set<uint64_t> fighters_; // of both guilds, who have come
     bool isInSeason_ = false; // when it began: else friends would wait outside until its ranks bring rewards
 };
 const Courses flag(BattleType::GuildPvP, Courses::make<FlagBattle>);

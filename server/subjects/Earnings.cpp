@@ -11,6 +11,7 @@
 #include "data/rewards/RewardTable.h"
 #include "records/mail/MailSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/battle/FieldBattle.h"
@@ -177,6 +178,7 @@ bool Earnings::makeRoom(Player& player, RewardInfo& reward, const IMailSender& s
     }
     if (RewardInfoUtil::IsEmpty(&sent, RewardFlag::All)) return player.team->makeWait(reward);
     send(player.server, player.team->Id(), sent, sender);
+    player.push(*refusal(nullptr, "reward.inmailbox"));
     player.team->makeWait(reward);
     return true;
 }

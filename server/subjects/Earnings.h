@@ -36,8 +36,8 @@ struct FullBagMailSender : IMailSender {
 };
 // To a character, whoever plays it.
 void send(GameServer& server, uint64_t teamId, const RewardInfo& reward, const IMailSender& sender);
-// What finds no room in the bag waits in the temporary one. What finds none there either comes by mail, and
-// is no longer in the reward. True when something is not in the bag.
+// What finds no room in the bag waits in the temporary one. What finds none there either comes by mail, as
+// he is told, and is no longer in the reward. True when something is not in the bag.
 bool makeRoom(Player& player, RewardInfo& reward);
 bool makeRoom(Player& player, RewardInfo& reward, const IMailSender& sender);
 // The same for a reward that comes whole or not at all: true when it is in the mail.

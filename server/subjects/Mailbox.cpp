@@ -65,8 +65,12 @@ void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) 
         });
         if (!hasRoom(server, mail->teamId)) return;
     }
-    const auto isOfThatSecond = [&](const auto& each) { return each->createSec == mail->createSec; };
-    while (std::ranges::any_of(mails, isOfThatSecond)) ++mail->createSec; // clients turn pages by it
+    // Clients turn pages by it, so each has a second of its own.
+    const uint64_t from = mail->createSec, to = from + mails.size();
+    for (const auto& each : mails) {
+        if (each->createSec >= from && each->createSec <= to)
+            mail->createSec = std::max(mail->createSec, each->createSec + 1);
+    }
     mails.push_back(mail);
     Player* const player = server.findPlayer(mail->teamId);
     if (!player) return;

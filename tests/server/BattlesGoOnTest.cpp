@@ -5,6 +5,7 @@
 #include "battle/world/BattleWorld.h"
 #include "core/time/TimeUtil.h"
 #include "messages/arena/Arena.h"
+#include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/WorldBoss.h"
@@ -145,6 +146,7 @@ TEST_F(BattlesGoOn, FriendsLoseFiveDuelsADayToEachOther) {
     const uint64_t match = room + 10; // they have practised first
     matchRooms.of(game.server).all[match].info.contentType = ContentType::Battle_Arena;
     for (int i = 0; i < 5; ++i) loseTo(anna, bert, match);
+    const Heard<ServerError> told(bert.client);
     std::vector<int32_t> ratings;
     for (uint64_t i = 0; i < 7; ++i) {
         loseTo(anna, bert, room + i);
@@ -154,6 +156,8 @@ TEST_F(BattlesGoOn, FriendsLoseFiveDuelsADayToEachOther) {
     }
     EXPECT_LT(ratings[3], ratings[4]);
     EXPECT_EQ(ratings[4], ratings[6]);
+    ASSERT_EQ(told.all.size(), 2u);
+    EXPECT_EQ(told.all[0].msg, "reward.spent");
 }
 
 // Nor does anybody save his rating by running about until time is up.

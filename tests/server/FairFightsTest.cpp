@@ -288,6 +288,15 @@ TEST_F(FairFights, NobodyIsStruckAtTheGate) {
     const float before = unit(victim).getCurHp();
     hits(hero, unit(victim));
     EXPECT_GE(unit(victim).getCurHp(), before);
+    for (int i = 0; i < 5; ++i) {
+        SelectSkill bash = strike(hero, unit(victim));
+        bash.skillType = 10;
+        unit(hero).SetCooltimes({});
+        unit(hero).setCurMp(unit(hero).getMaxMp());
+        ASSERT_TRUE(hero.ask(bash).success);
+        TestHero::wait(1);
+        EXPECT_FALSE(unit(victim).checkState(MonsterStateType::Stun)) << "he could not get away";
+    }
     EXPECT_TRUE(hits(victim, unit(hero)));
     EXPECT_TRUE(hits(hero, unit(victim)));
     EXPECT_LT(unit(victim).getCurHp(), before) << "he has begun himself";

@@ -32,6 +32,7 @@
 #include "records/team/SimpleTeamInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/Work.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Friends.h"
@@ -39,6 +40,7 @@
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/support/Crowd.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
@@ -505,6 +507,35 @@ TEST_F(GuestsTest, LettersOfOneSecondAreAllThere) {
         }
     }
     EXPECT_EQ(seen.size(), mailboxes.of(hero.there()).mails.size());
+}
+
+// Who has no room for what he makes has it by mail, as fast as he can ask.
+TEST_F(GuestsTest, ThousandsOfLettersHaltNobody) {
+    auto& mails = mailboxes.of(hero.there()).mails.edit();
+    RewardInfo reward;
+    reward.points.edit().Add(RewardType::Gold, 1);
+    const auto letter = [&] {
+        const auto mail = Mailbox::write(hero.team->Id(), MailType::QuestReward);
+        Mailbox::enclose(*mail, reward);
+        return mail;
+    };
+    for (uint32_t i = 0; i < 5000; ++i) {
+        mails.push_back(letter());
+        mails.back()->createSec += i;
+    }
+    const double before = Work::now();
+    Mailbox::send(game.server, letter());
+    EXPECT_LT(Work::now() - before, 0.05);
+
+    const std::size_t all = mails.size();
+    hero.ask(Mail_ReceiveReward());
+    EXPECT_EQ(mailboxes.of(hero.there()).mails.size(), all - 200) << "the others wait for the next time";
+
+    Mail_Delete strangers;
+    for (uint64_t id = 1; id <= 7000; ++id) strangers.mailUids.edit().push_back(id);
+    const double asked = Work::now();
+    hero.ask(strangers);
+    EXPECT_LT(Work::now() - asked, 0.1);
 }
 
 } // namespace

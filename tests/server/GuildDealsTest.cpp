@@ -192,6 +192,21 @@ TEST_F(GuildDeals, BidWhatTheGuildHas) {
     EXPECT_EQ(ann.refused(bid(1500)), "castle.owner");
 }
 
+// It would go with the bids that have had their battle.
+TEST_F(GuildDeals, LoseNoBidThatComesFirst) {
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerSecond);
+    owls().info.skylight = 1000;
+    CastleBattleBid_Request first;
+    first.castleId = "OldCastle";
+    first.bid = 1000;
+    first.session = &ann.there().connection;
+    castles.of(game.server).nextBids = TimeUtil::GetCurrentUSec();
+    game.server.wire.host(first);
+    TestEngine::frames(5);
+    const bool isThere = Siege::need(game.server, "OldCastle").Find(owls().Id());
+    EXPECT_EQ(owls().info.skylight, isThere ? 0 : 1000);
+}
+
 // Its guilds share the market's tax, the owner most of it.
 TEST_F(GuildDeals, LiveOnTheMarketOfTheirCastle) {
     Siege::take(game.server, "OldCastle", owls().Id());
@@ -541,6 +556,22 @@ TEST_F(GuildDeals, WhoComesTooLateForTheTowersHasHisEntryBack) {
     };
     EXPECT_EQ(entriesOf(ann.theirs()), 1);
     EXPECT_EQ(entriesOf(cid.theirs()), 2);
+}
+
+// He waits outside until the others are through, and has even his entry back.
+TEST_F(GuildDeals, PayNobodyForABattleToWhichHeDoesNotCome) {
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle)
+        SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+    for (TestPlayer* const each : {&ann, &bob, &cid}) each->there().goTo("FlagHill", {}, 7);
+    for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
+    const auto meritsOf = [&](const TestPlayer& player) {
+        return owls().findMember(player.team->Id())->GetControbution(TimeUtil::getGameWeek());
+    };
+    const int32_t anns = meritsOf(ann), cids = meritsOf(cid);
+    ann.there().battle->course->end(0);
+    EXPECT_GT(meritsOf(ann), anns);
+    EXPECT_EQ(meritsOf(cid), cids);
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // He would belong to neither side, and the room could never go.

@@ -26,6 +26,7 @@
 #include "server/ServerLog.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/contests/Rankings.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/operators/Managers.h"
 #include "sync/packets/SerializerHelper.h"
@@ -120,6 +121,7 @@ TEST_F(OperatorsTest, TakeTheRankOfWhoIsBarred) {
     write(R"({"barred": [{"name": "Bad"}]})");
     for (const RankType type : {RankType::Level, RankType::Arena})
         EXPECT_EQ(placesIn(type), std::pair(std::size_t{1}, 1u));
+    EXPECT_FALSE(Rankings::find(game.server, RankType::Level, bad.team->Id()));
 }
 
 // Also under another name.

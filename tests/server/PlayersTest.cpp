@@ -38,6 +38,7 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
+#include "server/Parties.h"
 #include "server/Player.h"
 #include "server/Queue.h"
 #include "server/accounts/Accounts.h"
@@ -373,6 +374,27 @@ TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {
     EXPECT_TRUE(TestPlayer::soon([&] { return left.all.size() == 2; })) << "nobody is a party alone";
     TestHero::wait(0.5f);
     EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Neutral);
+}
+
+// It was gone without a word.
+TEST(Parties, GoOnWhenTheServerHasRestarted) {
+    TestEngine engine;
+    const TempFolder folder;
+    {
+        TestGame game(folder.path);
+        TestPlayer friend_(game, "Friend", "DarkWizard", 1, 9001),
+            master(game, "Master", "Crusader", 1, 9002);
+        game.server.parties.invite(master.there(), friend_.there());
+        ASSERT_TRUE(game.server.parties.join(friend_.there(), game.server.parties.idFor(master.there())));
+    }
+    TestGame game(folder.path);
+    const TestPlayer friend_(game, "Friend", "DarkWizard", 1, 9001);
+    EXPECT_TRUE(game.server.parties.membersWith(friend_.there()).empty());
+    Heard<PartyStateNotify> party(friend_.client);
+    const TestPlayer master(game, "Master", "Crusader", 1, 9002);
+    ASSERT_TRUE(TestPlayer::soon([&] { return !party.all.empty(); }));
+    ASSERT_EQ(party.all[0].members.size(), 2u);
+    EXPECT_EQ(party.all[0].members[0]->teamId, master.team->Id()) << "still leads it";
 }
 
 TEST_F(PlayersTest, WhoeverHasHurtABossRollsDice) {

@@ -24,6 +24,7 @@
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "tests/support/Heard.h"
@@ -211,6 +212,19 @@ TEST_F(SentAway, IdleRoomsComeLast) {
     EXPECT_EQ(dungeonRooms.of(game.server).of(third.team->Id())->first, next);
 }
 
+TEST_F(SentAway, NobodyIsIdleWhoLeadsHimselfAlone) {
+    const DungeonRoomCreate create = bossOfToday();
+    DungeonQueue_Enqueue any;
+    any.dungeonId = create.dungeonId;
+    TestPlayer heir(game, "Heir", "Crusader", 30), seeker(game, "Seeker", "Crusader", 30);
+    const uint64_t first = leader.ask(create).roomId;
+    EXPECT_EQ(heir.ask(any).roomId, first);
+    tell(leader, DungeonQueue_Dequeue());
+    TestEngine::frames(65 * 30);
+    pest.ask(create);
+    EXPECT_EQ(seeker.ask(any).roomId, first);
+}
+
 TEST_F(SentAway, FromAMatch) {
     leader.ask(match());
     Competition::CompetitionJoin join;
@@ -253,6 +267,25 @@ TEST_F(SentAway, FromAParty) {
     EXPECT_EQ(asked.all.size(), 0u);
     tell(leader, invite);
     EXPECT_EQ(asked.all.size(), 1u);
+}
+
+// Whoever leads it meanwhile neither sends him away nor takes it from him by a lost line of his own.
+TEST_F(SentAway, NobodyFromHisPartyBecauseHeLosesTheLine) {
+    PartyCreate open, search;
+    open.option = PartyCreate::Option::Public;
+    search.option = PartyCreate::Option::AutoJoin;
+    tell(leader, open);
+    tell(pest, search);
+    const uint64_t account = leader.there().account->id, pests = pest.there().account->id;
+    PartyBan ban;
+    ban.teamId = leader.team->Id();
+    leader.there().setAccount(nullptr);
+    tell(pest, ban);
+    pest.there().setAccount(nullptr);
+    const TestPlayer back(game, "Leader", "Crusader", 30, account), next(game, "Pest", "Crusader", 30, pests);
+    ASSERT_EQ(game.server.parties.membersWith(back.there()).size(), 1u);
+    tell(next, ban);
+    EXPECT_EQ(game.server.parties.membersWith(back.there()).size(), 1u) << "he leads it again";
 }
 
 // A client that never answers would keep its place in the party.

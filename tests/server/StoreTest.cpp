@@ -8,9 +8,11 @@
 #include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
 #include "messages/login/SelectTeam.h"
+#include "messages/login/Teams.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/store/PlatformPurchases.h"
 #include "server/subjects/store/Purchases.h"
@@ -159,6 +161,23 @@ TEST_F(ServerStore, LosesNoCrystalsThatArePaid) {
         player.ask(confirm);
         EXPECT_EQ(player.theirs().GetTotalCrystal(), before + 60) << platform;
     }
+}
+
+// He may have had no room for it, and has made up his mind to play another character.
+TEST_F(ServerStore, LosesNothingThatADeletedCharacterHasPaidFor) {
+    BuyItemQuery request;
+    request.storeId = "Crystals60";
+    BuyItemConfirm confirm;
+    confirm.payload = player.ask(request).purchase->payload;
+    ASSERT_TRUE(platformPurchases.of(player.there()).pay(confirm.payload.get(), "order"));
+    CreateTeam creation;
+    creation.teamname = "Heir";
+    creation.raceType = RaceType("Crusader");
+    player.ask(creation);
+    player.theirs().team.deletedTime = TimeUtil::GetCurrentUSec();
+    TestPlayer heir(game, "Heir", "Crusader", 1, player.there().account->id);
+    heir.ask(confirm);
+    EXPECT_EQ(heir.theirs().GetTotalCrystal(), 60);
 }
 
 // His client says so as well, but may be another one.

@@ -27,6 +27,7 @@ void GuildPvPWindow::onCreate() {
     BattleWindow::onCreate();
     onClick(Btn_Create, [this] { enter(DungeonRoomCreate()); });
     onClick(Btn_Join, [this] { enter(DungeonQueue_Enqueue()); });
+    nameWaysToRooms(*Btn_Create, *Btn_Join);
 }
 void GuildPvPWindow::onEnable() {
     BattleWindow::onEnable();
@@ -79,9 +80,10 @@ void GuildPvPWindow::OnStateChanged(Phase phase) {
 
 void GuildPvPWindow::DoInvalidate() {
     const auto guild = DataStore::instance().getMyGuild();
-    const FormatArg rank = result_ ? FormatArg(result_->myGuildRank) : FormatArg("-");
-    guildNameRanking->setText(
-        textOf("flagseason", "guildrank", {guild ? *guild->info->guildName : std::string(), rank}));
+    const std::string name = guild ? *guild->info->guildName : std::string();
+    const bool hasRank = result_ && result_->myGuildRank > 0;
+    guildNameRanking->setText(hasRank ? textOf("flagseason", "guildrank", {name, result_->myGuildRank})
+                                      : name);
     showSeason();
     if (!selected_) return;
     setTitle(selected_->id);

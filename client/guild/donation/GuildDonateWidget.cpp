@@ -38,6 +38,10 @@ static void add(Stacks& stacks, int32_t type, int32_t num) {
 }
 
 void GuildDonateWidget::refreshList() {
+    for (const auto& each : donating_) { // some may have been used meanwhile
+        each->num = std::min(each->num, mine().inventory.countMaterial(each->type()));
+    }
+    std::erase_if(donating_, [](const auto& each) { return each->num <= 0; });
     materials_.clear();
     for (const auto& stack : mine().inventory.stackables) {
         if (stack->data() && stack->data()->canDonateToGuild()) add(materials_, stack->type(), stack->num);

@@ -13,6 +13,7 @@ template <class Value>
 class GuildOption {
 public:
     void begin(Value now) { known_ = std::move(now); } // the form shows that
+    // Whether the form shall show what the guild has now. Each change is told once.
     bool hasChanged(const Value& inForm, const Value& now) {
         const Value before = std::exchange(known_, now);
         return inForm == before && now != before;

@@ -10,6 +10,7 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/stores/FamilyList.h"
+#include "client/social/chat/ChatWindow.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
@@ -102,8 +103,18 @@ void CharacterWindow::onFrame() {
     WidgetWindow::onFrame();
 }
 
-// On a narrow screen what he wears makes room for a comparison with it.
+// On a narrow screen what he wears would lie over the button that folds the chat.
+static bool coversChat(const Rect& character) {
+    const ChatWindow* const chat =
+        ChatWindow::isFullOpened() ? WindowManager::get<ChatWindow>(false) : nullptr;
+    if (!chat) return false;
+    const Rect& fold = Rect::of(*chat->Btn_Hide->object());
+    return fold.max().x > character.min().x && fold.min().y < character.max().y;
+}
+
+// It makes room there for a comparison with it, too.
 bool CharacterWindow::isCharacterCovered() {
+    if (coversChat(Rect::of(*chrPanel))) return true;
     ItemDetailWindow* const open = openDetails();
     if (!open || !open->equipedInfo || !open->equipedInfo->isActive()) return false;
     const Rect& place = Rect::of(*detailWindowPivot);

@@ -1,6 +1,7 @@
 #include "client/inventory/details/ItemTooltip.h"
 
 #include "client/ui/windows/Modal.h"
+#include "client/ui/windows/Overlays.h"
 #include "client/ui/windows/Window.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/items/ItemData.h"
@@ -19,13 +20,9 @@ AUTHORED(ItemTooltip, Component, wndItem, wndPet, wndVehicle)
 void ItemTooltip::onMessage(std::string_view name, const std::any&) {
     if (name != "Hide") return;
     Hide();
-    const WindowManager* const manager = WindowManager::instance();
-    const SceneObject* const overlays =
-        manager && manager->overlayRoot ? manager->overlayRoot->object() : nullptr;
-    SceneObject* up = target_;
-    while (up && up->parent() != overlays) up = up->parent();
-    auto* const above = up && overlays ? up->get<WidgetWindow>() : nullptr;
-    if (above) above->Close();
+    SceneObject* const above = Overlays::around(target_);
+    auto* const window = above ? above->get<WidgetWindow>() : nullptr;
+    if (window) window->Close();
 }
 
 void ItemTooltip::showOnly(const Component* panel, SceneObject* target) {

@@ -27,8 +27,7 @@ void BossDungeonWindow::onCreate() {
     BattleWindow::onCreate();
     onClick(Btn_Create, [this] { OnCreate(); });
     onClick(Btn_Join, [this] { OnJoin(); });
-    GUIHelper::setText(Btn_Create->object()->getInTree<Label>(true), textOf("rooms", "create"));
-    GUIHelper::setText(Btn_Join->object()->getInTree<Label>(true), textOf("rooms", "join"));
+    nameWaysToRooms(*Btn_Create, *Btn_Join);
     objRewardInfo->openBy(m_viewReward, [this] {
         RewardInfoWidget::Offer offer{tmp_title->text, {}};
         const RewardData* const reward = selectedStage_ ? Data::FieldRewardTable()->GetCommonReward(

@@ -51,13 +51,9 @@ void PartyInviteListWidget::AddInvitationNotify(const NetMsg::PartyInvite::Notif
     Toast::ShowMsg(hint(Toast::KeyWithParam("partyinvite.invited", {notify.invitorName})));
 }
 
-bool PartyInviteListWidget::RemoveInvitationNotify(uint64_t partyId) {
-    const auto found = std::ranges::find(invitInfos_, partyId,
-                                         [](const InvitationInfo& each) { return each.notify.partyId; });
-    if (found == invitInfos_.end()) return false;
-    invitInfos_.erase(found);
+void PartyInviteListWidget::RemoveInvitationNotify(uint64_t partyId) {
+    std::erase_if(invitInfos_, [=](const InvitationInfo& each) { return each.notify.partyId == partyId; });
     Invalidate();
-    return true;
 }
 
 void PartyInviteListWidget::CancelAll() {

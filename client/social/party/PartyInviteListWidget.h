@@ -47,7 +47,7 @@ public:
     int32_t lifeTimeSeconds = 30;
 
     void AddInvitationNotify(const NetMsg::PartyInvite::Notify& notify);
-    bool RemoveInvitationNotify(uint64_t partyId); // the first one to that party; false when there is none
+    void RemoveInvitationNotify(uint64_t partyId); // they may have asked him twice
     void CancelAll();
     const std::vector<InvitationInfo>& invitInfos() const { return invitInfos_; }
 

@@ -116,8 +116,7 @@ void PartyWidget::AddInvitationNotify(const NetMsg::PartyInvite::Notify& notify)
     inviteListWidget->AddInvitationNotify(notify);
 }
 void PartyWidget::RemoveInvitationNotify(uint64_t partyId) {
-    while (inviteListWidget->RemoveInvitationNotify(partyId)) {
-    } // they may have asked him twice
+    inviteListWidget->RemoveInvitationNotify(partyId);
 }
 
 const std::vector<UserListTab>& PartyWidget::tabs() const {

@@ -6,15 +6,14 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/SaveDataField.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/field/loading/LoadingUI.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/IMarket.h"
 #include "client/net/stores/PurchaseRules.h"
 #include "client/store/InAppMgr.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/offers/SpecialOfferWindow.h"
 #include "client/ui/windows/Window.h"
-#include "data/field/FieldData.h"
 #include "engine/objects/Scenes.h"
 #include "records/events/EventUserInfo.h"
 #include "state/rewards/RewardInfo.h"
@@ -163,14 +162,9 @@ void SpecialOfferManager::forcedRrefresh() {
     changed();
 }
 
-static bool fightsElsewhere() {
-    const WorldProxy* const world = WorldProxy::instance();
-    return world && !world->fieldData().isField();
-}
-
 void SpecialOfferManager::onFrame() {
     if (TimeUtil::GetCurrentUSec() != lastRefresh_) forcedRrefresh();
-    const bool wasFighting = std::exchange(fights_, fightsElsewhere());
+    const bool wasFighting = std::exchange(fights_, CurrentBattle::field() && !CurrentBattle::isInField());
     if (fights_ && !wasFighting) {
         if (const Offer* const unanswered = SpecialOfferWindow::giveWay())
             ready_.insert(ready_.begin(), unanswered);

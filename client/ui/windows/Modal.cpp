@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/windows/Overlays.h"
 #include "client/ui/windows/WindowManager.h"
 #include "engine/templates/Authored.h"
 
@@ -30,15 +31,10 @@ static void show(SceneObject& wnd, bool show) {
 
 // Windows that stay above all others have such windows, too.
 static void takePlace(SceneObject& modal, const auto& entries) {
-    const WindowManager* const manager = WindowManager::instance();
-    const SceneObject* const overlays =
-        manager && manager->overlayRoot ? manager->overlayRoot->object() : nullptr;
+    const SceneObject* const overlays = Overlays::root();
     if (!overlays || overlays->parent() != modal.parent()) return;
-    const bool isAbove = std::ranges::any_of(entries, [=](const auto& entry) {
-        const SceneObject* up = entry.linked;
-        while (up && up != overlays) up = up->parent();
-        return up != nullptr;
-    });
+    const bool isAbove =
+        std::ranges::any_of(entries, [](const auto& entry) { return Overlays::around(entry.linked); });
     if (isAbove != (modal.index() > overlays->index())) modal.setIndex(overlays->index());
 }
 

@@ -1,6 +1,6 @@
 #include "client/ui/windows/SidePanel.h"
 
-#include "client/ui/windows/WindowManager.h"
+#include "client/ui/windows/Overlays.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/ui/Rect.h"
@@ -8,8 +8,7 @@
 namespace game {
 
 SceneObject* SidePanel::parent() {
-    const WindowManager* const windows = WindowManager::instance();
-    return windows ? windows->overlayRoot->object() : nullptr;
+    return Overlays::root();
 }
 
 // Its middle is a quarter of the screen away from the edge.

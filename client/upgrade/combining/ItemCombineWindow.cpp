@@ -8,7 +8,6 @@
 #include "client/texts/ItemDescTool.h"
 #include "client/texts/PetDescTool.h"
 #include "client/texts/VehicleDescTool.h"
-#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/skills/LevelEffects.h"
@@ -254,8 +253,8 @@ Routine ItemCombineWindow::CoOnConfirm(NetMsg::CombineItem request) {
 // --- How it went ---
 
 void ItemCombineWindow::showResult(const RewardInfo* reward, bool multi) {
-    if (reward && RewardInfoUtil::IsEmpty(reward, RewardFlag::All)) // he had no room for any of it
-        return Toast::ShowMsg(hint("reward.inmailbox"));
+    if (reward && RewardInfoUtil::IsEmpty(reward, RewardFlag::All))
+        return; // it comes by mail, as he was told
     SceneObject* const panel = !reward ? failedRoot.get() : multi ? multiResultObj.get() : resultRoot.get();
     if (reward && multi) RewardWidget::Set(reward, multiResultGrid, RewardWidget::GridOption::All, true);
     if (reward && !multi) showFirst(*reward);

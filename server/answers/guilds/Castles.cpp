@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
@@ -52,7 +53,9 @@ void bid(Player& player, const CastleBattleBid_Request& request, CastleBattleBid
     GameServer& server = player.server;
     const Guild& guild = GuildLife::need(player, GuildRights::lead);
     Castle& castle = Siege::need(server, request.castleId.get());
-    require(Siege::now().phase == CastlePhase::Bid, "castle.nobids");
+    // Until the last ones are settled a new one would go with them.
+    const bool areSettled = TimeUtil::GetCurrentUSec() < castles.of(server).nextBids;
+    require(Siege::now().phase == CastlePhase::Bid && areSettled, "castle.nobids");
     require(guild.castleOwned.empty(), "castle.owner");
     require(!bidsElsewhere(server, castle, guild.Id()), "castle.onebid");
     const int32_t least =

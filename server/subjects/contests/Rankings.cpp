@@ -54,34 +54,33 @@ std::shared_ptr<RankSchema> rankOf(uint64_t teamId, float points, std::size_t pl
 struct MadeRanks {
     struct List {
         WeeklyRanking::Ranks ranks;
-        int64_t until = 0;       // ticks
-        std::size_t leftOut = 0; // who are barred and would be among them
+        int64_t until = 0; // ticks
     };
     std::map<RankType, List> all;
 };
 const SharedState<MadeRanks> madeRanks("maderanks");
 
-const MadeRanks::List& latest(GameServer& server, RankType type) {
+// Who has a rank, for a query of the table of characters.
+std::string isRanked(GameServer& server) {
+    std::string barred;
+    for (const uint64_t id : Operators::barredCharacters(server))
+        barred += (barred.empty() ? "" : ",") + toText(static_cast<int64_t>(id));
+    return "id NOT IN (" + barred + ")";
+}
+
+const WeeklyRanking::Ranks& latest(GameServer& server, RankType type) {
     constexpr float seconds = 5;
     MadeRanks::List& made = madeRanks.of(server).all[type];
     const int64_t now = TimeUtil::NowTicks();
-    if (now < made.until) return made;
+    if (now < made.until) return made.ranks;
     made = {{}, now + TimeUtil::SecondsToTicks(seconds)};
     server.accounts.saveChanges();
-    constexpr std::size_t most = 100;
-    const std::vector<uint64_t> barred = Operators::barredCharacters(server);
     const auto rows = server.accounts.database().select<uint64_t, float>(
-        format("SELECT id, {0} FROM characters WHERE {0} > 0 ORDER BY {0} DESC, id LIMIT ?", columnOf(type)),
-        most + barred.size());
+        format("SELECT id, {0} FROM characters WHERE {0} > 0 AND {1} ORDER BY {0} DESC, id LIMIT 100",
+               columnOf(type), isRanked(server)));
     auto& all = made.ranks.edit();
-    for (const auto& [teamId, points] : rows) {
-        if (all.size() == most) break;
-        if (std::ranges::count(barred, teamId) > 0)
-            ++made.leftOut;
-        else
-            all.push_back(rankOf(teamId, points, all.size() + 1));
-    }
-    return made;
+    for (const auto& [teamId, points] : rows) all.push_back(rankOf(teamId, points, all.size() + 1));
+    return made.ranks;
 }
 
 } // namespace
@@ -92,7 +91,7 @@ Rankings::Points Rankings::pointsOf(const TeamInfo& team) {
 }
 
 const WeeklyRanking::Ranks& Rankings::best(GameServer& server, RankType type) {
-    if (columnOf(type)) return latest(server, type).ranks;
+    if (columnOf(type)) return latest(server, type);
     switch (type) {
         case RankType::Arena:
             return arenaRanking.of(server).of(TimeUtil::getGameWeek());
@@ -110,16 +109,15 @@ std::shared_ptr<RankSchema> Rankings::find(GameServer& server, RankType type, ui
     // Newcomers are all alike, and a program makes them without end: of equals the first thousand count, or
     // who asks for his place again and again would halt all others.
     const auto rows = server.accounts.database().select<float, std::size_t>(
-        format("SELECT {0}, (SELECT count(*) FROM characters WHERE {0} > own.{0})"
+        format("SELECT {0}, (SELECT count(*) FROM characters WHERE {0} > own.{0} AND {1})"
                " + (SELECT count(*) FROM"
-               " (SELECT 1 FROM characters WHERE {0} = own.{0} AND id <= own.id LIMIT 1000))"
-               " FROM characters AS own WHERE id = ? AND {0} > 0",
-               column),
+               " (SELECT 1 FROM characters WHERE {0} = own.{0} AND id <= own.id AND {1} LIMIT 1000))"
+               " FROM characters AS own WHERE id = ? AND {0} > 0 AND {1}",
+               column, isRanked(server)),
         teamId);
     if (rows.empty()) return nullptr;
     const auto& [points, place] = rows[0];
-    const std::size_t leftOut = latest(server, type).leftOut;
-    return rankOf(teamId, points, std::max(place, leftOut + 1) - leftOut);
+    return rankOf(teamId, points, place);
 }
 
 } // namespace game

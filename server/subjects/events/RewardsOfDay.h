@@ -16,6 +16,7 @@ namespace game {
 
 // Where each character has got the reward of a battle today. Who is strong, or has friends among the others,
 // wins some battles in seconds, as often as he likes: their rewards are there so many times in a game day.
+// So is whatever else has a name here, like duels with the same player.
 struct RewardsOfDay {
     int32_t day = 0;
     List<std::string> fields;

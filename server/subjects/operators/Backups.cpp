@@ -24,12 +24,12 @@ namespace fs = std::filesystem;
 constexpr std::size_t mostCopies = 7;
 constexpr double secondsBetween = 60, secondsAfterFailure = 3600; // two looks
 
-struct Copies {
+struct Copying {
     double nextLook = 0;    // FrameLoop::realTime
     fs::path next;          // the one that is made now
     std::future<void> made; // valid as long as it is
 };
-const SharedState<Copies> copies("backups");
+const SharedState<Copying> copying("backups");
 
 fs::path begun(const fs::path& file) {
     return fs::path(file) += ".begun";
@@ -50,7 +50,7 @@ void needRoom(const fs::path& folder) {
     if (fs::space(folder).available < 4 * size) throw Exception("the disk has little room left");
 }
 
-void begin(GameServer& server, Copies& its) {
+void begin(GameServer& server, Copying& its) {
     needRoom(server.folder);
     fs::create_directories(its.next.parent_path());
     std::vector<fs::path> unfinished; // when the server has ended
@@ -62,7 +62,7 @@ void begin(GameServer& server, Copies& its) {
     its.made = server.accounts.database().copyTo(begun(its.next));
 }
 
-void end(Copies& its) {
+void end(Copying& its) {
     its.made.get();
     fs::rename(begun(its.next), its.next);
     forgetOld(its.next.parent_path());
@@ -71,7 +71,7 @@ void end(Copies& its) {
 
 void keepCopies(GameServer& server) {
     if (server.folder.empty() || tablesInForce.of(server).hash.empty()) return; // a player's own server
-    Copies& its = copies.of(server);
+    Copying& its = copying.of(server);
     const bool isMaking = its.made.valid();
     if (isMaking && its.made.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
     if (!isMaking && FrameLoop::realTime() < its.nextLook) return;

@@ -323,6 +323,8 @@ TEST_F(GuildFights, ForTheFlagMeetInARoom) {
     choose(&BattleMenu::Btn_GUILDBATTLE);
     click(page<GuildPvPWidget>().Btn_Start);
     ASSERT_TRUE(window->isActive());
+    EXPECT_EQ(window->guildNameRanking->text, "Wanderers") << "has no rank yet";
+    EXPECT_EQ(window->Btn_Create->object()->getInTree<Label>(true)->text, "Open a room");
     click(window->Btn_Create);
     auto& room = *WindowManager::get<DungeonWaitingRoom>(true);
     ASSERT_TRUE(room.isActive());

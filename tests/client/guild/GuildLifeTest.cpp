@@ -131,6 +131,12 @@ TEST_F(GuildLifeTest, MembersGiveStonesOfAllTheirStacks) {
     EXPECT_EQ(owls().getMaterial(stone), 8);
     EXPECT_EQ(owls().info.skylight, 800);
     EXPECT_EQ(DataStore::instance().getMyGuild()->info->skylight, 800);
+
+    choose(2);
+    mine().inventory.takeMaterial(stone, 1);
+    WindowManager::Invalidate();
+    client.frames(2);
+    EXPECT_EQ(gifts.chosen()[0]->num, 1) << "no more than is left";
 }
 
 // --- The stores ---

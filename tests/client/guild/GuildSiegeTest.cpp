@@ -100,7 +100,9 @@ TEST_F(GuildSiege, LeadsFromTheBidToTheCastle) {
     EXPECT_FALSE(page.Btn_Bid->object()->active());
     click(page.Btn_Enter);
     EXPECT_FALSE(WindowManager::isOpened<GuildWindow>(false));
-    EXPECT_TRUE(WindowManager::isOpened<CastleBattleShortcutWindow>(false));
+    ASSERT_TRUE(WindowManager::isOpened<CastleBattleShortcutWindow>(false));
+    const auto* const sign = WindowManager::get<CastleBattleShortcutWindow>(false);
+    EXPECT_EQ(sign->object()->getInTree<Label>(false)->text, "You stand in line.");
     play.client.click(play.control().autoBattle); // he plays on as long as he waits
     play.arrive("OldCastle");
     Course& course = *play.player.there().battle->course;

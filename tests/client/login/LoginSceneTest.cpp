@@ -211,7 +211,7 @@ TEST_F(LoginSceneTest, WhoeverHasOldTablesGetsTheNewOnesAtTheTitle) {
     wire.hangUp();
     ASSERT_TRUE(title.engine.soon([] { return MessageWindow::isMessageWindowActive(); }));
     EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
-              "There is new content. You get it at the title screen.");
+              "There is new content. You get it at the title screen or when you start the game anew.");
     EXPECT_EQ(wire.all<NetMsg::Auth>().size(), before + 1) << "he would be refused again";
     EXPECT_TRUE(AssetBundleUtil::IsOutdated);
     tablesInForce.of(title.game.server).hash.clear();
@@ -229,7 +229,8 @@ TEST_F(LoginSceneTest, TheTitleGetsNewTablesAlsoAfterARefusal) {
     tablesInForce.of(title.game.server).hash = "newer";
     title.press("Btn_SelectLogin");
     title.press("Btn_PlatformGuest");
-    EXPECT_EQ(title.nextMessage(), "There is new content. You get it at the title screen.");
+    EXPECT_EQ(title.nextMessage(),
+              "There is new content. You get it at the title screen or when you start the game anew.");
     EXPECT_TRUE(AssetBundleUtil::IsOutdated);
     title.engine.frames(30);
     title.press("Btn_Ok");

@@ -43,8 +43,12 @@ TEST(Label, BreaksLinesBetweenWords) {
     Rect::of(*label.object()).setSize({90, 24});
     EXPECT_EQ(label.lines().plain(), "one two, \nthree \nandaveryl\nongword");
     EXPECT_FLOAT_EQ(label.preferredHeight(), 4 * 24);
-    label.setText("누르고 걸으세요.. 손");
-    EXPECT_EQ(label.lines().plain(), "누르고 걸으세\n요.. 손") << "no line begins with a full stop";
+    label.setText("문을 누르고 걸으세요..");
+    EXPECT_EQ(label.lines().plain(), "문을 누르고 \n걸으세요..");
+    label.setText("按住屏幕左侧走到村长那..好");
+    EXPECT_EQ(label.lines().plain(), "按住屏幕左侧走到村\n长那..好") << "no blanks between words";
+    label.setText("按住屏幕左侧走到村..");
+    EXPECT_EQ(label.lines().plain(), "按住屏幕左侧走到\n村..") << "no line begins with a full stop";
     label.setText("<size=30>big</size>\nsmall");
     EXPECT_FLOAT_EQ(label.preferredHeight(), 36 + 24);
 }

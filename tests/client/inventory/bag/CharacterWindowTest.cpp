@@ -3,6 +3,7 @@
 #include "client/inventory/bag/CostumeWindow.h"
 #include "client/inventory/rewards/OpenAllItemBox.h"
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
+#include "client/social/chat/ChatWindow.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/buttons/CloseWindowBtn.h"
 #include "data/items/ItemData.h"
@@ -59,6 +60,19 @@ TEST_F(CharacterWindowTest, TakesOffAndWearsTheBest) {
     });
     click(window->equip->autoEquip);
     EXPECT_EQ(asked, 0) << "there is nothing better";
+}
+
+// What he wears lay over the button that folds the chat.
+TEST(CharacterWindow, LeavesTheChatInReach) {
+    PlayedField play("Village");
+    ChatWindow::Show();
+    auto* const window = WindowManager::open<CharacterWindow>();
+    play.client.frames(3);
+    EXPECT_FALSE(window->chrPanel->active());
+    play.client.click(WindowManager::get<ChatWindow>(false)->Btn_Hide);
+    play.client.frames(3);
+    EXPECT_FALSE(ChatWindow::isFullOpened());
+    EXPECT_TRUE(window->chrPanel->active());
 }
 
 TEST_F(CharacterWindowTest, ClosesWhatIsOnTopFirst) {

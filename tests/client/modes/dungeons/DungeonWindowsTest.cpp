@@ -183,7 +183,7 @@ TEST_F(DungeonWindows, TheBossIsAsHardAsTheyChoose) {
     play.client.frames(2);
     EXPECT_THAT(chosen(), testing::ElementsAre(true, false, false)) << "his level is too low";
     play.client.click(window.Btn_Join);
-    EXPECT_TRUE(tells("That room is gone."));
+    EXPECT_TRUE(tells("No room is open there now."));
     const FieldData* const dungeon =
         Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek());
     play.client.click(window.Btn_Create);

@@ -18,6 +18,7 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
+#include "engine/ui/Rect.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
@@ -203,6 +204,8 @@ TEST_F(WaitingRoom, StandsInTheListOfItsDungeon) {
     row.Set(*rooms[0], [&](const DungeonRoomInfo& info) { chosen = info.roomId; });
     EXPECT_TRUE(play.client.until([&] { return row.avatar->tmp_name->text == "Mate"; }, 3));
     EXPECT_EQ(row.memberCount->text, "1");
+    play.client.frames(2);
+    EXPECT_GE(Rect::of(*row.avatar->object()).size().y, 60) << "his name lies over his guild";
     play.client.click(&row);
     EXPECT_EQ(chosen, id);
 }

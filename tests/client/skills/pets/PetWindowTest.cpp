@@ -15,6 +15,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/ExpiredAlertWidget.h"
 #include "core/time/TimeUtil.h"
+#include "data/parameters/GameParameters.h"
 #include "data/pets/PetTable.h"
 #include "data/pets/PetUpgradeTable.h"
 #include "data/pets/VehicleTable.h"
@@ -28,6 +29,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Mailbox.h"
 #include "tests/support/TestRegistry.h"
 #include "tests/support/client/PlayedCompanions.h"
 
@@ -251,6 +253,24 @@ TEST_F(PetWindowTest, PetsSearchForThingsAndBringThem) {
     EXPECT_EQ(mine().team.gold, player.theirs().team.gold);
     client.click(window->searchResult->object());
     EXPECT_FALSE(window->searchResult->isActive());
+}
+
+// They came without a word.
+TEST_F(PetWindowTest, WhatASearchBringsToFullBagsComesByMail) {
+    const_cast<GameParameters&>(*Data::GameParameters()).MaxTempInventory = 0;
+    for (TeamInfo* const each : {&mine(), &player.theirs()}) each->team.maxInventory = -1000;
+    bringPet("Fox", 21);
+    auto* const window = WindowManager::open<PetWindow>();
+    const auto& mails = mailboxes.of(player.there()).mails;
+    const std::size_t before = mails.size();
+    for (int i = 0; i < 50 && mails.size() == before; ++i) { // some find nothing
+        if (window->searchResult->isActive()) window->searchResult->Close();
+        for (TeamInfo* const each : {&mine(), &player.theirs()}) each->findPet(21)->searchEndTime = 1;
+        client.frames(2);
+        tap(*window->list, 21);
+    }
+    EXPECT_TRUE(window->searchResult->isActive());
+    EXPECT_EQ(toast(), "Your bag is full. It comes by mail.");
 }
 
 TEST_F(PetWindowTest, OnlyThoseWhoStillCanGoOnASearch) {
