@@ -17,6 +17,10 @@ UnifiedSceneManager* UnifiedSceneManager::instance() {
     return Scenes::find<UnifiedSceneManager>();
 }
 
+bool UnifiedSceneManager::isOnTheWay() {
+    return curtain && curtain->active();
+}
+
 void UnifiedSceneManager::onStart() {
     DisableSystemUI::DisableNavUI();
     if (!scene) scene = object()->getInTree<UnifiedSceneBase>(true);

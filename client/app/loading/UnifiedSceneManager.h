@@ -18,7 +18,7 @@ public:
 
     // Covers the screen on the way between scenes: what is made meanwhile goes with the old one.
     inline static Ref<SceneObject> curtain;
-    static bool isOnTheWay() { return curtain && curtain->active(); }
+    static bool isOnTheWay();
 
     // That of the present scene, or none.
     static UnifiedSceneManager* instance();
