@@ -132,6 +132,21 @@ bool delaysTooOften(Room& room, uint64_t teamId) {
     return true;
 }
 
+// Who leads it may have gone for a meal.
+bool isIdle(const Room& room) {
+    constexpr float patience = 60; // seconds
+    const int64_t since = room.waitsSince;
+    return room.waited + (since == 0 ? 0 : TimeUtil::NowTicks() - since) > ticks(patience);
+}
+// Somebody has gone. Nobody waits for who is alone.
+void stopWaiting(Room& room, bool hasLed) {
+    const int64_t now = TimeUtil::NowTicks();
+    const bool isAlone = room.members.size() == 1;
+    if (isAlone && room.waitsSince != 0) room.waited += now - room.waitsSince;
+    if (hasLed) room.waited = 0; // they begin to wait for the next one
+    if (isAlone || hasLed) room.waitsSince = isAlone ? 0 : now;
+}
+
 void leave(GameServer& server, uint64_t teamId) {
     DungeonRooms& rooms = dungeonRooms.of(server);
     const auto own = rooms.of(teamId);
@@ -140,7 +155,7 @@ void leave(GameServer& server, uint64_t teamId) {
     const bool hasLed = room.master() == teamId;
     std::erase(room.members, teamId);
     if (room.members.empty()) return void(rooms.all.erase(own));
-    if (hasLed) room.waitsSince = room.members.size() > 1 ? TimeUtil::NowTicks() : 0; // for the next one
+    stopWaiting(room, hasLed);
     DungeonRoomLeaveNotify notify;
     notify.roomId = id;
     notify.masterId = room.master();
@@ -241,12 +256,6 @@ void useTicket(Player& player, const CreateTicketDungeon& request, DungeonQueue_
     require(hasOpened(player, **found), "dungeon.noticket");
     needEntry(player, (*found)->id, 0);
     open(player, (*found)->id, 0, reply);
-}
-
-// Who leads it may have gone for a meal.
-bool isIdle(const Room& room) {
-    constexpr float patience = 60; // seconds
-    return room.waitsSince != 0 && TimeUtil::NowTicks() > room.waitsSince + ticks(patience);
 }
 
 // Any that suits him, unless he names one. Idle ones come behind the others, and one that he has left comes
@@ -431,7 +440,7 @@ void ready(Player& player, const DungeonRoomReady&) {
 }
 
 void go(GameServer& server, uint64_t id, Room& room) {
-    room.startsAt = room.waitsSince = 0;
+    room.startsAt = room.waitsSince = room.waited = 0;
     const FieldData& dungeon = dungeonOf(room.dungeonId);
     for (const uint64_t member : room.members) {
         Player& player = *server.findPlayer(member);

@@ -205,11 +205,25 @@ TEST_F(SentAway, IdleRoomsComeLast) {
     TestPlayer seeker(game, "Seeker", "Crusader", 30);
     const uint64_t idle = pest.ask(create).roomId;
     EXPECT_EQ(seeker.ask(any).roomId, idle);
-    tell(seeker, DungeonQueue_Dequeue());
     TestEngine::frames(65 * 30);
+    tell(seeker, DungeonQueue_Dequeue());
     const uint64_t next = leader.ask(create).roomId;
     tell(third, any);
     EXPECT_EQ(dungeonRooms.of(game.server).of(third.team->Id())->first, next);
+}
+
+// Somebody comes and goes at once, and later others look for company.
+TEST_F(SentAway, NobodyIsIdleForWhomNobodyHasWaited) {
+    const DungeonRoomCreate create = bossOfToday();
+    DungeonQueue_Enqueue any;
+    any.dungeonId = create.dungeonId;
+    TestPlayer guest(game, "Guest", "Crusader", 30), seeker(game, "Seeker", "Crusader", 30);
+    const uint64_t first = leader.ask(create).roomId;
+    EXPECT_EQ(guest.ask(any).roomId, first);
+    tell(guest, DungeonQueue_Dequeue());
+    TestEngine::frames(65 * 30);
+    pest.ask(create);
+    EXPECT_EQ(seeker.ask(any).roomId, first);
 }
 
 TEST_F(SentAway, NobodyIsIdleWhoLeadsHimselfAlone) {
