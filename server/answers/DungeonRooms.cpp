@@ -205,7 +205,8 @@ void join(Player& player, uint64_t id, DungeonQueue_Enqueue::Result& reply) {
     notify.roomId = id;
     if (!room.has(teamId)) {
         leave(player.server, teamId);
-        room.members.push_back(teamId);
+        room.members.insert(room.lostLead.takeBack(teamId) ? room.members.begin() : room.members.end(),
+                            teamId);
         if (room.members.size() > 1 && room.waitsSince == 0) room.waitsSince = TimeUtil::NowTicks();
         notify.masterId = room.master();
         notify.addEnteringTeam(GuildLife::cardOf(player.server, player.team->Id()));
@@ -498,7 +499,10 @@ void watchRooms(GameServer& server) {
         });
     }
     for (const uint64_t member : gone) {
-        if (!server.findPlayer(member)) dungeonRooms.of(server).of(member)->second.invited[member] = 0;
+        Room& room = dungeonRooms.of(server).of(member)->second;
+        const bool hasLostLine = !server.findPlayer(member);
+        if (hasLostLine) room.invited[member] = 0;
+        if (hasLostLine && room.master() == member) room.lostLead.keepFor(member);
         leave(server, member);
     }
     auto& all = dungeonRooms.of(server).all;

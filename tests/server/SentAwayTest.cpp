@@ -93,6 +93,41 @@ TEST_F(SentAway, ButNotWhoLosesHisLineForAMoment) {
     EXPECT_EQ(pest.ask(enter).result, Success);
 }
 
+// Whoever leads it meanwhile may have no ticket for them.
+TEST_F(SentAway, NobodyFromTheLeadBecauseHeLosesTheLine) {
+    for (TestPlayer* const each : {&leader, &pest}) each->ask(EnterBattleState());
+    const uint64_t id = leader.team->Id();
+    const auto loseLine = [&] {
+        leader.there().leaveCharacter();
+        TestEngine::frames(60);
+        leader.select(id);
+        leader.ask(EnterBattleState());
+    };
+    DungeonQueue_Enqueue enter;
+    enter.roomId = leader.ask(bossOfToday()).roomId;
+    pest.ask(enter);
+    const auto leads = [&] { return dungeonRooms.of(game.server).find(enter.roomId)->master(); };
+    loseLine();
+    EXPECT_EQ(leads(), pest.team->Id());
+    EXPECT_EQ(leader.ask(enter).result, DungeonQueue_Enqueue::ResultCode::Success);
+    EXPECT_EQ(leads(), id);
+    tell(leader, DungeonQueue_Dequeue());
+    leader.ask(enter);
+    EXPECT_EQ(leads(), pest.team->Id()) << "he has left it himself";
+
+    leader.ask(match());
+    Competition::CompetitionJoin join;
+    join.roomId = matchRooms.of(game.server).of(id)->info.roomId;
+    pest.ask(join);
+    const Heard<Competition::CompetitionUserInfo::Notify> changes(pest.client);
+    loseLine();
+    EXPECT_FALSE(matchRooms.of(game.server).find(join.roomId)->isLedBy(id));
+    leader.ask(join);
+    EXPECT_TRUE(matchRooms.of(game.server).find(join.roomId)->isLedBy(id));
+    ASSERT_FALSE(changes.all.empty());
+    EXPECT_TRUE(changes.all.back().isNewMaster);
+}
+
 // They wait for all, and see nobody's fault in it: who always goes at the last moment, or is never ready.
 TEST_F(SentAway, WhoKeepsTheOthersFromGoing) {
     using enum DungeonQueue_Enqueue::ResultCode;

@@ -9,6 +9,7 @@
 
 #include "server/State.h"
 #include "server/subjects/contests/Delays.h"
+#include "server/subjects/contests/LostLead.h"
 
 namespace game {
 
@@ -28,6 +29,7 @@ struct DungeonRooms {
         int64_t waited = 0;     // for so many ticks those before them, who have given up
         std::set<uint64_t> ready;
         Delays delays;
+        LostLead lostLead;
         uint32_t gathersUntil = 0; // for a showdown, in USec: then they go by themselves. Else 0
 
         bool isLed() const { return gathersUntil == 0; } // its first member decides when they go
