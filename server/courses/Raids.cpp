@@ -1,4 +1,6 @@
 // Many against a boss: guilds against their own, and everybody against the bosses of the world.
+#include <set>
+
 #include "battle/params/DungeonKinds.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/simulation/DamageRank.h"
@@ -16,6 +18,8 @@
 #include "messages/guildbattles/GuildExpDungeons.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/skills/States.h"
+#include "messages/system/ServerMsgs.h"
+#include "messages/system/SystemMsgNotify.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Player.h"
@@ -132,14 +136,31 @@ public:
     }
     void update() override {
         Raid::update();
-        if (SharedField::secondsLeft() > 0) return;
+        const int32_t left = SharedField::secondsLeft();
+        if (left <= 60) warn();
+        if (left > 0) return;
         for (Player* const player : std::vector(battle().players())) player->goHome();
     }
 
 private:
+    // Each once, also who comes in the last minute. Later is too late: clients leave by their own clocks.
+    void warn() {
+        const auto news = std::make_shared<DungeonSchedule>();
+        news->battleType = type();
+        news->fieldId = field().id;
+        news->evt = "lastminute";
+        news->time = TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(SharedField::secondsLeft());
+        SystemMsgNotify warning;
+        warning.msg = news;
+        for (Player* const player : battle().players()) {
+            if (warned_.insert(player->team->Id()).second) player->push(warning);
+        }
+    }
     bool isTimeUp() const override { return false; } // it has its hours
     // Nations meet there.
     uint64_t rankedAs(const Monster&) const override { return static_cast<uint64_t>(Nationality::English); }
+
+    std::set<uint64_t> warned_; // by team ids
 };
 const Courses globalField(BattleType::GlobalField, Courses::make<GlobalField>);
 

@@ -10,6 +10,8 @@
 #include "data/parameters/GameParameters.h"
 #include "data/parameters/GuildParameters.h"
 #include "messages/castle/CastleStateNotify.h"
+#include "messages/system/ServerMsgs.h"
+#include "messages/system/SystemMsgNotify.h"
 #include "records/base/SyncRows.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
@@ -208,6 +210,21 @@ void share(GameServer& server) {
     }
 }
 
+// Those who have a place at a castle, wherever they are.
+void callBesiegers(GameServer& server, const Siege::Now& now) {
+    const auto news = std::make_shared<SeasonPhaseNotify>();
+    news->contentType = ContentType::Battle_Castle;
+    news->phase = static_cast<int32_t>(now.phase);
+    news->phaseEndSec = now.ends;
+    SystemMsgNotify call;
+    call.msg = news;
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        if (field->type != BattleType::CastleBattle) continue;
+        for (const auto& guild : Siege::guildsOf(server, field->id))
+            GuildLife::tellMembers(server, *guild, call, nullptr);
+    }
+}
+
 // Once for each time of bids, even where the clock was put back.
 void follow(GameServer& server) {
     Castles& all = castles.of(server);
@@ -218,7 +235,9 @@ void follow(GameServer& server) {
     const bool isNew = all.nextBids != 0 && TimeUtil::GetCurrentUSec() >= all.nextBids;
     if (isNew) share(server);
     if (isNew || wasWrong || all.nextBids == 0) all.nextBids = now.nextBids;
-    if (std::exchange(all.phase, now.phase) != now.phase) Siege::tell(server);
+    if (std::exchange(all.phase, now.phase) == now.phase) return;
+    Siege::tell(server);
+    if (now.phase == CastlePhase::Battle) callBesiegers(server, now);
 }
 const Chore phases(follow);
 

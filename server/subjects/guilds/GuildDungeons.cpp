@@ -133,14 +133,28 @@ std::shared_ptr<GuildExpDungeonSchema> GuildDungeons::openExpDungeon(Player& pla
 
 // --- What members do there ---
 
+static void restore(GameServer& server, Openings& all) {
+    if (std::exchange(all.isRestored, true)) return;
+    for (const auto& row : all.participants) {
+        for (const auto& guild : guilds.of(server).all) {
+            if (guild->findRaid(row->raidId)) guild->AddParticipant(row);
+        }
+    }
+}
+
 void GuildDungeons::countHit(GameServer& server, Guild& guild, uint64_t raidId, uint64_t teamId,
                              float damage) {
     int32_t rank = 0;
     auto row = guild.GetGuildRaidParticipant(raidId, teamId, rank);
     if (!row) {
-        row = std::make_shared<GuildRaidParticipant>(teamId, "", raidId);
-        guild.AddParticipant(row);
-        openings.of(server).participants.edit().push_back(row);
+        Openings& all = openings.of(server);
+        restore(server, all); // else he has two rows, when the server has just started
+        row = guild.GetGuildRaidParticipant(raidId, teamId, rank);
+        if (!row) {
+            row = std::make_shared<GuildRaidParticipant>(teamId, "", raidId);
+            guild.AddParticipant(row);
+            all.participants.edit().push_back(row);
+        }
     }
     row->dmg += damage;
 }
@@ -238,15 +252,6 @@ void GuildDungeons::end(GameServer& server, Guild& guild, GuildExpDungeonSchema&
 // --- What happens by itself ---
 
 namespace {
-
-void restore(GameServer& server, Openings& all) {
-    if (std::exchange(all.isRestored, true)) return;
-    for (const auto& row : all.participants) {
-        for (const auto& guild : guilds.of(server).all) {
-            if (guild->findRaid(row->raidId)) guild->AddParticipant(row);
-        }
-    }
-}
 
 // Its guild has ended.
 void forget(Openings& all, uint64_t id) {

@@ -11,6 +11,7 @@
 #include "client/modes/CastleBattleShortcutWindow.h"
 #include "client/net/SyncedClock.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/news/SystemMsgStore.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/TimeUtil.h"
 #include "messages/castle/CastleBattle.h"
@@ -135,6 +136,30 @@ TEST_F(GuildSiege, ShowsThePlacesThatThereAre) {
     page.InvalidateNow();
     play.client.frames(3);
     EXPECT_EQ(page.bidGrid->calcStartViewLine(), 0) << "the best ones come first again";
+}
+
+// They are elsewhere, and look into no window.
+TEST_F(GuildSiege, CallsThoseWithAPlace) {
+    const auto calls = [] {
+        const SystemMsgStore& log = *SystemMsgStore::Instance;
+        int32_t found = 0;
+        for (int32_t i = 0; i < log.GetCount(); ++i)
+            found += log.GetAt(i)->BuildString().starts_with("The siege of your guild has begun.");
+        return found;
+    };
+    waitUntil(18);
+    play.client.frames(10);
+    EXPECT_EQ(calls(), 0) << "his guild has none";
+    waitUntil(12);
+    Siege::take(play.game.server, "OldCastle", owls().Id());
+    play.client.frames(10);
+    EXPECT_EQ(calls(), 0);
+    waitUntil(18);
+    play.client.frames(60);
+    EXPECT_EQ(calls(), 1);
+    SystemMsgStore::Instance->GetAt(SystemMsgStore::Instance->GetCount() - 1)->OnClick();
+    play.client.frames(10);
+    EXPECT_TRUE(GuildWindow::instance()->info->Tab_CastleBattle->selected());
 }
 
 TEST_F(GuildSiege, OnlyThoseWithAPlaceWaitForTheBattle) {

@@ -2,6 +2,7 @@
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/guild/GuildBattleFieldResultWindow.h"
 #include "client/hud/MainMenuWindow.h"
+#include "client/hud/guides/GameGuidePopUp.h"
 #include "client/modes/guilds/CastleBattleSceneParam.h"
 #include "client/modes/guilds/GuildPvPBattleSceneParam.h"
 #include "client/modes/worldboss/WorldBossResult.h"
@@ -75,6 +76,7 @@ TEST(GuildBattles, ShowAFlag) {
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     ASSERT_TRUE(play.fights());
+    play.ui().popups->gameGuide->Show(GameGuideType::ItemCraft, false); // until he closes it
     play.ui().moveToNpc(*Scenes::find<FlagProxy>());
     play.client.frames(6 * 30);
     window.lookUprightToo("flag-taken");

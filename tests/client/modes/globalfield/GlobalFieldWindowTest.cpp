@@ -6,8 +6,10 @@
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/modes/BattleMenu.h"
 #include "client/net/SyncedClock.h"
+#include "client/news/SystemMsgStore.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
+#include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -58,6 +60,32 @@ TEST_F(GlobalField, TakesATicketForItsHours) {
     EXPECT_FALSE(window->priceWidget->object()->activeSelf()) << "he has paid";
     play.client.click(window->m_enterPlay);
     play.arrive("Borderland");
+}
+
+// He stood in his field again without a word.
+TEST_F(GlobalField, SaysThatItCloses) {
+    const auto wait = [this](int32_t secondOfDay) {
+        const int32_t seconds = secondOfDay - TimeUtil::getSecsOfDay().first;
+        SyncedClock::instance()->AddTestTick(seconds * DateTimeOffset::ticksPerSecond);
+        play.client.frames(10);
+    };
+    const auto warnings = [] {
+        const SystemMsgStore& log = *SystemMsgStore::Instance;
+        int32_t found = 0;
+        for (int32_t i = 0; i < log.GetCount(); ++i)
+            found += log.GetAt(i)->BuildString().starts_with("Borderland closes within a minute.");
+        return found;
+    };
+    constexpr int32_t end = 23 * 3600;
+    play.enter(BattleType::GlobalField);
+    wait(end - 70);
+    EXPECT_EQ(warnings(), 0);
+    wait(end - 55);
+    EXPECT_EQ(warnings(), 1);
+    wait(end - 3);
+    play.arrive("Village");
+    EXPECT_EQ(warnings(), 1);
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // Somebody is before him, until he has had enough.

@@ -1,0 +1,193 @@
+// Towers that have to be built. Who holds the most of them at the end has the castle.
+#include "battle/params/CastleBattleParam.h"
+#include "core/text/Format.h"
+#include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "data/parameters/GuildParameters.h"
+#include "engine/loop/FrameLoop.h"
+#include "messages/castle/CastleBattle.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "server/Chore.h"
+#include "server/battle/FieldBattle.h"
+#include "server/courses/GuildBattle.h"
+#include "server/subjects/guilds/Castles.h"
+#include "server/subjects/guilds/GuildDungeons.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "state/guild/GuildSimpleInfo.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class Castle : public GuildBattle {
+public:
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        server_ = &players.front()->server;
+        param_->castleId = players.front()->fieldId;
+        isSiege_ = players.front()->room == Siege::room;
+        isTooLate_ = isSiege_ && Siege::now().phase != CastlePhase::Battle;
+        param_->guilds = besiegers(players);
+        setTimes(announced_);
+        return param_;
+    }
+    void begin(FieldBattle& battle) override {
+        GuildBattle::begin(battle);
+        for (const NpcPointData* const point : field().findNpcs(NpcType::CastleBattleTowerPoint)) {
+            auto& tower =
+                *param_->towerStates.edit().emplace_back(std::make_shared<CastleBattleTowerState>());
+            tower.towerId = point->uid();
+        }
+    }
+    int32_t sideOf(uint64_t teamId) const override {
+        const auto guild = game::guilds.of(*server_).of(teamId);
+        return std::max(guild ? param_->getTeamFlag(guild->Id()) : 0, 0);
+    }
+    void started(int64_t tick) override {
+        setTimes(tick);
+        tell(CastleBattle_StateNotify::EventType::None, 0, 0);
+    }
+    void fightBegins() override { tell(CastleBattle_StateNotify::EventType::BattleStarted, 0, 0); }
+    void update() override {
+        if (isSiege_ && FrameLoop::frame() % Chore::onceInSecond == 0) leadOutStrangers();
+        GuildBattle::update();
+    }
+    // It ends early for who holds all of them. Else friends of who has the first one would take the others at
+    // once, and nobody could come in time.
+    int32_t winner() const override {
+        const auto& all = *param_->towerStates;
+        const bool isDecided = std::ranges::all_of(all, [&](const auto& tower) {
+            return tower->state == State::Captured && tower->teamFlag == all.front()->teamFlag;
+        });
+        if (!isDecided && !isOver(param_->limitTick)) return -1;
+        int32_t best = 0;
+        for (const auto& [side, towers] : param_->scores) {
+            if (towers > scoreOf(best) || (towers == scoreOf(best) && side < best)) best = side;
+        }
+        return best;
+    }
+    void decided(int32_t winTeamFlag) override {
+        tell(CastleBattle_StateNotify::EventType::BattleEnded, 0, winTeamFlag);
+        const auto& all = param_->guilds;
+        const auto place = static_cast<std::size_t>(winTeamFlag);
+        result_.castleId = param_->castleId;
+        result_.winnerGuild = place < all.size() ? all[place]->id : 0;
+        result_.endTime = TimeUtil::GetCurrentUSec();
+        if (!isSiege_) return;
+        Siege::take(*server_, *param_->castleId, result_.winnerGuild);
+        for (const auto& each : *param_->guilds) payMerits(each->id);
+    }
+    void tellResult(Player& player, int32_t) override { player.push(result_); }
+
+    void died(Monster& unit, Monster* killer) override {
+        if (!unit.isPlayer()) return;
+        const uint64_t by = killer ? killer->getUid() : 0;
+        tell(CastleBattle_StateNotify::EventType::PlayerDied, by, killer ? killer->teamFlag : -1,
+             unit.getUid());
+    }
+    float workSeconds(const Monster& unit, const Entity& thing) const override {
+        const auto tower = param_->GetTowerState(thing.getUid());
+        const bool isFree = tower && tower->state != State::Building && tower->teamFlag != unit.teamFlag;
+        return isFree && isFighting() ? Data::GameParameters()->castleBattle.buildTowerDuration : 0;
+    }
+
+private:
+    using State = CastleBattleTowerState::State;
+
+    void payMerits(uint64_t guildId) const {
+        const auto guild = game::guilds.of(*server_).find(guildId);
+        std::vector<uint64_t> members;
+        for (const Player* const player : battle().players()) {
+            if (guild && guild->findMember(player->team->Id())) members.push_back(player->team->Id());
+        }
+        if (members.empty()) return; // nobody of them has come
+        if (!GuildMerits::countBattle(*server_, format("{0} {1}", *param_->castleId, guildId), 3)) return;
+        const GuildParameters& rules = GuildLife::rules();
+        const bool isWon = guildId == result_.winnerGuild;
+        GuildLife::gainExp(*server_, *guild, isWon ? rules.exp_castleBattleWin : rules.exp_castleBattleLose);
+        GuildMerits::addActivity(*guild, rules.activepoint_castlebattle);
+        GuildMerits::add(*server_, *guild, members,
+                         isWon ? rules.contribution_castlebattle_win : rules.contribution_castlebattle_lose);
+    }
+
+    // Who has left his guild on the way would fight for the owner, who may only have so many members. And who
+    // arrives when the hours of sieges are over would take the castle alone: nobody else may come then.
+    void leadOutStrangers() const {
+        std::vector<std::shared_ptr<Guild>> all;
+        for (const auto& each : *param_->guilds) all.push_back(game::guilds.of(*server_).find(each->id));
+        for (Player* const player : std::vector(battle().players())) {
+            const bool isIn = std::ranges::any_of(all, [&](const auto& guild) {
+                const auto member = guild ? guild->findMember(player->team->Id()) : nullptr;
+                return member && member->isMember(GuildMemberType::Member);
+            });
+            if (!isIn || isTooLate_) player->goHome();
+        }
+    }
+
+    // Those who have a place there.
+    std::vector<std::shared_ptr<GuildSimpleInfo>> besiegers(const std::vector<Player*>& players) const {
+        if (!isSiege_) return guildsOf(players);
+        std::vector<std::shared_ptr<GuildSimpleInfo>> made;
+        for (const auto& guild : Siege::guildsOf(*server_, *param_->castleId))
+            made.push_back(guild->GetSimpleInfo());
+        return made;
+    }
+    int32_t scoreOf(int32_t side) const {
+        const int32_t* const towers = param_->scores.find(side);
+        return towers ? *towers : 0;
+    }
+
+    void setTimes(int64_t start) {
+        constexpr float duration = 180;
+        param_->startTick = start;
+        param_->limitTick = start + GameTime::secToTicks(duration);
+    }
+    void tell(CastleBattle_StateNotify::EventType event, uint64_t about, int32_t teamFlag,
+              uint64_t victim = 0) {
+        CastleBattle_StateNotify notify;
+        notify.evt = event;
+        notify.evtArg = about;
+        notify.evtArg02 = victim;
+        notify.teamFlag = teamFlag;
+        notify.param = param_;
+        battle().tell(notify);
+    }
+    void workBegins(Monster& by, Entity& thing) override {
+        set(thing, State::Building, by.teamFlag, CastleBattle_StateNotify::EventType::TowerBuildStarted);
+    }
+    void workEnds(Monster& by, Entity& thing, bool finished) override {
+        const auto tower = param_->GetTowerState(thing.getUid());
+        if (!tower || tower->state != State::Building || tower->teamFlag != by.teamFlag) return;
+        using Event = CastleBattle_StateNotify::EventType;
+        if (finished) owners_[thing.getUid()] = by.teamFlag;
+        const auto owner = owners_.find(thing.getUid());
+        const Event event = finished ? Event::TowerBuildCompleted : Event::TowerBuildFailed;
+        if (owner == owners_.end()) return set(thing, State::Empty, -1, event);
+        set(thing, State::Captured, owner->second, event);
+    }
+    void set(const Entity& thing, State state, int32_t teamFlag, CastleBattle_StateNotify::EventType event) {
+        const auto tower = param_->GetTowerState(thing.getUid());
+        tower->state = state;
+        tower->teamFlag = teamFlag;
+        tower->buildingRate = state == State::Captured ? 1 : 0;
+        param_->scores.clear();
+        for (const auto& [id, side] : owners_) ++param_->scores[side];
+        tell(event, thing.getUid(), teamFlag);
+    }
+
+    const std::shared_ptr<CastleBattleParam> param_ = std::make_shared<CastleBattleParam>();
+    CastleBattle_Result result_;
+    // The sides of towers that were built. Each keeps its own until another one is done there: a touch takes
+    // none.
+    std::map<uint64_t, int32_t> owners_;
+    GameServer* server_ = nullptr;
+    bool isSiege_ = false; // the castle goes to the winner
+    bool isTooLate_ = false;
+};
+const Courses castle(BattleType::CastleBattle, Courses::make<Castle>);
+
+} // namespace
+} // namespace game

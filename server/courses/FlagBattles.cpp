@@ -1,0 +1,149 @@
+// A flag that has to be carried home. The first to have done so often wins.
+#include <set>
+
+#include "battle/entities/Flag.h"
+#include "battle/params/GuildPvPBattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
+#include "core/math/PlaneGeometry.h"
+#include "core/time/GameTime.h"
+#include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
+#include "messages/guildbattles/GuildPvP.h"
+#include "records/competition/BattleTeamInfo.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "server/battle/FieldBattle.h"
+#include "server/courses/GuildBattle.h"
+#include "server/subjects/Earnings.h"
+#include "server/subjects/events/RewardsOfDay.h"
+#include "server/subjects/guilds/FlagSeason.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "state/guild/GuildSimpleInfo.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class FlagBattle : public GuildBattle {
+public:
+    static constexpr int32_t scoreToWin = 3;
+
+    std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
+        server_ = &players.front()->server;
+        isInSeason_ = FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle;
+        param_->guilds = guildsOf(players);
+        for (const Player* const player : players) {
+            const auto state = guilds.of(*player).membershipOf(player->team->Id());
+            auto member =
+                std::make_shared<BattleTeamInfo>(BattleTeamInfo::create(player->team->team, state.get()));
+            const bool isBlue = member->guildId == param_->guilds[1]->id;
+            (isBlue ? param_->blueTeams : param_->redTeams).edit().push_back(std::move(member));
+        }
+        setTimes(announced_);
+        return param_;
+    }
+    void begin(FieldBattle& battle) override {
+        GuildBattle::begin(battle);
+        flag_ = std::make_shared<Flag>(1, battle.world());
+        flag_->setPos(home());
+        battle.world().addEntity(flag_, 0, false);
+    }
+    void started(int64_t tick) override {
+        setTimes(tick);
+        tell(Event::None, 0);
+    }
+    void left(Player& player) override {
+        GuildBattle::left(player);
+        fighters_.insert(player.team->Id());
+    }
+    void fightBegins() override { tell(Event::BattleStarted, 0); }
+    int32_t winner() const override {
+        const int32_t red = param_->redScore, blue = param_->blueScore;
+        const bool isDecided = std::max(red, blue) >= scoreToWin;
+        if (!isDecided && !isOver(red == blue ? param_->extendedTick : param_->limitTick)) return -1;
+        return red == blue ? MonsterTeamFlagType::Draw : red > blue ? 0 : 1;
+    }
+    void decided(int32_t winTeamFlag) override {
+        tell(Event::BattleEnded, param_->getTeamByTeamFlag(winTeamFlag));
+        const auto first = guilds.of(*server_).find(param_->guilds[0]->id),
+                   second = guilds.of(*server_).find(param_->guilds[1]->id);
+        for (const Player* const player : battle().players()) fighters_.insert(player->team->Id());
+        const bool haveMet = !param_->redTeams.empty() && !param_->blueTeams.empty();
+        if (first && second && haveMet && isInSeason_)
+            FlagSeason::count(*server_, *first, *second, winTeamFlag, {fighters_.begin(), fighters_.end()});
+    }
+    void tellResult(Player& player, int32_t winTeamFlag) override {
+        const auto& rewards = Data::GameParameters()->guildPvP;
+        const bool isWon = sideOf(player.team->Id()) == winTeamFlag;
+        const bool isDraw = winTeamFlag == MonsterTeamFlagType::Draw;
+        GuildPvPBattle_Result result;
+        result.winTeamFlag = winTeamFlag;
+        if (takeReward(player, field().id, 10))
+            result.reward = Earnings::draw(player, {isWon    ? rewards.winner_reward
+                                                    : isDraw ? rewards.draw_reward
+                                                             : rewards.loser_reward});
+        Earnings::bring(player, std::move(result), GuildPvPRewardMailSender(isWon));
+    }
+    void update() override {
+        GuildBattle::update();
+        const Monster* const carrier = battle().world().findMonster(flag_->holder());
+        if (flag_->holder() == 0) return;
+        if (!carrier || carrier->IsDead()) return drop(Event::FlagDropped, flag_->getPos());
+        const Vector3 goal = battle().placeOf(carrier->teamFlag).pos;
+        if (MathHelper::CalcDist2D(carrier->getPos(), goal) > 3) return;
+        param_->addScore(carrier->teamFlag);
+        drop(Event::Scored, home());
+    }
+    float workSeconds(const Monster&, const Entity& thing) const override {
+        const bool isFree = &thing == flag_.get() && flag_->holder() == 0 && isFighting();
+        return isFree ? Data::GameParameters()->guildPvP.captureFlagDuration : 0;
+    }
+
+private:
+    using Event = GuildPvPBattle_StateNotify::EventType;
+
+    void setTimes(int64_t start) {
+        const auto& times = Data::GameParameters()->guildPvP;
+        param_->startTick = start;
+        param_->limitTick = start + GameTime::secToTicks(times.gameDuration);
+        param_->extendedTick = param_->limitTick + GameTime::secToTicks(times.extentDuration);
+    }
+    Vector3 home() const {
+        const NpcPointData* const point = field().findNpc(NpcType::FlagSpawnPoint);
+        return point ? point->pos : battle().placeOf(0).pos;
+    }
+    void tell(Event event, uint64_t teamId) {
+        GuildPvPBattle_StateNotify notify;
+        notify.evt = event;
+        notify.teamId = teamId;
+        notify.flagId = flag_->getUid();
+        notify.flagPos = flag_->getPos();
+        notify.param = param_;
+        battle().tell(notify);
+    }
+    void workEnds(Monster& by, Entity& thing, bool finished) override {
+        if (!finished || &thing != flag_.get() || flag_->holder() != 0) return;
+        by.addLegacyState(battle().rules.newUid(), MonsterStateType::FlagHolder, true, {}, 0, nullptr);
+        flag_->Hold(by.getUid());
+        tell(Event::FlagCaptured, by.getUid());
+    }
+    void drop(Event event, const Vector3& pos) {
+        const uint64_t carrier = flag_->holder();
+        flag_->Drop(pos);
+        tell(event, carrier);
+    }
+
+    const std::shared_ptr<GuildPvPBattleParam> param_ = std::make_shared<GuildPvPBattleParam>();
+    std::shared_ptr<Flag> flag_;
+    GameServer* server_ = nullptr;
+    std::set<uint64_t> fighters_; // of both guilds, who have come
+    bool isInSeason_ = false; // when it began: else friends would wait outside until its ranks bring rewards
+};
+const Courses flag(BattleType::GuildPvP, Courses::make<FlagBattle>);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,57 @@
+#include "server/courses/GuildBattle.h"
+
+#include "battle/world/BattleWorld.h"
+#include "server/Player.h"
+#include "server/battle/FieldBattle.h"
+#include "server/battle/Gathering.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "state/guild/GuildSimpleInfo.h"
+
+namespace game {
+
+void GuildBattle::begin(FieldBattle& battle) {
+    Course::begin(battle);
+    battle.world().events.onOperateStarted.add(
+        [this](OperateType, Monster& unit, Entity* thing, float, int32_t, int32_t) {
+            const auto last = works_.find(unit.getUid()); // he turns away from it
+            if (last != works_.end()) endWork(last->first, last->second, false);
+            if (!thing || workSeconds(unit, *thing) <= 0) return;
+            works_[unit.getUid()] = thing->getUid();
+            workBegins(unit, *thing);
+        });
+    battle.world().events.onOperateEnded.add(
+        [this](OperateType, Monster& unit, Entity* thing, bool finished) {
+            if (!thing) return;
+            this->battle().later([this, unit = unit.getUid(), thing = thing->getUid(), finished] {
+                endWork(unit, thing, finished);
+            });
+        });
+}
+
+void GuildBattle::left(Player& player) {
+    Course::left(player);
+    const auto work = works_.find(player.team->Id());
+    if (work != works_.end()) endWork(work->first, work->second, false);
+}
+
+void GuildBattle::update() {
+    Course::update();
+    if (!hasBegun_ && isFighting()) fightBegins();
+    hasBegun_ = isFighting();
+}
+
+std::vector<std::shared_ptr<GuildSimpleInfo>> GuildBattle::guildsOf(const std::vector<Player*>& players) {
+    std::vector<std::shared_ptr<GuildSimpleInfo>> made;
+    for (const auto& guild : GuildLife::opponents(players)) made.push_back(guild->GetSimpleInfo());
+    return made;
+}
+
+// Whoever has gone elsewhere in the meantime has not done it.
+void GuildBattle::endWork(uint64_t unit, uint64_t thing, bool finished) {
+    std::erase_if(works_, [=](const auto& each) { return each.first == unit && each.second == thing; });
+    Monster* const by = battle().world().findMonster(unit);
+    Entity* const on = battle().world().findEntity(thing);
+    if (by && on) workEnds(*by, *on, finished && Gathering::isNear(*by, *on));
+}
+
+} // namespace game
