@@ -132,6 +132,21 @@ bool delaysTooOften(Room& room, uint64_t teamId) {
     return true;
 }
 
+// Who leads it may have gone for a meal.
+bool isIdle(const Room& room) {
+    constexpr float patience = 60; // seconds
+    const int64_t since = room.waitsSince;
+    return room.waited + (since == 0 ? 0 : TimeUtil::NowTicks() - since) > ticks(patience);
+}
+// Somebody has gone. Nobody waits for who is alone.
+void stopWaiting(Room& room, bool hasLed) {
+    const int64_t now = TimeUtil::NowTicks();
+    const bool isAlone = room.members.size() == 1;
+    if (isAlone && room.waitsSince != 0) room.waited += now - room.waitsSince;
+    if (hasLed) room.waited = 0; // they begin to wait for the next one
+    if (isAlone || hasLed) room.waitsSince = isAlone ? 0 : now;
+}
+
 void leave(GameServer& server, uint64_t teamId) {
     DungeonRooms& rooms = dungeonRooms.of(server);
     const auto own = rooms.of(teamId);
@@ -140,7 +155,7 @@ void leave(GameServer& server, uint64_t teamId) {
     const bool hasLed = room.master() == teamId;
     std::erase(room.members, teamId);
     if (room.members.empty()) return void(rooms.all.erase(own));
-    if (hasLed) room.waitsSince = room.members.size() > 1 ? TimeUtil::NowTicks() : 0; // for the next one
+    stopWaiting(room, hasLed);
     DungeonRoomLeaveNotify notify;
     notify.roomId = id;
     notify.masterId = room.master();
@@ -190,7 +205,8 @@ void join(Player& player, uint64_t id, DungeonQueue_Enqueue::Result& reply) {
     notify.roomId = id;
     if (!room.has(teamId)) {
         leave(player.server, teamId);
-        room.members.push_back(teamId);
+        room.members.insert(room.lostLead.takeBack(teamId) ? room.members.begin() : room.members.end(),
+                            teamId);
         if (room.members.size() > 1 && room.waitsSince == 0) room.waitsSince = TimeUtil::NowTicks();
         notify.masterId = room.master();
         notify.addEnteringTeam(GuildLife::cardOf(player.server, player.team->Id()));
@@ -241,12 +257,6 @@ void useTicket(Player& player, const CreateTicketDungeon& request, DungeonQueue_
     require(hasOpened(player, **found), "dungeon.noticket");
     needEntry(player, (*found)->id, 0);
     open(player, (*found)->id, 0, reply);
-}
-
-// Who leads it may have gone for a meal.
-bool isIdle(const Room& room) {
-    constexpr float patience = 60; // seconds
-    return room.waitsSince != 0 && TimeUtil::NowTicks() > room.waitsSince + ticks(patience);
 }
 
 // Any that suits him, unless he names one. Idle ones come behind the others, and one that he has left comes
@@ -431,7 +441,7 @@ void ready(Player& player, const DungeonRoomReady&) {
 }
 
 void go(GameServer& server, uint64_t id, Room& room) {
-    room.startsAt = room.waitsSince = 0;
+    room.startsAt = room.waitsSince = room.waited = 0;
     const FieldData& dungeon = dungeonOf(room.dungeonId);
     for (const uint64_t member : room.members) {
         Player& player = *server.findPlayer(member);
@@ -489,7 +499,10 @@ void watchRooms(GameServer& server) {
         });
     }
     for (const uint64_t member : gone) {
-        if (!server.findPlayer(member)) dungeonRooms.of(server).of(member)->second.invited[member] = 0;
+        Room& room = dungeonRooms.of(server).of(member)->second;
+        const bool hasLostLine = !server.findPlayer(member);
+        if (hasLostLine) room.invited[member] = 0;
+        if (hasLostLine && room.master() == member) room.lostLead.keepFor(member);
         leave(server, member);
     }
     auto& all = dungeonRooms.of(server).all;

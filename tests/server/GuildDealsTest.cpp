@@ -542,20 +542,23 @@ TEST_F(GuildDeals, WhoComesTooLateForTheirBattlesGoesHome) {
 TEST_F(GuildDeals, WhoComesTooLateForTheTowersHasHisEntryBack) {
     GuildBattleField_StartBattle start;
     start.dungeonId = "GuildField";
-    for (TestPlayer* const each : {&ann, &cid}) {
-        each->ask(EnterBattleState());
-        each->ask(start);
-    }
     const auto areCalled = [&] { return ann.there().fieldId == cid.there().fieldId && !cid.there().battle; };
-    ASSERT_TRUE(TestEngine::until(areCalled, 20));
-    ann.ask(EnterBattleState());
-    ann.there().battle->course->end(0);
-    TestEngine::frames(5);
     const auto entriesOf = [](const TeamInfo& team) {
         return team.GetTicketRemain(ContentType::Battle_GuildBattleField, TimeUtil::getGameDay());
     };
-    EXPECT_EQ(entriesOf(ann.theirs()), 1);
-    EXPECT_EQ(entriesOf(cid.theirs()), 2);
+    for (const int32_t left : {1, 0}) { // his phone is slow each time
+        for (TestPlayer* const each : {&ann, &cid}) {
+            each->ask(EnterBattleState());
+            each->ask(start);
+        }
+        ASSERT_TRUE(TestEngine::until(areCalled, 20));
+        ann.ask(EnterBattleState());
+        ann.there().battle->course->end(0);
+        TestEngine::frames(5);
+        EXPECT_EQ(entriesOf(ann.theirs()), left);
+        EXPECT_EQ(entriesOf(cid.theirs()), 2);
+        ann.ask(WarpToField());
+    }
 }
 
 // He waits outside until the others are through, and has even his entry back.
