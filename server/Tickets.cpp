@@ -97,6 +97,7 @@ struct Entry {
     int32_t day = 0, free = 0, bought = 0; // of its tickets
     ItemType thing = ItemType::None;
     uint64_t run = 0;    // of the server that holds the battle
+    uint32_t since = 0;  // USec
     bool isLost = false; // he hears of it where he is next
     void sync(ISynchronizer& s) {
         s.syncenum("content", content);
@@ -125,7 +126,8 @@ void Tickets::use(Player& player, const FieldData& field) {
                           before.remainFree - notify.ticket->remainFree,
                           before.remainPaid - notify.ticket->remainPaid,
                           ItemType::None,
-                          Stakes::run(player.server)};
+                          Stakes::run(player.server),
+                          TimeUtil::GetCurrentUSec()};
     player.pushLater(notify);
 }
 
@@ -148,13 +150,8 @@ void Tickets::lose(const Player& player) {
     if (all.size() > 1) entry.thing = ItemType::None;
 }
 
-void Tickets::giveBack(const Player& player) {
+static void putBack(const Player& player) {
     Entry& entry = entries.of(player);
-    const bool hasLostLine = entry.run == Stakes::run(player.server);
-    if (hasLostLine && !rewardsOfDay.of(player).take("lost entry", 1)) {
-        entry = {};
-        entry.isLost = true;
-    }
     if (entry.run == 0) return;
     if (const auto ticket = player.team->FindTicket(entry.content)) {
         if (ticket->changedDay == entry.day) ticket->remainFree += entry.free;
@@ -165,11 +162,23 @@ void Tickets::giveBack(const Player& player) {
     entry = {};
 }
 
+void Tickets::giveBack(const Player& player) {
+    Entry& entry = entries.of(player);
+    const bool hasLostLine = entry.run == Stakes::run(player.server);
+    if (hasLostLine && !rewardsOfDay.of(player).take("lost entry", 1)) {
+        entry = {};
+        entry.isLost = true;
+    }
+    putBack(player);
+}
+
 void Tickets::turnBack(Player& player) {
+    constexpr uint32_t patience = 90; // seconds, in which a slow phone gets there
     Entry& entry = entries.of(player);
     const ContentType content = entry.content;
     entry.thing = ItemType::None;
-    giveBack(player);
+    const bool isSoon = TimeUtil::GetCurrentUSec() < entry.since + patience;
+    (isSoon ? putBack : giveBack)(player);
     NetMsg::TicketUsedNotify notify;
     notify.ticket = player.team->FindTicket(content);
     if (notify.ticket) player.push(notify);

@@ -24,6 +24,7 @@ void useThing(Player& player, ItemType ticket);   // that he has in his bag, for
 // lost line once in a game day: else it would save everybody who is about to lose.
 void giveBack(const Player& player);
 // He has come too late for it, through no fault of his: the same, but for what he has opened for the others.
+// A short battle gives it back each time. Else some would wait outside to see whether the others win.
 void turnBack(Player& player);
 void settle(const Player& player); // it is decided, or he has left
 void lose(const Player& player);   // he loses his line: what he has opened for others is theirs

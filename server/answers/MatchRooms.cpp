@@ -333,7 +333,9 @@ void join(Player& player, const CompetitionJoin& request, CompetitionJoin::Resul
     room->invited.erase(teamId);
     const Member member = isInvited ? room->find(teamId) : addMember(player, *room, WaitingState::Wait);
     member->state = WaitingState::Wait;
-    tellMember(player.server, *room, member);
+    const bool leads = room->lostLead.takeBack(teamId);
+    if (leads) room->info.master = member;
+    tellMember(player.server, *room, member, leads);
     show(player, *room);
 }
 
@@ -522,8 +524,11 @@ void watchRooms(GameServer& server) {
     }
     for (const auto& [id, teamId] : gone) {
         Room* const room = matchRooms.of(server).find(id);
-        if (room && !server.findPlayer(teamId)) room->lost.insert(teamId);
-        if (room) remove(server, *room, teamId);
+        if (!room) continue;
+        const bool hasLostLine = !server.findPlayer(teamId);
+        if (hasLostLine) room->lost.insert(teamId);
+        if (hasLostLine && room->isLedBy(teamId)) room->lostLead.keepFor(teamId);
+        remove(server, *room, teamId);
     }
 }
 

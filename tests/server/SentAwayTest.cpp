@@ -93,6 +93,41 @@ TEST_F(SentAway, ButNotWhoLosesHisLineForAMoment) {
     EXPECT_EQ(pest.ask(enter).result, Success);
 }
 
+// Whoever leads it meanwhile may have no ticket for them.
+TEST_F(SentAway, NobodyFromTheLeadBecauseHeLosesTheLine) {
+    for (TestPlayer* const each : {&leader, &pest}) each->ask(EnterBattleState());
+    const uint64_t id = leader.team->Id();
+    const auto loseLine = [&] {
+        leader.there().leaveCharacter();
+        TestEngine::frames(60);
+        leader.select(id);
+        leader.ask(EnterBattleState());
+    };
+    DungeonQueue_Enqueue enter;
+    enter.roomId = leader.ask(bossOfToday()).roomId;
+    pest.ask(enter);
+    const auto leads = [&] { return dungeonRooms.of(game.server).find(enter.roomId)->master(); };
+    loseLine();
+    EXPECT_EQ(leads(), pest.team->Id());
+    EXPECT_EQ(leader.ask(enter).result, DungeonQueue_Enqueue::ResultCode::Success);
+    EXPECT_EQ(leads(), id);
+    tell(leader, DungeonQueue_Dequeue());
+    leader.ask(enter);
+    EXPECT_EQ(leads(), pest.team->Id()) << "he has left it himself";
+
+    leader.ask(match());
+    Competition::CompetitionJoin join;
+    join.roomId = matchRooms.of(game.server).of(id)->info.roomId;
+    pest.ask(join);
+    const Heard<Competition::CompetitionUserInfo::Notify> changes(pest.client);
+    loseLine();
+    EXPECT_FALSE(matchRooms.of(game.server).find(join.roomId)->isLedBy(id));
+    leader.ask(join);
+    EXPECT_TRUE(matchRooms.of(game.server).find(join.roomId)->isLedBy(id));
+    ASSERT_FALSE(changes.all.empty());
+    EXPECT_TRUE(changes.all.back().isNewMaster);
+}
+
 // They wait for all, and see nobody's fault in it: who always goes at the last moment, or is never ready.
 TEST_F(SentAway, WhoKeepsTheOthersFromGoing) {
     using enum DungeonQueue_Enqueue::ResultCode;
@@ -205,11 +240,25 @@ TEST_F(SentAway, IdleRoomsComeLast) {
     TestPlayer seeker(game, "Seeker", "Crusader", 30);
     const uint64_t idle = pest.ask(create).roomId;
     EXPECT_EQ(seeker.ask(any).roomId, idle);
-    tell(seeker, DungeonQueue_Dequeue());
     TestEngine::frames(65 * 30);
+    tell(seeker, DungeonQueue_Dequeue());
     const uint64_t next = leader.ask(create).roomId;
     tell(third, any);
     EXPECT_EQ(dungeonRooms.of(game.server).of(third.team->Id())->first, next);
+}
+
+// Somebody comes and goes at once, and later others look for company.
+TEST_F(SentAway, NobodyIsIdleForWhomNobodyHasWaited) {
+    const DungeonRoomCreate create = bossOfToday();
+    DungeonQueue_Enqueue any;
+    any.dungeonId = create.dungeonId;
+    TestPlayer guest(game, "Guest", "Crusader", 30), seeker(game, "Seeker", "Crusader", 30);
+    const uint64_t first = leader.ask(create).roomId;
+    EXPECT_EQ(guest.ask(any).roomId, first);
+    tell(guest, DungeonQueue_Dequeue());
+    TestEngine::frames(65 * 30);
+    pest.ask(create);
+    EXPECT_EQ(seeker.ask(any).roomId, first);
 }
 
 TEST_F(SentAway, NobodyIsIdleWhoLeadsHimselfAlone) {

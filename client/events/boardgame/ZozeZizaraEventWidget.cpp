@@ -174,14 +174,17 @@ void ZozeZizaraEventWidget::SetMoveProcess(bool moves) {
 }
 
 void ZozeZizaraEventWidget::OnClickDiceButton() {
+    checkToken(); // each day begins with its own
     if (!tokenChanged_) return RollDice();
     const RewardType points = ZozeZizaraTable::GetRewardType(tokenData_->itemType);
     const std::string price =
         points != RewardType::None
             ? StoreDescTool::BuildPointText(points, tokenData_->count)
             : ItemDescTool::BuildItemNameWithCount(tokenData_->itemType, tokenData_->count);
-    const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
+    const auto answered = [self = Ref(this), asked = tokenData_](MessageWindowResultType answer) {
         if (!self || answer != MessageWindowResultType::Yes) return;
+        self->checkToken();
+        if (self->tokenData_ != asked) return self->OnClickDiceButton();
         self->tokenChanged_ = false;
         self->RollDice();
     };

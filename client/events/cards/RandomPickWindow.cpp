@@ -49,11 +49,13 @@ void RandomPickWindow::DoInvalidate() {
 
 bool RandomPickWindow::Close() {
     if (selected_ != SelectedWidget::PlayWidget || playWidget->isOver()) return WidgetWindow::Close();
-    const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
-        if (self && answer == MessageWindowResultType::Yes) self->WidgetWindow::Close();
+    const bool hasWon = playWidget->hasWon();
+    const auto answered = [self = Ref(this), hasWon](MessageWindowResultType answer) {
+        if (!self || answer != MessageWindowResultType::Yes) return;
+        // What he leaves there may be another by now.
+        self->playWidget->hasWon() == hasWon ? self->WidgetWindow::Close() : self->Close();
     };
-    MessageWindow::ShowYesNo(playWidget->hasWon() ? "randompick_pickconfirm" : "randompick_closeconfirm",
-                             answered);
+    MessageWindow::ShowYesNo(hasWon ? "randompick_pickconfirm" : "randompick_closeconfirm", answered);
     return false;
 }
 

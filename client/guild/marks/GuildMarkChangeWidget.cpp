@@ -76,8 +76,9 @@ Routine GuildMarkChangeWidget::upload() {
 // --- The change ---
 
 void GuildMarkChangeWidget::OnConfirm() {
-    const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
+    const auto answered = [self = Ref(this), asked = tex_.get()](MessageWindowResultType answer) {
         if (!self || answer != MessageWindowResultType::Yes) return;
+        if (self->tex_.get() != asked) return; // a picture has come meanwhile, and has its own price
         if (!self->isCustom()) return self->send(self->selectedMark_);
         self->startForLife(self->upload());
     };

@@ -1,6 +1,7 @@
 #include "client/net/stores/PartyManager.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"
@@ -28,6 +29,29 @@ auto isFor(uint64_t teamId) {
 bool hasMember(const PartyManager::Members& members, uint64_t teamId) {
     return std::ranges::any_of(members,
                                [&](const auto& each) { return each->teamId == teamId && each->state; });
+}
+
+auto isIn(int32_t channel) {
+    return [channel](const auto& member) {
+        return member->teamId != Session::teamId() && member->state &&
+               member->state->channelNumber == channel;
+    };
+}
+
+struct WayBetweenChannels {
+    int32_t from, to;
+};
+
+// The master may play in another channel. Only fields have them.
+std::optional<WayBetweenChannels> wayToMaster(const PartyManager::Members& members) {
+    if (!IMainUI::instance || members.empty() || !members[0]->state) return {};
+    const auto* const fields = Data::FieldTable();
+    const FieldData* const there = fields ? fields->Get(members[0]->state->fieldId) : nullptr;
+    for (const FieldData* const each : {CurrentBattle::field(), there}) {
+        if (each && !each->isField()) return {};
+    }
+    const WayBetweenChannels way{IMainUI::instance->ChannelNumber(), members[0]->state->channelNumber};
+    return way.from == way.to ? std::nullopt : std::optional(way);
 }
 
 } // namespace
@@ -112,13 +136,20 @@ void PartyManager::LeaveFieldParty() {
     fieldPartyId_ = 0; // the members stay until the server has said so
 }
 
+// Whoever he wants to join may have gone on to another channel before he answers.
 void PartyManager::MoveToChannel(int32_t currentChannelNumber, int32_t newChannelNumber) {
+    const Members& members = instance().fieldPartyMembers_;
+    const auto guide = std::ranges::find_if(members, isIn(newChannelNumber));
+    const uint64_t guideId = guide == members.end() ? 0 : (*guide)->teamId;
     const auto answered = [=](MessageWindowResultType answer) {
         if (answer != MessageWindowResultType::Yes) return;
+        const auto led = instance().GetState(guideId);
+        const bool isSomebodyThere =
+            std::ranges::any_of(instance().fieldPartyMembers_, isIn(newChannelNumber));
         NetMsg::ChangeFieldChannel request;
         request.fieldId = CurrentBattle::fieldId();
         request.currentChannelNumber = currentChannelNumber;
-        request.newChannelNumber = newChannelNumber;
+        request.newChannelNumber = led && !isSomebodyThere ? led->channelNumber : newChannelNumber;
         request.kind = NetMsg::ChangeFieldChannel::Kind::Party;
         NetMsgExtension::Request(request, [](const NetMsg::ChangeFieldChannel::Result& result) {
             if (IMainUI::instance) IMainUI::instance->setChannelNumber(result.channelNumber);
@@ -141,17 +172,13 @@ void PartyManager::SetMembers(uint64_t partyId, PartyType partyType, const Membe
     DoInvalidate();
 }
 
-// The master may play in another channel. Only fields have them.
+// It may have to wait for another question, while both go on.
 void PartyManager::follow(const Members& members) const {
-    if (!IMainUI::instance || members.empty() || !members[0]->state) return;
-    const auto* const fields = Data::FieldTable();
-    const FieldData* const there = fields ? fields->Get(members[0]->state->fieldId) : nullptr;
-    for (const FieldData* const each : {CurrentBattle::field(), there}) {
-        if (each && !each->isField()) return;
-    }
-    const int32_t current = IMainUI::instance->ChannelNumber();
-    const int32_t master = members[0]->state->channelNumber;
-    if (master != current) askWhenFree([=] { MoveToChannel(current, master); });
+    if (!wayToMaster(members)) return;
+    askWhenFree([party = fieldPartyId_] {
+        if (party != instance().fieldPartyId_) return;
+        if (const auto way = wayToMaster(instance().fieldPartyMembers_)) MoveToChannel(way->from, way->to);
+    });
 }
 
 void PartyManager::SetMemberState(PartyType partyType, uint64_t teamId,

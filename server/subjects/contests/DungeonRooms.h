@@ -9,6 +9,7 @@
 
 #include "server/State.h"
 #include "server/subjects/contests/Delays.h"
+#include "server/subjects/contests/LostLead.h"
 
 namespace game {
 
@@ -24,10 +25,11 @@ struct DungeonRooms {
         std::set<uint64_t> sentAway;         // by who leads it: they come back by his invitation alone
         std::set<uint64_t> tired;            // have left it themselves: another one suits them better
         int64_t startsAt = 0;                // the tick at which they go there; 0 while they wait
-        // The tick since which who leads it lets others wait, also when they have given up; 0 for nobody.
-        int64_t waitsSince = 0;
+        int64_t waitsSince = 0; // the tick at which others have begun to wait for who leads it; 0 for nobody
+        int64_t waited = 0;     // for so many ticks those before them, who have given up
         std::set<uint64_t> ready;
         Delays delays;
+        LostLead lostLead;
         uint32_t gathersUntil = 0; // for a showdown, in USec: then they go by themselves. Else 0
 
         bool isLed() const { return gathersUntil == 0; } // its first member decides when they go

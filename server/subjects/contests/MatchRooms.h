@@ -11,6 +11,7 @@
 #include "messages/competition/CompetitionRoomInfo.h"
 #include "server/State.h"
 #include "server/subjects/contests/Delays.h"
+#include "server/subjects/contests/LostLead.h"
 
 namespace game {
 
@@ -30,6 +31,7 @@ struct MatchRooms {
         std::set<uint64_t> lost;             // have lost their line there: they come back as they like
         int64_t awaitedUntil = 0;            // the tick until which the others wait for who is on his way
         Delays delays;
+        LostLead lostLead;
 
         std::shared_ptr<UserInfo> find(uint64_t teamId) const { // null for none
             const auto found = std::ranges::find(info.members, teamId, &UserInfo::teamId);

@@ -184,6 +184,23 @@ TEST_F(BoardGame, AsksBeforeItTakesAnotherPrice) {
     EXPECT_EQ(has("GoblinEar"), 3);
 }
 
+TEST_F(BoardGame, AsksAnewWhenTheDayEndsWithItsPrice) {
+    for (BoardGameProgress each : {game()->progress(), theirs()}) each.SaveCurrentPlayCount(4);
+    give("GoblinEar", 5);
+    auto& window = open<ZozeZizaraEventWindow>(kind);
+    tap(board(window).btnDiceButton);
+    EXPECT_TRUE(soon([&] { return !board(window).IsMoveProcess(); }));
+    tap(board(window).btnDiceButton);
+    const std::string asked = MessageWindow::GetActiveMessageWindow()->msgText->text;
+    for (BoardGameProgress each : {game()->progress(), theirs()}) each.SaveCurrentPlayCount(0);
+    tap(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
+    ASSERT_TRUE(MessageWindow::GetActiveMessageWindow());
+    EXPECT_NE(MessageWindow::GetActiveMessageWindow()->msgText->text, asked);
+    EXPECT_EQ(theirs().GetCurrentPlayCount(), 0);
+    tap(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
+    EXPECT_TRUE(soon([&] { return theirs().GetCurrentPlayCount() == 1; }));
+}
+
 TEST_F(BoardGame, ClearsTheBoardWhenTheEventIsOver) {
     auto& window = open<ZozeZizaraEventWindow>(kind);
     EXPECT_FALSE(window.noEventMsg->object()->active());
@@ -297,6 +314,21 @@ TEST_F(CardGame, GivesTheTicketBackToWhoLeaves) {
     wait(0.5f);
     EXPECT_FALSE(window.isActive());
     EXPECT_EQ(has("FortuneTicket"), 1);
+}
+
+TEST_F(CardGame, WhoWinsWhileHeIsAskedWhetherHeLeavesIsAskedAnew) {
+    give("FortuneTicket", 1);
+    auto& window = open<RandomPickWindow>(kind);
+    tap(window.startWidget->GoToPlayBtn);
+    wait(0.5f);
+    tap(window.playWidget->object()->allInTree<RandomCard>(false).at(0));
+    EXPECT_FALSE(window.Close()) << "he would have his ticket back";
+    ASSERT_TRUE(soon([&] { return window.playWidget->hasWon(); }));
+    tap(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
+    EXPECT_TRUE(window.isActive());
+    ASSERT_TRUE(MessageWindow::GetActiveMessageWindow());
+    tap(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
+    EXPECT_FALSE(window.isActive());
 }
 
 TEST_F(CardGame, EachEventOpensItself) {

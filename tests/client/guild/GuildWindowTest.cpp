@@ -267,8 +267,12 @@ TEST_F(GuildWindowTest, ListsAllPagesAfterRefusalsAndLateAnswers) {
 
 struct OneCamera : PhotoCamera {
     std::string path;
+    bool isReady = true;
     bool isThere() const override { return true; }
-    Task<PickedFile> takePicture() override { co_return {Permission::Granted, path}; }
+    Task<PickedFile> takePicture() override {
+        co_await until([this] { return isReady; });
+        co_return {Permission::Granted, path};
+    }
 };
 
 TEST_F(GuildWindowTest, GivesTheGuildAPictureOfHis) {
@@ -296,6 +300,23 @@ TEST_F(GuildWindowTest, GivesTheGuildAPictureOfHis) {
     FileUtil::writeText(camera.path, {reinterpret_cast<const char*>(file.data()), file.size()});
     click(marks->Btn_Camera);
     ASSERT_TRUE(client.soon([&] { return marks->HasChanged(); }));
+
+    client.frames(2);
+    const Ref<Label> price = marks->price->object()->getInTree<Label>();
+    const std::string priceOfPictures = price->text;
+    TextureUpDownLoader::ownServer = sent.address();
+    camera.isReady = false;
+    click(marks->Btn_Camera);
+    click(marks->guildMarkGrid->Objs().at(6));
+    ASSERT_NE(price->text, priceOfPictures);
+    click(marks->Btn_Confirm);
+    camera.isReady = true; // while he is asked about the mark
+    ASSERT_TRUE(client.soon([&] { return price->text == priceOfPictures; }));
+    agree();
+    click(marks->Btn_Confirm);
+    ASSERT_TRUE(Scenes::find<MessageWindow>()) << "he has not agreed to the picture";
+    click(Scenes::find<MessageWindow>()->Btn_No);
+
     TextureUpDownLoader::ownServer = "http://127.0.0.1:1/nobody";
     Toast::SkipToast();
     click(marks->Btn_Confirm);

@@ -131,7 +131,8 @@ TEST_F(Matches, TakeBackWhoHasLostHisLine) {
     CompetitionManager::Instance->OnLogIn(*play.player.team);
     EXPECT_TRUE(play.client.until([] { return isInRoom(); }, 5));
     EXPECT_EQ(own().info.members.size(), 2u);
-    EXPECT_TRUE(own().isLedBy(mira.team->Id()));
+    play.client.frames(2);
+    EXPECT_TRUE(room().btnStart->object()->active()) << "he leads it again";
 }
 
 TEST_F(Matches, AreArrangedInRoomsToWhichTheirPlayersComeBack) {

@@ -113,6 +113,34 @@ TEST_F(PartyManagerTest, AsksToFollowTheMasterOfANewParty) {
     EXPECT_FALSE(MessageWindow::isMessageWindowActive());
 }
 
+TEST_F(PartyManagerTest, FollowsTheMasterWhoGoesOnBeforeTheAnswer) {
+    join(9, {member(2, 0, 3), member(1)});
+    PartyMemberStateNotify onward;
+    onward.teamId = 2;
+    onward.state = member(2, 0, 2)->state;
+    client.tell(onward);
+    MessageWindow::GetMessageWindow()->OnYes();
+    EXPECT_EQ(client.asked<ChangeFieldChannel>(1)[0]->newChannelNumber, 2);
+}
+
+TEST_F(PartyManagerTest, AQuestionThatHadToWaitIsAskedOnlyIfItStillCounts) {
+    const auto closeOther = [this] {
+        MessageWindow::GetMessageWindow()->OnNo();
+        client.frames(3);
+    };
+    MessageWindow::ShowYesNo("guild.confirmleave", {});
+    join(9, {member(2, 0, 3), member(1)});
+    IMainUI::instance->setChannelNumber(3); // he has gone there by himself
+    closeOther();
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
+
+    MessageWindow::ShowYesNo("guild.confirmleave", {});
+    join(10, {member(2, 0, 2), member(1)});
+    party.LeaveFieldParty();
+    closeOther();
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
+}
+
 TEST_F(PartyManagerTest, AnInvitationIsAnsweredOrEnds) {
     PartyInvite::Notify invitation;
     invitation.partyId = 7;

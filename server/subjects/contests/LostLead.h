@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+
+#include "core/time/TimeUtil.h"
+
+namespace game {
+
+// Who has led a room and lost his line there: he leads it again when he comes back in time. Whoever leads it
+// until then only does so in his place.
+class LostLead {
+public:
+    void keepFor(uint64_t teamId) {
+        const int64_t now = TimeUtil::NowTicks();
+        if (now < until_) return;
+        teamId_ = teamId;
+        until_ = now + TimeUtil::SecondsToTicks(patience);
+    }
+    bool takeBack(uint64_t teamId) { // false when it is not his
+        if (teamId != teamId_ || TimeUtil::NowTicks() >= until_) return false;
+        until_ = 0;
+        return true;
+    }
+
+private:
+    static constexpr float patience = 600; // seconds: the others may be in a battle
+    uint64_t teamId_ = 0;
+    int64_t until_ = 0; // ticks
+};
+
+} // namespace game
