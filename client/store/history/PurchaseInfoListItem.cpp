@@ -20,11 +20,17 @@ static std::string say(const std::string& key) {
     return textOf("PurchaseInfoWindow", key);
 }
 
-// The player agrees to something about that purchase.
+static PurchaseState stateOf(const PaidPurchase& purchase) {
+    const PaidPurchase known = IAPSystemBase::findPurchase(purchase->payload.get());
+    bool isRepurchase = false;
+    return InAppMgr::purchases.GetPurchaseState(known ? *known : *purchase, isRepurchase);
+}
+
+// The player agrees to something about that purchase. It may be paid before he does.
 template <class Then>
 static void askFor(const char* question, const PaidPurchase& purchase, Then then) {
-    MessageWindow::ShowYesNo(question, [=](MessageWindowResultType answer) {
-        if (answer == MessageWindowResultType::Yes) then(purchase);
+    MessageWindow::ShowYesNo(question, [=, asked = stateOf(purchase)](MessageWindowResultType answer) {
+        if (answer == MessageWindowResultType::Yes && stateOf(purchase) == asked) then(purchase);
     });
 }
 

@@ -118,11 +118,13 @@ void IAPSystemBase::askToCancel(const Purchase& waiting) {
         MessageWindow::ShowOk("purchase.waitprocess");
         return;
     }
-    MessageWindow::ShowYesNo("purchase.cancelwaitingreceipt",
-                             [self = Ref(this), waiting](MessageWindowResultType answer) {
-                                 if (self && answer == MessageWindowResultType::Yes)
-                                     self->cancelPuchase(waiting, "inapppurchase.canceled");
-                             });
+    MessageWindow::ShowYesNo(
+        "purchase.cancelwaitingreceipt", [self = Ref(this), waiting](MessageWindowResultType answer) {
+            const Purchase known = findPurchase(waiting->payload.get());
+            const bool isPaid = known && known->GetState() != PurchaseState::WaitingForReceipt;
+            if (self && answer == MessageWindowResultType::Yes && !isPaid)
+                self->cancelPuchase(waiting, "inapppurchase.canceled");
+        });
 }
 
 void IAPSystemBase::BuyQuerySub(const StoreData& row) {

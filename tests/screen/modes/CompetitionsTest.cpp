@@ -1,3 +1,4 @@
+#include "client/hud/guides/GameGuidePopUp.h"
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
 #include "tests/screen/TestWindow.h"
@@ -11,6 +12,7 @@ template <class ResultWindow>
 void look(BattleType type, const std::string& name, int32_t winner, bool watches = false) {
     PlayedBattle play;
     play.enter(type, watches);
+    play.ui().popups->gameGuide->Show(GameGuideType::ItemCraft, false); // until he closes it
     const auto see = [&](const char* what) {
         TestWindow window{play.client}; // only for what is looked at: it takes long to draw a battle
         play.client.frames(2);

@@ -57,9 +57,15 @@ TEST(GuildBattles, ShowACastle) {
     play.ui().popups->enterField.Close(); // it goes by itself
     play.client.frames(30);
     window.lookUprightToo("castle-wait");
+    play.ui().popups->gameGuide->Show(GameGuideType::ItemCraft, false); // until he closes it
+    play.client.frames(2);
+    window.look("castle-hint");
     ASSERT_TRUE(play.fights());
     play.client.frames(30);
-    window.lookUprightToo("castle-begins");
+    window.look("castle-begins");
+    play.ui().popups->gameGuide->Close(0);
+    play.client.frames(30);
+    window.lookUprightToo("castle-fights");
     play.client.click(play.ui().mainMenuWindow()->tab_targetSelect);
     play.client.frames(30);
     window.look("castle-targets");

@@ -117,6 +117,25 @@ TEST_F(PurchaseHistory, EndsAPaymentThatHoldsUpTheNext) {
               "You cannot buy more of this. Payments that are not finished are listed under your purchases.");
 }
 
+TEST_F(PurchaseHistory, GivesUpNothingThatIsPaidByTheTimeOfTheAnswer) {
+    SimulatedStore::Answer pay;
+    store->ask = [&](const auto&, const SimulatedStore::Answer& answer) { pay = answer; };
+    std::string paid;
+    for (const bool isInStore : {false, true}) {
+        pay = nullptr;
+        InAppMgr::BuyQuery(row("Crystals60"));
+        ASSERT_TRUE(client.soon([&] { return pay != nullptr; }));
+        payments().processPurchaseEnd(); // it takes him long
+        open();
+        isInStore ? InAppMgr::BuyQuery(row("Crystals60")) : tap(rows().back()->Btn_Cancel);
+        pay(PaymentAnswer::Paid);
+        paid += "ReadyForConfirm/ReadyForConfirm ";
+        ASSERT_TRUE(becomes(paid));
+        answer(&MessageWindow::Btn_Yes);
+        EXPECT_NE(toast(), "That is paid already.") << isInStore;
+    }
+}
+
 // Without the mends it asks for all of these, and each refusal marks a purchase as broken.
 TEST_F(PurchaseHistory, ReceivesAllThatIsThisCharactersOwn) {
     pay("StarterPack");
