@@ -72,10 +72,13 @@ std::map<uint64_t, int32_t> guildsIn(GameServer& server, const Room& room) { // 
     return counts;
 }
 bool hasPlaceFor(const Player& player, const Room& room) {
-    if (isFull(room) || room.startsAt != 0 || room.sentAway.contains(player.team->Id())) return false;
+    const uint64_t teamId = player.team->Id();
+    const int32_t held = room.lostLead.holdsPlaceFrom(teamId) ? 1 : 0;
+    if (std::ssize(room.members) + held >= placesIn(room)) return false;
+    if (room.startsAt != 0 || room.sentAway.contains(teamId)) return false;
     if (room.isLed() && isBlockedBy(player.server.findPlayer(room.master()), player)) return false;
     if (!isForFlag(room)) return true;
-    const auto guild = guilds.of(player).of(player.team->Id());
+    const auto guild = guilds.of(player).of(teamId);
     if (!guild) return false;
     auto counts = guildsIn(player.server, room);
     return ++counts[guild->Id()] <= placesIn(room) / 2 && counts.size() <= 2;

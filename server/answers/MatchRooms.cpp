@@ -8,12 +8,9 @@
 #include "core/text/TextUtil.h"
 #include "core/text/Utf16.h"
 #include "core/time/TimeUtil.h"
-#include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/modes/ShowDownSingleBountyTable.h"
-#include "data/skills/SkillTable.h"
-#include "data/skills/SkillTreeTable.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/guild/Guilds.h"
@@ -30,6 +27,7 @@
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Invitations.h"
 #include "server/subjects/Playing.h"
+#include "server/subjects/contests/Presets.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/ClosedContents.h"
@@ -46,7 +44,6 @@ using Member = std::shared_ptr<UserInfo>;
 
 constexpr float patienceSeconds = 60, secondsBetweenInvitations = 30; // of the same player
 constexpr int32_t watchers = 4;                                       // in each room
-constexpr std::size_t skillSlots = 6;
 
 // --- Kinds of matches ---
 
@@ -101,54 +98,6 @@ UserType placeIn(const CompetitionRoomInfo& room, const Player& player) {
     return place;
 }
 
-// --- Ready-made characters ---
-
-const std::vector<const MonsterPresetData*>& presetsFor(ContentType content) {
-    static const std::vector<const MonsterPresetData*> none;
-    const auto* const offered = Data::MonsterPresetTable()->getMonsterPresets(content);
-    return offered ? *offered : none;
-}
-// His own class if it is offered.
-std::shared_ptr<PresetInfo> presetOf(const Player& player, ContentType content) {
-    const auto& offered = presetsFor(content);
-    if (offered.empty()) return nullptr;
-    const auto own = std::ranges::find(offered, player.team->raceType(), &MonsterPresetData::raceType);
-    return std::make_shared<PresetInfo>(PresetInfo{own == offered.end() ? offered[0]->id : (*own)->id, {}});
-}
-
-bool canBeChosen(const RaceType& race, int32_t skillType) {
-    const SkillData* const skill = Data::LoadedTable<SkillTable>().GetSkill(race, skillType);
-    return skill && !skill->isDefault && !skill->isPassive() &&
-           Data::SkillTreeTable()->GetSkill(race, skillType);
-}
-// What he cannot bring leaves its slot empty.
-std::shared_ptr<PresetInfo> allowed(const PresetInfo& wish, ContentType content) {
-    const auto& offered = presetsFor(content);
-    const auto row = std::ranges::find(offered, wish.presetId.get(), &MonsterPresetData::id);
-    require(row != offered.end(), "match.badskills");
-    auto made = std::make_shared<PresetInfo>(PresetInfo{wish.presetId, std::vector<int32_t>()});
-    std::vector<int32_t>& chosen = made->skillTypes.edit();
-    for (const int32_t type : wish.skillTypes) {
-        if (chosen.size() == skillSlots) break;
-        const bool isNew = std::ranges::count(chosen, type) == 0;
-        chosen.push_back(isNew && canBeChosen((*row)->raceType, type) ? type : 0);
-    }
-    return made;
-}
-// Whoever has not chosen any brings the first ones of the class.
-std::shared_ptr<PresetInfo> withSkills(const std::shared_ptr<PresetInfo>& preset) {
-    const MonsterPresetData* const row =
-        preset ? Data::MonsterPresetTable()->Get(preset->presetId.get()) : nullptr;
-    const auto isNone = [](int32_t type) { return type == 0; };
-    if (!row || !std::ranges::all_of(preset->skillTypes, isNone)) return preset;
-    auto made = std::make_shared<PresetInfo>(PresetInfo{row->id, {}});
-    for (const SkillTreeData* const skill : Data::SkillTreeTable()->GetSkills(row->raceType)) {
-        if (canBeChosen(row->raceType, skill->skillType) && made->skillTypes.size() < skillSlots)
-            made->skillTypes.edit().push_back(skill->skillType);
-    }
-    return made;
-}
-
 // --- Who is there ---
 
 void tell(GameServer& server, const Room& room, const NetMsgResult& message) {
@@ -176,7 +125,7 @@ Member addMember(const Player& player, Room& room, WaitingState state) {
     member->teamId = card->teamId;
     member->state = state;
     member->type = placeIn(room.info, player);
-    member->presetInfo = presetOf(player, room.info.contentType);
+    member->presetInfo = Presets::offered(player, room.info.contentType);
     member->clientInfo =
         std::make_shared<NetClientInfo>(card->teamId, card->teamName, card->raceType, card->guildId, card);
     room.info.members.edit().push_back(member);
@@ -390,7 +339,7 @@ void changeMember(Player& player, const CompetitionChangeUserInfo& request) {
     require(wish.state != WaitingState::Invite && !isFighting(player.server, *room), "match.begun");
     require(!isAnother || (!isFull(room->info, wish.type) && mayChoose(room->info, player, wish.type)),
             "match.full");
-    if (isNewPreset) member->presetInfo = allowed(*wish.presetInfo, room->info.contentType);
+    if (isNewPreset) member->presetInfo = Presets::allowed(*wish.presetInfo, room->info.contentType);
     member->type = wish.type;
     member->state = room->isLedBy(teamId) ? WaitingState::Wait : wish.state;
     tellMember(player.server, *room, member);
@@ -425,16 +374,6 @@ void checkStart(GameServer& server, const Room& room) {
     require(fighters >= (isForBounty ? bounty().playerCountMin : 1), "match.toofew");
 }
 
-void equip(Player& player, const std::shared_ptr<PresetInfo>& preset) {
-    player.visit.preset = withSkills(preset);
-    const MonsterPresetData* const row =
-        preset ? Data::MonsterPresetTable()->Get(preset->presetId.get()) : nullptr;
-    if (!row || !row->usePresetShortcut) return;
-    player.visit.supplies.emplace();
-    for (const MonsterShortcutPreset& each : row->shorcuts)
-        (*player.visit.supplies)[each.itemType] += each.count;
-}
-
 void start(Player& player, const CompetitionStart& request) {
     if (!player.battle) return; // he has tapped twice, and is on his way there
     GameServer& server = player.server;
@@ -458,7 +397,7 @@ void start(Player& player, const CompetitionStart& request) {
         each.push(notify);
         each.goTo(room->info.fieldId, {}, room->info.roomId);
         each.visit.watches = watches(member);
-        if (!watches(member)) equip(each, member->presetInfo);
+        if (!watches(member)) Presets::bring(each, member->presetInfo);
         each.pushWaiting();
         member->state = WaitingState::Wait; // when they are back
     }

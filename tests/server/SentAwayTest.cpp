@@ -128,6 +128,27 @@ TEST_F(SentAway, NobodyFromTheLeadBecauseHeLosesTheLine) {
     EXPECT_TRUE(changes.all.back().isNewMaster);
 }
 
+// He may be the only one with a ticket for them.
+TEST_F(SentAway, NobodyTakesThePlaceOfWhoLeadsAndLosesTheLine) {
+    using enum DungeonQueue_Enqueue::ResultCode;
+    leader.ask(EnterBattleState());
+    DungeonQueue_Enqueue enter;
+    enter.roomId = leader.ask(bossOfToday()).roomId;
+    TestPlayer second(game, "Second", "Crusader", 30), third(game, "Third", "Crusader", 30),
+        fourth(game, "Fourth", "Crusader", 30);
+    for (TestPlayer* const each : {&second, &third, &fourth}) EXPECT_EQ(each->ask(enter).result, Success);
+    const uint64_t id = leader.team->Id();
+    leader.there().leaveCharacter();
+    TestEngine::frames(60);
+    EXPECT_EQ(pest.ask(enter).result, RoomIsFull);
+    leader.select(id);
+    EXPECT_EQ(leader.ask(enter).result, Success);
+
+    leader.there().leaveCharacter();
+    TestEngine::frames(65 * 30);
+    EXPECT_EQ(pest.ask(enter).result, Success) << "he does not come back";
+}
+
 // They wait for all, and see nobody's fault in it: who always goes at the last moment, or is never ready.
 TEST_F(SentAway, WhoKeepsTheOthersFromGoing) {
     using enum DungeonQueue_Enqueue::ResultCode;

@@ -4,6 +4,7 @@
 
 #include "client/assets/text/LocalData.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/hud/quests/DropQuestion.h"
 #include "client/hud/quests/QuestHuntMonsterIcon.h"
 #include "client/hud/quests/QuestWindow.h"
 #include "client/inventory/rewards/RewardWidget.h"
@@ -139,13 +140,12 @@ void QuestDetailWindow::OnAccept() {
 }
 
 void QuestDetailWindow::OnDrop() {
-    const auto answered = [self = Ref(this), id = _questData->id](MessageWindowResultType answer) {
-        if (!self || answer != MessageWindowResultType::Yes) return;
+    askToDrop(_questData->id, [self = Ref(this), id = _questData->id] {
+        if (!self) return;
         NetMsg::DropQuest request;
         request.questId = id;
         ask(self.get(), request, [self](const NetMsg::DropQuest::Result&) { self->refreshWindow(); });
-    };
-    MessageWindow::ShowYesNo("quest.dropconfirm", answered);
+    });
 }
 
 // --- For game masters: three quick taps ---

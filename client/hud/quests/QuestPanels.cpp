@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/hud/quests/DropQuestion.h"
 #include "client/hud/quests/QuestListItem_QuestBig.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/rewards/RewardWidget.h"
@@ -39,16 +40,15 @@ void QuestPanel::OnAccept(const QuestData& quest) {
 }
 
 void QuestPanel::OnDrop(const QuestData& quest) {
-    const auto answered = [self = Ref(this), id = quest.id](MessageWindowResultType answer) {
-        if (!self || answer != MessageWindowResultType::Yes) return;
+    askToDrop(quest.id, [self = Ref(this), id = quest.id] {
+        if (!self) return;
         NetMsg::DropQuest request;
         request.questId = id;
         ask(self.get(), request, [self](const NetMsg::DropQuest::Result&) {
             QuestProgress::dropAll(mine().quest, self->category());
             self->InvalidateNow();
         });
-    };
-    MessageWindow::ShowYesNo("quest.dropconfirm", answered);
+    });
 }
 
 // --- The panels ---

@@ -7,6 +7,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/hud/quests/DropQuestion.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/news/SpecialInfoManager.h"
@@ -178,15 +179,13 @@ void QuestPopUp::OnAccept() {
 }
 
 void QuestPopUp::OnDrop() {
-    const auto answered = [self = Ref(this), id = quest->questId](MessageWindowResultType answer) {
-        if (answer != MessageWindowResultType::Yes) return;
+    askToDrop(quest->questId, [self = Ref(this), id = quest->questId] {
         NetMsg::DropQuest request;
         request.questId = id;
         NetMsgExtension::RequestWithLock(
             request, [](const NetMsg::DropQuest::Result&) { QuestManager::instance().fireQuestChanged(); });
         if (self) self->Close(0);
-    };
-    MessageWindow::ShowYesNo("quest.dropconfirm", answered);
+    });
 }
 
 void QuestPopUp::OnReject() {

@@ -22,6 +22,13 @@ public:
         return true;
     }
 
+    // Clients come back by themselves within a minute: until then his place is nobody else's.
+    bool holdsPlaceFrom(uint64_t teamId) const {
+        constexpr float reconnecting = 60; // seconds
+        return teamId != teamId_ &&
+               TimeUtil::NowTicks() < until_ - TimeUtil::SecondsToTicks(patience - reconnecting);
+    }
+
 private:
     static constexpr float patience = 600; // seconds: the others may be in a battle
     uint64_t teamId_ = 0;

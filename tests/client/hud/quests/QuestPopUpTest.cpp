@@ -10,6 +10,7 @@
 #include "messages/quests/QuestTasks.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "state/quests/QuestProgress.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/TestQuests.h"
 
@@ -207,6 +208,22 @@ TEST_F(QuestPopUpTest, DropsAQuestWhenThePlayerIsSure) {
     EXPECT_TRUE(play.client.until([&] { return log.quests.empty(); }, 3));
     EXPECT_FALSE(popUp.isActive());
     EXPECT_TRUE(play.player.theirs().quest.quests.empty());
+}
+
+TEST_F(QuestPopUpTest, KeepsAQuestThatIsDoneBeforeTheAnswer) {
+    for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
+        each->quests.clear();
+        each->AddQuest(101, 0, 0);
+    }
+    show(Kind::DailyQuestDrop);
+    play.client.click(popUp.Btn_Drop);
+    play.client.frames(1);
+    for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
+        while (!QuestProgress::isLast(*each->quests[0])) ++each->quests[0]->taskIdx;
+    }
+    play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    play.client.frames(10);
+    EXPECT_TRUE(log.findQuest(101) && play.player.theirs().quest.findQuest(101));
 }
 
 TEST_F(QuestPopUpTest, OffersTheNextQuestOfTheDay) {

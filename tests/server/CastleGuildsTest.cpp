@@ -1,0 +1,175 @@
+// Guilds that bid for a castle, besiege it and live on it.
+#include <gtest/gtest.h>
+
+#include "client/net/SyncedClock.h"
+#include "core/time/TimeUtil.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/castle/CastleBattle.h"
+#include "messages/castle/CastleBids.h"
+#include "messages/guild/GuildMembership.h"
+#include "messages/travel/Warps.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "server/battle/LeftBehind.h"
+#include "server/subjects/guilds/Castles.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/store/Market.h"
+#include "tests/server/TwoGuilds.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+#include "tests/support/WaitUntil.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class CastleGuilds : public TwoGuilds {};
+
+TEST_F(CastleGuilds, BidWhatTheGuildHas) {
+    owls().info.skylight = 1500;
+    const auto bid = [](int32_t lights, const char* castle = "OldCastle") {
+        CastleBattleBid_Request request;
+        request.castleId = castle;
+        request.bid = lights;
+        return request;
+    };
+    EXPECT_EQ(cid.refused(bid(700)), "guild.noright");
+    EXPECT_EQ(bob.refused(bid(700)), "castle.poor");
+    const std::pair<CastleBattleBid_Request, const char*> cases[] = {{bid(700, "Village"), "field.notfound"},
+                                                                     {bid(499), "castle.lowbid"},
+                                                                     {bid(-5), "castle.lowbid"},
+                                                                     {bid(800), "castle.samebid"},
+                                                                     {bid(1501), "castle.poor"},
+                                                                     {bid(1000), ""},
+                                                                     {bid(1000), "castle.samebid"},
+                                                                     {bid(1501), "castle.poor"},
+                                                                     {bid(1500), ""}};
+    for (const auto& [request, why] : cases) EXPECT_EQ(ann.refused(request), why) << request.bid;
+    EXPECT_EQ(owls().info.skylight, 0);
+    Siege::take(game.server, "OldCastle", owls().Id());
+    EXPECT_EQ(ann.refused(bid(1500)), "castle.owner");
+}
+
+// It would go with the bids that have had their battle.
+TEST_F(CastleGuilds, LoseNoBidThatComesFirst) {
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerSecond);
+    owls().info.skylight = 1000;
+    CastleBattleBid_Request first;
+    first.castleId = "OldCastle";
+    first.bid = 1000;
+    first.session = &ann.there().connection;
+    castles.of(game.server).nextBids = TimeUtil::GetCurrentUSec();
+    game.server.wire.host(first);
+    TestEngine::frames(5);
+    const bool isThere = Siege::need(game.server, "OldCastle").Find(owls().Id());
+    EXPECT_EQ(owls().info.skylight, isThere ? 0 : 1000);
+}
+
+// Its guilds share the market's tax, the owner most of it.
+TEST_F(CastleGuilds, LiveOnTheMarketOfTheirCastle) {
+    Siege::take(game.server, "OldCastle", owls().Id());
+    Siege::need(game.server, "OldCastle");
+    const int64_t crystals = owls().info.crystal;
+    marketTurnover.of(game.server).present = 90'000;
+    castles.of(game.server).nextBids = TimeUtil::GetCurrentUSec();
+    TestEngine::frames(5);
+    EXPECT_EQ(owls().info.crystal, crystals + 900) << "1 %";
+    castles.of(game.server).nextBids = TimeUtil::GetCurrentUSec();
+    TestEngine::frames(5);
+    EXPECT_EQ(owls().info.crystal, crystals + 900 + 45) << "the least, when nobody has sold anything";
+}
+
+// The evening in which the Owls defend their castle.
+static void beginSiege(GameServer& server, const Guild& owls) {
+    waitUntil(18);
+    Siege::take(server, "OldCastle", owls.Id());
+}
+
+TEST_F(CastleGuilds, LeadNobodyToTheSiegeWhoHasLeft) {
+    beginSiege(game.server, owls());
+    for (TestPlayer* const each : {&ann, &cid}) each->ask(EnterBattleState());
+    CastleBattle_Enter enter;
+    enter.castleId = "OldCastle";
+    ann.ask(enter);
+    cid.ask(enter);
+    cid.ask(GuildLeave());
+    TestPlayer::soon([&] { return ann.there().fieldId == "OldCastle"; });
+    SyncedClock::instance()->ClearTestTick();
+    EXPECT_EQ(ann.there().fieldId, "OldCastle");
+    EXPECT_NE(cid.there().fieldId, "OldCastle");
+}
+
+// Where somebody is on his way already: he would fight for its owner.
+TEST_F(CastleGuilds, LeaveNobodyInTheSiegeWhoHasLeft) {
+    beginSiege(game.server, hawks());
+    Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
+    for (TestPlayer* const each : {&bob, &ann, &cid}) each->there().goTo("OldCastle", {}, Siege::room);
+    cid.ask(GuildLeave());
+    for (TestPlayer* const each : {&bob, &ann, &cid}) each->ask(EnterBattleState());
+    EXPECT_TRUE(TestEngine::until([&] { return cid.there().fieldId != "OldCastle"; }, 2));
+    SyncedClock::instance()->ClearTestTick();
+    EXPECT_EQ(ann.there().fieldId, "OldCastle");
+    EXPECT_EQ(bob.there().battle->players().size(), 2u);
+}
+
+// He waits outside until nobody else may come, and has the castle to himself.
+TEST_F(CastleGuilds, LetNobodyIntoTheSiegeWhenItsHoursAreOver) {
+    beginSiege(game.server, hawks());
+    Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
+    for (TestPlayer* const each : {&ann, &cid}) each->there().goTo("OldCastle", {}, Siege::room);
+    ann.ask(EnterBattleState());
+    TestEngine::frames(5);
+    EXPECT_EQ(ann.there().fieldId, "OldCastle");
+    SyncedClock::instance()->AddTestTick(4 * 3600 * DateTimeOffset::ticksPerSecond);
+    TestEngine::frames(5);
+    EXPECT_EQ(ann.there().fieldId, "OldCastle") << "what has begun goes on to its end";
+    ann.there().battle->course->end(0);
+    cid.ask(EnterBattleState());
+    EXPECT_TRUE(TestEngine::until([&] { return cid.there().fieldId != "OldCastle"; }, 2));
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// He chooses his character again in the middle of a fight, and could not be led away for ten seconds.
+TEST_F(CastleGuilds, WaitForNobodyOnTheirWayToTheSiege) {
+    TestHero spy(game, "Spy", "Crusader", 9);
+    GuildRequestJoin joining;
+    joining.guildId = owls().Id();
+    spy.ask(joining);
+    spy.travel("WolfMeadow");
+    ann.ask(EnterBattleState());
+    beginSiege(game.server, owls());
+    CastleBattle_Enter enter;
+    enter.castleId = "OldCastle";
+    for (TestPlayer* const each : std::initializer_list<TestPlayer*>{&spy, &ann}) each->ask(enter);
+    spy.fight(13);
+    spy.TestPlayer::select(spy.team->Id());
+    ASSERT_TRUE(LeftBehind::has(spy.there()));
+    EXPECT_TRUE(TestEngine::until([&] { return ann.there().fieldId == "OldCastle"; }, 5));
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// In the evening nobody else may come for hours.
+TEST_F(CastleGuilds, GrowByThreeSiegesADay) {
+    beginSiege(game.server, owls());
+    const auto winAll = [&] {
+        const int64_t before = owls().Exp();
+        for (int i = 0; i < 5; ++i) {
+            ann.ask(EnterBattleState());
+            ann.there().goTo("OldCastle", {}, Siege::room);
+            ann.ask(EnterBattleState());
+            ann.there().battle->course->end(ann.there().battle->course->sideOf(ann.team->Id()));
+            ann.ask(WarpToField());
+        }
+        return owls().Exp() - before;
+    };
+    EXPECT_EQ(winAll(), 300);
+    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    EXPECT_EQ(winAll(), 300);
+    SyncedClock::instance()->ClearTestTick();
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,172 @@
+// Guilds that meet for a flag or at the towers.
+#include <gtest/gtest.h>
+
+#include "client/net/SyncedClock.h"
+#include "core/time/TimeUtil.h"
+#include "data/quests/ContentType.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/guild/GuildMembership.h"
+#include "messages/guildbattles/GuildBattleField.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "messages/rooms/DungeonRoomStart.h"
+#include "messages/travel/Warps.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "server/subjects/guilds/FlagSeason.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "tests/server/TwoGuilds.h"
+#include "tests/support/Heard.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class FightingGuilds : public TwoGuilds {};
+
+TEST_F(FightingGuilds, RiseByFiveFlagBattlesADayWithTheSameGuild) {
+    const int64_t before = owls().Exp();
+    for (int i = 0; i < 4; ++i) {
+        FlagSeason::count(game.server, owls(), hawks(), 0, {ann.team->Id()});
+        FlagSeason::count(game.server, hawks(), owls(), 1, {ann.team->Id()});
+    }
+    EXPECT_EQ(owls().Exp() - before, 50);
+}
+
+// Friends wait on their way until all ranks are final, and then raise their own.
+TEST_F(FightingGuilds, RiseByNoFlagBattleThatBeginsBehindTheSeason) {
+    uint64_t room = uint64_t{1} << 40;
+    const auto risesIn = [&](GuildPvPSeasonPhase phase) {
+        while (FlagSeason::now().phase != phase)
+            SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+        ++room;
+        for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, room);
+        for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
+        const int64_t before = owls().Exp();
+        ann.there().battle->course->end(ann.there().battle->course->sideOf(ann.team->Id()));
+        return owls().Exp() > before;
+    };
+    EXPECT_TRUE(risesIn(GuildPvPSeasonPhase::InBattle));
+    EXPECT_FALSE(risesIn(GuildPvPSeasonPhase::OffSeason));
+    SyncedClock::instance()->ClearTestTick();
+}
+
+TEST_F(FightingGuilds, GoToTheTowersTwiceADay) {
+    GuildBattleField_StartBattle start;
+    start.dungeonId = "GuildField";
+    for (const char* const refusal : {"", "", "dungeon.noticket"}) {
+        ann.ask(EnterBattleState());
+        ASSERT_EQ(ann.refused(start), refusal);
+        if (*refusal) break;
+        ASSERT_TRUE(TestEngine::until([&] { return ann.there().fieldId == "GuildField"; }, 20));
+        ann.ask(EnterBattleState());
+        ann.ask(WarpToField());
+    }
+}
+
+// He would have another one to himself.
+TEST_F(FightingGuilds, NobodyComesToTheTowersBehindTheOthers) {
+    GuildBattleField_StartBattle start;
+    start.dungeonId = "GuildField";
+    const auto left = [&] {
+        return cid.theirs().GetTicketRemain(ContentType::Battle_GuildBattleField, TimeUtil::getGameDay());
+    };
+    const int32_t before = left();
+    for (TestPlayer* const each : {&ann, &cid}) {
+        each->ask(EnterBattleState());
+        each->ask(start);
+    }
+    ASSERT_TRUE(TestEngine::until([&] { return cid.there().fieldId == "GuildField"; }, 20));
+    EXPECT_EQ(left(), before - 1);
+    ann.ask(EnterBattleState());
+    ASSERT_TRUE(TestEngine::until([&] { return ann.there().battle->course->hasBegun(); }, 40));
+    ann.ask(WarpToField());
+    EXPECT_TRUE(TestEngine::soon([&] { return cid.there().fieldId == "Village"; }));
+    EXPECT_EQ(left(), before) << "he could not come in time";
+}
+
+// They are called together. Who waits outside until the others are through would be alone there, with its
+// prizes.
+TEST_F(FightingGuilds, WhoComesTooLateForTheirBattlesGoesHome) {
+    uint64_t room = uint64_t{1} << 40;
+    for (const char* const field : {"FlagHill", "GuildField", "DuelRing"}) {
+        ++room;
+        for (TestPlayer* const each : {&ann, &bob, &cid}) each->there().goTo(field, {}, room);
+        for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
+        ann.there().battle->course->end(0);
+        TestEngine::frames(2);
+        EXPECT_EQ(cid.there().fieldId, "Village") << field;
+        EXPECT_EQ(ann.there().fieldId, field); // who reads the result
+        cid.there().goTo(field, {}, room);
+        TestEngine::frames(2);
+        EXPECT_EQ(cid.there().fieldId, field) << "He is called to the next one";
+        cid.ask(EnterBattleState());
+        EXPECT_NE(cid.there().battle, ann.there().battle);
+    }
+}
+
+TEST_F(FightingGuilds, WhoComesTooLateForTheTowersHasHisEntryBack) {
+    GuildBattleField_StartBattle start;
+    start.dungeonId = "GuildField";
+    const auto areCalled = [&] { return ann.there().fieldId == cid.there().fieldId && !cid.there().battle; };
+    const auto entriesOf = [](const TeamInfo& team) {
+        return team.GetTicketRemain(ContentType::Battle_GuildBattleField, TimeUtil::getGameDay());
+    };
+    for (const int32_t left : {1, 0}) { // his phone is slow each time
+        for (TestPlayer* const each : {&ann, &cid}) {
+            each->ask(EnterBattleState());
+            each->ask(start);
+        }
+        ASSERT_TRUE(TestEngine::until(areCalled, 20));
+        ann.ask(EnterBattleState());
+        ann.there().battle->course->end(0);
+        TestEngine::frames(5);
+        EXPECT_EQ(entriesOf(ann.theirs()), left);
+        EXPECT_EQ(entriesOf(cid.theirs()), 2);
+        ann.ask(WarpToField());
+    }
+}
+
+// He waits outside until the others are through, and has even his entry back.
+TEST_F(FightingGuilds, PayNobodyForABattleToWhichHeDoesNotCome) {
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle)
+        SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+    for (TestPlayer* const each : {&ann, &bob, &cid}) each->there().goTo("FlagHill", {}, 7);
+    for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
+    const auto meritsOf = [&](const TestPlayer& player) {
+        return owls().findMember(player.team->Id())->GetControbution(TimeUtil::getGameWeek());
+    };
+    const int32_t anns = meritsOf(ann), cids = meritsOf(cid);
+    ann.there().battle->course->end(0);
+    EXPECT_GT(meritsOf(ann), anns);
+    EXPECT_EQ(meritsOf(cid), cids);
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// He would belong to neither side, and the room could never go.
+TEST_F(FightingGuilds, WhoLeavesThemKeepsNobodyFromTheFlag) {
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle)
+        SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+    for (TestPlayer* const each : {&ann, &bob, &cid}) {
+        each->theirs().team.level = 30;
+        each->ask(EnterBattleState());
+    }
+    DungeonRoomCreate create;
+    DungeonQueue_Enqueue join;
+    join.dungeonId = create.dungeonId = "FlagHill";
+    join.roomId = ann.ask(create).roomId;
+    for (TestPlayer* const each : {&bob, &cid}) each->ask(join);
+    cid.ask(GuildLeave());
+    const Heard<DungeonRoomStart::WillBeStartedNotify> begins(bob.client);
+    NetMsgExtension::Request(DungeonRoomStart(), ann.client);
+    EXPECT_TRUE(TestEngine::until([&] { return begins.all.size() == 1; }, 1));
+    SyncedClock::instance()->ClearTestTick();
+}
+
+} // namespace
+} // namespace game

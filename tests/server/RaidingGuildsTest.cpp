@@ -1,0 +1,114 @@
+// Guilds in their own raids.
+#include <gtest/gtest.h>
+
+#include "battle/world/BattleWorld.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/guild/GuildManagement.h"
+#include "messages/guild/GuildMembership.h"
+#include "messages/guildbattles/GuildRaids.h"
+#include "records/mail/MailSchema.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/GuildDungeons.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "tests/server/TwoGuilds.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class RaidingGuilds : public TwoGuilds {};
+
+// Who leads sends him away just before the others win.
+TEST_F(RaidingGuilds, PayWhoeverHasFoughtInTheirRaid) {
+    owls().info.skylight = 1000;
+    CreateGuildRaid opening;
+    opening.fieldId = "GuildLair";
+    EnterGuildRaidBattle enter;
+    enter.raidId = ann.ask(opening).info->Id;
+    ann.ask(EnterBattleState());
+    ann.ask(enter);
+    ann.ask(EnterBattleState());
+    GuildDungeons::countHit(game.server, owls(), enter.raidId, cid.team->Id(), 1000);
+    GuildBanMember ban;
+    ban.memberid = cid.team->Id();
+    ann.ask(ban);
+    const std::size_t before = mailboxes.of(cid.there()).mails.size();
+    ann.there().battle->course->end(BattleRules::characterSide);
+    EXPECT_EQ(mailboxes.of(cid.there()).mails.size(), before + 1);
+}
+
+// Each comes for one blow, and makes room for the next.
+TEST_F(RaidingGuilds, PayNoMoreInARaidThanTheyHavePlacesFor) {
+    owls().info.skylight = 1000;
+    CreateGuildRaid opening;
+    opening.fieldId = "GuildLair";
+    const auto raid = ann.ask(opening).info;
+    GuildDungeons::countHit(game.server, owls(), raid->Id, ann.team->Id(), 1000);
+    std::vector<uint64_t> passers;
+    for (const char* const name :
+         {"Da", "Ed", "Fi", "Gu", "Ha", "Ida", "Jo", "Kim", "Lu", "Max", "Nat", "Oz"}) {
+        TestPlayer each(game, name, "Crusader", 9);
+        GuildRequestJoin joining;
+        joining.guildId = owls().Id();
+        each.ask(joining);
+        GuildDungeons::countHit(game.server, owls(), raid->Id, each.team->Id(), 1);
+        each.ask(GuildLeave());
+        passers.push_back(each.team->Id());
+    }
+    owls().findRaid(raid->Id)->remainHp = 0;
+    GuildDungeons::end(game.server, owls(), *owls().findRaid(raid->Id));
+    const auto isPaid = [&](uint64_t id) {
+        const auto& mails = *mailboxes.of(game.server, id).mails;
+        return std::ranges::count(mails, static_cast<int32_t>(MailType::GuildRaidReward), &MailSchema::type) >
+               0;
+    };
+    EXPECT_TRUE(isPaid(ann.team->Id()));
+    EXPECT_EQ(std::ranges::count_if(passers, isPaid), 9);
+}
+
+// He would be their enemy there, and strike them from behind.
+TEST_F(RaidingGuilds, WhoLeavesThemLeavesTheirRaid) {
+    owls().info.skylight = 1000;
+    CreateGuildRaid opening;
+    opening.fieldId = "GuildLair";
+    EnterGuildRaidBattle enter;
+    enter.raidId = ann.ask(opening).info->Id;
+    for (TestPlayer* const each : {&ann, &cid}) {
+        each->ask(EnterBattleState());
+        each->ask(enter);
+        each->ask(EnterBattleState());
+    }
+    ASSERT_EQ(ann.there().battle, cid.there().battle);
+    cid.ask(GuildLeave());
+    TestEngine::frames(5);
+    EXPECT_NE(cid.there().fieldId, "GuildLair");
+    EXPECT_FALSE(ann.there().battle->world().findMonster(cid.team->Id()));
+}
+
+// He goes first, and has left the guild before he is there: it is still the raid of the others.
+TEST_F(RaidingGuilds, NobodyTakesTheirRaidAlong) {
+    owls().info.skylight = 1000;
+    CreateGuildRaid opening;
+    opening.fieldId = "GuildLair";
+    EnterGuildRaidBattle enter;
+    enter.raidId = ann.ask(opening).info->Id;
+    for (TestPlayer* const each : {&ann, &cid}) {
+        each->ask(EnterBattleState());
+        each->ask(enter);
+    }
+    cid.ask(GuildLeave());
+    cid.ask(EnterBattleState());
+    ann.ask(EnterBattleState());
+    ann.there().battle->course->end(BattleRules::characterSide);
+    EXPECT_EQ(owls().findRaid(enter.raidId)->remainHp, 0);
+}
+
+} // namespace
+} // namespace game
