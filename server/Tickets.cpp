@@ -17,6 +17,7 @@
 #include "server/State.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/DungeonNews.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/RewardsOfDay.h"
@@ -231,7 +232,9 @@ static void watchStay(Player& player) {
     if (isResource && isNearlyOver && !wasWarned) player.push(NetMsg::ResourceDungeon_Alarm_TimeLeft());
     if (!isOver(0)) return;
     if (isResource) player.push(NetMsg::ResourceDungeon_Alarm_KickOut());
+    const std::string field = player.fieldId;
     player.goHome();
+    if (!isResource) tellOfDungeon(player, field, "timeup");
 }
 static void watchStays(GameServer& server) {
     for (const auto& [id, player] : server.players) {

@@ -18,14 +18,13 @@
 #include "messages/guildbattles/GuildExpDungeons.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/skills/States.h"
-#include "messages/system/ServerMsgs.h"
-#include "messages/system/SystemMsgNotify.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/DungeonNews.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/SharedField.h"
 #include "server/subjects/guilds/GuildDungeons.h"
@@ -145,15 +144,8 @@ public:
 private:
     // Each once, also who comes in the last minute. Later is too late: clients leave by their own clocks.
     void warn() {
-        const auto news = std::make_shared<DungeonSchedule>();
-        news->battleType = type();
-        news->fieldId = field().id;
-        news->evt = "lastminute";
-        news->time = TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(SharedField::secondsLeft());
-        SystemMsgNotify warning;
-        warning.msg = news;
         for (Player* const player : battle().players()) {
-            if (warned_.insert(player->team->Id()).second) player->push(warning);
+            if (warned_.insert(player->team->Id()).second) tellOfDungeon(*player, field().id, "lastminute");
         }
     }
     bool isTimeUp() const override { return false; } // it has its hours

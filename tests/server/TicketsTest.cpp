@@ -9,6 +9,8 @@
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/NormalDungeon.h"
+#include "messages/system/ServerMsgs.h"
+#include "messages/system/SystemMsgNotify.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
@@ -21,6 +23,7 @@
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/WaitUntil.h"
 
 namespace game {
 namespace {
@@ -152,6 +155,28 @@ TEST_F(TicketsTest, AreUsedForASecondAtLeast) {
         ann.ask(WarpToField());
     }
     EXPECT_LE(seconds(), before - times);
+}
+
+TEST_F(TicketsTest, LeadHomeWithAWordWhenTheirTimeIsOver) {
+    TestGame game;
+    waitUntil(12); // the next day would bring more
+    TestPlayer ann(game, "Ann", "Crusader", 20);
+    NormalDungeon_StartBattle way;
+    way.dungeonId = "OldMine";
+    ann.ask(EnterBattleState());
+    ann.ask(way);
+    ann.ask(EnterBattleState());
+    const Heard<SystemMsgNotify> told(ann.client);
+    TestEngine::frames(5);
+    EXPECT_EQ(ann.there().fieldId, "OldMine");
+    const int32_t left =
+        ann.theirs().GetTicketRemain(ContentType::Battle_NormalDungeon, TimeUtil::getGameDay());
+    SyncedClock::instance()->AddTestTick((left + 1) * DateTimeOffset::ticksPerSecond);
+    EXPECT_TRUE(TestEngine::until([&] { return !told.all.empty(); }, 5));
+    SyncedClock::instance()->ClearTestTick();
+    EXPECT_EQ(ann.there().fieldId, "Village");
+    ASSERT_EQ(told.all.size(), 1u);
+    EXPECT_EQ(dynamic_cast<const DungeonSchedule&>(*told.all[0].msg).evt, "timeup");
 }
 
 } // namespace

@@ -3,16 +3,14 @@
 #include <cstddef>
 #include <cstdint>
 #include <map>
-#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "battle/monsters/Monster.h"
 #include "core/time/GameTime.h"
-#include "messages/system/ServerMsgs.h"
-#include "messages/system/SystemMsgNotify.h"
 #include "server/Player.h"
+#include "server/subjects/DungeonNews.h"
 
 namespace game {
 
@@ -32,7 +30,7 @@ public:
             if (waiting > 0 && now >= busyAt + GameTime::secToTicks(patience)) {
                 const std::string field = each->fieldId;
                 each->goHome();
-                tellWhy(*each, field);
+                tellOfDungeon(*each, field, "idle");
                 --waiting;
             } else {
                 busyAt_[each->team->Id()] = busyAt;
@@ -41,14 +39,6 @@ public:
     }
 
 private:
-    static void tellWhy(Player& player, const std::string& field) {
-        const auto reason = std::make_shared<NetMsg::DungeonSchedule>();
-        reason->fieldId = field;
-        reason->evt = "idle";
-        NetMsg::SystemMsgNotify news;
-        news.msg = reason;
-        player.push(news);
-    }
     static bool isBusy(const Player& player) { // monsters may strike him who only stands there
         const Monster* const unit = player.unit();
         return unit && (unit->hasSelectedSkill() || unit->isHarvesting());
