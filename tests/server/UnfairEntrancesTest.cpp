@@ -34,6 +34,8 @@
 #include "messages/skills/BattleCheats.h"
 #include "messages/skills/SelectSkill.h"
 #include "messages/store/BuyItem.h"
+#include "messages/system/ServerMsgs.h"
+#include "messages/system/SystemMsgNotify.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
@@ -412,9 +414,13 @@ TEST_F(UnfairEntrances, WhoIdlesInTheBorderlandMakesRoom) {
         }
         return false;
     };
+    const Heard<SystemMsgNotify> told(hero.client);
     EXPECT_FALSE(isFreeAfter(7, true)) << "who fights there stays";
     EXPECT_TRUE(isFreeAfter(7, false));
     EXPECT_EQ(hero.there().fieldId, "Village");
+    TestEngine::frames(5);
+    ASSERT_EQ(told.all.size(), 1u) << "he reads why";
+    EXPECT_EQ(dynamic_cast<const DungeonSchedule&>(*told.all[0].msg).evt, "idle");
 }
 
 TEST_F(UnfairEntrances, WhoIdlesInAGardenMakesRoom) {

@@ -171,9 +171,11 @@ void EventBattlePassWindow::OnBuyPass() {
     const bool isForMoney = entry->GetPrice(0).paymentType == RewardType::Cash;
     if (isForMoney && PlatformUtil::marketType() == Platform::Standalone)
         return void(MessageWindow::ShowOk("battlepasspcnotable"));
-    MessageWindow::ShowYesNo("battlepasspremium", [entry](MessageWindowResultType answer) {
-        if (answer == MessageWindowResultType::Yes) buy(nullptr, {*entry});
-    });
+    const auto answered = [self = Ref(this), asked = eventId_, entry](MessageWindowResultType answer) {
+        const bool isOn = self && self->eventId_ == asked && self->premiumEntry() == entry;
+        if (isOn && answer == MessageWindowResultType::Yes) buy(nullptr, {*entry});
+    };
+    MessageWindow::ShowYesNo("battlepasspremium", answered);
 }
 
 void EventBattlePassWindow::tellPartner(bool isBought, int32_t points) const {

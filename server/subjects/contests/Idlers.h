@@ -3,11 +3,15 @@
 #include <cstddef>
 #include <cstdint>
 #include <map>
+#include <memory>
+#include <string>
 #include <utility>
 #include <vector>
 
 #include "battle/monsters/Monster.h"
 #include "core/time/GameTime.h"
+#include "messages/system/ServerMsgs.h"
+#include "messages/system/SystemMsgNotify.h"
 #include "server/Player.h"
 
 namespace game {
@@ -26,7 +30,9 @@ public:
             const auto last = before.find(each->team->Id());
             const int64_t busyAt = isBusy(*each) || last == before.end() ? now : last->second;
             if (waiting > 0 && now >= busyAt + GameTime::secToTicks(patience)) {
+                const std::string field = each->fieldId;
                 each->goHome();
+                tellWhy(*each, field);
                 --waiting;
             } else {
                 busyAt_[each->team->Id()] = busyAt;
@@ -35,6 +41,14 @@ public:
     }
 
 private:
+    static void tellWhy(Player& player, const std::string& field) {
+        const auto reason = std::make_shared<NetMsg::DungeonSchedule>();
+        reason->fieldId = field;
+        reason->evt = "idle";
+        NetMsg::SystemMsgNotify news;
+        news.msg = reason;
+        player.push(news);
+    }
     static bool isBusy(const Player& player) { // monsters may strike him who only stands there
         const Monster* const unit = player.unit();
         return unit && (unit->hasSelectedSkill() || unit->isHarvesting());

@@ -91,6 +91,18 @@ TEST_F(BattlePassTest, HasATrackForThoseWhoBoughtIt) {
     EXPECT_EQ(play.player.refused(request), "event.notyet") << "once";
 }
 
+TEST_F(BattlePassTest, IsNotBoughtOnceItIsOver) {
+    for (TeamInfo* const each : {&mine(), &theirs()}) each->addCrystal({Platform::Character, {}, 30});
+    open();
+    tap(window->Btn_BuyPass);
+    SyncedClock::instance()->AddTestTick(28 * DateTimeOffset::ticksPerDay);
+    wait(2);
+    ASSERT_FALSE(window->isActive());
+    if (MessageWindow::isMessageWindowActive()) tap(MessageWindow::GetMessageWindow()->Btn_Yes);
+    wait(1);
+    EXPECT_EQ(theirs().GetTotalCrystal(), 30);
+}
+
 // The window is kept between two openings.
 TEST_F(BattlePassTest, AnotherPassHasItsOwnRewards) {
     open();
