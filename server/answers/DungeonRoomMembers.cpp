@@ -1,0 +1,88 @@
+// What the members of a room for a dungeon do there: who leads it chooses, and all invite others.
+#include "messages/rooms/DungeonRoomMembers.h"
+
+#include "core/time/TimeUtil.h"
+#include "messages/rooms/DungeonRoomStart.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Pace.h"
+#include "server/Player.h"
+#include "server/subjects/Invitations.h"
+#include "server/subjects/contests/DungeonEntry.h"
+#include "server/subjects/contests/DungeonParty.h"
+#include "server/subjects/contests/DungeonRooms.h"
+#include "server/subjects/guilds/Guilds.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using Room = DungeonRooms::Room;
+
+constexpr float secondsBetweenInvitations = 30;
+
+void changeOption(Player& player, const DungeonRoomChangeOption& request) {
+    auto& [id, room] = DungeonParty::ledBy(player);
+    room.isPublic = request.isPublic;
+    room.isAutoStart = request.isAutoStart;
+    DungeonRoomChangeOption::Notify notify;
+    notify.isPublic = room.isPublic;
+    notify.isAutoStart = room.isAutoStart;
+    DungeonParty::tell(player.server, room, notify);
+    if (room.isAutoStart && room.startsAt == 0 && DungeonEntry::isFull(room))
+        DungeonParty::begin(player.server, id, room);
+}
+
+void ban(Player& player, const DungeonRoomBan& request) {
+    auto& [id, room] = DungeonParty::ledBy(player);
+    require(request.teamId != player.team->Id() && room.has(request.teamId), "dungeon.noroom");
+    room.invited.erase(request.teamId);
+    room.sentAway.insert(request.teamId);
+    DungeonParty::leave(player.server, request.teamId);
+    if (Player* const banned = player.server.findPlayer(request.teamId)) DungeonParty::tellSentAway(*banned);
+}
+
+DungeonRoomInvite::ResultCode stateOf(const Player* whom, const Room& room) {
+    using enum DungeonRoomInvite::ResultCode;
+    if (!whom) return NotConnected;
+    const uint64_t teamId = whom->team->Id();
+    const auto last = room.invited.find(teamId);
+    const bool isAsked =
+        last != room.invited.end() &&
+        TimeUtil::NowTicks() < last->second + TimeUtil::SecondsToTicks(secondsBetweenInvitations);
+    DungeonRooms& rooms = dungeonRooms.of(*whom);
+    if (isAsked || !whom->inOpenField() || rooms.of(teamId) != rooms.all.end()) return Busy;
+    try {
+        DungeonEntry::need(*whom, room.dungeonId, room.difficulty);
+        return Success;
+    } catch (const InvalidOperationException& e) {
+        return e.what() == std::string_view("dungeon.noticket") ? NoTicket : ContentLocked;
+    }
+}
+const CharacterState<Pace> invitationPace("dungeonpace"); // also from one room after the other
+
+void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite::Result& reply) {
+    auto& [id, room] = DungeonParty::of(player);
+    require(id == request.roomId, "dungeon.noroom");
+    Player* const whom = player.server.findPlayer(request.invitee);
+    reply.result =
+        whom && !mayInvite(player, *whom) ? DungeonRoomInvite::ResultCode::Busy : stateOf(whom, room);
+    if (reply.result != DungeonRoomInvite::ResultCode::Success) return;
+    keepPace(player, invitationPace);
+    room.invited[request.invitee] = TimeUtil::NowTicks();
+    if (room.master() == player.team->Id()) {
+        room.sentAway.erase(request.invitee);
+        room.delays.forgive(request.invitee);
+    }
+    DungeonRoomInvite::Notify notify;
+    notify.dungeonId = room.dungeonId;
+    notify.difficulty = room.difficulty;
+    notify.roomId = id;
+    notify.invitor = GuildLife::cardOf(player.server, player.team->Id());
+    whom->push(notify);
+}
+
+const Answers answers(changeOption, ban, invite);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <utility>
+
+#include "messages/rooms/DungeonQueue.h"
+#include "server/subjects/contests/DungeonRooms.h"
+
+namespace game {
+
+class GameServer;
+class NetMsgResult;
+class Player;
+
+// Who is in a room for a dungeon: how they come, hear of each other, and leave.
+namespace DungeonParty {
+
+constexpr float noticeSeconds = 5; // from the start to the way there
+
+// The room in which he is, with its id. Refuses the request of who is in none, or does not lead it.
+std::pair<const uint64_t, DungeonRooms::Room>& of(const Player& player);
+std::pair<const uint64_t, DungeonRooms::Room>& ledBy(const Player& player);
+
+void open(Player& player, const std::string& dungeonId, int32_t difficulty,
+          NetMsg::DungeonQueue_Enqueue::Result& reply);
+// Also for somebody who is there already, and comes from a battle: his client knows nobody any more.
+void join(Player& player, uint64_t id, NetMsg::DungeonQueue_Enqueue::Result& reply);
+void leave(GameServer& server, uint64_t teamId);
+
+bool isIdle(const DungeonRooms::Room& room); // who leads it may have gone for a meal
+
+void tell(GameServer& server, const DungeonRooms::Room& room, const NetMsgResult& message,
+          uint64_t except = 0);
+void tellSentAway(Player& player);
+
+void begin(GameServer& server, uint64_t id, DungeonRooms::Room& room);
+void cancel(GameServer& server, DungeonRooms::Room& room);
+// Some of its members keep the others from going. Who leads it can only blame himself.
+void countDelays(GameServer& server, DungeonRooms::Room& room, const std::function<bool(uint64_t)>& comes);
+
+} // namespace DungeonParty
+} // namespace game
