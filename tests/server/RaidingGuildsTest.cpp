@@ -23,15 +23,21 @@ namespace {
 
 using namespace NetMsg;
 
-class RaidingGuilds : public TwoGuilds {};
+class RaidingGuilds : public TwoGuilds {
+protected:
+    EnterGuildRaidBattle openRaid() { // by Ann, who leads the owls
+        owls().info.skylight = 1000;
+        CreateGuildRaid opening;
+        opening.fieldId = "GuildLair";
+        EnterGuildRaidBattle enter;
+        enter.raidId = ann.ask(opening).info->Id;
+        return enter;
+    }
+};
 
 // Who leads sends him away just before the others win.
 TEST_F(RaidingGuilds, PayWhoeverHasFoughtInTheirRaid) {
-    owls().info.skylight = 1000;
-    CreateGuildRaid opening;
-    opening.fieldId = "GuildLair";
-    EnterGuildRaidBattle enter;
-    enter.raidId = ann.ask(opening).info->Id;
+    const EnterGuildRaidBattle enter = openRaid();
     ann.ask(EnterBattleState());
     ann.ask(enter);
     ann.ask(EnterBattleState());
@@ -46,11 +52,8 @@ TEST_F(RaidingGuilds, PayWhoeverHasFoughtInTheirRaid) {
 
 // Each comes for one blow, and makes room for the next.
 TEST_F(RaidingGuilds, PayNoMoreInARaidThanTheyHavePlacesFor) {
-    owls().info.skylight = 1000;
-    CreateGuildRaid opening;
-    opening.fieldId = "GuildLair";
-    const auto raid = ann.ask(opening).info;
-    GuildDungeons::countHit(game.server, owls(), raid->Id, ann.team->Id(), 1000);
+    const uint64_t raid = openRaid().raidId;
+    GuildDungeons::countHit(game.server, owls(), raid, ann.team->Id(), 1000);
     std::vector<uint64_t> passers;
     for (const char* const name :
          {"Da", "Ed", "Fi", "Gu", "Ha", "Ida", "Jo", "Kim", "Lu", "Max", "Nat", "Oz"}) {
@@ -58,12 +61,12 @@ TEST_F(RaidingGuilds, PayNoMoreInARaidThanTheyHavePlacesFor) {
         GuildRequestJoin joining;
         joining.guildId = owls().Id();
         each.ask(joining);
-        GuildDungeons::countHit(game.server, owls(), raid->Id, each.team->Id(), 1);
+        GuildDungeons::countHit(game.server, owls(), raid, each.team->Id(), 1);
         each.ask(GuildLeave());
         passers.push_back(each.team->Id());
     }
-    owls().findRaid(raid->Id)->remainHp = 0;
-    GuildDungeons::end(game.server, owls(), *owls().findRaid(raid->Id));
+    owls().findRaid(raid)->remainHp = 0;
+    GuildDungeons::end(game.server, owls(), *owls().findRaid(raid));
     const auto isPaid = [&](uint64_t id) {
         const auto& mails = *mailboxes.of(game.server, id).mails;
         return std::ranges::count(mails, static_cast<int32_t>(MailType::GuildRaidReward), &MailSchema::type) >
@@ -75,11 +78,7 @@ TEST_F(RaidingGuilds, PayNoMoreInARaidThanTheyHavePlacesFor) {
 
 // He would be their enemy there, and strike them from behind.
 TEST_F(RaidingGuilds, WhoLeavesThemLeavesTheirRaid) {
-    owls().info.skylight = 1000;
-    CreateGuildRaid opening;
-    opening.fieldId = "GuildLair";
-    EnterGuildRaidBattle enter;
-    enter.raidId = ann.ask(opening).info->Id;
+    const EnterGuildRaidBattle enter = openRaid();
     for (TestPlayer* const each : {&ann, &cid}) {
         each->ask(EnterBattleState());
         each->ask(enter);
@@ -94,11 +93,7 @@ TEST_F(RaidingGuilds, WhoLeavesThemLeavesTheirRaid) {
 
 // He goes first, and has left the guild before he is there: it is still the raid of the others.
 TEST_F(RaidingGuilds, NobodyTakesTheirRaidAlong) {
-    owls().info.skylight = 1000;
-    CreateGuildRaid opening;
-    opening.fieldId = "GuildLair";
-    EnterGuildRaidBattle enter;
-    enter.raidId = ann.ask(opening).info->Id;
+    const EnterGuildRaidBattle enter = openRaid();
     for (TestPlayer* const each : {&ann, &cid}) {
         each->ask(EnterBattleState());
         each->ask(enter);
