@@ -57,7 +57,8 @@ std::string ChatText::clean(std::string_view written) {
         const std::string linked = withoutTags(std::string_view(text).substr(inside, end - inside));
         const std::size_t next = end + closing.size();
         if (!linked.empty()) { // else its tags are taken out with the text around them
-            cleaned += withoutTags(std::string_view(text).substr(done, at - done)) + opening + linked + closing;
+            cleaned +=
+                withoutTags(std::string_view(text).substr(done, at - done)) + opening + linked + closing;
             done = next;
         }
         at = next - 1;
