@@ -90,7 +90,7 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     visit.entry = point.empty() ? fieldId : std::move(point);
     fieldId = std::move(field);
     const bool isOpen = inOpenField();
-    room = isOpen || itsRoom != 0 ? itsRoom : server.parties.idFor(*this);
+    room = isOpen || itsRoom != 0 ? itsRoom : server.parties.roomFor(*this, fieldId);
     if (isOpen) team->team.savedFieldId = fieldId; // he comes back there
     NetMsg::BattleStateNotifyToClient::Result notify;
     notify.fieldId = fieldId;
