@@ -7,6 +7,7 @@
 #include "messages/castle/CastleBattle.h"
 #include "messages/castle/CastleBids.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/system/SystemMsgNotify.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -17,6 +18,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
 #include "tests/server/TwoGuilds.h"
+#include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/WaitUntil.h"
@@ -86,6 +88,21 @@ TEST_F(CastleGuilds, LiveOnTheMarketOfTheirCastle) {
 static void beginSiege(GameServer& server, const Guild& owls) {
     waitUntil(18);
     Siege::take(server, "OldCastle", owls.Id());
+}
+
+TEST_F(CastleGuilds, CallWhoComesWhenTheSiegeHasBegun) {
+    const uint64_t late = cid.team->Id();
+    cid.there().leaveCharacter();
+    beginSiege(game.server, owls());
+    TestEngine::frames(60);
+    const Heard<SystemMsgNotify> calls(cid.client);
+    for (int i = 0; i < 2; ++i) { // once, however often he loses his line
+        cid.select(late);
+        cid.ask(EnterBattleState());
+        TestEngine::frames(60);
+        EXPECT_EQ(calls.all.size(), 1u);
+    }
+    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(CastleGuilds, LeadNobodyToTheSiegeWhoHasLeft) {
