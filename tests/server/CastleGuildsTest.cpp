@@ -168,6 +168,23 @@ TEST_F(CastleGuilds, WaitForNobodyOnTheirWayToTheSiege) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+TEST_F(CastleGuilds, ReadWhetherTheyHaveWonAPlaceAndTheCastle) {
+    waitUntil(12);
+    Siege::take(game.server, "OldCastle", hawks().Id());
+    Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
+    TestEngine::frames(5);
+    waitUntil(18);
+    TestEngine::frames(5);
+    const auto lastNews = [this] { return owls().news.back()->type; };
+    EXPECT_EQ(lastNews(), GuildNewsType::CastleBidSuccess);
+    ann.ask(EnterBattleState());
+    ann.there().goTo("OldCastle", {}, Siege::room);
+    ann.ask(EnterBattleState());
+    ann.there().battle->course->end(0); // the Hawks have kept it
+    SyncedClock::instance()->ClearTestTick();
+    EXPECT_EQ(lastNews(), GuildNewsType::CastleFailedtoAcqurire);
+}
+
 // In the evening nobody else may come for hours.
 TEST_F(CastleGuilds, GrowByThreeSiegesADay) {
     beginSiege(game.server, owls());
