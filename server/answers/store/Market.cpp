@@ -53,7 +53,7 @@ using Stall = std::vector<std::shared_ptr<Market::Offer>>;
 // Also those whose time is over.
 Stall offersOf(const Player& player) {
     Stall all = *offersOver.of(player).offers;
-    for (const auto& offer : Market::of(player.server).offers) {
+    for (const auto& offer : Market::seenBy(player.server).offers) {
         if (offer->row->teamId == player.team->Id()) all.push_back(offer);
     }
     return all;
@@ -192,7 +192,7 @@ void search(Player& player, const Exchange_Search& request, Exchange_Search::Res
     require(searchPace.of(player).allows(30, 10), "request.toooften"); // nobody turns pages faster
     const uint32_t now = TimeUtil::GetCurrentUSec();
     std::vector<std::shared_ptr<ExchangeSchema>> found;
-    for (const auto& offer : Market::of(player.server).offers) {
+    for (const auto& offer : Market::seenBy(player.server).offers) {
         const ExchangeSchema& row = *offer->row;
         const bool isOffered = isIn(row, ExchangeState::REGISTER) && now < row.saleEndTime;
         if (isOffered && isWanted(request, row)) found.push_back(offer->row);
@@ -209,7 +209,7 @@ void search(Player& player, const Exchange_Search& request, Exchange_Search::Res
 void tellPrice(Player& player, const Exchange_GetMarketPrice& request,
                Exchange_GetMarketPrice::Result& reply) {
     reply.itemType = request.itemType;
-    const auto* const sales = Market::of(player.server).salesOf(static_cast<int32_t>(request.itemType));
+    const auto* const sales = Market::seenBy(player.server).salesOf(static_cast<int32_t>(request.itemType));
     if (!sales) return;
     reply.avgPrice = static_cast<int32_t>(sales->price / sales->pieces);
     reply.highestPrice = sales->highest;

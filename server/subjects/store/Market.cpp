@@ -108,8 +108,7 @@ void OffersOver::sync(ISynchronizer& s) {
 Market& Market::of(GameServer& server) {
     Market& market = markets.of(server);
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    const bool isFar = market.tradersBack > now + TimeUtil::Const_SecPerDay; // the clock was wrong
-    if (now < market.tradersBack && !isFar) return market;
+    if (!market.areGoodsDue(now)) return market;
     market.bringGoods(now);
     market.forgetGone(server);
     return market;
@@ -117,6 +116,16 @@ Market& Market::of(GameServer& server) {
 
 void Market::forgetGone(GameServer& server) {
     std::erase_if(offers.edit(), [&](const auto& offer) {
+const Market& Market::seenBy(GameServer& server) {
+    const Market& market = markets.seenBy(server);
+    return market.areGoodsDue(TimeUtil::GetCurrentUSec()) ? of(server) : market;
+}
+
+bool Market::areGoodsDue(uint32_t now) const {
+    const bool isFar = tradersBack > now + TimeUtil::Const_SecPerDay; // the clock was wrong
+    return now >= tradersBack || isFar;
+}
+
         return offer->row->teamId > lastTrader && !server.accounts.isThere(offer->row->teamId);
     });
 }

@@ -38,6 +38,7 @@ struct Market {
     static Market& of(GameServer& server);
 
     Offer* find(uint64_t id) const; // null for none
+    static const Market& seenBy(GameServer& server); // for who changes nothing: see SharedState
     void add(std::shared_ptr<ExchangeSchema> row, std::shared_ptr<ItemSchema> item);
     void remove(const Offer& offer);
     // Somebody has bought it. It stays for its seller, who collects the price.
@@ -49,6 +50,7 @@ struct Market {
 private:
     void bringGoods(uint32_t now);
 };
+    bool areGoodsDue(uint32_t now) const;
 
 // What a character has offered whose time is over, sold or not. It waits for him alone, as long as he likes,
 // and takes no place of others.
