@@ -22,6 +22,7 @@
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/Deeds.h"
+#include "server/subjects/store/PlatformPurchases.h"
 #include "server/subjects/store/Purchases.h"
 #include "state/market/Trading.h"
 
@@ -115,6 +116,7 @@ void registerOffer(Player& player, const Exchange_Register& request, Exchange_Re
     Market& market = Market::of(player.server);
     needSubscription(player);
     needPlace(player, market);
+    PlatformPurchases::needPaid(player);
     require(request.price >= rules().minPrice && request.price <= rules().maxPrice, "exchange.price");
     require(hasGoods(player.team->inventory, request), "exchange.notradable");
     const int64_t fee = Trading::GetRegisterFee(request.price);
@@ -240,6 +242,7 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
     needSubscription(player);
     require(team.hasEmptyInventory(*Data::GetItemData(row.itemType), 1), "exchange.noroom");
     require(team.hasPoint(RewardType::Crystal, row.price), "exchange.nocrystals");
+    PlatformPurchases::needPaid(player);
     player.server.accounts.saveBeforeReplies();
     team.reducePoint(RewardType::Crystal, row.price, reply.points.edit());
     if (offer->item) {

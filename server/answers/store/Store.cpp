@@ -25,6 +25,7 @@
 #include "server/subjects/operators/Managers.h"
 #include "server/subjects/store/EventShops.h"
 #include "server/subjects/store/Offers.h"
+#include "server/subjects/store/PlatformPurchases.h"
 #include "server/subjects/store/Purchases.h"
 #include "server/subjects/store/StoreLocks.h"
 #include "state/purse/OfferRules.h"
@@ -114,6 +115,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     if (reply.result != BuyItemResultType::Ok) return;
     const bool isPresent = request.targetId != 0;
     if (isPresent) Mailbox::needRoom(player.server, request.targetId);
+    if (isPresent) PlatformPurchases::needPaid(player);
     auto reward = offer->category == StoreCategory::ContentOpen
                       ? LiveEvents::open(player, *offer)
                       : StoreRewardInfoCreator::Create(team, *offer, request.amount, Platform::Free);
