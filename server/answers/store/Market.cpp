@@ -57,6 +57,7 @@ Stall offersOf(const Player& player) {
     for (const auto& offer : Market::seenBy(player.server).offers) {
         if (offer->row->teamId == player.team->Id()) all.push_back(offer);
     }
+    std::erase_if(all, [](const auto& offer) { return !offer->isKnown(); });
     return all;
 }
 
@@ -115,8 +116,8 @@ bool hasGoods(const Inventory& bag, const Exchange_Register& request) {
 void registerOffer(Player& player, const Exchange_Register& request, Exchange_Register::Result& reply) {
     Market& market = Market::of(player.server);
     needSubscription(player);
-    needPlace(player, market);
     PlatformPurchases::needPaid(player);
+    needPlace(player, market);
     require(request.price >= rules().minPrice && request.price <= rules().maxPrice, "exchange.price");
     require(hasGoods(player.team->inventory, request), "exchange.notradable");
     const int64_t fee = Trading::GetRegisterFee(request.price);
@@ -196,7 +197,8 @@ void search(Player& player, const Exchange_Search& request, Exchange_Search::Res
     std::vector<std::shared_ptr<ExchangeSchema>> found;
     for (const auto& offer : Market::seenBy(player.server).offers) {
         const ExchangeSchema& row = *offer->row;
-        const bool isOffered = isIn(row, ExchangeState::REGISTER) && now < row.saleEndTime;
+        const bool isOffered =
+            offer->isKnown() && isIn(row, ExchangeState::REGISTER) && now < row.saleEndTime;
         if (isOffered && isWanted(request, row)) found.push_back(offer->row);
     }
     std::ranges::reverse(found); // the newest first
@@ -240,9 +242,9 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
     require(!isBeginner(team), "exchange.beginner"); // he would pay any price for a pelt
     require(Trading::isOnSale(row, TimeUtil::GetCurrentUSec()), "exchange.notonsale");
     needSubscription(player);
+    PlatformPurchases::needPaid(player);
     require(team.hasEmptyInventory(*Data::GetItemData(row.itemType), 1), "exchange.noroom");
     require(team.hasPoint(RewardType::Crystal, row.price), "exchange.nocrystals");
-    PlatformPurchases::needPaid(player);
     player.server.accounts.saveBeforeReplies();
     team.reducePoint(RewardType::Crystal, row.price, reply.points.edit());
     if (offer->item) {

@@ -49,9 +49,7 @@ constexpr Goods goods[] = {
 
 void syncOffers(ISynchronizer& s, List<std::shared_ptr<Market::Offer>>& offers) {
     syncRows(s, "offers", offers);
-    if (!s.reading()) return;
-    std::erase_if(offers.edit(),
-                  [](const auto& offer) { return !offer->row || !Data::GetItemData(offer->row->itemType); });
+    if (s.reading()) std::erase_if(offers.edit(), [](const auto& offer) { return !offer->row; });
 }
 
 // Once a minute, so many that their sellers are read without a halt. The oldest are the first.
@@ -88,6 +86,10 @@ void Market::Offer::sync(ISynchronizer& s) {
     if (row) s.sync("soldTime", row->soldTime);
 }
 
+bool Market::Offer::isKnown() const {
+    return Data::GetItemData(row->itemType);
+}
+
 void Market::Sales::sync(ISynchronizer& s) {
     s.sync("itemType", itemType);
     s.sync("pieces", pieces);
@@ -114,8 +116,6 @@ Market& Market::of(GameServer& server) {
     return market;
 }
 
-void Market::forgetGone(GameServer& server) {
-    std::erase_if(offers.edit(), [&](const auto& offer) {
 const Market& Market::seenBy(GameServer& server) {
     const Market& market = markets.seenBy(server);
     return market.areGoodsDue(TimeUtil::GetCurrentUSec()) ? of(server) : market;
@@ -126,6 +126,8 @@ bool Market::areGoodsDue(uint32_t now) const {
     return now >= tradersBack || isFar;
 }
 
+void Market::forgetGone(GameServer& server) {
+    std::erase_if(offers.edit(), [&](const auto& offer) {
         return offer->row->teamId > lastTrader && !server.accounts.isThere(offer->row->teamId);
     });
 }
@@ -156,7 +158,7 @@ void Market::bringGoods(uint32_t now) {
 
 Market::Offer* Market::find(uint64_t id) const {
     const auto found = std::ranges::find(offers, id, [](const auto& offer) { return offer->row->Id; });
-    return found == offers.end() ? nullptr : found->get();
+    return found == offers.end() || !(*found)->isKnown() ? nullptr : found->get();
 }
 
 void Market::add(std::shared_ptr<ExchangeSchema> row, std::shared_ptr<ItemSchema> item) {
