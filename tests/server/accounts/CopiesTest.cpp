@@ -71,7 +71,8 @@ TEST_F(CopiesTest, BringBackOneCharacter) {
 TEST_F(CopiesTest, BringBackNoCrystalsThatHisAccountHas) {
     const auto crystalsOf = [&](const char* name) {
         TestGame game(folder.path);
-        const TestPlayer player(game, name, "Crusader", 12, 1);
+        TestPlayer player(game, name, "Crusader", 12, 1);
+        player.select(game.server.accounts.character(Text(name))->Id());
         return player.theirs().GetTotalCrystal();
     };
     {
