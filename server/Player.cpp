@@ -60,7 +60,7 @@ Monster& Player::needUnit() const {
 }
 
 std::shared_ptr<MonsterInfo> Player::createHero() const {
-    const auto guild = guilds.of(*this).membershipOf(team->Id());
+    const auto guild = guilds.seenBy(*this).membershipOf(team->Id());
     auto made = visit.preset
                     ? Data::MonsterPresetTable()->createMonsterInfo(*visit.preset, *team, guild.get())
                     : nullptr;
