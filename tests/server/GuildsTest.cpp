@@ -307,6 +307,13 @@ TEST_F(ServerGuildRanks, ComeFromThoseAbove) {
     EXPECT_EQ(cid.refused(joining(wanderers)), "guild.wait");
 }
 
+TEST_F(ServerGuildRanks, WriteToWhomTheySendAwayWhileHeIsGone) {
+    const GuildBanMember ban = removing(cid);
+    cid.there().leaveCharacter();
+    ann.ask(ban);
+    EXPECT_EQ(mailboxes.of(game.server, ban.memberid).mails->back()->msg, "Owls");
+}
+
 TEST_F(ServerGuildRanks, KeepTheMasterWhoIsStillThere) {
     const uint32_t then = TimeUtil::GetCurrentUSec() - 30 * TimeUtil::Const_SecPerDay;
     owls().findMember(id(cid))->joined = then;

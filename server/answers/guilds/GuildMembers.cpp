@@ -211,6 +211,15 @@ void changeRank(Player& player, const GuildChangeMemberClassType& request,
     reply.type = request.type;
 }
 
+// Who is away finds a letter.
+void writeOfBan(GameServer& server, const Guild& guild, uint64_t teamId) {
+    if (server.findPlayer(teamId)) return;
+    const auto letter = Mailbox::write(teamId, MailType::Notice);
+    letter->title = "<en>Your guild has sent you away<ko>길드에서 나오게 되었습니다";
+    letter->msg = guild.Name();
+    Mailbox::send(server, letter);
+}
+
 void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& reply) {
     Guild& guild = GuildLife::need(player, GuildRights::takeIn);
     const GuildJoinStateSchema& member = entryOf(guild, request.memberid);
@@ -222,6 +231,7 @@ void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& 
     GuildLife::remove(player.server, guild, request.memberid);
     if (!player.server.accounts.ownerOf(request.memberid)) return; // his character is gone
     GuildLife::tellMembership(player.server, request.memberid);
+    writeOfBan(player.server, guild, request.memberid);
     const GuildParameters& rules = GuildLife::rules();
     GuildLife::holdBack(player.server, request.memberid, rules.cooltime_ban_join,
                         rules.cooltime_ban_contents);

@@ -77,6 +77,16 @@ TEST_F(OpenBoxTest, GoesOnWithBoxesOfTheKind) {
     EXPECT_EQ(bytesOf(mine().inventory), bytesOf(player.theirs().inventory));
 }
 
+// The bag itself has room, but he can have no more than 30 pets.
+TEST_F(OpenBoxTest, SaysWhyABoxStaysClosed) {
+    give(starters, 31);
+    OpenBoxResultWindow::RequestOpenBox(&panel, starters, 30, false);
+    client.until([&] { return result().isActive(); }, 2);
+    click(result().objNextBtn);
+    EXPECT_EQ(toast(), "You have no room for what is in it.");
+    EXPECT_EQ(mine().inventory.countMaterial(starters), 1);
+}
+
 TEST_F(OpenBoxTest, ASecondPressBeforeTheAnswerSendsNothing) {
     give(hunters, 5);
     game.server.wire.silent = true;
