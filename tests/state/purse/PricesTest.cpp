@@ -25,6 +25,7 @@
 #include "state/TeamInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
+#include "state/rewards/RewardInfoHelper.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
 #include "tests/support/SampleData.h"
 
@@ -37,6 +38,7 @@ class Prices : public testing::Test {
 protected:
     Prices() {
         MersenneTwister::instance.Initialize(1); // the averages are of draws
+        RewardInfoHelper::randomStatic.Initialize(1);
         for (const ItemData* const item : Data::ItemTable()->GetAll()) {
             if (!item->GetFlag(ItemFlag::NoSell)) worth_[item->id] = item->sellPrice;
         }
@@ -74,7 +76,7 @@ protected:
     // On average.
     template <class Draw>
     double average(Draw draw) const {
-        constexpr int times = 300;
+        constexpr int times = 2000;
         double sum = 0;
         for (int i = 0; i < times; ++i) sum += worthOf(draw().get());
         return sum / times;
