@@ -8,6 +8,7 @@
 #include "core/text/Format.h"
 #include "server/accounts/Database.h"
 #include "server/accounts/Row.h"
+#include "server/subjects/store/Market.h"
 #include "state/TeamInfo.h"
 #include "sync/packets/SerializerHelper.h"
 
@@ -99,6 +100,26 @@ Bytes rowOf(Database& accounts, uint64_t id) {
     return row;
 }
 
+Market marketIn(Database& accounts, const char* states) {
+    Market market;
+    const std::string rows = format("SELECT row FROM {0} WHERE account = 0 AND subject = 'market'", states);
+    for (const auto& [row] : accounts.select<Bytes>(rows))
+        Row::read(row, [&](ISynchronizer& s) { market.sync(s); });
+    return market;
+}
+
+// What he offers on the market has left his bag. He would have it twice, or not at all.
+void bringBackOffers(Database& accounts, uint64_t id) {
+    Market now = marketIn(accounts, "states");
+    const Market then = marketIn(accounts, "copy.states");
+    const auto isHis = [=](const auto& offer) { return offer->row->teamId == id; };
+    std::erase_if(now.offers.edit(), isHis);
+    std::ranges::copy_if(then.offers, std::back_inserter(now.offers.edit()), isHis);
+    Bytes row;
+    Row::write(row, [&](ISynchronizer& s) { now.sync(s); });
+    accounts.run("INSERT OR REPLACE INTO states VALUES(0, 0, 'market', ?)", row);
+}
+
 } // namespace
 
 void Copies::bringBack(const fs::path& folder, const std::string& name, const std::string& day) {
@@ -124,6 +145,7 @@ void Copies::bringBack(const fs::path& folder, const std::string& name, const st
     accounts.run("DELETE FROM states WHERE character = ?", id);
     accounts.run("INSERT INTO states SELECT ?, character, subject, row FROM copy.states WHERE character = ?",
                  owner, id);
+    bringBackOffers(accounts, id);
     accounts.commit();
 }
 
