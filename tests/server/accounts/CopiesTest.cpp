@@ -4,12 +4,15 @@
 
 #include "core/generic/Exception.h"
 #include "data/rewards/CashPurchaseInfo.h"
+#include "messages/store/BuyItem.h"
+#include "messages/store/PlatformPurchases.h"
 #include "server/GameServer.h"
 #include "server/Opening.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/store/Market.h"
+#include "server/subjects/store/PlatformPurchases.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
@@ -123,6 +126,35 @@ TEST_F(CopiesTest, BringBackWhatHeOffersOnTheMarket) {
         if (each->row->teamId == ann.team->Id()) offered.push_back(each->item->Id);
     }
     EXPECT_THAT(offered, testing::ElementsAre(second));
+}
+
+TEST_F(CopiesTest, BringBackWhatHeHasPaidForSince) {
+    play(1, 1);
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    std::vector<Text> paid;
+    {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 1, 'A');
+        for (const char* const entry : {"StarterPack", "Crystals60"}) {
+            NetMsg::BuyItemQuery request;
+            request.storeId = entry;
+            NetMsg::BuyItemConfirm confirm;
+            confirm.payload = paid.emplace_back(ann.ask(request).purchase->payload);
+            ASSERT_TRUE(platformPurchases.of(ann.there()).pay(*confirm.payload, entry));
+            EXPECT_EQ(ann.ask(confirm).result, BuyItemResultType::Ok);
+        }
+    }
+    {
+        const SampleData data;
+        Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    }
+    TestGame game(folder.path);
+    TestPlayer ann(game, "Ann", "Crusader", 1, 'A');
+    const auto& purchases = platformPurchases.of(ann.there());
+    EXPECT_EQ(purchases.find(*paid[0])->GetState(), PurchaseState::ReadyForConfirm);
+    EXPECT_EQ(purchases.find(*paid[1])->GetState(), PurchaseState::Confirmed);
+    EXPECT_EQ(ann.theirs().GetTotalCrystal(), 60);
 }
 
 TEST_F(CopiesTest, SayWhatStandsInTheWay) {
