@@ -6,8 +6,12 @@
 
 #include "core/generic/Exception.h"
 #include "core/text/Format.h"
+#include "data/framework/Data.h"
+#include "data/store/StoreTable.h"
 #include "server/accounts/Database.h"
 #include "server/accounts/Row.h"
+#include "server/subjects/store/Market.h"
+#include "server/subjects/store/PlatformPurchases.h"
 #include "state/TeamInfo.h"
 #include "sync/packets/SerializerHelper.h"
 
@@ -99,6 +103,56 @@ Bytes rowOf(Database& accounts, uint64_t id) {
     return row;
 }
 
+Market marketIn(Database& accounts, const char* states) {
+    Market market;
+    const std::string rows = format("SELECT row FROM {0} WHERE account = 0 AND subject = 'market'", states);
+    for (const auto& [row] : accounts.select<Bytes>(rows))
+        Row::read(row, [&](ISynchronizer& s) { market.sync(s); });
+    return market;
+}
+
+// What he offers on the market has left his bag. He would have it twice, or not at all.
+void bringBackOffers(Database& accounts, uint64_t id) {
+    Market now = marketIn(accounts, "states");
+    const Market then = marketIn(accounts, "copy.states");
+    const auto isHis = [=](const auto& offer) { return offer->row->teamId == id; };
+    std::erase_if(now.offers.edit(), isHis);
+    std::ranges::copy_if(then.offers, std::back_inserter(now.offers.edit()), isHis);
+    Bytes row;
+    Row::write(row, [&](ISynchronizer& s) { now.sync(s); });
+    accounts.run("INSERT OR REPLACE INTO states VALUES(0, 0, 'market', ?)", row);
+}
+
+PlatformPurchases purchasesIn(Database& accounts, const char* states, uint64_t account) {
+    PlatformPurchases purchases;
+    const std::string rows = format(
+        "SELECT row FROM {0} WHERE account = ? AND character = 0 AND subject = 'platformpurchases'", states);
+    for (const auto& [row] : accounts.select<Bytes>(rows, account))
+        Row::read(row, [&](ISynchronizer& s) { purchases.sync(s); });
+    return purchases;
+}
+
+// The things that he has bought for real money since then are gone: he gets them again. Crystals and passes
+// are his account's, and still there.
+void bringBackPurchases(Database& accounts, uint64_t account, uint64_t id) {
+    PlatformPurchases now = purchasesIn(accounts, "states", account);
+    const PlatformPurchases then = purchasesIn(accounts, "copy.states", account);
+    const auto isGot = [](const PurchaseInfoSchema* each) {
+        return each && each->GetState() == PurchaseState::Confirmed;
+    };
+    for (const auto& each : now.list()) {
+        const StoreData* const offer = Data::LoadedTable<StoreTable>().Get(each->storeId.get());
+        const bool isThing =
+            offer && offer->pointType != RewardType::Crystal && offer->category != StoreCategory::ContentOpen;
+        PurchaseInfoSchema* const his = each->teamId == id && isThing ? now.find(*each->payload) : nullptr;
+        if (isGot(his) && !isGot(then.find(*each->payload)))
+            his->progress = static_cast<int32_t>(ePurchaseProgress::ReadyForConfirm);
+    }
+    Bytes row;
+    Row::write(row, [&](ISynchronizer& s) { now.sync(s); });
+    accounts.run("INSERT OR REPLACE INTO states VALUES(?, 0, 'platformpurchases', ?)", account, row);
+}
+
 } // namespace
 
 void Copies::bringBack(const fs::path& folder, const std::string& name, const std::string& day) {
@@ -124,6 +178,8 @@ void Copies::bringBack(const fs::path& folder, const std::string& name, const st
     accounts.run("DELETE FROM states WHERE character = ?", id);
     accounts.run("INSERT INTO states SELECT ?, character, subject, row FROM copy.states WHERE character = ?",
                  owner, id);
+    bringBackOffers(accounts, id);
+    bringBackPurchases(accounts, owner, id);
     accounts.commit();
 }
 

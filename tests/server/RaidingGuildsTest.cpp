@@ -9,6 +9,7 @@
 #include "records/mail/MailSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Mailbox.h"
@@ -74,6 +75,24 @@ TEST_F(RaidingGuilds, PayNoMoreInARaidThanTheyHavePlacesFor) {
     };
     EXPECT_TRUE(isPaid(ann.team->Id()));
     EXPECT_EQ(std::ranges::count_if(passers, isPaid), 9);
+}
+
+// Else the end of the server would pay him again.
+TEST_F(RaidingGuilds, PayAPlaceInTheirRaidOnce) {
+    const uint64_t raid = openRaid().raidId;
+    GuildDungeons::countHit(game.server, owls(), raid, ann.team->Id(), 1000);
+    owls().findRaid(raid)->remainHp = 0;
+    GuildDungeons::end(game.server, owls(), *owls().findRaid(raid));
+    Accounts& accounts = game.server.accounts;
+    const auto saved = [&] {
+        return accounts.database().select<Bytes>("SELECT row FROM states WHERE subject = 'guildopenings'");
+    };
+    accounts.saveAndRest();
+    const auto before = saved();
+    ReceiveGuildRaidReward taking;
+    taking.raidId = raid;
+    ann.ask(taking);
+    EXPECT_NE(saved(), before);
 }
 
 // He would be their enemy there, and strike them from behind.

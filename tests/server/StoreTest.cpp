@@ -142,6 +142,20 @@ TEST_F(ServerStore, SellsForRealMoneyOnlyWhatIsOffered) {
     }
 }
 
+// Each is there on one of two days, and once. What is paid all the same waits for its next turn.
+TEST_F(ServerStore, TakesNoMoneyForAPassThatWouldHaveToWait) {
+    BuyItemQuery today, tomorrow;
+    today.storeId = "PremiumPass1";
+    tomorrow.storeId = "PremiumPass2";
+    if (player.refused(today) == "event.otherday") std::swap(today, tomorrow);
+    EXPECT_EQ(player.refused(tomorrow), "event.otherday");
+    BuyItemConfirm confirm;
+    confirm.payload = player.ask(today).purchase->payload;
+    ASSERT_TRUE(platformPurchases.of(player.there()).pay(confirm.payload.get(), "order"));
+    player.ask(confirm);
+    EXPECT_EQ(player.refused(today), "event.joined") << "he has not heard that it is his";
+}
+
 TEST_F(ServerStore, SellsPacksInTheirOrderAlsoForRealMoney) {
     BuyItemQuery second;
     second.storeId = "AdventurerPack";

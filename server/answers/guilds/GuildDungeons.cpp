@@ -80,7 +80,7 @@ void receiveReward(Player& player, const ReceiveGuildRaidReward& request,
     require(raid && own && own->rewardCount > 0, "guilddungeon.noreward");
     const RewardData* const row = Data::FieldRewardTable()->GetRewardByRank(*raid->fieldId, 0, rank);
     require(row != nullptr, "guilddungeon.noreward");
-    --own->rewardCount;
+    GuildDungeons::countReward(player.server, *own);
     reply.reward = Course::createReward(player, row->id);
     player.reward(reply.reward.get());
     Deed{AchievementTaskType::GuildRaidReward}.tell(player);

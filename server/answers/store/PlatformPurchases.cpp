@@ -110,6 +110,8 @@ void buyItemQuery(Player& player, const BuyItemQuery& request, BuyItemQuery::Res
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
     const bool isForMoney = offer && offer->priceInfo.paymentType == RewardType::Cash;
     require(isForMoney && Offers::isOpen(player, *offer), "store.nooffer");
+    if (offer->category == StoreCategory::ContentOpen) // he would pay, and wait for its next run
+        LiveEvents::open(player, *offer);
     giveUpUnpaid(player, offer->id, {});
     if (!mayBuy(player, *offer) || !Offers::isItsTurn(player, *offer) ||
         !isWithinLimit(player, *offer, request.platform)) {

@@ -164,6 +164,11 @@ void GuildDungeons::countVisit(GameServer& server, uint64_t dungeonId) {
     if (!has(visited, dungeonId)) visited.edit().push_back(dungeonId);
 }
 
+void GuildDungeons::countReward(GameServer& server, GuildRaidParticipant& his) {
+    openings.of(server); // which has his row: else it is only saved later, and a server's end pays him twice
+    --his.rewardCount;
+}
+
 // --- The end ---
 
 namespace {

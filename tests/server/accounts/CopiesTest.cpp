@@ -4,13 +4,18 @@
 
 #include "core/generic/Exception.h"
 #include "data/rewards/CashPurchaseInfo.h"
+#include "messages/store/BuyItem.h"
+#include "messages/store/PlatformPurchases.h"
 #include "server/GameServer.h"
 #include "server/Opening.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/store/Market.h"
+#include "server/subjects/store/PlatformPurchases.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
 
 namespace game {
@@ -86,6 +91,70 @@ TEST_F(CopiesTest, BringBackNoCrystalsThatHisAccountHas) {
     Copies::bringBack(folder.path, "Ann", "2026-01-30");
     EXPECT_EQ(crystalsOf("Ann"), 330);
     EXPECT_EQ(crystalsOf("Heir"), 330);
+}
+
+// He has offered one of his swords since, and taken the other one back from the market.
+TEST_F(CopiesTest, BringBackWhatHeOffersOnTheMarket) {
+    constexpr uint64_t first = 901, second = 902;
+    const auto offer = [](const TestPlayer& player, uint64_t id) {
+        auto& bag = player.theirs().inventory;
+        const auto item = bag.findItem(id);
+        bag.removeItem(id);
+        Market::of(player.server).add(std::make_shared<ExchangeSchema>(0, player.team->Id()), item);
+    };
+    {
+        TestGame game(folder.path);
+        const TestPlayer ann(game, "Ann", "Crusader", 12, 1);
+        for (const uint64_t id : {first, second}) ann.theirs().inventory.addItem(makeItem("FineSword_A", id));
+        offer(ann, second);
+    }
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    {
+        TestGame game(folder.path);
+        const TestPlayer ann(game, "Ann", "Crusader", 12, 1);
+        auto& offers = Market::of(game.server).offers.edit();
+        std::erase_if(offers, [&](const auto& each) { return each->row->teamId == ann.team->Id(); });
+        offer(ann, first);
+    }
+    Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    TestGame game(folder.path);
+    const TestPlayer ann(game, "Ann", "Crusader", 12, 1);
+    EXPECT_TRUE(ann.theirs().inventory.findItem(first));
+    std::vector<uint64_t> offered;
+    for (const auto& each : *Market::of(game.server).offers) {
+        if (each->row->teamId == ann.team->Id()) offered.push_back(each->item->Id);
+    }
+    EXPECT_THAT(offered, testing::ElementsAre(second));
+}
+
+TEST_F(CopiesTest, BringBackWhatHeHasPaidForSince) {
+    play(1, 1);
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    std::vector<Text> paid;
+    {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 1, 'A');
+        for (const char* const entry : {"StarterPack", "Crystals60"}) {
+            NetMsg::BuyItemQuery request;
+            request.storeId = entry;
+            NetMsg::BuyItemConfirm confirm;
+            confirm.payload = paid.emplace_back(ann.ask(request).purchase->payload);
+            ASSERT_TRUE(platformPurchases.of(ann.there()).pay(*confirm.payload, entry));
+            EXPECT_EQ(ann.ask(confirm).result, BuyItemResultType::Ok);
+        }
+    }
+    {
+        const SampleData data;
+        Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    }
+    TestGame game(folder.path);
+    TestPlayer ann(game, "Ann", "Crusader", 1, 'A');
+    const auto& purchases = platformPurchases.of(ann.there());
+    EXPECT_EQ(purchases.find(*paid[0])->GetState(), PurchaseState::ReadyForConfirm);
+    EXPECT_EQ(purchases.find(*paid[1])->GetState(), PurchaseState::Confirmed);
+    EXPECT_EQ(ann.theirs().GetTotalCrystal(), 60);
 }
 
 TEST_F(CopiesTest, SayWhatStandsInTheWay) {
