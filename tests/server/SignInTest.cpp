@@ -109,6 +109,13 @@ TEST_F(SignInTest, NobodyFloodsTheOthers) {
     }
     TestEngine::frames(90);
     EXPECT_LE(pets.all.size(), 5u);
+    const Heard<AddEntities> arrivals(hero.client);
+    for (int i = 0; i < 30; ++i) { // from the village to the village
+        NetMsgExtension::Request(WarpToField(), flood.client);
+        NetMsgExtension::Request(EnterBattleState(), flood.client);
+    }
+    TestEngine::frames(90);
+    EXPECT_LE(arrivals.all.size(), 6u) << "three times, with the pet";
 }
 
 // --- Who leaves comes back as he was ---
