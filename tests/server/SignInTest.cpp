@@ -116,6 +116,11 @@ TEST_F(SignInTest, NobodyFloodsTheOthers) {
     }
     TestEngine::frames(90);
     EXPECT_LE(arrivals.all.size(), 6u) << "three times, with the pet";
+    SelectTeam again;
+    again.teamId = flood.team->Id();
+    int32_t times = 0;
+    while (times < 30 && flood.refused(again).empty()) ++times;
+    EXPECT_LE(times, 20);
 }
 
 // --- Who leaves comes back as he was ---
