@@ -187,15 +187,6 @@ void landFish(const Player& player, int32_t claimed) {
     if (!isBeginner(*player.team)) player.team->team.gold += std::exchange(his.waiting, 0);
 }
 
-// Whoever has had his money back buys again what he still has. His client shows him where.
-void needPaidPurchases(const Player& player) {
-    const auto purchases = platformPurchases.of(player).list();
-    const bool isAnyVoided =
-        std::ranges::any_of(purchases, [](const auto& each) { return each->IsRepurchasable(); });
-    require(!isAnyVoided || ClosedContents::isClosed(player, ContentLockType::DisableRefundLock),
-            "has_voided_purchase");
-}
-
 // In pieces: it is more than a packet holds.
 void sendCharacter(Player& player) {
     constexpr std::size_t pieceSize = 30000; // of 65535 bytes
@@ -213,7 +204,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     const auto team = find(accountOf(player), request.teamId);
     require(team->team.deletedTime == 0, "character.deleted");
     require(selectionPace.of(player).allows(20, 60), "request.toooften"); // some lines fail all the time
-    needPaidPurchases(player);
+    PlatformPurchases::needPaid(player);                                  // his client shows him where
     player.leaveCharacter();
     for (const auto& patch : tablePatches.of(player).all) player.push(patch);
     player.team = team;

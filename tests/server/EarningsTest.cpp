@@ -15,6 +15,7 @@
 #include "messages/inventory/OpenBox.h"
 #include "records/mail/MailRewardItem.h"
 #include "records/mail/MailSchema.h"
+#include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
@@ -208,6 +209,21 @@ TEST_F(EarningsTest, WhatHasNoRoomComesByMail) {
     const auto taken = hero.ask(take);
     EXPECT_FALSE(taken.reward->materials.empty());
     EXPECT_EQ(mails(own).size(), before);
+}
+
+// Else whoever lets a program play with a full bag has thousands of letters, which are all saved each time.
+TEST_F(EarningsTest, AFullMailboxHasWhatComesInOneLetter) {
+    fillAll();
+    const uint64_t own = hero.theirs().Id();
+    while (mails(own).size() < 200) Mailbox::send(game.server, Mailbox::write(own, MailType::Normal));
+    const auto potion = static_cast<int32_t>(itemType("SmallHealingPotion"));
+    for (int i = 0; i < 30; ++i) {
+        RewardInfo found;
+        found.materials.edit().push_back(std::make_shared<MaterialSchema>(own, potion, 2));
+        EXPECT_TRUE(Earnings::makeRoom(hero.there(), found));
+    }
+    ASSERT_EQ(mails(own).size(), 201u);
+    EXPECT_EQ(mails(own).back()->ParseReward(hero.theirs())->materials->front()->num, 60);
 }
 
 // A rare thing that has a place may not come instead of what has none.

@@ -16,6 +16,7 @@
 #include "messages/battle/Deaths.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/character/Gathering.h"
+#include "messages/dungeons/NormalDungeon.h"
 #include "messages/dungeons/TutorialDungeon.h"
 #include "messages/eventgames/DiceContest.h"
 #include "messages/inventory/UseItem.h"
@@ -376,6 +377,22 @@ TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {
     EXPECT_TRUE(TestPlayer::soon([&] { return left.all.size() == 2; })) << "nobody is a party alone";
     TestHero::wait(0.5f);
     EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Neutral);
+}
+
+// He has asked them for help from in there.
+TEST(Parties, MeetWhoHasGoneToTheDungeonAlone) {
+    TestEngine engine;
+    TestGame game;
+    TestPlayer first(game, "First", "Crusader", 20), friend_(game, "Friend", "DarkWizard", 20);
+    NormalDungeon_StartBattle way;
+    way.dungeonId = "OldMine";
+    first.ask(way);
+    first.ask(EnterBattleState());
+    game.server.parties.invite(first.there(), friend_.there());
+    ASSERT_TRUE(game.server.parties.join(friend_.there(), game.server.parties.idFor(first.there())));
+    friend_.ask(way);
+    friend_.ask(EnterBattleState());
+    EXPECT_EQ(friend_.there().battle, first.there().battle);
 }
 
 // It was gone without a word.
