@@ -14,6 +14,7 @@
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Parties.h"
 #include "server/Queue.h"
 #include "server/Tickets.h"
@@ -161,9 +162,13 @@ static bool isFriendOfEnemies(const Player& player, const MonsterInfo& next) {
            });
 }
 
+// All who are there hear of it, and build him anew: he may change his clothes for ever.
+static const CharacterState<Pace> showPace("showpace");
+
 void Player::showChange() {
     if (awaitsPeace_ && !WaysOut::isFighting(*this)) hasChanged_ = true;
-    if (!std::exchange(hasChanged_, false)) return;
+    if (!hasChanged_ || !showPace.of(*this).allows(10, 4)) return;
+    hasChanged_ = false;
     const bool recovers = std::exchange(recovers_, false);
     Monster* const unit = this->unit();
     if (!unit) return;

@@ -20,6 +20,7 @@
 #include "records/team/TeamGenerator.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Parties.h"
 #include "server/Player.h"
 #include "server/State.h"
@@ -197,10 +198,13 @@ void sendCharacter(Player& player) {
     }
 }
 
+const AccountState<Pace> selectionPace("selectionpace"); // each time it goes, and comes to its field again
+
 void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& reply) {
     const auto team = find(accountOf(player), request.teamId);
     require(team->team.deletedTime == 0, "character.deleted");
-    PlatformPurchases::needPaid(player); // his client shows him where
+    require(selectionPace.of(player).allows(20, 60), "request.toooften"); // some lines fail all the time
+    PlatformPurchases::needPaid(player);                                  // his client shows him where
     player.leaveCharacter();
     for (const auto& patch : tablePatches.of(player).all) player.push(patch);
     player.team = team;

@@ -19,6 +19,7 @@
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/State.h"
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
@@ -41,9 +42,12 @@ PetSchema& needPet(const Player& player, uint64_t id) {
     return *pet;
 }
 
+const CharacterState<Pace> petPace("petpace"); // all who are there see each that comes and goes
+
 // One that is in the battle already stays as it is there: a new one would be healthy.
 void changePet(Player& player, const ChangePet& request, ChangePet::Result& reply) {
     require(request.petId == 0 || !needPet(player, request.petId).isSearching(), "pet.searching");
+    require(petPace.of(player).allows(10, 10), "request.toooften");
     uint64_t& selected = player.team->team.selectedPetId;
     const bool isThere =
         selected == request.petId && player.battle && player.battle->world().findMyPet(player.team->Id());

@@ -50,6 +50,12 @@ Maybe<PriceInfo> tollOf(const Player& player, const WarpToField& request, const 
     return toll;
 }
 
+// Each time that he comes to the field where he is already, all who are there see him go and come.
+const CharacterState<Pace> channelPace("channelpace");
+void needPause(const Player& player, const std::string& goal) {
+    require(goal != player.fieldId || channelPace.of(player).allows(3, 5), "request.toooften");
+}
+
 void warpToField(Player& player, const WarpToField& request, WarpToField::Result& reply) {
     TeamInfo& team = *player.team;
     const Text field = request.fieldId.empty()
@@ -62,6 +68,7 @@ void warpToField(Player& player, const WarpToField& request, WarpToField::Result
     const int32_t price = warpPrice(player, request, *known);
     require(team.hasPoint(RewardType::WarpPoint, price), "field.nowarppoints");
     const Maybe<PriceInfo> toll = tollOf(player, request, *known);
+    needPause(player, known->id);
     player.goTo(field, price > 0 ? request.portalId : Text());
     if (price > 0) team.reducePoint(RewardType::WarpPoint, price, reply.points.edit());
     if (toll.present()) team.reducePoint(toll->type, toll->point, reply.points.edit());
@@ -78,6 +85,7 @@ void warpToPortal(Player& player, const WarpToPortal& request, WarpToPortal::Res
                 isBeside(player, leadsThere),
             "field.notfound");
     require(!ClosedContents::isClosed(player, ContentLockType::Map, field->id), "field.notfound");
+    needPause(player, field->id);
     player.goTo(field->id, request.portalId.get(), field->id == player.fieldId ? player.room : 0);
 }
 
@@ -93,8 +101,6 @@ void fieldChannelInfo(Player& player, const FieldChannelInfo&, FieldChannelInfo:
         reply.channelUserCounts.edit().push_back(static_cast<int32_t>(there.size()));
     }
 }
-const CharacterState<Pace> channelPace("channelpace");
-
 void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
                         ChangeFieldChannel::Result& reply) {
     const int32_t wanted = request.newChannelNumber;
@@ -104,7 +110,7 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
         const Monster* const unit = player.unit();
         const bool flees = unit && !unit->IsDead() && player.battle->isDisturbed(player);
         require(!flees, "travel.fighting");
-        require(channelPace.of(player).allows(3, 5), "request.toooften");
+        needPause(player, player.fieldId);
         player.goTo(player.fieldId, {}, static_cast<uint64_t>(wanted));
         player.visit.staysInPlace = true;
     }

@@ -48,6 +48,7 @@ TEST_F(CastleGuilds, BidWhatTheGuildHas) {
                                                                      {bid(1501), "castle.poor"},
                                                                      {bid(1000), ""},
                                                                      {bid(1000), "castle.samebid"},
+                                                                     {bid(900), "castle.lowbid"},
                                                                      {bid(1501), "castle.poor"},
                                                                      {bid(1500), ""}};
     for (const auto& [request, why] : cases) EXPECT_EQ(ann.refused(request), why) << request.bid;

@@ -5,12 +5,14 @@
 #include "battle/monsters/Monster.h"
 #include "core/time/TimeUtil.h"
 #include "data/combat/DamageInfo.h"
+#include "messages/battle/AddEntities.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/inventory/RefreshInfo.h"
 #include "messages/login/Auth.h"
 #include "messages/login/SelectGameServer.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
+#include "messages/pets/Pets.h"
 #include "messages/travel/Warps.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "server/GameServer.h"
@@ -96,8 +98,29 @@ TEST_F(SignInTest, NobodyFloodsTheOthers) {
     const Heard<RefreshInfo> heard(hero.client);
     for (int i = 0; i < 2000; ++i) NetMsgExtension::Request(ChangeShortcut(), flood.client);
     TestEngine::frames(30);
-    EXPECT_LE(heard.all.size(), 31u) << "one in each frame";
+    EXPECT_LE(heard.all.size(), 10u);
     EXPECT_LE(game.server.wire.all<ChangeShortcut>().size(), 170u) << "the others wait";
+    flood.bringPet("Wolf");
+    const Heard<AddEntities> pets(hero.client);
+    for (int i = 0; i < 60; ++i) {
+        ChangePet choice;
+        choice.petId = i % 2 == 0 ? 0 : 501;
+        NetMsgExtension::Request(choice, flood.client);
+    }
+    TestEngine::frames(90);
+    EXPECT_LE(pets.all.size(), 5u);
+    const Heard<AddEntities> arrivals(hero.client);
+    for (int i = 0; i < 30; ++i) { // from the village to the village
+        NetMsgExtension::Request(WarpToField(), flood.client);
+        NetMsgExtension::Request(EnterBattleState(), flood.client);
+    }
+    TestEngine::frames(90);
+    EXPECT_LE(arrivals.all.size(), 6u) << "three times, with the pet";
+    SelectTeam again;
+    again.teamId = flood.team->Id();
+    int32_t times = 0;
+    while (times < 30 && flood.refused(again).empty()) ++times;
+    EXPECT_LE(times, 20);
 }
 
 // --- Who leaves comes back as he was ---

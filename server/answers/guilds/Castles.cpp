@@ -63,6 +63,8 @@ void bid(Player& player, const CastleBattleBid_Request& request, CastleBattleBid
     const CastleBattleBid* const before = castle.Find(guild.Id());
     require(request.bid >= least, "castle.lowbid");
     require(std::ranges::count(castle.bids, request.bid, &CastleBattleBid::bid) == 0, "castle.samebid");
+    // Else a high one would keep the others out until it is taken back at the last moment.
+    require(!before || request.bid > before->bid, "castle.lowbid");
     const int64_t funds = int64_t{guild.info.skylight} + (before ? before->bid : 0);
     require(request.bid <= funds, "castle.poor");
     castle.AddBid(guild.Id(), request.bid,
