@@ -30,6 +30,7 @@
 #include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/skills/BattleCommands.h"
+#include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/mail/MailSchema.h"
@@ -391,6 +392,30 @@ TEST(Parties, MeetWhoHasGoneToTheDungeonAlone) {
     friend_.ask(way);
     friend_.ask(EnterBattleState());
     EXPECT_EQ(friend_.there().battle, first.there().battle);
+}
+
+// Those with whom he was are still there.
+TEST(Channels, AreTheSameBehindADungeonAndALostLine) {
+    TestEngine engine;
+    TestGame game;
+    TestPlayer ann(game, "Ann", "Crusader", 20);
+    ann.ask(EnterBattleState());
+    ChangeFieldChannel change;
+    change.fieldId = ann.there().fieldId;
+    change.newChannelNumber = 1;
+    ann.ask(change);
+    ann.ask(EnterBattleState());
+    NormalDungeon_StartBattle way;
+    way.dungeonId = "OldMine";
+    ann.ask(way);
+    ann.ask(EnterBattleState());
+    ann.ask(WarpToField());
+    EXPECT_EQ(ann.ask(EnterBattleState()).channelNumber, 1);
+    ann.select(ann.team->Id());
+    EXPECT_EQ(ann.ask(EnterBattleState()).channelNumber, 1);
+    change.newChannelNumber = 0;
+    ann.ask(change);
+    EXPECT_EQ(ann.ask(EnterBattleState()).channelNumber, 0);
 }
 
 // It was gone without a word.
