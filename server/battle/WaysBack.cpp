@@ -23,10 +23,11 @@ struct LostBattle {
 };
 const CharacterState<LostBattle> lostBattles("lostbattle");
 
-// Into all others players find the way themselves, or they fight each other there.
-bool isForParties(const FieldBattle& battle) {
-    const BattleType type = battle.world().fieldData.type;
-    return type == BattleType::BossDungeon || type == BattleType::ChaosDungeon;
+// In all others players fight each other, or he plays alone.
+bool isForFriends(const FieldBattle& battle) {
+    using enum BattleType;
+    constexpr BattleType kinds[] = {BossDungeon, ChaosDungeon, NormalDungeon, WorldBoss, GuildRaid};
+    return std::ranges::count(kinds, battle.world().fieldData.type) > 0;
 }
 
 } // namespace
@@ -36,7 +37,7 @@ void WaysBack::keep(const Player& player) {
     const Monster* const unit = player.unit();
     LostBattle& lost = lostBattles.of(player);
     lost = {};
-    if (!unit || unit->IsDead() || player.visit.watches || !isForParties(*player.battle)) return;
+    if (!unit || unit->IsDead() || player.visit.watches || !isForFriends(*player.battle)) return;
     lost = {player.fieldId, player.room, TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patience)};
 }
 

@@ -67,19 +67,21 @@ TEST_F(LostPlace, AmongFriendsInADungeonIsKept) {
     GameClient::Instance = line;
     Session::init().setTeamInfo(annika, nullptr, nullptr, {}, nullptr);
     const auto own = [&] { return game.findPlayer(Session::teamId()); };
-    for (Player* const each : {own(), &mate.there()}) {
-        each->goTo("OgreHall", {}, 7);
-        each->pushWaiting();
-    }
-    mate.ask(NetMsg::EnterBattleState());
     const auto isThere = [&] {
-        return own() && own()->battle == mate.there().battle && CurrentBattle::hero();
+        return own() && own()->battle == mate.there().battle && CurrentBattle::hero() &&
+               CurrentBattle::fieldId() == mate.there().fieldId;
     };
-    ASSERT_TRUE(client.until(isThere, 60));
-    own()->connection.Close();
-    ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
-    EXPECT_TRUE(client.until(isThere, 60));
-    EXPECT_EQ(CurrentBattle::fieldId(), "OgreHall");
+    for (const char* const dungeon : {"OgreHall", "StoneCircle"}) {
+        for (Player* const each : {own(), &mate.there()}) {
+            each->goTo(dungeon, {}, 7);
+            each->pushWaiting();
+        }
+        mate.ask(NetMsg::EnterBattleState());
+        ASSERT_TRUE(client.until(isThere, 60)) << dungeon;
+        own()->connection.Close();
+        ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
+        EXPECT_TRUE(client.until(isThere, 60)) << dungeon;
+    }
 }
 
 TEST_F(LostPlace, BeforeAShowdownIsAskedForAgain) {
