@@ -13,6 +13,7 @@
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "data/states/MonsterStateType.h"
+#include "messages/base/ServerError.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/character/Gathering.h"
@@ -392,6 +393,13 @@ TEST(Parties, MeetWhoHasGoneToTheDungeonAlone) {
     friend_.ask(way);
     friend_.ask(EnterBattleState());
     EXPECT_EQ(friend_.there().battle, first.there().battle);
+    const TestPlayer stranger(game, "Stranger", "Crusader", 20);
+    const Heard<ServerError> why(stranger.client);
+    PartyInvite invite;
+    invite.targetId = friend_.team->Id();
+    NetMsgExtension::Request(invite, stranger.client);
+    ASSERT_TRUE(TestPlayer::soon([&] { return !why.all.empty(); }));
+    EXPECT_EQ(why.all[0].msg, "party.hisparty");
 }
 
 // Those with whom he was are still there.
