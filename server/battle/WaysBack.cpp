@@ -5,7 +5,8 @@
 
 #include "battle/monsters/Monster.h"
 #include "core/time/TimeUtil.h"
-#include "data/field/FieldData.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
@@ -24,20 +25,21 @@ struct LostBattle {
 const CharacterState<LostBattle> lostBattles("lostbattle");
 
 // In all others players fight each other, or he plays alone.
-bool isForFriends(const FieldBattle& battle) {
+bool isForFriends(const std::string& fieldId) {
     using enum BattleType;
     constexpr BattleType kinds[] = {BossDungeon, ChaosDungeon, NormalDungeon, WorldBoss, GuildRaid};
-    return std::ranges::count(kinds, battle.world().fieldData.type) > 0;
+    const FieldData* const field = Data::FieldTable()->Get(fieldId);
+    return field && std::ranges::count(kinds, field->type) > 0;
 }
 
 } // namespace
 
 void WaysBack::keep(const Player& player) {
-    constexpr float patience = 120; // seconds
-    const Monster* const unit = player.unit();
+    constexpr float patience = 120;            // seconds
+    const Monster* const unit = player.unit(); // null for who was on his way
     LostBattle& lost = lostBattles.of(player);
     lost = {};
-    if (!unit || unit->IsDead() || player.visit.watches || !isForFriends(*player.battle)) return;
+    if ((unit && unit->IsDead()) || player.visit.watches || !isForFriends(player.fieldId)) return;
     lost = {player.fieldId, player.room, TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patience)};
 }
 

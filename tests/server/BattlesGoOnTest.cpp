@@ -117,6 +117,15 @@ TEST_F(BattlesGoOn, NobodyKeepsThemFromBeginning) {
     EXPECT_TRUE(TestHero::play(begins, 60));
 }
 
+TEST_F(BattlesGoOn, WhoLosesHisLineOnTheWayFollowsHisFriends) {
+    const uint64_t account = bert.there().account->id;
+    lead("OgreHall");
+    anna.ask(EnterBattleState());
+    bert.there().setAccount(nullptr);
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(back.there().battle, anna.there().battle);
+}
+
 // They fight on, and he would stand in the village. But nobody gets up by that.
 TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisFriends) {
     const uint64_t account = bert.there().account->id;
