@@ -6,6 +6,7 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/castle/CastleBids.h"
+#include "messages/castle/CastleStateNotify.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/system/SystemMsgNotify.h"
 #include "messages/travel/Warps.h"
@@ -92,6 +93,18 @@ TEST_F(CastleGuilds, LoseNoBidThatComesFirst) {
     TestEngine::frames(5);
     const bool isThere = Siege::need(game.server, "OldCastle").Find(owls().Id());
     EXPECT_EQ(owls().info.skylight, isThere ? 0 : 1000);
+}
+
+// Also where the server has slept through the siege.
+TEST_F(CastleGuilds, SeeThatAllBidsBeginAnew) {
+    CastleState_Subscribe watching;
+    watching.subscribe = true;
+    NetMsgExtension::Request(watching, ann.client);
+    TestEngine::frames(5);
+    const Heard<CastleStateNotify> states(ann.client);
+    castles.of(game.server).nextBids = TimeUtil::GetCurrentUSec();
+    TestEngine::frames(5);
+    EXPECT_EQ(states.all.size(), 1u);
 }
 
 // Its guilds share the market's tax, the owner most of it.

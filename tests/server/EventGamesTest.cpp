@@ -172,7 +172,7 @@ TEST(EventGamesServer, SendsWhatNobodyHasTakenInTime) {
     Gambler player(game);
     const auto takeDays = [&] {
         using enum EventDataType;
-        for (const auto type : {Attendance_7, Attendance_14, Attendance_30})
+        for (const auto type : {Attendance_7, Attendance_14, Attendance_30, ReturnUser})
             player.row(type).rewardInfoBit = -1;
     };
     takeDays();
@@ -203,11 +203,12 @@ TEST(EventGamesServer, SendsWhatNobodyHasTakenInTime) {
 
     player.hero.theirs().team.gold = 0;
     takeDays();
-    player.row(EventDataType::Attendance_7).rewardInfoBit = 0; // he was there, but did not look
+    for (const auto type : {EventDataType::Attendance_7, EventDataType::ReturnUser})
+        player.row(type).rewardInfoBit = 0; // he was there, but did not look
     SyncedClock::instance()->AddTestTick(28 * DateTimeOffset::ticksPerDay);
     TestHero::wait(0.5f);
     player.hero.ask(Mail_ReceiveReward());
-    EXPECT_EQ(player.gold(), 500);
+    EXPECT_EQ(player.gold(), 500 + 1500);
 }
 
 } // namespace

@@ -158,7 +158,7 @@ const Answers events(getEventDataList, getSpecialInfoList, takeReward);
 const Leftovers steps(EventDataType::Achievement, leftSteps),
     passSteps(EventDataType::PremiumPass, leftSteps), week(EventDataType::Attendance_7, leftDays),
     fortnight(EventDataType::Attendance_14, leftDays), month(EventDataType::Attendance_30, leftDays),
-    pack(EventDataType::StarterPack, leftDays);
+    welcome(EventDataType::ReturnUser, leftDays), pack(EventDataType::StarterPack, leftDays);
 
 } // namespace
 } // namespace game

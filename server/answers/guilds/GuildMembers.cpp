@@ -18,6 +18,7 @@
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/Deeds.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/GuildPlaces.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -112,18 +113,15 @@ void attend(Player& player, const GuildAttendance&, GuildAttendance::Result& rep
     const GuildParameters& rules = GuildLife::rules();
     Guild& guild = GuildLife::need(player);
     GuildJoinStateSchema& state = *guild.findMember(player.team->Id());
-    const int32_t today = TimeUtil::getGameDay();
-    require(TimeUtil::getGameDay(state.attendanceTime) != today, "guild.attended");
+    require(TimeUtil::getGameDay(state.attendanceTime) != TimeUtil::getGameDay(), "guild.attended");
     state.attendanceTime = TimeUtil::GetCurrentUSec();
-    state.AddContribution(TimeUtil::getGameWeek(), rules.contribution_attendance);
-    guild.info.activePoint = guild.info.GetActivePoint(today) + rules.activepoint_attendance;
-    guild.info.activePointDay = today;
+    GuildMerits::addActivity(guild, rules.activepoint_attendance);
+    GuildMerits::add(player.server, guild, {state.teamId}, rules.contribution_attendance);
     reply.guildId = guild.Id();
     reply.memberId = state.teamId;
     reply.attendanceTime = state.attendanceTime;
     reply.point = rules.contribution_attendance;
     Deed{AchievementTaskType::GuildAttendance}.tell(player);
-    Deed{AchievementTaskType::GuildContribution, {}, reply.point}.tell(player);
     GuildLife::tell(player.server, guild, reply, &player);
 }
 

@@ -261,9 +261,8 @@ void follow(GameServer& server) {
     if (isNew) share(server);
     if (isNew || wasWrong || all.nextBids == 0) all.nextBids = now.nextBids;
     const CastlePhase before = std::exchange(all.phase, now.phase);
-    if (before == now.phase) return;
-    Siege::tell(server);
-    if (before == CastlePhase::Bid) reportPlaces(server);
+    if (isNew || before != now.phase) Siege::tell(server);
+    if (before == CastlePhase::Bid && before != now.phase) reportPlaces(server);
 }
 const Chore phases(follow);
 

@@ -204,13 +204,11 @@ void GuildLife::takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& a
     applicant.memberType = static_cast<int32_t>(GuildMemberType::Member);
     applicant.joined = TimeUtil::GetCurrentUSec();
     tellMembership(server, applicant.teamId);
-    if (Player* const player = server.findPlayer(applicant.teamId)) {
-        GuildRequestJoin::Notify welcome;
-        welcome.guildId = guild.Id();
-        welcome.memberInfo = lineOf(server, applicant);
-        player->push(welcome);
+    GuildRequestJoin::Notify welcome; // he waits no longer in anybody's list
+    welcome.memberInfo = lineOf(server, applicant);
+    tell(server, guild, welcome);
+    if (Player* const player = server.findPlayer(applicant.teamId))
         Deed{AchievementTaskType::GuildJoin}.tell(*player);
-    }
     const auto team = SampleGuilds::character(server, applicant.teamId);
     if (team) growByMember(server, guild, *team);
     report(server, guild, GuildNewsType::Join, applicant.teamId, team ? *team->Name() : "");

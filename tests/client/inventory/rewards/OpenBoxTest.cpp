@@ -48,7 +48,7 @@ TEST_F(OpenBoxTest, OpensManyKindsTogetherWhileThereIsRoom) {
     EXPECT_EQ(panel.count(), 2);
     EXPECT_FALSE(panel.btnShowReward->object()->activeSelf());
     click(panel.btnOpenBox);
-    EXPECT_EQ(toast(), "Your bag is full. Some boxes are still closed.");
+    EXPECT_EQ(toast(), "You have no room for more. Some boxes are still closed.");
     EXPECT_EQ(mine().inventory.countMaterial(starters), 30);
     EXPECT_EQ(mine().petList.size(), 30u);
     EXPECT_EQ(panel.openBoxItemTypeList(), std::vector{starters}) << "the others are used up";
