@@ -158,7 +158,8 @@ void Parties::create(Player& player, PartyCreate::Option option) {
 }
 
 void Parties::invite(Player& by, Player& whom) {
-    require(&by != &whom && !of(whom), "party.cannotinvite");
+    require(&by != &whom, "party.cannotinvite");
+    require(!of(whom), "party.hisparty");
     Party* party = of(by);
     if (!party) party = &begin(by, false);
     const bool isLed = party->members.front().player == &by;

@@ -17,11 +17,13 @@
 #include "server/Pace.h"
 #include "server/Parties.h"
 #include "server/Queue.h"
+#include "server/State.h"
 #include "server/Tickets.h"
 #include "server/Work.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/WaysBack.h"
 #include "server/battle/WaysIn.h"
 #include "server/battle/WaysOut.h"
 #include "server/subjects/Families.h"
@@ -43,7 +45,10 @@ Player::~Player() {
 
 void Player::setAccount(std::shared_ptr<Account> next) {
     server.queue.lost(*this);
-    if (team) server.parties.lost(*this);
+    if (team) {
+        server.parties.lost(*this);
+        WaysBack::keep(*this);
+    }
     leaveCharacter();
     if (account && account->player == this) account->player = nullptr;
     if (account != next) server.accounts.leave(std::exchange(account, std::move(next)));
@@ -81,8 +86,19 @@ bool Player::inOpenField() const {
     return field && field->type == BattleType::Field;
 }
 
+namespace {
+
+struct LastChannel {
+    std::string field;
+    uint64_t room = 0;
+};
+const CharacterState<LastChannel> lastChannels("lastchannel");
+
+} // namespace
+
 void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     WaysOut::need(*this);
+    const bool comesBack = !inOpenField(); // from a dungeon, or to the game
     int32_t& ways = waysIn.of(*this).more;
     ways = battle || fieldId.empty() ? 0 : ways + 1;
     if (battle) battle->leave(*this);
@@ -92,7 +108,12 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     fieldId = std::move(field);
     const bool isOpen = inOpenField();
     room = isOpen || itsRoom != 0 ? itsRoom : server.parties.roomFor(*this, fieldId);
-    if (isOpen) team->team.savedFieldId = fieldId; // he comes back there
+    if (isOpen) {
+        LastChannel& last = lastChannels.of(*this);
+        if (comesBack && last.field == fieldId) room = last.room; // his friends may still be there
+        last = {fieldId, room};
+        team->team.savedFieldId = fieldId; // he comes back there
+    }
     NetMsg::BattleStateNotifyToClient::Result notify;
     notify.fieldId = fieldId;
     pushLater(std::move(notify));

@@ -27,6 +27,7 @@
 #include "server/Tickets.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/battle/WaysBack.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
@@ -158,6 +159,7 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
 
 void begin(Player& player) {
     const std::string before = Condition::restore(player);
+    if (WaysBack::isOpen(player)) return WaysBack::lead(player);
     const std::string last = player.team->team.savedFieldId.get();
     const FieldData* const field = Data::FieldTable()->Get(last);
     const bool stillLearns = field && field->type == BattleType::TutorialDungeon;
@@ -216,7 +218,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     platformPurchases.of(player).countSpent(*team);
     landFish(player, request.fishingPoint);
     Stakes::giveBack(player);
-    Tickets::giveBack(player);
+    if (!WaysBack::isOpen(player)) Tickets::giveBack(player);
     FieldGuide::begin(player);
     FamilyLife::begin(player);
     LiveEvents::begin(player);

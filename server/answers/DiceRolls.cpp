@@ -15,6 +15,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
+#include "server/accounts/Accounts.h"
 #include "server/subjects/Earnings.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoHelper.h"
@@ -46,6 +47,21 @@ void tell(GameServer& server, const Roll& roll, const NetMsgResult& message) {
     }
 }
 
+DiceStartNotify startOf(uint64_t id, const Roll& roll) {
+    DiceStartNotify notify;
+    notify.diceId = id;
+    notify.reward = roll.reward;
+    notify.endTime = roll.endTime;
+    return notify;
+}
+DiceRollReq::Result resultOf(uint64_t id, const Text& name, int32_t value) {
+    DiceRollReq::Result result;
+    result.diceId = id;
+    result.teamName = name;
+    result.diceVal = value;
+    return result;
+}
+
 void rollDice(Player& player, const DiceRollReq& request) {
     auto& all = rolls.of(player).all;
     const auto found = all.find(request.diceId);
@@ -56,11 +72,7 @@ void rollDice(Player& player, const DiceRollReq& request) {
     if (value != 0) return;
     value = MersenneTwister::instance.Next(1, highest + 1);
     if (roll.winner == 0 || value > roll.values[roll.winner]) roll.winner = teamId;
-    DiceRollReq::Result result;
-    result.diceId = request.diceId;
-    result.teamName = player.team->Name();
-    result.diceVal = value;
-    tell(player.server, roll, result);
+    tell(player.server, roll, resultOf(request.diceId, player.team->Name(), value));
 }
 
 void end(GameServer& server, uint64_t id, const Roll& roll) {
@@ -105,12 +117,18 @@ void DiceRolls::start(const std::vector<Player*>& players, const std::string& re
     roll.endTime = TimeUtil::GetCurrentUSec() + rollingSeconds;
     roll.fieldId = players.front()->fieldId;
     for (const Player* const player : players) roll.values[player->team->Id()] = 0;
-    DiceStartNotify notify;
-    notify.diceId = ++its.lastId;
-    notify.reward = roll.reward;
-    notify.endTime = roll.endTime;
-    tell(players.front()->server, roll, notify);
+    tell(players.front()->server, roll, startOf(++its.lastId, roll));
     its.all[its.lastId] = std::move(roll);
+}
+
+void DiceRolls::offerAgain(Player& player) {
+    for (const auto& [id, roll] : rolls.of(player).all) {
+        const auto own = roll.values.find(player.team->Id());
+        if (own == roll.values.end() || own->second != 0) continue;
+        player.pushLater(startOf(id, roll));
+        const auto best = roll.winner == 0 ? nullptr : player.server.accounts.character(roll.winner);
+        if (best) player.pushLater(resultOf(id, best->Name(), roll.values.at(roll.winner)));
+    }
 }
 
 } // namespace game

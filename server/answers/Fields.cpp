@@ -16,6 +16,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/LeftBehind.h"
 #include "server/battle/WaysIn.h"
+#include "server/subjects/DiceRolls.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
 
@@ -130,6 +131,7 @@ void enterBattleState(Player& player, const EnterBattleState&, EnterBattleState:
     heard.battleStateId = player.battle->simulation.id();
     heard.fieldId = player.fieldId;
     player.pushLater(heard);
+    DiceRolls::offerAgain(player);
 }
 
 // --- What battles in areas ask ---

@@ -27,7 +27,7 @@ void invite(Player& player, const PartyInvite& request) {
     Player* const whom = player.server.findPlayer(request.targetId);
     require(whom != nullptr, "player.offline");
     const bool hasParty = player.server.parties.idFor(*whom) != whom->team->Id();
-    require(!hasParty, "party.cannotinvite"); // of a guild that is invited many have one, and hear nothing
+    require(!hasParty, "party.hisparty"); // of a guild that is invited many have one, and hear nothing
     keepPace(player, invitationPace);
     if (!mayInvite(player, *whom)) {
         PartyInviteRejectUser::Notify message;

@@ -13,6 +13,7 @@
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/contests/ArenaHistory.h"
@@ -114,6 +115,34 @@ TEST_F(BattlesGoOn, NobodyKeepsThemFromBeginning) {
         return !prepared.all.empty();
     };
     EXPECT_TRUE(TestHero::play(begins, 60));
+}
+
+TEST_F(BattlesGoOn, WhoLosesHisLineOnTheWayFollowsHisFriends) {
+    const uint64_t account = bert.there().account->id;
+    lead("OgreHall");
+    anna.ask(EnterBattleState());
+    bert.there().setAccount(nullptr);
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(back.there().battle, anna.there().battle);
+}
+
+// They fight on, and he would stand in the village. But nobody gets up by that.
+TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisFriends) {
+    const uint64_t account = bert.there().account->id;
+    lead("OgreHall");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 3));
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    ASSERT_TRUE(fights(anna, 10));
+    bert.there().setAccount(nullptr);
+    TestHero::wait(2);
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(back.there().battle, anna.there().battle);
+    back.there().unit()->setCurHp(0);
+    back.there().setAccount(nullptr);
+    const TestHero fallen(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(fallen.there().fieldId, "Village");
 }
 
 TEST_F(BattlesGoOn, WhoComesLateHearsWhereItStands) {

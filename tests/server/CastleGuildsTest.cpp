@@ -15,6 +15,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/LeftBehind.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
@@ -55,6 +56,29 @@ TEST_F(CastleGuilds, BidWhatTheGuildHas) {
     EXPECT_EQ(owls().info.skylight, 0);
     Siege::take(game.server, "OldCastle", owls().Id());
     EXPECT_EQ(ann.refused(bid(1500)), "castle.owner");
+}
+
+// They could still bid more.
+TEST_F(CastleGuilds, HearWhenOthersTakeTheirPlace) {
+    waitUntil(12);
+    owls().info.skylight = 5000;
+    Castle& castle = Siege::need(game.server, "OldCastle");
+    castle.bids = {{hawks().Id(), 600}};
+    const int32_t places = CastleInfo::MaxBidCount() + (castle.ownerId == 0 ? 1 : 0);
+    for (const auto& guild : guilds.of(game.server).all) {
+        const bool isOther = guild.get() != &owls() && guild.get() != &hawks();
+        if (isOther && std::ssize(castle.bids) < places)
+            castle.bids.insert(castle.bids.begin(),
+                               {guild->Id(), 1000 + static_cast<int32_t>(std::ssize(castle.bids))});
+    }
+    ASSERT_EQ(std::ssize(castle.bids), places);
+    CastleBattleBid_Request more;
+    more.castleId = "OldCastle";
+    more.bid = 4000;
+    ann.ask(more);
+    SyncedClock::instance()->ClearTestTick();
+    EXPECT_EQ(hawks().info.skylight, 600);
+    EXPECT_EQ(mailboxes.of(game.server, bob.team->Id()).mails->back()->msg, "F/OldCastle");
 }
 
 // It would go with the bids that have had their battle.

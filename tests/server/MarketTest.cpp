@@ -204,6 +204,8 @@ TEST_F(MarketTest, WhatIsOverTakesNobodysPlace) {
     TestEngine::frames(2);
     EXPECT_EQ(std::ranges::count_if(Market::of(game.server).offers, isSellers), 0);
     EXPECT_EQ(seller.ask(Exchange_MyStatus()).exchanges.size(), 2u);
+    EXPECT_TRUE(
+        mailboxes.of(game.server, seller.team->Id()).mails->back()->title->starts_with("<en>Not sold"));
     game.server.accounts.save();
     EXPECT_EQ(World(folder.path).swords, 1);
 

@@ -13,6 +13,7 @@
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "data/states/MonsterStateType.h"
+#include "messages/base/ServerError.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/character/Gathering.h"
@@ -30,6 +31,7 @@
 #include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/skills/BattleCommands.h"
+#include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/mail/MailSchema.h"
@@ -393,6 +395,37 @@ TEST(Parties, MeetWhoHasGoneToTheDungeonAlone) {
     friend_.ask(way);
     friend_.ask(EnterBattleState());
     EXPECT_EQ(friend_.there().battle, first.there().battle);
+    const TestPlayer stranger(game, "Stranger", "Crusader", 20);
+    const Heard<ServerError> why(stranger.client);
+    PartyInvite invite;
+    invite.targetId = friend_.team->Id();
+    NetMsgExtension::Request(invite, stranger.client);
+    ASSERT_TRUE(TestPlayer::soon([&] { return !why.all.empty(); }));
+    EXPECT_EQ(why.all[0].msg, "party.hisparty");
+}
+
+// Those with whom he was are still there.
+TEST(Channels, AreTheSameBehindADungeonAndALostLine) {
+    TestEngine engine;
+    TestGame game;
+    TestPlayer ann(game, "Ann", "Crusader", 20);
+    ann.ask(EnterBattleState());
+    ChangeFieldChannel change;
+    change.fieldId = ann.there().fieldId;
+    change.newChannelNumber = 1;
+    ann.ask(change);
+    ann.ask(EnterBattleState());
+    NormalDungeon_StartBattle way;
+    way.dungeonId = "OldMine";
+    ann.ask(way);
+    ann.ask(EnterBattleState());
+    ann.ask(WarpToField());
+    EXPECT_EQ(ann.ask(EnterBattleState()).channelNumber, 1);
+    ann.select(ann.team->Id());
+    EXPECT_EQ(ann.ask(EnterBattleState()).channelNumber, 1);
+    change.newChannelNumber = 0;
+    ann.ask(change);
+    EXPECT_EQ(ann.ask(EnterBattleState()).channelNumber, 0);
 }
 
 // It was gone without a word.

@@ -92,7 +92,10 @@ TEST_F(ServerStore, OnlyPresentsGoToOthers) {
     EXPECT_EQ(give("HealingPotions", other.team->Id()), "store.nooffer");
     EXPECT_EQ(give("GiftPotions", 0), "store.nooffer") << "not for oneself";
     EXPECT_EQ(give("GiftPotions", player.team->Id()), "store.nooffer");
-    EXPECT_EQ(give("GiftPotions", 12345), "store.nooffer") << "nobody";
+    EXPECT_EQ(give("GiftPotions", 12345), "character.notfound");
+    other.theirs().blockUserInfo.Add(player.team->Id(), "Hunter");
+    EXPECT_EQ(give("GiftPotions", other.team->Id()), "store.notwanted");
+    other.theirs().blockUserInfo.Remove(player.team->Id());
     EXPECT_EQ(player.theirs().team.gold, 100'000);
     EXPECT_EQ(give("GiftPotions", other.team->Id()), "");
 

@@ -33,6 +33,7 @@ void DiceManager::SendRollReq(uint64_t diceId) {
 
 void DiceManager::OnMsg(const NetMsgResult& message) {
     if (const auto* const start = dynamic_cast<const DiceStartNotify*>(&message)) {
+        std::erase_if(dices_, [=](const Dice& each) { return each.id == start->diceId; }); // told again
         dices_.push_back({.id = start->diceId, .reward = start->reward, .endTime = start->endTime});
     } else if (const auto* const end = dynamic_cast<const DiceResultNotify*>(&message)) {
         std::erase_if(dices_, [=](const Dice& each) { return each.id == end->diceId; });

@@ -19,7 +19,9 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/WaysOut.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/Playing.h"
 #include "server/subjects/guilds/Guilds.h"
 
@@ -48,6 +50,16 @@ void changeFunds(GameServer& server, uint64_t guildId, int32_t change) {
     GuildLife::tellFunds(server, *guild);
 }
 
+// Its master may still win it back, by a higher bid.
+void writeOfLostPlace(GameServer& server, uint64_t guildId, const std::string& castleId) {
+    const auto guild = guilds.of(server).find(guildId);
+    if (!guild || !server.accounts.isThere(guild->info.masterId)) return;
+    const auto letter = Mailbox::write(guild->info.masterId, MailType::Notice);
+    letter->title = "<en>Others have bid more for the castle<ko>다른 길드가 성에 더 많이 걸었습니다";
+    letter->msg = "F/" + castleId;
+    Mailbox::send(server, letter);
+}
+
 // What the guild has bid there before counts.
 void bid(Player& player, const CastleBattleBid_Request& request, CastleBattleBid_Request::Result&) {
     GameServer& server = player.server;
@@ -67,8 +79,10 @@ void bid(Player& player, const CastleBattleBid_Request& request, CastleBattleBid
     require(!before || request.bid > before->bid, "castle.lowbid");
     const int64_t funds = int64_t{guild.info.skylight} + (before ? before->bid : 0);
     require(request.bid <= funds, "castle.poor");
-    castle.AddBid(guild.Id(), request.bid,
-                  [&](uint64_t guildId, int32_t change) { changeFunds(server, guildId, change); });
+    castle.AddBid(guild.Id(), request.bid, [&](uint64_t guildId, int32_t change) {
+        changeFunds(server, guildId, change);
+        if (guildId != guild.Id()) writeOfLostPlace(server, guildId, *castle.castleId);
+    });
     Siege::tell(server);
 }
 

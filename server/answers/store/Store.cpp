@@ -64,10 +64,12 @@ void pay(TeamInfo& team, const StorePriceInfo& price, int32_t amount, BuyItem::R
 // Some are only sold as presents, and nothing else is.
 bool mayGoTo(const Player& player, const StoreData& offer, uint64_t targetId) {
     const bool isPresent = std::ranges::count(offer.menu, StoreMenuCategory::Gift) > 0;
-    if (isPresent != (targetId != 0) || targetId == player.team->Id()) return false;
-    const auto receiver = isPresent ? player.server.accounts.character(targetId) : nullptr;
-    return !isPresent || (receiver && receiver->team.deletedTime == 0 &&
-                          !receiver->blockUserInfo.isBlock(player.team->Id()));
+    return isPresent == (targetId != 0) && targetId != player.team->Id();
+}
+void needReceiver(const Player& player, uint64_t targetId) {
+    const auto receiver = player.server.accounts.character(targetId);
+    require(receiver && receiver->team.deletedTime == 0, "character.notfound");
+    require(!receiver->blockUserInfo.isBlock(player.team->Id()), "store.notwanted");
 }
 
 void sendPresent(Player& player, const StoreData& offer, uint64_t targetId, const RewardInfo& reward) {
@@ -116,7 +118,10 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     if (reply.result != BuyItemResultType::Ok) return;
     const bool isPresent = request.targetId != 0;
     if (isPresent) PlatformPurchases::needPaid(player);
-    if (isPresent) Mailbox::needRoom(player.server, request.targetId);
+    if (isPresent) {
+        needReceiver(player, request.targetId);
+        Mailbox::needRoom(player.server, request.targetId);
+    }
     auto reward = offer->category == StoreCategory::ContentOpen
                       ? LiveEvents::open(player, *offer)
                       : StoreRewardInfoCreator::Create(team, *offer, request.amount, Platform::Free);

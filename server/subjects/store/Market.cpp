@@ -12,6 +12,7 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Mailbox.h"
 #include "state/TeamInfo.h"
 #include "state/market/Trading.h"
 
@@ -58,6 +59,15 @@ struct Clearing {
 };
 const SharedState<Clearing> clearing("marketclearing");
 
+void writeOfUnsold(GameServer& server, uint64_t seller) {
+    const auto letter = Mailbox::write(seller, MailType::Notice);
+    letter->title = "<en>Not sold on the market<ko>시장에서 팔리지 않았습니다";
+    letter->msg =
+        "<en>Nobody has bought what you offered. Take it back in the market, under Sell.<ko>내놓은 물건을 "
+        "아무도 사지 않았습니다. 시장의 판매 탭에서 되찾으세요.";
+    Mailbox::send(server, letter);
+}
+
 void clearStalls(GameServer& server) {
     constexpr uint32_t pause = 60;
     constexpr int most = 20;
@@ -71,8 +81,12 @@ void clearStalls(GameServer& server) {
         });
         if (over == market.offers.end()) return;
         const auto offer = *over;
-        if (server.accounts.isThere(offer->row->teamId))
-            offersOver.of(server, offer->row->teamId).offers.edit().push_back(offer);
+        const uint64_t seller = offer->row->teamId;
+        if (server.accounts.isThere(seller)) {
+            offersOver.of(server, seller).offers.edit().push_back(offer);
+            if (offer->row->state == static_cast<uint8_t>(ExchangeState::REGISTER))
+                writeOfUnsold(server, seller);
+        }
         market.remove(*offer);
     }
 }

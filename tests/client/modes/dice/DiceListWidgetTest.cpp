@@ -84,6 +84,17 @@ TEST_F(DiceList, SendsItToAWinnerWhoIsLost) {
     EXPECT_EQ(std::ranges::count_if(mails, brings), 1);
 }
 
+// He goes on, or loses his line for a moment.
+TEST_F(DiceList, GoesAlongIntoTheNextField) {
+    drop("Dice_Ogre");
+    roll(1);
+    play.travel("WolfMeadow");
+    ASSERT_TRUE(play.client.until([&] { return row() != nullptr; }, 3));
+    EXPECT_EQ(row()->tmp_highestName->text, "Rival");
+    play.client.click(row()->Btn_Roll);
+    EXPECT_TRUE(play.client.until([&] { return ends.all.size() == 1; }, 3));
+}
+
 // What the manager makes of each message, whatever the server's dice show.
 TEST_F(DiceList, KeepsTheFirstOfEqualRolls) {
     int32_t changes = 0;

@@ -9,10 +9,12 @@
 #include "client/net/SyncedClock.h"
 #include "client/ui/windows/Window.h"
 #include "data/guild/GuildMemberType.h"
+#include "messages/battle/EnterBattle.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/contests/ShowDownSeason.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "tests/support/TestHero.h"
 #include "tests/support/login/PlayedScenes.h"
 
 namespace game {
@@ -54,6 +56,32 @@ TEST_F(LostPlace, BeforeTheTowersIsKept) {
 TEST_F(LostPlace, InTheArenaIsAskedForAgain) {
     expectWayTo<ArenaWindow>("DuelRing", &ArenaWindow::Btn_GameStart,
                              [](auto& window) { return window.inQueue(); });
+}
+
+// His friends fight on.
+TEST_F(LostPlace, AmongFriendsInADungeonIsKept) {
+    GameServer& game = client.game.server;
+    GameClient* const line = GameClient::Instance;
+    const auto annika = Session::instance()->teamInfo;
+    TestHero mate(client.game, "Mate", "Crusader", 30);
+    GameClient::Instance = line;
+    Session::init().setTeamInfo(annika, nullptr, nullptr, {}, nullptr);
+    const auto own = [&] { return game.findPlayer(Session::teamId()); };
+    const auto isThere = [&] {
+        return own() && own()->battle == mate.there().battle && CurrentBattle::hero() &&
+               CurrentBattle::fieldId() == mate.there().fieldId;
+    };
+    for (const char* const dungeon : {"OgreHall", "StoneCircle"}) {
+        for (Player* const each : {own(), &mate.there()}) {
+            each->goTo(dungeon, {}, 7);
+            each->pushWaiting();
+        }
+        mate.ask(NetMsg::EnterBattleState());
+        ASSERT_TRUE(client.until(isThere, 60)) << dungeon;
+        own()->connection.Close();
+        ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
+        EXPECT_TRUE(client.until(isThere, 60)) << dungeon;
+    }
 }
 
 TEST_F(LostPlace, BeforeAShowdownIsAskedForAgain) {
