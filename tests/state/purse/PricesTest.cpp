@@ -36,7 +36,6 @@ constexpr double never = std::numeric_limits<double>::infinity();
 class Prices : public testing::Test {
 protected:
     Prices() {
-        MersenneTwister::instance.Initialize(1); // the averages are of draws
         for (const ItemData* const item : Data::ItemTable()->GetAll()) {
             if (!item->GetFlag(ItemFlag::NoSell)) worth_[item->id] = item->sellPrice;
         }
