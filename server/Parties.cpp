@@ -98,6 +98,14 @@ std::vector<Player*> Parties::membersWith(const Player& player) const {
     return others;
 }
 
+uint64_t Parties::roomFor(const Player& player, const std::string& fieldId) const {
+    for (const Player* const other : membersWith(player)) {
+        const uint64_t own = other->team->Id();
+        if (other->fieldId == fieldId && other->room == own) return own;
+    }
+    return idFor(player);
+}
+
 // --- Who is in it ---
 
 Parties::Party& Parties::begin(Player& master, bool isPublic) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <set>
+#include <string>
 #include <vector>
 
 #include "messages/party/Party.h"
@@ -38,6 +39,8 @@ public:
     // What the units of his battle have as their party: without one the character is its own.
     uint64_t idFor(const Player& player) const;
     std::vector<Player*> membersWith(const Player& player) const; // the others, none without a party
+    // In which room of a dungeon he meets them, also one who has gone there alone before they had a party.
+    uint64_t roomFor(const Player& player, const std::string& fieldId) const;
 
 private:
     struct Member {

@@ -60,7 +60,7 @@ Monster& Player::needUnit() const {
 }
 
 std::shared_ptr<MonsterInfo> Player::createHero() const {
-    const auto guild = guilds.of(*this).membershipOf(team->Id());
+    const auto guild = guilds.seenBy(*this).membershipOf(team->Id());
     auto made = visit.preset
                     ? Data::MonsterPresetTable()->createMonsterInfo(*visit.preset, *team, guild.get())
                     : nullptr;
@@ -90,7 +90,7 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     visit.entry = point.empty() ? fieldId : std::move(point);
     fieldId = std::move(field);
     const bool isOpen = inOpenField();
-    room = isOpen || itsRoom != 0 ? itsRoom : server.parties.idFor(*this);
+    room = isOpen || itsRoom != 0 ? itsRoom : server.parties.roomFor(*this, fieldId);
     if (isOpen) team->team.savedFieldId = fieldId; // he comes back there
     NetMsg::BattleStateNotifyToClient::Result notify;
     notify.fieldId = fieldId;

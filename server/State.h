@@ -41,6 +41,9 @@ public:
 
 protected:
     T& in(States& states) const { return *static_cast<T*>(states.get(subject_, States::formOf<T>())); }
+    const T& seenIn(States& states) const {
+        return *static_cast<const T*>(states.look(subject_, States::formOf<T>()));
+    }
 
 private:
     const char* subject_;
@@ -72,6 +75,10 @@ public:
     using State<T>::State;
     T& of(const Player& player) const { return this->in(sharedStates(player)); }
     T& of(GameServer& server) const { return this->in(sharedStates(server)); }
+    // For who only looks, and that often: what was asked for by `of` is compared with what is saved, all of
+    // it.
+    const T& seenBy(const Player& player) const { return this->seenIn(sharedStates(player)); }
+    const T& seenBy(GameServer& server) const { return this->seenIn(sharedStates(server)); }
 };
 
 } // namespace game

@@ -97,6 +97,7 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
 }
 
 void restore(const std::string& name, const std::string& day, const std::filesystem::path& folder) {
+    const SampleData data;
     Copies::bringBack(folder, name, day);
     std::cout << format(
         "{0} is again what he was on {1}. All others stay as they are, and keep what they have "

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <vector>
 
 #include "core/text/TextUtil.h"
 
@@ -36,7 +37,7 @@ std::string ChatText::plain(std::string_view written) {
 }
 
 std::string ChatText::clean(std::string_view written) {
-    static constexpr std::string_view links[] = {"chr", "raid", "guild", "item", "castle", "guildexpdungeon"};
+    std::vector<std::string_view> links = {"chr", "raid", "guild", "item", "castle", "guildexpdungeon"};
     const std::string text = readable(written);
     std::string cleaned;
     std::size_t done = 0;
@@ -44,16 +45,23 @@ std::string ChatText::clean(std::string_view written) {
         const auto isHere = [&](std::string_view id) {
             return text.compare(at + 1, id.size(), id) == 0 && text.compare(at + 1 + id.size(), 1, ">") == 0;
         };
-        const auto* const id = std::ranges::find_if(links, isHere);
-        if (id == std::end(links)) continue;
+        const auto id = std::ranges::find_if(links, isHere);
+        if (id == links.end()) continue;
         const std::string opening = "<" + std::string(*id) + ">", closing = "</" + std::string(*id) + ">";
         const std::size_t inside = at + opening.size();
         const std::size_t end = text.find(closing, inside);
-        if (end == text.npos) continue;
-        cleaned += withoutTags(std::string_view(text).substr(done, at - done));
-        cleaned += opening + withoutTags(std::string_view(text).substr(inside, end - inside)) + closing;
-        done = end + closing.size();
-        at = done - 1;
+        if (end == text.npos) {
+            links.erase(id); // no later one is closed either
+            continue;
+        }
+        const std::string linked = withoutTags(std::string_view(text).substr(inside, end - inside));
+        const std::size_t next = end + closing.size();
+        if (!linked.empty()) { // else its tags are taken out with the text around them
+            cleaned +=
+                withoutTags(std::string_view(text).substr(done, at - done)) + opening + linked + closing;
+            done = next;
+        }
+        at = next - 1;
     }
     return cleaned + withoutTags(std::string_view(text).substr(done));
 }

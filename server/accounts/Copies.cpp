@@ -7,6 +7,8 @@
 #include "core/generic/Exception.h"
 #include "core/text/Format.h"
 #include "server/accounts/Database.h"
+#include "server/accounts/Row.h"
+#include "state/TeamInfo.h"
 #include "sync/packets/SerializerHelper.h"
 
 namespace game {
@@ -76,6 +78,27 @@ uint64_t ownerOf(Database& accounts, uint64_t id) {
     return owner;
 }
 
+std::unique_ptr<TeamInfo> read(const Bytes& row) {
+    auto team = std::make_unique<TeamInfo>();
+    Row::read(row, [&](ISynchronizer& s) { team->sync(s); });
+    return team;
+}
+
+// His row in the copy, but for what somebody has paid for. That is his account's, and goes from one character
+// to the other: what he had of it then may be another one's now.
+Bytes rowOf(Database& accounts, uint64_t id) {
+    auto [row] = accounts.select<Bytes>("SELECT row FROM copy.characters WHERE id = ?", id).at(0);
+    const auto now = accounts.select<uint64_t, Bytes>("SELECT account, row FROM characters WHERE id = ?", id);
+    const bool isSetAside = !now.empty() && std::get<0>(now[0]) == 0; // nobody can read what he has
+    if (isSetAside) return row;
+    const auto then = read(row),
+               present = now.empty() ? std::make_unique<TeamInfo>() : read(std::get<1>(now[0]));
+    then->cash = present->cash;
+    then->userPoints = present->userPoints;
+    Row::write(row, [&](ISynchronizer& s) { then->sync(s); });
+    return row;
+}
+
 } // namespace
 
 void Copies::bringBack(const fs::path& folder, const std::string& name, const std::string& day) {
@@ -94,9 +117,10 @@ void Copies::bringBack(const fs::path& folder, const std::string& name, const st
                  id)
              .empty())
         throw Exception(format("Somebody else is called {0} now", name));
+    const Bytes row = rowOf(accounts, id);
     accounts.run("INSERT OR IGNORE INTO accounts SELECT * FROM copy.accounts WHERE id = ?", owner);
     accounts.run("INSERT OR REPLACE INTO characters SELECT * FROM copy.characters WHERE id = ?", id);
-    accounts.run("UPDATE characters SET account = ? WHERE id = ?", owner, id);
+    accounts.run("UPDATE characters SET account = ?, row = ? WHERE id = ?", owner, row, id);
     accounts.run("DELETE FROM states WHERE character = ?", id);
     accounts.run("INSERT INTO states SELECT ?, character, subject, row FROM copy.states WHERE character = ?",
                  owner, id);

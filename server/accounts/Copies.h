@@ -18,6 +18,7 @@ void needReadable(const std::filesystem::path& copy);
 
 // One character becomes what he was on that day, "2026-01-30", while no server has the folder's accounts.
 // What belongs to his account, to his guild and to others stays as it is now. Throws what stands in the way.
+// It takes the tables.
 void bringBack(const std::filesystem::path& folder, const std::string& name, const std::string& day);
 
 } // namespace Copies

@@ -34,6 +34,12 @@ void* States::get(std::string_view subject, const Form& form) {
     return entry.object.get();
 }
 
+const void* States::look(std::string_view subject, const Form& form) {
+    const auto known = entries_.find(subject);
+    const bool isRead = known != entries_.end() && known->second.object;
+    return isRead ? known->second.object.get() : get(subject, form);
+}
+
 // Of guild 17 it is "guilds/17".
 static std::string partName(std::string_view subject, uint64_t id) {
     return format("{0}/{1}", subject, id);

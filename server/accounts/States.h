@@ -34,6 +34,8 @@ public:
     // A new one when there is none. One that cannot be read is saved under another name. Whoever changes it
     // in another frame asks for it anew.
     void* get(std::string_view subject, const Form& form);
+    // The same for who changes nothing: it is not compared with what is saved.
+    const void* look(std::string_view subject, const Form& form);
 
     void load(const std::string& subject, Bytes row) { entries_[subject].row = std::move(row); }
     // Gives the rows that have changed since the last time, or all of them. An empty one is gone.

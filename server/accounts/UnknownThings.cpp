@@ -29,15 +29,22 @@ constexpr auto isUnknown = [](const auto& thing) { return !thing.data(); };
 } // namespace
 
 void UnknownThings::setAside(TeamInfo& team, States& states) {
-    const auto items = team.inventory.FindAllItems(isUnknown, true);
-    const auto materials = team.inventory.FindAllMaterials(isUnknown);
-    if (items.empty() && materials.empty()) return;
-    Things& things = in(states);
-    things.items.edit().insert(things.items->end(), items.begin(), items.end());
-    things.materials.edit().insert(things.materials->end(), materials.begin(), materials.end());
-    team.inventory.removeInvalidItems();
+    std::size_t count = 0;
+    const auto empty = [&](auto& bag, const auto& items, const auto& materials) {
+        if (items.empty() && materials.empty()) return;
+        Things& things = in(states);
+        things.items.edit().insert(things.items->end(), items.begin(), items.end());
+        things.materials.edit().insert(things.materials->end(), materials.begin(), materials.end());
+        bag.removeInvalidItems();
+        count += items.size() + materials.size();
+    };
+    Inventory& bag = team.inventory;
+    WarehouseInfo& warehouse = team.warehouse;
+    empty(bag, bag.FindAllItems(isUnknown, true), bag.FindAllMaterials(isUnknown));
+    empty(warehouse, warehouse.FindAllItems(isUnknown), warehouse.FindAllMaterials(isUnknown));
+    if (count == 0) return;
     Logger::Error(format("{0} has {1} things that no table names. They are set aside until one does",
-                         team.Name(), items.size() + materials.size()));
+                         team.Name(), count));
 }
 
 void UnknownThings::bringBack(TeamInfo& team, States& states) {

@@ -129,8 +129,10 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
                !areOffered(request.initialCostumes, request.raceType)) {
         reply.error = CreateTeam::Error::CreateFailed;
     } else {
-        require(hasPlayed(*player.account) || newBeginners.of(player).allows(mostNewBeginners, 3600),
-                "signin.nonewcharacters");
+        const bool isOneOfMany =
+            !hasPlayed(*player.account) && !newBeginners.of(player).allows(mostNewBeginners, 3600);
+        require(!isOneOfMany || teams.empty(), "signin.nonewcharacters"); // he has another one
+        player.account->isOnTrial = isOneOfMany;
         teams.push_back(createCharacter(request.teamname, request.raceType, 1, request.initialCostumes));
         welcome(player.server, teams.back()->Id());
         if (!request.skipTutorial) learnFirst(*teams.back());
@@ -184,15 +186,6 @@ void landFish(const Player& player, int32_t claimed) {
     if (!isBeginner(*player.team)) player.team->team.gold += std::exchange(his.waiting, 0);
 }
 
-// Whoever has had his money back buys again what he still has. His client shows him where.
-void needPaidPurchases(const Player& player) {
-    const auto purchases = platformPurchases.of(player).list();
-    const bool isAnyVoided =
-        std::ranges::any_of(purchases, [](const auto& each) { return each->IsRepurchasable(); });
-    require(!isAnyVoided || ClosedContents::isClosed(player, ContentLockType::DisableRefundLock),
-            "has_voided_purchase");
-}
-
 // In pieces: it is more than a packet holds.
 void sendCharacter(Player& player) {
     constexpr std::size_t pieceSize = 30000; // of 65535 bytes
@@ -207,7 +200,7 @@ void sendCharacter(Player& player) {
 void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& reply) {
     const auto team = find(accountOf(player), request.teamId);
     require(team->team.deletedTime == 0, "character.deleted");
-    needPaidPurchases(player);
+    PlatformPurchases::needPaid(player); // his client shows him where
     player.leaveCharacter();
     for (const auto& patch : tablePatches.of(player).all) player.push(patch);
     player.team = team;

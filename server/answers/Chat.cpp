@@ -199,7 +199,8 @@ void whisper(Player& player, const ChatWhisper& request, ChatWhisper::Result& sa
 
 void sayToParty(Player& player, const PartyChat& request, PartyChat::Result& said) {
     const auto others = player.server.parties.membersWith(player);
-    require(!others.empty(), "party.none");
+    const bool hasParty = player.server.parties.idFor(player) != player.team->Id();
+    require(!others.empty(), hasParty ? "party.alone" : "party.none"); // they may have lost their lines
     say(player, request, said);
     sign(player, said);
     for (Player* const other : others) tell(player, other, copyOf(said));

@@ -82,7 +82,7 @@ void Answers::needOpen(const Player& player, ContentLockType content) {
     const auto row = std::ranges::find_if(
         rows, [name = toText(content)](const ContentsUnlockData* each) { return toText(each->id) == name; });
     if (row == rows.end()) return;
-    const auto membership = guilds.of(player).membershipOf(player.team->Id());
+    const auto membership = guilds.seenBy(player).membershipOf(player.team->Id());
     UnlockParamType lacks{};
     require(ContentsUnlockTable::checkState(*player.team, membership.get(), *row, lacks), "contents.notyet");
 }

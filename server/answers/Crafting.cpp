@@ -101,8 +101,8 @@ void specialCraftItem(Player& player, const SpecialCraftItem& request, SpecialCr
             "craft.needitem");
     for (const uint64_t id : ids) {
         const auto item = team.inventory.findItem(id);
-        require(item && !item->equiped() && item->type == static_cast<int32_t>(recipe->resItemId) &&
-                    work.isGoodEnough(*item),
+        require(item && !item->equiped() && !item->GetFlag(ItemFlag::Locked, false) &&
+                    item->type == static_cast<int32_t>(recipe->resItemId) && work.isGoodEnough(*item),
                 "craft.needitem");
     }
     const auto needed = Crafting::needed(recipe->resMaterials, times);

@@ -61,7 +61,7 @@ void enterTutorial(Player& player, const TutorialDungeon_StartBattle&, TutorialD
 // With a ticket, or behind somebody of his party.
 void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_StartBattle::Result&) {
     const auto& field = dynamic_cast<const ChaosDungeonData&>(first(BattleType::ChaosDungeon));
-    const auto party = player.server.playersOf(field.id, player.server.parties.idFor(player));
+    const auto party = player.server.playersOf(field.id, player.server.parties.roomFor(player, field.id));
     const bool isOpen = std::ranges::any_of(party, [&](const Player* other) {
         if (other == &player) return false;
         return other->battle ? !other->battle->course->isOver() : other->visit.hasPaid;

@@ -19,6 +19,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Beside.h"
 #include "server/subjects/Families.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
 
@@ -37,6 +38,22 @@ constexpr double daysToAnswer = 7;
 void tell(GameServer& server, const Ids& whom, const NetMsgResult& news) {
     for (const uint64_t teamId : whom) {
         if (Player* const player = server.findPlayer(teamId)) player->push(news);
+    }
+}
+
+// About another one of his family, or who is none of it. He may be away.
+void write(GameServer& server, uint64_t whom, MailType type, const char* title, uint64_t about) {
+    const auto other = server.accounts.character(about);
+    if (!other || !server.accounts.isThere(whom)) return;
+    const auto letter = Mailbox::write(whom, type);
+    letter->title = title;
+    letter->msg = "T/" + other->Name().get();
+    Mailbox::send(server, letter);
+}
+// Those who are there read the same at once.
+void writeToAbsent(GameServer& server, const Ids& whom, const char* title, uint64_t about) {
+    for (const uint64_t teamId : whom) {
+        if (!server.findPlayer(teamId)) write(server, teamId, MailType::Notice, title, about);
     }
 }
 
@@ -64,6 +81,8 @@ void close(GameServer& server, const FamilySchema& request, FamilyState how) {
     news.family->state = how;
     news.is_child = !request.IsCouple();
     tell(server, whom, news);
+    if (request.IsCouple() && how != ACCEPTED) // his ring is gone
+        write(server, request.char_nid, MailType::ProposeRejected, "", request.family_nid);
 }
 
 // All open requests for which the test holds.
@@ -189,6 +208,7 @@ void marry(Player& player, const Relation& request) {
         return server.findPlayer(teamId) != nullptr;
     });
     tell(server, {head, spouse}, news);
+    writeToAbsent(server, {head}, "<en>You are married<ko>결혼했습니다", spouse);
     strengthenAll(server, {head, spouse});
 }
 
@@ -272,6 +292,8 @@ void answerAsChild(Player& player, const FamilyAdoptAnswerToParent& request) {
     news.familyId = head;
     news.member = std::make_shared<FamilyMemberInfo>(own, FamilyMemberType::CHILD, ACCEPTED, true);
     tell(server, family, news);
+    writeToAbsent(server, {head, adoption->spouseId}, "<en>Your family has grown<ko>새 가족이 생겼습니다",
+                  own);
     FamilyLife::begin(player);
     strengthenAll(server, all.membersOf(head));
 }
@@ -291,6 +313,8 @@ void endAdoption(GameServer& server, const Relation& adoption, uint64_t by) {
     end.familyId = head;
     end.requestorId = by;
     tell(server, {child}, end);
+    writeToAbsent(server, {child}, "<en>Your family has sent you away<ko>가족에서 나오게 되었습니다", head);
+    writeToAbsent(server, family, "<en>Your family is smaller now<ko>가족이 떠났습니다", child);
     strengthenAll(server, family);
     strengthenAll(server, {child});
 }
@@ -333,7 +357,13 @@ void divorce(GameServer& server, const Relation& marriage, uint64_t by) {
     const Ids family = all.membersOf(head);
     closeAll(
         server, [=](const auto& each) { return !each.IsCouple() && each.char_nid == head; }, DELETE_REFUSED);
-    for (const Relation& child : all.childrenOf(head)) remove(server, child);
+    for (const Relation& child : all.childrenOf(head)) {
+        writeToAbsent(server, {child->family_nid}, "<en>Your parents have divorced<ko>부모님이 이혼했습니다",
+                      by);
+        remove(server, child);
+    }
+    writeToAbsent(server, {head, marriage->family_nid},
+                  "<en>Your spouse has left you<ko>배우자가 이혼했습니다", by);
     remove(server, marriage);
     FamilyDestroyedNotify news;
     news.familyId = head;

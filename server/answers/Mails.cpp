@@ -15,6 +15,7 @@
 #include "messages/chat/SendMail.h"
 #include "messages/inventory/OpenBox.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "records/team/items/ItemSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Pace.h"
@@ -100,7 +101,9 @@ std::shared_ptr<RewardInfo> takeOut(const Player& player, MailSchema& mail) {
 ApplyRewardResult receive(Player& player, Mails& mails, uint64_t id, RewardInfo& sum) {
     const auto mail = std::ranges::find(mails, id, &MailSchema::Id);
     const auto reward = mail == mails.end() ? nullptr : takeOut(player, **mail);
-    if (!reward) return ApplyRewardResult::NotExist;
+    const auto isKnown = [](const auto& item) { return item->data() != nullptr; };
+    // What no table names now would be lost: it stays in its letter.
+    if (!reward || !std::ranges::all_of(reward->items, isKnown)) return ApplyRewardResult::NotExist;
     const ApplyRewardResult result = player.team->checkApplyReward(reward.get(), false);
     if (result != ApplyRewardResult::Success) return result;
     mails.erase(mail);

@@ -18,6 +18,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Earnings.h"
+#include "server/subjects/contests/TowerClimb.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/operators/ClosedContents.h"
@@ -243,11 +244,37 @@ Quests count(Player& player, QuestTotalInfo& log, QuestTaskType type, const Ques
     return done;
 }
 
+// What he cannot do again whenever he likes counts also before the talk ahead of it, which is then left out.
+void leaveOutTalks(Player& player, QuestTaskType type, const QuestProgress::Test& counts) {
+    using enum QuestTaskType;
+    constexpr QuestTaskType rare[] = {ItemIdentify, SkillLevelUp, GeneralDungeon,
+                                      ExpDungeon,   DailyDungeon, BossDungeon};
+    if (std::ranges::count(rare, type) == 0) return;
+    player.progress(VisitNpc, [&](const QuestInfo& quest, const QuestTask&) {
+        const QuestTask* const next = quest.data()->getTask(quest.taskIdx + 1);
+        return next && next->type == type && counts(quest, *next);
+    });
+}
+
+// What he has done already, and cannot do again: to write a profile card, and to win floors of the tower in a
+// week.
+void countEarlier(Player& player, QuestTaskType type) {
+    if (type != QuestTaskType::RegisterLicense && !player.team->team.license.empty())
+        player.progress(QuestTaskType::RegisterLicense,
+                        [](const QuestInfo&, const QuestTask&) { return true; });
+    if (type != QuestTaskType::InfTowerDungeon)
+        player.progress(
+            QuestTaskType::InfTowerDungeon,
+            [](const QuestInfo& quest, const QuestTask&) { return quest.cur == 0; },
+            TowerClimb::clearedBy(player));
+}
+
 } // namespace
 
 // Each quest that has ended brings its reward before the next one's is made: that counts from the level which
 // the last one has given.
 void Player::progress(QuestTaskType type, const QuestProgress::Test& counts, int32_t times) {
+    leaveOutTalks(*this, type, counts);
     UpdateQuestNotify news;
     if (QuestTotalInfo* const here = battle && battle->course ? battle->course->tasksOf(*this) : nullptr) {
         count(*this, *here, type, counts, times, news.quests);
@@ -266,9 +293,7 @@ void Player::progress(QuestTaskType type, const QuestProgress::Test& counts, int
         this->reward(reward.get());
     }
     if (!news.quests.empty()) push(news);
-    // Nobody writes a second profile card.
-    if (type != QuestTaskType::RegisterLicense && !team->team.license.empty())
-        progress(QuestTaskType::RegisterLicense, [](const QuestInfo&, const QuestTask&) { return true; });
+    countEarlier(*this, type);
 }
 
 } // namespace game

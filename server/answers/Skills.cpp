@@ -48,6 +48,7 @@ void resetSkillPoints(Player& player, const ResetSkillPoints& request, ResetSkil
     const StorePriceInfo& price = Data::LoadedTable<GameParameters>().resetSkillPrice;
     require(request.priceIdx == 0, "store.nooffer");
     require(price.Check(*player.team) >= 1, "store.notenough");
+    require(SkillLearning::knowsAny(*player.team), "skill.notlearned");
     Payment::pay(*player.team, price, 1, reply.points.edit());
     SkillLearning::forgetAll(*player.team);
     player.changed();

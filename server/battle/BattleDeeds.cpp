@@ -29,7 +29,7 @@ constexpr Kind kinds[] = {
     {BattleType::Arena, QuestTaskType::Arena, Task::ArenaCount, Task::ArenaWin, QuestTaskType::ArenaWin},
     {BattleType::BossDungeon, QuestTaskType::BossDungeon, Task::None, Task::BossDungeonWin},
     {BattleType::ExpDungeon, QuestTaskType::ExpDungeon, Task::None, Task::ExpDungeonWin},
-    {BattleType::InfTowerDungeon, QuestTaskType::InfTowerDungeon, Task::InfTowerPlayed},
+    {BattleType::InfTowerDungeon, QuestTaskType::None, Task::InfTowerPlayed},
     {BattleType::DailyDungeon, QuestTaskType::DailyDungeon, Task::None, Task::DailyDungeonWin},
     {BattleType::DatingDungeon, QuestTaskType::DatingDungeon, Task::None, Task::DatingDungeonWin},
     {BattleType::ChaosDungeon, QuestTaskType::ChaosDungeon, Task::ChaosDungeon, Task::ChaosDungeonWin},
@@ -100,6 +100,8 @@ void BattleDeeds::killTogether(Player& player, const Monster& killed) {
 
 void BattleDeeds::clearArea(Player& player, const FieldData& field) {
     progressIn(player, QuestTaskType::ClearArea, field.id);
+    const bool isFloor = field.type == BattleType::InfTowerDungeon;
+    if (isFloor) progressIn(player, QuestTaskType::InfTowerDungeon, field.id);
 }
 
 void BattleDeeds::fight(Player& player, const FieldData& field, bool wins) {

@@ -77,6 +77,7 @@ public:
         result_.winnerGuild = place < all.size() ? all[place]->id : 0;
         result_.endTime = TimeUtil::GetCurrentUSec();
         if (!isSiege_) return;
+        owner_ = Siege::need(*server_, *param_->castleId).ownerId;
         Siege::take(*server_, *param_->castleId, result_.winnerGuild);
         for (const auto& each : *param_->guilds) payMerits(each->id);
     }
@@ -104,6 +105,8 @@ private:
             if (guild && guild->findMember(player->team->Id())) members.push_back(player->team->Id());
         }
         if (members.empty()) return; // nobody of them has come
+        if (guildId != result_.winnerGuild && guildId != owner_)
+            GuildLife::report(*server_, *guild, GuildNewsType::CastleFailedtoAcqurire, 0, *param_->castleId);
         if (!GuildMerits::countBattle(*server_, format("{0} {1}", *param_->castleId, guildId), 3)) return;
         const GuildParameters& rules = GuildLife::rules();
         const bool isWon = guildId == result_.winnerGuild;
@@ -184,6 +187,7 @@ private:
     // none.
     std::map<uint64_t, int32_t> owners_;
     GameServer* server_ = nullptr;
+    uint64_t owner_ = 0;   // before the end; 0 for none
     bool isSiege_ = false; // the castle goes to the winner
     bool isTooLate_ = false;
 };

@@ -23,6 +23,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoHelper.h"
 #include "state/rewards/RewardInfoUtil.h"
+#include "sync/SynchronizerMem.h"
 
 namespace game {
 namespace {
@@ -97,6 +98,28 @@ bool moveWithoutRoom(const TeamInfo& team, RewardInfo& from, RewardInfo& to) {
         default:
             return false;
     }
+}
+
+// A program may go on for weeks with a full bag, and all letters are saved together. So once his mailbox is
+// full, the last letter of that kind makes room for one that also holds what was in it.
+void takeFromLast(const Player& player, const IMailSender& sender, RewardInfo& things) {
+    constexpr int32_t most = 20; // he takes all that is in a letter, or nothing
+    const uint64_t id = player.team->Id();
+    if (Mailbox::hasRoom(player.server, id)) return;
+    MailSchema next;
+    sender.fiilUpMail(next);
+    auto& mails = mailboxes.of(player).mails.edit();
+    const auto last = std::find_if(mails.rbegin(), mails.rend(), [&](const auto& each) {
+        return each->type == static_cast<int32_t>(sender.mailType) && each->title == next.title &&
+               each->msg == next.msg && each->questId == next.questId;
+    });
+    const auto held = last == mails.rend() ? nullptr : (*last)->ParseReward(*player.team);
+    if (!held) return;
+    const auto both = SynchronizerMem::Clone(*held);
+    both->Merge(&things);
+    if (RewardInfoUtil::Count(both.get()) > most) return;
+    things = *both;
+    mails.erase(std::prev(last.base()));
 }
 
 } // namespace
@@ -177,6 +200,7 @@ bool Earnings::makeRoom(Player& player, RewardInfo& reward, const IMailSender& s
     while (moveWithoutRoom(*player.team, reward, sent)) {
     }
     if (RewardInfoUtil::IsEmpty(&sent, RewardFlag::All)) return player.team->makeWait(reward);
+    takeFromLast(player, sender, sent);
     send(player.server, player.team->Id(), sent, sender);
     player.push(*refusal(nullptr, "reward.inmailbox"));
     player.team->makeWait(reward);

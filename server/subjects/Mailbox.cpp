@@ -58,6 +58,7 @@ static bool isNews(const MailSchema& mail) {
 
 void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) {
     auto& mails = mailboxes.of(server, mail->teamId).mails.edit();
+    std::erase_if(mails, [now = mail->createSec](const auto& each) { return each->IsExpired(now); });
     if (isNews(*mail)) { // some come again and again: the last one tells as much as all
         std::erase_if(mails, [&](const auto& each) {
             return isNews(*each) && each->type == mail->type && each->title == mail->title &&

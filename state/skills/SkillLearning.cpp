@@ -40,6 +40,10 @@ void SkillLearning::learn(TeamInfo& team, int32_t skillType) {
     team.setSkillLevel(skillType, static_cast<uint8_t>(team.getSkillLevel(skillType) + 1));
 }
 
+bool SkillLearning::knowsAny(const TeamInfo& team) {
+    return team.skillInfo.GetTotalUsedSkillPoints() + team.skillInfo.GetTotalUsedMasteryPoints() > 0;
+}
+
 void SkillLearning::forgetAll(TeamInfo& team) {
     team.resetMastery();
     team.resetSkillPoints();

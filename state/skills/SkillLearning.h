@@ -20,6 +20,7 @@ bool isPossible(const TeamInfo& team, int32_t skillType);
 bool hasAny(const TeamInfo& team);
 // Pays for the next level and has it then.
 void learn(TeamInfo& team, int32_t skillType);
+bool knowsAny(const TeamInfo& team); // skills or masteries
 // Forgets all skills and masteries, which gives their points back. The slots for skills are empty then.
 void forgetAll(TeamInfo& team);
 

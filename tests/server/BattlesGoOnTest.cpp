@@ -144,7 +144,10 @@ TEST_F(BattlesGoOn, WhoTurnsBackHasLost) {
 // Else the one with the most accounts would be the first of each week.
 TEST_F(BattlesGoOn, FriendsLoseFiveDuelsADayToEachOther) {
     const uint64_t match = room + 10; // they have practised first
-    matchRooms.of(game.server).all[match].info.contentType = ContentType::Battle_Arena;
+    auto& its = matchRooms.of(game.server).all[match].info;
+    its.contentType = ContentType::Battle_Arena;
+    its.members.edit().push_back(std::make_shared<MatchRooms::UserInfo>());
+    its.members[0]->teamId = anna.team->Id();
     for (int i = 0; i < 5; ++i) loseTo(anna, bert, match);
     const Heard<ServerError> told(bert.client);
     std::vector<int32_t> ratings;

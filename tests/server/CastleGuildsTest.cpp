@@ -6,7 +6,9 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/castle/CastleBids.h"
+#include "messages/castle/CastleStateNotify.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/system/SystemMsgNotify.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -17,6 +19,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
 #include "tests/server/TwoGuilds.h"
+#include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/WaitUntil.h"
@@ -68,6 +71,18 @@ TEST_F(CastleGuilds, LoseNoBidThatComesFirst) {
     EXPECT_EQ(owls().info.skylight, isThere ? 0 : 1000);
 }
 
+// Also where the server has slept through the siege.
+TEST_F(CastleGuilds, SeeThatAllBidsBeginAnew) {
+    CastleState_Subscribe watching;
+    watching.subscribe = true;
+    NetMsgExtension::Request(watching, ann.client);
+    TestEngine::frames(5);
+    const Heard<CastleStateNotify> states(ann.client);
+    castles.of(game.server).nextBids = TimeUtil::GetCurrentUSec();
+    TestEngine::frames(5);
+    EXPECT_EQ(states.all.size(), 1u);
+}
+
 // Its guilds share the market's tax, the owner most of it.
 TEST_F(CastleGuilds, LiveOnTheMarketOfTheirCastle) {
     Siege::take(game.server, "OldCastle", owls().Id());
@@ -86,6 +101,21 @@ TEST_F(CastleGuilds, LiveOnTheMarketOfTheirCastle) {
 static void beginSiege(GameServer& server, const Guild& owls) {
     waitUntil(18);
     Siege::take(server, "OldCastle", owls.Id());
+}
+
+TEST_F(CastleGuilds, CallWhoComesWhenTheSiegeHasBegun) {
+    const uint64_t late = cid.team->Id();
+    cid.there().leaveCharacter();
+    beginSiege(game.server, owls());
+    TestEngine::frames(60);
+    const Heard<SystemMsgNotify> calls(cid.client);
+    for (int i = 0; i < 2; ++i) { // once, however often he loses his line
+        cid.select(late);
+        cid.ask(EnterBattleState());
+        TestEngine::frames(60);
+        EXPECT_EQ(calls.all.size(), 1u);
+    }
+    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(CastleGuilds, LeadNobodyToTheSiegeWhoHasLeft) {
@@ -149,6 +179,23 @@ TEST_F(CastleGuilds, WaitForNobodyOnTheirWayToTheSiege) {
     ASSERT_TRUE(LeftBehind::has(spy.there()));
     EXPECT_TRUE(TestEngine::until([&] { return ann.there().fieldId == "OldCastle"; }, 5));
     SyncedClock::instance()->ClearTestTick();
+}
+
+TEST_F(CastleGuilds, ReadWhetherTheyHaveWonAPlaceAndTheCastle) {
+    waitUntil(12);
+    Siege::take(game.server, "OldCastle", hawks().Id());
+    Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
+    TestEngine::frames(5);
+    waitUntil(18);
+    TestEngine::frames(5);
+    const auto lastNews = [this] { return owls().news.back()->type; };
+    EXPECT_EQ(lastNews(), GuildNewsType::CastleBidSuccess);
+    ann.ask(EnterBattleState());
+    ann.there().goTo("OldCastle", {}, Siege::room);
+    ann.ask(EnterBattleState());
+    ann.there().battle->course->end(0); // the Hawks have kept it
+    SyncedClock::instance()->ClearTestTick();
+    EXPECT_EQ(lastNews(), GuildNewsType::CastleFailedtoAcqurire);
 }
 
 // In the evening nobody else may come for hours.

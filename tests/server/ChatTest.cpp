@@ -94,6 +94,8 @@ TEST_F(ServerChat, ReachesThoseWhoBelongToTheChannel) {
     game.server.parties.join(cid.there(), game.server.parties.idFor(ann.there()));
     ann.ask(saying<PartyChat>("Go"));
     EXPECT_THAT(party.counts(), ElementsAre(1, 0, 1));
+    game.server.parties.lost(cid.there());
+    EXPECT_EQ(ann.refused(saying<PartyChat>("Where are you?")), "party.alone");
 
     const Readers<DungeonRoomChat::Notify> room(all);
     auto inRoom = saying<DungeonRoomChat>("Ready?");

@@ -8,7 +8,7 @@
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/quests/AchievementTable.h"
-#include "data/quests/QuestData.h"
+#include "data/quests/QuestTable.h"
 #include "messages/growth/StrengthenItem.h"
 #include "messages/quests/QuestTasks.h"
 #include "records/units/MonsterInfo.h"
@@ -45,6 +45,16 @@ protected:
         FieldData field;
         field.type = type;
         BattleDeeds::fight(hero.there(), field, wins);
+    }
+    void winFloor() {
+        FieldData tower;
+        tower.type = BattleType::InfTowerDungeon;
+        BattleDeeds::clearArea(hero.there(), tower);
+    }
+    // A quest of the game. Gives its task then.
+    int32_t taskOf(int32_t id) { return hero.theirs().quest.findQuest(id)->taskIdx; }
+    void begin(int32_t id) {
+        hero.theirs().quest.setQuest(std::make_shared<QuestInfo>(*Data::QuestTable()->Get(id)));
     }
 
 private:
@@ -98,7 +108,7 @@ TEST_F(DeedsTest, EachKindOfQuestTaskCanBeDone) {
         {ItemIdentify, deed(AchievementTaskType::ItemIdentifyCount)},
         {GeneralDungeon, fights(BattleType::NormalDungeon)},
         {ExpDungeon, fights(BattleType::ExpDungeon)},
-        {InfTowerDungeon, fights(BattleType::InfTowerDungeon)},
+        {InfTowerDungeon, [this] { winFloor(); }},
         {DailyDungeon, fights(BattleType::DailyDungeon)},
         {DatingDungeon, fights(BattleType::DatingDungeon)},
         {ArenaWin, fights(BattleType::Arena, true)},
@@ -151,6 +161,39 @@ TEST_F(DeedsTest, TwoQuestsThatEndAtOnceBringBothTheirExperience) {
     tell(AchievementTaskType::ItemGet, "WolfPelt");
     EXPECT_EQ(hero.theirs().team.exp, before + 2000);
     EXPECT_TRUE(TestPlayer::soon([&] { return hero.team->team.exp == before + 2000; }));
+}
+
+// Else he would wait for another such thing, for the next level or for the next day.
+TEST_F(DeedsTest, WhatIsRareCountsBeforeTheTalkAheadOfIt) {
+    for (const int32_t id : {10, 11, 12, 14}) begin(id);
+    tell(AchievementTaskType::ItemIdentifyCount, "CopperNecklace");
+    tell(AchievementTaskType::CraftAny);
+    tell(AchievementTaskType::AccumSkillLevel);
+    fight(BattleType::DailyDungeon, true);
+    EXPECT_EQ(taskOf(10), 2) << "tells of the necklace";
+    EXPECT_EQ(taskOf(11), 0) << "he can craft again";
+    EXPECT_EQ(taskOf(12), 2);
+    EXPECT_EQ(taskOf(14), 2);
+}
+
+TEST_F(DeedsTest, EachFloorOfTheTowerCountsOnce) {
+    constexpr int32_t climb = 13;
+    const auto talk = [this] {
+        hero.there().progress(QuestTaskType::VisitNpc, [](const auto&, const auto&) { return true; });
+    };
+    begin(climb);
+    talk();
+    winFloor();
+    EXPECT_EQ(taskOf(climb), 1);
+    winFloor();
+    fight(BattleType::InfTowerDungeon, false);
+    EXPECT_EQ(taskOf(climb), 2) << "in one battle";
+
+    hero.theirs().quest.removeQuest(climb);
+    hero.theirs().setInfTowerScore(6);
+    begin(climb);
+    talk();
+    EXPECT_EQ(taskOf(climb), 2) << "none is left for this week";
 }
 
 TEST_F(DeedsTest, WhatComesByChanceMayFail) {

@@ -309,6 +309,33 @@ TEST_F(EarnedThings, EachAdventurersPassIsPaidFor) {
     EXPECT_EQ(takes(), "");
 }
 
+// Who buys the next one in the first moment of its day had the last one's rewards, too.
+TEST_F(EarnedThings, TheNextAdventurersPassDoesNotPayForTheLast) {
+    theirs.addCrystal({Platform::Character, {}, 100});
+    const auto pass = event(EventDataType::BattlePass);
+    LiveEvents::rowOf(hero.there(), *pass)->setProgressByPos(0, 150, false);
+    mailboxes.of(hero.there()).mails.reset();
+    SyncedClock::instance()->AddTestTick(28 * DateTimeOffset::ticksPerDay);
+    EXPECT_EQ(buy("AdventurersPass"), "");
+    TestHero::wait(0.5f);
+    bool isAny = false;
+    for (const auto& mail : mailboxes.of(hero.there()).mails) {
+        if (mail->msg != pass->title) continue;
+        isAny = true;
+        EXPECT_TRUE(mail->ParseReward(theirs)->pets.empty());
+    }
+    EXPECT_TRUE(isAny) << "what is free is his";
+}
+
+TEST_F(EarnedThings, NobodyPaysForAPassThatHasEnded) {
+    theirs.addCrystal({Platform::Character, {}, 100});
+    const auto pass = event(EventDataType::BattlePass);
+    const uint32_t end = std::exchange(pass->endTime, TimeUtil::GetCurrentUSec() - 1);
+    EXPECT_EQ(buy("AdventurersPass"), "store.nooffer");
+    pass->endTime = end;
+    EXPECT_EQ(buy("AdventurersPass"), "");
+}
+
 TEST_F(EarnedThings, ThePedlarKeepsHisGoodsForWhoeverComesBack) {
     const auto goodsIn = [&](int32_t channel) {
         ChangeFieldChannel change;

@@ -6,6 +6,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/collections/CollectionTable.h"
+#include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/rewards/RewardTable.h"
@@ -14,6 +15,7 @@
 #include "messages/inventory/OpenBox.h"
 #include "records/mail/MailRewardItem.h"
 #include "records/mail/MailSchema.h"
+#include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
@@ -149,6 +151,22 @@ TEST_F(EarningsTest, PartiesGainMoreTheMoreFriendsAreThere) {
     EXPECT_EQ(Earnings::ofKill(hero.there()).expBonus, 0) << "she is away, and two are no crowd";
 }
 
+TEST_F(EarningsTest, WhoOnlyStandsBesideAHunterGainsNothing) {
+    TestHero idler(game, "Idler", "Crusader");
+    for (TestHero* const each : {&hero, &idler}) each->travel("WolfMeadow");
+    Parties& parties = game.server.parties;
+    parties.invite(hero.there(), idler.there());
+    ASSERT_TRUE(parties.join(idler.there(), parties.idFor(hero.there())));
+    for (const bool fights : {false, true}) {
+        if (fights) Strikes::begin(idler.there(), *idler.there().unit(), *idler.there().unit()->findSkill(0));
+        Monster& prey = const_cast<Monster&>(wolf());
+        DamageInfo blow(AttributeType::System, 1e9f, false, false);
+        prey.takeDamage(hero.there().unit(), blow, false, true);
+        TestHero::wait(1);
+        EXPECT_EQ(idler.theirs().team.exp > 0, fights);
+    }
+}
+
 TEST_F(EarningsTest, EventsLetMonstersCarryMore) {
     hero.travel("WolfMeadow");
     begin(HotTimeType::None, 1);
@@ -191,6 +209,21 @@ TEST_F(EarningsTest, WhatHasNoRoomComesByMail) {
     const auto taken = hero.ask(take);
     EXPECT_FALSE(taken.reward->materials.empty());
     EXPECT_EQ(mails(own).size(), before);
+}
+
+// Else whoever lets a program play with a full bag has thousands of letters, which are all saved each time.
+TEST_F(EarningsTest, AFullMailboxHasWhatComesInOneLetter) {
+    fillAll();
+    const uint64_t own = hero.theirs().Id();
+    while (mails(own).size() < 200) Mailbox::send(game.server, Mailbox::write(own, MailType::Normal));
+    const auto potion = static_cast<int32_t>(itemType("SmallHealingPotion"));
+    for (int i = 0; i < 30; ++i) {
+        RewardInfo found;
+        found.materials.edit().push_back(std::make_shared<MaterialSchema>(own, potion, 2));
+        EXPECT_TRUE(Earnings::makeRoom(hero.there(), found));
+    }
+    ASSERT_EQ(mails(own).size(), 201u);
+    EXPECT_EQ(mails(own).back()->ParseReward(hero.theirs())->materials->front()->num, 60);
 }
 
 // A rare thing that has a place may not come instead of what has none.

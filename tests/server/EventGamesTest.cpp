@@ -170,6 +170,12 @@ TEST(EventGamesServer, SendsWhatNobodyHasTakenInTime) {
     const TestEngine engine;
     TestGame game;
     Gambler player(game);
+    const auto takeDays = [&] {
+        using enum EventDataType;
+        for (const auto type : {Attendance_7, Attendance_14, Attendance_30, ReturnUser})
+            player.row(type).rewardInfoBit = -1;
+    };
+    takeDays();
     BoardGameProgress progress(*player.event(boardGame), player.row(boardGame));
     progress.HandleMoveCount(2);
     progress.HandleMoveCount(18);
@@ -190,9 +196,19 @@ TEST(EventGamesServer, SendsWhatNobodyHasTakenInTime) {
     EXPECT_EQ(player.gold(), 50 + 500 + 200);
     EXPECT_EQ(player.count("FortuneTicket"), 1);
     EXPECT_EQ(count(), before + 1);
+    takeDays();
     SyncedClock::instance()->AddTestTick(28 * DateTimeOffset::ticksPerDay);
     TestHero::wait(0.5f);
     EXPECT_THAT(player.hero.ask(Mail_ReceiveReward()).results, testing::IsEmpty());
+
+    player.hero.theirs().team.gold = 0;
+    takeDays();
+    for (const auto type : {EventDataType::Attendance_7, EventDataType::ReturnUser})
+        player.row(type).rewardInfoBit = 0; // he was there, but did not look
+    SyncedClock::instance()->AddTestTick(28 * DateTimeOffset::ticksPerDay);
+    TestHero::wait(0.5f);
+    player.hero.ask(Mail_ReceiveReward());
+    EXPECT_EQ(player.gold(), 500 + 1500);
 }
 
 } // namespace

@@ -13,6 +13,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/Families.h"
+#include "server/subjects/Mailbox.h"
 #include "tests/support/Heard.h"
 #include "tests/support/StandBy.h"
 #include "tests/support/TestEngine.h"
@@ -252,6 +253,34 @@ TEST_F(ServerFamilies, AreThereAtTheNextSignIn) {
     ASSERT_THAT(heard.all, SizeIs(2));
     EXPECT_EQ(heard.all[1].myMarriageFamily->WeddingRingType(), ring);
     EXPECT_TRUE(heard.all[1].requests.empty());
+}
+
+// He has given a ring and gold for it.
+TEST_F(ServerFamilies, WhoIsAwayFindsALetterAboutHisProposal) {
+    const uint64_t away = id(ann);
+    const auto proposeAndGo = [&] {
+        ann.ask(proposalTo(bob));
+        ann.there().leaveCharacter();
+    };
+    const auto lastLetter = [&] {
+        const auto& mails = mailboxes.of(game.server, away).mails;
+        return std::pair{MailType{mails->back()->type}, mails->back()->msg.get()};
+    };
+    proposeAndGo();
+    bob.ask(answerTo(ann, false));
+    EXPECT_EQ(lastLetter(), std::pair(MailType::ProposeRejected, std::string("T/Bob")));
+    ann.select(away);
+    proposeAndGo();
+    bob.ask(answerTo(ann));
+    EXPECT_EQ(lastLetter(), std::pair(MailType::Notice, std::string("T/Bob")));
+    bob.ask(EnterBattleState());
+    standBy(bob, "Village.Elder");
+    FamilyLeaveRequest leave;
+    leave.familyId = away;
+    leave.isDivorce = true;
+    bob.ask(leave);
+    EXPECT_TRUE(
+        mailboxes.of(game.server, away).mails->back()->title->starts_with("<en>Your spouse has left you"));
 }
 
 TEST_F(ServerFamilies, WhatNobodyAnswersIsForgotten) {

@@ -13,6 +13,7 @@
 #include "messages/guild/Guilds.h"
 #include "messages/guildlife/GuildChat.h"
 #include "messages/guildlife/GuildFunds.h"
+#include "messages/guildlife/GuildMemberContributionNotify.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/GameServer.h"
@@ -181,9 +182,23 @@ TEST_F(ServerGuilds, TakeNobodyAgainstTheirRules) {
 }
 
 TEST_F(ServerGuilds, OfTheSampleGameAnswerByThemselves) {
-    bob.ask(joining(nightWatch));
+    const Heard<GuildRequestJoin::Notify> news(ann.client);
+    for (TestPlayer* const each : {&ann, &bob}) each->ask(joining(nightWatch));
     TestEngine::frames(25 * 30);
     EXPECT_EQ(rankOf(bob), GuildMemberType::Member);
+    ASSERT_THAT(news.all, SizeIs(2)) << "she sees him as one, too";
+    EXPECT_EQ(news.all[1].memberInfo->GetName(), "Bob");
+}
+
+TEST_F(ServerGuilds, ThankTheirMembersOnceADay) {
+    foundOwls();
+    bob.ask(joining(owls().Id()));
+    const Heard<GuildMemberContributionNotify> merits(bob.client);
+    ann.ask(GuildAttendance());
+    EXPECT_EQ(ann.refused(GuildAttendance()), "guild.attended");
+    ASSERT_THAT(merits.all, SizeIs(1));
+    EXPECT_EQ(merits.all[0].list[0]->memberId, id(ann));
+    EXPECT_EQ(merits.all[0].list[0]->contributionOfWeek, GuildLife::rules().contribution_attendance);
 }
 
 TEST_F(ServerGuilds, EndWithTheirLastMember) {
@@ -290,6 +305,13 @@ TEST_F(ServerGuildRanks, ComeFromThoseAbove) {
     ann.ask(removing(cid));
     EXPECT_EQ(rankOf(cid), None);
     EXPECT_EQ(cid.refused(joining(wanderers)), "guild.wait");
+}
+
+TEST_F(ServerGuildRanks, WriteToWhomTheySendAwayWhileHeIsGone) {
+    const GuildBanMember ban = removing(cid);
+    cid.there().leaveCharacter();
+    ann.ask(ban);
+    EXPECT_EQ(mailboxes.of(game.server, ban.memberid).mails->back()->msg, "Owls");
 }
 
 TEST_F(ServerGuildRanks, KeepTheMasterWhoIsStillThere) {

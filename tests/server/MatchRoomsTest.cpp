@@ -172,6 +172,45 @@ TEST_F(MatchRoomsTest, AwaitWhoLosesHisLine) {
     EXPECT_EQ(refusal(roland, back), "");
 }
 
+// Their line goes over the same hill.
+TEST_F(MatchRoomsTest, KeepThePlacesOfAllWhoLoseTheirLines) {
+    const CompetitionJoin back = into(open(mira));
+    roland.ask(back);
+    const uint64_t host = mira.team->Id(), guest = roland.team->Id();
+    for (TestHero* const each : {&mira, &roland}) each->there().leaveCharacter();
+    TestHero::wait(2);
+    TestHero isolde(game, "Isolde", "ShadowArrow");
+    isolde.ask(back);
+    const MatchRooms::Room& its = *rooms().find(back.roomId);
+    EXPECT_EQ(its.find(isolde.team->Id())->type, UserType::Observer);
+    roland.select(guest);
+    roland.ask(back);
+    mira.select(host);
+    mira.ask(back);
+    EXPECT_TRUE(its.isLedBy(host));
+    EXPECT_EQ(its.find(host)->type, UserType::Member);
+    EXPECT_EQ(its.find(guest)->type, UserType::Member2);
+}
+
+// They come back there in a moment, and he would find them gone.
+TEST_F(MatchRoomsTest, TakeBackWhoLosesHisLineInTheMatch) {
+    const CompetitionJoin back = into(open(mira));
+    roland.ask(back);
+    const uint64_t guest = roland.team->Id();
+    EXPECT_EQ(
+        refusal(roland, change(*rooms().find(back.roomId), guest, UserType::Member2, WaitingState::Ready)),
+        "");
+    CompetitionStart start;
+    start.roomId = back.roomId;
+    EXPECT_EQ(refusal(mira, start), "");
+    mira.ask(NetMsg::EnterBattleState());
+    roland.there().leaveCharacter();
+    TestHero::wait(2);
+    roland.select(guest);
+    EXPECT_EQ(refusal(roland, back), "");
+    EXPECT_TRUE(rooms().of(guest));
+}
+
 TEST_F(MatchRoomsTest, EndWithTheirLastPlayer) {
     const uint64_t id = open(mira);
     CompetitionInvite invite;
@@ -185,7 +224,7 @@ TEST_F(MatchRoomsTest, EndWithTheirLastPlayer) {
     mira.ask(room(ContentType::Battle_Arena, "DuelRing")); // she goes on to another one
     EXPECT_TRUE(rooms().find(id)->isLedBy(isolde.team->Id()));
     isolde.there().leaveCharacter();
-    EXPECT_TRUE(engine.until([&] { return !rooms().find(id); }, 3));
+    EXPECT_TRUE(engine.until([&] { return !rooms().find(id); }, 65)) << "she may have lost her line";
     EXPECT_EQ(rooms().all.size(), 1u);
 }
 

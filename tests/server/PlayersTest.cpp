@@ -16,6 +16,7 @@
 #include "messages/battle/Deaths.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/character/Gathering.h"
+#include "messages/dungeons/NormalDungeon.h"
 #include "messages/dungeons/TutorialDungeon.h"
 #include "messages/eventgames/DiceContest.h"
 #include "messages/inventory/UseItem.h"
@@ -43,6 +44,7 @@
 #include "server/Queue.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/Strikes.h"
 #include "server/subjects/Mailbox.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/packets/SerializerHelper.h"
@@ -363,6 +365,7 @@ TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {
     EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Friend);
 
     Heard<RewardNotify> shared(friend_.client);
+    Strikes::begin(friend_.there(), *friend_.there().unit(), *friend_.there().unit()->findSkill(0));
     master.fight(20);
     ASSERT_TRUE(TestPlayer::soon([&] { return !shared.all.empty(); }));
     EXPECT_EQ(shared.all[0].partyMemberUid, friend_.team->Id());
@@ -374,6 +377,22 @@ TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {
     EXPECT_TRUE(TestPlayer::soon([&] { return left.all.size() == 2; })) << "nobody is a party alone";
     TestHero::wait(0.5f);
     EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Neutral);
+}
+
+// He has asked them for help from in there.
+TEST(Parties, MeetWhoHasGoneToTheDungeonAlone) {
+    TestEngine engine;
+    TestGame game;
+    TestPlayer first(game, "First", "Crusader", 20), friend_(game, "Friend", "DarkWizard", 20);
+    NormalDungeon_StartBattle way;
+    way.dungeonId = "OldMine";
+    first.ask(way);
+    first.ask(EnterBattleState());
+    game.server.parties.invite(first.there(), friend_.there());
+    ASSERT_TRUE(game.server.parties.join(friend_.there(), game.server.parties.idFor(first.there())));
+    friend_.ask(way);
+    friend_.ask(EnterBattleState());
+    EXPECT_EQ(friend_.there().battle, first.there().battle);
 }
 
 // It was gone without a word.

@@ -119,6 +119,25 @@ TEST_F(StateTest, ADamagedOneDoesNotLoseTheOthers) {
     EXPECT_EQ(rowOf("test.diary.damaged2"), damaged);
 }
 
+struct Compared {
+    static inline int times = 0;
+    void sync(ISynchronizer&) { ++times; }
+};
+const SharedState<Compared> compared("test.compared");
+
+TEST_F(StateTest, WhoOnlyLooksDoesNotHaveItCompared) {
+    const TestGame game;
+    compared.of(game.server);
+    game.server.accounts.saveAndRest();
+    Compared::times = 0;
+    compared.seenBy(game.server);
+    game.server.accounts.save();
+    EXPECT_EQ(Compared::times, 0);
+    compared.of(game.server);
+    game.server.accounts.save();
+    EXPECT_EQ(Compared::times, 1);
+}
+
 TEST_F(StateTest, NoTwoSubjectsHaveOneName) {
     EXPECT_THROW(CharacterState<Guess>("test.diary"), InvalidOperationException);
 }

@@ -7,6 +7,7 @@
 #include "data/framework/Data.h"
 #include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
+#include "messages/exchange/ExchangeSearch.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
 #include "messages/store/BuyItem.h"
@@ -14,6 +15,7 @@
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/store/Market.h"
 #include "server/subjects/store/PlatformPurchases.h"
 #include "server/subjects/store/Purchases.h"
 #include "server/subjects/store/StoreLocks.h"
@@ -197,6 +199,9 @@ TEST_F(ServerStore, KeepsWhoHasHadHisMoneyBackWaitingUntilHePaysAgain) {
     platformPurchases.of(player.there()).find(confirm.payload.get())->voidedType =
         static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED);
     EXPECT_EQ(player.refused(playing), "has_voided_purchase");
+    Exchange_Buy deal;
+    deal.exchangeUid = Market::of(game.server).offers->front()->row->Id;
+    EXPECT_EQ(player.refused(deal), "has_voided_purchase") << "a friend's offer would take his crystals";
     RebuyItemQuery again;
     again.payload = confirm.payload;
     again.storeId = "Crystals60";

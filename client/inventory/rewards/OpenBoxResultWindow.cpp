@@ -79,7 +79,7 @@ void OpenBoxResultWindow::RequestOpenBox(Component* who, int32_t boxId, int32_t 
     OpenBox request;
     request.itemBoxList.edit().push_back(box);
     ask(who, request, [=](const OpenBox::Result& reply) {
-        if (reply.openItemBoxList->empty()) return;
+        if (reply.openItemBoxList->empty()) return Toast::ShowMsg(Toast::Key("openbox.noroom"));
         WindowManager::open<OpenBoxResultWindow>(false, reply.reward)->SetBoxId(boxId);
         if (!showToast) return;
         const int32_t opened = reply.openItemBoxList->front()->count;

@@ -16,6 +16,7 @@
 #include "data/modes/ShowDownSingleTable.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/animation/Tween.h"
+#include "engine/objects/Scenes.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
@@ -46,6 +47,9 @@ void DungeonWaitingRoom::onCreate() {
 }
 
 void DungeonWaitingRoom::Set(uint64_t room, const std::string& field, bool isOpenToAll, bool startsByItself) {
+    for (auto* const other : Scenes::all<DungeonWaitingRoom>(true)) {
+        if (other != this) other->roomId_ = 0; // he has left that: closing it, he would leave this one
+    }
     roomId_ = room;
     fieldId_ = field;
     fieldData_ = Data::FieldTable()->Get(field);

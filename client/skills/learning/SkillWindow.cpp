@@ -15,6 +15,7 @@
 #include "data/skills/levels/SkillLevelValueTable.h"
 #include "engine/ui/Rect.h"
 #include "messages/quests/SkillLevels.h"
+#include "state/skills/SkillLearning.h"
 
 namespace game {
 
@@ -189,7 +190,7 @@ static bool offerResetItem() {
 void SkillWindow::showReset() {
     resetSkillPointPrice->Set(resetPrice(), 1);
     GUIHelper::SetInteractable(
-        Btn_ResetSkillpoints,
+        Btn_ResetSkillpoints, need(SkillLearning::knowsAny(mine()), "skillreset.nothing"),
         ButtonHandler::Checker(resetPrice(), 1, Toast::Key("insufficientskillresetpoint"), offerResetItem));
 }
 

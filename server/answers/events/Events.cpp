@@ -140,9 +140,25 @@ std::shared_ptr<RewardInfo> leftSteps(Player& player, const Leftovers::Event& ev
     return left;
 }
 
+// The days to which he has come; of what he has paid for, all.
+std::shared_ptr<RewardInfo> leftDays(Player& player, const Leftovers::Event& event,
+                                     const Leftovers::Row& row) {
+    const bool isPaid = event->eventType == EventDataType::StarterPack;
+    const int32_t last = isPaid ? event->GetMaxRewardNum() : row->day;
+    std::shared_ptr<RewardInfo> left;
+    for (int32_t day = 1; day <= last; ++day) {
+        if (row->checkRewardInfoBit(day)) continue;
+        if (!left) left = std::make_shared<RewardInfo>();
+        left->Merge(rewardOf(player, *event, day)->reward.get());
+    }
+    return left;
+}
+
 const Answers events(getEventDataList, getSpecialInfoList, takeReward);
 const Leftovers steps(EventDataType::Achievement, leftSteps),
-    passSteps(EventDataType::PremiumPass, leftSteps);
+    passSteps(EventDataType::PremiumPass, leftSteps), week(EventDataType::Attendance_7, leftDays),
+    fortnight(EventDataType::Attendance_14, leftDays), month(EventDataType::Attendance_30, leftDays),
+    welcome(EventDataType::ReturnUser, leftDays), pack(EventDataType::StarterPack, leftDays);
 
 } // namespace
 } // namespace game

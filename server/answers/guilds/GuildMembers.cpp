@@ -18,6 +18,7 @@
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/Deeds.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/GuildPlaces.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -112,18 +113,15 @@ void attend(Player& player, const GuildAttendance&, GuildAttendance::Result& rep
     const GuildParameters& rules = GuildLife::rules();
     Guild& guild = GuildLife::need(player);
     GuildJoinStateSchema& state = *guild.findMember(player.team->Id());
-    const int32_t today = TimeUtil::getGameDay();
-    require(TimeUtil::getGameDay(state.attendanceTime) != today, "guild.attended");
+    require(TimeUtil::getGameDay(state.attendanceTime) != TimeUtil::getGameDay(), "guild.attended");
     state.attendanceTime = TimeUtil::GetCurrentUSec();
-    state.AddContribution(TimeUtil::getGameWeek(), rules.contribution_attendance);
-    guild.info.activePoint = guild.info.GetActivePoint(today) + rules.activepoint_attendance;
-    guild.info.activePointDay = today;
+    GuildMerits::addActivity(guild, rules.activepoint_attendance);
+    GuildMerits::add(player.server, guild, {state.teamId}, rules.contribution_attendance);
     reply.guildId = guild.Id();
     reply.memberId = state.teamId;
     reply.attendanceTime = state.attendanceTime;
     reply.point = rules.contribution_attendance;
     Deed{AchievementTaskType::GuildAttendance}.tell(player);
-    Deed{AchievementTaskType::GuildContribution, {}, reply.point}.tell(player);
     GuildLife::tell(player.server, guild, reply, &player);
 }
 
@@ -213,6 +211,15 @@ void changeRank(Player& player, const GuildChangeMemberClassType& request,
     reply.type = request.type;
 }
 
+// Who is away finds a letter.
+void writeOfBan(GameServer& server, const Guild& guild, uint64_t teamId) {
+    if (server.findPlayer(teamId)) return;
+    const auto letter = Mailbox::write(teamId, MailType::Notice);
+    letter->title = "<en>Your guild has sent you away<ko>길드에서 나오게 되었습니다";
+    letter->msg = guild.Name();
+    Mailbox::send(server, letter);
+}
+
 void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& reply) {
     Guild& guild = GuildLife::need(player, GuildRights::takeIn);
     const GuildJoinStateSchema& member = entryOf(guild, request.memberid);
@@ -224,6 +231,7 @@ void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& 
     GuildLife::remove(player.server, guild, request.memberid);
     if (!player.server.accounts.ownerOf(request.memberid)) return; // his character is gone
     GuildLife::tellMembership(player.server, request.memberid);
+    writeOfBan(player.server, guild, request.memberid);
     const GuildParameters& rules = GuildLife::rules();
     GuildLife::holdBack(player.server, request.memberid, rules.cooltime_ban_join,
                         rules.cooltime_ban_contents);

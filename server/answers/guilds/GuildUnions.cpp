@@ -220,8 +220,8 @@ void attend(GameServer& server) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     const GuildUnions& unions = guildUnions.of(server);
     for (const auto& each : std::vector(unions.all)) {
-        const auto from = guilds.of(server).find(each->fromGuildId);
-        const auto to = guilds.of(server).find(each->toGuildId);
+        const auto from = guilds.seenBy(server).find(each->fromGuildId);
+        const auto to = guilds.seenBy(server).find(each->toGuildId);
         if (!from || !to) {
             forget(server, each->unionUid);
             GuildUnionReuqestAutoCancel::Result news;

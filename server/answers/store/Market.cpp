@@ -22,6 +22,7 @@
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/Deeds.h"
+#include "server/subjects/store/PlatformPurchases.h"
 #include "server/subjects/store/Purchases.h"
 #include "state/market/Trading.h"
 
@@ -53,9 +54,10 @@ using Stall = std::vector<std::shared_ptr<Market::Offer>>;
 // Also those whose time is over.
 Stall offersOf(const Player& player) {
     Stall all = *offersOver.of(player).offers;
-    for (const auto& offer : Market::of(player.server).offers) {
+    for (const auto& offer : Market::seenBy(player.server).offers) {
         if (offer->row->teamId == player.team->Id()) all.push_back(offer);
     }
+    std::erase_if(all, [](const auto& offer) { return !offer->isKnown(); });
     return all;
 }
 
@@ -114,6 +116,7 @@ bool hasGoods(const Inventory& bag, const Exchange_Register& request) {
 void registerOffer(Player& player, const Exchange_Register& request, Exchange_Register::Result& reply) {
     Market& market = Market::of(player.server);
     needSubscription(player);
+    PlatformPurchases::needPaid(player);
     needPlace(player, market);
     require(request.price >= rules().minPrice && request.price <= rules().maxPrice, "exchange.price");
     require(hasGoods(player.team->inventory, request), "exchange.notradable");
@@ -192,9 +195,10 @@ void search(Player& player, const Exchange_Search& request, Exchange_Search::Res
     require(searchPace.of(player).allows(30, 10), "request.toooften"); // nobody turns pages faster
     const uint32_t now = TimeUtil::GetCurrentUSec();
     std::vector<std::shared_ptr<ExchangeSchema>> found;
-    for (const auto& offer : Market::of(player.server).offers) {
+    for (const auto& offer : Market::seenBy(player.server).offers) {
         const ExchangeSchema& row = *offer->row;
-        const bool isOffered = isIn(row, ExchangeState::REGISTER) && now < row.saleEndTime;
+        const bool isOffered =
+            offer->isKnown() && isIn(row, ExchangeState::REGISTER) && now < row.saleEndTime;
         if (isOffered && isWanted(request, row)) found.push_back(offer->row);
     }
     std::ranges::reverse(found); // the newest first
@@ -209,7 +213,7 @@ void search(Player& player, const Exchange_Search& request, Exchange_Search::Res
 void tellPrice(Player& player, const Exchange_GetMarketPrice& request,
                Exchange_GetMarketPrice::Result& reply) {
     reply.itemType = request.itemType;
-    const auto* const sales = Market::of(player.server).salesOf(static_cast<int32_t>(request.itemType));
+    const auto* const sales = Market::seenBy(player.server).salesOf(static_cast<int32_t>(request.itemType));
     if (!sales) return;
     reply.avgPrice = static_cast<int32_t>(sales->price / sales->pieces);
     reply.highestPrice = sales->highest;
@@ -238,6 +242,7 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
     require(!isBeginner(team), "exchange.beginner"); // he would pay any price for a pelt
     require(Trading::isOnSale(row, TimeUtil::GetCurrentUSec()), "exchange.notonsale");
     needSubscription(player);
+    PlatformPurchases::needPaid(player);
     require(team.hasEmptyInventory(*Data::GetItemData(row.itemType), 1), "exchange.noroom");
     require(team.hasPoint(RewardType::Crystal, row.price), "exchange.nocrystals");
     player.server.accounts.saveBeforeReplies();

@@ -25,6 +25,7 @@
 #include "server/subjects/operators/Managers.h"
 #include "server/subjects/store/EventShops.h"
 #include "server/subjects/store/Offers.h"
+#include "server/subjects/store/PlatformPurchases.h"
 #include "server/subjects/store/Purchases.h"
 #include "server/subjects/store/StoreLocks.h"
 #include "state/purse/OfferRules.h"
@@ -95,6 +96,7 @@ bool isTooNewForCastle(const Player& player, const StoreData& offer) {
 
 void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     TeamInfo& team = *player.team;
+    LiveEvents::refresh(player); // on a new day: or he pays for the next pass, and has what the last one kept
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
     require(offer && request.amount > 0 && mayGoTo(player, *offer, request.targetId), "store.nooffer");
     require(!ClosedContents::isClosed(player, OfferRules::contentOf(*offer)), "contents.closed");
@@ -113,6 +115,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     if (reply.result == BuyItemResultType::Ok) reply.result = Identity::check(player, *offer, request);
     if (reply.result != BuyItemResultType::Ok) return;
     const bool isPresent = request.targetId != 0;
+    if (isPresent) PlatformPurchases::needPaid(player);
     if (isPresent) Mailbox::needRoom(player.server, request.targetId);
     auto reward = offer->category == StoreCategory::ContentOpen
                       ? LiveEvents::open(player, *offer)

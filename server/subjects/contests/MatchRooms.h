@@ -8,6 +8,7 @@
 #include <string>
 #include <utility>
 
+#include "core/time/TimeUtil.h"
 #include "messages/competition/CompetitionRoomInfo.h"
 #include "server/State.h"
 #include "server/subjects/contests/Delays.h"
@@ -23,12 +24,17 @@ struct MatchRooms {
         using enum ContentType;
         return content == Battle_Arena || content == Battle_Moba || content == Battle_GlobalMoba;
     }
+    struct Lost {
+        NetMsg::Competition::UserType place;
+        int64_t keptUntil; // the tick until which nobody else takes it
+        bool isAwaited() const { return TimeUtil::NowTicks() < keptUntil; }
+    };
     struct Room {
         NetMsg::Competition::CompetitionRoomInfo info; // as its members know it
         std::string password; // of one that is not public. Without one nobody comes in who is not invited
         std::map<uint64_t, int64_t> invited; // until when those are asked who have not answered, in ticks
         std::set<uint64_t> sentAway;         // by who leads it: they come back by his invitation alone
-        std::set<uint64_t> lost;             // have lost their line there: they come back as they like
+        std::map<uint64_t, Lost> lost;       // who have lost their line there: they come back as they like
         int64_t awaitedUntil = 0;            // the tick until which the others wait for who is on his way
         Delays delays;
         LostLead lostLead;
@@ -38,6 +44,21 @@ struct MatchRooms {
             return found == info.members.end() ? nullptr : *found;
         }
         bool isLedBy(uint64_t teamId) const { return info.master && info.master->teamId == teamId; }
+        bool isThere(const std::shared_ptr<UserInfo>& member) const { // not only invited
+            return !invited.contains(member->teamId);
+        }
+        bool hasAnybody() const {
+            return std::ranges::any_of(info.members, [this](const auto& each) { return isThere(each); });
+        }
+        // Places of those who may come back to them. His own is free for who asks.
+        int32_t countKept(NetMsg::Competition::UserType place, uint64_t asking) const {
+            return static_cast<int32_t>(std::ranges::count_if(lost, [&](const auto& each) {
+                return each.first != asking && each.second.place == place && each.second.isAwaited();
+            }));
+        }
+        bool isAwaited() const { // by who has lost his line a moment ago
+            return std::ranges::any_of(lost, [](const auto& each) { return each.second.isAwaited(); });
+        }
     };
     std::map<uint64_t, Room> all;        // by their ids, which are also those of their battles' rooms
     uint64_t lastId = uint64_t{1} << 33; // those of others are below
@@ -53,7 +74,8 @@ struct MatchRooms {
     // In which a character is, not only invited; null for none.
     Room* of(uint64_t teamId) {
         for (auto& [id, room] : all) {
-            if (room.find(teamId) && !room.invited.contains(teamId)) return &room;
+            const auto member = room.find(teamId);
+            if (member && room.isThere(member)) return &room;
         }
         return nullptr;
     }

@@ -18,6 +18,7 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Playing.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
 
@@ -210,18 +211,42 @@ void share(GameServer& server) {
     }
 }
 
-// Those who have a place at a castle, wherever they are.
-void callBesiegers(GameServer& server, const Siege::Now& now) {
+// Who has heard that this siege has begun, by team id.
+struct Called {
+    std::set<uint64_t> teamIds;
+};
+const SharedState<Called> called("castlecalled");
+
+// Those who have a place at a castle, wherever they are. Who comes later hears of it in his first field.
+void callBesiegers(GameServer& server) {
+    const Siege::Now now = Siege::now();
+    auto& teamIds = called.of(server).teamIds;
+    if (now.phase != CastlePhase::Battle) return teamIds.clear();
     const auto news = std::make_shared<SeasonPhaseNotify>();
     news->contentType = ContentType::Battle_Castle;
     news->phase = static_cast<int32_t>(now.phase);
     news->phaseEndSec = now.ends;
     SystemMsgNotify call;
     call.msg = news;
+    const Playing players(server);
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {
         if (field->type != BattleType::CastleBattle) continue;
-        for (const auto& guild : Siege::guildsOf(server, field->id))
-            GuildLife::tellMembers(server, *guild, call, nullptr);
+        for (const auto& guild : Siege::guildsOf(server, field->id)) {
+            for (const auto& member : guild->members) {
+                Player* const player =
+                    member->isMember(GuildMemberType::Member) ? players.find(member->teamId) : nullptr;
+                if (player && player->battle && teamIds.insert(member->teamId).second) player->push(call);
+            }
+        }
+    }
+}
+const Chore calls(callBesiegers, Chore::onceInSecond);
+
+// Whoever leads the guild may have seen no more than that he has bid.
+void reportPlaces(GameServer& server) {
+    for (const auto& castle : std::vector(castles.of(server).all)) {
+        for (const auto& guild : Siege::guildsOf(server, *castle->castleId))
+            GuildLife::report(server, *guild, GuildNewsType::CastleBidSuccess, 0, *castle->castleId);
     }
 }
 
@@ -235,9 +260,9 @@ void follow(GameServer& server) {
     const bool isNew = all.nextBids != 0 && TimeUtil::GetCurrentUSec() >= all.nextBids;
     if (isNew) share(server);
     if (isNew || wasWrong || all.nextBids == 0) all.nextBids = now.nextBids;
-    if (std::exchange(all.phase, now.phase) == now.phase) return;
-    Siege::tell(server);
-    if (now.phase == CastlePhase::Battle) callBesiegers(server, now);
+    const CastlePhase before = std::exchange(all.phase, now.phase);
+    if (isNew || before != now.phase) Siege::tell(server);
+    if (before == CastlePhase::Bid && before != now.phase) reportPlaces(server);
 }
 const Chore phases(follow);
 

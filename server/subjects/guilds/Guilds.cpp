@@ -204,13 +204,11 @@ void GuildLife::takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& a
     applicant.memberType = static_cast<int32_t>(GuildMemberType::Member);
     applicant.joined = TimeUtil::GetCurrentUSec();
     tellMembership(server, applicant.teamId);
-    if (Player* const player = server.findPlayer(applicant.teamId)) {
-        GuildRequestJoin::Notify welcome;
-        welcome.guildId = guild.Id();
-        welcome.memberInfo = lineOf(server, applicant);
-        player->push(welcome);
+    GuildRequestJoin::Notify welcome; // he waits no longer in anybody's list
+    welcome.memberInfo = lineOf(server, applicant);
+    tell(server, guild, welcome);
+    if (Player* const player = server.findPlayer(applicant.teamId))
         Deed{AchievementTaskType::GuildJoin}.tell(*player);
-    }
     const auto team = SampleGuilds::character(server, applicant.teamId);
     if (team) growByMember(server, guild, *team);
     report(server, guild, GuildNewsType::Join, applicant.teamId, team ? *team->Name() : "");
@@ -257,7 +255,7 @@ std::vector<std::shared_ptr<Guild>> GuildLife::opponents(const std::vector<Playe
 std::shared_ptr<AvatarGuildSchema> GuildLife::cardOf(GameServer& server, uint64_t teamId) {
     const auto team = SampleGuilds::character(server, teamId);
     if (!team) return nullptr;
-    const auto card = team->getAvatar(guilds.of(server).membershipOf(teamId).get());
+    const auto card = team->getAvatar(guilds.seenBy(server).membershipOf(teamId).get());
     card->online = server.findPlayer(teamId) != nullptr;
     card->RecalcHash();
     return card;
@@ -273,12 +271,12 @@ std::shared_ptr<GuildMemberInfo> GuildLife::lineOf(GameServer& server, const Gui
 namespace {
 
 const ChatGroups::Told ofPlayer(ChatGroups::guildOf, [](const Player& player) -> uint64_t {
-    const auto guild = guilds.of(player).of(player.team->Id());
+    const auto guild = guilds.seenBy(player).of(player.team->Id());
     return guild ? guild->Id() : 0;
 });
 const ChatGroups::Told ofGuild(ChatGroups::guildMembers, [](GameServer& server, uint64_t guildId) {
     ChatGroups::Members members;
-    const auto guild = guilds.of(server).find(guildId);
+    const auto guild = guilds.seenBy(server).find(guildId);
     if (!guild) return members;
     for (const auto& each : guild->members) {
         if (isMember(*each)) members.push_back(each->teamId);

@@ -106,7 +106,7 @@ std::shared_ptr<TeamInfo> createPerson(std::size_t guild, int32_t person) {
 void answerApplicants(GameServer& server) {
     constexpr uint32_t thinking = 20; // seconds
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    for (const auto& guild : guilds.of(server).all) {
+    for (const auto& guild : guilds.seenBy(server).all) {
         if (!SampleGuilds::decidesFor(*guild) || guild->getWaitingCount() == 0) continue;
         for (const auto& member : std::vector(guild->members)) {
             if (member->isMember(GuildMemberType::Member) || now < member->joined + thinking) continue;

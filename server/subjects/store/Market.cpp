@@ -49,9 +49,7 @@ constexpr Goods goods[] = {
 
 void syncOffers(ISynchronizer& s, List<std::shared_ptr<Market::Offer>>& offers) {
     syncRows(s, "offers", offers);
-    if (!s.reading()) return;
-    std::erase_if(offers.edit(),
-                  [](const auto& offer) { return !offer->row || !Data::GetItemData(offer->row->itemType); });
+    if (s.reading()) std::erase_if(offers.edit(), [](const auto& offer) { return !offer->row; });
 }
 
 // Once a minute, so many that their sellers are read without a halt. The oldest are the first.
@@ -88,6 +86,10 @@ void Market::Offer::sync(ISynchronizer& s) {
     if (row) s.sync("soldTime", row->soldTime);
 }
 
+bool Market::Offer::isKnown() const {
+    return Data::GetItemData(row->itemType);
+}
+
 void Market::Sales::sync(ISynchronizer& s) {
     s.sync("itemType", itemType);
     s.sync("pieces", pieces);
@@ -108,11 +110,20 @@ void OffersOver::sync(ISynchronizer& s) {
 Market& Market::of(GameServer& server) {
     Market& market = markets.of(server);
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    const bool isFar = market.tradersBack > now + TimeUtil::Const_SecPerDay; // the clock was wrong
-    if (now < market.tradersBack && !isFar) return market;
+    if (!market.areGoodsDue(now)) return market;
     market.bringGoods(now);
     market.forgetGone(server);
     return market;
+}
+
+const Market& Market::seenBy(GameServer& server) {
+    const Market& market = markets.seenBy(server);
+    return market.areGoodsDue(TimeUtil::GetCurrentUSec()) ? of(server) : market;
+}
+
+bool Market::areGoodsDue(uint32_t now) const {
+    const bool isFar = tradersBack > now + TimeUtil::Const_SecPerDay; // the clock was wrong
+    return now >= tradersBack || isFar;
 }
 
 void Market::forgetGone(GameServer& server) {
@@ -147,7 +158,7 @@ void Market::bringGoods(uint32_t now) {
 
 Market::Offer* Market::find(uint64_t id) const {
     const auto found = std::ranges::find(offers, id, [](const auto& offer) { return offer->row->Id; });
-    return found == offers.end() ? nullptr : found->get();
+    return found == offers.end() || !(*found)->isKnown() ? nullptr : found->get();
 }
 
 void Market::add(std::shared_ptr<ExchangeSchema> row, std::shared_ptr<ItemSchema> item) {

@@ -19,6 +19,8 @@ struct Market {
     struct Offer : ISyncObjectNullable {
         std::shared_ptr<ExchangeSchema> row;
         std::shared_ptr<ItemSchema> item; // with all that the row does not tell; null for a material
+        // Whether a table names it now. Else it waits until one does, and nobody sees it.
+        bool isKnown() const;
         void sync(ISynchronizer& s) override;
     };
     // Of all that was bought of a type.
@@ -36,8 +38,9 @@ struct Market {
 
     // With what the market's own traders bring each day, so that it is never empty.
     static Market& of(GameServer& server);
+    static const Market& seenBy(GameServer& server); // for who changes nothing: see SharedState
 
-    Offer* find(uint64_t id) const; // null for none
+    Offer* find(uint64_t id) const; // null for none, and for what is not known
     void add(std::shared_ptr<ExchangeSchema> row, std::shared_ptr<ItemSchema> item);
     void remove(const Offer& offer);
     // Somebody has bought it. It stays for its seller, who collects the price.
@@ -47,6 +50,7 @@ struct Market {
     void forgetGone(GameServer& server);
 
 private:
+    bool areGoodsDue(uint32_t now) const;
     void bringGoods(uint32_t now);
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/time/TimeUtil.h"
+#include "data/events/BattlePassTable.h"
 #include "data/framework/Data.h"
 #include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
@@ -40,10 +41,23 @@ static bool isDue(const Player& player, const StoreData& offer) {
     });
 }
 
+// What opens the second track of a battle pass brings nothing while none of these runs.
+static bool isOfEndedPass(const Player& player, const StoreData& offer) {
+    const auto* const table = Data::BattlePassTable();
+    if (!table) return false;
+    const auto opensIt = [&](const BattlePassData* pass) { return pass && pass->premiumStoreId == offer.id; };
+    const auto isOn = [&](const auto& event) {
+        return event->eventType == EventDataType::BattlePass && opensIt(table->Get(event->checkValue)) &&
+               event->isActivated(TimeUtil::GetCurrentUSec());
+    };
+    return std::ranges::any_of(table->GetAll(), opensIt) &&
+           std::ranges::none_of(LiveEvents::all(player.server), isOn);
+}
+
 bool Offers::isOpen(const Player& player, const StoreData& offer) {
     const TeamInfo& team = *player.team;
     return offer.IsAbleSale() && offer.IsActivated(TimeUtil::Now().toLocal()) && isForHim(player, offer) &&
-           isDue(player, offer) && !storeLocks.of(player).has(offer.id) &&
+           isDue(player, offer) && !isOfEndedPass(player, offer) && !storeLocks.of(player).has(offer.id) &&
            OfferRules::isForRace(offer, team.raceType()) && OfferRules::isForLevel(offer, team.level());
 }
 

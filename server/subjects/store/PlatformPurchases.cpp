@@ -9,6 +9,9 @@
 #include "data/store/StoreTable.h"
 #include "data/store/StoreTable_Market.h"
 #include "engine/device/Device.h"
+#include "server/Answers.h"
+#include "server/Player.h"
+#include "server/subjects/operators/ClosedContents.h"
 #include "state/TeamInfo.h"
 #include "state/purse/MoneyLimit.h"
 
@@ -74,6 +77,13 @@ List<std::shared_ptr<PurchaseInfoSchema>> PlatformPurchases::list() const {
     List<std::shared_ptr<PurchaseInfoSchema>> infos;
     for (const auto& each : all_) infos.edit().push_back(std::make_shared<PurchaseInfoSchema>(each->info));
     return infos;
+}
+
+void PlatformPurchases::needPaid(const Player& player) {
+    const bool isAnyVoided = std::ranges::any_of(
+        platformPurchases.of(player).all_, [](const auto& each) { return each->info.IsRepurchasable(); });
+    require(!isAnyVoided || ClosedContents::isClosed(player, ContentLockType::DisableRefundLock),
+            "has_voided_purchase");
 }
 
 int32_t PlatformPurchases::priceOf(const StoreData& offer, int32_t platform) {

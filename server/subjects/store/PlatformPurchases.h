@@ -8,6 +8,7 @@
 
 namespace game {
 
+class Player;
 class StoreData;
 class TeamInfo;
 
@@ -34,6 +35,10 @@ public:
     bool pay(std::string_view payload, std::string_view orderId);
 
     List<std::shared_ptr<PurchaseInfoSchema>> list() const; // copies, for the client
+
+    // Refuses whoever has had his money back for something that he still has. He pays again before he plays,
+    // or gives others what may have come of it.
+    static void needPaid(const Player& player);
 
     // In the store of a Platform, as a client names it; else the highest of all.
     static int32_t priceOf(const StoreData& offer, int32_t platform);

@@ -285,6 +285,10 @@ TEST_F(SkillWindowTest, AScrollGivesAllPointsBack) {
     EXPECT_EQ(inSlot(Slot::SkillSlot_1_0), 0);
     EXPECT_EQ(play.control().heroSkillBtns[1]->getSkillType(), -1);
     EXPECT_EQ(play.difference(), "");
+
+    click(window.Btn_ResetSkillpoints);
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive()) << "the other scroll would be lost";
+    EXPECT_EQ(play.player.refused(NetMsg::ResetSkillPoints()), "skill.notlearned");
 }
 
 // The server has been slow, and he has looked at something else meanwhile.

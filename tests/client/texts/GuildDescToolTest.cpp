@@ -26,7 +26,7 @@ TEST_F(GuildDescToolTest, TellsTheGuildsNews) {
     const auto gold = static_cast<int32_t>(RewardType::Gold);
     const std::pair<std::string, const char*> cases[] = {
         {line(GuildNewsType::GuildLevelUp, "", 1200), "The guild has reached level 1200."},
-        {line(GuildNewsType::ChangeJoinType, "", 2), "Ways to join: By invitation"},
+        {line(GuildNewsType::ChangeJoinType, "", 2), "Ways to join: Closed"},
         {line(GuildNewsType::ChangeMemberType, "Annika", 9), "Annika is now: Deputy"},
         {line(GuildNewsType::RaidSuccess, "Village"), "Village is defeated."}, // no raid takes place there
         {line(GuildNewsType::ExpDungeonOpen, "OgreDen"), "Ogre Den is open."},

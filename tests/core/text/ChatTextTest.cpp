@@ -18,10 +18,16 @@ TEST(ChatText, KeepsOnlyLinks) {
         {"<<chr>a</chr>size=900>BIG", "<<chr>a</chr>size=900>BIG"},
         {"end <size=900", "end size=900"},
         {"one\ntwo\r\nthree", "one two  three"},
+        {"<chr></chr><item><b></item>Hi", "Hi"},
+        {"<<chr></chr>size=900>BIG", "size=900>BIG"},
         {"<color=red<chr>Ann</chr>", "color=red<chr>Ann</chr>"},
     };
     for (const auto& [written, shown] : cases) EXPECT_EQ(ChatText::clean(written), shown) << written;
     EXPECT_EQ(ChatText::plain("<chr>Ann</chr>!"), "Ann!");
+
+    std::string unclosed; // the end of each would be looked for in all that follows
+    for (int i = 0; i < 200'000; ++i) unclosed += "<chr>";
+    EXPECT_EQ(ChatText::clean(unclosed), "");
 }
 
 } // namespace

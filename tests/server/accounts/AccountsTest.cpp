@@ -150,15 +150,17 @@ TEST_F(AccountsTest, NobodyLosesWhatATableHasForgotten) {
         Accounts accounts(folder.path);
         const auto account = accounts.get(1);
         if (account->teams.empty()) account->teams.push_back(createCharacter("Ann", RaceType("Crusader"), 3));
-        look(account->teams[0]->inventory);
+        look(*account->teams[0]);
         accounts.save();
     };
     const SampleData data;
     std::size_t worn = 0;
     const auto potion = static_cast<int32_t>(itemType("HealingPotion"));
-    open([&](Inventory& bag) {
-        bag.addMaterial(potion, 7);
-        worn = bag.equips->size();
+    open([&](TeamInfo& team) {
+        team.inventory.addMaterial(potion, 7);
+        team.warehouse.addMaterial(potion, 100);
+        team.warehouse.addItem(makeItem("Lantern", 700));
+        worn = team.inventory.equips->size();
     });
     const auto use = [](std::unique_ptr<ITableBase> table) {
         Data::SetTable(typeid(ItemTable), std::move(table));
@@ -167,12 +169,17 @@ TEST_F(AccountsTest, NobodyLosesWhatATableHasForgotten) {
     use(Data::GetLoader<ItemTable>()->newTable());
     for (int start = 0; start < 2; ++start) {
         const LogCapture log;
-        open([&](const Inventory& bag) { EXPECT_EQ(bag.countMaterial(potion), 0); });
+        open([&](const TeamInfo& team) {
+            EXPECT_EQ(team.inventory.countMaterial(potion) + team.warehouse.countMaterial(potion), 0);
+            EXPECT_FALSE(team.warehouse.findItem(700)) << "nobody could take it out";
+        });
     }
     use(Data::GetLoader<ItemTable>()->loadFromRawFiles());
     for (int start = 0; start < 2; ++start) {
-        open([&](const Inventory& bag) {
-            EXPECT_GE(bag.countMaterial(potion), 7);
+        open([&](const TeamInfo& team) {
+            const Inventory& bag = team.inventory;
+            EXPECT_TRUE(bag.findItem(700));
+            EXPECT_GE(bag.countMaterial(potion), 107);
             EXPECT_EQ(bag.countMaterial(potion) % 10, 7 % 10);
             EXPECT_EQ(bag.equips->size(), worn);
         });

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "core/generic/Exception.h"
+#include "data/rewards/CashPurchaseInfo.h"
 #include "server/GameServer.h"
 #include "server/Opening.h"
 #include "server/accounts/Accounts.h"
@@ -64,6 +65,27 @@ TEST_F(CopiesTest, BringBackOneCharacter) {
     expect(game.server, "Bob", 4711, 3);
     const TestPlayer player(game, "Bob", "Crusader", 1, 'B');
     EXPECT_EQ(player.team->team.gold, 4711) << "in his own account";
+}
+
+// Else whoever deletes a character and asks for him back has his crystals twice.
+TEST_F(CopiesTest, BringBackNoCrystalsThatHisAccountHas) {
+    const auto crystalsOf = [&](const char* name) {
+        TestGame game(folder.path);
+        TestPlayer player(game, name, "Crusader", 12, 1);
+        player.select(game.server.accounts.character(Text(name))->Id());
+        return player.theirs().GetTotalCrystal();
+    };
+    {
+        TestGame game(folder.path);
+        const TestPlayer ann(game, "Ann", "Crusader", 12, 1);
+        ann.theirs().addCrystal({Platform::Android, {}, 330});
+    }
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    EXPECT_EQ(crystalsOf("Heir"), 330);
+    Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    EXPECT_EQ(crystalsOf("Ann"), 330);
+    EXPECT_EQ(crystalsOf("Heir"), 330);
 }
 
 TEST_F(CopiesTest, SayWhatStandsInTheWay) {

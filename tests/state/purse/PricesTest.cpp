@@ -73,7 +73,7 @@ protected:
     // On average.
     template <class Draw>
     double average(Draw draw) const {
-        constexpr int times = 300;
+        constexpr int times = 2000;
         double sum = 0;
         for (int i = 0; i < times; ++i) sum += worthOf(draw().get());
         return sum / times;

@@ -1,5 +1,6 @@
 #include "client/hud/quests/QuestWindow.h"
 
+#include "client/battle/control/quests/AutoDailyQuest.h"
 #include "client/hud/quests/QuestDetailWindow.h"
 #include "client/hud/quests/QuestHuntMonsterIcon.h"
 #include "client/hud/quests/QuestList.h"
@@ -10,6 +11,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Toast.h"
 #include "core/time/TimeUtil.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestTable.h"
@@ -143,6 +145,18 @@ TEST_F(QuestWindowTest, AQuestIsAcceptedAndGivenUp) {
     play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
     EXPECT_TRUE(play.client.until([&] { return !log.findQuest(101); }, 3));
     EXPECT_FALSE(play.player.theirs().quest.findQuest(101));
+}
+
+TEST_F(QuestWindowTest, SaysForWhomAQuestIs) {
+    for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) each->team.level = 16;
+    QuestWindow& book = open(QuestCategory::Daily);
+    choose(book, 0);
+    play.client.click(book.detailWindow->Btn_Accept);
+    play.client.frames(2);
+    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "That quest is for heroes up to level 15.");
+    AutoDailyQuest::StartDailyQuestAuto(1);
+    play.client.until([] { return false; }, 0.5f);
+    EXPECT_TRUE(play.game.server.wire.all<NetMsg::AcceptQuest>().empty());
 }
 
 // Each could be done once in a life.

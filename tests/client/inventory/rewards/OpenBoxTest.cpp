@@ -48,7 +48,7 @@ TEST_F(OpenBoxTest, OpensManyKindsTogetherWhileThereIsRoom) {
     EXPECT_EQ(panel.count(), 2);
     EXPECT_FALSE(panel.btnShowReward->object()->activeSelf());
     click(panel.btnOpenBox);
-    EXPECT_EQ(toast(), "Your bag is full. Some boxes are still closed.");
+    EXPECT_EQ(toast(), "You have no room for more. Some boxes are still closed.");
     EXPECT_EQ(mine().inventory.countMaterial(starters), 30);
     EXPECT_EQ(mine().petList.size(), 30u);
     EXPECT_EQ(panel.openBoxItemTypeList(), std::vector{starters}) << "the others are used up";
@@ -75,6 +75,16 @@ TEST_F(OpenBoxTest, GoesOnWithBoxesOfTheKind) {
     EXPECT_EQ(toast(), "You have opened Hunter's box × 10.");
     EXPECT_FALSE(result().objNextBtn->object()->activeSelf());
     EXPECT_EQ(bytesOf(mine().inventory), bytesOf(player.theirs().inventory));
+}
+
+// The bag itself has room, but he can have no more than 30 pets.
+TEST_F(OpenBoxTest, SaysWhyABoxStaysClosed) {
+    give(starters, 31);
+    OpenBoxResultWindow::RequestOpenBox(&panel, starters, 30, false);
+    client.until([&] { return result().isActive(); }, 2);
+    click(result().objNextBtn);
+    EXPECT_EQ(toast(), "You have no room for what is in it.");
+    EXPECT_EQ(mine().inventory.countMaterial(starters), 1);
 }
 
 TEST_F(OpenBoxTest, ASecondPressBeforeTheAnswerSendsNothing) {

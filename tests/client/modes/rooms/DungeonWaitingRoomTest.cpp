@@ -6,10 +6,12 @@
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/modes/BattleMenu.h"
+#include "client/modes/competitions/ShowDownSingleWindow.h"
 #include "client/modes/dungeons/BossDungeonWindow.h"
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/modes/rooms/DungeonRoomListItem.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
+#include "client/net/SyncedClock.h"
 #include "client/social/users/UserListWidget.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
@@ -26,6 +28,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/contests/DungeonRooms.h"
+#include "server/subjects/contests/ShowDownSeason.h"
 #include "tests/support/Heard.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/TestClock.h"
@@ -189,6 +192,34 @@ TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
     EXPECT_TRUE(tells("The start was cancelled."));
     EXPECT_TRUE(play.client.until([] { return room().Btn_Start->object()->activeSelf(); }, 3));
     EXPECT_EQ(count(), 1);
+}
+
+// His old room would take him out of the new one when it closes.
+TEST_F(WaitingRoom, IsJoinedFromTheLineOfAShowdown) {
+    const bool rests = ShowDownSeason::now().phase == ShowDownSingleSeasonPhase::OffSeason;
+    if (rests) SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    DungeonRoomCreate create;
+    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek())->id;
+    DungeonRoomInvite invite;
+    invite.roomId = mate.ask(create).roomId;
+    invite.invitee = Session::teamId();
+    EXPECT_EQ(mate.ask(invite).result, DungeonRoomInvite::ResultCode::Success);
+    auto& popUp = play.ui().popups->dungeonRoomInvite;
+    ASSERT_TRUE(play.client.until([&] { return popUp.isActive(); }, 10));
+    for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 20;
+    BattleMenu::Open<ShowDownSingleWindow>();
+    play.client.frames(5);
+    auto& line = *WindowManager::get<ShowDownSingleWindow>(true);
+    play.client.click(line.Btn_GameStart);
+    ASSERT_TRUE(play.client.until([&] { return line.waitingRoom->isActive(); }, 3));
+    play.client.click(line.waitingRoom->Btn_Minimize); // it lies over the invitation
+    play.client.frames(2);
+    play.client.click(popUp->Btn_Accept);
+    ASSERT_TRUE(play.client.until([&] { return count() == 2; }, 3));
+    play.client.frames(30);
+    EXPECT_TRUE(isWith(2));
+    EXPECT_FALSE(line.waitingRoom->isActive());
+    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(WaitingRoom, StandsInTheListOfItsDungeon) {

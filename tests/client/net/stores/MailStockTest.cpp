@@ -110,7 +110,7 @@ TEST_F(MailStockTest, DeletedMailsGoAtOnce) {
 TEST_F(MailStockTest, TellsWhatBecameOfTheAttachments) {
     using enum ApplyRewardResult;
     const std::pair<std::vector<ApplyRewardResult>, std::string> cases[] = {
-        {{Success, InventoryFull}, "Your bag is full."},
+        {{Success, InventoryFull}, "You have no room for all of that."},
         {{NotExist}, "There is nothing to take."},
         {{NotExist, Success}, "You have taken it all."},
         {{}, "There is nothing to take."},

@@ -270,7 +270,7 @@ TEST_F(PetWindowTest, WhatASearchBringsToFullBagsComesByMail) {
         tap(*window->list, 21);
     }
     EXPECT_TRUE(window->searchResult->isActive());
-    EXPECT_EQ(toast(), "Your bag is full. It comes by mail.");
+    EXPECT_EQ(toast(), "You have no room for that. It comes by mail.");
 }
 
 TEST_F(PetWindowTest, OnlyThoseWhoStillCanGoOnASearch) {

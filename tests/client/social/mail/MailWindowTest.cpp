@@ -169,7 +169,7 @@ TEST_F(MailWindowTest, KeepsWhatHasNoRoom) {
     const auto mail = arrive("A belt", "Box_Hunter");
     open();
     click(row(0).Btn_Receive);
-    EXPECT_EQ(toast(), "Your bag is full.");
+    EXPECT_EQ(toast(), "You have no room for all of that.");
     EXPECT_EQ(seen(), "A belt|");
     EXPECT_EQ(held().size(), 1u);
 }

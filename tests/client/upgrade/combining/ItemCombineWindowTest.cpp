@@ -83,7 +83,7 @@ TEST_F(ItemCombineWindowTest, WhatFindsNoRoomComesByMail) {
     click(window.Btn_AutoSelect);
     click(window.btnConfirm);
     client.until([] { return toast() != ""; }, 6);
-    EXPECT_EQ(toast(), "Your bag is full. It comes by mail.");
+    EXPECT_EQ(toast(), "You have no room for that. It comes by mail.");
     EXPECT_FALSE(Modal::instance()->isModalActive());
 }
 

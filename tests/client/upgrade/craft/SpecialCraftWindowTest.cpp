@@ -36,6 +36,10 @@ TEST_F(SpecialCraftWindowTest, MakesABetterSwordOfAGoodOne) {
     EXPECT_EQ(prepare(), "Choose an item that is good enough for it.");
     click(cell(*window.selectItemGrid, 0)->get<SpecialSelectItemWidget>()->icon);
     EXPECT_EQ(window.body_resultstr->text, "3");
+    Inventory::lockItem(*sword, true);
+    window.Invalidate();
+    EXPECT_EQ(prepare(), "You have locked it.");
+    Inventory::lockItem(*sword, false);
     player.team->team.gold = player.theirs().team.gold = 1000;
     window.Invalidate();
     EXPECT_EQ(prepare(), "");

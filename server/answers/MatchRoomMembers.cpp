@@ -1,0 +1,70 @@
+// What the members of a room for a match do there: who leads it invites others, and each chooses his place.
+#include "core/time/TimeUtil.h"
+#include "messages/competition/CompetitionMembers.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Pace.h"
+#include "server/Player.h"
+#include "server/subjects/Invitations.h"
+#include "server/subjects/contests/MatchEntry.h"
+#include "server/subjects/contests/MatchParty.h"
+#include "server/subjects/contests/MatchRooms.h"
+#include "server/subjects/contests/Presets.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using namespace NetMsg::Competition;
+using Room = MatchRooms::Room;
+using MatchParty::Member;
+
+constexpr float secondsToAnswer = 60, secondsBetweenInvitations = 30; // of the same player
+const CharacterState<Pace> invitationPace("matchinvitationpace");     // from one player to the next
+
+void invite(Player& player, const CompetitionInvite& request) {
+    Room* const room = matchRooms.of(player).of(player.team->Id());
+    require(room && room->isLedBy(player.team->Id()), "match.notleader");
+    if (room->find(request.targetId)) return;
+    Player* const whom = player.server.findPlayer(request.targetId);
+    require(whom && whom->inOpenField() && mayInvite(player, *whom), "match.busy");
+    int64_t& askAgain = matchRooms.of(player).askAgain[{player.team->Id(), request.targetId}];
+    require(TimeUtil::NowTicks() >= askAgain, "match.justasked");
+    keepPace(player, invitationPace);
+    const Member member = MatchParty::add(*whom, *room, WaitingState::Invite);
+    room->sentAway.erase(request.targetId);
+    room->delays.forgive(request.targetId);
+    room->invited[member->teamId] = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsToAnswer);
+    askAgain = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsBetweenInvitations);
+    MatchParty::tellMember(player.server, *room, member);
+    CompetitionInvite::Notify notify;
+    notify.fromTeamId = player.team->Id();
+    notify.fromName = player.team->Name();
+    notify.roomId = room->info.roomId;
+    whom->push(notify);
+}
+
+void changeMember(Player& player, const CompetitionChangeUserInfo& request) {
+    const uint64_t teamId = player.team->Id();
+    Room* const room = matchRooms.of(player).of(teamId);
+    require(room && room->info.roomId == request.roomId, "match.noroom");
+    require(request.userInfo && request.userInfo->teamId == teamId, "match.notleader");
+    const Member member = room->find(teamId);
+    const UserInfo& wish = *request.userInfo;
+    const bool isAnother = wish.type != member->type;
+    const bool isNewPreset =
+        wish.presetInfo && (!member->presetInfo || *wish.presetInfo != *member->presetInfo);
+    require(member->state != WaitingState::Ready || (!isAnother && !isNewPreset), "match.ready");
+    require(wish.state != WaitingState::Invite && !MatchParty::isFighting(player.server, *room),
+            "match.begun");
+    require(!isAnother || MatchEntry::mayTake(player, *room, wish.type), "match.full");
+    if (isNewPreset) member->presetInfo = Presets::allowed(*wish.presetInfo, room->info.contentType);
+    member->type = wish.type;
+    member->state = room->isLedBy(teamId) ? WaitingState::Wait : wish.state;
+    MatchParty::tellMember(player.server, *room, member);
+}
+
+const Answers answers(ContentLockType::Competition, invite, changeMember);
+
+} // namespace
+} // namespace game

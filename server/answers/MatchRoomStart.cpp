@@ -1,0 +1,129 @@
+// How those of a room go to their match.
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "data/modes/ShowDownSingleBountyTable.h"
+#include "messages/competition/CompetitionMembers.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/battle/WaysOut.h"
+#include "server/subjects/Playing.h"
+#include "server/subjects/contests/MatchEntry.h"
+#include "server/subjects/contests/MatchParty.h"
+#include "server/subjects/contests/MatchRooms.h"
+#include "server/subjects/contests/Presets.h"
+#include "server/subjects/contests/Stakes.h"
+#include "server/subjects/operators/ClosedContents.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using namespace NetMsg::Competition;
+using Room = MatchRooms::Room;
+using MatchParty::Member;
+
+constexpr float patienceSeconds = 60; // with who loads, or has lost his line
+
+const ShowDownSingleBountyTable& bounty() {
+    return Data::LoadedTable<ShowDownSingleBountyTable>();
+}
+bool watches(const Member& member) {
+    return member->type == UserType::Observer;
+}
+void countDelays(GameServer& server, Room& room) {
+    for (const Member& member : std::vector(room.info.members.begin(), room.info.members.end())) {
+        const Player* const player = server.findPlayer(member->teamId);
+        const bool comes = room.isLedBy(member->teamId) ||
+                           (player && (WaysOut::areOpen(*player) || WaysOut::isAttacked(*player)));
+        if (!comes && room.delays.areTooMany(member->teamId))
+            MatchParty::sendAway(server, room, member->teamId);
+    }
+}
+void checkStart(GameServer& server, const Room& room) {
+    const FieldData* const field = Data::FieldTable()->Get(room.info.fieldId.get());
+    std::ptrdiff_t fighters = 0;
+    for (const Member& member : room.info.members) {
+        const Player* const player = server.findPlayer(member->teamId);
+        require(player && WaysOut::areOpen(*player), "match.cannotcome");
+        require(!ClosedContents::isClosed(*player, *field), "contents.closed");
+        if (watches(member)) continue;
+        ++fighters;
+        require(room.isLedBy(member->teamId) || member->state == WaitingState::Ready, "match.notready");
+        MatchEntry::needPrice(*player, room.info.contentType);
+    }
+    const bool isForBounty = room.info.contentType == ContentType::Battle_ShowDownSingleBounty;
+    require(fighters >= (isForBounty ? bounty().playerCountMin : 1), "match.toofew");
+}
+
+void start(Player& player, const CompetitionStart& request) {
+    if (!player.battle) return; // he has tapped twice, and is on his way there
+    GameServer& server = player.server;
+    Room* const room = matchRooms.of(player).of(player.team->Id());
+    require(room && room->info.roomId == request.roomId && room->isLedBy(player.team->Id()),
+            "match.notleader");
+    require(!MatchParty::isFighting(server, *room), "match.begun");
+    for (const auto& [invited, until] : std::map(room->invited)) MatchParty::remove(server, *room, invited);
+    if (room->delays.isTimeToCount()) countDelays(server, *room);
+    checkStart(server, *room);
+    room->awaitedUntil = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patienceSeconds);
+    const PriceInfo& price = bounty().startReqPrice;
+    for (const Member& member : room->info.members) {
+        Player& each = *server.findPlayer(member->teamId);
+        CompetitionStart::Notify notify;
+        notify.battleType = Data::FieldTable()->Get(room->info.fieldId.get())->type;
+        if (room->info.contentType == ContentType::Battle_ShowDownSingleBounty && !watches(member)) {
+            each.team->reducePoint(price.type, price.point, notify.points.edit());
+            Stakes::put(each, price);
+        }
+        each.push(notify);
+        each.goTo(room->info.fieldId, {}, room->info.roomId);
+        each.visit.watches = watches(member);
+        if (!watches(member)) Presets::bring(each, member->presetInfo);
+        each.pushWaiting();
+        member->state = WaitingState::Wait; // when they are back
+    }
+}
+
+// He may come back within a minute, to his place.
+void loseLine(GameServer& server, Room& room, const Member& member) {
+    room.lost[member->teamId] = {member->type,
+                                 TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patienceSeconds)};
+    if (room.isLedBy(member->teamId)) room.lostLead.keepFor(member->teamId);
+    MatchParty::remove(server, room, member->teamId);
+}
+
+// Once a second. Whoever no longer plays has left, and who does not answer has declined: he may have lost his
+// line for a moment, and is still asked when he is back.
+void watchRooms(GameServer& server) {
+    const int64_t now = TimeUtil::NowTicks();
+    MatchRooms& rooms = matchRooms.of(server);
+    if (now < rooms.watchedAgain) return;
+    rooms.watchedAgain = now + TimeUtil::SecondsToTicks(1);
+    std::erase_if(rooms.askAgain, [=](const auto& each) { return now >= each.second; });
+    const Playing players(server);
+    std::vector<std::pair<uint64_t, Member>> gone;
+    for (const auto& [id, room] : rooms.all) {
+        for (const Member& member : room.info.members) {
+            const auto asked = room.invited.find(member->teamId);
+            if (asked != room.invited.end() ? now >= asked->second : !players.find(member->teamId))
+                gone.emplace_back(id, member);
+        }
+    }
+    for (const auto& [id, member] : gone) {
+        Room* const room = rooms.find(id);
+        if (!room) continue;
+        room->isThere(member) ? loseLine(server, *room, member)
+                              : MatchParty::remove(server, *room, member->teamId);
+    }
+    std::erase_if(rooms.all,
+                  [](const auto& each) { return !each.second.hasAnybody() && !each.second.isAwaited(); });
+}
+
+const Chore rooms(watchRooms);
+const Answers answers(ContentLockType::Competition, start);
+
+} // namespace
+} // namespace game

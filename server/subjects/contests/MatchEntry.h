@@ -1,0 +1,23 @@
+#pragma once
+
+#include "server/subjects/contests/MatchRooms.h"
+
+namespace game {
+
+class Player;
+
+// Who may come to the matches that players arrange themselves, and which places there are.
+namespace MatchEntry {
+
+// Of each of two sides; all against all have the places of both. Refuses the request for any other content.
+int32_t placesOfSide(ContentType content);
+// Refuses who could not pay for the match.
+void needPrice(const Player& player, ContentType content);
+
+bool mayTake(const Player& player, const MatchRooms::Room& room, NetMsg::Competition::UserType place);
+// The one that he has had there before, or one at the side of which there are fewer. Who finds none may
+// watch, if there is one for that. Refuses him otherwise.
+NetMsg::Competition::UserType placeFor(const Player& player, const MatchRooms::Room& room);
+
+} // namespace MatchEntry
+} // namespace game

@@ -1,0 +1,91 @@
+#include "server/subjects/contests/MatchParty.h"
+
+#include "core/time/TimeUtil.h"
+#include "messages/competition/CompetitionMembers.h"
+#include "messages/competition/CompetitionRooms.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "server/subjects/contests/MatchEntry.h"
+#include "server/subjects/contests/Presets.h"
+#include "server/subjects/guilds/Guilds.h"
+
+namespace game {
+
+using namespace NetMsg::Competition;
+using Room = MatchRooms::Room;
+
+void MatchParty::tell(GameServer& server, const Room& room, const NetMsgResult& message) {
+    for (const Member& member : room.info.members) {
+        Player* const player = room.isThere(member) ? server.findPlayer(member->teamId) : nullptr;
+        if (player) player->push(message);
+    }
+}
+void MatchParty::tellMember(GameServer& server, const Room& room, const Member& member, bool leads) {
+    CompetitionUserInfo::Notify notify;
+    notify.userInfo = member;
+    notify.isNewMaster = leads;
+    tell(server, room, notify);
+}
+void MatchParty::show(Player& player, const Room& room) {
+    CompetitionRoomInfoNotify notify;
+    notify.room = std::make_shared<CompetitionRoomInfo>(room.info);
+    player.pushLater(notify);
+}
+
+MatchParty::Member MatchParty::add(const Player& player, Room& room, WaitingState state) {
+    auto member = std::make_shared<UserInfo>();
+    const auto card = GuildLife::cardOf(player.server, player.team->Id());
+    member->teamId = card->teamId;
+    member->state = state;
+    member->type = MatchEntry::placeFor(player, room);
+    member->presetInfo = Presets::offered(player, room.info.contentType);
+    member->clientInfo =
+        std::make_shared<NetClientInfo>(card->teamId, card->teamName, card->raceType, card->guildId, card);
+    room.info.members.edit().push_back(member);
+    return member;
+}
+
+void MatchParty::remove(GameServer& server, Room& room, uint64_t teamId) {
+    CompetitionLeave::Notify notify;
+    notify.teamId = teamId;
+    tell(server, room, notify);
+    std::erase(room.info.members.edit(), room.find(teamId));
+    room.invited.erase(teamId);
+    if (!room.isLedBy(teamId)) return;
+    const auto next =
+        std::ranges::find_if(room.info.members, [&](const Member& each) { return room.isThere(each); });
+    if (next != room.info.members.end()) {
+        room.info.master = *next;
+        tellMember(server, room, *next, true);
+    } else if (!room.isAwaited()) {
+        matchRooms.of(server).all.erase(room.info.roomId);
+    }
+}
+void MatchParty::leave(Player& player) {
+    Room* const room = matchRooms.of(player).of(player.team->Id());
+    if (room) remove(player.server, *room, player.team->Id());
+}
+
+void MatchParty::sendAway(GameServer& server, Room& room, uint64_t teamId) {
+    const uint64_t id = room.info.roomId;
+    room.sentAway.insert(teamId);
+    remove(server, room, teamId);
+    Player* const player = server.findPlayer(teamId);
+    if (!player) return;
+    player->push(*refusal(nullptr, "match.sentaway"));
+    if (!player->battle && player->room == id && !player->inOpenField()) player->goHome();
+}
+
+bool MatchParty::isFighting(GameServer& server, const Room& room) {
+    const bool isPatient = TimeUtil::NowTicks() < room.awaitedUntil;
+    return std::ranges::any_of(room.info.members, [&](const Member& member) {
+        const Player* const player = server.findPlayer(member->teamId);
+        return player && player->room == room.info.roomId && !player->inOpenField() &&
+               (player->battle ? !player->battle->course->isOver() : isPatient);
+    });
+}
+
+} // namespace game
