@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <cstdlib>
+#include <ctime>
+
 #include "core/random/MersenneTwister.h"
 #include "state/rewards/RewardInfoHelper.h"
 #include "tests/support/TestLog.h"
@@ -21,6 +24,9 @@ class SameDraws : public testing::EmptyTestEventListener {
 } // namespace game
 
 int main(int argc, char** argv) {
+    // The sample game's days begin at the device's midnight, and tests name hours. TestClock has other zones.
+    setenv("TZ", "UTC0", 1);
+    tzset();
     testing::InitGoogleMock(&argc, argv);
     auto& listeners = testing::UnitTest::GetInstance()->listeners();
     listeners.Append(new game::TestLog);

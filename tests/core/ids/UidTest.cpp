@@ -7,13 +7,11 @@
 #include <vector>
 
 #include "core/generic/Exception.h"
-#include "tests/support/TestClock.h"
 
 namespace game {
 namespace {
 
 TEST(Uid, CarriesTimeServerAndSequence) {
-    const TestClock utc(DateTimeOffset::deviceNow()); // elsewhere an hour comes twice each autumn
     Uid::Init(5);
     Uid::ResetSeq();
     const DateTimeOffset before = DateTimeOffset::deviceNow();

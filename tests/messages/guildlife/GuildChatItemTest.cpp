@@ -4,13 +4,11 @@
 
 #include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
-#include "tests/support/TestClock.h"
 
 namespace game {
 namespace {
 
 TEST(GuildChatItem, ItsIdTellsWhenItWasSaid) {
-    const TestClock utc(DateTimeOffset::deviceNow()); // elsewhere an hour comes twice each autumn
     GuildChatItem item;
     item.chatNid = Uid::genUnique();
     EXPECT_NEAR(item.sendTime(), TimeUtil::GetCurrentUSec(), 2);
