@@ -32,6 +32,7 @@ public:
     Player* player = nullptr; // who plays with it, or else has signed in with it last; null for nobody
     bool hasChanged = false;  // since it was saved, or may have. Whoever changes it says so
     bool isKept = false;      // in the database, since it has had a character
+    bool isOnTrial = false;   // too many have come with it: it is kept as soon as it has reached anything
 
     // The login server gives a number for the game server, which counts once, and for a minute. 0 for none.
     void expect(int64_t number) {

@@ -329,7 +329,8 @@ void Accounts::readStates(uint64_t account, const std::function<States&(uint64_t
 
 void Accounts::write(Account& account, bool all) {
     account.hasChanged = false;
-    if (!account.isKept && account.teams.empty()) return;
+    const auto isWorthIt = [&](const auto& team) { return !account.isOnTrial || team->level() > 1; };
+    if (!account.isKept && std::ranges::none_of(account.teams, isWorthIt)) return;
     account.isKept = true;
     database_->run(
         "INSERT INTO accounts VALUES(?, ?, ?, ?) ON CONFLICT(id) DO UPDATE"

@@ -129,8 +129,10 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
                !areOffered(request.initialCostumes, request.raceType)) {
         reply.error = CreateTeam::Error::CreateFailed;
     } else {
-        require(hasPlayed(*player.account) || newBeginners.of(player).allows(mostNewBeginners, 3600),
-                "signin.nonewcharacters");
+        const bool isOneOfMany =
+            !hasPlayed(*player.account) && !newBeginners.of(player).allows(mostNewBeginners, 3600);
+        require(!isOneOfMany || teams.empty(), "signin.nonewcharacters"); // he has another one
+        player.account->isOnTrial = isOneOfMany;
         teams.push_back(createCharacter(request.teamname, request.raceType, 1, request.initialCostumes));
         welcome(player.server, teams.back()->Id());
         if (!request.skipTutorial) learnFirst(*teams.back());

@@ -23,7 +23,6 @@
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/LastDeaths.h"
 #include "server/battle/WaysOut.h"
 #include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/operators/Operators.h"
@@ -42,13 +41,6 @@ PetSchema& needPet(const Player& player, uint64_t id) {
     return *pet;
 }
 
-// One that has fallen rests until its client misses it.
-void addPet(const Player& player) {
-    const LastDeaths& last = lastDeaths.of(player);
-    const bool rests = last.petId == player.team->team.selectedPetId && !LastDeaths::isLongerAgo(last.pet, 3);
-    rests ? player.battle->rules.removePet(player.team->Id()) : player.battle->rules.addPet(*player.team);
-}
-
 // One that is in the battle already stays as it is there: a new one would be healthy.
 void changePet(Player& player, const ChangePet& request, ChangePet::Result& reply) {
     require(request.petId == 0 || !needPet(player, request.petId).isSearching(), "pet.searching");
@@ -56,7 +48,7 @@ void changePet(Player& player, const ChangePet& request, ChangePet::Result& repl
     const bool isThere =
         selected == request.petId && player.battle && player.battle->world().findMyPet(player.team->Id());
     selected = reply.petId = request.petId;
-    if (player.battle && !isThere) addPet(player);
+    if (player.battle && !isThere) player.battle->bringPet(player);
     player.changed();
 }
 
@@ -68,7 +60,7 @@ void recallPet(Player& player, const RecallPet&, RecallPet::Result& reply) {
         message.Add(BattleNews::snapshotOf(*pet));
         player.pushLater(std::move(message));
     } else if (player.battle) {
-        addPet(player);
+        player.battle->bringPet(player);
     }
     reply.selectedPetId = player.team->team.selectedPetId;
 }

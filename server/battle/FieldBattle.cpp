@@ -91,7 +91,7 @@ Monster& arrive(FieldBattle& battle, const Player& player) {
 // Whom his player has left behind in a fight there, or whose client enters again.
 Monster& comeBack(FieldBattle& battle, Player& player, Monster& unit) {
     unit.stopMove(unit.getPos());
-    battle.rules.addPet(*player.team);
+    battle.bringPet(player);
     player.changed();
     return unit;
 }
@@ -252,6 +252,14 @@ void FieldBattle::remove(uint64_t teamId) {
     peace_.forget(teamId);
     rules.removePets(teamId);
     world().removeEntity(teamId);
+}
+
+void FieldBattle::bringPet(const Player& player) {
+    constexpr float seconds = 3; // until its client misses it
+    const LastDeaths& last = lastDeaths.of(player);
+    const bool rests =
+        last.petId == player.team->team.selectedPetId && !LastDeaths::isLongerAgo(last.pet, seconds);
+    rests ? rules.removePet(player.team->Id()) : rules.addPet(*player.team);
 }
 
 Player* FieldBattle::playerOf(uint64_t teamId) const {

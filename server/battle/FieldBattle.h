@@ -44,6 +44,7 @@ public:
     void enter(Player& player, NetMsg::EnterBattleState::Result& reply);
     void leave(Player& player, bool isGone = false); // from the game: then he may be left behind
     void remove(uint64_t teamId);                    // the unit of who was
+    void bringPet(const Player& player);             // that he has chosen; one that has just fallen rests
     const std::vector<Player*>& players() const { return players_; }
     Player* playerOf(uint64_t teamId) const;      // null for none
     bool isDisturbed(const Player& player) const; // he has hit or was hit in the last seconds

@@ -18,6 +18,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/Strikes.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/DiceRolls.h"
@@ -126,7 +127,8 @@ void Spoils::payKill(uint64_t teamId, const Monster& killed, bool sharesWithPart
     give(*player, killed, std::move(reward));
     if (!sharesWithParty) return;
     for (Player* const other : player->server.parties.membersWith(*player)) {
-        if (other->battle != &battle_) continue;
+        // Accounts cost nothing: some that just stand there would grow up beside one who fights.
+        if (other->battle != &battle_ || !Strikes::hasFoughtLately(*other)) continue;
         NetMsg::RewardNotify share;
         share.partyMemberUid = other->team->Id();
         share.reward = battle_.rules.createShare(*other->team, killed, Earnings::ofKill(*other));

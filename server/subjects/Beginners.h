@@ -19,7 +19,8 @@ inline bool hasPlayed(const Account& account) { // with any character
 }
 
 // All characters are kept, and a program would fill the disk with them within hours. So there are so many new
-// ones in an hour, of those who have not played yet.
+// ones in an hour, of those who have not played yet. Who comes then is on trial: else a program would keep
+// out all newcomers.
 inline const SharedState<Pace> newBeginners("newbeginners");
 constexpr std::size_t mostNewBeginners = 3000;
 

@@ -6,6 +6,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/collections/CollectionTable.h"
+#include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/rewards/RewardTable.h"
@@ -148,6 +149,22 @@ TEST_F(EarningsTest, PartiesGainMoreTheMoreFriendsAreThere) {
     EXPECT_FLOAT_EQ(Earnings::ofKill(hero.there()).expBonus, 0.13f);
     ann.travel("Village");
     EXPECT_EQ(Earnings::ofKill(hero.there()).expBonus, 0) << "she is away, and two are no crowd";
+}
+
+TEST_F(EarningsTest, WhoOnlyStandsBesideAHunterGainsNothing) {
+    TestHero idler(game, "Idler", "Crusader");
+    for (TestHero* const each : {&hero, &idler}) each->travel("WolfMeadow");
+    Parties& parties = game.server.parties;
+    parties.invite(hero.there(), idler.there());
+    ASSERT_TRUE(parties.join(idler.there(), parties.idFor(hero.there())));
+    for (const bool fights : {false, true}) {
+        if (fights) Strikes::begin(idler.there(), *idler.there().unit(), *idler.there().unit()->findSkill(0));
+        Monster& prey = const_cast<Monster&>(wolf());
+        DamageInfo blow(AttributeType::System, 1e9f, false, false);
+        prey.takeDamage(hero.there().unit(), blow, false, true);
+        TestHero::wait(1);
+        EXPECT_EQ(idler.theirs().team.exp > 0, fights);
+    }
 }
 
 TEST_F(EarningsTest, EventsLetMonstersCarryMore) {

@@ -655,12 +655,17 @@ TEST_F(FairFights, TheFallenWait) {
 
 TEST_F(FairFights, FallenPetsRest) {
     hero.bringPet("Wolf");
+    for (int i = 0; i < 2; ++i) hero.there().goTo("WolfMeadow"); // so he may enter twice
+    hero.there().pushWaiting();
+    hero.ask(EnterBattleState());
     const auto pet = [&] { return unit(hero).world.findMyPet(hero.team->Id()); };
     ASSERT_TRUE(pet());
     DamageInfo blow(AttributeType::System, 1e9f, false, false);
     pet()->takeDamage(pet(), blow, false, true);
     TestHero::wait(0.2f);
     hero.ask(RecallPet());
+    EXPECT_TRUE(!pet() || pet()->IsDead());
+    EXPECT_EQ(hero.refused(EnterBattleState()), "");
     EXPECT_TRUE(!pet() || pet()->IsDead());
     TestHero::wait(4);
     hero.ask(RecallPet());

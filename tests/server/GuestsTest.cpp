@@ -33,6 +33,8 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Work.h"
+#include "server/accounts/Accounts.h"
+#include "server/accounts/Database.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Friends.h"
@@ -149,7 +151,7 @@ TEST_F(GuestsTest, HaveNothingForOthersUntilTheyHavePlayed) {
     }
 }
 
-// Which keeps all characters. Players have their four at any time.
+// Which keeps all characters. Players have their four at any time, and newcomers their first one.
 TEST_F(GuestsTest, FillNoDisk) {
     TestPlayer guest(game, "Guest", "Crusader");
     while (newBeginners.of(game.server).allows(mostNewBeginners, 3600)) {
@@ -159,6 +161,16 @@ TEST_F(GuestsTest, FillNoDisk) {
     create.teamname = "Second";
     EXPECT_EQ(guest.refused(create), "signin.nonewcharacters");
     EXPECT_EQ(hero.refused(create), "");
+    const TestPlayer newcomer(game, "Newcomer", "Crusader");
+    const auto isKept = [&] {
+        game.server.accounts.save();
+        return !game.server.accounts.database()
+                    .select<uint64_t>("SELECT id FROM characters WHERE id = ?", newcomer.team->Id())
+                    .empty();
+    };
+    EXPECT_FALSE(isKept());
+    newcomer.theirs().team.level = 2;
+    EXPECT_TRUE(isKept()) << "he has begun to play";
     SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay / 24);
     create.teamname = "Third";
     EXPECT_EQ(guest.refused(create), "");

@@ -44,6 +44,7 @@
 #include "server/Queue.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/Strikes.h"
 #include "server/subjects/Mailbox.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/packets/SerializerHelper.h"
@@ -364,6 +365,7 @@ TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {
     EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Friend);
 
     Heard<RewardNotify> shared(friend_.client);
+    Strikes::begin(friend_.there(), *friend_.there().unit(), *friend_.there().unit()->findSkill(0));
     master.fight(20);
     ASSERT_TRUE(TestPlayer::soon([&] { return !shared.all.empty(); }));
     EXPECT_EQ(shared.all[0].partyMemberUid, friend_.team->Id());

@@ -63,6 +63,7 @@ void save(const Player& player) {
     Accounts& accounts = player.server.accounts;
     const uint64_t now = FrameLoop::frame();
     player.account->hasChanged = true;
+    player.account->isOnTrial = false;
     const bool isFirst = std::exchange(lastSave.of(player).frame, now) != now;
     isFirst ? accounts.saveChanges() : accounts.saveBeforeReplies();
     require(accounts.canSave(), "server.cannotsave");
