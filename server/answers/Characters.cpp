@@ -101,11 +101,10 @@ bool areOffered(const List<ItemType>& costumes, const RaceType& race) {
 
 // The first mail in its mailbox.
 void welcome(GameServer& server, uint64_t teamId) {
-    const auto mail = Mailbox::write(teamId, MailType::Notice);
-    mail->title = "<en>Welcome to the valley<ko>골짜기에 잘 오셨습니다";
-    mail->msg =
+    const auto mail = Mailbox::write(
+        teamId, MailType::Notice, "<en>Welcome to the valley<ko>골짜기에 잘 오셨습니다",
         "<en>For your first days. The parcel is for another of your characters.<ko>첫날에 쓰세요. 소포는 "
-        "다른 내 캐릭터에게 보낼 수 있습니다.";
+        "다른 내 캐릭터에게 보낼 수 있습니다.");
     mail->chestid = "Mail_Welcome";
     Mailbox::send(server, mail);
 }

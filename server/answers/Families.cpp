@@ -45,10 +45,7 @@ void tell(GameServer& server, const Ids& whom, const NetMsgResult& news) {
 void write(GameServer& server, uint64_t whom, MailType type, const char* title, uint64_t about) {
     const auto other = server.accounts.character(about);
     if (!other || !server.accounts.isThere(whom)) return;
-    const auto letter = Mailbox::write(whom, type);
-    letter->title = title;
-    letter->msg = "T/" + other->Name().get();
-    Mailbox::send(server, letter);
+    Mailbox::send(server, Mailbox::write(whom, type, title, "T/" + other->Name().get()));
 }
 // Those who are there read the same at once.
 void writeToAbsent(GameServer& server, const Ids& whom, const char* title, uint64_t about) {

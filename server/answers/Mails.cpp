@@ -170,9 +170,7 @@ struct Letter {
         if (oldest != mails.rend() && areMany(mails)) mails.erase(std::prev(oldest.base()));
     }
     uint64_t send(GameServer& server, uint64_t receiver, MailType type) const { // gives the mail's id
-        const auto mail = Mailbox::write(receiver, type);
-        mail->title = title;
-        mail->msg = msg;
+        const auto mail = Mailbox::write(receiver, type, title, msg);
         Mailbox::send(server, mail);
         return mail->Id;
     }

@@ -169,8 +169,9 @@ std::shared_ptr<RewardInfo> Earnings::draw(const Player& player, const std::vect
 }
 
 Earnings::FullBagMailSender::FullBagMailSender()
-    : IMailSender(MailType::Notice, "FullBag",
-                  [](MailSchema& mail) { mail.title = "<en>Your bag was full<ko>가방이 가득 찼습니다"; }) {}
+    : IMailSender(MailType::Notice, "FullBag", [](MailSchema& mail) {
+          mail.title = "<en>You had no room for this<ko>둘 자리가 없었습니다";
+      }) {}
 
 void Earnings::addDropsOfEvents(const Player& player, RewardInfo& reward) {
     if (!player.battle->world().fieldData.isField()) return;

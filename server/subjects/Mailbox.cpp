@@ -20,10 +20,12 @@
 
 namespace game {
 
-std::shared_ptr<MailSchema> Mailbox::write(uint64_t teamId, MailType type) {
+std::shared_ptr<MailSchema> Mailbox::write(uint64_t teamId, MailType type, Text title, Text msg) {
     constexpr uint32_t daysToStay = 30;
     auto mail = std::make_shared<MailSchema>(Uid::genUnique(), teamId);
     mail->type = static_cast<int32_t>(type);
+    mail->title = std::move(title);
+    mail->msg = std::move(msg);
     mail->createSec = TimeUtil::GetCurrentUSec();
     mail->expireSec = mail->createSec + daysToStay * TimeUtil::Const_SecPerDay;
     return mail;

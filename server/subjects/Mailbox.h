@@ -16,7 +16,7 @@ struct Mailbox {
     void sync(ISynchronizer& s) { s.sync("mails", mails); }
 
     // A mail to a character. It stays for a month.
-    static std::shared_ptr<MailSchema> write(uint64_t teamId, MailType type);
+    static std::shared_ptr<MailSchema> write(uint64_t teamId, MailType type, Text title = "", Text msg = "");
     // What somebody has written, as a value of its texts, which reads the same: there ";" divides, "&" begins
     // signs, also those of markup, and a letter and "/" the name of a thing.
     static std::string asValue(std::string written);

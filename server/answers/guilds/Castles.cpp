@@ -54,10 +54,8 @@ void changeFunds(GameServer& server, uint64_t guildId, int32_t change) {
 void writeOfLostPlace(GameServer& server, uint64_t guildId, const std::string& castleId) {
     const auto guild = guilds.of(server).find(guildId);
     if (!guild || !server.accounts.isThere(guild->info.masterId)) return;
-    const auto letter = Mailbox::write(guild->info.masterId, MailType::Notice);
-    letter->title = "<en>Others have bid more for the castle<ko>다른 길드가 성에 더 많이 걸었습니다";
-    letter->msg = "F/" + castleId;
-    Mailbox::send(server, letter);
+    constexpr auto title = "<en>Others have bid more for the castle<ko>다른 길드가 성에 더 많이 입찰했습니다";
+    Mailbox::send(server, Mailbox::write(guild->info.masterId, MailType::Notice, title, "F/" + castleId));
 }
 
 // What the guild has bid there before counts.

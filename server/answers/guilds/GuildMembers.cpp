@@ -43,9 +43,7 @@ void refuse(GameServer& server, Guild& guild, uint64_t applicant, const Player* 
     GuildLife::remove(server, guild, applicant);
     if (!server.accounts.ownerOf(applicant)) return; // his character is gone
     GuildLife::tellMembership(server, applicant);
-    const auto letter = Mailbox::write(applicant, MailType::GuildJoinRejected);
-    letter->title = guild.Name();
-    Mailbox::send(server, letter);
+    Mailbox::send(server, Mailbox::write(applicant, MailType::GuildJoinRejected, guild.Name()));
 }
 
 // --- By himself ---
@@ -214,10 +212,8 @@ void changeRank(Player& player, const GuildChangeMemberClassType& request,
 // Who is away finds a letter.
 void writeOfBan(GameServer& server, const Guild& guild, uint64_t teamId) {
     if (server.findPlayer(teamId)) return;
-    const auto letter = Mailbox::write(teamId, MailType::Notice);
-    letter->title = "<en>Your guild has sent you away<ko>길드에서 나오게 되었습니다";
-    letter->msg = guild.Name();
-    Mailbox::send(server, letter);
+    constexpr auto title = "<en>Your guild has sent you away<ko>길드에서 나오게 되었습니다";
+    Mailbox::send(server, Mailbox::write(teamId, MailType::Notice, title, guild.Name()));
 }
 
 void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& reply) {

@@ -222,13 +222,12 @@ void tellPrice(Player& player, const Exchange_GetMarketPrice& request,
 // Also to who does not play now. The money waits in the market.
 void tellSeller(GameServer& server, uint64_t teamId) {
     if (!server.accounts.ownerOf(teamId)) return;
-    const auto letter = Mailbox::write(teamId, MailType::Notice);
-    letter->title = "<en>Sold on the market<ko>시장에서 판매되었습니다";
-    letter->msg =
-        "<en>Somebody has bought what you offered. Collect your crystals in the market, under "
-        "Sell.<ko>내놓은 "
-        "물건이 팔렸습니다. 시장의 판매 탭에서 크리스탈을 받으세요.";
-    Mailbox::send(server, letter);
+    Mailbox::send(
+        server,
+        Mailbox::write(
+            teamId, MailType::Notice, "<en>Sold on the market<ko>시장에서 판매되었습니다",
+            "<en>Somebody has bought what you offered. Collect your crystals in the market, under Sell."
+            "<ko>내놓은 물건이 팔렸습니다. 시장의 판매 탭에서 크리스탈을 받으세요."));
 }
 
 void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& reply) {

@@ -73,9 +73,7 @@ void needReceiver(const Player& player, uint64_t targetId) {
 }
 
 void sendPresent(Player& player, const StoreData& offer, uint64_t targetId, const RewardInfo& reward) {
-    const auto mail = Mailbox::write(targetId, MailType::Gift);
-    mail->title = player.team->team.teamName;
-    mail->msg = offer.id;
+    const auto mail = Mailbox::write(targetId, MailType::Gift, player.team->team.teamName, offer.id);
     Mailbox::enclose(*mail, reward);
     Mailbox::send(player.server, mail);
 }
@@ -117,8 +115,8 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     if (reply.result == BuyItemResultType::Ok) reply.result = Identity::check(player, *offer, request);
     if (reply.result != BuyItemResultType::Ok) return;
     const bool isPresent = request.targetId != 0;
-    if (isPresent) PlatformPurchases::needPaid(player);
     if (isPresent) {
+        PlatformPurchases::needPaid(player);
         needReceiver(player, request.targetId);
         Mailbox::needRoom(player.server, request.targetId);
     }

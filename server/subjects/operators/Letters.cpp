@@ -91,9 +91,9 @@ void deliver(GameServer& server) {
             const auto place = std::ranges::find(*all.numbers, letter.number) - all.numbers->begin();
             if (!isFor(*player, letter, all.times[static_cast<std::size_t>(place)])) continue;
             numbers.edit().push_back(letter.number);
-            const auto mail = Mailbox::write(player->team->Id(), MailType::OperationTool);
-            mail->title = Mailbox::asValue(letter.title.get());
-            mail->msg = Mailbox::asValue(letter.text.get());
+            const auto mail =
+                Mailbox::write(player->team->Id(), MailType::OperationTool,
+                               Mailbox::asValue(letter.title.get()), Mailbox::asValue(letter.text.get()));
             mail->reward = gifts(letter);
             Mailbox::send(server, mail);
             player->account->hasChanged = true;

@@ -60,12 +60,11 @@ struct Clearing {
 const SharedState<Clearing> clearing("marketclearing");
 
 void writeOfUnsold(GameServer& server, uint64_t seller) {
-    const auto letter = Mailbox::write(seller, MailType::Notice);
-    letter->title = "<en>Not sold on the market<ko>시장에서 팔리지 않았습니다";
-    letter->msg =
-        "<en>Nobody has bought what you offered. Take it back in the market, under Sell.<ko>내놓은 물건을 "
-        "아무도 사지 않았습니다. 시장의 판매 탭에서 되찾으세요.";
-    Mailbox::send(server, letter);
+    Mailbox::send(
+        server,
+        Mailbox::write(seller, MailType::Notice, "<en>Not sold on the market<ko>시장에서 팔리지 않았습니다",
+                       "<en>Nobody has bought what you offered. Take it back in the market, under Sell."
+                       "<ko>내놓은 물건을 아무도 사지 않았습니다. 시장의 판매 탭에서 되찾으세요."));
 }
 
 void clearStalls(GameServer& server) {
