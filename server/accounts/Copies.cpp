@@ -6,13 +6,8 @@
 
 #include "core/generic/Exception.h"
 #include "core/text/Format.h"
-#include "data/framework/Data.h"
-#include "data/store/StoreTable.h"
+#include "server/accounts/BroughtBack.h"
 #include "server/accounts/Database.h"
-#include "server/accounts/Row.h"
-#include "server/subjects/store/Market.h"
-#include "server/subjects/store/PlatformPurchases.h"
-#include "state/TeamInfo.h"
 #include "sync/packets/SerializerHelper.h"
 
 namespace game {
@@ -82,77 +77,6 @@ uint64_t ownerOf(Database& accounts, uint64_t id) {
     return owner;
 }
 
-std::unique_ptr<TeamInfo> read(const Bytes& row) {
-    auto team = std::make_unique<TeamInfo>();
-    Row::read(row, [&](ISynchronizer& s) { team->sync(s); });
-    return team;
-}
-
-// His row in the copy, but for what somebody has paid for. That is his account's, and goes from one character
-// to the other: what he had of it then may be another one's now.
-Bytes rowOf(Database& accounts, uint64_t id) {
-    auto [row] = accounts.select<Bytes>("SELECT row FROM copy.characters WHERE id = ?", id).at(0);
-    const auto now = accounts.select<uint64_t, Bytes>("SELECT account, row FROM characters WHERE id = ?", id);
-    const bool isSetAside = !now.empty() && std::get<0>(now[0]) == 0; // nobody can read what he has
-    if (isSetAside) return row;
-    const auto then = read(row),
-               present = now.empty() ? std::make_unique<TeamInfo>() : read(std::get<1>(now[0]));
-    then->cash = present->cash;
-    then->userPoints = present->userPoints;
-    Row::write(row, [&](ISynchronizer& s) { then->sync(s); });
-    return row;
-}
-
-Market marketIn(Database& accounts, const char* states) {
-    Market market;
-    const std::string rows = format("SELECT row FROM {0} WHERE account = 0 AND subject = 'market'", states);
-    for (const auto& [row] : accounts.select<Bytes>(rows))
-        Row::read(row, [&](ISynchronizer& s) { market.sync(s); });
-    return market;
-}
-
-// What he offers on the market has left his bag. He would have it twice, or not at all.
-void bringBackOffers(Database& accounts, uint64_t id) {
-    Market now = marketIn(accounts, "states");
-    const Market then = marketIn(accounts, "copy.states");
-    const auto isHis = [=](const auto& offer) { return offer->row->teamId == id; };
-    std::erase_if(now.offers.edit(), isHis);
-    std::ranges::copy_if(then.offers, std::back_inserter(now.offers.edit()), isHis);
-    Bytes row;
-    Row::write(row, [&](ISynchronizer& s) { now.sync(s); });
-    accounts.run("INSERT OR REPLACE INTO states VALUES(0, 0, 'market', ?)", row);
-}
-
-PlatformPurchases purchasesIn(Database& accounts, const char* states, uint64_t account) {
-    PlatformPurchases purchases;
-    const std::string rows = format(
-        "SELECT row FROM {0} WHERE account = ? AND character = 0 AND subject = 'platformpurchases'", states);
-    for (const auto& [row] : accounts.select<Bytes>(rows, account))
-        Row::read(row, [&](ISynchronizer& s) { purchases.sync(s); });
-    return purchases;
-}
-
-// The things that he has bought for real money since then are gone: he gets them again. Crystals and passes
-// are his account's, and still there.
-void bringBackPurchases(Database& accounts, uint64_t account, uint64_t id) {
-    PlatformPurchases now = purchasesIn(accounts, "states", account);
-    const PlatformPurchases then = purchasesIn(accounts, "copy.states", account);
-    const auto isGot = [](const PurchaseInfoSchema* each) {
-        return each && each->GetState() == PurchaseState::Confirmed;
-    };
-    for (const auto& each : now.list()) {
-        const StoreData* const offer = Data::LoadedTable<StoreTable>().Get(each->storeId.get());
-        const bool isThing =
-            offer && offer->pointType != RewardType::Crystal && offer->category != StoreCategory::ContentOpen;
-        PurchaseInfoSchema* const his = each->teamId == id && isThing ? now.find(*each->payload) : nullptr;
-        if (isGot(his) && !isGot(then.find(*each->payload)))
-            his->progress = static_cast<int32_t>(ePurchaseProgress::ReadyForConfirm);
-    }
-    Bytes row;
-    Row::write(row, [&](ISynchronizer& s) { now.sync(s); });
-    accounts.run("INSERT OR REPLACE INTO states VALUES(?, 0, 'platformpurchases', ?)", account, row);
-}
-
 } // namespace
 
 void Copies::bringBack(const fs::path& folder, const std::string& name, const std::string& day) {
@@ -171,15 +95,15 @@ void Copies::bringBack(const fs::path& folder, const std::string& name, const st
                  id)
              .empty())
         throw Exception(format("Somebody else is called {0} now", name));
-    const Bytes row = rowOf(accounts, id);
+    const Bytes row = BroughtBack::rowOf(accounts, id);
     accounts.run("INSERT OR IGNORE INTO accounts SELECT * FROM copy.accounts WHERE id = ?", owner);
     accounts.run("INSERT OR REPLACE INTO characters SELECT * FROM copy.characters WHERE id = ?", id);
     accounts.run("UPDATE characters SET account = ?, row = ? WHERE id = ?", owner, row, id);
     accounts.run("DELETE FROM states WHERE character = ?", id);
     accounts.run("INSERT INTO states SELECT ?, character, subject, row FROM copy.states WHERE character = ?",
                  owner, id);
-    bringBackOffers(accounts, id);
-    bringBackPurchases(accounts, owner, id);
+    BroughtBack::offers(accounts, id);
+    BroughtBack::purchases(accounts, owner, id);
     accounts.commit();
 }
 
