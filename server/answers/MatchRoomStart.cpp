@@ -2,14 +2,12 @@
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
-#include "data/modes/ShowDownSingleBountyTable.h"
+#include "data/rewards/PriceInfo.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "server/Answers.h"
-#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/WaysOut.h"
-#include "server/subjects/Playing.h"
 #include "server/subjects/contests/MatchEntry.h"
 #include "server/subjects/contests/MatchParty.h"
 #include "server/subjects/contests/MatchRooms.h"
@@ -25,11 +23,6 @@ using namespace NetMsg::Competition;
 using Room = MatchRooms::Room;
 using MatchParty::Member;
 
-constexpr float patienceSeconds = 60; // with who loads, or has lost his line
-
-const ShowDownSingleBountyTable& bounty() {
-    return Data::LoadedTable<ShowDownSingleBountyTable>();
-}
 bool watches(const Member& member) {
     return member->type == UserType::Observer;
 }
@@ -54,11 +47,11 @@ void checkStart(GameServer& server, const Room& room) {
         require(room.isLedBy(member->teamId) || member->state == WaitingState::Ready, "match.notready");
         MatchEntry::needPrice(*player, room.info.contentType);
     }
-    const bool isForBounty = room.info.contentType == ContentType::Battle_ShowDownSingleBounty;
-    require(fighters >= (isForBounty ? bounty().playerCountMin : 1), "match.toofew");
+    require(fighters >= MatchEntry::fewestFighters(room.info.contentType), "match.toofew");
 }
 
 void start(Player& player, const CompetitionStart& request) {
+    constexpr float secondsToLoad = 60;
     if (!player.battle) return; // he has tapped twice, and is on his way there
     GameServer& server = player.server;
     Room* const room = matchRooms.of(player).of(player.team->Id());
@@ -68,15 +61,15 @@ void start(Player& player, const CompetitionStart& request) {
     for (const auto& [invited, until] : std::map(room->invited)) MatchParty::remove(server, *room, invited);
     if (room->delays.isTimeToCount()) countDelays(server, *room);
     checkStart(server, *room);
-    room->awaitedUntil = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patienceSeconds);
-    const PriceInfo& price = bounty().startReqPrice;
+    room->awaitedUntil = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsToLoad);
+    const PriceInfo* const price = MatchEntry::priceOf(room->info.contentType);
     for (const Member& member : room->info.members) {
         Player& each = *server.findPlayer(member->teamId);
         CompetitionStart::Notify notify;
         notify.battleType = Data::FieldTable()->Get(room->info.fieldId.get())->type;
-        if (room->info.contentType == ContentType::Battle_ShowDownSingleBounty && !watches(member)) {
-            each.team->reducePoint(price.type, price.point, notify.points.edit());
-            Stakes::put(each, price);
+        if (price && !watches(member)) {
+            each.team->reducePoint(price->type, price->point, notify.points.edit());
+            Stakes::put(each, *price);
         }
         each.push(notify);
         each.goTo(room->info.fieldId, {}, room->info.roomId);
@@ -87,42 +80,6 @@ void start(Player& player, const CompetitionStart& request) {
     }
 }
 
-// He may come back within a minute, to his place.
-void loseLine(GameServer& server, Room& room, const Member& member) {
-    room.lost[member->teamId] = {member->type,
-                                 TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patienceSeconds)};
-    if (room.isLedBy(member->teamId)) room.lostLead.keepFor(member->teamId);
-    MatchParty::remove(server, room, member->teamId);
-}
-
-// Once a second. Whoever no longer plays has left, and who does not answer has declined: he may have lost his
-// line for a moment, and is still asked when he is back.
-void watchRooms(GameServer& server) {
-    const int64_t now = TimeUtil::NowTicks();
-    MatchRooms& rooms = matchRooms.of(server);
-    if (now < rooms.watchedAgain) return;
-    rooms.watchedAgain = now + TimeUtil::SecondsToTicks(1);
-    std::erase_if(rooms.askAgain, [=](const auto& each) { return now >= each.second; });
-    const Playing players(server);
-    std::vector<std::pair<uint64_t, Member>> gone;
-    for (const auto& [id, room] : rooms.all) {
-        for (const Member& member : room.info.members) {
-            const auto asked = room.invited.find(member->teamId);
-            if (asked != room.invited.end() ? now >= asked->second : !players.find(member->teamId))
-                gone.emplace_back(id, member);
-        }
-    }
-    for (const auto& [id, member] : gone) {
-        Room* const room = rooms.find(id);
-        if (!room) continue;
-        room->isThere(member) ? loseLine(server, *room, member)
-                              : MatchParty::remove(server, *room, member->teamId);
-    }
-    std::erase_if(rooms.all,
-                  [](const auto& each) { return !each.second.hasAnybody() && !each.second.isAwaited(); });
-}
-
-const Chore rooms(watchRooms);
 const Answers answers(ContentLockType::Competition, start);
 
 } // namespace

@@ -32,11 +32,18 @@ int32_t MatchEntry::placesOfSide(ContentType content) {
     }
 }
 
+const PriceInfo* MatchEntry::priceOf(ContentType content) {
+    return content == ContentType::Battle_ShowDownSingleBounty ? &bounty().startReqPrice : nullptr;
+}
+int32_t MatchEntry::fewestFighters(ContentType content) {
+    return content == ContentType::Battle_ShowDownSingleBounty ? bounty().playerCountMin : 1;
+}
+
 void MatchEntry::needPrice(const Player& player, ContentType content) {
-    const PriceInfo& price = bounty().startReqPrice;
-    if (content != ContentType::Battle_ShowDownSingleBounty) return;
+    const PriceInfo* const price = priceOf(content);
+    if (!price) return;
     require(!isBeginner(*player.team), "match.beginner");
-    require(player.team->hasPoint(price.type, price.point), "match.cannotpay");
+    require(player.team->hasPoint(price->type, price->point), "match.cannotpay");
 }
 
 static int32_t placesFor(const CompetitionRoomInfo& room, UserType type) {

@@ -5,12 +5,15 @@
 namespace game {
 
 class Player;
+class PriceInfo;
 
 // Who may come to the matches that players arrange themselves, and which places there are.
 namespace MatchEntry {
 
 // Of each of two sides; all against all have the places of both. Refuses the request for any other content.
 int32_t placesOfSide(ContentType content);
+const PriceInfo* priceOf(ContentType content); // which each fighter pays at the start; null for none
+int32_t fewestFighters(ContentType content);
 // Refuses who could not pay for the match.
 void needPrice(const Player& player, ContentType content);
 

@@ -4,10 +4,12 @@
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
 #include "server/Answers.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Playing.h"
 #include "server/subjects/contests/MatchEntry.h"
 #include "server/subjects/contests/Presets.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -88,4 +90,45 @@ bool MatchParty::isFighting(GameServer& server, const Room& room) {
     });
 }
 
+namespace {
+
+using MatchParty::Member;
+
+// He may come back to his place.
+void loseLine(GameServer& server, Room& room, const Member& member) {
+    constexpr float secondsToComeBack = 60;
+    room.lost[member->teamId] = {member->type,
+                                 TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsToComeBack)};
+    if (room.isLedBy(member->teamId)) room.lostLead.keepFor(member->teamId);
+    MatchParty::remove(server, room, member->teamId);
+}
+
+// Whoever no longer plays has left, and who does not answer has declined: he may have lost his
+// line for a moment, and is still asked when he is back.
+void watchRooms(GameServer& server) {
+    const int64_t now = TimeUtil::NowTicks();
+    MatchRooms& rooms = matchRooms.of(server);
+    std::erase_if(rooms.askAgain, [=](const auto& each) { return now >= each.second; });
+    const Playing players(server);
+    std::vector<std::pair<uint64_t, Member>> gone;
+    for (const auto& [id, room] : rooms.all) {
+        for (const Member& member : room.info.members) {
+            const auto asked = room.invited.find(member->teamId);
+            if (asked != room.invited.end() ? now >= asked->second : !players.find(member->teamId))
+                gone.emplace_back(id, member);
+        }
+    }
+    for (const auto& [id, member] : gone) {
+        Room* const room = rooms.find(id);
+        if (!room) continue;
+        room->isThere(member) ? loseLine(server, *room, member)
+                              : MatchParty::remove(server, *room, member->teamId);
+    }
+    std::erase_if(rooms.all,
+                  [](const auto& each) { return !each.second.hasAnybody() && !each.second.isAwaited(); });
+}
+
+const Chore watch(watchRooms, Chore::onceInSecond);
+
+} // namespace
 } // namespace game

@@ -62,7 +62,6 @@ struct MatchRooms {
     };
     std::map<uint64_t, Room> all;        // by their ids, which are also those of their battles' rooms
     uint64_t lastId = uint64_t{1} << 33; // those of others are below
-    int64_t watchedAgain = 0;            // the tick at which somebody looks who has gone
 
     Room* find(uint64_t id) {
         const auto found = all.find(id);
