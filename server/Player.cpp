@@ -94,11 +94,19 @@ struct LastChannel {
 };
 const CharacterState<LastChannel> lastChannels("lastchannel");
 
+// Who comes from a dungeon, or to the game, goes on in his last channel: his friends may still be there.
+uint64_t channelOf(const Player& player, bool comesBack, uint64_t wanted) {
+    LastChannel& last = lastChannels.of(player);
+    const uint64_t room = comesBack && last.field == player.fieldId ? last.room : wanted;
+    last = {player.fieldId, room};
+    return room;
+}
+
 } // namespace
 
 void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     WaysOut::need(*this);
-    const bool comesBack = !inOpenField(); // from a dungeon, or to the game
+    const bool comesBack = !inOpenField();
     int32_t& ways = waysIn.of(*this).more;
     ways = battle || fieldId.empty() ? 0 : ways + 1;
     if (battle) battle->leave(*this);
@@ -106,13 +114,11 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     visit = {};
     visit.entry = point.empty() ? fieldId : std::move(point);
     fieldId = std::move(field);
-    const bool isOpen = inOpenField();
-    room = isOpen || itsRoom != 0 ? itsRoom : server.parties.roomFor(*this, fieldId);
-    if (isOpen) {
-        LastChannel& last = lastChannels.of(*this);
-        if (comesBack && last.field == fieldId) room = last.room; // his friends may still be there
-        last = {fieldId, room};
+    if (inOpenField()) {
+        room = channelOf(*this, comesBack, itsRoom);
         team->team.savedFieldId = fieldId; // he comes back there
+    } else {
+        room = itsRoom != 0 ? itsRoom : server.parties.roomFor(*this, fieldId);
     }
     NetMsg::BattleStateNotifyToClient::Result notify;
     notify.fieldId = fieldId;
@@ -183,7 +189,7 @@ static bool isFriendOfEnemies(const Player& player, const MonsterInfo& next) {
            });
 }
 
-// All who are there hear of it, and build him anew: he may change his clothes for ever.
+// A program may change his clothes for ever, and all who are there build him anew.
 static const CharacterState<Pace> showPace("showpace");
 
 void Player::showChange() {

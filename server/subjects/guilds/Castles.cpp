@@ -217,7 +217,24 @@ struct Called {
 };
 const SharedState<Called> called("castlecalled");
 
-// Those who have a place at a castle, wherever they are. Who comes later hears of it in his first field.
+// Those who have a place at a castle, and are in any field.
+std::vector<Player*> besiegers(GameServer& server) {
+    std::vector<Player*> found;
+    const Playing players(server);
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        if (field->type != BattleType::CastleBattle) continue;
+        for (const auto& guild : Siege::guildsOf(server, field->id)) {
+            for (const auto& member : guild->members) {
+                Player* const player = players.find(member->teamId);
+                if (player && player->battle && member->isMember(GuildMemberType::Member))
+                    found.push_back(player);
+            }
+        }
+    }
+    return found;
+}
+
+// Who comes later hears of it in his first field.
 void callBesiegers(GameServer& server) {
     const Siege::Now now = Siege::now();
     auto& teamIds = called.of(server).teamIds;
@@ -228,16 +245,8 @@ void callBesiegers(GameServer& server) {
     news->phaseEndSec = now.ends;
     SystemMsgNotify call;
     call.msg = news;
-    const Playing players(server);
-    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
-        if (field->type != BattleType::CastleBattle) continue;
-        for (const auto& guild : Siege::guildsOf(server, field->id)) {
-            for (const auto& member : guild->members) {
-                Player* const player =
-                    member->isMember(GuildMemberType::Member) ? players.find(member->teamId) : nullptr;
-                if (player && player->battle && teamIds.insert(member->teamId).second) player->push(call);
-            }
-        }
+    for (Player* const player : besiegers(server)) {
+        if (teamIds.insert(player->team->Id()).second) player->push(call);
     }
 }
 const Chore calls(callBesiegers, Chore::onceInSecond);
@@ -262,7 +271,7 @@ void follow(GameServer& server) {
     if (isNew || wasWrong || all.nextBids == 0) all.nextBids = now.nextBids;
     const CastlePhase before = std::exchange(all.phase, now.phase);
     if (isNew || before != now.phase) Siege::tell(server);
-    if (before == CastlePhase::Bid && before != now.phase) reportPlaces(server);
+    if (before == CastlePhase::Bid && now.phase != CastlePhase::Bid) reportPlaces(server);
 }
 const Chore phases(follow);
 
