@@ -17,6 +17,7 @@ static std::string readable(std::string_view written) {
 
 // Takes out all that may begin or end a tag. What is left cannot join to a new one.
 static std::string withoutTags(std::string_view text) {
+    const std::string_view closed = text.substr(0, text.rfind('>') + 1); // no tag ends behind that
     std::string left;
     for (std::size_t at = 0; at < text.size(); ++at) {
         const char next = at + 1 < text.size() ? text[at + 1] : ' ';
@@ -26,7 +27,7 @@ static std::string withoutTags(std::string_view text) {
             left += text[at];
             continue;
         }
-        const std::size_t end = next == '<' ? text.npos : text.find('>', at);
+        const std::size_t end = next == '<' ? text.npos : closed.find('>', at);
         if (end != text.npos) at = end;
     }
     return left;
