@@ -75,8 +75,8 @@ public:
     using State<T>::State;
     T& of(const Player& player) const { return this->in(sharedStates(player)); }
     T& of(GameServer& server) const { return this->in(sharedStates(server)); }
-    // For who only looks, and that often: what was asked for by `of` is compared with what is saved, all of
-    // it.
+    // For who only looks, and that often. `of` has a lot to do later:
+    // all that was asked for by it is compared with what is saved.
     const T& seenBy(const Player& player) const { return this->seenIn(sharedStates(player)); }
     const T& seenBy(GameServer& server) const { return this->seenIn(sharedStates(server)); }
 };

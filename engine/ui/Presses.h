@@ -6,9 +6,9 @@
 // click any more, and no hold.
 namespace game::Presses {
 
-bool isOn(
-    const SceneObject& object); // whether its click would be the object's, or that of something below it
-void letGo(const SceneObject& object); // of these: the object shows something else now
+// Whether the click of one of them would be the object's, or that of something below it.
+bool isOn(const SceneObject& object);
+void letGo(const SceneObject& object); // those: it shows something else now
 void letGoAll();                       // the player looks at something else
 
 } // namespace game::Presses
