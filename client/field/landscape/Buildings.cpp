@@ -73,7 +73,7 @@ private:
     // Rows of broad tiles: each lies a little over the next row, and no two neighbours look the same.
     void addShingles(const Color& color, float side, float x, float z, float ridge, float eaves) {
         constexpr int rows = 6;
-        constexpr float width = 0.85f, lights[] = {0.92f, 1.06f, 0.98f, 0.84f, 1.02f, 0.9f, 1.1f};
+        constexpr float width = 0.7f, lights[] = {0.95f, 1.04f, 0.99f, 0.89f, 1.01f, 0.93f, 1.07f};
         const auto at = [&](float along, float part, float above) { // from the ridge down
             return Vector3(along, ridge + (eaves - ridge) * part + above, side * z * part);
         };
