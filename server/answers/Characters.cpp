@@ -33,6 +33,7 @@
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/contests/MissedPrizes.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/events/AchievementProgress.h"
 #include "server/subjects/events/LiveEvents.h"
@@ -227,6 +228,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     FieldGuide::begin(player);
     FamilyLife::begin(player);
     LiveEvents::begin(player);
+    MissedPrizes::send(player);
     AchievementProgress::begin(player);
     sendCharacter(player);
     reply.guildJoinState = guilds.of(player).membershipOf(request.teamId);
