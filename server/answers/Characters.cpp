@@ -35,6 +35,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/MissedPrizes.h"
 #include "server/subjects/contests/Stakes.h"
+#include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/events/AchievementProgress.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -157,6 +158,7 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
         team->team.deletedTime = TimeUtil::GetCurrentUSec();
         Market::of(player.server).forgetGone(player.server);
         FamilyLife::forget(player.server, request.teamId);
+        WeeklyRanking::forget(player.server, request.teamId); // or the others would stay behind him
     }
     reply.teamlist = listOf(player);
 }

@@ -144,9 +144,7 @@ void findBarred(GameServer& server, Orderly& state) {
         for (const auto& team : server.accounts.ownerOf(named->Id())->teams)
             state.barred.emplace_back(team->Id(), each);
     }
-    for (const uint64_t id : Operators::barredCharacters(server)) {
-        for (const auto* const ranking : {&arenaRanking, &showDownRanking}) ranking->of(server).remove(id);
-    }
+    for (const uint64_t id : Operators::barredCharacters(server)) WeeklyRanking::forget(server, id);
 }
 
 void nameMasters(GameServer& server, Orderly& state) {
