@@ -29,7 +29,7 @@ public:
         server_ = &players.front()->server;
         param_->castleId = players.front()->fieldId;
         isSiege_ = players.front()->room == Siege::room;
-        isTooLate_ = isSiege_ && Siege::now().phase != CastlePhase::Battle;
+        isTooLate_ = isSiege_ && !Siege::isOpenFor(120);
         param_->guilds = besiegers(players);
         setTimes(announced_);
         return param_;
@@ -117,7 +117,7 @@ private:
     }
 
     // Who has left his guild on the way would fight for the owner, who may only have so many members. And who
-    // arrives when the hours of sieges are over would take the castle alone: nobody else may come then.
+    // begins one when the hours of sieges are nearly over would take the castle alone.
     void leadOutStrangers() const {
         std::vector<std::shared_ptr<Guild>> all;
         for (const auto& each : *param_->guilds) all.push_back(game::guilds.of(*server_).find(each->id));

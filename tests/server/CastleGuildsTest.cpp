@@ -187,6 +187,23 @@ TEST_F(CastleGuilds, LetNobodyIntoTheSiegeWhenItsHoursAreOver) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// Nobody could come any more to fight him.
+TEST_F(CastleGuilds, BeginNoSiegeInTheLastMoment) {
+    beginSiege(game.server, hawks());
+    Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
+    for (TestPlayer* const each : {&bob, &ann}) each->ask(EnterBattleState());
+    const uint32_t left = Siege::now().ends - TimeUtil::GetCurrentUSec() - 60;
+    SyncedClock::instance()->AddTestTick(left * DateTimeOffset::ticksPerSecond);
+    CastleBattle_Enter enter;
+    enter.castleId = "OldCastle";
+    EXPECT_EQ(ann.refused(enter), "castle.toolate");
+    bob.there().goTo("OldCastle", {}, Siege::room);
+    EXPECT_EQ(ann.refused(enter), "") << "somebody fights there";
+    bob.ask(EnterBattleState());
+    EXPECT_TRUE(TestEngine::until([&] { return bob.there().fieldId != "OldCastle"; }, 2));
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // He chooses his character again in the middle of a fight, and could not be led away for ten seconds.
 TEST_F(CastleGuilds, WaitForNobodyOnTheirWayToTheSiege) {
     TestHero spy(game, "Spy", "Crusader", 9);

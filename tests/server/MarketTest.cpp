@@ -5,9 +5,12 @@
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
-#include "data/items/ItemData.h"
+#include "data/framework/TableHolder.h"
+#include "data/items/ItemTable.h"
+#include "data/loading/ILoader.h"
 #include "data/parameters/GameParameters.h"
 #include "data/rewards/CashPurchaseInfo.h"
+#include "messages/chat/Mailbox.h"
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
 #include "messages/login/Teams.h"
@@ -18,6 +21,8 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Castles.h"
 #include "state/market/Trading.h"
+#include "state/rewards/ApplyRewardResult.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
@@ -190,6 +195,32 @@ TEST_F(MarketTest, WhatNobodyBuysComesBackAsItWas) {
     EXPECT_EQ(back->option1, 3);
     EXPECT_TRUE(back->noInherit());
     EXPECT_TRUE(seller.theirs().findItem(901));
+}
+
+// Operators may start the server with a wrong table, and mend it later.
+TEST_F(MarketTest, KeepsWhatATableHasForgotten) {
+    const uint64_t tusk = offer(tusks(3, 100)), sold = offer(tusks(2, 50));
+    buyer.ask(about<Exchange_Buy>(sold));
+    RewardInfo present;
+    present.items.edit().push_back(makeItem("FineSword_A"));
+    const auto mail = Mailbox::write(seller.team->Id(), MailType::Gift);
+    Mailbox::enclose(*mail, present);
+    Mailbox::send(game.server, mail);
+    Mail_ReceiveReward open;
+    open.mailUids.edit().push_back(mail->Id);
+    const auto use = [](std::unique_ptr<ITableBase> table) {
+        Data::SetTable(typeid(ItemTable), std::move(table));
+        ITableHolder::Clear();
+    };
+    use(Data::GetLoader<ItemTable>()->newTable());
+    EXPECT_TRUE(buyer.ask(Exchange_Search()).list->empty());
+    EXPECT_EQ(buyer.refused(about<Exchange_Buy>(tusk)), "eWRAP_QUERY_RESULT_FAIL_EXCHANGE_SOLD_ITEM");
+    EXPECT_EQ(seller.refused(about<Exchange_Withdraw>(sold)), "exchange.notthere");
+    EXPECT_EQ(seller.ask(open).results->front()->result, ApplyRewardResult::NotExist);
+    use(Data::GetLoader<ItemTable>()->loadFromRawFiles());
+    EXPECT_EQ(buyer.refused(about<Exchange_Buy>(tusk)), "");
+    EXPECT_EQ(seller.refused(about<Exchange_Withdraw>(sold)), "");
+    EXPECT_EQ(seller.ask(open).results->front()->result, ApplyRewardResult::Success);
 }
 
 // Else those of players who have gone would fill it one day. What is theirs waits for them.

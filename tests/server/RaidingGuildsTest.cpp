@@ -7,6 +7,7 @@
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "records/mail/MailSchema.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
@@ -87,6 +88,7 @@ TEST_F(RaidingGuilds, PayAPlaceInTheirRaidOnce) {
     const auto saved = [&] {
         return accounts.database().select<Bytes>("SELECT row FROM states WHERE subject = 'guildopenings'");
     };
+    while (FrameLoop::frame() % Chore::onceInSecond != 1) TestEngine::frames(1); // all is looked at then
     accounts.saveAndRest();
     const auto before = saved();
     ReceiveGuildRaidReward taking;

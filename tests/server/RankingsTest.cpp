@@ -6,12 +6,15 @@
 #include "client/net/SyncedClock.h"
 #include "messages/character/Profile.h"
 #include "messages/datastore/Reports.h"
+#include "messages/login/Teams.h"
 #include "messages/moba/Rankings.h"
 #include "messages/tickets/SystemBuffNotify.h"
 #include "server/GameServer.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/subjects/Mailbox.h"
+#include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/operators/BadPlayers.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
@@ -54,6 +57,43 @@ TEST(Rankings, CountNewcomersWithoutEndForNobody) {
         " INSERT OR IGNORE INTO characters(id, level) SELECT id, level FROM others");
     SyncedClock::instance()->AddTestTick(6 * DateTimeOffset::ticksPerSecond); // the best are listed anew
     EXPECT_EQ(player.ask(Rank_GetInfo()).myRanking, 1000u);
+}
+
+// Else the others would stay behind him until the week ends.
+TEST(Rankings, ForgetWhoIsGone) {
+    TestEngine engine;
+    TestGame game;
+    TestPlayer player(game, "Hunter", "Crusader", 20), best(game, "Anna", "DarkWizard", 20);
+    const int32_t week = TimeUtil::getGameWeek();
+    arenaRanking.of(game.server).set(week, player.team->Id(), 1012);
+    arenaRanking.of(game.server).set(week, best.team->Id(), 1024);
+    DeleteTeam leave;
+    leave.teamId = best.team->Id();
+    best.ask(leave);
+    Rank_GetInfo ask;
+    ask.rankType = RankType::Arena;
+    EXPECT_EQ(player.ask(ask).myRanking, 1u);
+}
+
+// There is one day to take it oneself.
+TEST(Rankings, SendTheRewardOfTheShowdownsToWhoWasAway) {
+    TestEngine engine;
+    TestGame game;
+    TestHero hero(game, "Hunter", "Crusader", 30);
+    const int32_t week = TimeUtil::getGameWeek();
+    hero.theirs().showDownSingle.AddRating(week, 100);
+    showDownRanking.of(game.server).set(week, hero.team->Id(), 100);
+    const auto letters = [&] {
+        TestEngine::frames(60);
+        const auto& mails = *mailboxes.of(game.server, hero.team->Id()).mails;
+        return std::ranges::count(mails, static_cast<int32_t>(MailType::ShowDownSingleReward),
+                                  [](const auto& mail) { return static_cast<int32_t>(mail->type); });
+    };
+    EXPECT_EQ(letters(), 0);
+    SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerDay);
+    EXPECT_EQ(letters(), 1);
+    EXPECT_EQ(letters(), 1);
+    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST(Titles, StrengthenWhoeverIsAheadOfOthers) {

@@ -63,14 +63,14 @@ void GuildPvPWidget::Refresh() {
     });
 }
 
-// A new season begins with nothing.
+// A new season begins with nothing. At the end of one the last battles have changed the ranks.
 void GuildPvPWidget::OnStateChanged(Phase phase) {
     if (phase == Phase::InBattle && result_) {
         result_->myGuildRank = 0;
         result_->myGuildPoint = result_->myGuildPvPWin = result_->myGuildPvPLose = result_->myGuildPvPDraw =
             0;
     }
-    if (phase == Phase::InBattle) Refresh();
+    Refresh();
     Invalidate();
 }
 

@@ -63,12 +63,15 @@ void ArenaWindow::RefreshArenaInfo() {
 void ArenaWindow::SetInfo(const Arena_GetInfo::Result& info) {
     arenaState->SetMyRanking(info.myRanking);
     lastRank = info.lastRank;
+    week_ = TimeUtil::getGameWeek();
     Invalidate();
 }
 
 void ArenaWindow::DoInvalidate() {
     ArenaTeamSchema& record = mine().arena.edit();
     const int32_t week = TimeUtil::getGameWeek();
+    if (week_ != 0 && std::exchange(week_, week) != week) // it has begun while he looks
+        fetch(this, Arena_GetInfo(), [this](const Arena_GetInfo::Result& reply) { SetInfo(reply); });
     arenaState->InvalidateNow();
     finding->setActive(inQueue_);
     Btn_CancelBattle->object()->setActive(inQueue_);

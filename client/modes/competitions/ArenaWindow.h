@@ -53,6 +53,7 @@ private:
 
     bool inQueue_ = false;
     std::shared_ptr<RankSchema> lastRank; // of the last week, null for none
+    int32_t week_ = 0;                    // in which the server has told it
 };
 
 } // namespace game

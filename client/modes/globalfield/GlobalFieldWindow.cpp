@@ -37,9 +37,12 @@ void GlobalFieldWindow::Show(bool show) {
     if (show) {
         openedFieldData_ = nullptr;
         receivingState_ = true;
-        fetch(this, GlobalField_GetState(), [this](const auto& state) { OnGetStateResult(state); });
+        askState();
     }
     WidgetWindow::Show(show);
+}
+void GlobalFieldWindow::onEnable() {
+    start(followHours());
 }
 bool GlobalFieldWindow::Close() {
     if (entering->activeSelf()) OnCancel();
@@ -53,6 +56,23 @@ std::string GlobalFieldWindow::Build(const std::string& key) {
 }
 
 // --- The field ---
+
+void GlobalFieldWindow::askState() {
+    fetch(this, GlobalField_GetState(), [this](const auto& state) { OnGetStateResult(state); });
+}
+
+static bool isItsTime() {
+    const auto& fields = *Data::FieldTable()->globalFieldDatas;
+    const auto [seconds, day] = TimeUtil::getSecsOfDay();
+    return !fields.empty() && Data::FieldInfoTable()->IsAvailableTime2(fields.front()->id, seconds, day);
+}
+// Some wait before it until it opens.
+Routine GlobalFieldWindow::followHours() {
+    for (bool wasOpen = isItsTime();; co_await seconds(1)) {
+        const bool isOpen = isItsTime();
+        if (std::exchange(wasOpen, isOpen) != isOpen) askState();
+    }
+}
 
 void GlobalFieldWindow::OnGetStateResult(const GlobalField_GetState::Result& state) {
     receivingState_ = false;

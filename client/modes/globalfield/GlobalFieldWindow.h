@@ -29,10 +29,13 @@ public:
     bool Close() override;
     void DoInvalidate() override;
     void onCreate() override;
+    void onEnable() override;
     std::string Build(const std::string& key) override;
     COMPONENT
 
 private:
+    void askState();
+    Routine followHours();
     void OnGetStateResult(const NetMsg::GlobalField_GetState::Result& state);
     void OnEnterPlay();
     Routine waitInLine(std::string fieldId, int32_t turn);

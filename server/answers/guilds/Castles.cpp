@@ -113,12 +113,21 @@ bool isAmong(const Besiegers& besiegers, uint64_t teamId) {
     });
 }
 
+// Some fight there, or are about to.
+bool isHeld(GameServer& server, const std::string& castleId) {
+    const auto& all = queue.of(server).all;
+    return !server.playersOf(castleId, Siege::room).empty() ||
+           std::ranges::count(all, castleId, &Queued::castleId) > 0;
+}
+
 void enter(Player& player, const CastleBattle_Enter& request, CastleBattle_Enter::Result& reply) {
     constexpr float seconds = 15;
     GuildLife::need(player);
     const bool fights = isAmong(Siege::guildsOf(player.server, *request.castleId), player.team->Id());
     require(Siege::now().phase == CastlePhase::Battle, "castle.closed");
     require(fights, "castle.notours");
+    const bool mayBegin = Siege::isOpenFor(180); // with time to wait and to load
+    require(mayBegin || isHeld(player.server, *request.castleId), "castle.toolate");
     require(player.inOpenField(), "travel.onlyfromfield");
     Tickets::need(player, *Data::FieldTable()->Get(request.castleId.get()));
     leaveQueue(player);

@@ -25,6 +25,10 @@ void WeeklyRanking::remove(uint64_t teamId) {
     }
 }
 
+void WeeklyRanking::forget(GameServer& server, uint64_t teamId) {
+    for (const auto* const ranking : {&arenaRanking, &showDownRanking}) ranking->of(server).remove(teamId);
+}
+
 void WeeklyRanking::set(int32_t thisWeek, uint64_t teamId, int32_t points) {
     of(thisWeek);
     auto& all = ranks.edit();

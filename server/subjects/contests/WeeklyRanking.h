@@ -17,8 +17,9 @@ struct WeeklyRanking {
 
     // From then on he has so many points. Who had as many before stays ahead of him.
     void set(int32_t thisWeek, uint64_t teamId, int32_t points);
-    void remove(uint64_t teamId);      // he has none, also in the last week
-    const Ranks& of(int32_t thisWeek); // begins a new week when it has come
+    void remove(uint64_t teamId);                            // he has none, also in the last week
+    static void forget(GameServer& server, uint64_t teamId); // removes him from all of them
+    const Ranks& of(int32_t thisWeek);                       // begins a new week when it has come
     static std::shared_ptr<RankSchema> find(const Ranks& ranks, uint64_t teamId); // null for none
     static uint32_t placeOf(const Ranks& ranks, uint64_t teamId);                 // 0 for none
 

@@ -60,6 +60,11 @@ Siege::Now Siege::now() {
     return now;
 }
 
+bool Siege::isOpenFor(uint32_t seconds) {
+    const Now siege = now();
+    return siege.phase == CastlePhase::Battle && siege.ends >= TimeUtil::GetCurrentUSec() + seconds;
+}
+
 // --- Castles and guilds ---
 
 static std::shared_ptr<Guild> ownerOf(GameServer& server, const std::string& castleId) {

@@ -42,6 +42,9 @@ struct Now {
     uint32_t ends, nextBids; // USec
 };
 Now now(); // by the rules of the tables; without any it is always time to bid
+// Whether guilds may come for so many seconds more. Who begins a siege later than that has the castle to
+// himself.
+bool isOpenFor(uint32_t seconds);
 
 // With its owner; refuses what is none.
 Castle& need(GameServer& server, const std::string& castleId);

@@ -144,9 +144,7 @@ void findBarred(GameServer& server, Orderly& state) {
         for (const auto& team : server.accounts.ownerOf(named->Id())->teams)
             state.barred.emplace_back(team->Id(), each);
     }
-    for (const uint64_t id : Operators::barredCharacters(server)) {
-        for (const auto* const ranking : {&arenaRanking, &showDownRanking}) ranking->of(server).remove(id);
-    }
+    for (const uint64_t id : Operators::barredCharacters(server)) WeeklyRanking::forget(server, id);
 }
 
 void nameMasters(GameServer& server, Orderly& state) {
@@ -258,6 +256,10 @@ void Operators::needVoice(const Player& player) {
 }
 bool Operators::keepOut(GameServer& server, Account& account) {
     return states.of(server).orders.closedTo == "all" && !isManager(account);
+}
+const char* Operators::whyKeptOut(GameServer& server, Account& account) {
+    if (fromGame(server, account).isSet) return "signin.barred";
+    return keepOut(server, account) ? "signin.closed" : nullptr;
 }
 bool Operators::keepFromBeginning(GameServer& server, Account& account) {
     return !states.of(server).orders.closedTo.empty() && !isManager(account);

@@ -34,6 +34,7 @@
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
@@ -347,9 +348,11 @@ TEST_F(GuildFights, ForTheFlagMeetInARoom) {
     EXPECT_EQ(first->point->text, "10");
     EXPECT_EQ(season.myWinLoseStatus->text, "Won 1  Drawn 0  Lost 0");
     EXPECT_EQ(play.player.refused(ReceiveGuildPvPRankingReward()), "guildpvp.notover");
+    wanderers().info.SetGuildPvPScores(FlagSeason::now().number, 20, 2, 0, 0); // in their last battle
     rules.endHour = 11;
     play.client.frames(10);
     EXPECT_TRUE(season.season_offseason->active()) << "the server has told it";
+    EXPECT_EQ(season.myWinLoseStatus->text, "Won 2  Drawn 0  Lost 0");
     Toast::SkipToast();
     click(season.Btn_Start);
     EXPECT_TRUE(tells("guildpvp.notinbattlephase"));

@@ -6,6 +6,7 @@
 #include "client/modes/BattleMenu.h"
 #include "client/modes/competitions/ArenaPanels.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
+#include "client/net/SyncedClock.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "engine/audio/AudioSource.h"
@@ -178,6 +179,16 @@ TEST_F(ArenaWindowTest, PaysForTheRankOfTheLastWeekOnce) {
     play.client.click(window.Btn_ClaimReward);
     EXPECT_TRUE(tells("You have taken it already."));
     EXPECT_EQ(play.player.refused(ArenaInfo_ClaimReward()), "competition.claimed");
+}
+
+// He would read of the reward of another week, and could not take this one.
+TEST_F(ArenaWindowTest, ShowsTheNewWeekWhenItBegins) {
+    const ArenaWindow& window = open();
+    EXPECT_TRUE(window.myRewardEmpty->activeSelf());
+    arenaRanking.of(play.game.server).set(TimeUtil::getGameWeek(), play.player.team->Id(), 1024);
+    SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerDay);
+    EXPECT_TRUE(play.client.until([&] { return window.myReward->object()->activeSelf(); }, 3));
+    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace

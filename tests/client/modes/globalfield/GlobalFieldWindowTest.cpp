@@ -35,6 +35,11 @@ protected:
     std::size_t asked() const {
         return play.game.server.wire.all<Message>().size();
     }
+    void wait(int32_t secondOfDay) {
+        const int32_t seconds = secondOfDay - TimeUtil::getSecsOfDay().first;
+        SyncedClock::instance()->AddTestTick(seconds * DateTimeOffset::ticksPerSecond);
+        play.client.frames(10);
+    }
     const int32_t ticket = static_cast<int32_t>(itemType("BorderTicket"));
 };
 
@@ -62,13 +67,18 @@ TEST_F(GlobalField, TakesATicketForItsHours) {
     play.arrive("Borderland");
 }
 
+// He would stand before a closed gate until he came again.
+TEST_F(GlobalField, OpensWhileSomebodyLooks) {
+    wait(10 * 3600 - 60);
+    const GlobalFieldWindow& window = open();
+    EXPECT_EQ(window.tmp_state->text, "Closed");
+    wait(10 * 3600 + 60);
+    EXPECT_TRUE(play.client.until([&] { return window.tmp_state->text == "Open"; }, 3));
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // He stood in his field again without a word.
 TEST_F(GlobalField, SaysThatItCloses) {
-    const auto wait = [this](int32_t secondOfDay) {
-        const int32_t seconds = secondOfDay - TimeUtil::getSecsOfDay().first;
-        SyncedClock::instance()->AddTestTick(seconds * DateTimeOffset::ticksPerSecond);
-        play.client.frames(10);
-    };
     const auto warnings = [] {
         const SystemMsgStore& log = *SystemMsgStore::Instance;
         int32_t found = 0;
