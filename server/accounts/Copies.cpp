@@ -144,9 +144,12 @@ void bringBackPurchases(Database& accounts, uint64_t account, uint64_t id) {
         const StoreData* const offer = Data::LoadedTable<StoreTable>().Get(each->storeId.get());
         const bool isThing =
             offer && offer->pointType != RewardType::Crystal && offer->category != StoreCategory::ContentOpen;
-        PurchaseInfoSchema* const his = each->teamId == id && isThing ? now.find(*each->payload) : nullptr;
-        if (isGot(his) && !isGot(then.find(*each->payload)))
-            his->progress = static_cast<int32_t>(ePurchaseProgress::ReadyForConfirm);
+        const bool isPaidAgain = !each->voidedPayload.empty(); // for what the first purchase brings
+        const bool isHis = each->teamId == id && isThing && !isPaidAgain;
+        PurchaseInfoSchema* const his = isHis ? now.find(*each->payload) : nullptr;
+        if (!isGot(his) || isGot(then.find(*each->payload))) continue;
+        his->progress = static_cast<int32_t>(ePurchaseProgress::ReadyForConfirm);
+        his->voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED_NONE);
     }
     Bytes row;
     Row::write(row, [&](ISynchronizer& s) { now.sync(s); });
