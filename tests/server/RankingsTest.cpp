@@ -10,6 +10,7 @@
 #include "messages/moba/Rankings.h"
 #include "messages/tickets/SystemBuffNotify.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
@@ -73,6 +74,23 @@ TEST(Rankings, ForgetWhoIsGone) {
     Rank_GetInfo ask;
     ask.rankType = RankType::Arena;
     EXPECT_EQ(player.ask(ask).myRanking, 1u);
+}
+
+// Who has not come since would stay the best.
+TEST(Rankings, BeginTheTowerAnewEachWeek) {
+    TestEngine engine;
+    TestGame game;
+    TestPlayer player(game, "Hunter", "Crusader"), best(game, "Anna", "DarkWizard");
+    TestEngine::frames(60);
+    best.theirs().setInfTowerScore(7);
+    best.there().leaveCharacter();
+    game.server.accounts.save();
+    SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerDay);
+    TestEngine::frames(60);
+    Rank_GetInfo ask;
+    ask.rankType = RankType::InfTower;
+    EXPECT_EQ(player.ask(ask).topRanks.size(), 0u);
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // There is one day to take it oneself.
