@@ -13,6 +13,7 @@
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/subjects/Beginners.h"
+#include "server/subjects/operators/Operators.h"
 
 namespace game {
 
@@ -114,7 +115,10 @@ void Queue::update(GameServer& server) {
         const Waiting next = waiting_.front();
         waiting_.pop_front();
         Reply reply(&next.request);
-        letIn(*next.player, reply);
+        if (const char* const reason = Operators::whyKeptOut(server, *next.player->account))
+            reply.error = reason; // since he has come in line
+        else
+            letIn(*next.player, reply);
         next.player->push(reply);
     }
     int32_t place = 0;

@@ -6,6 +6,7 @@
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/messages/Unasked.h"
 #include "core/random/MersenneTwister.h"
 #include "core/time/TimeUtil.h"
 
@@ -42,6 +43,7 @@ Routine ForcedAppUpdateManager::processAppCheck() {
     curCheckSeq_ = AppUpdateCheckSeq::Waiting;
     nextUpdateCheckingTime_ = 0;
     if (result != Result::VersionExpired) co_return;
+    co_await until(isFreeToAsk);
     MessageWindow::ShowOk("appupdateversionexpired");
     co_await until([] { return !MessageWindow::isMessageWindowActive(); }); // however he closes it
     // Whoever signs in just now begins that anew, and is told where to get the update.

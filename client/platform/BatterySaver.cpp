@@ -74,15 +74,28 @@ void BatterySaver::enableCameras(bool enable) {
 
 // --- A frame ---
 
-// A touch, or a key of those who play with keys.
+// A touch, or keys and mouse of those who play with them.
 static bool isPlayerThere() {
+    if (Input::wheel() != 0 || !Input::pointerMove().Equals({})) return true;
     for (int key = 0; key < static_cast<int>(Key::count); ++key) {
         if (Input::isHeld(static_cast<Key>(key))) return true;
     }
     return false;
 }
 
+// Any key brings back those who play with them. It does nothing else: they do not see what.
+static bool isWokenByKey() {
+    bool isWoken = false;
+    for (int key = 0; key < static_cast<int>(Key::pointer); ++key) {
+        if (!Input::wentDown(static_cast<Key>(key))) continue;
+        Input::use(static_cast<Key>(key));
+        isWoken = true;
+    }
+    return isWoken;
+}
+
 void BatterySaver::onFrame() {
+    if (saveMode_ && isWokenByKey()) setSaveLeave();
     if (BatterySaveModeOnUI* const ui = saveMode_ ? controlUI_.Get(false) : nullptr) {
         followTouch(*ui);
         if (saveMode_ && !inputMode_) darken(*ui);

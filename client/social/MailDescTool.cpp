@@ -133,7 +133,7 @@ std::string MailDescTool::BuildTitle(const MailSchema& mail) {
         case MailType::ThaiDelivery:
         case MailType::MelvekCoupon:
             return deliveryTitle(mail, values);
-        case MailType::ExpiredInfo: // "Pet/..." has a text of its own
+        case MailType::ExpiredInfo: // "P/Owl" has a text of its own
             if (const auto parts = split(mail.title, '/'); parts.size() > 1) key += parts.front();
             break;
         default:

@@ -1,6 +1,6 @@
 #include "core/math/MathHelper.h"
 
-#include <random>
+#include "core/random/MersenneTwister.h"
 
 namespace game::MathHelper {
 namespace {
@@ -23,8 +23,7 @@ float bounce(float val, float middle, float lowest) {
 } // namespace
 
 double random() {
-    thread_local std::mt19937_64 generator(std::random_device{}());
-    return static_cast<double>(generator() >> 11) * 0x1p-53;
+    return MersenneTwister::instance.NextDouble();
 }
 
 float ClampAngle(float angle, float min, float max) {

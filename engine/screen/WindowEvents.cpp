@@ -8,6 +8,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
+#include "engine/ui/Presses.h"
 
 namespace game {
 
@@ -46,6 +47,17 @@ static std::optional<Key> keyOf(SDL_Keycode code) {
     if (code >= SDLK_KP_1 && code <= SDLK_KP_9) return after(Key::digit1, code - SDLK_KP_1);
     const auto other = others.find(code);
     return other == others.end() ? std::nullopt : std::optional(other->second);
+}
+
+// By what is written on it, else by its place: keyboards have other letters than Latin ones, and other signs
+// where the digits are. So a key also comes up as the one that went down when the layout changes meanwhile.
+static std::optional<Key> keyOf(const SDL_Keysym& key) {
+    if (const auto written = keyOf(key.sym)) return written;
+    const bool isLetter = key.sym > 0x7F && key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
+    if (isLetter) return keyOf(SDLK_a + (key.scancode - SDL_SCANCODE_A));
+    if (key.scancode == SDL_SCANCODE_0) return Key::digit0;
+    const bool isDigit = key.scancode >= SDL_SCANCODE_1 && key.scancode <= SDL_SCANCODE_9;
+    return isDigit ? keyOf(SDLK_1 + (key.scancode - SDL_SCANCODE_1)) : std::nullopt;
 }
 
 static std::optional<Key> buttonOf(uint8_t button) {
@@ -91,6 +103,7 @@ static void readWindowEvent(SDL_Window* window, const SDL_WindowEvent& event) {
             SDL_GL_GetDrawableSize(window, &width, &height);
             return Screen::resize(width, height);
         case SDL_WINDOWEVENT_FOCUS_LOST:
+            Presses::letGoAll(); // nobody has lifted a finger
             return Input::releaseAll();
         case SDL_WINDOWEVENT_MINIMIZED:
             return Application::paused(true);
@@ -111,7 +124,7 @@ static void readEvent(SDL_Window* window, const SDL_Event& event) {
             return readWindowEvent(window, event.window);
         case SDL_KEYDOWN:
         case SDL_KEYUP:
-            return turn(keyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN);
+            return turn(keyOf(event.key.keysym), event.type == SDL_KEYDOWN);
         case SDL_TEXTINPUT:
             return Input::type(event.text.text);
         case SDL_TEXTEDITING:

@@ -11,6 +11,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Presses.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/RectMask.h"
 #include "engine/ui/ScrollView.h"
@@ -267,6 +268,29 @@ void Pointer::turnWheel(float notches) {
                         [&](IPointerWheel& taker) { taker.onWheel(mouse.event, notches); });
 }
 
+static bool isAtOrBelow(const SceneObject* at, const SceneObject& object) {
+    while (at && at != &object) at = at->parent();
+    return at;
+}
+
+static void noClick(Finger& finger) {
+    finger.click = nullptr;
+    hover(finger, nullptr); // also ends its look, and what a hold would do
+}
+
+bool Presses::isOn(const SceneObject& object) {
+    return std::ranges::any_of(
+        allFingers(), [&](const Finger& each) { return each.held && isAtOrBelow(each.click, object); });
+}
+void Presses::letGo(const SceneObject& object) {
+    for (Finger& each : allFingers()) {
+        if (each.held && isAtOrBelow(each.click, object)) noClick(each);
+    }
+}
+void Presses::letGoAll() {
+    std::ranges::for_each(allFingers(), noClick);
+}
+
 std::vector<const PointerEvent*> Pointer::pressed() {
     std::vector<const PointerEvent*> all;
     for (const Finger& each : allFingers()) {
@@ -277,9 +301,7 @@ std::vector<const PointerEvent*> Pointer::pressed() {
 
 bool Pointer::reaches(const SceneObject& object) {
     const auto* rect = object.get<Rect>();
-    const SceneObject* at = rect ? hitAt(rect->center()) : nullptr;
-    while (at && at != &object) at = at->parent();
-    return at;
+    return rect && isAtOrBelow(hitAt(rect->center()), object);
 }
 bool Pointer::isOver(const SceneObject& object) {
     return std::ranges::any_of(allFingers(), [&](const Finger& each) { return each.over == &object; });

@@ -113,9 +113,11 @@ void TextInput::onKeys() {
         }
     };
     take({&TextInput::takeText, &TextInput::takeUnfinished});
-    if (unfinished_.empty()) { // else an input method has the keys
+    if (unfinished_.empty()) {
         take({&TextInput::eraseByKeys, &TextInput::moveByKeys, &TextInput::useClipboard,
               &TextInput::endByKeys});
+    } else { // an input method has the keys: they close no window and answer no question
+        for (const Key each : {Key::escape, Key::enter}) Input::use(each);
     }
     take({&TextInput::showCaret});
 }

@@ -33,6 +33,7 @@
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/contests/MissedPrizes.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/events/AchievementProgress.h"
@@ -65,8 +66,8 @@ std::shared_ptr<TeamInfo> find(const Account& account, uint64_t teamId) {
     return *found;
 }
 
-// Without those that were deleted long enough ago.
-List<std::shared_ptr<SimpleTeamInfo>> listOf(Player& player) {
+// Those that were deleted long enough ago leave their places and names to others.
+void forgetGone(Player& player) {
     Account& account = accountOf(player);
     const uint64_t wait = Data::LoadedTable<GameParameters>().chrDeleteWaitTime;
     for (const auto& team : std::vector(account.teams)) {
@@ -76,8 +77,12 @@ List<std::shared_ptr<SimpleTeamInfo>> listOf(Player& player) {
         if (heir != account.teams.end()) Purse::moveTo(account, **heir);
         if (Purse::isEmpty(*team)) player.server.accounts.remove(account, team->Id());
     }
+}
+
+List<std::shared_ptr<SimpleTeamInfo>> listOf(Player& player) {
+    forgetGone(player);
     std::vector<std::shared_ptr<SimpleTeamInfo>> list;
-    for (const auto& team : account.teams) {
+    for (const auto& team : player.account->teams) {
         list.push_back(SimpleTeamInfo::create(team->team, *team->inventory.equips));
     }
     return list;
@@ -119,6 +124,7 @@ void learnFirst(TeamInfo& newcomer) {
 }
 
 void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& reply) {
+    forgetGone(player); // his client has counted their days, too
     auto& teams = accountOf(player).teams;
     const auto most = static_cast<std::size_t>(Data::LoadedTable<GameParameters>().maxTeamCount);
     const auto& classes = Data::ChrTable()->heroDatas;
@@ -224,6 +230,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     FieldGuide::begin(player);
     FamilyLife::begin(player);
     LiveEvents::begin(player);
+    MissedPrizes::send(player);
     AchievementProgress::begin(player);
     sendCharacter(player);
     reply.guildJoinState = guilds.of(player).membershipOf(request.teamId);

@@ -1,4 +1,5 @@
 // What a character has for a time only: rented things, collections, and what waits in the temporary bag.
+#include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "messages/inventory/TempInventory.h"
 #include "records/team/items/ItemSchema.h"
@@ -9,6 +10,7 @@
 #include "server/GameServer.h"
 #include "server/State.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Mailbox.h"
 #include "state/collections/Collecting.h"
 
 namespace game {
@@ -22,11 +24,15 @@ void tempItemExpired(Player& player, const TempItemExpired&, TempItemExpired::Re
 }
 const Answers waiting(tempItemExpired);
 
-void tellEnd(Player& player, int32_t type, uint64_t id) {
+// He finds a letter, too: it may have ended while he was away. `what` is a value as mails have them, "P/Owl".
+void tellEnd(Player& player, int32_t type, uint64_t id, std::string what, MailType letterType) {
     PeriodExpireInfoNotify news;
     news.expireType = type;
     news.expiredId = id;
     player.push(news);
+    const auto letter = Mailbox::write(player.team->Id(), letterType);
+    letter->title = std::move(what);
+    Mailbox::send(player.server, letter);
 }
 
 template <class Things>
@@ -45,18 +51,21 @@ void endRentals(Player& player) {
     if (items.empty() && pets.empty() && vehicles.empty()) return;
     for (const auto& item : items) {
         team.inventory.removeItem(item->Id);
-        tellEnd(player, 0, item->Id);
+        tellEnd(player, 0, item->Id, format("I/{0}", item->type),
+                item->initialCostume() ? MailType::ExpiredInitialCostume : MailType::ExpiredInfo);
     }
     for (const uint64_t id : pets) {
         if (team.team.selectedPetId == id) player.battle->rules.removePet(team.Id());
+        const Text kind = team.findPet(id)->type;
         team.removePet(id);
-        tellEnd(player, 1, id);
+        tellEnd(player, 1, id, "P/" + kind.get(), MailType::ExpiredInfo);
     }
     for (const uint64_t id : vehicles) {
         Monster& unit = player.needUnit();
         if (team.team.selectedVehicleId == id && unit.isRiding()) unit.rideOn({}); // he walks on
+        const Text kind = team.findVehicle(id)->type;
         team.removeVehicle(id);
-        tellEnd(player, 2, id);
+        tellEnd(player, 2, id, "V/" + kind.get(), MailType::ExpiredInfo);
     }
     player.changed();
 }

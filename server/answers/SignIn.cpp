@@ -76,7 +76,8 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
 
 void selectGameServer(Player& player, const SelectGameServer& request, SelectGameServer::Result& reply) {
     require(player.account != nullptr, "signin.expired");
-    require(!Operators::keepOut(player.server, *player.account), "signin.closed");
+    const char* const reason = Operators::whyKeptOut(player.server, *player.account);
+    require(!reason, reason);
     player.server.queue.join(player, request, reply);
     if (reply.waitingOrder > 0)
         Logger::Info(format("The server is full: account {0} waits, at place {1}", player.account->id,
@@ -113,6 +114,10 @@ void authToGameServer(Player& player, const AuthToGameServer& request, AuthToGam
     const auto account = player.server.accounts.find(request.userNid);
     if (!account || !account->letIn(request.otp)) {
         reply.errmsg = "signin.expired";
+        return;
+    }
+    if (const char* const reason = Operators::whyKeptOut(player.server, *account)) { // since he was let in
+        reply.errmsg = reason;
         return;
     }
     Player* const other = account->player;

@@ -15,6 +15,7 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Mailbox.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -83,6 +84,11 @@ TEST_F(Belongings, RentedThingsGoWhenTheirTimeIsOver) {
     std::vector<std::pair<int32_t, uint64_t>> ended;
     for (const auto& each : news.all) ended.emplace_back(each.expireType, each.expiredId);
     EXPECT_EQ(ended, (decltype(ended){{0, 700}, {1, 501}, {2, 502}}));
+    std::vector<std::string> letters; // he may have been away
+    for (const auto& each : mailboxes.of(hero.there()).mails) {
+        if (each->type == static_cast<int32_t>(MailType::ExpiredInfo)) letters.push_back(each->title.get());
+    }
+    EXPECT_EQ(letters, (decltype(letters){"I/" + toText(cloak->type), "P/Owl", "V/Pony"}));
     EXPECT_TRUE(team.inventory.findItem(701));
     EXPECT_FALSE(team.inventory.findItem(700) || team.findPet(501) || team.findVehicle(502));
     EXPECT_FALSE(hero.battle->world().findMyPet(team.Id()));

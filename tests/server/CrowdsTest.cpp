@@ -1,7 +1,6 @@
 // A full server goes on, whatever all who are there do at once.
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <filesystem>
 
 #include "client/net/SyncedClock.h"
@@ -27,11 +26,11 @@ using namespace NetMsg;
 
 class Crowds : public testing::Test {
 protected:
-    static std::chrono::nanoseconds work() {
+    static double work() {
         TestEngine::frames(30); // what only happens once
-        const auto start = std::chrono::steady_clock::now();
+        const double start = Work::now();
         TestEngine::frames(30);
-        return std::chrono::steady_clock::now() - start;
+        return Work::now() - start;
     }
     // 200 with 30 members each.
     void foundGuilds() const {

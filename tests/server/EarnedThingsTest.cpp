@@ -11,6 +11,7 @@
 #include "data/store/StoreTable.h"
 #include "messages/achievements/Collections.h"
 #include "messages/arena/Arena.h"
+#include "messages/arena/ArenaInfo.h"
 #include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/character/Settings.h"
@@ -54,6 +55,7 @@
 #include "server/subjects/Announcements.h"
 #include "server/subjects/LostThings.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/guilds/GuildDungeons.h"
@@ -102,6 +104,34 @@ protected:
     TestHero hero{game, "Trickster", "Crusader", 30};
     TeamInfo& theirs = hero.theirs();
 };
+
+// A week's showdowns bring their prizes on its last day, its arena in the next week.
+TEST_F(EarnedThings, PrizesOfContestsFollowWhoWasAway) {
+    TestPlayer present(game, "Present", "Crusader", 30);
+    const int32_t week = TimeUtil::getGameWeek();
+    for (const TestPlayer* const each : std::initializer_list<const TestPlayer*>{&hero, &present}) {
+        for (const auto* const ranking : {&arenaRanking, &showDownRanking})
+            ranking->of(game.server).set(week, each->team->Id(), 1200);
+        each->theirs().showDownSingle.AddRating(week, 500);
+    }
+    present.theirs().showDownSingle.SetClaimed(week);
+    const auto letters = [](const TestPlayer& whose) {
+        std::string all;
+        for (const auto& each : mailboxes.of(whose.there()).mails) {
+            if (each->type == static_cast<int32_t>(MailType::ShowDownSingleReward)) all += "showdown ";
+            if (each->msg->find("arena") != std::string::npos) all += "arena ";
+        }
+        return all;
+    };
+    for (const char* const expected : {"showdown ", "showdown arena ", "showdown arena "}) {
+        passDays(7);
+        EXPECT_EQ(letters(hero), expected);
+        present.refused(ArenaInfo_ClaimReward()); // there is one in the first week
+    }
+    EXPECT_EQ(letters(present), "");
+    hero.ask(Mail_ReceiveReward());
+    EXPECT_EQ(letters(hero), "") << "something is in them";
+}
 
 // Whoever has his profile card finishes 132 by a step of any other quest.
 TEST_F(EarnedThings, ErrandsPayOnce) {

@@ -505,6 +505,25 @@ TEST_F(GuestsTest, CrystalsBelongToTheAccount) {
     EXPECT_EQ(hero.theirs().cash.cash_exe, 330);
 }
 
+// The player looks at his characters as the time of one runs out, and makes another one in its place.
+TEST_F(GuestsTest, WhoIsGoneLeavesHisPlaceAndNameAtOnce) {
+    CreateTeam creation;
+    creation.raceType = RaceType("Crusader");
+    for (const char* const name : {"Second", "Third", "Fourth"}) {
+        creation.teamname = name;
+        EXPECT_EQ(hero.ask(creation).error, CreateTeam::Error::None);
+    }
+    const auto& rules = Data::LoadedTable<GameParameters>();
+    const auto& last = hero.there().account->teams.back();
+    last->team.level = rules.chrDeletableLevel;
+    DeleteTeam farewell;
+    farewell.teamId = last->Id();
+    hero.ask(farewell);
+    EXPECT_NE(hero.ask(creation).error, CreateTeam::Error::None);
+    SyncedClock::instance()->AddTestTick((rules.chrDeleteWaitTime + 1) * DateTimeOffset::ticksPerSecond);
+    EXPECT_EQ(hero.ask(creation).error, CreateTeam::Error::None);
+}
+
 TEST_F(GuestsTest, LettersOfOneSecondAreAllThere) {
     for (int i = 0; i < 25; ++i)
         Mailbox::send(game.server, Mailbox::write(hero.team->Id(), MailType::Normal));

@@ -15,6 +15,7 @@
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/login/Auth.h"
+#include "messages/login/AuthToGameServer.h"
 #include "messages/login/SelectGameServer.h"
 #include "messages/login/Teams.h"
 #include "messages/moba/Rankings.h"
@@ -23,6 +24,7 @@
 #include "messages/store/BuyItem.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/Queue.h"
 #include "server/ServerLog.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Mailbox.h"
@@ -300,6 +302,25 @@ TEST_F(OperatorsTest, CloseTheServer) {
     write(R"({"closedTo": "nobody"})");
     EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("\"nobody\"")));
     EXPECT_EQ(player.refused(SelectGameServer()), "signin.closed") << "what it said before stays in force";
+}
+
+// They wait for a place on a full server, or have just got one.
+TEST_F(OperatorsTest, KeepOutWhoWasAlreadyOnHisWay) {
+    TestPlayer waiting(game, "Hunter", "Crusader", 1, 9001), barred(game, "Trickster", "Crusader", 1, 9002);
+    const uint64_t barredAccount = barred.there().account->id;
+    game.server.queue.room = 0;
+    const Heard<SelectGameServer::Result> places(waiting.client);
+    EXPECT_EQ(waiting.ask(SelectGameServer()).waitingOrder, 1);
+    write(R"({"closedTo": "all"})");
+    game.server.queue.room = 10;
+    EXPECT_TRUE(TestPlayer::soon([&] { return places.all.back().error == "signin.closed"; }));
+
+    write(R"({"barred": [{"name": "Trickster"}]})");
+    game.server.accounts.get(barredAccount)->expect(5);
+    AuthToGameServer arrives;
+    arrives.userNid = barredAccount;
+    arrives.otp = 5;
+    EXPECT_EQ(waiting.ask(arrives).errmsg, "signin.barred");
 }
 
 } // namespace

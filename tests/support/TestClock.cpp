@@ -4,6 +4,7 @@
 #include <ctime>
 
 #include "core/time/DefaultTickProvider.h"
+#include "core/time/GameTime.h"
 
 namespace game {
 
@@ -31,6 +32,8 @@ TestClock::TestClock(const DateTimeOffset& now, const std::string& zone)
     setZone(zone);
     set(now);
     TimeUtil::Init(provider_, DateTimeKind::Utc, localDayBasis());
+    GameTime::SetServerTick(now.utcTicks(), now.utcTicks()); // not as far ahead as for another test
+    GameTime::Logout();
 }
 
 TestClock::~TestClock() {

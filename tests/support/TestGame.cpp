@@ -1,7 +1,6 @@
 #include "tests/support/TestGame.h"
 
 #include "client/net/SyncedClock.h"
-#include "core/random/MersenneTwister.h"
 #include "core/time/DefaultTickProvider.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentsUnlockTable.h"
@@ -20,7 +19,6 @@ DateTimeOffset dayBasis() {
 
 int startClock() {
     Work::isCounted = false;
-    MersenneTwister::instance.Initialize(1);
     SyncedClock::instance()->Init(DateTimeOffset::ticksOf(2026, 1, 1, 12, 0, 0), 0);
     TimeUtil::Init(SyncedClock::instance(), DateTimeKind::Utc, dayBasis());
     return FrameLoop::readingInput.add([] { SyncedClock::instance()->setRealTime(FrameLoop::realTime()); });

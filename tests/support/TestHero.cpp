@@ -7,10 +7,13 @@
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
 #include "core/math/PlaneGeometry.h"
+#include "data/abilities/AbilityCalcParameter.h"
+#include "data/framework/Data.h"
 #include "data/skills/SkillData.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/battle/Deaths.h"
 #include "messages/quests/QuestLog.h"
+#include "messages/skills/Areas.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
 #include "messages/travel/FieldGuide.h"
@@ -24,8 +27,15 @@ namespace game {
 
 using namespace NetMsg;
 
+// In the sample game one blow in twenty misses, and tests strike once.
+static TestGame& whereAllBlowsHit(TestGame& game) {
+    AbilityArg& args = const_cast<AbilityCalcParameter&>(Data::LoadedTable<AbilityCalcParameter>()).args;
+    args.EVADE_Hero_Totalmon_1 = args.EVADE_Hero_base = 0;
+    return game;
+}
+
 TestHero::TestHero(TestGame& game, const std::string& name, const char* race, int32_t level, uint64_t account)
-    : TestPlayer(game, name, race, level, account) {
+    : TestPlayer(whereAllBlowsHit(game), name, race, level, account) {
     frames_ = FrameLoop::placing.add([this] {
         if (battle) battle->update();
     });
@@ -44,6 +54,8 @@ void TestHero::OnMsg(const NetMsgResult& message) {
     } else if (const auto* entered = dynamic_cast<const EnterBattleState::Result*>(&message)) {
         // At once: more units may come right behind.
         battle = std::make_unique<ClientBattle>(*entered, team->Id(), client.packetShield());
+    } else if (const auto* started = dynamic_cast<const AreaStartedNotify*>(&message)) {
+        if (battle && started->startTick != -1) battle->simulation->pauseUntil(started->startTick);
     } else if (const auto* reward = dynamic_cast<const RewardNotify*>(&message)) {
         team->applyReward(reward->reward.get());
     } else if (const auto* quests = dynamic_cast<const UpdateQuestNotify*>(&message)) {

@@ -70,18 +70,24 @@ private:
         isDetail = false;
     }
 
+    // Rows of broad tiles: each lies a little over the next row, and no two neighbours look the same.
     void addShingles(const Color& color, float side, float x, float z, float ridge, float eaves) {
-        constexpr int rows = 5;
-        const auto at = [&](float part, float above) { // from the ridge down
-            return Vector3(0, ridge + (eaves - ridge) * part + above, side * z * part);
+        constexpr int rows = 6;
+        constexpr float width = 0.7f, lights[] = {0.95f, 1.04f, 0.99f, 0.89f, 1.01f, 0.93f, 1.07f};
+        const auto at = [&](float along, float part, float above) { // from the ridge down
+            return Vector3(along, ridge + (eaves - ridge) * part + above, side * z * part);
         };
         for (int row = 0; row < rows; ++row) {
-            const auto number = static_cast<float>(row);
-            const Vector3 high = at(number / rows, 0.02f), low = at((number + 1) / rows + 0.02f, 0.12f);
-            const Vector3 out(side < 0 ? x : -x, 0, 0); // so that it faces up
-            add({{high - out, high + out, low + out, low - out},
-                 {shade(color, 0.94f + 0.05f * static_cast<float>(row % 2) + 0.03f * number)},
-                 {0, 1, 2, 0, 2, 3}});
+            const float high = static_cast<float>(row) / rows, low = high + 1.0f / rows + 0.02f;
+            int number = row * 5;
+            for (float from = row % 2 ? -x - width / 2 : -x; from < x; from += width, ++number) {
+                float first = std::max(from, -x), last = std::min(from + width, x);
+                if (side < 0) std::swap(first, last); // so that it faces up
+                add({{at(first, high, 0.02f), at(last, high, 0.02f), at(last, low, 0.12f),
+                      at(first, low, 0.12f)},
+                     {shade(color, lights[number % 7])},
+                     {0, 2, 1, 0, 3, 2}});
+            }
         }
     }
 

@@ -86,7 +86,11 @@ void Landscape::addTile(int x, int z) {
     for (int dz = 0; dz < tileSize; ++dz) {
         for (int dx = 0; dx < tileSize; ++dx) {
             land_.addCell(ground, x + dx, z + dz);
-            if (!soil_.isBare) addPlants(ground, drawing_, way_, x + dx, z + dz, hasTufts_);
+            if (soil_.isBare) {
+                addRubble(ground, drawing_, way_, x + dx, z + dz, soil_.rock);
+            } else {
+                addPlants(ground, drawing_, way_, x + dx, z + dz, hasTufts_);
+            }
             addThing(things, x + dx, z + dz);
         }
     }

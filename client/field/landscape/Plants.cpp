@@ -51,16 +51,17 @@ static void addFlowers(Shape& shape, const Vector3& foot, int x, int z) {
     }
 }
 
-static void addPebble(Shape& shape, const Vector3& foot, int x, int z) {
-    const float size = 0.09f + 0.06f * chance(x, z, 28);
+static void addPebble(Shape& shape, const Vector3& foot, float size, const Color& color) {
     const Vector3 top = foot + Vector3(0, size * 0.8f, 0);
     constexpr int corners = 5;
     const auto rim = [&](int i) {
         const float turn = 6.2832f * static_cast<float>(i) / corners;
         return foot + Vector3(std::sin(turn) * size * 1.3f, 0, std::cos(turn) * size);
     };
-    for (int i = 0; i < corners; ++i) addFacet(shape, top, rim(i), rim(i + 1), rgb(0xBDB8AE));
+    for (int i = 0; i < corners; ++i) addFacet(shape, top, rim(i), rim(i + 1), color);
 }
+
+constexpr Color pebble = rgb(0xBDB8AE);
 
 static bool isOpen(const FieldDrawing& drawing, const FieldWay& way, float x, float z) {
     const int column = toInteger<int>(std::floor(x)), row = toInteger<int>(std::floor(z));
@@ -82,7 +83,21 @@ void addPlants(Shape& shape, const FieldDrawing& drawing, const FieldWay& way, i
     } else if (kind > 0.965f) {
         addFlowers(shape, foot, x, z);
     } else if (kind > 0.94f) {
-        addPebble(shape, foot, x, z);
+        addPebble(shape, foot, 0.09f + 0.06f * chance(x, z, 28), pebble);
+    }
+}
+
+void addRubble(Shape& shape, const FieldDrawing& drawing, const FieldWay& way, int x, int z,
+               const Color& rock) {
+    const float px = static_cast<float>(x) + chance(x, z, 21), pz = static_cast<float>(z) + chance(x, z, 22);
+    const float much = drift(px / 4, pz / 4, 24); // it lies in patches
+    if (chance(x, z, 23) > 0.35f * much || !isOpen(drawing, way, px, pz)) return;
+    const Color color = pebble * rock;
+    float size = 0.1f + 0.16f * chance(x, z, 28);
+    for (int i = 0; i < 3; ++i, size *= 0.6f) { // the smaller ones beside the first
+        const float angle = 6.2832f * chance(x, z, 31 + i), away = i == 0 ? 0 : 0.45f;
+        const Vector3 foot = Land::placeAt(px + std::sin(angle) * away, pz + std::cos(angle) * away);
+        addPebble(shape, foot - Vector3(0, 0.02f, 0), size, shade(color, 0.8f + 0.3f * chance(x, z, 34 + i)));
     }
 }
 

@@ -13,4 +13,8 @@ float grassAt(const FieldDrawing& drawing, const FieldWay& way, float x, float z
 // on request.
 void addPlants(Shape& shape, const FieldDrawing& drawing, const FieldWay& way, int x, int z, bool hasTufts);
 
+// Adds what lies there where nothing grows: stones of that colour.
+void addRubble(Shape& shape, const FieldDrawing& drawing, const FieldWay& way, int x, int z,
+               const Color& rock);
+
 } // namespace game

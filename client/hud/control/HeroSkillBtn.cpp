@@ -111,6 +111,7 @@ void HeroSkillBtn::showSkill(const Skill* now) {
     icon->object()->setActive(now);
     cooltimeSlider->object()->setActive(!now);
     EngineHelper::setActive(iconBg, false);
+    Rect::of(*iconLock).place(now ? "right -2 top -2 width 20 height 20" : "width 26 height 26");
     if (!now) return cooltimeSlider->setQuietly(1);
     const SkillData& data = now->getData();
     icon->Set(&data);

@@ -96,16 +96,13 @@ void ShortcutItemWidget::UseShortcutItem(int32_t idx) {
 // --- When potions are drunk ---
 
 void ShortcutItemWidget::onClickCtrlOpen() {
-    const bool opens = !controlPanel->activeSelf();
-    controlPanel->setActive(opens);
-    if (opens) {
-        potionRates_.show();
-    } else {
-        potionRates_.send();
-    }
+    if (controlPanel->activeSelf()) return hideControlPanel();
+    controlPanel->setActive(true);
+    potionRates_.show();
 }
 void ShortcutItemWidget::hideControlPanel() {
     controlPanel->setActive(false);
+    potionRates_.send();
 }
 
 } // namespace game

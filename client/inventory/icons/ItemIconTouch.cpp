@@ -12,6 +12,8 @@ static ItemTooltip* tooltip() {
 }
 
 void ItemIconWidget::OnTab() {
+    const auto pressed = std::exchange(pressed_, std::nullopt);
+    if (pressed && pressed != key()) return; // the bag has changed under the finger
     if (!clickable || showsNothing()) return;
     if (const auto call = callback) { // which may set another one
         call(*this);

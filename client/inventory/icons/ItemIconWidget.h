@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -45,7 +46,8 @@ enum class RewardType : int32_t;
 // Whatever shows something else forgets all that was there before.
 class ItemIconWidget : public UIPooledObject,
                        public IView<std::shared_ptr<ItemSchema>>,
-                       public IIconComponent {
+                       public IIconComponent,
+                       public IPointerDown {
 public:
     GAME_NESTED_ENUM(State, Empty1, Empty2, Normal)
     GAME_NESTED_ENUM(AddIcon, None, Up, Down, Plus, Minus, Disabled, NeedLevelUp)
@@ -171,6 +173,7 @@ public:
 
     void onCreate() override { setUp(); }
     void onDisable() override;
+    void onPointerDown(PointerEvent&) override { pressed_ = key(); }
     COMPONENT
 
 private:
@@ -196,6 +199,7 @@ private:
     void compareWithWorn(Drawing& how) const;
     void showCount(int64_t count, bool withComma = false);
     bool showsNothing() const;
+    std::pair<uint64_t, ItemType> key() const { return {ID(), itemType()}; }
 
     void OnTab();
     void OnHold();
@@ -205,6 +209,7 @@ private:
     Shown shown_;
     Ref<ItemGradeWidget> gradeWidget_; // on the edge
     ProviderSlot<IHoldEventHandler> holdEventHandler_;
+    std::optional<std::pair<uint64_t, ItemType>> pressed_; // the key of what a press has met
     TestClick cheatClick_{3, 1};
     bool isSetUp_ = false;
     bool isInventoryLook_ = false;

@@ -30,10 +30,9 @@ void ExchangeSearchItemBtn::Set(const ItemData& item, Callback chosen) {
 
 // --- What the player types ---
 
-void ExchangeSearchItemBtnsWidget::onCreate() {
-    input->changed.add([self = Ref(this)](const std::string&) {
-        if (self) self->OnInputChanged();
-    });
+void ExchangeSearchItemBtnsWidget::onFrame() {
+    if (typed() != filter_) OnInputChanged();
+    WidgetBase::onFrame();
 }
 
 void ExchangeSearchItemBtnsWidget::showPanel() {
@@ -44,7 +43,7 @@ void ExchangeSearchItemBtnsWidget::showPanel() {
 }
 
 bool ExchangeSearchItemBtnsWidget::typeEnough() const {
-    return utf16Length(input->text()) >= 2;
+    return utf16Length(typed()) >= 2;
 }
 
 void ExchangeSearchItemBtnsWidget::OnInputChanged() {
@@ -65,9 +64,10 @@ void ExchangeSearchItemBtnsWidget::RefreshList() {
 
 void ExchangeSearchItemBtnsWidget::FilterName() {
     filteredList_.clear();
+    filter_ = typed();
     if (!typeEnough()) return;
     if (!list_ || language_ != LocalStringMgr::CurLang()) RefreshList();
-    filteredList_ = list_->find(input->text());
+    filteredList_ = list_->find(filter_);
 }
 
 // --- What is seen ---

@@ -47,14 +47,18 @@ public:
     void DoInvalidate() override;
     int32_t count() const override { return static_cast<int32_t>(filteredList_.size()); }
     void Set(int32_t idx, SceneObject& obj, bool force) override;
-    void onCreate() override;
+    void onFrame() override;
     COMPONENT
 
 private:
+    // As the player sees it: with the syllable that an input method has not finished yet.
+    const std::string& typed() const { return input->label->text; }
+
     // All that can be traded, by level, as they are called in that language.
     std::optional<ItemNameSearch> list_;
     LanguageType language_ = LanguageType::None;
     std::vector<const ItemData*> filteredList_;
+    std::string filter_; // what they were found by
 };
 
 } // namespace game

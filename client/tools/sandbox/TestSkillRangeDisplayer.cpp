@@ -45,6 +45,7 @@ void TestSkillRangeDisplayer::showReach(const Vector3& from, float dist) {
     if (!reach_) {
         reach_ = SceneObject::create("reach", object())->add<SkillRangeEffect>();
         reach_->color2 = {1, 0.6f, 0.2f, 1};
+        reach_->circleColor = {1, 1, 1, 0.1f};
     }
     reach_->object()->setPosition(from);
     reach_->init(dist);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/ui/lists/CellFilling.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
 #include "core/text/Format.h"
@@ -266,7 +267,7 @@ void SmartGrid::fillCells(bool force) {
         if (!cell || !cell->activeSelf()) continue;
         const int32_t all = provider_.count(), idx = start + i;
         if (idx < all) {
-            provider_.get()->Set(reverse ? all - 1 - idx : idx, *cell, force);
+            fillCell(*cell, [&] { provider_.get()->Set(reverse ? all - 1 - idx : idx, *cell, force); });
         } else if (IEmptySetter* setter = emptySetter_.get()) {
             setter->SetEmpty(*cell);
         } else {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/ui/lists/CellFilling.h"
 #include "client/ui/lists/SmartGridExFreeSize.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Rect.h"
@@ -182,7 +183,8 @@ void SmartGridEx::Refresh(bool force) {
     shownRows_ = inSight;
     for (int32_t i = 0; i < static_cast<int32_t>(rows_.all.size()); ++i) { // a row may change the list
         SceneObject* row = rows_.all[i];
-        if (row && row->activeSelf() && start + i < provider_.count()) provider_.get()->Set(start + i, *row);
+        if (!row || !row->activeSelf() || start + i >= provider_.count()) continue;
+        fillCell(*row, [&] { provider_.get()->Set(start + i, *row); });
     }
     rebuild();
 }

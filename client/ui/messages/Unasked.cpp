@@ -7,7 +7,7 @@
 
 namespace game {
 
-static bool isFree() {
+bool isFreeToAsk() {
     return !Scenes::find<PopupWindow>() && !UnifiedSceneManager::isOnTheWay();
 }
 
@@ -15,7 +15,7 @@ static bool isFree() {
 static Routine waitAndAsk(std::function<void()> ask) {
     const uint64_t whose = Session::teamId();
     const auto isHis = [whose] { return Session::teamId() == whose; };
-    co_await until([isHis] { return isFree() || !isHis(); });
+    co_await until([isHis] { return isFreeToAsk() || !isHis(); });
     if (isHis()) ask();
 }
 
@@ -29,7 +29,7 @@ static Component& waitingRoom() {
 }
 
 void askWhenFree(std::function<void()> ask) {
-    isFree() ? ask() : void(waitingRoom().start(waitAndAsk(std::move(ask))));
+    isFreeToAsk() ? ask() : void(waitingRoom().start(waitAndAsk(std::move(ask))));
 }
 
 } // namespace game

@@ -11,4 +11,7 @@ namespace game {
 //     askWhenFree([=] { MessageWindow::ShowYesNo("competition.invite", answered, {name}); });
 void askWhenFree(std::function<void()> ask);
 
+// For what concerns whoever sits there, whichever character he plays: `co_await until(isFreeToAsk)`.
+bool isFreeToAsk();
+
 } // namespace game

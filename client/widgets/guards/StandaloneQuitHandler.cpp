@@ -22,8 +22,11 @@ bool StandaloneQuitHandler::mayQuit() {
     if (AppHelper::isApplicationQuit) return true;
     if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
     auto* const question = WindowManager::getOverlay<ExitConfirmWindow>(true);
-    if (question) question->Show(true);
-    return !question; // nobody could answer
+    if (!question) return true; // nobody could answer
+    // Who wants it again cannot either: a loading screen lies over the question, or everything is locked.
+    if (question->object()->activeSelf() && !Pointer::reaches(*question->object())) return true;
+    question->Show(true);
+    return false;
 }
 
 } // namespace game

@@ -257,6 +257,10 @@ void Operators::needVoice(const Player& player) {
 bool Operators::keepOut(GameServer& server, Account& account) {
     return states.of(server).orders.closedTo == "all" && !isManager(account);
 }
+const char* Operators::whyKeptOut(GameServer& server, Account& account) {
+    if (fromGame(server, account).isSet) return "signin.barred";
+    return keepOut(server, account) ? "signin.closed" : nullptr;
+}
 bool Operators::keepFromBeginning(GameServer& server, Account& account) {
     return !states.of(server).orders.closedTo.empty() && !isManager(account);
 }

@@ -42,6 +42,7 @@ Ban fromChat(GameServer& server, const Account& account);
 std::vector<uint64_t> barredCharacters(GameServer& server); // now: they have no rank
 void needVoice(const Player& player); // for all that others read: refuses the request of one who may not chat
 bool keepOut(GameServer& server, Account& account);           // whoever he is, he has to wait
+const char* whyKeptOut(GameServer& server, Account& account); // a key of "errormsgs"; null when he may come
 bool keepFromBeginning(GameServer& server, Account& account); // with another character
 
 std::vector<std::shared_ptr<NoticeInfoScheme>> notices(GameServer& server);

@@ -49,9 +49,18 @@ TEST(ForcedAppUpdate, SendsAwayWhoseVersionHasExpired) {
     for (const bool hasExpired : {true, false}) {
         answer(hasExpired ? "ERROR" : "LIVE;1");
         set(LockType::Lock);
+        const Ref<MessageWindow> question =
+            hasExpired ? MessageWindow::ShowYesNo("confirm_logout", {}) : nullptr;
         SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
         play.client.frames(2);
         EXPECT_NE(updates.curCheckSeq(), Seq::Timecheck);
+        if (hasExpired) {
+            EXPECT_TRUE(play.client.soon(goesOn));
+            play.client.until([] { return false; }, 0.3f);
+            ASSERT_TRUE(question) << "the player is about to answer it";
+            play.client.click(question->Btn_No);
+            play.client.frames(3);
+        }
         EXPECT_TRUE(play.client.soon([&] { return goesOn() || MessageWindow::isMessageWindowActive(); }));
         const MessageWindow* const told = MessageWindow::GetMessageWindow();
         ASSERT_EQ(told && told->isActive(), hasExpired);

@@ -118,6 +118,18 @@ TEST_F(BatterySaverTest, HidesQuestionsToo) {
     MessageWindow::CloseWnd();
 }
 
+TEST_F(BatterySaverTest, EndsWithAKeyThatDoesNothingElse) {
+    saver().EnterSaveMode();
+    wait(0.1f);
+    Input::press(Key::escape);
+    wait(0.1f);
+    Input::release(Key::escape);
+    wait(0.1f);
+    EXPECT_TRUE(!saver().saveMode() && isWorldDrawn());
+    const auto* const question = WindowManager::getOverlay("ExitConfirmWindow", false);
+    EXPECT_FALSE(question && question->isActive());
+}
+
 TEST_F(BatterySaverTest, GoesByItsOption) {
     OptionManager::options.savingmode.set(0);
     wait(400);

@@ -77,6 +77,7 @@ TEST_F(MailDescToolTest, EachTypeHasItsTitle) {
         {timeless, "Reward of Wolf Meadow, "},
         {mail(ExpiredInfo, "Anka/5"), "Anka"},
         {mail(ExpiredInfo, "Anka"), "Expired"},
+        {mail(ExpiredInfo, "P/Owl"), "Your pet has left"},
         {mail(ThaiDelivery, "", "", thing), "Sword from Annika"},
         {mail(MelvekCoupon, "", "", unsent), "Sword"},
         {mail(MelvekCoupon, "", "", R"([{"type":"item"}])"), "A gift"},
@@ -92,6 +93,7 @@ TEST_F(MailDescToolTest, EachTypeHasItsMessage) {
     const std::pair<MailSchema, const char*> cases[] = {
         {mail(Normal, "", "M/Wolf;P/Owl"), "Wolf Owl "},
         {mail(ExpiredInitialCostume, "P/Owl", "M/Wolf"), "Owl has expired."},
+        {mail(ExpiredInfo, "P/Owl"), "Owl has expired."},
         {mail(GuildRaidReward, "", raid.c_str()), "Your guild defeated Ogre on 8/31."},
         {mail(GuildRaidReward, "", "soon/Ogre"), ""},
         {mail(GuildRaidReward, "", "Ogre"), "Your guild defeated  on /."},

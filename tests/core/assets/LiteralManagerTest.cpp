@@ -28,10 +28,10 @@ TEST(LiteralManager, EqualTextsShareOneValue) {
 
 TEST(LiteralManager, AddedValuesAreFoundByTheirText) {
     LiteralManager& literals = *LiteralManager::Init(true);
-    const SoundPath bell("sound/bell.wav");
-    EXPECT_EQ(literals.AddSoundPath(bell), "sound/bell.wav");
-    literals.AddSoundPath(SoundPath("sound/bell.wav"));
-    EXPECT_TRUE(same(bell, literals.GetSoundPath("sound/bell.wav")));
+    const SoundPath gong("sound/gong.wav");
+    EXPECT_EQ(literals.AddSoundPath(gong), "sound/gong.wav");
+    literals.AddSoundPath(SoundPath("sound/gong.wav"));
+    EXPECT_TRUE(same(gong, literals.GetSoundPath("sound/gong.wav")));
 
     LiteralManager::Init(false);
     const SoundPath horn("sound/horn.wav");

@@ -59,7 +59,7 @@ TEST(PerfCounter, MeasuresNothingWithoutAnActiveStrategy) {
 TEST(PerfCounter, ReportsPeriodsWithAPeakAndStartsEachFromZero) {
     PerfCounter pf;
     std::vector<std::string> peaks;
-    pf.SetStrategy(std::make_shared<PerfStrategyPeakDetect>(0.02f, [&](PerfCounter::Section& root) {
+    pf.SetStrategy(std::make_shared<PerfStrategyPeakDetect>(0.2f, [&](PerfCounter::Section& root) {
         for (const auto& [name, section] : root.GetChilds()) {
             if (section->GetCount() > 0) peaks.push_back(name);
         }
@@ -68,7 +68,7 @@ TEST(PerfCounter, ReportsPeriodsWithAPeakAndStartsEachFromZero) {
     pf.Update();
     {
         const auto slow = pf.Enter("slow");
-        work(20);
+        work(200); // a busy machine may hold up the other for a while
     }
     pf.Update();
     pf.Update();

@@ -266,6 +266,7 @@ TEST(Destruction, MayComeAtEveryMoment) {
     };
     TestEngine engine;
     Victim::last.clear();
+    Victim::passed.clear(); // other tests make components of every kind
     Story(engine).play();
     const std::set<Moment> moments = std::exchange(Victim::passed, {});
     EXPECT_TRUE(moments.contains("a part of it is used: scrolled")) << "the story was cut short";

@@ -4,6 +4,7 @@
 #include "engine/templates/Templates.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/PointerMessages.h"
+#include "engine/ui/Presses.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/support/TestEngine.h"
 
@@ -125,6 +126,20 @@ TEST(Pointer, FollowsTheDevicesFingersOneByOne) {
     engine.frames(1);
     EXPECT_EQ(stick->drags, 2);
     EXPECT_EQ(skill->story, "down up click ");
+}
+
+TEST(Pointer, ClicksNothingThatIsLetGo) {
+    TestEngine engine;
+    auto* button = addAt<Witness>(engine.canvas(), {});
+    const Vector2 middle = Rect::of(*button->object()).center();
+    Pointer::press(middle);
+    EXPECT_TRUE(Presses::isOn(*engine.canvas()));
+    Presses::letGo(*engine.canvas());
+    EXPECT_FALSE(Presses::isOn(*button->object()));
+    Pointer::release();
+    EXPECT_EQ(button->story, "down up ");
+    engine.click(button);
+    EXPECT_EQ(button->story, "down up down up click ");
 }
 
 class Listener : public Component {

@@ -223,6 +223,14 @@ TEST_F(TextInputTest, ShowsTheUnfinishedSyllable) {
     EXPECT_EQ(input.marks().unfinished, TextInput::Range(1, 2));
     press(Key::backspace); // the input method has it
     EXPECT_EQ(input.text(), "[]");
+    for (const Key key : {Key::enter, Key::escape}) { // they end the syllable
+        Input::press(key);
+        engine.frames(1);
+        EXPECT_FALSE(Input::wentDown(key)) << "it would answer a question, or close the window";
+        EXPECT_EQ(TextInput::focused(), &input);
+        Input::release(key);
+        engine.frames(1);
+    }
     compose("한", "ㄱ");
     EXPECT_EQ(input.text(), "[한]");
     EXPECT_EQ(input.label->text, "[한ㄱ]");

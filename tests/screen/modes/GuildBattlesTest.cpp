@@ -4,12 +4,14 @@
 #include "client/hud/MainMenuWindow.h"
 #include "client/hud/guides/GameGuidePopUp.h"
 #include "client/modes/guilds/CastleBattleSceneParam.h"
+#include "client/modes/guilds/CastleBattleUI.h"
 #include "client/modes/guilds/GuildPvPBattleSceneParam.h"
 #include "client/modes/worldboss/WorldBossResult.h"
 #include "client/modes/worldboss/WorldBossWindow.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/WorldBossData.h"
 #include "data/framework/Data.h"
+#include "messages/castle/CastleBattle.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/guilds/Castles.h"
@@ -62,10 +64,14 @@ TEST(GuildBattles, ShowACastle) {
     window.look("castle-hint");
     ASSERT_TRUE(play.fights());
     play.client.frames(30);
-    window.look("castle-begins");
+    window.lookUprightToo("castle-begins");
+    NetMsg::CastleBattle_StateNotify kill;
+    kill.evt = NetMsg::CastleBattle_StateNotify::EventType::PlayerDied;
+    kill.evtArg = kill.evtArg02 = play.hero().getUid();
+    Scenes::find<CastleBattleUI>()->onEvent(kill);
+    play.client.frames(10);
+    window.look("castle-kill");
     play.ui().popups->gameGuide->Close(0);
-    play.client.frames(30);
-    window.lookUprightToo("castle-fights");
     play.client.click(play.ui().mainMenuWindow()->tab_targetSelect);
     play.client.frames(30);
     window.look("castle-targets");

@@ -25,7 +25,6 @@
 #include "state/TeamInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
-#include "state/rewards/RewardInfoHelper.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
 #include "tests/support/SampleData.h"
 
@@ -37,8 +36,6 @@ constexpr double never = std::numeric_limits<double>::infinity();
 class Prices : public testing::Test {
 protected:
     Prices() {
-        MersenneTwister::instance.Initialize(1); // the averages are of draws
-        RewardInfoHelper::randomStatic.Initialize(1);
         for (const ItemData* const item : Data::ItemTable()->GetAll()) {
             if (!item->GetFlag(ItemFlag::NoSell)) worth_[item->id] = item->sellPrice;
         }

@@ -157,6 +157,13 @@ TEST_F(ShortcutItemWidgetTest, TheBackKeyClosesItsPanelFirst) {
     EXPECT_FALSE(bar.controlPanel->active());
     EXPECT_FALSE(Scenes::find<ExitConfirmWindow>()) << "he does not want to leave the game";
     EXPECT_FLOAT_EQ(play.player.theirs().options.useHpPotionRate, 0.35f);
+
+    play.client.click(bar.ctrlBtn);
+    bar.hpPortionRate->setValue(50);
+    WindowManager::open<CharacterWindow>();
+    play.client.frames(10);
+    EXPECT_FALSE(bar.controlPanel->active());
+    EXPECT_FLOAT_EQ(play.player.theirs().options.useHpPotionRate, 0.5f) << "another window does, too";
 }
 
 TEST_F(ShortcutItemWidgetTest, PotionsOfAReadyMadeCharacterCanBeTapped) {

@@ -66,6 +66,26 @@ TEST_F(ItemIconWidgetTest, TellsTheStateOfAnItem) {
     EXPECT_EQ(show(0, 0, ItemFlag::Unidentified), "edge unidentified optionSlots fixedOn ");
 }
 
+// In a list that is drawn anew while a finger is on it.
+TEST_F(ItemIconWidgetTest, TakesATapForTheThingThatWasPressed) {
+    std::vector<uint64_t> tapped;
+    const auto tapWhile = [&](uint64_t before, uint64_t after) {
+        const auto show = [&](uint64_t id) {
+            icon.Set(makeItem("FineSword_A", id), true);
+            icon.callback = [&, id](ItemIconWidget&) { tapped.push_back(id); };
+            client.frames(1);
+        };
+        show(before);
+        Pointer::press(Rect::of(*icon.object()).center());
+        show(after);
+        Pointer::release();
+    };
+    tapWhile(1, 2);
+    EXPECT_TRUE(tapped.empty());
+    tapWhile(3, 3);
+    EXPECT_EQ(tapped, std::vector<uint64_t>{3});
+}
+
 TEST_F(ItemIconWidgetTest, ShowsWhatCanBeGot) {
     RewardItem reward;
     reward.type = RewardItem::Type::Exp;

@@ -119,6 +119,12 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
     ExchangeSearchWindow& search = *window->search;
     tapTab(search.tabs, "Find by name");
     EXPECT_TRUE(search.searchItemType->typeMore->active());
+    search.searchItemType->input->edit();
+    Input::compose("검색"); // its last syllable is finished by the next one
+    client.frames(3);
+    EXPECT_FALSE(search.searchItemType->typeMore->active());
+    Input::compose("");
+    client.frames(1);
     search.searchItemType->input->setText("nE sWo"); // "Fine sword"
     client.frames(2);
     std::vector<std::string> names;

@@ -316,6 +316,31 @@ TEST(SmartGridItem, TellsWhichCellWasClicked) {
     EXPECT_EQ(clicked, (std::vector<int32_t>{1, 9}));
 }
 
+// New mail may come while a finger is on the uppermost one.
+TEST(SmartGrid, TakesTapsForWhatWasPressed) {
+    Bag bag("", "    cell: Label\n");
+    using Texts = std::vector<std::string>;
+    Texts tapped;
+    const auto show = [&](const Texts& data) {
+        bag.grid->SetData<Label>(data, [&](const std::string& text, Label& cell) {
+            cell.setText(text);
+            SmartGridItem::Set(*cell.object(), 0, [&, text](int32_t) { tapped.push_back(text); });
+        });
+        bag.engine.frames(1);
+    };
+    const auto tapDuring = [&](const Texts& before, const Texts& after) {
+        show(before);
+        Pointer::press(Rect::of(*bag.grid->Objs()[1]).center());
+        show(after);
+        Pointer::release();
+        return std::exchange(tapped, {});
+    };
+    EXPECT_EQ(tapDuring({"Ann", "Bob"}, {"Ann", "Bob", "Eve"}), Texts{"Bob"});
+    EXPECT_EQ(tapDuring({"Ann", "Bob"}, {"Eve", "Ann", "Bob"}), Texts());
+    EXPECT_EQ(tapDuring({"Ann", "Bob"}, {"Ann"}), Texts());
+    EXPECT_EQ(tapDuring({"3:05", "2:10"}, {"3:04", "2:09"}), Texts{"2:09"}) << "the time goes on";
+}
+
 // The window and its data may go while the grid is still there.
 class Stock : public Component, public SmartGrid::IDataProvider {
 public:

@@ -40,6 +40,25 @@ TEST(StandaloneQuitHandler, AsksBeforeTheEnd) {
     AppHelper::isApplicationQuit = false;
 }
 
+// A map that never comes.
+TEST(StandaloneQuitHandler, EndsWhereNobodyCanAnswer) {
+    TestClient client;
+    SceneObject::create("root")->add<StandaloneQuitHandler>();
+    SceneObject* const loading = SceneObject::create("loading");
+    loading->need<Canvas>().sortingOrder = 800;
+    loading->add<Image>();
+    Application::quit();
+    client.frames(2);
+    EXPECT_FALSE(Application::isQuitting());
+    Application::quit();
+    EXPECT_TRUE(Application::isQuitting());
+    loading->destroyNow();
+    Application::goOn();
+    Application::quit();
+    EXPECT_FALSE(Application::isQuitting()) << "he can see the question";
+    AppHelper::isApplicationQuit = false;
+}
+
 // A window as the operators want it.
 class ForcedWindows : public testing::Test {
 protected:

@@ -13,6 +13,8 @@
 #include "data/quests/QuestTable.h"
 #include "messages/battle/FighterModes.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/subjects/events/Deeds.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -67,6 +69,18 @@ TEST_F(QuestManagerTest, ThePlayerTakesTheHeroBack) {
     play.client.frames(30);
     EXPECT_FALSE(quests.activeQuest()) << "also a fight";
     EXPECT_EQ(controller.AutoAction, Action::Battle);
+}
+
+// He is on his way to the scholar, who wants him to do that.
+TEST_F(QuestManagerTest, WhatIsDoneBeforeTheTalkNeedsNoTalk) {
+    for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest})
+        each->setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(10))});
+    quests.activateQuest(log.mainQuest(), false);
+    play.client.frames(5);
+    Deed{AchievementTaskType::ItemIdentifyCount, "CopperNecklace"}.tell(play.player.there());
+    EXPECT_TRUE(play.client.until([&] { return log.mainQuest()->taskIdx >= 2; }, 1));
+    EXPECT_EQ(quests.activeQuest(), log.mainQuest()) << "he goes on to tell of it";
+    EXPECT_TRUE(play.client.until([&] { return log.mainQuest()->taskIdx == 3; }, 60));
 }
 
 TEST_F(QuestManagerTest, ArrowsLeadTheWay) {

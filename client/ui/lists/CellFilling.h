@@ -1,0 +1,13 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/objects/SceneObject.h"
+
+namespace game {
+
+// Fills a cell of a list. A finger may be on it just then, for what it showed before: it clicks nothing where
+// the cell reads otherwise now. Numbers alone may change, such as the time that is left.
+void fillCell(SceneObject& cell, const std::function<void()>& fill);
+
+} // namespace game

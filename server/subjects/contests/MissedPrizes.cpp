@@ -1,0 +1,126 @@
+#include "server/subjects/contests/MissedPrizes.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "core/text/Format.h"
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/modes/ArenaTable.h"
+#include "data/modes/ShowDownSingleTable.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/subjects/Earnings.h"
+#include "server/subjects/Mailbox.h"
+#include "server/subjects/contests/WeeklyRanking.h"
+#include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoCreator.h"
+
+namespace game {
+namespace {
+
+struct EndedWeek : ISyncObjectNullable {
+    int32_t week = 0;
+    List<uint64_t> teams; // the best first
+    void sync(ISynchronizer& s) override {
+        s.sync("week", week);
+        s.sync("teams", teams);
+    }
+    uint32_t placeOf(uint64_t teamId) const { // 0 for none
+        const auto found = std::ranges::find(teams, teamId);
+        return found == teams.end() ? 0 : static_cast<uint32_t>(found - teams.begin()) + 1;
+    }
+};
+struct EndedWeeks {
+    int32_t lookedAt = 0; // the week in which that was
+    List<std::shared_ptr<EndedWeek>> all;
+    void sync(ISynchronizer& s) {
+        s.sync("lookedAt", lookedAt);
+        s.sync("all", all);
+    }
+};
+const SharedState<EndedWeeks> arenaWeeks("endedarenaweeks"), showDownWeeks("endedshowdownweeks");
+
+void remember(GameServer& server, const SharedState<WeeklyRanking>& rankings,
+              const SharedState<EndedWeeks>& weeks) {
+    constexpr int32_t longest = 8; // weeks that somebody may stay away
+    const int32_t now = TimeUtil::getGameWeek();
+    if (weeks.seenBy(server).lookedAt == now) return;
+    EndedWeeks& known = weeks.of(server);
+    const int32_t before = std::exchange(known.lookedAt, now); // 0 for the first time
+    const WeeklyRanking& ranking = rankings.seenBy(server);
+    const bool hasTurned = ranking.week == now;
+    const auto ended = std::make_shared<EndedWeek>();
+    ended->week = hasTurned ? now - 1 : ranking.week;
+    for (const auto& each : hasTurned ? ranking.lastRanks : ranking.ranks)
+        ended->teams.edit().push_back(each->teamId);
+    auto& all = known.all.edit();
+    std::erase_if(all, [=](const auto& each) { return each->week + longest < now; });
+    if (before != 0 && ended->week >= before && !ended->teams.empty()) all.push_back(ended);
+}
+
+// Each has the week after that for it.
+void sendOfArena(const Player& player, const EndedWeek& ended) {
+    const uint32_t place = ended.placeOf(player.team->Id());
+    const ArenaRewardInfo* const band =
+        place > 0 ? Data::ArenaTable()->getRankRewardInfo("normal", place) : nullptr;
+    const bool hasTaken =
+        player.team->arena.present() && player.team->arena->claimedSeason == -(ended.week + 1);
+    if (!band || hasTaken) return;
+    const auto letter = Mailbox::write(player.team->Id(), MailType::EventReward);
+    letter->msg = format("<en>For place {0} in the arena<ko>투기장 {0}위 보상", place);
+    letter->chestid = band->reward;
+    Mailbox::send(player.server, letter);
+}
+
+// They bring it on the last day alone.
+void sendOfShowDown(const Player& player, const EndedWeek& ended) {
+    const ShowDownSingleTeamSchema& record = player.team->showDownSingle;
+    const int32_t rating = record.claimedSeason < 0 ? 0 : record.GetRating(ended.week);
+    if (rating <= 0) return;
+    const auto place = static_cast<int32_t>(ended.placeOf(player.team->Id()));
+    const auto items = Data::LoadedTable<ShowDownSingleTable>().GetRankingRewards(place, rating);
+    if (items.empty()) return;
+    Earnings::send(player.server, player.team->Id(),
+                   *RewardInfoCreator::createRewardInfo(*player.team, items),
+                   ShowDownSingleRewardMailSender(place));
+}
+
+struct LastLook {
+    int32_t week = 0;
+    void sync(ISynchronizer& s) { s.sync("week", week); }
+};
+const CharacterState<LastLook> lastLooks("missedprizes");
+
+void rememberAll(GameServer& server) {
+    remember(server, arenaRanking, arenaWeeks);
+    remember(server, showDownRanking, showDownWeeks);
+}
+
+// At once: whoever fights in the new week has no record of the last one.
+void beginWeek(GameServer& server) {
+    if (arenaWeeks.seenBy(server).lookedAt == TimeUtil::getGameWeek()) return;
+    rememberAll(server);
+    for (const auto& [id, player] : server.players) {
+        if (player->team) MissedPrizes::send(*player);
+    }
+}
+const Chore weeks(beginWeek);
+
+} // namespace
+
+void MissedPrizes::send(const Player& player) {
+    rememberAll(player.server);
+    const int32_t now = TimeUtil::getGameWeek();
+    const int32_t before = std::exchange(lastLooks.of(player).week, now);
+    if (before == now) return;
+    for (const auto& each : arenaWeeks.seenBy(player).all) {
+        if (each->week + 1 >= before && each->week + 1 < now) sendOfArena(player, *each);
+    }
+    for (const auto& each : showDownWeeks.seenBy(player).all) {
+        if (each->week >= before) sendOfShowDown(player, *each);
+    }
+}
+
+} // namespace game
