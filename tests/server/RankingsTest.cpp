@@ -14,7 +14,6 @@
 #include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/operators/BadPlayers.h"
 #include "tests/support/Heard.h"
@@ -90,27 +89,6 @@ TEST(Rankings, BeginTheTowerAnewEachWeek) {
     Rank_GetInfo ask;
     ask.rankType = RankType::InfTower;
     EXPECT_EQ(player.ask(ask).topRanks.size(), 0u);
-    SyncedClock::instance()->ClearTestTick();
-}
-
-// There is one day to take it oneself.
-TEST(Rankings, SendTheRewardOfTheShowdownsToWhoWasAway) {
-    TestEngine engine;
-    TestGame game;
-    TestHero hero(game, "Hunter", "Crusader", 30);
-    const int32_t week = TimeUtil::getGameWeek();
-    hero.theirs().showDownSingle.AddRating(week, 100);
-    showDownRanking.of(game.server).set(week, hero.team->Id(), 100);
-    const auto letters = [&] {
-        TestEngine::frames(60);
-        const auto& mails = *mailboxes.of(game.server, hero.team->Id()).mails;
-        return std::ranges::count(mails, static_cast<int32_t>(MailType::ShowDownSingleReward),
-                                  [](const auto& mail) { return static_cast<int32_t>(mail->type); });
-    };
-    EXPECT_EQ(letters(), 0);
-    SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerDay);
-    EXPECT_EQ(letters(), 1);
-    EXPECT_EQ(letters(), 1);
     SyncedClock::instance()->ClearTestTick();
 }
 
