@@ -50,7 +50,9 @@ void strengthenedAll(TeamInfo& mine, const StrengthenItemMulti& asked,
         if (item) CollectionNotifierCache::OnAdded(*item, mine);
         tellSuccess(item.get(), each->result);
     }
-    mine.inventory.takeMaterial(static_cast<int32_t>(asked.stone), reply.stoneCount);
+    for (const ItemType used : {asked.stone, asked.durabledownGuardType}) { // one of each for every item
+        if (used != ItemType::None) mine.inventory.takeMaterial(static_cast<int32_t>(used), reply.stoneCount);
+    }
     Session::onModifiedInventory();
 }
 

@@ -80,9 +80,12 @@ void BroughtBack::purchases(Database& accounts, uint64_t account, uint64_t id) {
         return each && each->GetState() == PurchaseState::Confirmed;
     };
     for (const auto& each : now.list()) {
-        if (each->teamId != id || !isThing(each->storeId.get()) || isGot(then.find(*each->payload))) continue;
+        const bool isPaidAgain = !each->voidedPayload.empty(); // for what the first purchase brings
+        if (each->teamId != id || !isThing(each->storeId.get()) || isPaidAgain) continue;
         PurchaseInfoSchema* const his = now.find(*each->payload);
-        if (isGot(his)) his->progress = static_cast<int32_t>(ePurchaseProgress::ReadyForConfirm);
+        if (!isGot(his) || isGot(then.find(*each->payload))) continue;
+        his->progress = static_cast<int32_t>(ePurchaseProgress::ReadyForConfirm);
+        his->voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED_NONE);
     }
     keep(accounts, now, account, subject);
 }

@@ -21,6 +21,7 @@
 #include "server/battle/WaysOut.h"
 #include "server/subjects/contests/ArenaHistory.h"
 #include "server/subjects/contests/DungeonRooms.h"
+#include "server/subjects/contests/MissedPrizes.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 
@@ -138,6 +139,7 @@ void claimReward(Player& player, const ArenaInfo_ClaimReward&, ArenaInfo_ClaimRe
     reply.reward = Course::createReward(player, band->reward);
     require(reply.reward != nullptr, "competition.noreward");
     record.SetClaimed(week);
+    MissedPrizes::tookOfArena(player);
     reply.claimedSeason = week;
     player.reward(reply.reward.get());
     const auto guild = guilds.of(player).of(player.team->Id());

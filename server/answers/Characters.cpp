@@ -165,8 +165,9 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
 // --- Playing one ---
 
 void begin(Player& player) {
-    const std::string before = Condition::restore(player);
-    if (WaysBack::isOpen(player)) return WaysBack::lead(player);
+    const bool isAwaited = WaysBack::isOpen(player);
+    const std::string before = Condition::restore(player, !isAwaited);
+    if (isAwaited) return WaysBack::lead(player);
     const std::string last = player.team->team.savedFieldId.get();
     const FieldData* const field = Data::FieldTable()->Get(last);
     const bool stillLearns = field && field->type == BattleType::TutorialDungeon;

@@ -112,6 +112,8 @@ GlobalField_Enter::ResultCode enter(Player& player, ItemType& ticket) {
     using enum GlobalField_Enter::ResultCode;
     const int32_t left = SharedField::secondsLeft();
     if (left <= 0) return Closed;
+    constexpr int32_t tooShort = 60; // seconds, of which the way there takes some
+    if (left < tooShort && !hasPaid(player)) return TimeOver;
     const bool isInLine =
         std::ranges::count(line.of(player).all, player.team->Id(), &Line::Waiting::teamId) > 0;
     if (!isInLine || aheadOf(player) > 0 || !player.inOpenField()) return NotPermission;

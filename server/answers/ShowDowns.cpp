@@ -58,30 +58,6 @@ void claimReward(Player& player, const ShowDownSingle_ClaimReward&,
     player.reward(reply.reward.get());
 }
 
-// He was away on the last day.
-void sendReward(Player& player, int32_t thisWeek) {
-    ShowDownSingleTeamSchema& record = player.team->showDownSingle;
-    const int32_t week = record.GetWeek(), rating = record.GetRating(week);
-    if (week >= thisWeek || rating == 0 || record.IsClaimed(week)) return;
-    record.SetClaimed(week);
-    WeeklyRanking& ranking = showDownRanking.of(player);
-    ranking.of(thisWeek);
-    const WeeklyRanking::Ranks ranks = week + 1 == thisWeek ? ranking.lastRanks : WeeklyRanking::Ranks();
-    const auto place = static_cast<int32_t>(WeeklyRanking::placeOf(ranks, player.team->Id()));
-    const auto items = Data::LoadedTable<ShowDownSingleTable>().GetRankingRewards(place, rating);
-    if (items.empty()) return;
-    Earnings::send(player.server, player.team->Id(),
-                   *RewardInfoCreator::createRewardInfo(*player.team, items),
-                   ShowDownSingleRewardMailSender(place));
-}
-void sendRewards(GameServer& server) {
-    const int32_t week = ShowDownSeason::now().week;
-    for (const auto& [id, player] : server.players) {
-        if (player->battle) sendReward(*player, week);
-    }
-}
-const Chore letters(sendRewards, Chore::onceInSecond);
-
 // All who play hear when the last day of a season begins, and the next season.
 struct ToldPhase {
     ShowDownSingleSeasonPhase phase = ShowDownSeason::now().phase;

@@ -66,13 +66,13 @@ void LastCondition::keep(TeamInfo& team) const {
     row.ridingVehicle = condition.rides;
 }
 
-std::string Condition::restore(Player& player) {
+std::string Condition::restore(Player& player, bool hasRested) {
     const LastCondition& left = lastConditions.of(player);
     player.condition = {};
     if (left.at == 0) return {};
     player.condition = left.condition;
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    recover(player.condition, now - std::min(now, left.at));
+    if (hasRested) recover(player.condition, now - std::min(now, left.at));
     return left.field.get();
 }
 

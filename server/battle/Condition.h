@@ -27,8 +27,9 @@ struct Condition {
     // Whoever comes back to his character finds it as he has left it, but for what has healed and passed
     // since then. It stands where it stood if that is an open field, which is still there.
     static void keep(const Player& player); // who has left his battle
-    // For who has just chosen the character. Gives the field where it stands, empty for none.
-    static std::string restore(Player& player);
+    // For who has just chosen the character. Gives the field where it stands, empty for none. Nothing has
+    // healed of who comes back into his fight: else a cut line would save everybody who is about to fall.
+    static std::string restore(Player& player, bool hasRested = true);
 };
 
 } // namespace game

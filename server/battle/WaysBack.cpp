@@ -2,16 +2,19 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "battle/monsters/Monster.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/parameters/GuildParameters.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/guilds/Guilds.h"
 
 namespace game {
 
@@ -20,7 +23,8 @@ namespace {
 struct LostBattle {
     std::string fieldId;
     uint64_t room = 0;
-    int64_t until = 0; // in ticks
+    uint64_t battle = 0; // the one in which he was; 0 for who was on his way, and may begin with any
+    int64_t until = 0;   // in ticks
 };
 const CharacterState<LostBattle> lostBattles("lostbattle");
 
@@ -32,6 +36,14 @@ bool isForFriends(const std::string& fieldId) {
     return field && std::ranges::count(kinds, field->type) > 0;
 }
 
+// Others may have taken his.
+bool hasPlace(const std::string& fieldId, std::size_t there) {
+    const FieldData& field = *Data::FieldTable()->Get(fieldId);
+    const bool isRaid = field.type == BattleType::GuildRaid;
+    const int32_t places = isRaid ? GuildLife::rules().maxGuildRaidMemebers : field.maxUserPerInstance();
+    return std::cmp_less(there, places);
+}
+
 } // namespace
 
 void WaysBack::keep(const Player& player) {
@@ -40,14 +52,21 @@ void WaysBack::keep(const Player& player) {
     LostBattle& lost = lostBattles.of(player);
     lost = {};
     if ((unit && unit->IsDead()) || player.visit.watches || !isForFriends(player.fieldId)) return;
-    lost = {player.fieldId, player.room, TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patience)};
+    lost = {player.fieldId, player.room, player.battle ? player.battle->simulation.id() : 0,
+            TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patience)};
 }
 
 bool WaysBack::isOpen(const Player& player) {
     const LostBattle& lost = lostBattles.of(player);
     if (TimeUtil::NowTicks() >= lost.until) return false;
-    const auto fights = [](const Player* other) { return other->battle && !other->battle->course->isOver(); };
-    return std::ranges::any_of(player.server.playersOf(lost.fieldId, lost.room), fights);
+    // They may have begun another one since, with new tickets.
+    const auto fights = [&](const Player* other) {
+        const FieldBattle* const battle = other->battle;
+        return battle && !battle->course->isOver() &&
+               (lost.battle == 0 || lost.battle == battle->simulation.id());
+    };
+    const auto there = player.server.playersOf(lost.fieldId, lost.room);
+    return std::ranges::any_of(there, fights) && hasPlace(lost.fieldId, there.size());
 }
 
 void WaysBack::lead(Player& player) {

@@ -10,6 +10,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "messages/castle/CastleBattle.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/battle/FieldBattle.h"
 #include "server/courses/GuildBattle.h"
@@ -127,6 +128,7 @@ private:
                 return member && member->isMember(GuildMemberType::Member);
             });
             if (!isIn || isTooLate_) player->goHome();
+            if (isTooLate_) player->push(*refusal(nullptr, "castle.toolate"));
         }
     }
 

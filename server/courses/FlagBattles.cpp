@@ -34,7 +34,7 @@ public:
 
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         server_ = &players.front()->server;
-        isInSeason_ = FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle;
+        isInSeason_ = FlagSeason::now().counts();
         param_->guilds = guildsOf(players);
         for (const Player* const player : players) {
             const auto state = guilds.of(*player).membershipOf(player->team->Id());

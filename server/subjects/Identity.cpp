@@ -113,7 +113,8 @@ void changeClass(Player& player, const BuyItem& request, std::vector<PointElem>&
 } // namespace
 
 bool Identity::isFree(Player& player, const std::string& name) {
-    return !player.server.accounts.character(Text(name));
+    const auto owner = player.server.accounts.character(Text(name));
+    return !owner || (owner == player.team && owner->Name() != name); // his own, with other capitals
 }
 
 BuyItemResultType Identity::check(Player& player, const StoreData& offer, const BuyItem& request) {

@@ -18,7 +18,7 @@ class BuyItem;
 // New names and classes for characters, which the store sells.
 namespace Identity {
 
-bool isFree(Player& player, const std::string& name); // nobody of this server has it
+bool isFree(Player& player, const std::string& name); // nobody else of this server has it
 
 // Ok for all other offers, or when the character can have what the request names and pay what it costs beside
 // the offer's own price.

@@ -3,7 +3,10 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
+#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "messages/arena/Arena.h"
 #include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
@@ -143,6 +146,48 @@ TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisFriends) {
     back.there().setAccount(nullptr);
     const TestHero fallen(game, "Bert", "Crusader", 10, account);
     EXPECT_EQ(fallen.there().fieldId, "Village");
+}
+
+// Else a cut line would save everybody who is about to fall.
+TEST_F(BattlesGoOn, NobodyHealsByLosingHisLine) {
+    const uint64_t account = bert.there().account->id;
+    lead("OgreHall");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    bert.there().unit()->setCurHp(20);
+    bert.there().setAccount(nullptr);
+    SyncedClock::instance()->AddTestTick(TimeUtil::SecondsToTicks(60));
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(back.there().battle, anna.there().battle);
+    EXPECT_FLOAT_EQ(back.there().unit()->getCurHp(), 20);
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// Whoever reads the result would take part in the next one without a ticket.
+TEST_F(BattlesGoOn, NobodyComesBackIntoTheNextBattle) {
+    const uint64_t account = bert.there().account->id;
+    lead("OgreHall");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    course(anna).end(BattleRules::characterSide);
+    bert.there().setAccount(nullptr);
+    anna.travel("Village");
+    anna.there().goTo("OgreHall", {}, room);
+    anna.there().pushWaiting();
+    anna.ask(EnterBattleState());
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(back.there().fieldId, "Village");
+}
+
+// Else more and more would come before a boss, by turns.
+TEST_F(BattlesGoOn, NobodyComesBackWhenOthersHaveTakenHisPlace) {
+    const_cast<FieldData&>(*Data::FieldTable()->Get("StoneCircle")).maxUser = 2;
+    const TestHero carl(game, "Carl", "Crusader", 10);
+    const uint64_t account = bert.there().account->id;
+    lead("StoneCircle");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    bert.there().setAccount(nullptr);
+    carl.there().goTo("StoneCircle", {}, room);
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(back.there().fieldId, "Village");
 }
 
 TEST_F(BattlesGoOn, WhoComesLateHearsWhereItStands) {

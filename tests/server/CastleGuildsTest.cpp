@@ -3,6 +3,7 @@
 
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
+#include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/castle/CastleBids.h"
@@ -199,8 +200,10 @@ TEST_F(CastleGuilds, BeginNoSiegeInTheLastMoment) {
     EXPECT_EQ(ann.refused(enter), "castle.toolate");
     bob.there().goTo("OldCastle", {}, Siege::room);
     EXPECT_EQ(ann.refused(enter), "") << "somebody fights there";
+    const Heard<ServerError> reasons(bob.client);
     bob.ask(EnterBattleState());
     EXPECT_TRUE(TestEngine::until([&] { return bob.there().fieldId != "OldCastle"; }, 2));
+    EXPECT_TRUE(TestEngine::until([&] { return !reasons.all.empty(); }, 2));
     SyncedClock::instance()->ClearTestTick();
 }
 

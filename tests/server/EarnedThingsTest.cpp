@@ -127,6 +127,8 @@ TEST_F(EarnedThings, PrizesOfContestsFollowWhoWasAway) {
         passDays(7);
         EXPECT_EQ(letters(hero), expected);
         present.refused(ArenaInfo_ClaimReward()); // there is one in the first week
+        // He loses his line in a duel, and others end it after midnight.
+        present.theirs().arena.edit().EnsureWeek(TimeUtil::getGameWeek() + 1);
     }
     EXPECT_EQ(letters(present), "");
     hero.ask(Mail_ReceiveReward());

@@ -51,7 +51,14 @@ TEST_F(FightingGuilds, RiseByNoFlagBattleThatBeginsBehindTheSeason) {
         ann.there().battle->course->end(ann.there().battle->course->sideOf(ann.team->Id()));
         return owls().Exp() > before;
     };
+    const auto wait = [](uint32_t seconds) {
+        SyncedClock::instance()->AddTestTick(seconds * DateTimeOffset::ticksPerSecond);
+    };
     EXPECT_TRUE(risesIn(GuildPvPSeasonPhase::InBattle));
+    wait(FlagSeason::now().phaseEndSec - TimeUtil::GetCurrentUSec() + 20);
+    EXPECT_TRUE(risesIn(GuildPvPSeasonPhase::Closing)) << "they have set out in its last minute";
+    wait(60);
+    EXPECT_FALSE(risesIn(GuildPvPSeasonPhase::Closing));
     EXPECT_FALSE(risesIn(GuildPvPSeasonPhase::OffSeason));
     SyncedClock::instance()->ClearTestTick();
 }

@@ -10,10 +10,10 @@
 #include "messages/moba/Rankings.h"
 #include "messages/tickets/SystemBuffNotify.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/operators/BadPlayers.h"
 #include "tests/support/Heard.h"
@@ -75,24 +75,20 @@ TEST(Rankings, ForgetWhoIsGone) {
     EXPECT_EQ(player.ask(ask).myRanking, 1u);
 }
 
-// There is one day to take it oneself.
-TEST(Rankings, SendTheRewardOfTheShowdownsToWhoWasAway) {
+// Who has not come since would stay the best.
+TEST(Rankings, BeginTheTowerAnewEachWeek) {
     TestEngine engine;
     TestGame game;
-    TestHero hero(game, "Hunter", "Crusader", 30);
-    const int32_t week = TimeUtil::getGameWeek();
-    hero.theirs().showDownSingle.AddRating(week, 100);
-    showDownRanking.of(game.server).set(week, hero.team->Id(), 100);
-    const auto letters = [&] {
-        TestEngine::frames(60);
-        const auto& mails = *mailboxes.of(game.server, hero.team->Id()).mails;
-        return std::ranges::count(mails, static_cast<int32_t>(MailType::ShowDownSingleReward),
-                                  [](const auto& mail) { return static_cast<int32_t>(mail->type); });
-    };
-    EXPECT_EQ(letters(), 0);
+    TestPlayer player(game, "Hunter", "Crusader"), best(game, "Anna", "DarkWizard");
+    TestEngine::frames(60);
+    best.theirs().setInfTowerScore(7);
+    best.there().leaveCharacter();
+    game.server.accounts.save();
     SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerDay);
-    EXPECT_EQ(letters(), 1);
-    EXPECT_EQ(letters(), 1);
+    TestEngine::frames(60);
+    Rank_GetInfo ask;
+    ask.rankType = RankType::InfTower;
+    EXPECT_EQ(player.ask(ask).topRanks.size(), 0u);
     SyncedClock::instance()->ClearTestTick();
 }
 

@@ -252,7 +252,8 @@ TEST_F(ServerStore, SellsNamesThatAreFree) {
                                                                {"Robin of the wood", InvalidName},
                                                                {"Somebody", NameDuplicated},
                                                                {"Robin", Ok},
-                                                               {"Robin", NameDuplicated}};
+                                                               {"Robin", NameDuplicated},
+                                                               {"RoBin", Ok}}; // his own
     for (const auto& [name, result] : cases) {
         BuyItem request;
         request.storeId = "NewName";
@@ -260,8 +261,8 @@ TEST_F(ServerStore, SellsNamesThatAreFree) {
         request.nameToChange = name;
         EXPECT_EQ(player.ask(request).result, result) << name;
     }
-    EXPECT_EQ(player.theirs().Name(), "Robin");
-    EXPECT_EQ(player.theirs().team.gold, 7000) << "only one was paid for";
+    EXPECT_EQ(player.theirs().Name(), "RoBin");
+    EXPECT_EQ(player.theirs().team.gold, 4000) << "only those were paid for";
 }
 
 TEST_F(ServerStore, ChangesOnlyWhatAnotherClassCanHave) {

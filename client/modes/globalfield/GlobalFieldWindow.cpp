@@ -40,9 +40,8 @@ void GlobalFieldWindow::Show(bool show) {
         askState();
     }
     WidgetWindow::Show(show);
-}
-void GlobalFieldWindow::onEnable() {
-    start(followHours());
+    hours_.stop();
+    if (show) hours_ = start(followHours());
 }
 bool GlobalFieldWindow::Close() {
     if (entering->activeSelf()) OnCancel();

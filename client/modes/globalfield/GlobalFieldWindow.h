@@ -29,7 +29,6 @@ public:
     bool Close() override;
     void DoInvalidate() override;
     void onCreate() override;
-    void onEnable() override;
     std::string Build(const std::string& key) override;
     COMPONENT
 
@@ -46,7 +45,7 @@ private:
     int32_t currentPlayerNum_ = 0, maxPlayerNum_ = 0;
     bool receivingState_ = false;
     bool hasEntered_ = false; // in these hours: he has paid
-    Running line_;
+    Running line_, hours_;
     int32_t turn_ = 0; // how often he has stood there: answers from an earlier time are late
 };
 

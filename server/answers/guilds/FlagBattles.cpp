@@ -26,8 +26,10 @@ using namespace NetMsg;
 
 // --- Its times ---
 
+static constexpr int32_t closing = 600; // seconds
+
 FlagSeason FlagSeason::now() {
-    constexpr int32_t hour = 3600, day = 24 * hour, week = 7 * day, closing = 600;
+    constexpr int32_t hour = 3600, day = 24 * hour, week = 7 * day;
     const GuildPvPParameters& rules = Data::LoadedTable<GameParameters>().guildPvP;
     const auto [seconds, today] = TimeUtil::getSecsOfDay();
     const int32_t days = static_cast<int32_t>(today) - static_cast<int32_t>(rules.dayOfWeek);
@@ -42,6 +44,13 @@ FlagSeason FlagSeason::now() {
     if (since >= end) season.phase = OffSeason, end = week;
     season.phaseEndSec += static_cast<uint32_t>(end);
     return season;
+}
+
+bool FlagSeason::counts() const {
+    constexpr uint32_t onTheWay = 60; // seconds
+    const uint32_t left = phaseEndSec - TimeUtil::GetCurrentUSec();
+    return phase == GuildPvPSeasonPhase::InBattle ||
+           (phase == GuildPvPSeasonPhase::Closing && left + onTheWay >= uint32_t{closing});
 }
 
 // --- What guilds have won in it ---

@@ -60,14 +60,19 @@ void remember(GameServer& server, const SharedState<WeeklyRanking>& rankings,
     if (before != 0 && ended->week >= before && !ended->teams.empty()) all.push_back(ended);
 }
 
+// His record of the arena begins anew with his first duel of a week, which others may end without him.
+struct TakenPrize {
+    int32_t week = 0; // in which he took it
+    void sync(ISynchronizer& s) { s.sync("week", week); }
+};
+const CharacterState<TakenPrize> takenPrizes("takenarenaprize");
+
 // Each has the week after that for it.
 void sendOfArena(const Player& player, const EndedWeek& ended) {
     const uint32_t place = ended.placeOf(player.team->Id());
     const ArenaRewardInfo* const band =
         place > 0 ? Data::ArenaTable()->getRankRewardInfo("normal", place) : nullptr;
-    const bool hasTaken =
-        player.team->arena.present() && player.team->arena->claimedSeason == -(ended.week + 1);
-    if (!band || hasTaken) return;
+    if (!band || takenPrizes.of(player).week == ended.week + 1) return;
     const auto letter = Mailbox::write(player.team->Id(), MailType::EventReward);
     letter->msg = format("<en>For place {0} in the arena<ko>투기장 {0}위 보상", place);
     letter->chestid = band->reward;
@@ -109,6 +114,10 @@ void beginWeek(GameServer& server) {
 const Chore weeks(beginWeek);
 
 } // namespace
+
+void MissedPrizes::tookOfArena(const Player& player) {
+    takenPrizes.of(player).week = TimeUtil::getGameWeek();
+}
 
 void MissedPrizes::send(const Player& player) {
     rememberAll(player.server);

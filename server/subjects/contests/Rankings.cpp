@@ -8,6 +8,7 @@
 #include "data/characters/levels/LevelTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/operators/Operators.h"
@@ -68,12 +69,27 @@ std::string isRanked(GameServer& server) {
     return "id NOT IN (" + barred + ")";
 }
 
+// The tower begins anew each week, also for those who have not come since: they would stay the best.
+struct TowerWeek {
+    int32_t week = 0; // of what the table of characters has
+    void sync(ISynchronizer& s) { s.sync("week", week); }
+};
+const SharedState<TowerWeek> towerWeek("towerweek");
+
+void forgetLastWeek(GameServer& server) {
+    const int32_t now = TimeUtil::getGameWeek();
+    if (std::exchange(towerWeek.of(server).week, now) != now)
+        server.accounts.database().run("UPDATE characters SET tower = 0 WHERE tower > 0");
+}
+const Chore weeks(forgetLastWeek, Chore::onceInSecond);
+
 const WeeklyRanking::Ranks& latest(GameServer& server, RankType type) {
     constexpr float seconds = 5;
     MadeRanks::List& made = madeRanks.of(server).all[type];
     const int64_t now = TimeUtil::NowTicks();
     if (now < made.until) return made.ranks;
     made = {{}, now + TimeUtil::SecondsToTicks(seconds)};
+    forgetLastWeek(server);
     server.accounts.saveChanges();
     const auto rows = server.accounts.database().select<uint64_t, float>(
         format("SELECT id, {0} FROM characters WHERE {0} > 0 AND {1} ORDER BY {0} DESC, id LIMIT 100",

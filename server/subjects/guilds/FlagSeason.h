@@ -18,6 +18,9 @@ struct FlagSeason {
 
     static FlagSeason now();
 
+    // Whether a battle that begins now is one of it. Some have set out for it in the last minute.
+    bool counts() const;
+
     // Those that have fought in it, the best first.
     std::vector<std::shared_ptr<Guild>> ranking(GameServer& server) const;
     uint32_t rankOf(GameServer& server, const Guild& guild) const; // from 1; 0 for one that has not

@@ -136,7 +136,7 @@ TEST_F(CopiesTest, BringBackWhatHeHasPaidForSince) {
     {
         TestGame game(folder.path);
         TestPlayer ann(game, "Ann", "Crusader", 1, 'A');
-        for (const char* const entry : {"StarterPack", "Crystals60"}) {
+        for (const char* const entry : {"StarterPack", "Crystals60", "AdventurerPack"}) {
             NetMsg::BuyItemQuery request;
             request.storeId = entry;
             NetMsg::BuyItemConfirm confirm;
@@ -144,6 +144,12 @@ TEST_F(CopiesTest, BringBackWhatHeHasPaidForSince) {
             ASSERT_TRUE(platformPurchases.of(ann.there()).pay(*confirm.payload, entry));
             EXPECT_EQ(ann.ask(confirm).result, BuyItemResultType::Ok);
         }
+        auto& purchases = platformPurchases.of(ann.there()); // he had his money back, and has paid again
+        PurchaseInfoSchema& first = *purchases.find(*paid[2]);
+        PurchaseInfoSchema second = first;
+        first.voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_REPURCHASE);
+        second.voidedPayload = paid[2];
+        paid.push_back(purchases.begin(second)->payload);
     }
     {
         const SampleData data;
@@ -154,6 +160,8 @@ TEST_F(CopiesTest, BringBackWhatHeHasPaidForSince) {
     const auto& purchases = platformPurchases.of(ann.there());
     EXPECT_EQ(purchases.find(*paid[0])->GetState(), PurchaseState::ReadyForConfirm);
     EXPECT_EQ(purchases.find(*paid[1])->GetState(), PurchaseState::Confirmed);
+    EXPECT_EQ(purchases.find(*paid[2])->GetState(), PurchaseState::ReadyForConfirm);
+    EXPECT_EQ(purchases.find(*paid[3])->GetState(), PurchaseState::Confirmed);
     EXPECT_EQ(ann.theirs().GetTotalCrystal(), 60);
 }
 

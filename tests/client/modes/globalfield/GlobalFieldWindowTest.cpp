@@ -77,6 +77,16 @@ TEST_F(GlobalField, OpensWhileSomebodyLooks) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// He would hardly have arrived.
+TEST_F(GlobalField, TakesNoTicketInItsLastMinute) {
+    wait(23 * 3600 - 40);
+    giveTicket();
+    play.client.click(open().m_enterPlay);
+    EXPECT_TRUE(tells("You cannot enter now."));
+    EXPECT_EQ(play.player.theirs().inventory.countMaterial(ticket), 1);
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // He stood in his field again without a word.
 TEST_F(GlobalField, SaysThatItCloses) {
     const auto warnings = [] {

@@ -358,6 +358,23 @@ TEST_F(MultiStrengthening, GoesOnAfterARefusal) {
     EXPECT_EQ(player.team->findItem(901)->strengthen, 1);
 }
 
+// The window never asks for it, but the server grants it.
+TEST_F(MultiStrengthening, TakesAGuardForEachItem) {
+    StrengthenItemMulti request;
+    for (const uint64_t id : {901, 902}) {
+        give("WornSword_C", id);
+        change(id, [](ItemSchema& item) { item.strengthen = 6; });
+        request.itemIds.edit().push_back(id);
+    }
+    const auto guards = giveStack("GuardianStone", 5);
+    request.targetStrengthen = 7;
+    request.stone = itemType("StrengthenStone_Weapon_01");
+    request.durabledownGuardType = itemType("GuardianStone");
+    player.ask(request);
+    EXPECT_EQ(guards->num, 3);
+    EXPECT_TRUE(agrees());
+}
+
 // --- From the bag ---
 
 TEST(ItemTotalWork, ClosedByTheOperatorsItLeavesNoEmptyScreen) {
