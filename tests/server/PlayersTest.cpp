@@ -500,7 +500,10 @@ TEST_F(PlayersTest, AHuntCountsForAllWhoTookPart) {
         };
         EXPECT_TRUE(TestHero::play(attack, 60));
     };
-    attackUntil(second, [&] { return wolf()->getCurHpRatio() < 1; });
+    const float health = wolf()->getMaxHp();
+    wolf()->setCurHp(10 * health); // no lucky blow kills it at once
+    attackUntil(second, [&] { return wolf()->getCurHp() < 10 * health; });
+    wolf()->setCurHp(health / 2);
     attackUntil(first, [&] { return wolf()->IsDead(); });
     TestHero::wait(0.5f);
     for (TestHero* const hero : {&first, &second}) EXPECT_EQ(hero->theirs().quest.mainQuest()->cur, 1);

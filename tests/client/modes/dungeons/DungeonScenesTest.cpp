@@ -366,7 +366,8 @@ TEST_F(DungeonScenes, OfTheTowerLetTheFallenWatch) {
     play.enter(BattleType::InfTowerDungeon);
     ASSERT_TRUE(play.fights());
     auto& scene = play.scene<InfTowerBattleSceneParam>();
-    Combatant& friendOfHis = *play.nearest("Wolf");
+    Combatant* const wolf = play.nearest("Wolf"); // or only boars have come
+    Combatant& friendOfHis = wolf ? *wolf : *play.nearest("Boar");
     friendOfHis.monster()->teamFlag = 0;
     Monster& hero = play.hero();
     hero.setCurHp(0);
