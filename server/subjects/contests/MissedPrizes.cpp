@@ -74,7 +74,7 @@ void sendOfArena(const Player& player, const EndedWeek& ended) {
         place > 0 ? Data::ArenaTable()->getRankRewardInfo("normal", place) : nullptr;
     if (!band || takenPrizes.of(player).week == ended.week + 1) return;
     const auto letter = Mailbox::write(player.team->Id(), MailType::EventReward);
-    letter->msg = format("<en>For place {0} in the arena<ko>투기장 {0}위 보상", place);
+    letter->msg = format("<en>For place {0} in the arena<ko>결투장 {0}위 보상", place);
     letter->chestid = band->reward;
     Mailbox::send(player.server, letter);
 }
