@@ -13,11 +13,13 @@
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
+#include "server/accounts/Database.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/operators/BadPlayers.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 
@@ -90,6 +92,30 @@ TEST(Rankings, BeginTheTowerAnewEachWeek) {
     ask.rankType = RankType::InfTower;
     EXPECT_EQ(player.ask(ask).topRanks.size(), 0u);
     SyncedClock::instance()->ClearTestTick();
+}
+
+// A server that has never looked for a new week is in the middle of one.
+TEST(Rankings, KeepTheTowerWhenAnOlderServerHasWrittenIt) {
+    TestEngine engine;
+    const TempFolder folder;
+    {
+        TestGame game(folder.path);
+        const TestPlayer best(game, "Anna", "DarkWizard");
+        TestEngine::frames(60);
+        best.theirs().setInfTowerScore(7);
+        game.server.accounts.save();
+    }
+    {
+        Database accounts(folder.path / "accounts.db");
+        accounts.run("DELETE FROM states WHERE subject = ?", "towerweek");
+        accounts.commit();
+    }
+    TestGame game(folder.path);
+    TestPlayer player(game, "Hunter", "Crusader");
+    TestEngine::frames(60);
+    Rank_GetInfo ask;
+    ask.rankType = RankType::InfTower;
+    EXPECT_EQ(player.ask(ask).topRanks.size(), 1u);
 }
 
 TEST(Titles, StrengthenWhoeverIsAheadOfOthers) {
