@@ -34,6 +34,7 @@
 #include "messages/inventory/SellItems.h"
 #include "messages/inventory/TempInventory.h"
 #include "messages/inventory/Warehouse.h"
+#include "messages/login/SelectTeam.h"
 #include "messages/party/Party.h"
 #include "messages/party/PartyInvitations.h"
 #include "messages/pets/PetSearches.h"
@@ -133,6 +134,35 @@ TEST_F(EarnedThings, PrizesOfContestsFollowWhoWasAway) {
     EXPECT_EQ(letters(present), "");
     hero.ask(Mail_ReceiveReward());
     EXPECT_EQ(letters(hero), "") << "something is in them";
+}
+
+// Some ask for them, or come, in the very moment in which the week begins.
+TEST_F(EarnedThings, PrizesOfContestsComeOnceAtMidnight) {
+    const TestPlayer other(game, "Other", "Crusader", 30);
+    const auto beginWeek = [](const auto& request, const TestPlayer& from) {
+        for (int i = 0; i < 12; ++i) {
+            NetMsgExtension::Request(request, from.client);
+            if (i == 6) SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerDay);
+            TestEngine::frames(1);
+        }
+        TestHero::wait(0.5f);
+    };
+    const auto letters = [&](MailType type) {
+        return std::ranges::count(*mailboxes.of(hero.there()).mails, static_cast<int32_t>(type),
+                                  &MailSchema::type);
+    };
+    for (int i = 0; i < 2; ++i) {
+        arenaRanking.of(game.server).set(TimeUtil::getGameWeek(), hero.team->Id(), 1200);
+        beginWeek(ArenaInfo_ClaimReward(), hero);
+        EXPECT_TRUE(theirs.arena.edit().IsClaimed(TimeUtil::getGameWeek()));
+    }
+    EXPECT_EQ(letters(MailType::EventReward), 0) << "he has them";
+    theirs.showDownSingle.AddRating(TimeUtil::getGameWeek(), 500);
+    showDownRanking.of(game.server).set(TimeUtil::getGameWeek(), hero.team->Id(), 500);
+    SelectTeam comes;
+    comes.teamId = other.team->Id();
+    beginWeek(comes, other);
+    EXPECT_EQ(letters(MailType::ShowDownSingleReward), 1) << "before he fights again";
 }
 
 // Whoever has his profile card finishes 132 by a step of any other quest.

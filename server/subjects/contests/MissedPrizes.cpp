@@ -103,9 +103,15 @@ void rememberAll(GameServer& server) {
     remember(server, showDownRanking, showDownWeeks);
 }
 
-// At once: whoever fights in the new week has no record of the last one.
+struct BegunWeek {
+    int32_t week = 0;
+};
+const SharedState<BegunWeek> begunWeek("begunprizeweek");
+
+// At once: whoever fights in the new week has no record of the last one. Somebody may have come before this.
 void beginWeek(GameServer& server) {
-    if (arenaWeeks.seenBy(server).lookedAt == TimeUtil::getGameWeek()) return;
+    const int32_t now = TimeUtil::getGameWeek();
+    if (std::exchange(begunWeek.of(server).week, now) == now) return;
     rememberAll(server);
     for (const auto& [id, player] : server.players) {
         if (player->team) MissedPrizes::send(*player);
@@ -116,6 +122,7 @@ const Chore weeks(beginWeek);
 } // namespace
 
 void MissedPrizes::tookOfArena(const Player& player) {
+    send(player); // the week may have begun in this frame: what he took in the last one is forgotten here
     takenPrizes.of(player).week = TimeUtil::getGameWeek();
 }
 
