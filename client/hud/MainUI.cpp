@@ -168,9 +168,9 @@ void MainUI::onFrame() {
         popups->enterField.Close();
         popups->battleWave.Close();
     }
-    if (const GameGuidePopUp* const guide = popups->gameGuide.made()) { // it comes and goes with the menu bar
+    if (GameGuidePopUp* const guide = popups->gameGuide.made()) { // it comes and goes with the menu bar
         const MainMenuWindow* const menu = mainMenuWindow();
-        guide->object()->parent()->setActive(menu && menu->object()->active());
+        guide->object()->parent()->setActive(!guide->waitsForPeace() && menu && menu->object()->active());
     }
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();
 }

@@ -26,7 +26,8 @@ HUDTextEntry* HUDText::Create(bool leaveToWorld, const Vector3& pos, bool source
     entry->object()->setActive(true);
     entry->stay = entry->xOffset = entry->yOffset = 0;
     entry->xOffsetStart = byChance(xOffsetRandomCurve);
-    entry->yOffsetStart = byChance(yOffsetRandomCurve);
+    height_ = std::fmod(height_ + MersenneTwister::instance.Next(0.3f, 0.37f), 1.0f);
+    entry->yOffsetStart = yOffsetRandomCurve.at(height_);
     entry->xOffsetRate = byChance(xOffsetRandomRateCurve);
     entry->yOffsetRate = byChance(yOffsetRandomRateCurve);
     entry->object()->setPosition(object()->position());

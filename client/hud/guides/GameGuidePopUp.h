@@ -15,6 +15,8 @@ public:
 
     void Show(GameGuideType type, bool repeatable); // from its first page, unless it is shown
     void Hide() { DoClose(); }
+    // The hero has an enemy, or had one a moment ago: nobody reads now. To be asked in each frame.
+    bool waitsForPeace();
 
     void onCreate() override;
     void DoClose() override;
@@ -29,6 +31,7 @@ private:
     GameGuideType curType_ = GameGuideType::None; // while it is shown
     int32_t curPageNumber_ = 0;
     bool repeatable_ = false;
+    double peaceFrom_ = 0; // game time
 };
 
 } // namespace game

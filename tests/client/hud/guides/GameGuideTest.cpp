@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/battle/view/Combatant.h"
 #include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
@@ -160,6 +161,22 @@ TEST_F(GameGuideTest, TurnsItsPages) {
     ui.popups->gameGuide->object()->destroyNow(); // he has left the game
     GameGuideMgr::judge(GameGuideType::Party);
     EXPECT_EQ(shown(), "Parties");
+}
+
+TEST(GameGuidePopUp, WaitsWhileTheHeroFights) {
+    PlayedField play("WolfMeadow");
+    play.keepPeace();
+    GameGuidePopUp& guide = *play.ui().popups->gameGuide.get();
+    guide.Show(GameGuideType::ItemCraft, false);
+    play.client.frames(2);
+    EXPECT_TRUE(guide.object()->active());
+    play.hero().SetMainTarget(play.nearest("Wolf")->monster());
+    play.client.frames(2);
+    EXPECT_FALSE(guide.object()->active());
+    play.hero().SetMainTarget(nullptr);
+    play.client.frames(2);
+    EXPECT_FALSE(guide.object()->active()) << "the next one may be near";
+    EXPECT_TRUE(play.client.until([&] { return guide.object()->active(); }, 5));
 }
 
 } // namespace
