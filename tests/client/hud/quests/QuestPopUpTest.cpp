@@ -40,6 +40,16 @@ protected:
         ASSERT_TRUE(popUp.isActive());
     }
     std::size_t asked() const { return play.game.server.wire.all<NetMsg::ReceiveQuestReward>().size(); }
+    // A daily quest, the only one that he has.
+    void askToDrop() {
+        for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
+            each->quests.clear();
+            each->AddQuest(101, 0, 0);
+        }
+        show(Kind::DailyQuestDrop);
+        play.client.click(popUp.Btn_Drop);
+        play.client.frames(1);
+    }
 };
 
 TEST_F(QuestPopUpTest, GivesTheRewardAndTheNextQuest) {
@@ -192,13 +202,7 @@ TEST_F(QuestPopUpTest, NeedsRoomForTheReward) {
 }
 
 TEST_F(QuestPopUpTest, DropsAQuestWhenThePlayerIsSure) {
-    for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
-        each->quests.clear();
-        each->AddQuest(101, 0, 0);
-    }
-    show(Kind::DailyQuestDrop);
-    play.client.click(popUp.Btn_Drop);
-    play.client.frames(1);
+    askToDrop();
     play.client.click(MessageWindow::GetMessageWindow()->Btn_No);
     play.client.frames(5);
     EXPECT_TRUE(popUp.isActive() && log.findQuest(101));
@@ -211,13 +215,7 @@ TEST_F(QuestPopUpTest, DropsAQuestWhenThePlayerIsSure) {
 }
 
 TEST_F(QuestPopUpTest, KeepsAQuestThatIsDoneBeforeTheAnswer) {
-    for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
-        each->quests.clear();
-        each->AddQuest(101, 0, 0);
-    }
-    show(Kind::DailyQuestDrop);
-    play.client.click(popUp.Btn_Drop);
-    play.client.frames(1);
+    askToDrop();
     for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
         while (!QuestProgress::isLast(*each->quests[0])) ++each->quests[0]->taskIdx;
     }
