@@ -117,6 +117,16 @@ TEST_F(UnfairEntrances, TheTowerIsNoRemedy) {
     EXPECT_LT(health(), 0.1f);
 }
 
+// He could say that he is not ready until he is whole again, before each floor.
+TEST_F(UnfairEntrances, NobodyRestsBetweenFloors) {
+    goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
+    hero.wait(3);
+    Monster& unit = *hero.there().unit();
+    unit.setCurHp(unit.getMaxHp() * 0.3f);
+    hero.wait(60);
+    EXPECT_NEAR(unit.getCurHpRatio(), 0.3f, 0.05f);
+}
+
 // Each week begins at its foot, also for who has come to his floor before, and reads there until then.
 TEST_F(UnfairEntrances, NobodyBeginsTheWeekHighInTheTower) {
     hero.theirs().setInfTowerScore(2);
