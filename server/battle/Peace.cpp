@@ -35,6 +35,7 @@ void Peace::disturb(Monster& unit) {
 }
 
 void Peace::update() {
+    if (battle_.simulation.isPaused()) return next_.clear(); // no time passes there, however long he reads
     for (const Player* const player : battle_.players()) {
         Monster* const unit = player->unit();
         if (!unit || unit->IsDead()) continue;

@@ -48,6 +48,7 @@ public:
         return std::max(guild ? param_->getTeamFlag(guild->Id()) : 0, 0);
     }
     void started(int64_t tick) override {
+        isTooLate_ |= isSiege_ && !Siege::isOpenFor(0); // it was held up until all others were gone
         setTimes(tick);
         tell(CastleBattle_StateNotify::EventType::None, 0, 0);
     }

@@ -5,6 +5,7 @@
 #include "battle/world/BattleWorld.h"
 #include "core/random/MersenneTwister.h"
 #include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
 #include "data/modes/InfTowerSpawnInfoTable.h"
@@ -81,8 +82,8 @@ public:
         for (int32_t each = first_; each <= won; ++each) rewards.push_back(floorOf(each)->reward);
         if (!rewards.empty()) result.reward = Earnings::draw(player, rewards);
         const int32_t before = TowerClimb::clearedBy(player);
-        result.stageRecord = std::max(won, before);
-        if (won > before) announceRecord(player, won);
+        result.stageRecord = week_ == TimeUtil::getGameWeek() ? std::max(won, before) : before;
+        if (result.stageRecord > before) announceRecord(player, won);
         player.team->setInfTowerScore(result.stageRecord);
         Deed{AchievementTaskType::InfTowerMaxLevel, {}, result.stageRecord}.tell(player);
         Earnings::bring(player, std::move(result), BatteRewardMailSender(type(), field().id));
@@ -123,6 +124,9 @@ private:
         }
     }
 
+    // In which he came: who reads before his floor until the next one begins is not ahead of all others
+    // there.
+    const int32_t week_ = TimeUtil::getGameWeek();
     int32_t first_ = 1;
     float before_ = 1; // what he had of his HP when he came
     std::size_t wave_ = 0;

@@ -9,6 +9,7 @@
 #include "messages/castle/CastleBids.h"
 #include "messages/castle/CastleStateNotify.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/skills/Areas.h"
 #include "messages/system/SystemMsgNotify.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
@@ -204,6 +205,20 @@ TEST_F(CastleGuilds, BeginNoSiegeInTheLastMoment) {
     bob.ask(EnterBattleState());
     EXPECT_TRUE(TestEngine::until([&] { return bob.there().fieldId != "OldCastle"; }, 2));
     EXPECT_TRUE(TestEngine::until([&] { return !reasons.all.empty(); }, 2));
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// Nor does he come in time, and say that he is not ready until all others are gone.
+TEST_F(CastleGuilds, BeginNoSiegeThatWaitsForItsEnd) {
+    beginSiege(game.server, hawks());
+    Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
+    ann.there().goTo("OldCastle", {}, Siege::room);
+    const Heard<AreaPreparedNotify> prepared(ann.client);
+    ann.ask(EnterBattleState());
+    ASSERT_TRUE(TestEngine::until([&] { return !prepared.all.empty(); }, 10));
+    SyncedClock::instance()->AddTestTick(4 * 3600 * DateTimeOffset::ticksPerSecond);
+    NetMsgExtension::Request(StartArea(), ann.client);
+    EXPECT_TRUE(TestEngine::until([&] { return ann.there().fieldId != "OldCastle"; }, 5));
     SyncedClock::instance()->ClearTestTick();
 }
 

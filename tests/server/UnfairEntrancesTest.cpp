@@ -5,6 +5,7 @@
 #include "battle/commands/PlayerCmds.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
+#include "client/net/SyncedClock.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
@@ -114,6 +115,31 @@ TEST_F(UnfairEntrances, TheTowerIsNoRemedy) {
     EXPECT_GT(health(), 0.25f);
     hero.travel("Village");
     EXPECT_LT(health(), 0.1f);
+}
+
+// He could say that he is not ready until he is whole again, before each floor.
+TEST_F(UnfairEntrances, NobodyRestsBetweenFloors) {
+    goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
+    hero.wait(3);
+    Monster& unit = *hero.there().unit();
+    unit.setCurHp(unit.getMaxHp() * 0.3f);
+    hero.wait(60);
+    EXPECT_NEAR(unit.getCurHpRatio(), 0.3f, 0.05f);
+}
+
+// Each week begins at its foot, also for who has come to his floor before, and reads there until then.
+TEST_F(UnfairEntrances, NobodyBeginsTheWeekHighInTheTower) {
+    hero.theirs().setInfTowerScore(2);
+    goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
+    hero.wait(3);
+    SyncedClock::instance()->AddTestTick(int64_t{7} * TimeUtil::Const_SecPerDay *
+                                         DateTimeOffset::ticksPerSecond);
+    const Heard<InfTower_Result::Result> ends(hero.client);
+    NetMsgExtension::Request(InfTower_Exit(), hero.client);
+    hero.wait(0.5f);
+    EXPECT_EQ(ends.all.size(), 1u);
+    EXPECT_EQ(hero.theirs().infTower->GetCleared(), 0);
+    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(UnfairEntrances, BossesOfTheWorldAskForWhatTheirRowSays) {
