@@ -127,6 +127,7 @@ void registerLicense(Player& player, const RegisterLicense& request, RegisterLic
     constexpr int8_t lastGender = 2;
     constexpr uint8_t lastAge = 9;
     TeamTable& team = player.team->team;
+    if (request.photoUid != 0) Operators::needVoice(player);
     require(team.license.empty(), "card.exists");
     require(request.gender >= 0 && request.gender <= lastGender && request.age >= 1 &&
                 request.age <= lastAge && Data::LoadedTable<NationTable>().Get(Nationality{request.nation}) &&

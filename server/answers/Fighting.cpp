@@ -55,6 +55,11 @@ bool isPlace(const Vector3& pos) {
     return std::ranges::all_of(std::array{pos.x, pos.y, pos.z},
                                [](float each) { return std::abs(each) < farthest; });
 }
+// Nor may it be a person of any name: all who are there hear it, and who comes later gets it with the unit.
+bool isPlace(const SkillTarget& target) {
+    constexpr std::size_t longestName = 100;
+    return target.npcId->size() <= longestName && isPlace(target.pos);
+}
 bool isInField(const BattleWorld& world, const Vector3& pos) {
     return isPlace(pos) && world.isValidPosInWorld(pos);
 }
@@ -122,7 +127,7 @@ bool staysInField(const BattleWorld& world, const Cmd& cmd) {
     if (const auto* const stop = dynamic_cast<const ResetPosCmd*>(&cmd)) return isThere(stop->pos);
     const auto* const walk = dynamic_cast<const MoveToTargetCmd*>(&cmd);
     const auto* const path = walk ? walk->path.get() : nullptr;
-    return !walk || (isPlace(walk->target.pos) &&
+    return !walk || (isPlace(walk->target) &&
                      (!path || (path->paths.size() <= std::size_t{NavPath::MaxPathNodeCount} &&
                                 std::ranges::all_of(path->paths, isThere))));
 }
@@ -162,7 +167,7 @@ void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result
     require(!player.visit.watches, "not_in_battlestate"); // his unit is only there for his client
     Monster& unit = unitOf(player, request.monsterUid);
     const SkillTarget target(request.target);
-    require(isPlace(target.pos), "field.notfound");
+    require(isPlace(target), "field.notfound");
     if (unit.isPlayer() ? mayStandAt(player, request.pos) : mayPetStandAt(player, unit, request.pos))
         unit.setPos(onGround(unit, request.pos));
     const Skill* const skill = unit.findSkill(request.skillType);

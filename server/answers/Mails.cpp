@@ -57,11 +57,16 @@ void getStatus(Player& player, const Mail_GetStatus&, Mail_GetStatus::Result& re
 }
 
 void getList(Player& player, const Mail_GetList& request, Mail_GetList::Result& reply) {
-    constexpr int32_t most = 15; // a packet holds 65535 bytes
+    constexpr int32_t most = 15;
+    constexpr std::size_t mostBytes = 50'000; // a packet holds 65535, and some letters are full of things
+    std::size_t bytes = 0;
     Mails& page = reply.mails.edit();
     for (const auto& mail : mailsOf(player)) {
-        if (std::ssize(page) >= std::clamp(request.count, 0, most)) break;
-        if (mail->createSec < request.startTime) page.push_back(mail);
+        if (mail->createSec >= request.startTime) continue;
+        bytes += mail->title->size() + mail->msg->size() + mail->reward->size();
+        const bool isFull = !page.empty() && bytes > mostBytes; // clients ask for the next ones
+        if (isFull || std::ssize(page) >= std::clamp(request.count, 0, most)) break;
+        page.push_back(mail);
     }
 }
 

@@ -1,5 +1,6 @@
 // From the first message of a client to the list of its characters.
 #include <algorithm>
+#include <utility>
 
 #include "core/log/Logger.h"
 #include "messages/login/Auth.h"
@@ -109,6 +110,18 @@ void bequeathPurchases(const Player& player) {
     }
 }
 
+// All that he has ever bought, in parts of a size that fits a packet.
+void tellPurchases(Player& player) {
+    constexpr std::size_t mostInPart = 100;
+    const auto all = platformPurchases.of(player).list();
+    AuthToGameServer::InAppList part;
+    for (const auto& each : all) {
+        part.purchaseInfos.edit().push_back(each);
+        if (part.purchaseInfos.size() == mostInPart) player.push(std::exchange(part, {}));
+    }
+    if (!part.purchaseInfos.empty()) player.push(part);
+}
+
 // The game server's. Whoever has signed in there before with the account has to leave.
 void authToGameServer(Player& player, const AuthToGameServer& request, AuthToGameServer::Result& reply) {
     const auto account = player.server.accounts.find(request.userNid);
@@ -132,9 +145,7 @@ void authToGameServer(Player& player, const AuthToGameServer& request, AuthToGam
         reply.chatLockEndDate = ban.until;
     }
     bequeathPurchases(player);
-    AuthToGameServer::InAppList purchases;
-    purchases.purchaseInfos = platformPurchases.of(player).list();
-    if (!purchases.purchaseInfos.empty()) player.push(purchases);
+    tellPurchases(player);
     reply.authKey = static_cast<int32_t>(player.connection.id()) + 1000;
     reply.ServerIdx = serverIdx;
 }

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/collections/CollectionTable.h"
@@ -15,6 +16,7 @@
 #include "messages/inventory/OpenBox.h"
 #include "records/mail/MailRewardItem.h"
 #include "records/mail/MailSchema.h"
+#include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "server/GameServer.h"
@@ -224,6 +226,30 @@ TEST_F(EarningsTest, AFullMailboxHasWhatComesInOneLetter) {
     }
     ASSERT_EQ(mails(own).size(), 201u);
     EXPECT_EQ(mails(own).back()->ParseReward(hero.theirs())->materials->front()->num, 60);
+}
+
+// Letters full of things take more than a packet holds: he would see none.
+TEST_F(EarningsTest, AMailboxIsShownWhateverIsInIt) {
+    fillAll();
+    const uint64_t own = hero.theirs().Id();
+    while (mails(own).size() < 200) Mailbox::send(game.server, Mailbox::write(own, MailType::Normal));
+    for (int i = 0; i < 15 * 20; ++i) {
+        RewardInfo found;
+        const auto bow = makeItem("FineBow_C", Uid::genUnique());
+        bow->tier = bow->optionSlotGrade = 2;
+        bow->option0 = bow->option1 = 1001;
+        found.items.edit().push_back(bow);
+        EXPECT_TRUE(Earnings::makeRoom(hero.there(), found));
+    }
+    NetMsg::Mail_GetList page;
+    page.startTime = UINT32_MAX;
+    page.count = 15;
+    std::size_t shown = 0;
+    for (auto mails = hero.ask(page).mails; !mails.empty(); mails = hero.ask(page).mails) {
+        shown += mails.size();
+        page.startTime = mails->back()->createSec;
+    }
+    EXPECT_EQ(shown, mails(own).size());
 }
 
 // A rare thing that has a place may not come instead of what has none.

@@ -326,6 +326,22 @@ TEST_F(PotTest, IsWithoutWhomHadNoLineWhenItBegan) {
     EXPECT_EQ(cid.theirs().team.gold, 500);
 }
 
+// Somebody may have sent him away, or he has turned back.
+TEST(Stakes, ComeBackBeforeTheNextMatch) {
+    const TestEngine engine;
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 9), bob(game, "Bob", "Crusader", 9);
+    for (TestHero* const each : {&ann, &bob}) each->theirs().team.gold = 1000;
+    for (int i = 0; i < 2; ++i) {
+        startForAPot(ann, {&bob});
+        for (TestHero* const each : {&ann, &bob}) {
+            EXPECT_EQ(each->theirs().team.gold, 500);
+            each->ask(NetMsg::WarpToField());
+            each->ask(NetMsg::EnterBattleState());
+        }
+    }
+}
+
 // Half a pot is worth nothing to anybody.
 TEST(Stakes, ComeBackWhenTheServerEndsDuringAMatch) {
     const TestEngine engine;

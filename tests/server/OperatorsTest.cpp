@@ -9,6 +9,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/quests/ContentType.h"
 #include "messages/character/Photos.h"
+#include "messages/character/Profile.h"
 #include "messages/chat/Chat.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
@@ -148,12 +149,15 @@ TEST_F(OperatorsTest, SilenceWhateverOthersRead) {
     ChangePetName pet;
     pet.petId = 501;
     pet.nameToChange = "Hello";
+    RegisterLicense card;
+    card.photoUid = 1;
     DeleteTeam end; // nor does he lose the name that is on the list
     end.teamId = loud.team->Id();
     write(R"({"silenced": [{"name": "Loud"}]})");
-    EXPECT_EQ((std::vector{loud.refused(letter), loud.refused(match), loud.refused(guild), loud.refused(name),
-                           loud.refused(pet), loud.refused(end), loud.refused(SetPhoto())}),
-              std::vector<std::string>(7, "chatlock.1.0"));
+    EXPECT_EQ(
+        (std::vector{loud.refused(letter), loud.refused(match), loud.refused(guild), loud.refused(name),
+                     loud.refused(pet), loud.refused(end), loud.refused(card), loud.refused(SetPhoto())}),
+        std::vector<std::string>(8, "chatlock.1.0"));
     write("{}");
     EXPECT_EQ(loud.refused(letter), "");
     EXPECT_EQ(loud.refused(name), "");

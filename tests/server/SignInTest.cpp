@@ -19,8 +19,10 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/store/PlatformPurchases.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/Heard.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestEngine.h"
@@ -62,6 +64,21 @@ TEST_F(SignInTest, AGuestAlwaysFindsHisOwn) {
     EXPECT_EQ(back.team->Id(), lost.team->Id());
     EXPECT_TRUE(TestPlayer::soon([&] { return !lost.client.IsConnected(false); }));
     EXPECT_EQ(game.server.players.size(), 1u);
+}
+
+// His client hears all that he has ever paid for, and finishes what is not.
+TEST_F(SignInTest, WhoHasBoughtALotComesInAsOthers) {
+    const TestPlayer before(game, "Hunter", "Crusader", 1, 9001);
+    for (int i = 0; i < 1000; ++i) {
+        PurchaseInfoSchema purchase;
+        purchase.storeId = "Crystals_S";
+        purchase.deviceId = "0123456789abcdef0123456789abcdef";
+        PlatformPurchases& all = platformPurchases.of(before.there());
+        EXPECT_TRUE(all.pay(all.begin(purchase)->payload.get(), toText(i)));
+    }
+    const LogCapture log(Logger::levelError);
+    const TestPlayer back(game, "Hunter", "Crusader", 1, 9001);
+    EXPECT_THAT(log.lines(), testing::IsEmpty());
 }
 
 TEST_F(SignInTest, OnlyHisKeyOpensAGuestsAccount) {

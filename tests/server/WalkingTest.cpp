@@ -175,6 +175,20 @@ TEST_F(WalkingTest, OrdersAreShortAndForNow) {
     EXPECT_LT(Vector3::Distance(place(), late.pos), 0.5f) << "it does not wait for the end of time";
 }
 
+// All who are there would hear the name of where he goes, and who comes later would get it with him.
+TEST_F(WalkingTest, NobodyGoesToAVeryLongName) {
+    MoveToTargetCmd walk;
+    walk.target.type = SkillTarget::Type::Npc;
+    walk.target.npcId = std::string(65'300, 'a');
+    walk.target.pos = ahead(15);
+    walk.path = std::make_shared<NavPath>();
+    for (int i = 0; i < 2; ++i) walk.path->paths.insert(walk.path->paths.end(), {ahead(15), place()});
+    order(walk);
+    TestHero late(game, "Late", "Crusader");
+    late.travel("WolfMeadow");
+    EXPECT_TRUE(late.battle->unit(hero.team->Id()));
+}
+
 // Whoever signs in again is no faster.
 TEST_F(WalkingTest, NobodyLeapsEachTimeThatHeComesBack) {
     const Vector3 before = place();

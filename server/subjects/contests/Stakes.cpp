@@ -56,10 +56,10 @@ uint64_t Stakes::run(GameServer& server) {
     return runs.of(server).id;
 }
 
-void Stakes::giveBack(const Player& player) {
+void Stakes::giveBack(const Player& player, std::vector<PointElem>* told) {
     Stake& stake = stakes.of(player);
     if (stake.paid.point == 0 || stake.run == run(player.server)) return;
-    player.team->addPoint(stake.paid);
+    player.team->addPoint(stake.paid, told);
     stake = {};
 }
 

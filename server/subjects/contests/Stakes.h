@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "data/rewards/PointElem.h"
 
@@ -10,7 +11,7 @@ class GameServer;
 class Player;
 
 // What players have paid for a match. Whoever has not got his place there before the server ends, or was gone
-// before it has begun, has it back when he comes again.
+// before it has begun, has it back when he comes again, or goes to the next one.
 namespace Stakes {
 
 void put(Player& player, const PointElem& price); // which he has paid already
@@ -19,7 +20,9 @@ bool isOpen(GameServer& server, uint64_t teamId); // joined in this run of the s
 void settle(GameServer& server, uint64_t teamId); // he has his place
 void stop(GameServer& server);                    // what is open now comes back
 uint64_t run(GameServer& server);                 // of the server: another one after each start
-void giveBack(const Player& player);              // if a former server has ended too early
+// If a former server has ended too early, or the match has begun without him. Adds it to what his client
+// hears.
+void giveBack(const Player& player, std::vector<PointElem>* told = nullptr);
 
 } // namespace Stakes
 } // namespace game
