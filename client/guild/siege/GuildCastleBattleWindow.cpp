@@ -60,11 +60,18 @@ void GuildCastleBattleWindow::onEnable() {
     listen(DataStore::CastleStateChanged, [this](Phase, Phase, const DataStore::Castle& castle) {
         if (selected_ && castle.castleId == selected_->id) Invalidate();
     });
-    subscribe(true);
+    watch();
 }
 void GuildCastleBattleWindow::onDisable() {
     subscribe(false);
+    watching_.reset();
     GuildPage::onDisable();
+}
+// With a lost line it forgets who looks, and the player comes back as a new character.
+void GuildCastleBattleWindow::watch() {
+    if (watching_.lock() == Session::instance()->teamInfo) return;
+    watching_ = Session::instance()->teamInfo;
+    subscribe(true);
 }
 
 std::string GuildCastleBattleWindow::Build(const std::string& key) {
@@ -95,6 +102,7 @@ struct GuildCastleBattleWindow::Present {
 };
 
 void GuildCastleBattleWindow::DoInvalidate() {
+    watch();
     showCastles();
     const auto castle = selected_ ? DataStore::instance().getCastle(selected_->id) : nullptr;
     if (!castle) return showNothing();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -43,6 +44,7 @@ private:
     using Bids = std::vector<std::shared_ptr<CastleBattleBidDetail>>;
     struct Present;
 
+    void watch();
     void showCastles();
     void showNothing();
     void showPhase(const Present& now);
@@ -59,6 +61,7 @@ private:
 
     const CastleBattleData* selected_ = nullptr; // null before the first, and where all are closed
     int32_t prevEnterCountDownSec_ = -1;
+    std::weak_ptr<const TeamInfo> watching_; // as whom the player hears of changes
 };
 
 } // namespace game

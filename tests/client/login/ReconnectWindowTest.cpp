@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <set>
 
+#include "client/GameContentsModule.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/guild/siege/GuildCastleBattleWindow.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/control/HarvestWidget.h"
 #include "client/hud/control/HeroControlWidget.h"
@@ -90,6 +92,18 @@ TEST_F(ReconnectWindowTest, WhoHuntsByHimselfGoesOnWithAllThatGoesWithIt) {
     ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
     EXPECT_EQ(ui.heroController()->AutoAction, HeroController::AutoActionType::Battle);
     EXPECT_EQ(AutoFeedManager::Instance->GetSetting(), feeding);
+}
+
+TEST_F(ReconnectWindowTest, WhoWatchesTheSiegeHearsOfItAgain) {
+    addModules<GameContentsModule>();
+    Ref<GuildCastleBattleWindow> page = WindowManager::open<GuildCastleBattleWindow>();
+    const auto knows = [&] { return page && page->phase->text != "-"; };
+    ASSERT_TRUE(client.soon(knows));
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    client.frames(60); // all is forgotten, and comes again
+    EXPECT_TRUE(knows());
 }
 
 // The dungeon that he was about to see is no longer his.
