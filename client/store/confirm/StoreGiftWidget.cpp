@@ -49,7 +49,7 @@ void StoreGiftWidget::DoInvalidate() {
 void StoreGiftWidget::find() {
     const std::string name(trim(inputName->text()));
     if (name.empty()) return tell("gift.inputname");
-    if (name == Session::instance()->teamName()) return tell("gift.cantsenttome");
+    if (equalsIgnoreCase(name, *Session::instance()->teamName())) return tell("gift.cantsenttome");
     avtInfo_ = nullptr;
     finding_ = true;
     avt->ClearAvatarInfo(true);

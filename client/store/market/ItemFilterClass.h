@@ -23,7 +23,7 @@ public:
     COMPONENT
 
 private:
-    std::vector<RaceType> filterOptions_; // as in the list
+    std::vector<RaceType> filterOptions_{RaceType::None}; // as in the list
 };
 
 } // namespace game

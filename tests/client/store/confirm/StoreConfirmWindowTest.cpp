@@ -150,7 +150,8 @@ TEST_F(StoreConfirmWindowTest, PresentsComeByMail) {
         return toast();
     };
     EXPECT_EQ(find("  "), "Type the name of who gets it.");
-    EXPECT_EQ(find(" Hunter "), "You cannot give it to yourself.");
+    for (const char* const own : {" Hunter ", "hunter"})
+        EXPECT_EQ(find(own), "You cannot give it to yourself.");
     EXPECT_EQ(find("Nobody"), "There is nobody called Nobody.");
     Toast::SkipToast();
     find("Mira");

@@ -317,6 +317,17 @@ TEST_F(ExchangeWindowTest, ListsGoOnAfterErrorsAndLateAnswers) {
         [] { return toast() == "Something has changed there. Your list is up to date again."; }, 10));
 }
 
+// A cut scene hides all windows, and what is made meanwhile is not complete before it ends.
+TEST_F(ExchangeWindowTest, MayOpenBehindACutScene) {
+    window->Destroy();
+    SceneObject* const all = WindowManager::instance()->root->object();
+    all->setActive(false);
+    window = WindowManager::open<ExchangeWindow>();
+    all->setActive(true);
+    settle();
+    EXPECT_EQ(prices().size(), 10u);
+}
+
 // Absent records in replies do no harm.
 TEST_F(ExchangeWindowTest, RepliesMayLackWhatTheyTell) {
     give("FineSword_A", 901);
