@@ -153,12 +153,14 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
                           std::shared_ptr<GuildJoinStateSchema> newGuildJoinState,
                           const List<std::shared_ptr<NetMsg::FriendInfo>>& friends,
                           std::shared_ptr<UserPurchaseInfo> newUserPurchaseInfo) {
+    const bool comesBack = teamInfo && teamInfo->Id() == newTeamInfo->Id(); // behind a lost connection
     teamInfo = std::move(newTeamInfo);
     raceTypeVarient = "_" + toLower(teamInfo->raceType().ToString());
     teamInfo->isAdult = VersionCheckModule::IsAdult();
     eventUserInfo = std::move(newEventUserInfo);
     guildJoinState = std::move(newGuildJoinState);
-    friendList = std::make_shared<FriendList>(friends);
+    const auto before = std::exchange(friendList, std::make_shared<FriendList>(friends));
+    if (comesBack && before) friendList->keepMet(*before);
     blockUserInfo = {teamInfo, &teamInfo->blockUserInfo};
     userPurchaseInfo = std::move(newUserPurchaseInfo);
     systemBuffStore = std::make_shared<SystemBuffStore>();

@@ -45,6 +45,7 @@ public:
     const Infos& Recents() const { return recents_; } // without their relation
     const Infos& NearBys();
     void forgetMet(uint64_t teamId); // in both lists
+    void keepMet(const FriendList& before);
 
 private:
     void OnFriendListChanged();

@@ -107,6 +107,7 @@ private:
     // --- Channels ---
     void refreshTab();
     void leaveWhatIsGone();
+    void comeBackToParty();
     void selectChatTab(ChatType type);
     void selectWhisperTab(uint64_t teamId);
     void moveTo(ChatType type);
@@ -144,6 +145,8 @@ private:
     ChatType sendTab_ = ChatType::Public, showTab_ = ChatType::Public;
     uint64_t selectedWhisper_ = 0; // 0 for none
     bool wasMoved_ = false;        // what he is writing was meant for others
+    uint64_t party_ = 0;           // the last one
+    uint64_t leftParty_ = 0;       // to which he spoke until it was gone; 0 once he speaks to others
 
     int32_t guildChatHistoryRemainCount_ = -1;
     bool receivedGuildChatHistory_ = false;

@@ -45,6 +45,7 @@ void ChatWindow::refreshTab() {
     for (const ChatType each : chatTabs_) tabLogs_.open(each);
     tabLogs_.open(ChatType::Family); // it may speak before the server has told who it is
     leaveWhatIsGone();
+    comeBackToParty();
 }
 
 // Else the next line would go to nobody, or to one whom he has just blocked.
@@ -53,8 +54,18 @@ void ChatWindow::leaveWhatIsGone() {
                                                : std::ranges::count(chatTabs_, sendTab_) > 0 ||
                                                      (sendTab_ == ChatType::Global && speaksToWorld());
     if (isThere) return;
+    const uint64_t left = sendTab_ == ChatType::Party ? party_ : 0;
     putHornsAway(); // nor shall it go to all
     moveTo(ChatType::World);
+    leftParty_ = left;
+}
+// He may have lost no more than his connection.
+void ChatWindow::comeBackToParty() {
+    const PartyManager& party = PartyManager::instance();
+    if (!party.IsInFieldParty() || party.fieldPartyId() == 0) return;
+    party_ = party.fieldPartyId();
+    const bool writesToOthers = !InputChat->text().empty() && !wasMoved_;
+    if (leftParty_ == party_ && !writesToOthers) selectChatTab(ChatType::Party);
 }
 void ChatWindow::moveTo(ChatType type) {
     selectChatTab(type);
@@ -62,7 +73,7 @@ void ChatWindow::moveTo(ChatType type) {
 }
 
 void ChatWindow::selectChatTab(ChatType type) {
-    selectedWhisper_ = 0;
+    selectedWhisper_ = leftParty_ = 0;
     wasMoved_ = false;
     sendTab_ = type;
     showTab_ = type == ChatType::Global ? ChatType::World : type;
@@ -72,6 +83,7 @@ void ChatWindow::selectChatTab(ChatType type) {
 
 void ChatWindow::selectWhisperTab(uint64_t teamId) {
     selectedWhisper_ = teamId;
+    leftParty_ = 0;
     wasMoved_ = false;
     sendTab_ = showTab_ = ChatType::Whisper;
     whisperMenu->lines->toNewest();

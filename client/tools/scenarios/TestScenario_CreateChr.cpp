@@ -109,6 +109,12 @@ Routine TestScenario_CreateChr::skipTutorial() {
 
 // --- The window ---
 
+// The end of an id tells two of them apart. Its beginning is the same for all that are made in one second.
+std::string TestScenario_DoCreateChr::newName() {
+    const std::string id = toText(Uid::genUnique());
+    return "C" + id.substr(id.size() - (TextLength::TeamName - 1));
+}
+
 Routine TestScenario_DoCreateChr::DoTest(std::shared_ptr<Context> context, std::shared_ptr<Config>) {
     const Ref<CreateWindow> window = WindowManager::get<CreateWindow>(false);
     if (CurSceneType() != SceneType::CreateScene || !window) co_return;
@@ -123,7 +129,7 @@ Routine TestScenario_DoCreateChr::DoTest(std::shared_ptr<Context> context, std::
         co_await Click(window->preview->previewGrid->Objs().front()->get<Button>(), 1);
     }
     co_await Click(window->Btn_ShowNamePopup, 1);
-    context->teamName = ("C" + toText(Uid::genUnique())).substr(0, TextLength::TeamName);
+    context->teamName = newName();
     co_await Input(window->teamnameInput, context->teamName.get());
     co_await Click(window->Btn_Confirm, 1);
 }

@@ -26,6 +26,7 @@ private:
 class TestScenario_DoCreateChr : public TestScenarioBase {
 public:
     Routine DoTest(std::shared_ptr<Context> context, std::shared_ptr<Config> config) override;
+    static std::string newName(); // that nobody has: "C" and digits
     COMPONENT
 };
 

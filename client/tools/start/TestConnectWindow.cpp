@@ -33,10 +33,12 @@
 #include "client/ui/messages/TestSelectWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/WidgetWindow.h"
+#include "client/ui/windows/WindowManager.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/templates/Templates.h"
 
 namespace game {
 
@@ -186,10 +188,12 @@ Routine TestConnectWindow::SelectTeam(TaskToken taskToken) {
     co_await InitTest();
 }
 
-// Money was taken back: first the player sees for what.
+// Money was taken back: first the player sees for what. A field alone has no windows yet.
 Routine TestConnectWindow::ShowPurchaseInfoWindow() {
+    if (!WindowManager::instance()) Templates::make<WindowManager>("Ui/WindowManager", nullptr);
     const Ref<WidgetWindow> window = leadTo({"PurchaseInfoWindow"}, false);
     co_await until([=] { return !window || !window->isActive(); });
+    WindowManager::Destroy(); // the game brings its own
 }
 
 // The client follows the server by itself, first to where the character was last. From there each kind of

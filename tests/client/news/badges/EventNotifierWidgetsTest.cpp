@@ -45,7 +45,7 @@ protected:
 TEST_F(EventBadges, CountTheDaysThatCanBeTaken) {
     using enum EventDataType;
     EventDataSchema &week = rowOf(Attendance_7), &fire = rowOf(Connect);
-    fire.rewardedDay = 1;
+    fire.day = fire.rewardedDay = 1;
     const int32_t others = all() - 1; // the first day of the week
     week.day = 5;
     week.rewardedDay = 3;
@@ -54,6 +54,9 @@ TEST_F(EventBadges, CountTheDaysThatCanBeTaken) {
     EXPECT_EQ(badgeOf<EventDataNotifierWidget>(Attendance_7).Check(), 2);
     fire.rewardedDay = 0;
     EXPECT_EQ(all(), others + 3);
+    fire.day = 5;
+    fire.rewardedDay = 2;
+    EXPECT_EQ(all(), others + 3) << "each day brings one";
     find(Connect)->useActiveTime = true; // at no hour
     EXPECT_EQ(all(), others + 2);
     week.rewardedDay = 7;

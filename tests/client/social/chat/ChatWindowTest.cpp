@@ -81,6 +81,10 @@ protected:
         ASSERT_TRUE(tab) << channel;
         click(tab);
     }
+    bool isOpen(const char* channel) {
+        ChatTab* const tab = find<ChatTab>(*window().chatTabGrid, channel);
+        return tab && tab->selected();
+    }
     bool isNew(const char* channel) {
         ChatTab* const tab = find<ChatTab>(*window().chatTabGrid, channel);
         return tab && tab->mark->activeSelf();
@@ -113,6 +117,17 @@ protected:
         message.receiver = play.player.team->Id();
         message.msg = msg;
         ann.hero.ask(message);
+        frames(10);
+    }
+    void makeParty() {
+        Heard<PartyInvite::Notify> invited(ann.hero.client);
+        PartyInvite invite;
+        invite.targetId = ann.id();
+        NetMsgExtension::Request(invite, play.player.client);
+        frames(10);
+        PartyJoin join;
+        join.partyId = invited.all.at(0).partyId;
+        ann.hero.ask(join);
         frames(10);
     }
     void giveHorns(int32_t count) {
@@ -280,28 +295,36 @@ TEST_F(ChatWindowTest, AWhisperToNobodySaysSo) {
 
 // The window went on speaking to a party that had ended, and the next one read its lines.
 TEST_F(ChatWindowTest, LeavesAPartyThatHasEnded) {
-    const auto party = [this] {
-        Heard<PartyInvite::Notify> invited(ann.hero.client);
-        PartyInvite invite;
-        invite.targetId = ann.id();
-        NetMsgExtension::Request(invite, play.player.client);
-        frames(10);
-        PartyJoin join;
-        join.partyId = invited.all.at(0).partyId;
-        ann.hero.ask(join);
-        frames(10);
-    };
-    party();
+    makeParty();
     open("Party");
     type("Follow me");
     EXPECT_THAT(read(), ElementsAre("Follow me"));
     PartyManager::instance().LeaveFieldParty();
     frames(10);
     EXPECT_EQ(channels(), "World;Village;");
-    EXPECT_TRUE(find<ChatTab>(*window().chatTabGrid, "World")->selected());
-    party();
+    EXPECT_TRUE(isOpen("World"));
+    makeParty();
+    EXPECT_TRUE(isOpen("World")) << "it is another one";
     open("Party");
     EXPECT_THAT(read(), IsEmpty());
+}
+
+// Each time the phone lost its line for a moment, the party was out of sight.
+TEST_F(ChatWindowTest, ComesBackToAPartyThatOnlyTheConnectionHasLeft) {
+    makeParty();
+    open("Party");
+    PartyManager& party = PartyManager::instance();
+    const uint64_t id = party.fieldPartyId();
+    const PartyManager::Members members = party.GetMembers(PartyType::Field);
+    for (const bool isWriting : {false, true}) {
+        party.SetMembers(0, PartyType::Field, {});
+        frames(5);
+        EXPECT_TRUE(isOpen("World"));
+        if (isWriting) window().InputChat->setText("Herbs!");
+        party.SetMembers(id, PartyType::Field, members);
+        frames(5);
+        EXPECT_EQ(isOpen("Party"), !isWriting);
+    }
 }
 
 TEST_F(ChatWindowTest, NoticesLeadToItsLists) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/tools/scenarios/TestScenario_CreateChr.h"
 #include "client/tools/scenarios/TestScenario_UpgradeSkill.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -116,6 +117,14 @@ TEST_F(Scenarios, LearnThePreferredSkillsFirst) {
     EXPECT_EQ(first->targetId, 13);
     EXPECT_TRUE(first->autoUse);
     EXPECT_EQ(play.difference(), "");
+}
+
+// Else the server refuses the second one, and the run stands still.
+TEST(NewCharacters, HaveNamesOfTheirOwnAlsoInOneSecond) {
+    std::set<std::string> names;
+    for (int32_t i = 0; i < 9; ++i) names.insert(TestScenario_DoCreateChr::newName());
+    EXPECT_EQ(names.size(), 9u);
+    EXPECT_THAT(*names.begin(), testing::MatchesRegex("C[0-9]{11}"));
 }
 
 TEST_F(Scenarios, SayEverySyllable) {

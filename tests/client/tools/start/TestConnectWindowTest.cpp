@@ -3,11 +3,18 @@
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/battle/view/stage/BattleStage.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/store/InAppMgr.h"
+#include "client/store/history/PurchaseInfoWindow.h"
+#include "client/store/payment/IAPSystem_Editor.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/messages/TestSelectWindow.h"
+#include "client/ui/windows/WindowManager.h"
 #include "messages/login/Auth.h"
 #include "messages/login/Teams.h"
+#include "records/cash/PurchaseInfoSchema.h"
 #include "server/Answers.h"
+#include "server/Player.h"
+#include "server/subjects/store/PlatformPurchases.h"
 #include "tests/support/client/DeveloperServer.h"
 #include "tests/support/login/TitleScreen.h"
 #include "tools/Client/Guest.h"
@@ -49,16 +56,32 @@ TEST_F(TestConnect, LeadsIntoTheOpenedField) {
     ASSERT_TRUE(title.engine.soon([] { return CurrentBattle::hero() != nullptr; }));
     guest->object()->destroy();
 
-    for (int visit = 0; visit < 2; ++visit) { // from elsewhere, and where he is already
+    const auto openAgain = [this] {
         BattleScene::instance()->destroy(false);
         ModuleManager::Release();
         Session::release();
         open("WolfMeadow");
+    };
+    for (int visit = 0; visit < 2; ++visit) { // from elsewhere, and where he is already
+        openAgain();
         EXPECT_TRUE(title.engine.soon(
             [] { return CurrentBattle::hero() && CurrentBattle::fieldId() == "WolfMeadow"; }));
         EXPECT_TRUE(title.engine.soon([] { return !TestConnectWindow::inst; }));
         EXPECT_FALSE(Scenes::find<TestSelectWindow>()) << "the server is the one of the last time";
     }
+
+    PurchaseInfoSchema refunded;
+    refunded.storeId = "Crystals60";
+    refunded.progress = static_cast<int32_t>(ePurchaseProgress::Confirmed);
+    refunded.voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED);
+    platformPurchases.of(*title.game.server.findPlayer(Session::teamId())).begin(refunded);
+    InAppMgr::systemType = &typeOf<IAPSystem_Editor>(); // where he can pay again
+    openAgain();
+    ASSERT_TRUE(title.engine.soon([] { return WindowManager::isOpened<PurchaseInfoWindow>(); }));
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
+    WindowManager::get<PurchaseInfoWindow>(false)->Close();
+    EXPECT_TRUE(isToldSomething()) << "nobody plays before he has paid again";
+    InAppMgr::systemType = nullptr;
 }
 
 TEST_F(TestConnect, LetsGoBeforeItLeadsToTheTitle) {
