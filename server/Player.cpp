@@ -109,7 +109,7 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     WaysOut::need(*this);
     const bool comesBack = !inOpenField();
     int32_t& ways = waysIn.of(*this).more;
-    ways = battle || fieldId.empty() ? 0 : ways + 1;
+    ways = battle || fieldId.empty() ? 0 : std::min(ways + 1, WaysIn::most);
     if (battle) battle->leave(*this);
     Tickets::settle(*this);
     visit = {};

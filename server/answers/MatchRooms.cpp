@@ -65,6 +65,13 @@ void checkGuilds(const Player& player, const CompetitionCreate& request) {
                 request.globalGuild->guildId != request.globalGuild2->guildId,
             "match.badguilds");
 }
+// Whatever picture the request would show for it.
+std::shared_ptr<GuildData> withItsMark(const Player& player, const GuildData& named) {
+    const auto made = std::make_shared<GuildData>(named);
+    made->markIndex = guilds.of(player).find(named.guildId)->info.mark;
+    return made;
+}
+
 void setRules(CompetitionRoomInfo& room, const CompetitionCreate& request) {
     room.scoreSuddenDeath = -1;
     if (room.contentType != ContentType::Battle_Moba) return;
@@ -102,8 +109,8 @@ void create(Player& player, const CompetitionCreate& request, CompetitionCreate:
         if (request.title.empty())
             room.info.title =
                 request.globalGuild->guildName.get() + " – " + request.globalGuild2->guildName.get();
-        room.info.guildData = request.globalGuild;
-        room.info.guildData2 = request.globalGuild2;
+        room.info.guildData = withItsMark(player, *request.globalGuild);
+        room.info.guildData2 = withItsMark(player, *request.globalGuild2);
     }
     MatchParty::leave(player);
     MatchRooms& rooms = matchRooms.of(player);

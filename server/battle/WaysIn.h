@@ -10,6 +10,8 @@ namespace game {
 // next one twice: his client was about to ask when it heard of it. So does who has asked twice for the way.
 struct WaysIn {
     int32_t more = 0; // besides the first time
+    // All who are there see him come each time, and a program would save them up.
+    static constexpr int32_t most = 10;
 };
 inline const AccountState<WaysIn> waysIn("waysin");
 

@@ -39,7 +39,7 @@ template <class Param, class Rules, class StateNotify, class StormDamage>
 class ShowDown : public Contest {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
-        for (const auto& team : gather(players, 3, 10)) {
+        for (const auto& team : gather(players, 3, players.size())) {
             auto member = std::make_shared<typename Param::Member>();
             member->presetInfo = presetOf(*team);
             enlist(*member, *team);

@@ -172,6 +172,20 @@ TEST_F(Contests, TheStormLeavesLessAndLessRoom) {
     EXPECT_GE(hits(0, 4), 2) << "there is no room left";
 }
 
+// The tables say how many may come. Who had no place fought on, and nobody could strike him.
+TEST_F(Contests, OfAllAgainstAllHaveAPlaceForEach) {
+    std::vector<std::unique_ptr<TestPlayer>> others;
+    for (char name = 'a'; name < 'k'; ++name)
+        others.push_back(std::make_unique<TestPlayer>(game, std::string("Other") + name, "Crusader", 30));
+    constexpr uint64_t room = uint64_t{1} << 40;
+    hero.there().goTo("StormField", {}, room);
+    for (const auto& each : others) each->there().goTo("StormField", {}, room);
+    hero.ask(EnterBattleState());
+    const auto sideOf = [&](const TestPlayer& each) { return battle().course->sideOf(each.team->Id()); };
+    EXPECT_NE(sideOf(hero), MonsterTeamFlagType::Observer);
+    for (const auto& each : others) EXPECT_NE(sideOf(*each), MonsterTeamFlagType::Observer);
+}
+
 // Friends wait on their way until all ranks are final, and then raise their own.
 TEST_F(Contests, NobodyRisesBehindTheSeason) {
     const auto ratingIn = [&](ShowDownSingleSeasonPhase phase, uint32_t since) {

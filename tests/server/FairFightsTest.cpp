@@ -709,6 +709,14 @@ TEST_F(FairFights, WhoEntersAgainIsAsHeWas) {
 }
 
 // Nobody strikes faster than his skills last, however often he asks.
+// Whoever was sent elsewhere on his way may enter as often, but saves that up for no crowd to watch.
+TEST_F(FairFights, NobodyEntersAgainAndAgain) {
+    for (int i = 0; i < 40; ++i) hero.there().goTo("Village");
+    int entered = 0;
+    while (entered < 40 && hero.refused(EnterBattleState()).empty()) ++entered;
+    EXPECT_EQ(entered, 11);
+}
+
 TEST_F(FairFights, StrikesTakeTheirTime) {
     hero.travel("OgreDen");
     const uint64_t ogre = hero.nearest("Ogre")->getUid();

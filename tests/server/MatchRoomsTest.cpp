@@ -19,7 +19,9 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -102,6 +104,23 @@ TEST_F(MatchRoomsTest, AreOpenedByTheRules) {
         {cheap, "match.badrules"}};
     for (const auto& [wish, refused] : wishes) EXPECT_EQ(refusal(mira, wish), refused) << wish.title.get();
     EXPECT_TRUE(rooms().all.empty());
+}
+
+TEST_F(MatchRoomsTest, ShowGuildsByTheirOwnMarks) {
+    mira.theirs().team.gold = 500;
+    mira.theirs().team.level = 30;
+    foundGuild(mira, "Owls");
+    auto match = room(ContentType::Battle_GlobalMoba, "HighTowers");
+    for (auto* const each : {&match.globalGuild, &match.globalGuild2}) {
+        const auto guild = guilds.of(game.server).find(each == &match.globalGuild ? "Owls" : "Wanderers");
+        *each = std::make_shared<GuildData>();
+        (*each)->guildId = guild->Id();
+        (*each)->guildName = guild->Name();
+        (*each)->markIndex = 4711;
+    }
+    mira.ask(match);
+    const MatchRooms::Room& its = *rooms().of(mira.team->Id());
+    EXPECT_EQ(its.info.guildData2->markIndex, guilds.of(game.server).find("Wanderers")->info.mark);
 }
 
 TEST_F(MatchRoomsTest, LetNobodyGuessTheirPassword) {
