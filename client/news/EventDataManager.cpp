@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/app/storage/ClientSaveData.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "core/random/MersenneTwister.h"
@@ -45,6 +46,10 @@ std::shared_ptr<EventDataInfo> EventDataManager::getEventDataInfo(EventDataType 
         return event->eventType == type && event->checkValue == checkValue;
     });
     return found == eventDataInfoList_.end() ? nullptr : *found;
+}
+
+bool EventDataManager::isHere(const EventDataInfo& event) {
+    return event.serverIdx == 0 || event.serverIdx == ClientSaveData::SelectedGameServerIdx.get();
 }
 
 // --- The list ---

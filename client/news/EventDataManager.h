@@ -41,6 +41,7 @@ public:
     // The first one of that kind and number.
     std::shared_ptr<EventDataInfo> getEventDataInfo(EventDataType type, int32_t checkValue) const;
     const Events& getEventDataList() const { return eventDataInfoList_; }
+    static bool isHere(const EventDataInfo& event); // it does not run on another server alone
 
     // Asks for the list, and how far the player is in each. It also does so by itself, once a character has
     // come into the game and when something is new. The action runs when all of it is there.

@@ -1,6 +1,6 @@
 #include "client/events/attendance/EventDataWindow.h"
 
-#include "client/app/storage/ClientSaveData.h"
+#include "client/news/EventDataManager.h"
 #include "client/news/NotifierManager.h"
 #include "client/ui/windows/Window.h"
 #include "data/events/EventDataInfo.h"
@@ -17,13 +17,9 @@ bool EventDataWindow::ConnectEventActiveTimeCheck(const EventDataInfo& event) {
     return end < start ? hour >= start || hour < end : start <= hour && hour < end;
 }
 
-static bool isHere(const EventDataInfo& event) {
-    return event.serverIdx == 0 || event.serverIdx == ClientSaveData::SelectedGameServerIdx.get();
-}
-
 bool EventDataWindow::lists(EventDataInfo& event) const {
     using enum EventDataType;
-    if (!isHere(event)) return false;
+    if (!EventDataManager::isHere(event)) return false;
     if (EventDataTypeUtil::IsConnect(event.eventType))
         return event.isConnectVisble() && ConnectEventActiveTimeCheck(event);
     constexpr EventDataType all[] = {Attendance_7, Attendance_14, Attendance_30, ReturnUser};

@@ -27,7 +27,8 @@ static int32_t waitingIn(const EventDataManager& events, const EventDataSchema& 
                          EventRestrictType whose) {
     const auto event = events.getEventData(row.eventId());
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    if (!event || event->restrictType != whose || event->endTime < now || events.isRewardCompleted(&row))
+    if (!event || event->restrictType != whose || event->endTime < now || !events.isHere(*event) ||
+        events.isRewardCompleted(&row))
         return 0;
     const bool isConnect = EventDataTypeUtil::IsConnect(event->eventType); // only these keep to their hours
     if (isConnect && !(event->isConnectVisble() && event->isActivated(now))) return 0;

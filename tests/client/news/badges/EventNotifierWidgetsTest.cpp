@@ -59,6 +59,9 @@ TEST_F(EventBadges, CountTheDaysThatCanBeTaken) {
     EXPECT_EQ(all(), others + 3) << "each day brings one";
     find(Connect)->useActiveTime = true; // at no hour
     EXPECT_EQ(all(), others + 2);
+    find(Attendance_7)->serverIdx = 77;
+    EXPECT_EQ(all(), others) << "he can take it on that server only";
+    find(Attendance_7)->serverIdx = 0;
     week.rewardedDay = 7;
     EXPECT_EQ(all(), others);
 }
