@@ -128,6 +128,7 @@ void ShowDownSingleWindow::SetMinimized(bool val) {
     for (const auto& each : std::exchange(hidden_, {})) {
         if (each) each->setActive(true);
     }
+    if (waitingRoom->roomId() == 0) waitingRoom->object()->setActive(false); // it has gone meanwhile
     Invalidate();
 }
 
@@ -208,6 +209,7 @@ void ShowDownSingleWindow::EnterQueue() {
 }
 
 void ShowDownSingleWindow::onFrame() {
+    if (waitingRoom->roomId() == 0) SetMinimized(false);
     setFinding(waitingRoom->isActive() || minimized->activeSelf());
     SeasonWindow::onFrame();
 }

@@ -89,6 +89,10 @@ void ResourceDungeonWindow::OnSelect(const FieldData& field) {
     DungeonListWindow::OnSelect(field);
     DoSelect();
 }
+void ResourceDungeonWindow::SelectField(const FieldData& field) {
+    DungeonListWindow::SelectField(field);
+    if (isSelected(field)) DoSelect();
+}
 void ResourceDungeonWindow::DoSelect() {
     ResourceDungeon_GetStatus request;
     request.dungeonId = selected()->id;
@@ -124,7 +128,7 @@ void ResourceDungeonWindow::setState(State state) {
 void ResourceDungeonWindow::OnStart() {
     if (!selected() || !ContentLocks::isOpen(content(), false, true)) return;
     ResourceDungeon_StartBattle request;
-    request.dungeonId = selected()->id;
+    request.dungeonId = waitsFor_ = selected()->id;
     ask(this, request, [this](const ResourceDungeon_StartBattle::Result&) { // onPlace hears it, too
         if (!isActive()) NetMsgExtension::Request(ResourceDungeon_Leave()); // he has gone away meanwhile
     });
@@ -147,7 +151,7 @@ Routine ResourceDungeonWindow::countDown() {
 // The server keeps his place for a while, until he asks for it.
 void ResourceDungeonWindow::backInLine() {
     if (!isActive() || state_ == State::None) return;
-    waitAgain<ResourceDungeonWindow>([](auto& window) { window.OnStart(); }, selected()->id);
+    waitAgain<ResourceDungeonWindow>([](auto& window) { window.OnStart(); }, waitsFor_);
 }
 
 void ResourceDungeonWindow::OnLeave() {

@@ -23,6 +23,7 @@ public:
     State state() const { return state_; }
 
     using BattleWindow::SelectField;
+    void SelectField(const FieldData& field) override;
     void Show(bool show) override;
     bool Close() override; // who waits leaves the line first
     void DoInvalidate() override;
@@ -50,6 +51,7 @@ private:
     Routine countDown();
 
     State state_ = State::None;
+    std::string waitsFor_;             // the dungeon, while he may look at another
     int64_t startTime_ = 0;            // in ticks
     int32_t dungeonParticipants_ = -1; // -1 until the server has told it
     int32_t queueTicketNumber_ = 0;

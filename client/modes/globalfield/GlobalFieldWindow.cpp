@@ -74,6 +74,7 @@ Routine GlobalFieldWindow::followHours() {
 }
 
 void GlobalFieldWindow::OnGetStateResult(const GlobalField_GetState::Result& state) {
+    if (!state.globalFieldBattleParam && entering->activeSelf()) OnCancel(); // it has closed before his turn
     receivingState_ = false;
     hasEntered_ = state.hasEntered;
     currentPlayerNum_ = maxPlayerNum_ = 0;

@@ -204,6 +204,7 @@ void DungeonWaitingRoom::onRemoved() {
     if (!fieldData_ || fieldData_->type != BattleType::ShowDown_Single) return OnCloseClicked();
     askWhenFree([] { MessageWindow::ShowOk("showdownstart.notenough"); });
     Close();
+    if (roomId_ != 0) Show(false); // its window is folded
 }
 
 void DungeonWaitingRoom::SetStartingState(StartingState state) {

@@ -178,6 +178,24 @@ TEST_F(ShowDownSingleWindowTest, BeginsWithoutTheDeadAndTellsThem) {
     EXPECT_EQ(play.player.there().fieldId, "Village");
 }
 
+// He does something else meanwhile.
+TEST_F(ShowDownSingleWindowTest, TellsWhoeverHasFoldedTheRoomThatItIsGone) {
+    ShowDownSingleWindow& window = open();
+    play.client.click(window.Btn_GameStart);
+    play.client.frames(5);
+    play.client.click(window.waitingRoom->Btn_Minimize);
+    play.client.frames(2);
+    play.player.there().push(DungeonRoomBan::Notify());
+    play.client.frames(5);
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive());
+    MessageWindow::GetMessageWindow()->Close();
+    SceneObject* const sign = window.object()->child("SmallWindowSign");
+    if (sign->active()) play.client.click(sign->get<Component>());
+    play.client.frames(5);
+    EXPECT_FALSE(window.waitingRoom->isActive()) << "nobody gathers there";
+    EXPECT_TRUE(window.Btn_GameStart->object()->active());
+}
+
 // The first one of the table is told first, whatever its number.
 TEST(ShowDownRounds, AreToldByDays) {
     FieldInfoData info;

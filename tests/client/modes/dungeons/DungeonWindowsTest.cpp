@@ -270,6 +270,16 @@ TEST_F(DungeonWindows, WhereOneGathersOneWaitsInLine) {
     EXPECT_LT(tickets(ContentType::Battle_ResourceDungeon), 1800);
 }
 
+// He comes for what grows there.
+TEST_F(DungeonWindows, ThatAreOpenedForOneTellHowFullItIs) {
+    ClientSaveData::ResourceDungeonSelected.set("CrystalCave");
+    ASSERT_TRUE(BattleMenu::Open("HerbGarden"));
+    auto& window = *WindowManager::get<ResourceDungeonWindow>(false);
+    play.client.frames(5);
+    EXPECT_EQ(window.tmp_title->text, "Herb Garden");
+    EXPECT_EQ(window.dungeonStatus->text, FieldDescTool::buildResourceDungeonStatus(0));
+}
+
 // On a slow line he closes the window before the server has answered.
 TEST_F(DungeonWindows, WhoeverHasGoneAwayIsInNoLine) {
     auto& window = openBy<ResourceDungeonWindow>(&BattleMenu::Btn_RESOURCE);

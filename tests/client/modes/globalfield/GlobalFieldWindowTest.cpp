@@ -141,6 +141,29 @@ TEST_F(GlobalField, HasALineThatHeCanLeave) {
     border.SetMaxUser(0);
 }
 
+// He would wait for nothing, and be refused at last.
+TEST_F(GlobalField, SendsTheLineHomeWhenItCloses) {
+    auto& border = const_cast<FieldData&>(SharedField::data());
+    border.SetMaxUser(1);
+    OtherPlayer first(play, "First", "Crusader");
+    GlobalField_EnterWaitingLine place;
+    place.dungeonId = "Borderland";
+    first.theirs().inventory.addMaterial(ticket, 1);
+    first.ask(place);
+    giveTicket();
+    wait(23 * 3600 - 20);
+    GlobalFieldWindow& window = open();
+    play.client.click(window.m_enterPlay);
+    ASSERT_TRUE(play.client.until([&] { return window.isInLine(); }, 3));
+    wait(23 * 3600 + 5);
+    ASSERT_TRUE(play.client.until([&] { return window.tmp_state->text == "Closed"; }, 3));
+    EXPECT_FALSE(window.isInLine() || window.entering->activeSelf());
+    play.client.frames(2);
+    EXPECT_EQ(asked<GlobalField_LeaveWaitingLine>(), 1u);
+    border.SetMaxUser(0);
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // Each answer comes only when he has asked again.
 TEST_F(GlobalField, LetsHimInOverASlowLine) {
     giveTicket();

@@ -44,6 +44,15 @@ TEST_F(LostPlace, BeforeTheMinesIsKept) {
     });
 }
 
+TEST_F(LostPlace, BeforeTheMinesIsKeptWhileHeLooksAtAnother) {
+    expectWayTo<ResourceDungeonWindow>(
+        "CrystalCave", &ResourceDungeonWindow::Btn_Start, [this](auto& window) {
+            if (window.state() == ResourceDungeonWindow::State::None) return false;
+            client.click(window.stageList->Objs().at(1)->template get<Component>());
+            return true;
+        });
+}
+
 TEST_F(LostPlace, BeforeTheTowersIsKept) {
     GameServer& game = client.game.server;
     GuildLife::enter(game, *guilds.of(game).find(1), *game.findPlayer(Session::teamId())->team,
