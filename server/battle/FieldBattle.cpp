@@ -22,6 +22,7 @@
 #include "server/Tickets.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/BattleNews.h"
+#include "server/battle/BattlePace.h"
 #include "server/battle/Course.h"
 #include "server/battle/Entries.h"
 #include "server/battle/LastDeaths.h"
@@ -209,6 +210,7 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     reply.buf = player.server.wire.packet(*simulation.param, SerializerIdx::BattleParam);
     reply.length = static_cast<int32_t>(reply.buf.size());
     reply.channelNumber = simulation.param->channelNumber;
+    simulation.frameController->setTimeScale(battlePace.seenBy(player).timeScale);
     reply.snapshot = simulation.makeSnapshot();
     showAll(player, *reply.snapshot);
 }

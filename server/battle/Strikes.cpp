@@ -9,7 +9,9 @@
 #include "core/time/GameTime.h"
 #include "data/field/Relation.h"
 #include "data/skills/SkillData.h"
+#include "server/Player.h"
 #include "server/State.h"
+#include "server/battle/FieldBattle.h"
 
 namespace game {
 
@@ -61,9 +63,10 @@ float Strikes::wait(const Player& player, const Monster& unit) {
 
 void Strikes::begin(const Player& player, const Monster& unit, const Skill& skill) {
     const float speed = unit.getActionSpeed(), seconds = skill.getData().postActionDelay;
+    const float pace = player.battle->simulation.frameController->getTimeScale();
     int64_t& until = work.of(player).until[unit.getUid()];
     until = std::max(until, GameTime::GetGameTick()) +
-            GameTime::secToTicks(speed > 0 ? seconds / speed : seconds);
+            GameTime::secToTicks((speed > 0 ? seconds / speed : seconds) / pace);
 }
 
 bool Strikes::hasFoughtLately(const Player& player) {

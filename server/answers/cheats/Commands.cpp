@@ -13,9 +13,12 @@
 #include "data/patches/TablePatchCreator.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/events/EventNotices.h"
+#include "messages/login/ServerInfo.h"
 #include "messages/skills/BattleCheats.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/battle/BattlePace.h"
+#include "server/battle/FieldBattle.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/Tiredness.h"
 #include "server/subjects/operators/ClosedContents.h"
@@ -99,13 +102,20 @@ void takeBack(Player& player, const CheatServerCommand& request) {
     purchase->voidedTime = TimeUtil::GetCurrentUSec();
 }
 
-// For all who play here.
-void setTimeScale(Player&, const CheatServerCommand& request) {
+// For all who play here: their clients keep up with the server. Skills cool down in real time all the same.
+void setTimeScale(Player& by, const CheatServerCommand& request) {
     constexpr float most = 10;
     float scale = 0;
     const bool isNumber = tryParse(request.arg0.get(), scale) && std::isfinite(scale);
     require(isNumber && scale > 0 && scale <= most, "command.unknown");
-    FrameLoop::timeScale = scale;
+    FrameLoop::timeScale = battlePace.of(by).timeScale = scale;
+    ServerInfo news;
+    news.Add("timescale", toText(scale));
+    for (const auto& [id, player] : by.server.players) {
+        if (!player->battle) continue;
+        player->battle->simulation.frameController->setTimeScale(scale);
+        player->push(news);
+    }
 }
 
 // He is fresh again.

@@ -1,7 +1,9 @@
 #include <cmath>
 
 #include "battle/monsters/Monster.h"
+#include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "client/battle/view/WorldProxy.h"
 #include "client/net/GameClient.h"
 #include "client/tools/console/ConsoleCommands.h"
 #include "client/ui/toasts/Toast.h"
@@ -23,6 +25,7 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/battle/FieldBattle.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
@@ -181,6 +184,25 @@ TEST_F(CommandsTest, SendWhatTheServerDecides) {
     EXPECT_EQ(sent<PartyCreate>().size(), 1u);
     EXPECT_EQ(sent<CheatDivorce>().size(), 1u);
     EXPECT_EQ(master.log(), Lines{"reset.tickets done"});
+}
+
+// Else clients would run ahead of the server's battles.
+TEST_F(CommandsTest, SpeedUpBothSidesOfABattle) {
+    const auto lead = [&] {
+        const BattleSimulation& theirs = play.player.there().battle->simulation;
+        return play.world().simul().elapsedTicks() - theirs.elapsedTicks();
+    };
+    const auto keepsUp = [&] {
+        const int64_t before = lead();
+        play.client.frames(60);
+        return lead() == before;
+    };
+    master.type("server timescale 5");
+    EXPECT_TRUE(until([] { return FrameLoop::timeScale == 5; }));
+    EXPECT_TRUE(keepsUp());
+    play.travel("Village");
+    EXPECT_EQ(FrameLoop::timeScale, 5) << "also where he goes";
+    EXPECT_TRUE(keepsUp());
 }
 
 // No wait would ever end.
