@@ -155,7 +155,7 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
     if (team->team.deletedTime == 0) {
         if (player.team == team) player.leaveCharacter();
         team->team.deletedTime = TimeUtil::GetCurrentUSec();
-        Market::of(player.server).forgetGone(player.server);
+        Market::of(player.server).forget(request.teamId);
         FamilyLife::forget(player.server, request.teamId);
         WeeklyRanking::forget(player.server, request.teamId); // or the others would stay behind him
     }
