@@ -17,7 +17,9 @@ void States::announce(const char* subject, const std::type_info& type) {
 }
 
 void* States::get(std::string_view subject, const Form& form) {
-    Entry& entry = entries_[std::string(subject)];
+    auto known = entries_.find(subject);
+    if (known == entries_.end()) known = entries_.try_emplace(std::string(subject)).first;
+    Entry& entry = known->second;
     entry.isAsked = true;
     if (entry.object) return entry.object.get();
     entry.form = &form;
