@@ -31,6 +31,7 @@
 #include "server/subjects/contests/Titles.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/LiveEvents.h"
+#include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "state/rewards/Expansion.h"
@@ -190,8 +191,10 @@ static bool isFriendOfEnemies(const Player& player, const MonsterInfo& next) {
     return WaysOut::isFighting(player) &&
            std::ranges::any_of(player.battle->players(), [&](const Player* other) {
                const Monster* const unit = other->unit();
-               const bool isFriend = unit && (unit->getPartyId() == next.partyId ||
-                                              (next.guildId != 0 && unit->getGuildId() == next.guildId));
+               const bool isFriend =
+                   unit && (unit->getPartyId() == next.partyId ||
+                            (next.guildId != 0 && unit->getGuildId() == next.guildId) ||
+                            guildUnions.seenBy(player).areUnited(unit->getGuildId(), next.guildId));
                return isFriend && other != &player && WaysOut::areFighting(player, *other);
            });
 }

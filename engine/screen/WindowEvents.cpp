@@ -105,10 +105,6 @@ static void readWindowEvent(SDL_Window* window, const SDL_WindowEvent& event) {
         case SDL_WINDOWEVENT_FOCUS_LOST:
             Presses::letGoAll(); // nobody has lifted a finger
             return Input::releaseAll();
-        case SDL_WINDOWEVENT_MINIMIZED:
-            return Application::paused(true);
-        case SDL_WINDOWEVENT_RESTORED:
-            return Application::paused(false);
         default:
             return;
     }
@@ -120,6 +116,12 @@ static void readEvent(SDL_Window* window, const SDL_Event& event) {
             return Application::quit();
         case SDL_APP_LOWMEMORY:
             return Application::lowMemory();
+        // Phones stop a program that nobody sees. In a minimised window it goes on, and heroes fight by
+        // themselves.
+        case SDL_APP_DIDENTERBACKGROUND:
+            return Application::paused(true);
+        case SDL_APP_DIDENTERFOREGROUND:
+            return Application::paused(false);
         case SDL_WINDOWEVENT:
             return readWindowEvent(window, event.window);
         case SDL_KEYDOWN:

@@ -53,6 +53,8 @@ public:
         battle.world().addEntity(flag_, 0, false);
     }
     void started(int64_t tick) override {
+        constexpr uint32_t untilAllAreReady = 150; // seconds. Nobody may hold it up longer than that
+        isInSeason_ &= FlagSeason::now().counts(untilAllAreReady);
         setTimes(tick);
         tell(Event::None, 0);
     }

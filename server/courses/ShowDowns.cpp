@@ -23,6 +23,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/courses/Contest.h"
 #include "server/subjects/Earnings.h"
+#include "server/subjects/contests/ShowDownSeason.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/events/RewardsOfDay.h"
@@ -165,6 +166,10 @@ private:
 
 class Weekly : public ShowDown<ShowDownSingleBattleParam, ShowDownSingleTable, ShowDownSingle_StateNotify,
                                ShowDownSingle_StormDamage> {
+    void started(int64_t tick) override {
+        ShowDown::started(tick);
+        isInSeason_ = ShowDownSeason::now().counts();
+    }
     std::shared_ptr<RewardInfo> rewardOf(const TeamInfo& team, int32_t position) const {
         int32_t topaz = 0, gold = 0, skylight = 0; // the last one is for guilds
         const auto players =
@@ -179,9 +184,9 @@ class Weekly : public ShowDown<ShowDownSingleBattleParam, ShowDownSingleTable, S
     void count(TeamInfo& team, ShowDownSingle_Result& result) const {
         const auto position = static_cast<int32_t>(result.position);
         if (result.position == param_->members.size()) return;
-        result.getRating = param_->GetRewardPoint(position);
+        if (isInSeason_) result.getRating = param_->GetRewardPoint(position);
         team.showDownSingle.AddRating(result.season, result.getRating);
-        if (isPlayed(team))
+        if (isPlayed(team) && isInSeason_)
             showDownRanking.of(server()).set(result.season, team.Id(),
                                              team.showDownSingle.GetRating(result.season));
         Player* const player = battle().playerOf(team.Id());
@@ -203,6 +208,9 @@ class Weekly : public ShowDown<ShowDownSingleBattleParam, ShowDownSingleTable, S
         result.param = param_;
         battle().tell(result);
     }
+
+    // When its fight began: else friends would wait outside until the others' ranks are final.
+    bool isInSeason_ = false;
 };
 const Courses weekly(BattleType::ShowDown_Single, Courses::make<Weekly>);
 

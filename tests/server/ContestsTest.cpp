@@ -8,6 +8,7 @@
 #include "battle/params/CastleBattleParam.h"
 #include "battle/params/GlobalMobaBattleParam.h"
 #include "battle/world/BattleWorld.h"
+#include "client/net/SyncedClock.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/combat/DamageInfo.h"
@@ -32,6 +33,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Earnings.h"
+#include "server/subjects/contests/ShowDownSeason.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
@@ -168,6 +170,24 @@ TEST_F(Contests, TheStormLeavesLessAndLessRoom) {
     EXPECT_GE(hits(4, 4), 2) << "it has come nearer";
     EXPECT_EQ(hits(0, 0.5f), 0) << "he has fled";
     EXPECT_GE(hits(0, 4), 2) << "there is no room left";
+}
+
+// Friends wait on their way until all ranks are final, and then raise their own.
+TEST_F(Contests, NobodyRisesBehindTheSeason) {
+    const auto ratingIn = [&](ShowDownSingleSeasonPhase phase, uint32_t since) {
+        while (ShowDownSeason::now().phase != phase)
+            SyncedClock::instance()->AddTestTick(60 * DateTimeOffset::ticksPerSecond);
+        SyncedClock::instance()->AddTestTick(since * DateTimeOffset::ticksPerSecond);
+        begin("StormField", {&hero});
+        ShowDownSingleTeamSchema& record = hero.theirs().showDownSingle;
+        record = {};
+        battle().course->end(battle().course->sideOf(hero.team->Id()));
+        return record.GetRating(TimeUtil::getGameWeek());
+    };
+    EXPECT_GT(ratingIn(ShowDownSingleSeasonPhase::InBattle, 0), 0);
+    EXPECT_GT(ratingIn(ShowDownSingleSeasonPhase::OffSeason, 0), 0) << "he has set out in its last minute";
+    EXPECT_EQ(ratingIn(ShowDownSingleSeasonPhase::OffSeason, 180), 0);
+    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(Contests, WhoSlaysABeastGetsItsBonus) {

@@ -520,6 +520,27 @@ TEST_F(FairFights, AlliesAreFriends) {
     EXPECT_TRUE(hits(hero, unit(victim)));
 }
 
+// Nor does he become one by joining them in the middle of the fight.
+TEST_F(FairFights, NobodyHidesAmongAllies) {
+    TestHero victim(game, "Victim", "Crusader", 30), friendly(game, "Friendly", "Crusader", 30);
+    for (TestHero* const each : {&friendly, &victim}) {
+        each->theirs().team.gold = 500;
+        foundGuild(*each, each == &friendly ? "Owls" : "Cats");
+    }
+    GuildUnionRequest request;
+    request.targetGuildId = guilds.of(game.server).of(victim.team->Id())->Id();
+    GuildUnionComplete yes;
+    yes.unionUid = friendly.ask(request).guildUnion->unionUid;
+    victim.ask(yes);
+    strikeFirst(victim);
+    GuildRequestJoin joining;
+    joining.guildId = guilds.of(game.server).of(friendly.team->Id())->Id();
+    hero.ask(joining);
+    TestHero::wait(0.2f);
+    EXPECT_TRUE(hits(victim, unit(hero)));
+    EXPECT_LT(unit(hero).getCurHpRatio(), 1);
+}
+
 // Nor does a friend of his let him into theirs in the middle of the fight.
 TEST_F(FairFights, NobodyIsTakenInByHisEnemies) {
     TestHero victim(game, "Victim", "Crusader", 30), traitor(game, "Traitor", "Crusader", 30);

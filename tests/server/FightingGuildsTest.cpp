@@ -9,6 +9,7 @@
 #include "messages/guildbattles/GuildBattleField.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomStart.h"
+#include "messages/skills/Areas.h"
 #include "messages/travel/Warps.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/GameServer.h"
@@ -60,6 +61,27 @@ TEST_F(FightingGuilds, RiseByNoFlagBattleThatBeginsBehindTheSeason) {
     wait(60);
     EXPECT_FALSE(risesIn(GuildPvPSeasonPhase::Closing));
     EXPECT_FALSE(risesIn(GuildPvPSeasonPhase::OffSeason));
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// Nor do they arrive in time, and say that they are not ready.
+TEST_F(FightingGuilds, RiseByNoFlagBattleThatWaitsForTheSeasonsEnd) {
+    const auto passTo = [](GuildPvPSeasonPhase phase) {
+        while (FlagSeason::now().phase != phase)
+            SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+    };
+    passTo(GuildPvPSeasonPhase::InBattle);
+    for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
+    const Heard<AreaPreparedNotify> prepared(ann.client);
+    for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
+    ASSERT_TRUE(TestEngine::until([&] { return !prepared.all.empty(); }, 10));
+    passTo(GuildPvPSeasonPhase::OffSeason);
+    for (const TestPlayer* const each : {&ann, &bob}) NetMsgExtension::Request(StartArea(), each->client);
+    Course& course = *ann.there().battle->course;
+    ASSERT_TRUE(TestEngine::until([&] { return course.isFighting(); }, 30));
+    const int64_t before = owls().Exp();
+    course.end(course.sideOf(ann.team->Id()));
+    EXPECT_EQ(owls().Exp(), before);
     SyncedClock::instance()->ClearTestTick();
 }
 

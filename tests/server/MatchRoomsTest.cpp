@@ -228,6 +228,29 @@ TEST_F(MatchRoomsTest, EndWithTheirLastPlayer) {
     EXPECT_EQ(rooms().all.size(), 1u);
 }
 
+// A battle without its room counted as one of the arena, and took no ticket.
+TEST_F(MatchRoomsTest, LeadNobodyWhoHasLeftThem) {
+    CompetitionStart start;
+    CompetitionLeave leaving;
+    start.roomId = leaving.roomId = open(mira);
+    leaving.teamId = mira.team->Id();
+    EXPECT_EQ(refusal(mira, start), "");
+    ASSERT_EQ(mira.there().fieldId, "DuelRing");
+    EXPECT_EQ(refusal(mira, leaving), "");
+    mira.ask(NetMsg::EnterBattleState());
+    EXPECT_EQ(mira.there().fieldId, "Village");
+}
+
+// Else he would fight there on the side of those who watch, which is none.
+TEST_F(MatchRoomsTest, KeepThePlaceOfWhoIsOnHisWay) {
+    CompetitionStart start;
+    start.roomId = open(mira);
+    EXPECT_EQ(refusal(mira, start), "");
+    TestHero::wait(61); // then the others wait for him no longer
+    const MatchRooms::Room& its = *rooms().find(start.roomId);
+    EXPECT_EQ(refusal(mira, change(its, mira.team->Id(), UserType::Observer)), "match.begun");
+}
+
 // Each stakes gold; the match begins, and nobody has entered it yet.
 void startForAPot(TestHero& host, const std::vector<TestHero*>& guests) {
     host.ask(room(ContentType::Battle_ShowDownSingleBounty, "BountyField"));

@@ -78,6 +78,17 @@ TEST_F(ServerStore, SellsOnlyWhatIsOffered) {
     EXPECT_EQ(buy("Candle"), "Ok");
 }
 
+// His client offers the next one then.
+TEST_F(ServerStore, NobodyHasToBuyFirstWhatIsNotForHim) {
+    player.theirs().team.gold = 100'000;
+    for (const char* const id : {"StarterPack", "AdventurerPack"})
+        offer(id).priceInfo = offer("TravelKit").priceInfo;
+    EXPECT_EQ(buy("AdventurerPack"), "store.restricted");
+    offer("StarterPack").levelFilterMin = 13;
+    offer("StarterPack").levelFilterMax = 20;
+    EXPECT_EQ(buy("AdventurerPack"), "Ok");
+}
+
 TEST_F(ServerStore, OnlyPresentsGoToOthers) {
     player.theirs().team.gold = 100'000;
     TestPlayer other(game, "Mira", "DarkWizard");

@@ -55,6 +55,7 @@ HeroController::HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHa
         return std::ranges::find(*worldProxy.fieldData().npcs, spawn) != worldProxy.fieldData().npcs->end();
     };
     if (!std::ranges::all_of(*choice_.monsterSpawns, isHere)) ClearAutoBattleMonsterSpawns();
+    if (AutoAction == AutoActionType::Battle) resumeChores(autoPlay);
     hero.onRevive = [this] {
         Behave(nullptr);
         ResetAutoAction();
@@ -86,6 +87,7 @@ HeroController::AutoPlay HeroController::autoPlay() const {
     now.action = AutoAction;
     now.activeSkill = AutoActiveSkill;
     now.choice = choice_;
+    if (const AutoFeedManager* const feeder = AutoFeedManager::Instance) now.feeding = feeder->GetSetting();
     return now;
 }
 
@@ -290,6 +292,15 @@ void HeroController::ClearAutoBattleMonsterSpawns() {
     choice_.applyAutoFixedCenterPos = false;
 }
 
+// What the player has chosen beside the areas ends with each auto battle, also when he only walks back to his
+// place or has lost the line.
+void HeroController::resumeChores(const AutoPlay& before) const {
+    if (choice_.monsterSpawns.empty()) return;
+    if (before.feeding && AutoFeedManager::Instance)
+        AutoFeedManager::Instance->StartAutoFeed(*before.feeding);
+    autoBattleBegun();
+}
+
 // False while he is on his way back to where auto battle shall stay.
 bool HeroController::staysNearCenter(Monster& hero) {
     const bool isNear = Vector3::Distance(hero.getPos(), choice_.autoFixedCenterPos) <= hero.getSight();
@@ -302,10 +313,12 @@ bool HeroController::staysNearCenter(Monster& hero) {
 
 // Without fighting; then he goes on as before.
 void HeroController::returnCenterPos() {
+    const AutoPlay before = autoPlay();
     ResetAutoAction();
-    const auto arrived = [self = Ref(this)](bool completed) {
+    const auto arrived = [self = Ref(this), before](bool completed) {
         if (!self || !completed) return;
-        self->setAutoAction(AutoActionType::Battle, true);
+        self->resumeChores(before);
+        self->setAutoAction(AutoActionType::Battle);
         self->choice_.applyAutoFixedCenterPos = true;
         self->CancelTaskFindNextTarget();
     };

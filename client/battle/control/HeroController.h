@@ -1,10 +1,12 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "battle/skills/ISkillAutoChecker.h"
 #include "battle/skills/SkillRunIdAllocator.h"
+#include "client/app/storage/AutoFeedSetting.h"
 #include "client/battle/control/UseSkillBehaviour.h"
 #include "client/battle/presentation/pools/Pooled.h"
 #include "client/battle/view/UnitLink.h"
@@ -97,6 +99,7 @@ private:
     void updateSkills(Monster& hero);
     void rideOnLongWays(Monster& hero);
 
+    void resumeChores(const AutoPlay& before) const;
     bool staysNearCenter(Monster& hero);
     void returnCenterPos();
     void findAutoBattleTarget(Monster& hero);
@@ -144,6 +147,7 @@ struct HeroController::AutoPlay {
 private:
     friend class HeroController;
     Choice choice;
+    std::optional<AutoFeedSetting> feeding; // whom he feeds meanwhile
 };
 
 } // namespace game

@@ -37,7 +37,7 @@ namespace game {
 void HeroControlWidget::OnAutoActionStateChanged(Action action) {
     autoBattle->setSelected(action == Action::Battle);
     if (autoCollect) autoCollect->setSelected(action == Action::Collect);
-    if (action != Action::Battle) stopAutoChores();
+    action == Action::Battle ? UpdateAutoFeed() : stopAutoChores();
 }
 
 void HeroControlWidget::stopAutoChores() {

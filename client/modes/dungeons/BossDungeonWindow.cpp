@@ -81,7 +81,8 @@ void BossDungeonWindow::OnLevelSelected(int32_t difficulty) {
 // --- The boss of the day ---
 
 void BossDungeonWindow::DoInvalidate() {
-    selectedStage_ = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek());
+    const DayOfWeek today = TimeUtil::getSecsOfDay().second; // where the server is
+    selectedStage_ = Data::FieldTable()->GetBossDungeonOfDayOfWeek(today);
     if (!selectedStage_) return;
     const std::string& id = selectedStage_->id;
     const SpawnPointData* const boss = selectedStage_->getBoss();

@@ -64,13 +64,19 @@ void DailyDungeonWindow::onCreate() {
 }
 
 void DailyDungeonWindow::Show(bool show) {
-    if (show) {
-        const auto today = static_cast<std::size_t>(TimeUtil::Now().dayOfWeek());
-        TabMenu* const tab = stageBtns[(today + 6) % 7];
-        stages_.setSelected(tab);
-        OnStageSelected(*tab);
-    }
+    if (show) selectToday();
     BattleWindow::Show(show);
+}
+
+// Where the server is: it closes those of other days.
+static DayOfWeek today() {
+    return TimeUtil::getSecsOfDay().second;
+}
+void DailyDungeonWindow::selectToday() {
+    openedOn_ = today();
+    TabMenu* const tab = stageBtns[(static_cast<std::size_t>(openedOn_) + 6) % 7];
+    stages_.setSelected(tab);
+    OnStageSelected(*tab);
 }
 
 void DailyDungeonWindow::OnStageSelected(const TabMenu& tab) {
@@ -98,6 +104,8 @@ void DailyDungeonWindow::SelectField(const FieldData& field) {
 }
 
 void DailyDungeonWindow::DoInvalidate() {
+    if (openedOn_ != today()) selectToday();
+    InvalidateAt(TimeUtil::getNextGameDayUsec());
     stages_.setActive(hasDays());
     Btn_GameStart->object()->setActive(stage_ && hasDays());
     if (!stage_) return;

@@ -183,8 +183,9 @@ void AvatarManager::Init() {
 }
 
 void AvatarManager::OnLogIn() {
-    for (const auto& [teamId, card] : avatars) {
-        if (card) card->expiration = 0; // nobody has told who came and went meanwhile
+    for (const auto& [teamId, card] : avatars) { // nobody has told who came and went meanwhile
+        const bool canBeAskedFor = card && TimeUtil::GetRemainUSec(card->expiration) < forEver / 2;
+        if (canBeAskedFor) card->expiration = 0;
     }
     for (const auto& [teamId, waiting] : std::exchange(requests, {})) {
         for (const Waiting& each : waiting) {

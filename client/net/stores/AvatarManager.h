@@ -27,6 +27,7 @@ protected:
 class AvatarManager {
 public:
     static constexpr uint32_t periodOfCachingInSec = 300; // then the server is asked again
+    static constexpr uint32_t forEver = 100'000'000;      // seconds: for cards of which it knows nothing
 
     using Card = std::shared_ptr<AvatarGuildSchema>;
     // The card is null for a character that no longer exists.

@@ -42,14 +42,10 @@ struct WayBetweenChannels {
     int32_t from, to;
 };
 
-// The master may play in another channel. Only fields have them.
+// The master may play in another channel.
 std::optional<WayBetweenChannels> wayToMaster(const PartyManager::Members& members) {
     if (!IMainUI::instance || members.empty() || !members[0]->state) return {};
-    const auto* const fields = Data::FieldTable();
-    const FieldData* const there = fields ? fields->Get(members[0]->state->fieldId) : nullptr;
-    for (const FieldData* const each : {CurrentBattle::field(), there}) {
-        if (each && !each->isField()) return {};
-    }
+    if (!PartyManager::channelsLeadTo(*members[0]->state)) return {};
     const WayBetweenChannels way{IMainUI::instance->ChannelNumber(), members[0]->state->channelNumber};
     return way.from == way.to ? std::nullopt : std::optional(way);
 }
@@ -101,6 +97,12 @@ bool PartyManager::IsMaster(const PartyMember& member) const {
 std::shared_ptr<NetMsg::PartyMemberState> PartyManager::GetState(uint64_t entityId) const {
     const auto member = std::ranges::find_if(fieldPartyMembers_, isFor(entityId));
     return member == fieldPartyMembers_.end() ? nullptr : (*member)->state;
+}
+
+bool PartyManager::channelsLeadTo(const PartyMemberState& member) {
+    const auto* const fields = Data::FieldTable();
+    const auto hasChannels = [](const FieldData* field) { return !field || field->isField(); };
+    return hasChannels(CurrentBattle::field()) && hasChannels(fields ? fields->Get(member.fieldId) : nullptr);
 }
 
 float PartyManager::getPartyExpBonus() const {

@@ -29,6 +29,8 @@ public:
     bool IsMaster() const; // the player, of the field party
     bool IsMaster(const NetMsg::PartyMember& member) const;
     std::shared_ptr<PartyMemberState> GetState(uint64_t entityId) const; // of the field party; or null
+    // Whether the player may come to him by changing the channel: only fields have them.
+    static bool channelsLeadTo(const PartyMemberState& member);
     // What it adds to the experience in the present battle.
     float getPartyExpBonus() const;
 

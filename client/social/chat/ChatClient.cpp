@@ -37,10 +37,13 @@ static const Notifier ChatNotifier(NotifyType::Chat, [](const TeamInfo&) {
     return isNew;
 });
 
-// The same character comes back behind a lost connection: the player goes on reading.
+// Also behind a lost connection, where the player goes on reading.
 void ChatClient::OnLogIn(TeamInfo& teamInfo) {
-    if (std::exchange(teamId_, teamInfo.Id()) != teamInfo.Id()) clearLog();
     WhisperManager::instance().init(teamInfo.Id());
+}
+void ChatClient::OnLogOut() {
+    clearLog();
+    WhisperManager::instance().clear();
 }
 
 // --- Saying something ---

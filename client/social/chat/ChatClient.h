@@ -75,6 +75,7 @@ public:
     Routine DoInit(TaskToken) override;
     void DoRelease() override {}
     void OnLogIn(TeamInfo& teamInfo) override;
+    void OnLogOut() override;
     void OnMsg(const NetMsgResult& message) override;
 
     ChatClient();
@@ -93,7 +94,6 @@ private:
     ReceiverList<Ref<IChatHandler>> chatHandlers_;
     uint64_t channelId_ = 0;
     Text fieldId_;
-    uint64_t teamId_ = 0;                // whose lines they are
     int32_t chatCool_used_ = 0;          // lines since the time below began
     uint32_t chatCool_rechargeTime_ = 0; // USec
 };

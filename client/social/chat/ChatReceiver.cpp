@@ -152,9 +152,8 @@ private:
         line.chaoGrade = said.avt->chaoGrade;
         line.worldIdx = said.worldIdx;
         if (line.senderId == Session::teamId()) payFor(said);
-        constexpr uint32_t forEver = 100'000'000; // seconds
-        AvatarManager::UpdateAvatar(said.avt,
-                                    isFromElsewhere(said) ? forEver : AvatarManager::periodOfCachingInSec);
+        AvatarManager::UpdateAvatar(
+            said.avt, isFromElsewhere(said) ? AvatarManager::forEver : AvatarManager::periodOfCachingInSec);
         if (chat_.tell(ChatLog::Create(std::move(line)))) notify(NotifyType::Chat);
     }
     void onGuildNews(const GuildNewsNotify& told) {

@@ -1,7 +1,7 @@
 #include "client/social/mail/MailWindow.h"
 
 #include "client/GameContentsModule.h"
-#include "client/app/storage/ClientSaveData.h"
+#include "client/app/storage/HeroDependency.h"
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/net/stores/MailStock.h"
 #include "client/news/IngamePushManager.h"
@@ -9,10 +9,13 @@
 #include "client/social/mail/MailWriteMsgWindow.h"
 #include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
+#include "core/text/NumberText.h"
 #include "records/mail/MailSchema.h"
 #include "state/rewards/RewardInfoUtil.h"
 
 namespace game {
+
+namespace HeroDependency = ClientSaveData::HeroDependency;
 
 AUTHORED(MailWindow, WidgetWindow, list, Btn_Write)
 AUTHORED(MailListWidget, WidgetBase, Btn_ReceiveAll, Btn_DeleteAll, rows<MailItemWidget>(grid), hasMoreObj,
@@ -46,9 +49,16 @@ void MailListWidget::onEnable() {
     listen(MailStock::onNewMail, [] { MailStock::refreshMails(true); });
 }
 
+// Each character has mails of his own.
+static uint32_t readUntil() {
+    uint32_t time = 0;
+    tryParse(HeroDependency::Get<MailWindow>(Session::teamId()), time);
+    return time;
+}
+
 void MailListWidget::Show(bool show) {
     if (show) {
-        readMailTime = ClientSaveData::ReadMailTime.get();
+        readMailTime = readUntil();
         MailStock::waitServerNotify = false;
         MailStock::refreshMails(true);
         rewardResultObj->setActive(false);
@@ -81,7 +91,8 @@ void MailListWidget::refreshList() {
 void MailListWidget::DoInvalidate() {
     if (MailStock::needRefresh) MailStock::refreshMails(true);
     refreshList();
-    if (!mails_.empty()) ClientSaveData::ReadMailTime.set(mails_.front()->createSec);
+    if (!mails_.empty())
+        HeroDependency::Set<MailWindow>(Session::teamId(), toText(mails_.front()->createSec));
     NotifierManager::Notify(NotifyType::Mail);
     hasMoreObj->setActive(MailStock::hasMore());
 }

@@ -69,8 +69,9 @@ void PartyPopUpMenu::Show(uint64_t newTeamId, const NetMsg::PartyMemberState& ne
 // channels.
 void PartyPopUpMenu::OnFollow() const {
     const int32_t channel = IMainUI::instance ? IMainUI::instance->ChannelNumber() : -1;
+    const bool isInChannel = channel == state_.channelNumber || !PartyManager::channelsLeadTo(state_);
     const bool isInField = state_.fieldId == CurrentBattle::fieldId();
-    if (channel != state_.channelNumber || (isInField && !PartyMemberWidget::isHere(state_))) {
+    if (!isInChannel || (isInField && !PartyMemberWidget::isHere(state_))) {
         return PartyManager::MoveToChannel(channel, state_.channelNumber);
     }
     constexpr float distance = 3;

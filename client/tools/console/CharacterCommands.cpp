@@ -2,6 +2,7 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
+#include "client/platform/services/FirebaseModule.h"
 #include "client/tools/console/CommandTools.h"
 #include "client/tools/console/Console.h"
 #include "client/tools/console/ConsoleCommands.h"
@@ -10,7 +11,6 @@
 #include "core/generic/EnumUtil.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
-#include "engine/device/ServiceKits.h"
 #include "messages/family/FamilyMembers.h"
 #include "messages/inventory/ItemCheats.h"
 #include "messages/party/Party.h"
@@ -199,13 +199,12 @@ public:
 
     std::string Execute(const CommandArgs& args) override {
         const std::string what = toLower(args.at(0));
-        PushMessages& service = PushMessages::get();
         if (what == "reg" && args.size() > 1) {
-            GlobalRoutine::Get(service.join(args[1]));
+            GlobalRoutine::Get(FirebaseModule::SubscribeAsync({args[1]}));
             return "SubscribeAsync " + args[1];
         }
         if (what == "unr" && args.size() > 1) {
-            GlobalRoutine::Get(service.leave(args[1]));
+            GlobalRoutine::Get(FirebaseModule::UnsubscribeAsync({args[1]}));
             return "UnsubscribeAsync " + args[1];
         }
         if (what == "gettoken") {
@@ -213,14 +212,14 @@ public:
             return "GetTokenAsync ";
         }
         if (what == "deletetoken") {
-            GlobalRoutine::Get(service.deleteToken());
+            GlobalRoutine::Get(FirebaseModule::DeleteTokenAsync());
             return "DeleteTokenAsync";
         }
         return "invalid command";
     }
 
 private:
-    static Routine fetchToken() { co_await PushMessages::get().token(); }
+    static Routine fetchToken() { co_await FirebaseModule::GetTokenAsync(); }
 };
 
 const ConsoleCommands::Add<QuestCommand, VehicleCommand, PetCommand, PartyCommand, ItemCommand,

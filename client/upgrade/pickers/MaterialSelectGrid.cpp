@@ -23,6 +23,7 @@ void MaterialSelectGrid::Init(std::vector<ItemType> types, ProviderSlot<Handler>
                            if (icon) showCell(*icon, idx);
                        });
     DoInvalidate();
+    listGrid->setPos(0); // only now: it is drawn anew with each thing that the hero finds
 }
 
 void MaterialSelectGrid::Show(bool show) {
@@ -38,7 +39,6 @@ void MaterialSelectGrid::RefreshCounts() {
     }
     if (selected_ != ItemType::None && countOf(selected_) == 0) selected_ = ItemType::None;
     listGrid->Refresh(true);
-    listGrid->setPos(0);
 }
 
 int32_t MaterialSelectGrid::countOf(ItemType type) const {

@@ -7,11 +7,11 @@
 
 namespace game {
 
-void leadToGuildPage(const std::string& page) {
+void leadToGuildPage(const std::string& page, bool alone) {
     const auto* const joined = Session::instance()->guildJoinState.get();
     if (!GuildJoinStateSchema::hasJoinedGuild(joined, GuildSchema::MemberType::Member))
         return Toast::ShowMsg(Toast::Key("guild.notjoined"));
-    leadTo({"GuildWindow", ContentLockType::Guild}, page);
+    leadTo({.window = "GuildWindow", .lock = ContentLockType::Guild, .alone = alone}, page);
 }
 
 } // namespace game

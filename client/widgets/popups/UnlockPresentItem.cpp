@@ -55,7 +55,7 @@ const std::pair<ContentType, const char*> guildPages[] = {
 
 void UnlockPresentItem::OnClickIcon(ContentType contentType) {
     for (const auto& [content, page] : guildPages) {
-        if (content == contentType) return leadToGuildPage(page);
+        if (content == contentType) return leadToGuildPage(page, true);
     }
     for (const Goal& each : goals) {
         if (contentType >= each.first && contentType <= each.last) return void(leadTo(each.way));

@@ -46,8 +46,7 @@ FlagSeason FlagSeason::now() {
     return season;
 }
 
-bool FlagSeason::counts() const {
-    constexpr uint32_t onTheWay = 60; // seconds
+bool FlagSeason::counts(uint32_t onTheWay) const {
     const uint32_t left = phaseEndSec - TimeUtil::GetCurrentUSec();
     return phase == GuildPvPSeasonPhase::InBattle ||
            (phase == GuildPvPSeasonPhase::Closing && left + onTheWay >= uint32_t{closing});

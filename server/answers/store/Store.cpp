@@ -4,6 +4,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/field/points/NpcPointData.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemData.h"
 #include "data/parameters/GuildParameters.h"
 #include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreMenuTable.h"
@@ -46,9 +47,15 @@ bool comesOnce(const StoreData& offer) {
     return offer.pointType == RewardType::Crystal || std::ranges::count(once, offer.category) > 0;
 }
 
+// Who has the money may buy any number of what stacks. All else is drawn or made piece by piece.
 int32_t mostOf(const StoreData& offer) {
-    constexpr int32_t most = 10'000; // each is drawn
-    return comesOnce(offer) ? 1 : offer.maxAmountPerBuy > 0 ? std::min(offer.maxAmountPerBuy, most) : most;
+    constexpr int32_t ofDrawn = 10'000, most = 1'000'000'000;
+    if (comesOnce(offer) || OfferRules::isFree(offer, offer.priceInfo)) return 1;
+    const ItemData* const item =
+        offer.category == StoreCategory::Item ? Data::GetItemData(offer.itemType) : nullptr;
+    const bool isStack = item && item->isStackable();
+    const int32_t possible = isStack ? most / std::max(offer.count1, 1) : ofDrawn;
+    return offer.maxAmountPerBuy > 0 ? std::min(offer.maxAmountPerBuy, possible) : possible;
 }
 
 // Takes the price. Real money is the platform's matter.

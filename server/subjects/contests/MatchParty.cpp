@@ -49,10 +49,18 @@ MatchParty::Member MatchParty::add(const Player& player, Room& room, WaitingStat
     return member;
 }
 
+// Who is on his way there would begin a battle of which nobody knows that it is a match: one that counts.
+static void turnBack(GameServer& server, const Room& room, uint64_t teamId) {
+    Player* const player = server.findPlayer(teamId);
+    if (player && !player->battle && player->room == room.info.roomId && !player->inOpenField())
+        player->goHome();
+}
+
 void MatchParty::remove(GameServer& server, Room& room, uint64_t teamId) {
     CompetitionLeave::Notify notify;
     notify.teamId = teamId;
     tell(server, room, notify);
+    turnBack(server, room, teamId);
     std::erase(room.info.members.edit(), room.find(teamId));
     room.invited.erase(teamId);
     if (!room.isLedBy(teamId)) return;
@@ -71,13 +79,9 @@ void MatchParty::leave(Player& player) {
 }
 
 void MatchParty::sendAway(GameServer& server, Room& room, uint64_t teamId) {
-    const uint64_t id = room.info.roomId;
     room.sentAway.insert(teamId);
     remove(server, room, teamId);
-    Player* const player = server.findPlayer(teamId);
-    if (!player) return;
-    player->push(*refusal(nullptr, "match.sentaway"));
-    if (!player->battle && player->room == id && !player->inOpenField()) player->goHome();
+    if (Player* const player = server.findPlayer(teamId)) player->push(*refusal(nullptr, "match.sentaway"));
 }
 
 bool MatchParty::isFighting(GameServer& server, const Room& room) {

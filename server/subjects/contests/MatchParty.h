@@ -20,9 +20,10 @@ void show(Player& player, const MatchRooms::Room& room); // the whole room, behi
 // Refuses who finds no place there.
 Member add(const Player& player, MatchRooms::Room& room, NetMsg::Competition::WaitingState state);
 // Also who is only invited. A room ends with the last one who is really there, unless others may come back.
+// Who is on his way to its match goes home.
 void remove(GameServer& server, MatchRooms::Room& room, uint64_t teamId);
 void leave(Player& player); // his room, if he has one
-// By who leads the room. He would still fight in its next match if he is on his way to the last one.
+// By who leads the room.
 void sendAway(GameServer& server, MatchRooms::Room& room, uint64_t teamId);
 
 // They fight, or some of them still do. Whoever only reads the result holds up nobody, nor does who never

@@ -18,6 +18,13 @@ struct ShowDownSeason {
         return {TimeUtil::getGameWeek(), isOver ? OffSeason : InBattle,
                 TimeUtil::CalcEndOfDayInUSec(isOver ? lastDay : lastDay - 1)};
     }
+    // Whether a fight that begins now is one of it. Some have set out for it in the last minute.
+    bool counts() const {
+        constexpr uint32_t onTheWay = 150; // seconds
+        const uint32_t left = phaseEndSec - TimeUtil::GetCurrentUSec();
+        return phase == NetMsg::ShowDownSingleSeasonPhase::InBattle ||
+               left + onTheWay >= TimeUtil::Const_SecPerDay;
+    }
 };
 
 } // namespace game

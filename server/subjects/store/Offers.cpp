@@ -67,11 +67,14 @@ bool Offers::isUnderLimit(const Player& player, const StoreData& offer, int32_t 
 }
 
 bool Offers::isItsTurn(const Player& player, const StoreData& offer) {
-    const auto* const groups = Data::GetTable<StoreTable_Group>();
-    const StoreData_GroupUnit* const unit = groups ? groups->findGroupUnit(offer.id) : nullptr;
-    const StoreData* const before =
-        unit && !unit->isParent() ? Data::StoreTable()->Get(unit->parentStoreId.get()) : nullptr;
-    return !before || storeLocks.of(player).has(before->id) || !isUnderLimit(player, *before, 1);
+    const auto& groups = Data::LoadedTable<StoreTable_Group>();
+    const StoreData_GroupUnit* unit = groups.findGroupUnit(offer.id);
+    while (unit && !unit->isParent()) {
+        const StoreData* const before = Data::StoreTable()->Get(unit->parentStoreId.get());
+        if (before && isOpen(player, *before)) return !isUnderLimit(player, *before, 1);
+        unit = groups.findGroupUnit(unit->parentStoreId.get());
+    }
+    return true;
 }
 
 void Offers::addMileage(RewardInfo& bought, const StoreData& offer, int32_t amount, int32_t priceIdx) {

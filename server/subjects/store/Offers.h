@@ -15,7 +15,7 @@ namespace Offers {
 bool isOpen(const Player& player, const StoreData& offer);
 // Whether he may buy so many more of it.
 bool isUnderLimit(const Player& player, const StoreData& offer, int32_t amount);
-// Some follow others, of which he has to buy all first.
+// Some follow others, of which he has to buy all first, as long as they are for him.
 bool isItsTurn(const Player& player, const StoreData& offer);
 
 // Some give mileage to whoever buys them.

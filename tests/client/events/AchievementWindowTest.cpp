@@ -87,6 +87,19 @@ TEST_F(AchievementWindows, BeginWhereARewardWaitsAndGiveAllAtOnce) {
     EXPECT_FALSE(window.Btn_ReceiveAll->object()->active());
 }
 
+TEST_F(AchievementWindows, GiveAlsoWhatTheyDoNotList) {
+    auto& row = const_cast<AchievementData&>(*Data::AchievementTable()->Get(hunter));
+    const auto category = std::exchange(row.category, AchievementCategory::None);
+    hunts(10);
+    auto& window = *WindowManager::open<AchievementWindow>();
+    wait();
+    client.click(window.Btn_ReceiveAll);
+    wait();
+    EXPECT_EQ(stand(hunter).step, 1);
+    EXPECT_FALSE(window.Btn_ReceiveAll->object()->active());
+    row.category = category;
+}
+
 TEST_F(AchievementWindows, PromiseNeitherMoneyNorMaterialsInALine) {
     auto& reward = const_cast<RewardData&>(
         *Data::RewardTable()->Get(Data::AchievementTable()->Get(hunter)->getStepReward(0)));

@@ -9,8 +9,10 @@
 #include "client/hud/MainUI.h"
 #include "client/hud/control/HarvestWidget.h"
 #include "client/hud/control/HeroControlWidget.h"
+#include "client/hud/control/areas/AutoBattleWindow.h"
 #include "client/net/SyncedClock.h"
 #include "client/net/login/WithdrawalManager.h"
+#include "client/net/loot/AutoFeedManager.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -65,6 +67,29 @@ TEST_F(ReconnectWindowTest, NobodyAnswersWhatTheServerCannotHear) {
     ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
     client.frames(1);
     EXPECT_FALSE(Pointer::reaches(*question->Btn_Yes->object()));
+}
+
+// At night nobody is there to begin it again.
+TEST_F(ReconnectWindowTest, WhoHuntsByHimselfGoesOnWithAllThatGoesWithIt) {
+    addModules<AutoFeedManager>();
+    Player& player = *client.game.server.findPlayer(Session::teamId());
+    player.team->quest.quests.clear(); // the story of newcomers begins by itself
+    Session::getTeamInfo()->quest.quests.clear();
+    player.goTo("WolfMeadow");
+    player.pushWaiting();
+    ASSERT_TRUE(client.soon([] { return CurrentBattle::fieldId() == "WolfMeadow"; }) && plays());
+    MainUI& ui = *MainUI::instance;
+    client.click(ui.heroControlWidget()->autoBattle);
+    client.frames(1);
+    client.click(WindowManager::get<AutoBattleWindow>(false)->m_btnConfirm);
+    const AutoFeedSetting feeding{.petId = 501};
+    AutoFeedManager::Instance->StartAutoFeed(feeding);
+    ASSERT_EQ(ui.heroController()->AutoAction, HeroController::AutoActionType::Battle);
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    EXPECT_EQ(ui.heroController()->AutoAction, HeroController::AutoActionType::Battle);
+    EXPECT_EQ(AutoFeedManager::Instance->GetSetting(), feeding);
 }
 
 // The dungeon that he was about to see is no longer his.

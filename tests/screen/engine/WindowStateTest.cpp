@@ -1,5 +1,7 @@
 #include <SDL.h>
+#include <gmock/gmock.h>
 
+#include "engine/device/Application.h"
 #include "tests/screen/TestWindow.h"
 
 namespace game {
@@ -36,6 +38,29 @@ TEST(WindowState, DrawsNothingWhileNobodySeesIt) {
     window.show(3);
     EXPECT_EQ(drawn, 2);
     Camera::beforeDrawing.remove(handler);
+}
+
+// Who hunts by himself goes on. Only phones stop the program, and tell it.
+TEST(WindowState, GoesOnWhileItIsMinimised) {
+    TestEngine engine;
+    TestWindow window(engine);
+    if (!window) GTEST_SKIP() << "no display";
+    std::vector<bool> pauses;
+    const int handler = Application::paused.add([&](bool paused) { pauses.push_back(paused); });
+    const auto hear = [&](uint32_t type, SDL_WindowEventID change = SDL_WINDOWEVENT_NONE) {
+        SDL_Event event{};
+        event.type = type;
+        event.window.event = static_cast<uint8_t>(change);
+        SDL_PushEvent(&event);
+        window.show(2);
+    };
+    hear(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MINIMIZED);
+    hear(SDL_WINDOWEVENT, SDL_WINDOWEVENT_RESTORED);
+    EXPECT_THAT(pauses, testing::IsEmpty());
+    hear(SDL_APP_DIDENTERBACKGROUND);
+    hear(SDL_APP_DIDENTERFOREGROUND);
+    EXPECT_THAT(pauses, testing::ElementsAre(true, false));
+    Application::paused.remove(handler);
 }
 
 } // namespace

@@ -10,6 +10,8 @@
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/hud/MainUIModule.h"
+#include "client/inventory/feeding/AutoFeedingWidget.h"
+#include "client/net/loot/AutoFeedManager.h"
 #include "client/net/shortcuts/IShortcutSlotDataSource.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
@@ -133,6 +135,24 @@ TEST_F(HeroControllerTest, StaysWhereAutoBattleShallFight) {
     EXPECT_LT(distance(play.hero(), center), 3.5f);
     play.client.frames(150);
     EXPECT_LT(distance(play.hero(), center), 3.5f) << "other areas are none of his business";
+}
+
+// Whoever strays from his place comes back to all that the player has chosen, though nobody looks.
+TEST_F(HeroControllerTest, GoesOnFeedingHisPetWhereAutoBattleShallFight) {
+    int beginnings = 0;
+    const int handler = HeroController::autoBattleBegun.add([&] { ++beginnings; });
+    play.player.bringPet("Owl");
+    const AutoFeedSetting feeding{.petId = 501};
+    AutoFeedManager::Instance->StartAutoFeed(feeding);
+    controller.ApplyAutoBattleMonsterSpawns({areaOf("Ogre", play.hero().getPos() + Vector3(20, 0, 0))}, true);
+    controller.setAutoAction(Action::Battle, false);
+    ASSERT_TRUE(play.client.until([&] { return controller.AutoAction == Action::None; }, 2));
+    ASSERT_TRUE(play.client.until([&] { return controller.AutoAction == Action::Battle; }, 60));
+    EXPECT_EQ(AutoFeedManager::Instance->GetSetting(), feeding);
+    EXPECT_TRUE(play.control().autoFeed->object()->activeSelf());
+    EXPECT_EQ(beginnings, 1) << "he also takes apart what the player has chosen";
+    EXPECT_FALSE(controller.AutoActiveSkill);
+    HeroController::autoBattleBegun.remove(handler);
 }
 
 // Only those in the areas that the player has chosen.

@@ -10,6 +10,7 @@
 #include "client/modes/dungeons/NormalDungeonWindow.h"
 #include "client/modes/dungeons/ResourceDungeonWindow.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
 #include "data/combat/DamageInfo.h"
@@ -18,6 +19,7 @@
 #include "messages/battle/Deaths.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "tests/support/TestClock.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
 
@@ -221,6 +223,22 @@ TEST_F(DungeonWindows, EachDayHasItsOwn) {
     ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<DungeonResult>(); }, 20));
     play.client.click(WindowManager::get<DungeonResult>(false)->Btn_ReturnSuccess);
     EXPECT_TRUE(isBack<DailyDungeonWindow>());
+}
+
+// A day that ends while somebody looks takes its dungeon with it.
+TEST_F(DungeonWindows, EachDayBeginsWhereTheServerIs) {
+    TestClock clock(TestClock::utc(2030, 5, 6, 14, 59), "KST-9"); // Monday, a minute before midnight
+    auto& window = openBy<DailyDungeonWindow>(&BattleMenu::Btn_DAILY);
+    EXPECT_TRUE(window.stageBtns.at(0)->selected());
+    clock.set(TestClock::utc(2030, 5, 6, 15));
+    EXPECT_TRUE(play.client.until([&] { return window.stageBtns.at(1)->selected(); }, 1));
+    const auto* const boss = Data::FieldTable()->GetBossDungeonOfDayOfWeek(DayOfWeek::Tuesday);
+    setenv("TZ", "PST8", 1); // the player is far away, where it is still Monday
+    tzset();
+    ASSERT_TRUE(BattleMenu::Open<BossDungeonWindow>());
+    play.client.frames(3);
+    const auto& bosses = *WindowManager::get<BossDungeonWindow>(false);
+    EXPECT_EQ(bosses.fieldName->text, FieldDescTool::buildFieldName(boss->id));
 }
 
 // --- Where one gathers ---

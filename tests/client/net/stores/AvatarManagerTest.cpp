@@ -92,6 +92,14 @@ TEST_F(AvatarManagerTest, AsksAgainAfterALostConnectionForCardsThatItKeepsMeanwh
     EXPECT_EQ(seen, "AnnAnna");
 }
 
+// They read "Deleted" in the lines to all worlds: this server does not know them.
+TEST_F(AvatarManagerTest, KeepsPlayersOfOtherServersAfterALostConnection) {
+    AvatarManager::UpdateAvatar(card("Ann"), AvatarManager::forEver);
+    AvatarManager::OnLogIn();
+    for (const uint64_t teamId : {5, 6}) AvatarManager::Get(teamId, client.canvas(), {});
+    EXPECT_EQ(client.asked<GetAvatarGuild>(1).front()->teamId, 6u);
+}
+
 TEST_F(AvatarManagerTest, WhatHappensBecauseOfACardHappensOnce) {
     AvatarManager::UpdateAvatar(card("Ann"), 0);
     std::string seen;

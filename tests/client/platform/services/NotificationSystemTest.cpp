@@ -7,6 +7,7 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/assets/text/LocalData.h"
 #include "client/platform/services/FirebaseModule.h"
+#include "client/tools/console/ConsoleCommands.h"
 #include "engine/device/ServiceKits.h"
 #include "tests/support/login/TitleScreen.h"
 
@@ -123,6 +124,9 @@ TEST_F(NotificationSystemTest, ADeviceWithoutTheServicesStartsAllTheSame) {
     phone.problem = "too old";
     EXPECT_THAT(start(), ElementsAre());
     EXPECT_FALSE(FirebaseModule::Enabled());
+    ConsoleCommands::doExecuteCommand("fcm", {"reg", "news"});
+    title.engine.frames(5);
+    EXPECT_THAT(phone.take(), ElementsAre()) << "nor does it join for testers";
 }
 
 } // namespace

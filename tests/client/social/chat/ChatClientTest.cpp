@@ -8,6 +8,7 @@
 #include "client/net/stores/PartyManager.h"
 #include "client/news/NotifierManager.h"
 #include "client/social/chat/ChatWindowMini.h"
+#include "client/social/chat/WhisperManager.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/ids/Uid.h"
 #include "messages/chat/Chat.h"
@@ -157,18 +158,23 @@ TEST_F(ChatClientTest, PaysForLinesToAll) {
     EXPECT_EQ(reader.lines[1], "[Ann]<color=#ffaadd>Hear me</color>");
 }
 
-TEST_F(ChatClientTest, KeepsTheNewestHundredUntilAnotherCharacterPlays) {
+TEST_F(ChatClientTest, KeepsTheNewestHundredUntilThePlayerLeaves) {
     for (int i = 0; i <= 100; ++i) client.tell(by<ChatPublic::Result>(7, toText(i).c_str()));
     EXPECT_EQ(chat.ChatLogs().size(), 100);
     EXPECT_EQ(chat.ChatLogs()[0]->msg, "1");
     TeamInfo& mine = *Session::getTeamInfo();
+    WhisperManager& whispers = WhisperManager::instance();
     chat.OnLogIn(mine);
-    client.tell(by<ChatPublic::Result>(7, "Hello"));
+    client.tell(by<ChatWhisper::Result>(7, "Psst"));
+    whispers.AddChat(chat.GetLastChatLog());
     chat.OnLogIn(mine);
-    EXPECT_EQ(chat.ChatLogs().size(), 1) << "he comes back behind a lost connection";
-    mine.team.Id = 6;
-    chat.OnLogIn(mine);
+    EXPECT_EQ(chat.ChatLogs().size(), 100) << "he comes back behind a lost connection";
+    chat.OnLogOut();
     EXPECT_TRUE(chat.ChatLogs().empty());
+    chat.OnLogIn(mine);
+    ASSERT_TRUE(whispers.Get(7)) << "with whom he has whispered is saved";
+    EXPECT_TRUE(whispers.Get(7)->chatLogs.empty());
+    chat.OnLogOut();
     Session::instance()->teamInfo = nullptr;
     client.tell(by<ChatPublic::Result>(7, "Hello"));
     EXPECT_TRUE(chat.ChatLogs().empty()) << "nobody plays";

@@ -83,6 +83,22 @@ TEST_F(MailWindowTest, GivesWhatIsInAMail) {
     EXPECT_FALSE(window->list->Btn_ReceiveAll->object()->active());
 }
 
+// What one character had read was no news for the others, and the other way round.
+TEST_F(MailWindowTest, MarksWhatThisCharacterHasNotSeen) {
+    arrive("A word", "");
+    open();
+    EXPECT_TRUE(row(0).newMark->activeSelf());
+    window->Close();
+    open();
+    EXPECT_FALSE(row(0).newMark->activeSelf());
+    window->Close();
+    ++mine().team.Id; // another one
+    WindowManager::open<MailWindow>();
+    client.frames(2);
+    EXPECT_TRUE(row(0).newMark->activeSelf());
+    --mine().team.Id;
+}
+
 TEST_F(MailWindowTest, KeepsARowOpenThatShowsAllItGives) {
     arrive("A belt", "Box_Hunter");
     open();

@@ -197,6 +197,9 @@ TEST_F(PartyWidgetTest, WhoFightsElsewhereIsAskedForNoChannel) {
     click(panel().inviteListWidget->grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept);
     EXPECT_EQ(members(), 2u);
     EXPECT_FALSE(MessageWindow::isMessageWindowActive());
+    click(&row(0));
+    click(panel().popUp->Btn_Follow);
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive()) << "nor when he follows";
 }
 
 // As the phone of somebody on a train does.

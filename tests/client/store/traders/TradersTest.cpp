@@ -87,6 +87,22 @@ TEST_F(Traders, SellPotionsAndBuySwords) {
     EXPECT_EQ(mine().team.gold, theirs().team.gold);
 }
 
+TEST_F(Traders, SellAsManyAsSomebodyCanPay) {
+    NpcShopWindow* const shop = smith();
+    ASSERT_TRUE(shop);
+    giveGold(200'000);
+    const int32_t potions = count(mine(), "SmallHealingPotion");
+    click(shop->Btn_Buy);
+    click(tile(*shop->grid, "SmallHealingPotion"));
+    OptionSlider& slider = *shop->detailWnd->countSlider;
+    slider.setValue(slider.maxValue());
+    click(shop->detailWnd->btnBuy);
+    for (const TeamInfo* const each : {&mine(), &theirs()}) {
+        EXPECT_EQ(each->team.gold, 0);
+        EXPECT_EQ(count(*each, "SmallHealingPotion"), potions + 20'000);
+    }
+}
+
 TEST_F(Traders, HaveTheGoodsOfTheEditionItself) {
     TestEdition edition; // which shares the servers of another one
     edition.settings.buildStage = BuildStage::BIRCHGALAXYSTORE;

@@ -5,10 +5,13 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/CloseBtn.h"
+#include "client/ui/windows/WindowManager.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
 #include "client/widgets/popups/UnlockPresentItem.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "engine/scene/Particles.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/client/TakenWays.h"
 
@@ -149,6 +152,16 @@ TEST_F(ContentsButtonTest, NewContentsAreToldInARow) {
     client.click(items[2]);
     EXPECT_EQ(taken.all, std::vector<std::string>{"SkillWindow"});
     EXPECT_TRUE(client.until([&] { return !panel->isActive(); }, 10));
+}
+
+TEST_F(ContentsButtonTest, NewContentsLeadAwayFromAllOtherWindows) {
+    Session::instance()->guildJoinState =
+        std::make_shared<GuildJoinStateSchema>(GuildSchema(), 1, GuildMemberType::Member);
+    const WidgetWindow* const other = WindowManager::open("SkillWindow", false);
+    EXPECT_TRUE(CloseBtn::isInOpenedList(other));
+    UnlockPresentItem::OnClickIcon(ContentType::Battle_GuildRaid);
+    client.frames(2);
+    EXPECT_FALSE(CloseBtn::isInOpenedList(other)) << "it would come back behind the guild";
 }
 
 } // namespace
