@@ -1,13 +1,20 @@
 #include <benchmark/benchmark.h>
 
+#include "core/generic/EnumUtil.h"
 #include "core/ids/Uid.h"
 #include "core/text/Format.h"
 #include "core/values/RaceType.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
+#include "records/exchange/ExchangeSchema.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "records/guild/GuildNewsSchema.h"
 #include "records/team/items/ItemSchema.h"
+#include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/store/Market.h"
 #include "state/TeamInfo.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/SampleData.h"
@@ -72,6 +79,52 @@ void BM_ServerSave(benchmark::State& state) {
     }
 }
 BENCHMARK(BM_ServerSave)->Arg(1)->Arg(100)->Arg(1000)->Unit(benchmark::kMillisecond);
+
+// What a trade waits for, while so much is offered.
+void BM_MarketSave(benchmark::State& state) {
+    const SampleData data;
+    const TempFolder folder;
+    GameServer server(0, folder.path);
+    for (int64_t i = 0; i < state.range(0); ++i) {
+        auto sword = std::make_shared<ItemSchema>(Uid::genUnique(), 1000);
+        sword->type = static_cast<int32_t>(EnumUtil<ItemType>::Parse("FineSword_A", false));
+        Market::of(server).add(std::make_shared<ExchangeSchema>(0, 1000), sword);
+    }
+    server.accounts.save();
+    server.accounts.update(); // all have a rest
+    const uint64_t last = Market::of(server).offers->back()->row->Id;
+    for (auto _ : state) {
+        ++Market::of(server).find(last)->row->price;
+        server.accounts.saveBeforeReplies();
+        server.accounts.update();
+    }
+}
+BENCHMARK(BM_MarketSave)->Arg(100)->Arg(20'000)->Unit(benchmark::kMillisecond);
+
+// What a member's request waits for, while there are so many guilds.
+void BM_GuildSave(benchmark::State& state) {
+    const SampleData data;
+    const TempFolder folder;
+    GameServer server(0, folder.path);
+    for (uint64_t id = 5000; std::cmp_less(id, 5000 + state.range(0)); ++id) {
+        const auto guild = std::make_shared<Guild>();
+        guild->info.Id = id;
+        for (uint64_t i = 0; i < 30; ++i) {
+            guild->members.push_back(
+                std::make_shared<GuildJoinStateSchema>(guild->info, id * 100 + i, GuildMemberType::Member));
+        }
+        for (int32_t i = 0; i < 50; ++i)
+            guild->news.push_back(GuildNewsSchema::create(id, GuildNewsType::Join, i, 0, 0, "Mira"));
+        guilds.of(server).all.push_back(guild);
+    }
+    server.accounts.save();
+    for (auto _ : state) {
+        ++guilds.of(server).find(5000)->info.gold;
+        server.accounts.saveBeforeReplies();
+        server.accounts.update();
+    }
+}
+BENCHMARK(BM_GuildSave)->Arg(10)->Arg(200)->Unit(benchmark::kMillisecond);
 
 } // namespace
 } // namespace game

@@ -32,6 +32,7 @@ public:
     // What has arrived, at most as much as the longest packet; the end of the connection closes it.
     void read(std::vector<uint8_t>& arrived);
     bool isOpen() const { return open_; }
+    int socket() const { return socket_.get(); }
     std::size_t unread() const { return leaving_.size(); } // bytes that wait for the socket
     void leaveUnread();                                    // it reads too little
 

@@ -181,10 +181,8 @@ void GameServer::turnBack(const std::string& fieldId, uint64_t room, const Cours
 }
 
 Player* GameServer::findPlayer(uint64_t teamId) const {
-    const auto found = std::ranges::find_if(players, [&](const auto& player) {
-        return player.second->team && player.second->team->Id() == teamId;
-    });
-    return found == players.end() ? nullptr : found->second.get();
+    const auto found = byCharacter.find(teamId);
+    return found == byCharacter.end() ? nullptr : found->second;
 }
 
 std::vector<Player*> GameServer::playersOf(const std::string& fieldId, uint64_t room) const {

@@ -40,6 +40,7 @@ public:
     Queue& queue;
     std::unordered_map<uint64_t, std::unique_ptr<Player>> players; // by connection
     Player* findPlayer(uint64_t teamId) const;                     // who plays that character; null for none
+    std::unordered_map<uint64_t, Player*> byCharacter;             // Player::choose keeps it
 
     // The battle of a field, which begins when somebody first asks for it. Open fields have one for each
     // channel, all others one for each room, which ends with the last player. One that is decided takes

@@ -1,6 +1,7 @@
 #include "server/LoopbackServer.h"
 
 #include <arpa/inet.h>
+#include <poll.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
 
@@ -110,6 +111,7 @@ void LoopbackServer::serve() {
     welcome();
     if (worked_ >= mostWork) order(); // the last frame had no time for all
     worked_ = Work::isCounted ? std::min(std::exchange(Work::owed, 0), mostWork / 2) : 0;
+    lookForNews();
     std::size_t heard = 0;
     for (std::size_t i = 0; i < clients_.size(); ++i) {
         if (worked_ < mostWork) heard = i;
@@ -160,10 +162,18 @@ void LoopbackServer::order() {
                                   [this](const auto& client) { return hearsFirst(*client->connection); });
 }
 
+// The system is asked once for all: thousands may be there and say nothing.
+void LoopbackServer::lookForNews() {
+    std::vector<pollfd> sockets;
+    for (const auto& client : clients_) sockets.push_back({client->connection->socket(), POLLIN, 0});
+    poll(sockets.data(), sockets.size(), 0);
+    for (std::size_t i = 0; i < clients_.size(); ++i) clients_[i]->hasNews = sockets[i].revents != 0;
+}
+
 void LoopbackServer::listen(Client& client) {
     Connection& connection = *client.connection;
     constexpr std::size_t longestPacket = 65535;
-    if (client.arrived.size() < longestPacket) connection.read(client.arrived);
+    if (client.hasNews && client.arrived.size() < longestPacket) connection.read(client.arrived);
     const double itsPatience = connection.isSignedIn ? 10 * patience : patience;
     if (patience > 0 && FrameLoop::realTime() > connection.since + itsPatience) {
         if (connection.isSignedIn)

@@ -75,6 +75,7 @@ private:
     struct Client {
         std::unique_ptr<Connection> connection;
         std::vector<uint8_t> arrived;
+        bool hasNews = false; // that it has not read yet, or its end
     };
 
     template <class Message>
@@ -91,6 +92,7 @@ private:
     void serve();
     void welcome();
     void order();
+    void lookForNews();
     void listen(Client& client);
     void takeRequests(Client& client);
     void reply(const NetMsgBase& request);

@@ -131,6 +131,12 @@ void Player::goHome() {
     pushWaiting();
 }
 
+void Player::choose(std::shared_ptr<TeamInfo> character) {
+    leaveCharacter();
+    team = std::move(character);
+    server.byCharacter[team->Id()] = this;
+}
+
 void Player::leaveCharacter() {
     if (!team) return;
     server.parties.forget(*this);
@@ -138,6 +144,7 @@ void Player::leaveCharacter() {
     if (battle) battle->leave(*this, true);
     Condition::keep(*this);
     Logger::Info(format("{0} has left", team->Name()), connection.sessionIdx());
+    server.byCharacter.erase(team->Id());
     team = nullptr;
     fieldId.clear();
 }

@@ -37,6 +37,7 @@ public:
     bool isPlaying = false;                     // signed in to the game server, not only to the login server
     LanguageType language = LanguageType::None; // in which he reads, since he came to the game server
     std::shared_ptr<TeamInfo> team;             // his character, none until chosen
+    void choose(std::shared_ptr<TeamInfo> character);
     void leaveCharacter();
 
     // --- Where his character is ---

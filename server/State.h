@@ -29,7 +29,8 @@ States& sharedStates(GameServer& server);
 //
 //     mailbox.of(player).mails.edit().push_back(mail);
 //
-// One that has many of a kind, like Guilds, may give each a row of its own by parts() and readPart().
+// One that has many of a kind, like Guilds, may give each a row of its own by parts() and readPart(). Where
+// there are thousands, like in Market, changedParts() tells which are to be compared with what is saved.
 //
 // It begins as its constructor makes it. It is saved by its name, which is never changed or used again; a
 // sync that reads otherwise than before needs a new name, too. A type without a sync lives as long as the

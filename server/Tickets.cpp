@@ -69,7 +69,7 @@ static bool isForGuilds(const FieldData& field) {
 // Refuses who has not come so far, or whose guild has not.
 static void needLevel(const Player& player, const FieldData& field) {
     const uint64_t id = player.team->Id();
-    const auto membership = guilds.of(player).membershipOf(id);
+    const auto membership = guilds.seenBy(player).membershipOf(id);
     UnlockParamType lacks{};
     const bool isReached =
         ContentsUnlockTable::checkState(*player.team, membership.get(), rowOf(field), lacks);

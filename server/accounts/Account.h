@@ -33,6 +33,7 @@ public:
     bool hasChanged = false;  // since it was saved, or may have. Whoever changes it says so
     bool isKept = false;      // in the database, since it has had a character
     bool isOnTrial = false;   // too many have come with it: it is kept as soon as it has reached anything
+    double awaitedUntil = 0;  // FrameLoop::realTime, when he has lost his line before that
 
     // The login server gives a number for the game server, which counts once, and for a minute. 0 for none.
     void expect(int64_t number) {

@@ -24,6 +24,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr const char* fileName = "accounts.db";
+constexpr std::size_t many = 3000; // accounts that are used
 
 // What has to be found has a column. All else is in the rows: see Row.h.
 constexpr const char* tables[] = {
@@ -147,37 +148,30 @@ std::shared_ptr<Account> Accounts::guest(const std::string& device, uint64_t num
 }
 
 void Accounts::leave(std::shared_ptr<Account> account) {
+    constexpr double secondsToComeBack = 300;
     constexpr long here = 2; // in used_ and as the argument
     if (account && !account->isKept && account->teams.empty() && !account->isExpected() &&
         account.use_count() == here)
         used_.erase(account->id);
+    else if (account && account->isOnTrial)
+        account->awaitedUntil = FrameLoop::realTime() + secondsToComeBack;
 }
 
-// Whoever is used may have changed since he was saved, so he answers for himself.
-template <class Key>
-Accounts::Character Accounts::search(std::string_view query, const Key& key, const auto& isIt) {
-    const auto among = [&](const std::shared_ptr<Account>& account) -> Character {
-        const auto found =
-            std::ranges::find_if(account->teams, [&](const auto& team) { return isIt(*team); });
-        return found == account->teams.end() ? Character() : Character{account, *found};
-    };
-    for (const auto& [id, account] : used_) {
-        const Character found = among(account);
-        if (!found.team) continue;
-        account->hasChanged = true;
-        return found;
-    }
-    for (const auto& [id] : database().select<uint64_t>(query, key)) {
-        const auto account = used_.contains(id) ? nullptr : find(id);
-        if (const Character found = account ? among(account) : Character(); found.team) return found;
-    }
-    return {};
-}
-
+// The table finds a character among thousands at once, and it stays in its account. A new one may not be
+// there yet.
 std::shared_ptr<Account> Accounts::ownerOf(uint64_t teamId) {
-    return search("SELECT account FROM characters WHERE id = ?", teamId,
-                  [&](const TeamInfo& team) { return team.Id() == teamId; })
-        .account;
+    const auto isHis = [=](const auto& account) {
+        return std::ranges::count(account->teams, teamId, &TeamInfo::Id) > 0;
+    };
+    for (const auto& [id] :
+         database().select<uint64_t>("SELECT account FROM characters WHERE id = ?", teamId)) {
+        const auto owner = find(id);
+        return owner && isHis(owner) ? owner : nullptr;
+    }
+    for (const auto& [id, account] : used_) {
+        if (isHis(account)) return find(id);
+    }
+    return nullptr;
 }
 
 std::shared_ptr<TeamInfo> Accounts::character(uint64_t teamId) {
@@ -185,21 +179,40 @@ std::shared_ptr<TeamInfo> Accounts::character(uint64_t teamId) {
     return owner ? *std::ranges::find(owner->teams, teamId, &TeamInfo::Id) : nullptr;
 }
 
+// Whoever is used may have another name since he was saved, so he answers for himself.
 std::shared_ptr<TeamInfo> Accounts::character(const Text& name) {
-    return search("SELECT account FROM characters WHERE name = ? COLLATE NOCASE", name.get(),
-                  [&](const TeamInfo& team) { return equalsIgnoreCase(team.Name().get(), name.get()); })
-        .team;
+    const auto among = [&](const Account& account) -> std::shared_ptr<TeamInfo> {
+        const auto found = std::ranges::find_if(account.teams, [&](const auto& team) {
+            return equalsIgnoreCase(team->Name().get(), name.get());
+        });
+        return found == account.teams.end() ? nullptr : *found;
+    };
+    for (const auto& [id, account] : used_) {
+        const auto found = among(*account);
+        if (!found) continue;
+        account->hasChanged = true;
+        return found;
+    }
+    for (const auto& [id] : database().select<uint64_t>(
+             "SELECT account FROM characters WHERE name = ? COLLATE NOCASE", name.get())) {
+        const auto account = used_.contains(id) ? nullptr : find(id);
+        if (const auto found = account ? among(*account) : nullptr) return found;
+    }
+    return nullptr;
 }
 
 bool Accounts::isThere(uint64_t teamId) {
-    for (const auto& [id, account] : used_) {
-        const auto team = std::ranges::find(account->teams, teamId, &TeamInfo::Id);
-        if (team != account->teams.end()) return (*team)->team.deletedTime == 0;
-    }
-    return !database()
-                .select<uint64_t>("SELECT id FROM characters WHERE id = ? AND account != 0 AND NOT isDeleted",
-                                  teamId)
-                .empty();
+    const auto hasIt = [=](const auto& used) {
+        return std::ranges::any_of(used.second->teams, [=](const auto& team) {
+            return team->Id() == teamId && team->team.deletedTime == 0;
+        });
+    };
+    const auto rows =
+        database().select<uint64_t, bool>("SELECT account, isDeleted FROM characters WHERE id = ?", teamId);
+    if (rows.empty()) return std::ranges::any_of(used_, hasIt);
+    const auto [account, isDeleted] = rows[0];
+    const auto used = used_.find(account);
+    return used == used_.end() ? account != 0 && !isDeleted : hasIt(*used);
 }
 
 void Accounts::remove(Account& account, uint64_t teamId) {
@@ -350,6 +363,8 @@ void Accounts::write(Account& account, bool all) {
 }
 
 void Accounts::write(States& states, uint64_t account, uint64_t teamId, bool all) {
+    // What was gone when the last time failed is gone now.
+    if (all) database_->run("DELETE FROM states WHERE account = ? AND character = ?", account, teamId);
     states.save(all, [&](const std::string& subject, const Bytes& row) {
         if (row.empty()) {
             database_->run("DELETE FROM states WHERE account = ? AND character = ? AND subject = ?", account,
@@ -396,7 +411,6 @@ void Accounts::saveChanges() {
 // What nobody has told of is found here, a few accounts in each frame. A program may look at everybody: so
 // those of whom nobody needs more go sooner when there are many.
 void Accounts::update() {
-    constexpr std::size_t many = 3000;
     constexpr uint64_t framesToNextTry = 30;
     const uint64_t framesOfRound = used_.size() < many ? 300 : 30;
     ++frame_;
@@ -419,13 +433,16 @@ void Accounts::saveAndRest() {
 // Of what is saved.
 void Accounts::rest(const Test& isDue) {
     shared_.rest();
+    const auto isAwaited = [this](const Account& account) {
+        return !account.isKept && FrameLoop::realTime() < account.awaitedUntil && used_.size() < many;
+    };
     std::erase_if(used_, [&](const auto& entry) {
         const auto& [id, account] = entry;
         if (!isDue(*account)) return false;
         account->states.rest();
         for (auto& [teamId, states] : account->ofCharacters) states.rest();
         const auto isHeld = [](const auto& each) { return each.use_count() > 1; };
-        if (account->player || account->isExpected() || isHeld(account) ||
+        if (account->player || account->isExpected() || isAwaited(*account) || isHeld(account) ||
             std::ranges::any_of(account->teams, isHeld))
             return false;
         for (const auto& team : account->teams) rows_.erase(team->Id());

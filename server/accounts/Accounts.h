@@ -56,13 +56,6 @@ public:
     Database& database();
 
 private:
-    struct Character {
-        std::shared_ptr<Account> account;
-        std::shared_ptr<TeamInfo> team;
-    };
-    template <class Key>
-    Character search(std::string_view query, const Key& key, const auto& isIt);
-
     void open();
     void openFile();
     void mend(const std::string& reason);

@@ -1,6 +1,7 @@
 #include "server/accounts/BroughtBack.h"
 
 #include <algorithm>
+#include <map>
 
 #include "core/text/Format.h"
 #include "data/framework/Data.h"
@@ -15,21 +16,25 @@ namespace {
 
 constexpr const char *present = "", *copied = "copy."; // where a state is read
 
-// Of an account; 0 for what all share.
+struct Owner {
+    uint64_t account, character = 0; // 0 for what all its characters share
+};
+
 template <class T>
-T stateOf(Database& accounts, const char* where, uint64_t account, const char* subject) {
+T stateOf(Database& accounts, const char* where, Owner owner, const char* subject) {
     T state;
     const std::string sql =
-        format("SELECT row FROM {0}states WHERE account = ? AND character = 0 AND subject = ?", where);
-    for (const auto& [row] : accounts.select<Bytes>(sql, account, subject))
+        format("SELECT row FROM {0}states WHERE account = ? AND character = ? AND subject = ?", where);
+    for (const auto& [row] : accounts.select<Bytes>(sql, owner.account, owner.character, subject))
         Row::read(row, [&](ISynchronizer& s) { state.sync(s); });
     return state;
 }
 template <class T>
-void keep(Database& accounts, T& state, uint64_t account, const char* subject) {
+void keep(Database& accounts, T& state, Owner owner, const char* subject) {
     Bytes row;
     Row::write(row, [&](ISynchronizer& s) { state.sync(s); });
-    accounts.run("INSERT OR REPLACE INTO states VALUES(?, 0, ?, ?)", account, subject, row);
+    accounts.run("INSERT OR REPLACE INTO states VALUES(?, ?, ?, ?)", owner.account, owner.character, subject,
+                 row);
 }
 
 std::unique_ptr<TeamInfo> read(const Bytes& row) {
@@ -56,14 +61,61 @@ Bytes BroughtBack::rowOf(Database& accounts, uint64_t id) {
     return row;
 }
 
-void BroughtBack::offers(Database& accounts, uint64_t id) {
-    constexpr auto subject = "market";
-    auto now = stateOf<Market>(accounts, present, 0, subject);
-    const auto then = stateOf<Market>(accounts, copied, 0, subject);
-    const auto isHis = [=](const auto& offer) { return offer->row->teamId == id; };
-    std::erase_if(now.offers.edit(), isHis);
-    std::ranges::copy_if(then.offers, std::back_inserter(now.offers.edit()), isHis);
-    keep(accounts, now, 0, subject);
+namespace {
+
+using Sold = std::map<uint64_t, std::shared_ptr<ExchangeSchema>>; // by the ids of the offers
+
+Market& marketOf(States& states, Database& accounts, const char* where) {
+    const std::string sql = format(
+        "SELECT subject, row FROM {0}states WHERE account = 0 AND character = 0"
+        " AND (subject = 'market' OR subject GLOB 'market/*')",
+        where);
+    for (const auto& [subject, row] : accounts.select<std::string, Bytes>(sql)) states.load(subject, row);
+    return *static_cast<Market*>(states.get("market", States::formOf<Market>()));
+}
+
+Sold soldSince(Database& accounts, Owner his) {
+    constexpr auto subject = "soldthings";
+    Sold sold;
+    for (const auto& each : stateOf<SoldThings>(accounts, present, his, subject).all) sold[each->Id] = each;
+    for (const auto& each : stateOf<SoldThings>(accounts, copied, his, subject).all) sold.erase(each->Id);
+    return sold;
+}
+
+void takeFromBag(Database& accounts, uint64_t id, const Sold& sold) {
+    auto [row] = accounts.select<Bytes>("SELECT row FROM characters WHERE id = ?", id).at(0);
+    const auto team = read(row);
+    Inventory& bag = team->inventory;
+    for (const auto& [offer, thing] : sold) {
+        if (thing->itemUid != 0)
+            bag.removeItem(thing->itemUid);
+        else
+            bag.takeMaterial(thing->itemType, std::min(thing->count, bag.countMaterial(thing->itemType)));
+    }
+    Row::write(row, [&](ISynchronizer& s) { team->sync(s); });
+    accounts.run("UPDATE characters SET row = ? WHERE id = ?", row, id);
+}
+
+} // namespace
+
+void BroughtBack::offers(Database& accounts, uint64_t account, uint64_t id) {
+    const Sold sold = soldSince(accounts, {account, id});
+    Sold fromBag = sold;
+    States now, then;
+    auto& offers = marketOf(now, accounts, present).offers.edit();
+    std::erase_if(offers, [=](const auto& each) { return each->row->teamId == id; });
+    for (const auto& each : marketOf(then, accounts, copied).offers) {
+        fromBag.erase(each->row->Id);
+        if (each->row->teamId == id && !sold.contains(each->row->Id)) offers.push_back(each);
+    }
+    for (const auto& [offerId, row] : sold) offers.emplace_back(std::make_shared<Market::Offer>())->row = row;
+    now.save(true, [&](const std::string& subject, const Bytes& row) {
+        if (row.empty())
+            accounts.run("DELETE FROM states WHERE account = 0 AND character = 0 AND subject = ?", subject);
+        else
+            accounts.run("INSERT OR REPLACE INTO states VALUES(0, 0, ?, ?)", subject, row);
+    });
+    takeFromBag(accounts, id, fromBag);
 }
 
 // Crystals and passes are his account's, and still there.
@@ -74,8 +126,8 @@ static bool isThing(const std::string& storeId) {
 
 void BroughtBack::purchases(Database& accounts, uint64_t account, uint64_t id) {
     constexpr auto subject = "platformpurchases";
-    auto now = stateOf<PlatformPurchases>(accounts, present, account, subject);
-    const auto then = stateOf<PlatformPurchases>(accounts, copied, account, subject);
+    auto now = stateOf<PlatformPurchases>(accounts, present, {account}, subject);
+    const auto then = stateOf<PlatformPurchases>(accounts, copied, {account}, subject);
     const auto isGot = [](const PurchaseInfoSchema* each) {
         return each && each->GetState() == PurchaseState::Confirmed;
     };
@@ -87,7 +139,7 @@ void BroughtBack::purchases(Database& accounts, uint64_t account, uint64_t id) {
         his->progress = static_cast<int32_t>(ePurchaseProgress::ReadyForConfirm);
         his->voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED_NONE);
     }
-    keep(accounts, now, account, subject);
+    keep(accounts, now, {account}, subject);
 }
 
 } // namespace game

@@ -17,7 +17,9 @@ void States::announce(const char* subject, const std::type_info& type) {
 }
 
 void* States::get(std::string_view subject, const Form& form) {
-    Entry& entry = entries_[std::string(subject)];
+    auto known = entries_.find(subject);
+    if (known == entries_.end()) known = entries_.try_emplace(std::string(subject)).first;
+    Entry& entry = known->second;
     entry.isAsked = true;
     if (entry.object) return entry.object.get();
     entry.form = &form;
@@ -64,20 +66,27 @@ void States::readParts(std::string_view subject, Entry& entry) {
             Row::read(row, [&](ISynchronizer& s) { entry.form->readPart(entry.object.get(), s); });
         } catch (const std::exception& e) {
             setAside(name, row);
+            entry.hasDamagedParts = true;
             Logger::Exception(e, format("What was saved of \"{0}\" cannot be read and is set aside", name));
         }
     }
 }
 
 void States::saveParts(const std::string& subject, Entry& entry, bool all, const Write& write) {
-    auto before = std::exchange(entry.parts, {});
-    for (const auto& [id, part] : entry.form->parts(entry.object.get())) {
-        auto known = before.extract(id);
-        Bytes& row = entry.parts[id] = known ? std::move(known.mapped()) : Bytes();
-        if (Row::write(row, [&part = part](ISynchronizer& s) { part->sync(s); }) || all)
-            write(partName(subject, id), row);
+    const bool isTold = entry.form->changedParts && !all && !std::exchange(entry.hasDamagedParts, false);
+    auto parts = (isTold ? entry.form->changedParts : entry.form->parts)(entry.object.get());
+    if (!isTold) {
+        for (const auto& [id, row] : entry.parts) parts.try_emplace(id, nullptr); // it is gone
     }
-    for (const auto& [id, row] : before) write(partName(subject, id), {});
+    for (const auto& [id, part] : parts) {
+        Bytes& row = entry.parts[id];
+        if (!part) {
+            entry.parts.erase(id);
+            write(partName(subject, id), {});
+        } else if (Row::write(row, [&part = part](ISynchronizer& s) { part->sync(s); }) || all) {
+            write(partName(subject, id), row);
+        }
+    }
 }
 
 void States::setAside(std::string_view subject, const Bytes& row) {

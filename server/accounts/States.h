@@ -25,6 +25,8 @@ public:
         // Of a state that has many of a kind, each with a row of its own. Null for all others.
         std::map<uint64_t, ISyncObject*> (*parts)(void* state);
         void (*readPart)(void* state, ISynchronizer& s);
+        // Null where any part may have changed.
+        std::map<uint64_t, ISyncObject*> (*changedParts)(void* state);
     };
     template <class T>
     static const Form& formOf();
@@ -53,6 +55,7 @@ private:
         std::shared_ptr<void> object; // the same
         bool isAsked = false;         // for, since all had a rest
         std::map<uint64_t, Bytes> parts;
+        bool hasDamagedParts = false; // their rows are still there
     };
     void setAside(std::string_view subject, const Bytes& row);
     void readParts(std::string_view subject, Entry& entry);
@@ -64,7 +67,8 @@ private:
 template <class T>
 const States::Form& States::formOf() {
     static constexpr Form form = [] {
-        Form made{[]() -> std::shared_ptr<void> { return std::make_shared<T>(); }, nullptr, nullptr, nullptr};
+        Form made{};
+        made.make = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
         if constexpr (requires(T state, ISynchronizer & s) { state.sync(s); }) {
             made.sync = [](void* state, ISynchronizer& s) { static_cast<T*>(state)->sync(s); };
         }
@@ -72,6 +76,8 @@ const States::Form& States::formOf() {
             made.parts = [](void* state) { return static_cast<T*>(state)->parts(); };
             made.readPart = [](void* state, ISynchronizer& s) { static_cast<T*>(state)->readPart(s); };
         }
+        if constexpr (requires(T state) { state.changedParts(); })
+            made.changedParts = [](void* state) { return static_cast<T*>(state)->changedParts(); };
         return made;
     }();
     return form;

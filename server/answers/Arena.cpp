@@ -85,6 +85,7 @@ int32_t ratingOf(const Player& player) {
 void findOpponents(GameServer& server) {
     constexpr uint32_t patience = 10; // seconds
     ArenaQueue& queue = arenaQueue.of(server);
+    if (queue.waiting.empty()) return;
     std::vector<Player*> ready;
     std::erase_if(queue.waiting, [&](const ArenaQueue::Waiting& each) {
         Player* const player = server.findPlayer(each.teamId);
@@ -107,7 +108,7 @@ void findOpponents(GameServer& server) {
     const auto last = std::ranges::find(queue.waiting, ready[0]->team->Id(), &ArenaQueue::Waiting::teamId);
     if (TimeUtil::GetCurrentUSec() >= last->since + patience) fight(server, ready);
 }
-const Chore matches(findOpponents);
+const Chore matches(findOpponents, Chore::onceInSecond);
 
 // --- The week ---
 

@@ -43,7 +43,7 @@ void getAvatarGuild(Player& player, const GetAvatarGuild& request, GetAvatarGuil
 
 std::shared_ptr<DetailTeamInfo> detailOf(const Player& player, const std::shared_ptr<TeamInfo>& team) {
     require(team != nullptr, "character.notfound");
-    const auto guild = guilds.of(player).membershipOf(team->Id());
+    const auto guild = guilds.seenBy(player).membershipOf(team->Id());
     const auto detail = std::make_shared<DetailTeamInfo>();
     DetailTeamInfo& info = *detail;
     info.teamId = team->Id();

@@ -155,7 +155,7 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
     if (team->team.deletedTime == 0) {
         if (player.team == team) player.leaveCharacter();
         team->team.deletedTime = TimeUtil::GetCurrentUSec();
-        Market::of(player.server).forgetGone(player.server);
+        Market::of(player.server).forget(request.teamId);
         FamilyLife::forget(player.server, request.teamId);
         WeeklyRanking::forget(player.server, request.teamId); // or the others would stay behind him
     }
@@ -217,7 +217,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     PlatformPurchases::needPaid(player);                                  // his client shows him where
     player.leaveCharacter();
     for (const auto& patch : tablePatches.of(player).all) player.push(patch);
-    player.team = team;
+    player.choose(team);
     player.account->lastTeam = request.teamId;
     team->platform = request.platform;
     team->team.userNid = player.account->id;
@@ -233,7 +233,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     MissedPrizes::send(player);
     AchievementProgress::begin(player);
     sendCharacter(player);
-    reply.guildJoinState = guilds.of(player).membershipOf(request.teamId);
+    reply.guildJoinState = guilds.seenBy(player).membershipOf(request.teamId);
     reply.eventUserInfo = std::make_shared<EventUserInfo>(LiveEvents::ofAccount(player));
     reply.friends = friends.of(player).list;
     reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(purchases.of(player));

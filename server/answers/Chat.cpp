@@ -98,12 +98,23 @@ void sign(const Player& player, Said& said) {
 // --- Who hears it ---
 
 // The speaker has it as his reply.
-void tell(const Player& speaker, Player* listener, const NetMsgResult& said) {
-    if (!listener || listener == &speaker || !listener->team) return;
-    if (!listener->team->blockUserInfo.isBlock(speaker.team->Id())) listener->push(said);
+bool hears(const Player& listener, const Player& speaker) {
+    return &listener != &speaker && listener.team &&
+           !listener.team->blockUserInfo.isBlock(speaker.team->Id());
 }
-void tell(const Player& speaker, const ChatGroups::Members& listeners, const NetMsgResult& said) {
-    for (const uint64_t teamId : listeners) tell(speaker, speaker.server.findPlayer(teamId), said);
+// It is written once, however many hear it.
+void tell(const Player& speaker, const std::vector<Player*>& listeners, const NetMsgResult& said) {
+    const auto packet = speaker.server.wire.packet(said);
+    for (Player* const each : listeners) {
+        if (hears(*each, speaker)) each->connection.write(packet);
+    }
+}
+void tell(const Player& speaker, const ChatGroups::Members& teamIds, const NetMsgResult& said) {
+    std::vector<Player*> listeners;
+    for (const uint64_t id : teamIds) {
+        if (Player* const each = speaker.server.findPlayer(id)) listeners.push_back(each);
+    }
+    tell(speaker, listeners, said);
 }
 
 // What goes to the others is the reply to nobody's request.
@@ -159,9 +170,10 @@ void sayInField(Player& player, const ChatPublic& request, ChatPublic::Result& s
     const bool isForAll = reachesAll(player);
     sign(player, said);
     said.chaoGrade = player.team->getAvatar()->chaoGrade;
-    for (Player* const other : player.battle->players()) {
-        if (isForAll || (other->team && isBeginner(*other->team))) tell(player, other, copyOf(said));
-    }
+    std::vector<Player*> listeners = player.battle->players();
+    if (!isForAll)
+        std::erase_if(listeners, [](const Player* each) { return !each->team || !isBeginner(*each->team); });
+    tell(player, listeners, copyOf(said));
 }
 
 void sayToWorld(Player& player, const ChatWorld& request, ChatWorld::Result& said) {
@@ -175,7 +187,9 @@ void sayToWorld(Player& player, const ChatWorld& request, ChatWorld::Result& sai
     said.globalChat = request.globalChat;
     said.avt = GuildLife::cardOf(player.server, player.team->Id());
     said.worldIdx = serverIdx;
-    for (const auto& [id, other] : player.server.players) tell(player, other.get(), copyOf(said));
+    std::vector<Player*> all;
+    for (const auto& [id, other] : player.server.players) all.push_back(other.get());
+    tell(player, all, copyOf(said));
 }
 
 void whisper(Player& player, const ChatWhisper& request, ChatWhisper::Result& said) {
@@ -194,7 +208,7 @@ void whisper(Player& player, const ChatWhisper& request, ChatWhisper::Result& sa
     said.chaoGrade = player.team->getAvatar()->chaoGrade;
     said.receiver = request.receiver;
     said.sendTime = TimeUtil::GetCurrentUSec();
-    tell(player, listener, copyOf(said));
+    tell(player, std::vector{listener}, copyOf(said));
 }
 
 void sayToParty(Player& player, const PartyChat& request, PartyChat::Result& said) {
@@ -203,7 +217,7 @@ void sayToParty(Player& player, const PartyChat& request, PartyChat::Result& sai
     require(!others.empty(), hasParty ? "party.alone" : "party.none"); // they may have lost their lines
     say(player, request, said);
     sign(player, said);
-    for (Player* const other : others) tell(player, other, copyOf(said));
+    tell(player, others, copyOf(said));
 }
 
 void sayInRoom(Player& player, const DungeonRoomChat& request, DungeonRoomChat::Notify& said) {

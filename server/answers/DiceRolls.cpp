@@ -2,13 +2,14 @@
 #include "server/subjects/DiceRolls.h"
 
 #include <algorithm>
-#include <map>
 
+#include "core/containers/Dictionary.h"
 #include "core/random/MersenneTwister.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "messages/eventgames/DiceContest.h"
+#include "records/base/SyncRows.h"
 #include "records/mail/MailSenders.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
@@ -28,16 +29,35 @@ using namespace NetMsg;
 constexpr uint32_t rollingSeconds = 20;
 constexpr int32_t highest = 100;
 
-struct Roll {
+struct Roll : ISyncObjectNullable {
+    uint64_t id = 0;
     std::shared_ptr<RewardInfo> reward;
-    uint32_t endTime = 0;               // USec
-    std::map<uint64_t, int32_t> values; // of each who takes part: 0 until he has rolled
-    uint64_t winner = 0;                // so far; 0 for nobody
-    std::string fieldId;                // where it has been won
+    uint32_t endTime = 0;                 // USec
+    Dictionary<uint64_t, int32_t> values; // of each who takes part: 0 until he has rolled
+    uint64_t winner = 0;                  // so far; 0 for nobody
+    std::string fieldId;                  // where it has been won
+
+    bool isOver() const {
+        const auto hasRolled = [](const auto& each) { return each.second != 0; };
+        return endTime <= TimeUtil::GetCurrentUSec() || std::ranges::all_of(values, hasRolled);
+    }
+    void sync(ISynchronizer& s) override {
+        constexpr uint32_t secondsToComeBack = 60; // the server has ended meanwhile
+        s.sync("id", id);
+        s.sync("reward", reward);
+        s.sync("values", values);
+        s.sync("winner", winner);
+        s.sync("fieldId", fieldId);
+        if (s.reading()) endTime = TimeUtil::GetCurrentUSec() + secondsToComeBack;
+    }
 };
 struct Rolls {
-    std::map<uint64_t, Roll> all;
+    std::vector<std::shared_ptr<Roll>> all;
     uint64_t lastId = 0;
+    void sync(ISynchronizer& s) {
+        syncRows(s, "all", all);
+        s.sync("lastId", lastId);
+    }
 };
 const SharedState<Rolls> rolls("dicerolls");
 
@@ -47,9 +67,9 @@ void tell(GameServer& server, const Roll& roll, const NetMsgResult& message) {
     }
 }
 
-DiceStartNotify startOf(uint64_t id, const Roll& roll) {
+DiceStartNotify startOf(const Roll& roll) {
     DiceStartNotify notify;
-    notify.diceId = id;
+    notify.diceId = roll.id;
     notify.reward = roll.reward;
     notify.endTime = roll.endTime;
     return notify;
@@ -64,10 +84,10 @@ DiceRollReq::Result resultOf(uint64_t id, const Text& name, int32_t value) {
 
 void rollDice(Player& player, const DiceRollReq& request) {
     auto& all = rolls.of(player).all;
-    const auto found = all.find(request.diceId);
+    const auto found = std::ranges::find(all, request.diceId, &Roll::id);
     const uint64_t teamId = player.team->Id();
-    if (found == all.end() || !found->second.values.contains(teamId)) return; // it is over
-    Roll& roll = found->second;
+    if (found == all.end() || !(*found)->values.contains(teamId)) return; // it is over
+    Roll& roll = **found;
     int32_t& value = roll.values[teamId];
     if (value != 0) return;
     value = MersenneTwister::instance.Next(1, highest + 1);
@@ -75,14 +95,14 @@ void rollDice(Player& player, const DiceRollReq& request) {
     tell(player.server, roll, resultOf(request.diceId, player.team->Name(), value));
 }
 
-void end(GameServer& server, uint64_t id, const Roll& roll) {
+void end(GameServer& server, const Roll& roll) {
     Player* const winner = server.findPlayer(roll.winner);
     if (winner) { // it was made for another level
         RewardInfoHelper::renewExp(*roll.reward, *winner->team);
         Earnings::makeRoom(*winner, *roll.reward);
     }
     DiceResultNotify result;
-    result.diceId = id;
+    result.diceId = roll.id;
     result.teamId = roll.winner;
     result.reward = roll.reward;
     tell(server, roll, result);
@@ -92,14 +112,11 @@ void end(GameServer& server, uint64_t id, const Roll& roll) {
         Earnings::send(server, roll.winner, *roll.reward, BatteRewardMailSender(field->type, field->id));
 }
 void endRolls(GameServer& server) {
-    const auto isOver = [](const Roll& roll) {
-        const auto hasRolled = [](const auto& each) { return each.second != 0; };
-        return roll.endTime <= TimeUtil::GetCurrentUSec() || std::ranges::all_of(roll.values, hasRolled);
-    };
+    if (std::ranges::none_of(rolls.seenBy(server).all, &Roll::isOver)) return;
     std::erase_if(rolls.of(server).all, [&](const auto& each) {
-        if (!isOver(each.second)) return false;
-        end(server, each.first, each.second);
-        return true;
+        const bool isOver = each->isOver();
+        if (isOver) end(server, *each);
+        return isOver;
     });
 }
 
@@ -110,24 +127,25 @@ const Answers dice(rollDice);
 
 void DiceRolls::start(const std::vector<Player*>& players, const std::string& rewardId) {
     if (players.size() < 2) return;
+    const auto roll = std::make_shared<Roll>();
+    roll->reward = Earnings::draw(*players.front(), {rewardId});
+    if (!roll->reward) return;
     Rolls& its = rolls.of(*players.front());
-    Roll roll;
-    roll.reward = Earnings::draw(*players.front(), {rewardId});
-    if (!roll.reward) return;
-    roll.endTime = TimeUtil::GetCurrentUSec() + rollingSeconds;
-    roll.fieldId = players.front()->fieldId;
-    for (const Player* const player : players) roll.values[player->team->Id()] = 0;
-    tell(players.front()->server, roll, startOf(++its.lastId, roll));
-    its.all[its.lastId] = std::move(roll);
+    roll->id = ++its.lastId;
+    roll->endTime = TimeUtil::GetCurrentUSec() + rollingSeconds;
+    roll->fieldId = players.front()->fieldId;
+    for (const Player* const player : players) roll->values[player->team->Id()] = 0;
+    tell(players.front()->server, *roll, startOf(*roll));
+    its.all.push_back(roll);
 }
 
 void DiceRolls::offerAgain(Player& player) {
-    for (const auto& [id, roll] : rolls.of(player).all) {
-        const auto own = roll.values.find(player.team->Id());
-        if (own == roll.values.end() || own->second != 0) continue;
-        player.pushLater(startOf(id, roll));
-        const auto best = roll.winner == 0 ? nullptr : player.server.accounts.character(roll.winner);
-        if (best) player.pushLater(resultOf(id, best->Name(), roll.values.at(roll.winner)));
+    for (const auto& roll : rolls.seenBy(player).all) {
+        const int32_t* const own = roll->values.find(player.team->Id());
+        if (!own || *own != 0) continue;
+        player.pushLater(startOf(*roll));
+        const auto best = roll->winner == 0 ? nullptr : player.server.accounts.character(roll->winner);
+        if (best) player.pushLater(resultOf(roll->id, best->Name(), *roll->values.find(roll->winner)));
     }
 }
 

@@ -9,7 +9,6 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
-#include "server/subjects/Playing.h"
 #include "server/subjects/contests/DungeonEntry.h"
 #include "server/subjects/contests/DungeonParty.h"
 #include "server/subjects/contests/DungeonRooms.h"
@@ -26,7 +25,7 @@ constexpr float patienceSeconds = 3;
 // Who has left his guild meanwhile has no side there, and the others could never go.
 void leaveOutStrangers(GameServer& server, const Room& room) {
     for (const uint64_t member : std::vector(room.members)) {
-        if (!DungeonEntry::isForFlag(room) || guilds.of(server).of(member)) continue;
+        if (!DungeonEntry::isForFlag(room) || guilds.seenBy(server).of(member)) continue;
         DungeonParty::leave(server, member);
         if (Player* const player = server.findPlayer(member)) player->push(DungeonRoomBan::Notify());
     }
@@ -103,11 +102,10 @@ bool leadShowDown(GameServer& server, uint64_t id, Room& room) {
 // have lost his line: he needs no invitation to come back.
 void watchRooms(GameServer& server) {
     if (dungeonRooms.of(server).all.empty()) return;
-    const Playing players(server);
     std::vector<uint64_t> gone;
     for (auto& [id, room] : dungeonRooms.of(server).all) {
         std::ranges::copy_if(room.members, std::back_inserter(gone), [&](uint64_t member) {
-            const Player* const player = players.find(member);
+            const Player* const player = server.findPlayer(member);
             return !player || (!room.isLed() && !player->battle);
         });
     }

@@ -85,11 +85,11 @@ void close(GameServer& server, const FamilySchema& request, FamilyState how) {
 // All open requests for which the test holds.
 void closeAll(GameServer& server, const std::function<bool(const FamilySchema&)>& test, FamilyState how) {
     std::vector<Relation> closed;
-    std::erase_if(families.of(server).relations.edit(), [&](const Relation& each) {
-        const bool goes = !each->IsAccepted() && test(*each);
-        if (goes) closed.push_back(each);
-        return goes;
-    });
+    std::ranges::copy_if(families.seenBy(server).relations, std::back_inserter(closed),
+                         [&](const Relation& each) { return !each->IsAccepted() && test(*each); });
+    if (closed.empty()) return;
+    std::erase_if(families.of(server).relations.edit(),
+                  [&](const Relation& each) { return std::ranges::count(closed, each) > 0; });
     for (const Relation& each : closed) close(server, *each, how);
 }
 

@@ -230,7 +230,7 @@ const CharacterState<Pace> guildLetterPace("guildletterpace"); // each looks int
 // To all members but himself. Whoever cannot have it goes without.
 void sendGuild(Player& player, const Mail_SendGuild& request, Mail_SendGuild::Result& reply) {
     GameServer& server = player.server;
-    if (!guilds.of(server).of(player.team->Id())) {
+    if (!guilds.seenBy(server).of(player.team->Id())) {
         reply.error = Mail_SendGuild::Error::NoGuild;
         return;
     }

@@ -51,14 +51,14 @@ void checkPassword(const std::string& password) {
 }
 // By a manager, or by who leads one of the two.
 void checkGuilds(const Player& player, const CompetitionCreate& request) {
-    const auto own = guilds.of(player).membershipOf(player.team->Id());
+    const auto own = guilds.seenBy(player).membershipOf(player.team->Id());
     const auto leads = [&](const auto& guild) {
         return guild && GuildJoinStateSchema::hasJoinedGuild(own.get(), GuildRights::lead, guild->guildId);
     };
     require(managers.of(player) || leads(request.globalGuild) || leads(request.globalGuild2),
             "match.notmanager");
     const auto isKnown = [&](const auto& guild) {
-        const auto known = guild ? guilds.of(player).find(guild->guildId) : nullptr;
+        const auto known = guild ? guilds.seenBy(player).find(guild->guildId) : nullptr;
         return known && known->Name() == guild->guildName;
     };
     require(isKnown(request.globalGuild) && isKnown(request.globalGuild2) &&
@@ -198,7 +198,7 @@ void getList(Player& player, const CompetitionGetRoomList& request, CompetitionG
 }
 
 void findGuild(Player& player, const GlobalGuildGet& request, GlobalGuildGet::Result& reply) {
-    const auto guild = guilds.of(player).find(request.filter.get());
+    const auto guild = guilds.seenBy(player).find(request.filter.get());
     require(guild != nullptr, "match.noguild");
     reply.serverIndex = request.serverIndex;
     reply.guild = std::make_shared<GuildSchema>(guild->info);

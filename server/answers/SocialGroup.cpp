@@ -4,9 +4,9 @@
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Friends.h"
-#include "server/subjects/Playing.h"
 
 namespace game {
 namespace {
@@ -29,10 +29,11 @@ std::shared_ptr<SocialMember> memberOf(const Player& player) {
     return member;
 }
 
-List<std::shared_ptr<SocialMember>> friendsOnline(const Player& player, const Playing& all) {
+List<std::shared_ptr<SocialMember>> friendsOnline(const Player& player) {
     std::vector<std::shared_ptr<SocialMember>> online;
     for (const auto& each : friends.of(player).list) {
-        const Player* const other = each->type == FriendType::Friend ? all.find(each->id) : nullptr;
+        const bool isFriend = each->type == FriendType::Friend;
+        const Player* const other = isFriend ? player.server.findPlayer(each->id) : nullptr;
         if (other) online.push_back(memberOf(*other));
     }
     return online;
@@ -40,7 +41,7 @@ List<std::shared_ptr<SocialMember>> friendsOnline(const Player& player, const Pl
 
 void list(Player& player, const SocialMembers&, SocialMembers::Result& reply) {
     reply.data = std::make_shared<SocialGroupInfo>();
-    reply.data->members = friendsOnline(player, Playing(player.server));
+    reply.data->members = friendsOnline(player);
     Told& known = told.of(player);
     known = {true, {}};
     for (const auto& each : reply.data->members) known.friends[each->teamId] = each;
@@ -53,9 +54,9 @@ void push(Player& player, const std::shared_ptr<SocialMember>& member) {
     player.push(news);
 }
 
-void tellChanges(Player& player, Told& known, const Playing& all) {
+void tellChanges(Player& player, Told& known) {
     const auto before = std::exchange(known.friends, {});
-    for (const auto& member : friendsOnline(player, all)) {
+    for (const auto& member : friendsOnline(player)) {
         known.friends[member->teamId] = member;
         const auto was = before.find(member->teamId);
         if (was == before.end()) {
@@ -83,11 +84,10 @@ void watch(GameServer& server) {
     double& at = watched.of(server).at;
     if (FrameLoop::realTime() < at + 1) return;
     at = FrameLoop::realTime();
-    const Playing all(server);
     for (const auto& [connection, player] : server.players) {
         if (!player->isPlaying || !player->team || !player->battle) continue;
         Told& known = told.of(*player);
-        if (known.hasAsked) tellChanges(*player, known, all);
+        if (known.hasAsked) tellChanges(*player, known);
     }
 }
 

@@ -93,9 +93,9 @@ void Spoils::pay(const Monster& killed, const ISpawnInfoData& spawn, const Fight
         case KillRewardDistributeType::MostOnly:
             return payKill(all.front().harm > 0 ? all.front().id : killer, killed, true);
         case KillRewardDistributeType::KillerGuildCN:
-            if (const auto guild = guilds.of(*player).of(killer)) {
+            if (const auto guild = guilds.seenBy(*player).of(killer)) {
                 for (const Player* const each : std::vector(battle_.players())) {
-                    if (guilds.of(*each).of(each->team->Id()) == guild)
+                    if (guilds.seenBy(*each).of(each->team->Id()) == guild)
                         payKill(each->team->Id(), killed, false);
                 }
                 return;

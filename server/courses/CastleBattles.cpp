@@ -44,7 +44,7 @@ public:
         }
     }
     int32_t sideOf(uint64_t teamId) const override {
-        const auto guild = game::guilds.of(*server_).of(teamId);
+        const auto guild = game::guilds.seenBy(*server_).of(teamId);
         return std::max(guild ? param_->getTeamFlag(guild->Id()) : 0, 0);
     }
     void started(int64_t tick) override {
@@ -122,7 +122,7 @@ private:
     // begins one when the hours of sieges are nearly over would take the castle alone.
     void leadOutStrangers() const {
         std::vector<std::shared_ptr<Guild>> all;
-        for (const auto& each : *param_->guilds) all.push_back(game::guilds.of(*server_).find(each->id));
+        for (const auto& each : *param_->guilds) all.push_back(game::guilds.seenBy(*server_).find(each->id));
         for (Player* const player : std::vector(battle().players())) {
             const bool isIn = std::ranges::any_of(all, [&](const auto& guild) {
                 const auto member = guild ? guild->findMember(player->team->Id()) : nullptr;

@@ -37,7 +37,7 @@ public:
         isInSeason_ = FlagSeason::now().counts();
         param_->guilds = guildsOf(players);
         for (const Player* const player : players) {
-            const auto state = guilds.of(*player).membershipOf(player->team->Id());
+            const auto state = guilds.seenBy(*player).membershipOf(player->team->Id());
             auto member =
                 std::make_shared<BattleTeamInfo>(BattleTeamInfo::create(player->team->team, state.get()));
             const bool isBlue = member->guildId == param_->guilds[1]->id;

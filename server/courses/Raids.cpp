@@ -217,7 +217,7 @@ public:
         GuildDungeons::end(*server_, *guild_, *raid_);
     }
     void tellResult(Player& player, int32_t winTeamFlag) override {
-        if (raid_ && guilds.of(player).of(player.team->Id()) == guild_) return; // he has heard it
+        if (raid_ && guilds.seenBy(player).of(player.team->Id()) == guild_) return; // he has heard it
         GuildRaidBattleResult result;
         result.raidId = param_->raidId;
         result.winTeamFlag = winTeamFlag;
@@ -260,7 +260,7 @@ public:
         if (dungeon_) GuildDungeons::end(*server_, *guild_, *dungeon_);
     }
     void tellResult(Player& player, int32_t) override {
-        if (dungeon_ && guilds.of(player).of(player.team->Id()) == guild_) return; // he has heard it
+        if (dungeon_ && guilds.seenBy(player).of(player.team->Id()) == guild_) return; // he has heard it
         GuildExpDungeonResult result;
         result.dungeonId = param_->dungeonId;
         player.push(result);

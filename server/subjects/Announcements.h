@@ -13,8 +13,9 @@ namespace game {
 inline const CharacterState<Pace> announcementPace("announcementpace");
 
 inline void tellAll(GameServer& server, const NetMsgResult& news) { // who play
+    const auto packet = server.wire.packet(news);
     for (const auto& [id, player] : server.players) {
-        if (player->team) player->push(news);
+        if (player->team) player->connection.write(packet);
     }
 }
 

@@ -67,7 +67,7 @@ bool Families::areRelated(uint64_t a, uint64_t b) const {
 using NetMsg::Family;
 
 static std::shared_ptr<Family> familyOf(GameServer& server, const Families::Relation& member) {
-    const Families& all = families.of(server);
+    const Families& all = families.seenBy(server);
     const auto marriage = member ? all.marriageOf(member->char_nid) : nullptr;
     if (!marriage) return nullptr;
     return std::make_shared<Family>(marriage.get(), all.childrenOf(marriage->char_nid),
@@ -84,7 +84,7 @@ static bool concerns(const FamilySchema& request, uint64_t teamId, uint64_t fami
 
 void FamilyLife::begin(Player& player) {
     const uint64_t own = player.team->Id();
-    const Families& all = families.of(player);
+    const Families& all = families.seenBy(player);
     const auto marriage = all.marriageOf(own);
     NetMsg::FamilyInfoLoadNotify news;
     news.myMarriageFamily = familyOf(player.server, marriage);
@@ -97,7 +97,7 @@ void FamilyLife::begin(Player& player) {
 
 void FamilyLife::strengthen(const Player& player, MonsterInfo& hero) {
     const uint64_t own = player.team->Id();
-    const Families& all = families.of(player);
+    const Families& all = families.seenBy(player);
     std::vector<int32_t> buffs;
     for (const auto& member : {all.marriageOf(own), all.adoptionOf(own)}) {
         if (const auto family = familyOf(player.server, member)) family->GetFamilyBuffs(own, buffs);
@@ -107,7 +107,7 @@ void FamilyLife::strengthen(const Player& player, MonsterInfo& hero) {
 }
 
 DetailTeamInfo::AvataFamilyStatus FamilyLife::statusOf(GameServer& server, uint64_t teamId) {
-    const Families& all = families.of(server);
+    const Families& all = families.seenBy(server);
     const auto marriage = all.marriageOf(teamId);
     return {marriage ? marriage->wedding_ring_item_type : 0, !marriage, !all.adoptionOf(teamId)};
 }
@@ -122,7 +122,7 @@ struct Present {
 const SharedState<Present> present("familypresence");
 
 void tellRelatives(GameServer& server, uint64_t teamId) {
-    const Families& all = families.of(server);
+    const Families& all = families.seenBy(server);
     const auto adoption = all.adoptionOf(teamId);
     NetMsg::FamilyMemberUpdateNotify news;
     if (adoption) {
@@ -154,7 +154,7 @@ void watchWhoIsThere(GameServer& server) {
 const Chore presence(watchWhoIsThere);
 
 const ChatGroups::Told told(ChatGroups::family, [](Player& player) {
-    auto members = families.of(player).relativesOf(player.team->Id());
+    auto members = families.seenBy(player).relativesOf(player.team->Id());
     if (!members.empty()) members.push_back(player.team->Id());
     return members;
 });

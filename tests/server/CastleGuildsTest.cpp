@@ -14,6 +14,7 @@
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/LeftBehind.h"
@@ -142,6 +143,28 @@ TEST_F(CastleGuilds, CallWhoComesWhenTheSiegeHasBegun) {
         TestEngine::frames(60);
         EXPECT_EQ(calls.all.size(), 1u);
     }
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// During a siege all are asked for once a second.
+TEST_F(CastleGuilds, AreNotSavedByWhoOnlyCallsThem) {
+    struct Counted : Guild {
+        int times = 0;
+        void sync(ISynchronizer& s) override {
+            ++times;
+            Guild::sync(s);
+        }
+    };
+    const auto counted = std::make_shared<Counted>();
+    counted->info.Id = 77;
+    guilds.of(game.server).all.push_back(counted);
+    beginSiege(game.server, owls());
+    TestEngine::frames(60);
+    game.server.accounts.saveAndRest();
+    counted->times = 0;
+    TestEngine::frames(60);
+    game.server.accounts.save();
+    EXPECT_EQ(counted->times, 0);
     SyncedClock::instance()->ClearTestTick();
 }
 

@@ -169,6 +169,14 @@ TEST_F(GuestsTest, FillNoDisk) {
                     .empty();
     };
     EXPECT_FALSE(isKept());
+    {
+        const TestPlayer lost(game, "Lost", "Crusader", 1, 77);
+        lost.theirs().team.gold = 4711;
+        lost.client.Disconnect(DisconnectType::Graceful);
+    }
+    TestEngine::frames(400);
+    const TestPlayer back(game, "Lost", "Crusader", 1, 77);
+    EXPECT_EQ(back.theirs().team.gold, 4711) << "his line was cut";
     newcomer.theirs().team.level = 2;
     EXPECT_TRUE(isKept()) << "he has begun to play";
     SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay / 24);

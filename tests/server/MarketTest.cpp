@@ -287,6 +287,69 @@ TEST_F(MarketTest, ForgetsWhoWasDeleted) {
     EXPECT_EQ(seller.refused(Exchange_MyStatus()), "not_in_battlestate") << "nor does he play on";
 }
 
+// With 20,000 offers all would wait for each of them.
+TEST_F(MarketTest, ATradeWritesWhatItChanges) {
+    const auto written = [&] {
+        TestEngine::frames(2);
+        const auto before = std::filesystem::file_size(folder.path / "accounts.db-wal");
+        offer(tusks(1, 100));
+        TestEngine::frames(2);
+        return std::filesystem::file_size(folder.path / "accounts.db-wal") - before;
+    };
+    written();
+    const auto first = written();
+    Market& market = Market::of(game.server);
+    for (int i = 0; i < 2000; ++i) {
+        const auto pelt = std::make_shared<ExchangeSchema>(0, buyer.team->Id());
+        pelt->itemType = typeOf("WolfPelt");
+        market.add(pelt, nullptr);
+    }
+    game.server.accounts.save();
+    EXPECT_LT(written(), 2 * first);
+}
+
+// As it was saved when all offers had one row.
+TEST_F(MarketTest, HasWhatStoodInOneRow) {
+    struct OneRow {
+        List<std::shared_ptr<Market::Offer>> offers;
+        List<std::shared_ptr<Market::Sales>> sales;
+        uint32_t tradersBack;
+        void sync(ISynchronizer& s) {
+            s.sync("offers", offers);
+            s.sync("sales", sales);
+            s.sync("tradersBack", tradersBack);
+        }
+    };
+    const uint64_t first = offer(sword(300)), second = offer(tusks(4, 60));
+    const Market& market = Market::of(game.server);
+    OneRow old{market.offers, market.sales, market.tradersBack};
+    Bytes row;
+    Row::write(row, [&](ISynchronizer& s) { old.sync(s); });
+    game.server.accounts.save();
+    const TempFolder copy;
+    std::filesystem::copy(folder.path, copy.path, std::filesystem::copy_options::recursive);
+    {
+        Database database(copy.path / "accounts.db");
+        database.run("DELETE FROM states WHERE subject GLOB 'market/*'");
+        database.run("UPDATE states SET row = ? WHERE subject = 'market'", row);
+        database.commit();
+    }
+    for (int start = 0; start < 2; ++start) {
+        GameServer next(0, copy.path);
+        const auto& offers = *Market::of(next).offers;
+        ASSERT_EQ(offers.size(), old.offers.size()) << start;
+        EXPECT_EQ(offers[offers.size() - 2]->row->Id, first);
+        EXPECT_EQ(offers.back()->row->Id, second);
+    }
+    {
+        GameServer next(0, copy.path);
+        Market::of(next).remove(*Market::of(next).find(first));
+    }
+    GameServer next(0, copy.path);
+    EXPECT_FALSE(Market::of(next).find(first));
+    EXPECT_TRUE(Market::of(next).find(second));
+}
+
 TEST_F(MarketTest, NothingIsDoubledOrLostWhereverTheServerEnds) {
     game.server.accounts.save();
     uint64_t first = 0, second = 0;

@@ -28,7 +28,7 @@ public:
             auto& player = server_.players[i] = std::make_unique<Player>(server_, *lines_.back());
             player->account = server_.accounts.get(i);
             player->account->teams = {createCharacter(format("Guest{0}", i), RaceType("Crusader"), level)};
-            player->team = player->account->teams[0];
+            player->choose(player->account->teams[0]);
             player->isPlaying = true;
             player->fieldId = "Village";
             NetMsg::EnterBattleState::Result reply;

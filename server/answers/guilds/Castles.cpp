@@ -22,7 +22,6 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/WaysOut.h"
 #include "server/subjects/Mailbox.h"
-#include "server/subjects/Playing.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -146,17 +145,17 @@ void leave(Player& player, const CastleBattle_leave&, CastleBattle_leave::Result
 }
 
 template <class Action>
-void forAll(const Playing& players, const Queued& queued, Action action) {
+void forAll(GameServer& server, const Queued& queued, Action action) {
     for (const uint64_t teamId : queued.teamIds) {
-        if (Player* const player = players.find(teamId)) action(*player);
+        if (Player* const player = server.findPlayer(teamId)) action(*player);
     }
 }
 
 // Also who has lost the line since the others were told, as soon as he is back in his field.
-void announce(const Playing& players, Queued& queued) {
+void announce(GameServer& server, Queued& queued) {
     CastleBattle_StartingNotify news;
     news.startTime = queued.start;
-    forAll(players, queued, [&](Player& player) {
+    forAll(server, queued, [&](Player& player) {
         if (!player.battle) return;
         uint64_t& told = queued.told[player.team->Id()];
         if (std::exchange(told, player.connection.id()) != player.connection.id()) player.push(news);
@@ -180,23 +179,22 @@ void lead(GameServer& server) {
     constexpr float patience = 60;  // with those who have lost the line
     const int64_t now = GameTime::GetGameTick();
     const bool isOver = Siege::now().phase != CastlePhase::Battle;
-    const Playing players(server);
     for (Queued& each : all) {
         std::erase_if(each.teamIds, // who has left his guild has no side there
                       [&, besiegers = Siege::guildsOf(server, each.castleId)](uint64_t teamId) {
-                          return players.find(teamId) && !isAmong(besiegers, teamId);
+                          return server.findPlayer(teamId) && !isAmong(besiegers, teamId);
                       });
         if (isOver) {
-            forAll(players, each, Siege::tellState);
+            forAll(server, each, Siege::tellState);
         } else if (now >= each.start) {
             const bool isPatient = now < each.start + GameTime::secToTicks(patience);
             std::erase_if(each.teamIds, [&](uint64_t teamId) {
-                Player* const player = players.find(teamId);
+                Player* const player = server.findPlayer(teamId);
                 return player ? goesThere(*player, each.castleId) : !isPatient;
             });
         } else if (now >= each.start - GameTime::secToTicks(announced)) {
             each.isAnnounced = true;
-            announce(players, each);
+            announce(server, each);
         }
     }
     std::erase_if(all, [&](const Queued& each) { return isOver || each.teamIds.empty(); });

@@ -70,7 +70,7 @@ Score scoreOf(const Guild& guild, int32_t season) {
 
 std::vector<std::shared_ptr<Guild>> FlagSeason::ranking(GameServer& server) const {
     std::vector<std::shared_ptr<Guild>> all;
-    for (const auto& guild : guilds.of(server).all) {
+    for (const auto& guild : guilds.seenBy(server).all) {
         if (scoreOf(*guild, number).hasFought()) all.push_back(guild);
     }
     std::ranges::stable_sort(all, std::greater(),
@@ -131,7 +131,7 @@ void getRanking(Player& player, const GetGuildPvPRanking&, GetGuildPvPRanking::R
         reply.rankings.edit().push_back(std::make_shared<GuildPvPRankingInfo>(
             guild->GetSimpleInfo(), scoreOf(*guild, season.number).point, rank));
     }
-    const auto own = guilds.of(player).of(player.team->Id());
+    const auto own = guilds.seenBy(player).of(player.team->Id());
     if (!own) return;
     const Score score = scoreOf(*own, season.number);
     reply.myGuildPoint = score.point;

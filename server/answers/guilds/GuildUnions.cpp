@@ -49,8 +49,8 @@ bool GuildUnions::isFull(uint64_t guildId) const {
 
 GuildUnionList::Result GuildUnions::listFor(const Player& player) {
     GuildUnionList::Result list;
-    const auto guild = guilds.of(player).of(player.team->Id());
-    for (const auto& each : guildUnions.of(player).all) {
+    const auto guild = guilds.seenBy(player).of(player.team->Id());
+    for (const auto& each : guildUnions.seenBy(player).all) {
         if (guild && has(*each, guild->Id())) list.unions.edit().push_back(each);
     }
     return list;
@@ -100,7 +100,7 @@ const CharacterState<Pace> requestPace("unionpace");
 
 void ask(Player& player, const GuildUnionRequest& request, GuildUnionRequest::Result& reply) {
     const Guild& guild = GuildLife::need(player, GuildRights::lead);
-    require(guilds.of(player).find(request.targetGuildId) != nullptr, "guild.notfound");
+    require(guilds.seenBy(player).find(request.targetGuildId) != nullptr, "guild.notfound");
     GuildUnions& unions = guildUnions.of(player);
     reply.guildId = guild.Id();
     reply.errorCode = static_cast<int32_t>(whyNot(unions, guild.Id(), request.targetGuildId));
@@ -143,7 +143,7 @@ std::shared_ptr<Union> needRequest(const Player& player, uint64_t unionUid, uint
 
 void accept(Player& player, const GuildUnionComplete& request, GuildUnionComplete::Result& reply) {
     const auto asked = needRequest(player, request.unionUid, &Union::toGuildId);
-    const GuildUnions& unions = guildUnions.of(player);
+    const GuildUnions& unions = guildUnions.seenBy(player);
     require(!unions.isFull(asked->toGuildId) && !unions.isFull(asked->fromGuildId), "guildunion.full");
     const auto done = unite(player.server, *asked);
     reply.guildId = done.guildId;
@@ -202,7 +202,7 @@ void info(Player& player, const GuildUnionReuqestInfo& request, GuildUnionReuqes
     constexpr std::size_t most = 200;
     require(request.guildIds.size() <= most, "guild.notfound");
     for (const uint64_t id : request.guildIds) {
-        const auto guild = guilds.of(player).find(id);
+        const auto guild = guilds.seenBy(player).find(id);
         require(guild != nullptr, "guild.notfound");
         reply.guilds.edit().push_back({guild, &guild->info});
         reply.guildsMemberCounts.edit().push_back(guild->getMemberCount());
@@ -218,7 +218,7 @@ void list(Player& player, const GuildUnionList&, GuildUnionList::Result& reply) 
 void attend(GameServer& server) {
     constexpr uint32_t thinking = 20; // seconds
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    const GuildUnions& unions = guildUnions.of(server);
+    const GuildUnions& unions = guildUnions.seenBy(server);
     for (const auto& each : std::vector(unions.all)) {
         const auto from = guilds.seenBy(server).find(each->fromGuildId);
         const auto to = guilds.seenBy(server).find(each->toGuildId);
@@ -249,7 +249,7 @@ public:
 void tellBattles(GameServer& server) {
     if (!FieldData::unionChecker) FieldData::unionChecker = std::make_unique<Allies>();
     Allies::all.clear();
-    for (const auto& each : guildUnions.of(server).all) {
+    for (const auto& each : guildUnions.seenBy(server).all) {
         if (each->unionType == Type::Complete)
             Allies::all.insert(std::minmax(each->fromGuildId, each->toGuildId));
     }
@@ -257,7 +257,7 @@ void tellBattles(GameServer& server) {
 const Chore allies(tellBattles);
 
 const ChatGroups::Told united(ChatGroups::areUnited, [](GameServer& server, uint64_t one, uint64_t other) {
-    return guildUnions.of(server).areUnited(one, other);
+    return guildUnions.seenBy(server).areUnited(one, other);
 });
 
 const Answers unions(ContentLockType::GuildUnion, ask, accept);

@@ -2,7 +2,6 @@
 #include "server/subjects/store/EventShops.h"
 
 #include <algorithm>
-#include <map>
 
 #include "battle/entities/EventShop.h"
 #include "core/random/MersenneTwister.h"
@@ -13,6 +12,7 @@
 #include "messages/eventshop/EventShop.h"
 #include "messages/eventshop/EventShopBuyItem.h"
 #include "messages/eventshop/EventShopNotices.h"
+#include "records/base/SyncRows.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
@@ -28,12 +28,23 @@ using namespace NetMsg;
 using ShopItem = EventShop_GetStatus::Result::ShopItem;
 
 constexpr const char* village = "Village";
-constexpr uint32_t firstAfter = 300, staysFor = 1800, comesEvery = 3600; // seconds
+constexpr uint32_t firstAfter = 300, comesEvery = 3600; // seconds
 
 // --- He comes and goes ---
 
+struct Journey : ISyncObjectNullable {
+    uint64_t channel = 0;
+    uint32_t next = 0, end = 0; // USec, when he comes again, and when he leaves or has left
+    bool isHere = false;        // since the server has begun
+    void sync(ISynchronizer& s) override {
+        s.sync("channel", channel);
+        s.sync("next", next);
+        s.sync("end", end);
+    }
+};
 struct Journeys {
-    std::map<uint64_t, uint32_t> next; // USec, in each channel
+    std::vector<std::shared_ptr<Journey>> all;
+    void sync(ISynchronizer& s) { syncRows(s, "all", all); }
 };
 const SharedState<Journeys> journeys("eventshopjourneys");
 
@@ -41,13 +52,26 @@ void travel(GameServer& server) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     for (const auto& [id, player] : server.players) {
         if (!player->battle || player->fieldId != village) continue;
-        const auto [channel, isNew] = journeys.of(server).next.try_emplace(player->room, now + firstAfter);
-        if (now < channel->second) continue;
-        channel->second = now + comesEvery;
-        EventShops::open(*player->battle);
+        auto& all = journeys.of(server).all;
+        auto its = std::ranges::find(all, player->room, &Journey::channel);
+        if (its == all.end()) {
+            its = all.insert(its, std::make_shared<Journey>());
+            (*its)->channel = player->room;
+            (*its)->next = now + firstAfter;
+        }
+        Journey& journey = **its;
+        const bool wasWrong = journey.next > now + comesEvery; // the clock
+        const bool comes = now >= journey.next || wasWrong;
+        if (comes) {
+            journey.next = now + comesEvery;
+            journey.end = now + EventShops::stay;
+        }
+        if (comes || (!journey.isHere && now < journey.end))
+            EventShops::open(*player->battle, journey.end - now);
+        journey.isHere = true;
     }
 }
-const Chore pedlar(travel);
+const Chore pedlar(travel, Chore::onceInSecond);
 
 void goAway(EventShop& shop, FieldBattle& field) {
     shop.Leave();
@@ -68,12 +92,23 @@ void sendAway(const EventShop& shop, const FieldBattle& field, uint64_t clientId
 
 // --- What he has for a character ---
 
-struct Visit {
+struct Visit : ISyncObjectNullable {
+    uint64_t channel = 0;
+    uint32_t end = 0; // USec, when that pedlar goes
     std::vector<ShopItem> items;
     int32_t refreshCount = 0;
-    uint32_t end = 0; // USec, when that pedlar goes
+    void sync(ISynchronizer& s) override {
+        s.sync("channel", channel);
+        s.sync("end", end);
+        s.sync("items", items);
+        s.sync("refreshCount", refreshCount);
+    }
 };
-const CharacterState<std::map<std::string, Visit>> visits("eventshopvisits"); // by shop
+struct Visits {
+    std::vector<std::shared_ptr<Visit>> all;
+    void sync(ISynchronizer& s) { syncRows(s, "all", all); }
+};
+const CharacterState<Visits> visits("eventshopvisits");
 
 std::vector<ShopItem> draw() {
     auto all = Data::LoadedTable<StoreTable>().findByMenuCategory(EventShops::goods, "");
@@ -88,13 +123,18 @@ std::vector<ShopItem> draw() {
 
 // What he had for the character before he still has, wherever it has been meanwhile.
 Visit& visitOf(const Player& player, const EventShop& shop) {
-    auto& all = visits.of(player);
-    std::erase_if(all, [&](const auto& each) {
-        return each.first != shop.ID().get() && each.second.end < TimeUtil::GetCurrentUSec();
-    });
-    const auto [visit, isNew] = all.try_emplace(*shop.ID());
-    if (isNew) visit->second = {draw(), 0, shop.StartTime() + staysFor};
-    return visit->second;
+    auto& all = visits.of(player).all;
+    const uint32_t end = shop.StartTime() + shop.TimeLeft();
+    const auto isIt = [&](const auto& each) { return each->channel == player.room && each->end == end; };
+    std::erase_if(all,
+                  [&](const auto& each) { return !isIt(each) && each->end < TimeUtil::GetCurrentUSec(); });
+    const auto known = std::ranges::find_if(all, isIt);
+    if (known != all.end()) return **known;
+    Visit& visit = *all.emplace_back(std::make_shared<Visit>());
+    visit.channel = player.room;
+    visit.end = end;
+    visit.items = draw();
+    return visit;
 }
 
 // Null for one who is not there, or too far away.
@@ -170,7 +210,7 @@ const Answers wayOut(leaveShop);
 
 } // namespace
 
-void EventShops::open(FieldBattle& field) {
+void EventShops::open(FieldBattle& field, uint32_t seconds) {
     EventShop::Offer offer;
     offer.type = EventShopDefinition::ShopType::ManagerProduct;
     offer.npcID = "Pedlar";
@@ -178,7 +218,7 @@ void EventShops::open(FieldBattle& field) {
     offer.position = {30.5f, 0, 15.5f}; // by the well
     offer.angle = 180;
     offer.startTime = TimeUtil::GetCurrentUSec();
-    offer.timeLeft = staysFor;
+    offer.timeLeft = seconds;
     EventShop::Handlers handlers;
     handlers.onDestroy = [&field](EventShop& shop) { goAway(shop, field); };
     handlers.onLeave = [&field](EventShop& shop, uint64_t clientId, const EventShop_Leave* asked) {

@@ -220,8 +220,10 @@ void tellPrice(Player& player, const Exchange_GetMarketPrice& request,
 }
 
 // Also to who does not play now. The money waits in the market.
-void tellSeller(GameServer& server, uint64_t teamId) {
+void tellSeller(GameServer& server, const std::shared_ptr<ExchangeSchema>& sold) {
+    const uint64_t teamId = sold->teamId;
     if (!server.accounts.ownerOf(teamId)) return;
+    soldThings.of(server, teamId).add(sold);
     Mailbox::send(
         server,
         Mailbox::write(
@@ -253,11 +255,11 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
         const auto stack = team.inventory.addMaterial(row.itemType, row.count);
         reply.material = std::make_shared<MaterialSchema>(team.Id(), stack->type(), stack->num);
     }
-    const uint64_t sellerId = row.teamId;
+    const auto sold = offer->row;
     marketTurnover.of(player).present += row.price;
-    market.sell(*offer); // the row is gone
-    if (Player* const seller = player.server.findPlayer(sellerId)) seller->push(Exchange_NotifyState());
-    tellSeller(player.server, sellerId);
+    market.sell(*offer); // which may be gone
+    if (Player* const seller = player.server.findPlayer(sold->teamId)) seller->push(Exchange_NotifyState());
+    tellSeller(player.server, sold);
     Deed{AchievementTaskType::ExchangeBuy}.tell(player);
 }
 

@@ -87,8 +87,9 @@ void sendPresent(Player& player, const StoreData& offer, uint64_t targetId, cons
 
 // Who buys in the guild's store keeps it active.
 void countForGuild(const Player& player, const StoreData& offer) {
+    if (std::ranges::count(offer.menu, StoreMenuCategory::Guild) == 0) return;
     const auto guild = guilds.of(player).of(player.team->Id());
-    if (!guild || std::ranges::count(offer.menu, StoreMenuCategory::Guild) == 0) return;
+    if (!guild) return;
     const GuildParameters& rules = GuildLife::rules();
     GuildMerits::addActivity(
         *guild, offer.guildLevel == -1 ? rules.activepoint_castlestore : rules.activepoint_guildstore);
@@ -96,7 +97,7 @@ void countForGuild(const Player& player, const StoreData& offer) {
 
 // Else players would move to whichever guild holds the castle.
 bool isTooNewForCastle(const Player& player, const StoreData& offer) {
-    const auto guild = offer.guildLevel == -1 ? guilds.of(player).of(player.team->Id()) : nullptr;
+    const auto guild = offer.guildLevel == -1 ? guilds.seenBy(player).of(player.team->Id()) : nullptr;
     return guild && guild->findMember(player.team->Id())->joined + GuildLife::rules().cooltime_castlestore >
                         TimeUtil::GetCurrentUSec();
 }

@@ -45,7 +45,7 @@ bool DungeonEntry::isForFlag(const Room& room) {
 std::map<uint64_t, int32_t> DungeonEntry::guildsIn(GameServer& server, const Room& room) {
     std::map<uint64_t, int32_t> counts;
     for (const uint64_t member : room.members) {
-        const auto guild = guilds.of(server).of(member);
+        const auto guild = guilds.seenBy(server).of(member);
         ++counts[guild ? guild->Id() : 0];
     }
     return counts;
@@ -57,7 +57,7 @@ bool DungeonEntry::hasPlaceFor(const Player& player, const Room& room) {
     if (room.startsAt != 0 || room.sentAway.contains(teamId)) return false;
     if (room.isLed() && isBlockedBy(player.server.findPlayer(room.master()), player)) return false;
     if (!isForFlag(room)) return true;
-    const auto guild = guilds.of(player).of(teamId);
+    const auto guild = guilds.seenBy(player).of(teamId);
     if (!guild) return false;
     auto counts = guildsIn(player.server, room);
     return ++counts[guild->Id()] <= placesIn(room) / 2 && counts.size() <= 2;

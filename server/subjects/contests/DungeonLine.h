@@ -17,7 +17,6 @@
 #include "server/State.h"
 #include "server/Tickets.h"
 #include "server/battle/WaysOut.h"
-#include "server/subjects/Playing.h"
 #include "server/subjects/contests/Idlers.h"
 
 namespace game {
@@ -127,15 +126,15 @@ private:
     }
     // Whoever goes elsewhere has left. Who loses the connection keeps his place for a while, and keeps nobody
     // out: so not when he has been called.
-    static void forgetLeft(std::vector<Waiting>& all, const Playing& players) {
+    static void forgetLeft(std::vector<Waiting>& all, GameServer& server) {
         constexpr float patience = 120; // seconds
         const int64_t now = TimeUtil::NowTicks();
         for (Waiting& each : all) {
-            if (each.start == 0 && each.lostAt == 0 && !players.find(each.teamId)) each.lostAt = now;
+            if (each.start == 0 && each.lostAt == 0 && !server.findPlayer(each.teamId)) each.lostAt = now;
         }
         std::erase_if(all, [&](const Waiting& each) {
             if (each.lostAt != 0) return now > each.lostAt + TimeUtil::SecondsToTicks(patience);
-            const Player* const player = players.find(each.teamId);
+            const Player* const player = server.findPlayer(each.teamId);
             return !player || !player->unit() || !player->inOpenField();
         });
     }
@@ -160,14 +159,13 @@ private:
         Line& its = line.of(server);
         std::vector<Waiting>& all = its.all;
         if (all.empty()) return its.idlers.clear();
-        const Playing players(server);
         const int64_t now = TimeUtil::NowTicks();
-        forgetLeft(all, players);
+        forgetLeft(all, server);
         std::map<const FieldData*, std::size_t> taken;
         std::map<const FieldData*, int32_t> numbers;
         for (Waiting& each : all) {
             if (each.lostAt != 0) continue;
-            Player& player = *players.find(each.teamId);
+            Player& player = *server.findPlayer(each.teamId);
             const auto [there, isFirst] = taken.try_emplace(each.dungeon, 0);
             if (isFirst && !Kind::together) there->second = playing(server, *each.dungeon);
             const bool hasPlace = there->second < Kind::places;
@@ -192,7 +190,7 @@ private:
         all.erase(due.begin(), due.end());
         if (going.empty()) return;
         if (Kind::together || its.lastRoom == 0) ++its.lastRoom; // else all gather in the first one
-        for (const Waiting& each : going) enter(*players.find(each.teamId), *each.dungeon, its.lastRoom);
+        for (const Waiting& each : going) enter(*server.findPlayer(each.teamId), *each.dungeon, its.lastRoom);
     }
 
     const Answers answers_{getStatus, join, leave};

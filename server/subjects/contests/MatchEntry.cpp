@@ -56,7 +56,7 @@ static int32_t placesFor(const CompetitionRoomInfo& room, UserType type) {
 static bool isOnSide(const Player& player, const CompetitionRoomInfo& room, UserType type) {
     const auto& guild = type == UserType::Member ? room.guildData : room.guildData2;
     if (type == UserType::Observer || !guild) return true;
-    const auto own = guilds.of(player).of(player.team->Id());
+    const auto own = guilds.seenBy(player).of(player.team->Id());
     return own && own->Id() == guild->guildId;
 }
 bool MatchEntry::mayTake(const Player& player, const Room& room, UserType place) {

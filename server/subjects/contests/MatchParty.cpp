@@ -9,7 +9,6 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Playing.h"
 #include "server/subjects/contests/MatchEntry.h"
 #include "server/subjects/contests/Presets.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -113,12 +112,11 @@ void watchRooms(GameServer& server) {
     const int64_t now = TimeUtil::NowTicks();
     MatchRooms& rooms = matchRooms.of(server);
     std::erase_if(rooms.askAgain, [=](const auto& each) { return now >= each.second; });
-    const Playing players(server);
     std::vector<std::pair<uint64_t, Member>> gone;
     for (const auto& [id, room] : rooms.all) {
         for (const Member& member : room.info.members) {
             const auto asked = room.invited.find(member->teamId);
-            if (asked != room.invited.end() ? now >= asked->second : !players.find(member->teamId))
+            if (asked != room.invited.end() ? now >= asked->second : !server.findPlayer(member->teamId))
                 gone.emplace_back(id, member);
         }
     }

@@ -18,7 +18,6 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/Playing.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
 
@@ -68,7 +67,7 @@ bool Siege::isOpenFor(uint32_t seconds) {
 // --- Castles and guilds ---
 
 static std::shared_ptr<Guild> ownerOf(GameServer& server, const std::string& castleId) {
-    const auto& all = guilds.of(server).all;
+    const auto& all = guilds.seenBy(server).all;
     const auto found =
         std::ranges::find_if(all, [&](const auto& each) { return each->castleOwned == castleId; });
     return found == all.end() ? nullptr : *found;
@@ -91,7 +90,7 @@ Castle& Siege::need(GameServer& server, const std::string& castleId) {
         (*found)->bids = firstBids();
     }
     Castle& castle = **found;
-    const auto isGone = [&](const CastleBattleBid& bid) { return !guilds.of(server).find(bid.guildId); };
+    const auto isGone = [&](const CastleBattleBid& bid) { return !guilds.seenBy(server).find(bid.guildId); };
     std::erase_if(castle.bids, isGone);
     const auto owner = ownerOf(server, castleId);
     castle.ownerId = owner ? owner->Id() : 0;
@@ -100,10 +99,11 @@ Castle& Siege::need(GameServer& server, const std::string& castleId) {
 
 std::vector<std::shared_ptr<Guild>> Siege::guildsOf(GameServer& server, const std::string& castleId) {
     const Castle& castle = need(server, castleId);
+    const Guilds& all = guilds.seenBy(server);
     std::vector<std::shared_ptr<Guild>> found;
-    if (castle.ownerId != 0) found.push_back(guilds.of(server).find(castle.ownerId));
+    if (castle.ownerId != 0) found.push_back(all.find(castle.ownerId));
     for (const CastleBattleBid& bid : castle.bids) {
-        if (bid.guildId != castle.ownerId) found.push_back(guilds.of(server).find(bid.guildId));
+        if (bid.guildId != castle.ownerId) found.push_back(all.find(bid.guildId));
     }
     return found;
 }
@@ -225,12 +225,11 @@ const SharedState<Called> called("castlecalled");
 // Those who have a place at a castle, and are in any field.
 std::vector<Player*> besiegers(GameServer& server) {
     std::vector<Player*> found;
-    const Playing players(server);
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {
         if (field->type != BattleType::CastleBattle) continue;
         for (const auto& guild : Siege::guildsOf(server, field->id)) {
             for (const auto& member : guild->members) {
-                Player* const player = players.find(member->teamId);
+                Player* const player = server.findPlayer(member->teamId);
                 if (player && player->battle && member->isMember(GuildMemberType::Member))
                     found.push_back(player);
             }

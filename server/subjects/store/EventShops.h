@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "data/store/StoreMenuCategory.h"
 #include "messages/store/BuyItem.h"
 
@@ -14,7 +16,8 @@ namespace EventShops {
 
 constexpr StoreMenuCategory goods = StoreMenuCategory::NpcShop9;
 
-void open(FieldBattle& village); // now; a place may have several
+constexpr uint32_t stay = 1800;                           // seconds
+void open(FieldBattle& village, uint32_t seconds = stay); // now; a place may have several
 // Sells any entry of the store, also these. Refuses as an answer does.
 void sell(Player& player, const NetMsg::BuyItem& request, NetMsg::BuyItem::Result& reply);
 

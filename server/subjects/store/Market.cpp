@@ -110,14 +110,43 @@ void Market::Sales::sync(ISynchronizer& s) {
     s.sync("highest", highest);
 }
 
+// Once all offers stood in this row, which may still have them.
 void Market::sync(ISynchronizer& s) {
-    syncOffers(s, offers);
+    List<std::shared_ptr<Offer>> here;
+    syncOffers(s, here);
+    for (const auto& offer : here) changed_.insert(offer->row->Id);
+    if (s.reading()) offers = std::move(here);
     syncRows(s, "sales", sales);
     s.sync("tradersBack", tradersBack);
+}
+std::map<uint64_t, ISyncObject*> Market::parts() {
+    std::map<uint64_t, ISyncObject*> parts;
+    for (const auto& offer : offers) parts[offer->row->Id] = offer.get();
+    return parts;
+}
+std::map<uint64_t, ISyncObject*> Market::changedParts() {
+    std::map<uint64_t, ISyncObject*> parts;
+    for (const uint64_t id : std::exchange(changed_, {})) parts[id] = offerOf(id);
+    return parts;
+}
+void Market::readPart(ISynchronizer& s) {
+    const auto offer = std::make_shared<Offer>();
+    offer->sync(s);
+    if (offer->row) offers.edit().push_back(offer);
 }
 
 void OffersOver::sync(ISynchronizer& s) {
     syncOffers(s, offers);
+}
+
+void SoldThings::sync(ISynchronizer& s) {
+    syncRows(s, "all", all);
+}
+void SoldThings::add(std::shared_ptr<ExchangeSchema> sold) {
+    constexpr uint32_t longest = 14 * TimeUtil::Const_SecPerDay; // that copies are kept
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    std::erase_if(all.edit(), [=](const auto& each) { return each->saleStartTime + longest < now; });
+    all.edit().push_back(std::move(sold));
 }
 
 Market& Market::of(GameServer& server) {
@@ -139,16 +168,24 @@ bool Market::areGoodsDue(uint32_t now) const {
     return now >= tradersBack || isFar;
 }
 
+void Market::forget(uint64_t teamId) {
+    removeAll([=](const Offer& offer) { return offer.row->teamId == teamId; });
+}
+
 void Market::forgetGone(GameServer& server) {
-    std::erase_if(offers.edit(), [&](const auto& offer) {
-        return offer->row->teamId > lastTrader && !server.accounts.isThere(offer->row->teamId);
+    std::map<uint64_t, bool> areThere; // each is asked for once
+    removeAll([&](const Offer& offer) {
+        const uint64_t id = offer.row->teamId;
+        const auto [seller, isNew] = areThere.try_emplace(id, true);
+        if (isNew && id > lastTrader) seller->second = server.accounts.isThere(id);
+        return !seller->second;
     });
 }
 
 // What they could not sell they take home.
 void Market::bringGoods(uint32_t now) {
     tradersBack = now + TimeUtil::Const_SecPerDay;
-    std::erase_if(offers.edit(), [](const auto& offer) { return offer->row->teamId <= lastTrader; });
+    removeAll([](const Offer& offer) { return offer.row->teamId <= lastTrader; });
     for (const Goods& each : goods) {
         const ItemData* const data = Data::GetItemData(EnumUtil<ItemType>::Parse(each.thing, false));
         if (!data) continue;
@@ -169,9 +206,16 @@ void Market::bringGoods(uint32_t now) {
     }
 }
 
-Market::Offer* Market::find(uint64_t id) const {
+Market::Offer* Market::offerOf(uint64_t id) const {
     const auto found = std::ranges::find(offers, id, [](const auto& offer) { return offer->row->Id; });
-    return found == offers.end() || !(*found)->isKnown() ? nullptr : found->get();
+    return found == offers.end() ? nullptr : found->get();
+}
+
+Market::Offer* Market::find(uint64_t id) {
+    Offer* const offer = offerOf(id);
+    if (!offer || !offer->isKnown()) return nullptr;
+    changed_.insert(id);
+    return offer;
 }
 
 void Market::add(std::shared_ptr<ExchangeSchema> row, std::shared_ptr<ItemSchema> item) {
@@ -188,6 +232,7 @@ void Market::add(std::shared_ptr<ExchangeSchema> row, std::shared_ptr<ItemSchema
         row->SetMaterial(row->itemType, row->count);
     }
     row->grade = static_cast<int32_t>(Data::GetItemData(ItemType{row->itemType})->grade);
+    changed_.insert(row->Id);
     auto offer = std::make_shared<Offer>();
     offer->row = std::move(row);
     offer->item = std::move(item);
@@ -195,11 +240,20 @@ void Market::add(std::shared_ptr<ExchangeSchema> row, std::shared_ptr<ItemSchema
 }
 
 void Market::remove(const Offer& offer) {
-    std::erase_if(offers.edit(), [&](const auto& each) { return each.get() == &offer; });
+    removeAll([&](const Offer& each) { return &each == &offer; });
+}
+
+void Market::removeAll(const std::function<bool(const Offer&)>& areGone) {
+    std::erase_if(offers.edit(), [&](const auto& offer) {
+        const bool isGone = areGone(*offer);
+        if (isGone) changed_.insert(offer->row->Id);
+        return isGone;
+    });
 }
 
 void Market::sell(Offer& offer) {
     ExchangeSchema& row = *offer.row;
+    changed_.insert(row.Id);
     auto known = std::ranges::find(sales, row.itemType, [](const auto& each) { return each->itemType; });
     if (known == sales.end()) {
         sales.edit().push_back(std::make_shared<Sales>());

@@ -1,7 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <map>
 #include <memory>
+#include <set>
 #include <vector>
 
 #include "core/containers/Maybe.h"
@@ -34,24 +37,34 @@ struct Market {
     List<std::shared_ptr<Offer>> offers; // the newest last
     List<std::shared_ptr<Sales>> sales;
     uint32_t tradersBack = 0; // USec
+
     void sync(ISynchronizer& s);
+    // Each offer has a row of its own. Only those that somebody has found, added, removed or sold are saved.
+    std::map<uint64_t, ISyncObject*> parts();
+    std::map<uint64_t, ISyncObject*> changedParts();
+    void readPart(ISynchronizer& s);
 
     // With what the market's own traders bring each day, so that it is never empty.
     static Market& of(GameServer& server);
     static const Market& seenBy(GameServer& server); // for who changes nothing: see SharedState
 
-    Offer* find(uint64_t id) const; // null for none, and for what is not known
+    Offer* find(uint64_t id); // null for none, and for what is not known
     void add(std::shared_ptr<ExchangeSchema> row, std::shared_ptr<ItemSchema> item);
     void remove(const Offer& offer);
     // Somebody has bought it. It stays for its seller, who collects the price.
     void sell(Offer& offer);
     const Sales* salesOf(int32_t itemType) const; // null when nobody has bought any yet
     // A character that was deleted takes nothing back, and collects nothing.
-    void forgetGone(GameServer& server);
+    void forget(uint64_t teamId);
 
 private:
+    Offer* offerOf(uint64_t id) const;
+    void removeAll(const std::function<bool(const Offer&)>& areGone);
+    void forgetGone(GameServer& server);
     bool areGoodsDue(uint32_t now) const;
     void bringGoods(uint32_t now);
+
+    std::set<uint64_t> changed_; // by their ids
 };
 
 // What a character has offered whose time is over, sold or not. It waits for him alone, as long as he likes,
@@ -61,6 +74,15 @@ struct OffersOver {
     void sync(ISynchronizer& s);
 };
 inline const CharacterState<OffersOver> offersOver("offersover");
+
+// What others have bought of a character lately. When operators bring it back from a copy, it has none of
+// that.
+struct SoldThings {
+    List<std::shared_ptr<ExchangeSchema>> all;
+    void sync(ISynchronizer& s);
+    void add(std::shared_ptr<ExchangeSchema> sold);
+};
+inline const CharacterState<SoldThings> soldThings("soldthings");
 
 // Crystals that were paid there.
 struct MarketTurnover {

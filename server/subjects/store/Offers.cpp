@@ -23,7 +23,7 @@ namespace game {
 // Guilds sell to their members what is for any level or just for theirs, castles to those of their owner.
 static bool isForHim(const Player& player, const StoreData& offer) {
     if (std::ranges::count(offer.menu, StoreMenuCategory::Guild) == 0) return true;
-    const auto guild = guilds.of(player).of(player.team->Id());
+    const auto guild = guilds.seenBy(player).of(player.team->Id());
     if (!guild || offer.guildLevel == 0) return guild != nullptr;
     return offer.guildLevel == -1 ? !guild->castleOwned.empty() : offer.guildLevel == guild->Level;
 }

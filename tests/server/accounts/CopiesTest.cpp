@@ -4,6 +4,8 @@
 
 #include "core/generic/Exception.h"
 #include "data/rewards/CashPurchaseInfo.h"
+#include "messages/exchange/ExchangeOffers.h"
+#include "messages/exchange/ExchangeSearch.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/GameServer.h"
@@ -126,6 +128,57 @@ TEST_F(CopiesTest, BringBackWhatHeOffersOnTheMarket) {
         if (each->row->teamId == ann.team->Id()) offered.push_back(each->item->Id);
     }
     EXPECT_THAT(offered, testing::ElementsAre(second));
+}
+
+// He has one of the swords on the market then, the other one and all tusks in his bag.
+TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
+    constexpr uint64_t first = 901, second = 902;
+    const auto tusk = static_cast<int32_t>(itemType("OgreTusk"));
+    const auto sell = [](TestPlayer& seller, TestPlayer& buyer, uint64_t id) {
+        Market::of(seller.server).find(id)->row->saleStartTime -= 3600;
+        NetMsg::Exchange_Buy deal;
+        deal.exchangeUid = id;
+        EXPECT_EQ(buyer.refused(deal), "");
+    };
+    NetMsg::Exchange_Register sword, tusks;
+    sword.price = tusks.price = 100;
+    tusks.itemType = itemType("OgreTusk");
+    tusks.count = 4;
+    uint64_t offered = 0;
+    {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 12, 1);
+        ann.theirs().team.gold = 100'000;
+        for (const uint64_t id : {first, second}) ann.theirs().inventory.addItem(makeItem("FineSword_A", id));
+        ann.theirs().inventory.addMaterial(tusk, 10);
+        sword.itemUid = first;
+        offered = ann.ask(sword).exchange->Id;
+    }
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 12, 1), bob(game, "Bob", "Crusader", 12, 2);
+        bob.theirs().addCrystal({Platform::Character, {}, 1000});
+        sell(ann, bob, offered);
+        sword.itemUid = second;
+        sell(ann, bob, ann.ask(sword).exchange->Id);
+        sell(ann, bob, ann.ask(tusks).exchange->Id);
+        NetMsg::Exchange_Withdraw money;
+        money.exchangeUid = offered;
+        ann.ask(money);
+    }
+    for (int i = 0; i < 2; ++i) Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    TestGame game(folder.path);
+    TestPlayer ann(game, "Ann", "Crusader", 12, 1);
+    EXPECT_FALSE(ann.theirs().inventory.findItem(second));
+    EXPECT_EQ(ann.theirs().inventory.countMaterial(tusk), 6);
+    for (const auto& each : ann.ask(NetMsg::Exchange_MyStatus()).exchanges) {
+        NetMsg::Exchange_Withdraw money;
+        money.exchangeUid = each->Id;
+        EXPECT_EQ(ann.refused(money), "");
+    }
+    EXPECT_EQ(ann.theirs().GetTotalCrystal(), 3 * 90);
 }
 
 TEST_F(CopiesTest, BringBackWhatHeHasPaidForSince) {

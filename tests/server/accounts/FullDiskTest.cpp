@@ -6,12 +6,14 @@
 #include <filesystem>
 #include <optional>
 
+#include "core/text/Format.h"
 #include "messages/base/ServerError.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/store/Market.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
@@ -63,6 +65,28 @@ TEST_F(FullDiskTest, NobodyIsToldThatAnythingIsDone) {
     std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
     EXPECT_EQ(Accounts(killed.path).character(Text("Hunter"))->team.gold, player.theirs().team.gold);
     EXPECT_EQ(buy(), "");
+}
+
+// Else somebody would have it, and it would be offered again.
+TEST_F(FullDiskTest, WhatIsGoneStaysGone) {
+    Market& market = Market::of(game.server);
+    const uint64_t first = market.offers->front()->row->Id;
+    const auto isSaved = [&] {
+        const TempFolder killed;
+        std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
+        return !Database(killed.path / "accounts.db")
+                    .select<int32_t>("SELECT 1 FROM states WHERE subject = ?", format("market/{0}", first))
+                    .empty();
+    };
+    game.server.accounts.save();
+    ASSERT_TRUE(isSaved());
+    disk.emplace();
+    market.remove(*market.find(first));
+    game.server.accounts.save();
+    ASSERT_FALSE(game.server.accounts.canSave());
+    disk.reset();
+    game.server.accounts.save();
+    EXPECT_FALSE(isSaved());
 }
 
 TEST_F(FullDiskTest, NobodyPaysForWhatTheServerMayForget) {

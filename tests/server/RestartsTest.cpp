@@ -1,0 +1,80 @@
+// What the server's end has interrupted goes on at its next start.
+#include <gmock/gmock.h>
+
+#include "battle/entities/EventShop.h"
+#include "battle/monsters/Monster.h"
+#include "client/net/SyncedClock.h"
+#include "core/time/TimeUtil.h"
+#include "messages/eventgames/DiceContest.h"
+#include "messages/eventshop/EventShop.h"
+#include "server/Player.h"
+#include "server/battle/FieldBattle.h"
+#include "server/subjects/DiceRolls.h"
+#include "tests/support/Heard.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class Restarts : public testing::Test {
+protected:
+    const TestEngine engine;
+    const TempFolder folder;
+};
+
+TEST_F(Restarts, DiceAreRolledForWhatWasWon) {
+    const auto stones = [](const TestPlayer& player) {
+        return player.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("PowerStone")));
+    };
+    int32_t before = 0;
+    {
+        TestGame game(folder.path);
+        const TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
+        before = stones(ann) + stones(bob);
+        DiceRolls::start({&ann.there(), &bob.there()}, "Dice_Ogre");
+    }
+    TestGame game(folder.path);
+    TestHero ann(game, "Ann", "Crusader", 9, 1);
+    Heard<DiceStartNotify> offered(ann.client);
+    TestHero bob(game, "Bob", "Crusader", 9, 2);
+    Heard<DiceResultNotify> ends(ann.client);
+    DiceRollReq roll;
+    roll.diceId = 1;
+    for (TestHero* const each : {&ann, &bob}) NetMsgExtension::Request(roll, each->client);
+    ASSERT_TRUE(TestHero::play([&] { return !ends.all.empty(); }, 3));
+    EXPECT_EQ(stones(ann) + stones(bob), before + 2);
+}
+
+TEST_F(Restarts, ThePedlarHasTheSameGoods) {
+    const auto goods = [&](int64_t secondsLater) {
+        TestGame game(folder.path);
+        TestHero ann(game, "Ann", "Crusader", 9, 1);
+        SyncedClock::instance()->AddTestTick(secondsLater * DateTimeOffset::ticksPerSecond);
+        EventShop_Enter enter;
+        const auto isHere = [&] {
+            for (Entity& each : ann.there().battle->world().getEntities()) {
+                if (const auto* const shop = dynamic_cast<EventShop*>(&each)) enter.shopID = *shop->ID();
+            }
+            return !enter.shopID.empty();
+        };
+        std::vector<std::string> all;
+        if (!TestHero::play(isHere, 10)) return all;
+        ann.there().unit()->setPos({30.5f, 0, 15.5f});
+        for (const auto& each : ann.ask(enter).shopItems) all.push_back(each.storeId);
+        return all;
+    };
+    goods(0); // he is on his way
+    const auto first = goods(400);
+    EXPECT_FALSE(first.empty());
+    EXPECT_EQ(goods(600), first);
+    EXPECT_TRUE(goods(2300).empty()) << "he has gone";
+    SyncedClock::instance()->ClearTestTick();
+}
+
+} // namespace
+} // namespace game
