@@ -71,8 +71,10 @@ void OtherChrInfoWindow::DoInvalidate() {
     offer(Btn_InviteToParty, true, need(isOther, "partyinvite.me"),
           need(!party.IsMember(id), "partyinvite.partymember"),
           need(party.IsMaster(), "partyinvite.masteronly"));
+    const FriendList& friends = *Session::instance()->friendList;
+    const bool hasAsked = friends.IsFriend(id) == FriendType::Requested; // to add him is to agree
     GUIHelper::SetInteractable(Btn_AddFriend,
-                               isOther && !isBlocked && Session::instance()->friendList->isUnknown(id));
+                               isOther && !isBlocked && (friends.isUnknown(id) || hasAsked));
     GUIHelper::SetInteractable(Btn_Whisper, isOther && !isBlocked);
     GUIHelper::SetActiveAndInteractable(Btn_Block, !isBlocked, isOther);
     GUIHelper::SetActiveAndInteractable(Btn_Unblock, isBlocked, isOther);
