@@ -27,7 +27,7 @@ AUTHORED(OtherChrInfoWindow, WidgetWindow, Panel_detail, Panel_license, Btn_Invi
          Btn_Close)
 
 void OtherChrInfoLicensePanel::Set(const DetailTeamInfo& info) {
-    license->Set(std::make_shared<AvatarGuildSchema>(info, nullptr), info.license);
+    license->Set(std::make_shared<AvatarGuildSchema>(info, info.guildJoinState.get()), info.license);
 }
 
 void OtherChrInfoWindow::onCreate() {
@@ -73,8 +73,7 @@ void OtherChrInfoWindow::DoInvalidate() {
           need(party.IsMaster(), "partyinvite.masteronly"));
     const FriendList& friends = *Session::instance()->friendList;
     const bool hasAsked = friends.IsFriend(id) == FriendType::Requested; // to add him is to agree
-    GUIHelper::SetInteractable(Btn_AddFriend,
-                               isOther && !isBlocked && (friends.isUnknown(id) || hasAsked));
+    GUIHelper::SetInteractable(Btn_AddFriend, isOther && !isBlocked && (friends.isUnknown(id) || hasAsked));
     GUIHelper::SetInteractable(Btn_Whisper, isOther && !isBlocked);
     GUIHelper::SetActiveAndInteractable(Btn_Block, !isBlocked, isOther);
     GUIHelper::SetActiveAndInteractable(Btn_Unblock, isBlocked, isOther);
