@@ -125,6 +125,21 @@ TEST_F(CastleGuilds, LiveOnTheMarketOfTheirCastle) {
     EXPECT_EQ(owls().info.crystal, crystals + 900 + 45) << "the least, when nobody has sold anything";
 }
 
+// Operators have taken one out of the game, or have given it another name.
+TEST_F(CastleGuilds, ArePaidOnceAlsoWhenACastleIsGone) {
+    Siege::take(game.server, "OldCastle", owls().Id());
+    Siege::need(game.server, "OldCastle");
+    const auto gone = castles.of(game.server).all.emplace_back(std::make_shared<Castle>());
+    gone->castleId = hawks().castleOwned = "SunkenCastle";
+    gone->bids = {{owls().Id(), 700}};
+    const int32_t crystals = owls().info.crystal, lights = owls().info.skylight;
+    castles.of(game.server).nextBids = TimeUtil::GetCurrentUSec();
+    TestEngine::frames(5);
+    EXPECT_EQ(owls().info.crystal, crystals + 45);
+    EXPECT_EQ(owls().info.skylight, lights + 700);
+    EXPECT_TRUE(hawks().castleOwned.empty()) << "they may bid for another one";
+}
+
 // The evening in which the Owls defend their castle.
 static void beginSiege(GameServer& server, const Guild& owls) {
     waitUntil(18);

@@ -78,9 +78,13 @@ static std::vector<CastleBattleBid> firstBids() {
     return {{2, 800}, {1, 600}};
 }
 
+static bool isCastle(const std::string& id) {
+    const FieldData* const field = Data::FieldTable()->Get(id);
+    return field && field->type == BattleType::CastleBattle;
+}
+
 Castle& Siege::need(GameServer& server, const std::string& castleId) {
-    const FieldData* const field = Data::FieldTable()->Get(castleId);
-    require(field && field->type == BattleType::CastleBattle, "field.notfound");
+    require(isCastle(castleId), "field.notfound");
     auto& all = castles.of(server).all;
     auto found = std::ranges::find_if(all, [&](const auto& each) { return each->castleId == castleId; });
     if (found == all.end()) {
@@ -197,8 +201,23 @@ void Siege::tellState(Player& player) {
 
 namespace {
 
+// Operators may have taken one out of the game. What was bid for it comes back.
+void forgetGone(GameServer& server) {
+    for (const auto& guild : guilds.of(server).all) {
+        if (!guild->castleOwned.empty() && !isCastle(guild->castleOwned)) guild->castleOwned = {};
+    }
+    std::erase_if(castles.of(server).all, [&](const auto& castle) {
+        if (isCastle(*castle->castleId)) return false;
+        for (const CastleBattleBid& bid : castle->bids) {
+            if (const auto guild = guilds.of(server).find(bid.guildId)) guild->addSkylight(bid.bid);
+        }
+        return true;
+    });
+}
+
 // The bids have had their battle.
 void share(GameServer& server) {
+    forgetGone(server);
     MarketTurnover& turnover = marketTurnover.of(server);
     turnover.before = std::exchange(turnover.present, 0);
     const std::vector<int64_t> taxes = taxesOf(turnover.before);
