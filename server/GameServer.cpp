@@ -141,9 +141,7 @@ void GameServer::frame() {
     accounts.update();
     Work::owed = Work::now() - before;
     if (accounts.beginsToFail()) { // replies of this frame may say that something is done
-        for (const auto& [id, player] : players) {
-            if (player->team) player->push(*refusal(nullptr, "server.notsaved"));
-        }
+        pushToAll(playing(), *refusal(nullptr, "server.notsaved"));
     }
     wire.flush();
 }
@@ -183,6 +181,12 @@ void GameServer::turnBack(const std::string& fieldId, uint64_t room, const Cours
 Player* GameServer::findPlayer(uint64_t teamId) const {
     const auto found = byCharacter.find(teamId);
     return found == byCharacter.end() ? nullptr : found->second;
+}
+
+std::vector<Player*> GameServer::playing() const {
+    std::vector<Player*> all;
+    for (const auto& [teamId, player] : byCharacter) all.push_back(player);
+    return all;
 }
 
 std::vector<Player*> GameServer::playersOf(const std::string& fieldId, uint64_t room) const {

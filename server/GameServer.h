@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 #include "server/LoopbackServer.h"
 
@@ -39,8 +40,9 @@ public:
     Parties& parties;
     Queue& queue;
     std::unordered_map<uint64_t, std::unique_ptr<Player>> players; // by connection
+    std::unordered_map<uint64_t, Player*> byCharacter;             // those who play one: see Player::choose
     Player* findPlayer(uint64_t teamId) const;                     // who plays that character; null for none
-    std::unordered_map<uint64_t, Player*> byCharacter;             // Player::choose keeps it
+    std::vector<Player*> playing() const;                          // all of them
 
     // The battle of a field, which begins when somebody first asks for it. Open fields have one for each
     // channel, all others one for each room, which ends with the last player. One that is decided takes

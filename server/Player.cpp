@@ -78,6 +78,15 @@ std::shared_ptr<MonsterInfo> Player::createHero() const {
     return hero;
 }
 
+void pushToAll(const std::vector<Player*>& players, const NetMsgResult& message, const Player* except) {
+    std::vector<uint8_t> packet;
+    for (const Player* const each : players) {
+        if (each == except) continue;
+        if (packet.empty()) packet = each->server.wire.packet(message);
+        each->connection.write(packet);
+    }
+}
+
 void Player::pushWaiting() {
     for (const auto& message : std::exchange(later_, {})) push(*message);
 }

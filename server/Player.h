@@ -97,4 +97,8 @@ private:
     bool awaitsPeace_ = false; // before it belongs to the party or guild that has taken it in
 };
 
+// Written once, however many hear it.
+void pushToAll(const std::vector<Player*>& players, const NetMsgResult& message,
+               const Player* except = nullptr);
+
 } // namespace game

@@ -365,14 +365,7 @@ void Accounts::write(Account& account, bool all) {
 void Accounts::write(States& states, uint64_t account, uint64_t teamId, bool all) {
     // What was gone when the last time failed is gone now.
     if (all) database_->run("DELETE FROM states WHERE account = ? AND character = ?", account, teamId);
-    states.save(all, [&](const std::string& subject, const Bytes& row) {
-        if (row.empty()) {
-            database_->run("DELETE FROM states WHERE account = ? AND character = ? AND subject = ?", account,
-                           teamId, subject);
-        } else {
-            database_->run("INSERT OR REPLACE INTO states VALUES(?, ?, ?, ?)", account, teamId, subject, row);
-        }
-    });
+    states.save(all, States::into(*database_, account, teamId));
 }
 
 void Accounts::write(const Test& isDue, bool waits) {

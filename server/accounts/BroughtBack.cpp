@@ -29,13 +29,6 @@ T stateOf(Database& accounts, const char* where, Owner owner, const char* subjec
         Row::read(row, [&](ISynchronizer& s) { state.sync(s); });
     return state;
 }
-template <class T>
-void keep(Database& accounts, T& state, Owner owner, const char* subject) {
-    Bytes row;
-    Row::write(row, [&](ISynchronizer& s) { state.sync(s); });
-    accounts.run("INSERT OR REPLACE INTO states VALUES(?, ?, ?, ?)", owner.account, owner.character, subject,
-                 row);
-}
 
 std::unique_ptr<TeamInfo> read(const Bytes& row) {
     auto team = std::make_unique<TeamInfo>();
@@ -109,12 +102,7 @@ void BroughtBack::offers(Database& accounts, uint64_t account, uint64_t id) {
         if (each->row->teamId == id && !sold.contains(each->row->Id)) offers.push_back(each);
     }
     for (const auto& [offerId, row] : sold) offers.emplace_back(std::make_shared<Market::Offer>())->row = row;
-    now.save(true, [&](const std::string& subject, const Bytes& row) {
-        if (row.empty())
-            accounts.run("DELETE FROM states WHERE account = 0 AND character = 0 AND subject = ?", subject);
-        else
-            accounts.run("INSERT OR REPLACE INTO states VALUES(0, 0, ?, ?)", subject, row);
-    });
+    now.save(true, States::into(accounts, 0, 0));
     takeFromBag(accounts, id, fromBag);
 }
 
@@ -139,7 +127,9 @@ void BroughtBack::purchases(Database& accounts, uint64_t account, uint64_t id) {
         his->progress = static_cast<int32_t>(ePurchaseProgress::ReadyForConfirm);
         his->voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED_NONE);
     }
-    keep(accounts, now, {account}, subject);
+    Bytes row;
+    Row::write(row, [&](ISynchronizer& s) { now.sync(s); });
+    States::into(accounts, account, 0)(subject, row);
 }
 
 } // namespace game

@@ -12,8 +12,8 @@ namespace BroughtBack {
 
 // His row in the copy, with what somebody has paid for as it is now.
 Bytes rowOf(Database& accounts, uint64_t id);
-// On the market is what he offered there then. What he has sold since is others', and
-// its price waits for him there: he has no longer what he has collected.
+// On the market is what he offered there then. What he has sold since is others', and is not in his bag
+// either. Its price waits for him there: he has no longer what he has collected.
 void offers(Database& accounts, uint64_t account, uint64_t id);
 // He gets the things again that he has bought for real money since.
 void purchases(Database& accounts, uint64_t account, uint64_t id);

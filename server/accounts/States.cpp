@@ -98,6 +98,18 @@ void States::setAside(std::string_view subject, const Bytes& row) {
     aside.isAsked = true;
 }
 
+States::Write States::into(Database& accounts, uint64_t account, uint64_t character) {
+    return [=, &accounts](const std::string& subject, const Bytes& row) {
+        if (row.empty()) {
+            accounts.run("DELETE FROM states WHERE account = ? AND character = ? AND subject = ?", account,
+                         character, subject);
+        } else {
+            accounts.run("INSERT OR REPLACE INTO states VALUES(?, ?, ?, ?)", account, character, subject,
+                         row);
+        }
+    };
+}
+
 void States::save(bool all, const Write& write) {
     for (auto& [subject, entry] : entries_) {
         if (!entry.isAsked && !all) continue;

@@ -42,6 +42,8 @@ public:
     void load(const std::string& subject, Bytes row) { entries_[subject].row = std::move(row); }
     // Gives the rows that have changed since the last time, or all of them. An empty one is gone.
     using Write = std::function<void(const std::string& subject, const Bytes& row)>;
+    // To where the accounts keep them. Character 0 is for the whole account, account 0 for the server.
+    static Write into(Database& accounts, uint64_t account, uint64_t character);
     void save(bool all, const Write& write);
     // Between frames, when all is saved: who is not asked for from here on has not changed.
     void rest();

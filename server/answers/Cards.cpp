@@ -20,6 +20,7 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Announcements.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/Pictures.h"
 #include "server/subjects/events/Deeds.h"
@@ -96,9 +97,7 @@ void setPhoto(Player& player, const SetPhoto& request, SetPhoto::Notify& reply) 
     SetPhoto::Notify news;
     news.teamId = team.Id();
     news.photoUid = request.photoUid;
-    for (const auto& [id, other] : player.server.players) {
-        if (other->team && other.get() != &player) other->push(news);
-    }
+    tellAll(player.server, news, &player);
 }
 
 // --- The profile card ---

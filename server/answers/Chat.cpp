@@ -98,16 +98,10 @@ void sign(const Player& player, Said& said) {
 // --- Who hears it ---
 
 // The speaker has it as his reply.
-bool hears(const Player& listener, const Player& speaker) {
-    return &listener != &speaker && listener.team &&
-           !listener.team->blockUserInfo.isBlock(speaker.team->Id());
-}
-// It is written once, however many hear it.
-void tell(const Player& speaker, const std::vector<Player*>& listeners, const NetMsgResult& said) {
-    const auto packet = speaker.server.wire.packet(said);
-    for (Player* const each : listeners) {
-        if (hears(*each, speaker)) each->connection.write(packet);
-    }
+void tell(const Player& speaker, std::vector<Player*> listeners, const NetMsgResult& said) {
+    std::erase_if(listeners,
+                  [&](const Player* each) { return each->team->blockUserInfo.isBlock(speaker.team->Id()); });
+    pushToAll(listeners, said, &speaker);
 }
 void tell(const Player& speaker, const ChatGroups::Members& teamIds, const NetMsgResult& said) {
     std::vector<Player*> listeners;
@@ -171,8 +165,7 @@ void sayInField(Player& player, const ChatPublic& request, ChatPublic::Result& s
     sign(player, said);
     said.chaoGrade = player.team->getAvatar()->chaoGrade;
     std::vector<Player*> listeners = player.battle->players();
-    if (!isForAll)
-        std::erase_if(listeners, [](const Player* each) { return !each->team || !isBeginner(*each->team); });
+    if (!isForAll) std::erase_if(listeners, [](const Player* each) { return !isBeginner(*each->team); });
     tell(player, listeners, copyOf(said));
 }
 
@@ -187,9 +180,7 @@ void sayToWorld(Player& player, const ChatWorld& request, ChatWorld::Result& sai
     said.globalChat = request.globalChat;
     said.avt = GuildLife::cardOf(player.server, player.team->Id());
     said.worldIdx = serverIdx;
-    std::vector<Player*> all;
-    for (const auto& [id, other] : player.server.players) all.push_back(other.get());
-    tell(player, all, copyOf(said));
+    tell(player, player.server.playing(), copyOf(said));
 }
 
 void whisper(Player& player, const ChatWhisper& request, ChatWhisper::Result& said) {
@@ -208,7 +199,7 @@ void whisper(Player& player, const ChatWhisper& request, ChatWhisper::Result& sa
     said.chaoGrade = player.team->getAvatar()->chaoGrade;
     said.receiver = request.receiver;
     said.sendTime = TimeUtil::GetCurrentUSec();
-    tell(player, std::vector{listener}, copyOf(said));
+    tell(player, {listener}, copyOf(said));
 }
 
 void sayToParty(Player& player, const PartyChat& request, PartyChat::Result& said) {

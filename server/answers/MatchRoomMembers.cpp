@@ -55,10 +55,9 @@ void changeMember(Player& player, const CompetitionChangeUserInfo& request) {
     const bool isNewPreset =
         wish.presetInfo && (!member->presetInfo || *wish.presetInfo != *member->presetInfo);
     require(member->state != WaitingState::Ready || (!isAnother && !isNewPreset), "match.ready");
-    const bool isOnHisWay = !player.battle && !player.inOpenField(); // with the place that he has now
-    require(
-        wish.state != WaitingState::Invite && !isOnHisWay && !MatchParty::isFighting(player.server, *room),
-        "match.begun");
+    const bool hasBegun = MatchParty::isFighting(player.server, *room) ||
+                          MatchParty::isOnHisWay(player, *room); // with the place that he has now
+    require(wish.state != WaitingState::Invite && !hasBegun, "match.begun");
     require(!isAnother || MatchEntry::mayTake(player, *room, wish.type), "match.full");
     if (isNewPreset) member->presetInfo = Presets::allowed(*wish.presetInfo, room->info.contentType);
     member->type = wish.type;

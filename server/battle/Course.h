@@ -75,6 +75,8 @@ public:
     // For somebody who takes, builds or opens a thing of the battle; 0 when he cannot now.
     virtual float workSeconds(const Monster&, const Entity& /*thing*/) const { return 0; }
 
+    // Seconds from when friends set out until they fight, whoever holds them up.
+    static constexpr uint32_t longestStart = 150;
     bool isFighting() const; // nobody waits for anything
     bool hasBegun() const { return !hasAreas() || step_ != Step::Gathering; }
     bool isOver() const { return step_ == Step::Over; }

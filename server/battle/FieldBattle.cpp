@@ -282,12 +282,7 @@ PosRot FieldBattle::placeOf(int32_t side) const {
 }
 
 void FieldBattle::tell(const NetMsgResult& message, const Player* except) const {
-    std::vector<uint8_t> packet;
-    for (Player* const player : players_) {
-        if (player == except) continue;
-        if (packet.empty()) packet = player->server.wire.packet(message);
-        player->connection.write(packet);
-    }
+    pushToAll(players_, message, except);
 }
 
 void FieldBattle::refresh(Monster& unit, Player* only) const {

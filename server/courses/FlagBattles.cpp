@@ -34,7 +34,6 @@ public:
 
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         server_ = &players.front()->server;
-        isInSeason_ = FlagSeason::now().counts();
         param_->guilds = guildsOf(players);
         for (const Player* const player : players) {
             const auto state = guilds.seenBy(*player).membershipOf(player->team->Id());
@@ -53,8 +52,7 @@ public:
         battle.world().addEntity(flag_, 0, false);
     }
     void started(int64_t tick) override {
-        constexpr uint32_t untilAllAreReady = 150; // seconds. Nobody may hold it up longer than that
-        isInSeason_ &= FlagSeason::now().counts(untilAllAreReady);
+        isInSeason_ = FlagSeason::now().counts();
         setTimes(tick);
         tell(Event::None, 0);
     }

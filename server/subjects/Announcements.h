@@ -12,11 +12,9 @@ namespace game {
 
 inline const CharacterState<Pace> announcementPace("announcementpace");
 
-inline void tellAll(GameServer& server, const NetMsgResult& news) { // who play
-    const auto packet = server.wire.packet(news);
-    for (const auto& [id, player] : server.players) {
-        if (player->team) player->connection.write(packet);
-    }
+// All who play.
+inline void tellAll(const GameServer& server, const NetMsgResult& news, const Player* except = nullptr) {
+    pushToAll(server.playing(), news, except);
 }
 
 // All who play read it in their logs, and it runs across their screens.

@@ -708,7 +708,6 @@ TEST_F(FairFights, WhoEntersAgainIsAsHeWas) {
     EXPECT_EQ(hero.there().battle->players().size(), 1u);
 }
 
-// Nobody strikes faster than his skills last, however often he asks.
 // Whoever was sent elsewhere on his way may enter as often, but saves that up for no crowd to watch.
 TEST_F(FairFights, NobodyEntersAgainAndAgain) {
     for (int i = 0; i < 40; ++i) hero.there().goTo("Village");
@@ -717,6 +716,7 @@ TEST_F(FairFights, NobodyEntersAgainAndAgain) {
     EXPECT_EQ(entered, 11);
 }
 
+// Nobody strikes faster than his skills last, however often he asks.
 TEST_F(FairFights, StrikesTakeTheirTime) {
     hero.travel("OgreDen");
     const uint64_t ogre = hero.nearest("Ogre")->getUid();

@@ -1,6 +1,8 @@
 // Guilds that meet for a flag or at the towers.
 #include <gtest/gtest.h>
 
+#include <functional>
+
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/quests/ContentType.h"
@@ -28,7 +30,26 @@ namespace {
 
 using namespace NetMsg;
 
-class FightingGuilds : public TwoGuilds {};
+class FightingGuilds : public TwoGuilds {
+protected:
+    static void wait(uint32_t seconds) {
+        SyncedClock::instance()->AddTestTick(seconds * DateTimeOffset::ticksPerSecond);
+    }
+    static void passToFlagSeason() {
+        while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle) wait(600);
+    }
+    // Ann and Bob are on their way there.
+    Course& beginFlagBattle(const std::function<void()>& beforeTheyAreReady = [] {}) {
+        const Heard<AreaPreparedNotify> prepared(ann.client);
+        for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
+        EXPECT_TRUE(TestEngine::until([&] { return !prepared.all.empty(); }, 40));
+        beforeTheyAreReady();
+        for (const TestPlayer* const each : {&ann, &bob}) NetMsgExtension::Request(StartArea(), each->client);
+        Course& course = *ann.there().battle->course;
+        EXPECT_TRUE(TestEngine::until([&] { return course.isFighting(); }, 30));
+        return course;
+    }
+};
 
 TEST_F(FightingGuilds, RiseByFiveFlagBattlesADayWithTheSameGuild) {
     const int64_t before = owls().Exp();
@@ -39,49 +60,19 @@ TEST_F(FightingGuilds, RiseByFiveFlagBattlesADayWithTheSameGuild) {
     EXPECT_EQ(owls().Exp() - before, 50);
 }
 
-// Friends wait on their way until all ranks are final, and then raise their own.
+// Friends arrive in time, say that they are not ready until all ranks are final, and then raise their own.
 TEST_F(FightingGuilds, RiseByNoFlagBattleThatBeginsBehindTheSeason) {
-    uint64_t room = uint64_t{1} << 40;
-    const auto risesIn = [&](GuildPvPSeasonPhase phase) {
-        while (FlagSeason::now().phase != phase)
-            SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
-        ++room;
-        for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, room);
-        for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
+    passToFlagSeason();
+    const uint32_t end = FlagSeason::now().phaseEndSec;
+    const auto risesBehind = [&](uint32_t seconds) { // by a battle that begins so long after the end
+        for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7 + seconds);
+        Course& course = beginFlagBattle([=] { wait(end + seconds - TimeUtil::GetCurrentUSec()); });
         const int64_t before = owls().Exp();
-        ann.there().battle->course->end(ann.there().battle->course->sideOf(ann.team->Id()));
+        course.end(course.sideOf(ann.team->Id()));
         return owls().Exp() > before;
     };
-    const auto wait = [](uint32_t seconds) {
-        SyncedClock::instance()->AddTestTick(seconds * DateTimeOffset::ticksPerSecond);
-    };
-    EXPECT_TRUE(risesIn(GuildPvPSeasonPhase::InBattle));
-    wait(FlagSeason::now().phaseEndSec - TimeUtil::GetCurrentUSec() + 20);
-    EXPECT_TRUE(risesIn(GuildPvPSeasonPhase::Closing)) << "they have set out in its last minute";
-    wait(60);
-    EXPECT_FALSE(risesIn(GuildPvPSeasonPhase::Closing));
-    EXPECT_FALSE(risesIn(GuildPvPSeasonPhase::OffSeason));
-    SyncedClock::instance()->ClearTestTick();
-}
-
-// Nor do they arrive in time, and say that they are not ready.
-TEST_F(FightingGuilds, RiseByNoFlagBattleThatWaitsForTheSeasonsEnd) {
-    const auto passTo = [](GuildPvPSeasonPhase phase) {
-        while (FlagSeason::now().phase != phase)
-            SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
-    };
-    passTo(GuildPvPSeasonPhase::InBattle);
-    for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
-    const Heard<AreaPreparedNotify> prepared(ann.client);
-    for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
-    ASSERT_TRUE(TestEngine::until([&] { return !prepared.all.empty(); }, 10));
-    passTo(GuildPvPSeasonPhase::OffSeason);
-    for (const TestPlayer* const each : {&ann, &bob}) NetMsgExtension::Request(StartArea(), each->client);
-    Course& course = *ann.there().battle->course;
-    ASSERT_TRUE(TestEngine::until([&] { return course.isFighting(); }, 30));
-    const int64_t before = owls().Exp();
-    course.end(course.sideOf(ann.team->Id()));
-    EXPECT_EQ(owls().Exp(), before);
+    EXPECT_TRUE(risesBehind(60)) << "they have set out in its last minute";
+    EXPECT_FALSE(risesBehind(200));
     SyncedClock::instance()->ClearTestTick();
 }
 
@@ -163,15 +154,14 @@ TEST_F(FightingGuilds, WhoComesTooLateForTheTowersHasHisEntryBack) {
 
 // He waits outside until the others are through, and has even his entry back.
 TEST_F(FightingGuilds, PayNobodyForABattleToWhichHeDoesNotCome) {
-    while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle)
-        SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+    passToFlagSeason();
     for (TestPlayer* const each : {&ann, &bob, &cid}) each->there().goTo("FlagHill", {}, 7);
-    for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
+    Course& course = beginFlagBattle();
     const auto meritsOf = [&](const TestPlayer& player) {
         return owls().findMember(player.team->Id())->GetControbution(TimeUtil::getGameWeek());
     };
     const int32_t anns = meritsOf(ann), cids = meritsOf(cid);
-    ann.there().battle->course->end(0);
+    course.end(0);
     EXPECT_GT(meritsOf(ann), anns);
     EXPECT_EQ(meritsOf(cid), cids);
     SyncedClock::instance()->ClearTestTick();

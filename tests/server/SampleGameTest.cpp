@@ -161,6 +161,9 @@ TEST_P(Classes, FightThroughAllFields) {
         hero.fight(60);
         game.server.wire.lag = 0; // what is still on its way arrives
         hero.wait(2);
+        // Whom a blow pushes away while his own one is on its way stands elsewhere there until he moves.
+        hero.stop();
+        hero.wait(0.1f);
         EXPECT_EQ(difference(hero), "") << field;
     }
 }

@@ -135,13 +135,24 @@ void TestHero::walkTo(const SkillTarget& target, float dist) {
     cmd->target = target;
     cmd->dist = dist;
     cmd->path = std::make_shared<NavPath>(NavPath::buildPath(world, unit()->getPos(), target.getPos(world)));
+    order(cmd);
+}
+
+void TestHero::stop() {
+    const auto cmd = std::make_shared<ResetPosCmd>();
+    cmd->monsterUid = unit()->getUid();
+    cmd->pos = unit()->getPos();
+    order(cmd);
+}
+
+void TestHero::order(std::shared_ptr<Cmd> cmd) {
     cmd->remainTick = 0;
     NetMsg_CmdReq request;
     request.preExecute = true;
     request.type = static_cast<int32_t>(cmd->type());
     request.buf = CmdSerializer::serialize(*cmd);
     NetMsgExtension::Request(request, client);
-    battle->simulation->addCmd(cmd);
+    battle->simulation->addCmd(std::move(cmd));
 }
 
 void TestHero::use(int32_t skillType, const SkillTarget& target) {

@@ -8,6 +8,8 @@
 
 namespace game {
 
+class Cmd;
+
 // A player whose character fights, by the client's own battle without views. It predicts, and asks the
 // server, as the client does.
 class TestHero : public TestPlayer {
@@ -31,6 +33,7 @@ public:
     void fight(float seconds);
     void attack(Monster& enemy); // one step towards that
     void walkTo(const SkillTarget& target, float dist);
+    void stop(); // where its client has it
     void use(int32_t skillType, const SkillTarget& target);
 
     // Messages of that class do not reach its battle; null for none.
@@ -38,6 +41,8 @@ public:
     void OnMsg(const NetMsgResult& message) override;
 
 private:
+    void order(std::shared_ptr<Cmd> cmd);
+
     int32_t runs_ = 0;
     int frames_ = 0;
 };

@@ -46,10 +46,10 @@ FlagSeason FlagSeason::now() {
     return season;
 }
 
-bool FlagSeason::counts(uint32_t onTheWay) const {
+bool FlagSeason::counts() const {
     const uint32_t left = phaseEndSec - TimeUtil::GetCurrentUSec();
     return phase == GuildPvPSeasonPhase::InBattle ||
-           (phase == GuildPvPSeasonPhase::Closing && left + onTheWay >= uint32_t{closing});
+           (phase == GuildPvPSeasonPhase::Closing && left + Course::longestStart >= uint32_t{closing});
 }
 
 // --- What guilds have won in it ---

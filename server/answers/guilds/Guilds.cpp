@@ -18,6 +18,7 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Announcements.h"
 #include "server/subjects/Pictures.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/guilds/Castles.h"
@@ -131,9 +132,7 @@ void end(Player& player, const GuildDestroy&, GuildDestroy::Result& reply) {
     const GuildParameters& rules = GuildLife::rules();
     GuildLife::holdBack(player.server, player.team->Id(), rules.cooltime_destroy_join,
                         rules.cooltime_destroy_contents);
-    for (const auto& [id, other] : player.server.players) {
-        if (other->team && other.get() != &player) other->push(news);
-    }
+    tellAll(player.server, news, &player);
     for (const auto& member : members) {
         if (Player* const other = player.server.findPlayer(member->teamId)) other->changed();
     }

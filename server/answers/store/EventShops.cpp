@@ -28,50 +28,9 @@ using namespace NetMsg;
 using ShopItem = EventShop_GetStatus::Result::ShopItem;
 
 constexpr const char* village = "Village";
-constexpr uint32_t firstAfter = 300, comesEvery = 3600; // seconds
+constexpr uint32_t firstAfter = 300, comesEvery = 3600, stays = 1800; // seconds
 
 // --- He comes and goes ---
-
-struct Journey : ISyncObjectNullable {
-    uint64_t channel = 0;
-    uint32_t next = 0, end = 0; // USec, when he comes again, and when he leaves or has left
-    bool isHere = false;        // since the server has begun
-    void sync(ISynchronizer& s) override {
-        s.sync("channel", channel);
-        s.sync("next", next);
-        s.sync("end", end);
-    }
-};
-struct Journeys {
-    std::vector<std::shared_ptr<Journey>> all;
-    void sync(ISynchronizer& s) { syncRows(s, "all", all); }
-};
-const SharedState<Journeys> journeys("eventshopjourneys");
-
-void travel(GameServer& server) {
-    const uint32_t now = TimeUtil::GetCurrentUSec();
-    for (const auto& [id, player] : server.players) {
-        if (!player->battle || player->fieldId != village) continue;
-        auto& all = journeys.of(server).all;
-        auto its = std::ranges::find(all, player->room, &Journey::channel);
-        if (its == all.end()) {
-            its = all.insert(its, std::make_shared<Journey>());
-            (*its)->channel = player->room;
-            (*its)->next = now + firstAfter;
-        }
-        Journey& journey = **its;
-        const bool wasWrong = journey.next > now + comesEvery; // the clock
-        const bool comes = now >= journey.next || wasWrong;
-        if (comes) {
-            journey.next = now + comesEvery;
-            journey.end = now + EventShops::stay;
-        }
-        if (comes || (!journey.isHere && now < journey.end))
-            EventShops::open(*player->battle, journey.end - now);
-        journey.isHere = true;
-    }
-}
-const Chore pedlar(travel, Chore::onceInSecond);
 
 void goAway(EventShop& shop, FieldBattle& field) {
     shop.Leave();
@@ -89,6 +48,74 @@ void sendAway(const EventShop& shop, const FieldBattle& field, uint64_t clientId
     news.shopID = *shop.ID();
     player->push(news);
 }
+
+void open(FieldBattle& field, uint32_t seconds) {
+    EventShop::Offer offer;
+    offer.type = EventShopDefinition::ShopType::ManagerProduct;
+    offer.npcID = "Pedlar";
+    offer.storeMenu = EventShops::goods;
+    offer.position = {30.5f, 0, 15.5f}; // by the well
+    offer.angle = 180;
+    offer.startTime = TimeUtil::GetCurrentUSec();
+    offer.timeLeft = seconds;
+    EventShop::Handlers handlers;
+    handlers.onDestroy = [&field](EventShop& shop) { goAway(shop, field); };
+    handlers.onLeave = [&field](EventShop& shop, uint64_t clientId, const EventShop_Leave* asked) {
+        if (!asked) sendAway(shop, field, clientId);
+    };
+    const auto shop = EventShop::Open(field.world(), offer, handlers);
+    EventShop_Create news;
+    news.shopType = offer.type;
+    news.npcID = *shop->ID();
+    news.storeMenu = EventShops::goods;
+    news.fieldID = *field.world().fieldData.id;
+    news.position = offer.position;
+    news.startTime = offer.startTime;
+    news.timeLeft = offer.timeLeft;
+    field.tell(news);
+}
+
+struct Journey : ISyncObjectNullable {
+    uint64_t channel = 0;
+    uint32_t next = 0, end = 0; // USec, when he comes again, and when he leaves or has left
+    bool isHere = false;        // since the server has begun
+    void sync(ISynchronizer& s) override {
+        s.sync("channel", channel);
+        s.sync("next", next);
+        s.sync("end", end);
+    }
+};
+struct Journeys {
+    std::vector<std::shared_ptr<Journey>> all;
+    void sync(ISynchronizer& s) { syncRows(s, "all", all); }
+    Journey& to(uint64_t channel) {
+        const auto known = std::ranges::find(all, channel, &Journey::channel);
+        if (known != all.end()) return **known;
+        Journey& first = *all.emplace_back(std::make_shared<Journey>());
+        first.channel = channel;
+        first.next = TimeUtil::GetCurrentUSec() + firstAfter;
+        return first;
+    }
+};
+const SharedState<Journeys> journeys("eventshopjourneys");
+
+void travel(GameServer& server) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    for (const auto& [id, player] : server.players) {
+        if (!player->battle || player->fieldId != village) continue;
+        Journey& journey = journeys.of(server).to(player->room);
+        const bool wasClockWrong = journey.next > now + comesEvery,
+                   comes = now >= journey.next || wasClockWrong;
+        if (comes) {
+            journey.next = now + comesEvery;
+            journey.end = now + stays;
+        }
+        const bool comesBack = !journey.isHere && now < journey.end; // with the server
+        if (comes || comesBack) open(*player->battle, journey.end - now);
+        journey.isHere = true;
+    }
+}
+const Chore pedlar(travel, Chore::onceInSecond);
 
 // --- What he has for a character ---
 
@@ -210,30 +237,8 @@ const Answers wayOut(leaveShop);
 
 } // namespace
 
-void EventShops::open(FieldBattle& field, uint32_t seconds) {
-    EventShop::Offer offer;
-    offer.type = EventShopDefinition::ShopType::ManagerProduct;
-    offer.npcID = "Pedlar";
-    offer.storeMenu = goods;
-    offer.position = {30.5f, 0, 15.5f}; // by the well
-    offer.angle = 180;
-    offer.startTime = TimeUtil::GetCurrentUSec();
-    offer.timeLeft = seconds;
-    EventShop::Handlers handlers;
-    handlers.onDestroy = [&field](EventShop& shop) { goAway(shop, field); };
-    handlers.onLeave = [&field](EventShop& shop, uint64_t clientId, const EventShop_Leave* asked) {
-        if (!asked) sendAway(shop, field, clientId);
-    };
-    const auto shop = EventShop::Open(field.world(), offer, handlers);
-    EventShop_Create news;
-    news.shopType = offer.type;
-    news.npcID = *shop->ID();
-    news.storeMenu = goods;
-    news.fieldID = *field.world().fieldData.id;
-    news.position = offer.position;
-    news.startTime = offer.startTime;
-    news.timeLeft = offer.timeLeft;
-    field.tell(news);
+void EventShops::open(FieldBattle& village) {
+    game::open(village, stays);
 }
 
 } // namespace game

@@ -49,18 +49,13 @@ MatchParty::Member MatchParty::add(const Player& player, Room& room, WaitingStat
     return member;
 }
 
-// Who is on his way there would begin a battle of which nobody knows that it is a match: one that counts.
-static void turnBack(GameServer& server, const Room& room, uint64_t teamId) {
-    Player* const player = server.findPlayer(teamId);
-    if (player && !player->battle && player->room == room.info.roomId && !player->inOpenField())
-        player->goHome();
-}
-
 void MatchParty::remove(GameServer& server, Room& room, uint64_t teamId) {
     CompetitionLeave::Notify notify;
     notify.teamId = teamId;
     tell(server, room, notify);
-    turnBack(server, room, teamId);
+    // Else he would begin a battle of which nobody knows that it is a match: one that counts.
+    Player* const player = server.findPlayer(teamId);
+    if (player && isOnHisWay(*player, room)) player->goHome();
     std::erase(room.info.members.edit(), room.find(teamId));
     room.invited.erase(teamId);
     if (!room.isLedBy(teamId)) return;
@@ -84,11 +79,18 @@ void MatchParty::sendAway(GameServer& server, Room& room, uint64_t teamId) {
     if (Player* const player = server.findPlayer(teamId)) player->push(*refusal(nullptr, "match.sentaway"));
 }
 
+static bool goesToMatch(const Player& player, const Room& room) { // or is there
+    return player.room == room.info.roomId && !player.inOpenField();
+}
+bool MatchParty::isOnHisWay(const Player& player, const Room& room) {
+    return !player.battle && goesToMatch(player, room);
+}
+
 bool MatchParty::isFighting(GameServer& server, const Room& room) {
     const bool isPatient = TimeUtil::NowTicks() < room.awaitedUntil;
     return std::ranges::any_of(room.info.members, [&](const Member& member) {
         const Player* const player = server.findPlayer(member->teamId);
-        return player && player->room == room.info.roomId && !player->inOpenField() &&
+        return player && goesToMatch(*player, room) &&
                (player->battle ? !player->battle->course->isOver() : isPatient);
     });
 }

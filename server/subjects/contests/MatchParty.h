@@ -26,6 +26,7 @@ void leave(Player& player); // his room, if he has one
 // By who leads the room.
 void sendAway(GameServer& server, MatchRooms::Room& room, uint64_t teamId);
 
+bool isOnHisWay(const Player& player, const MatchRooms::Room& room); // to its match
 // They fight, or some of them still do. Whoever only reads the result holds up nobody, nor does who never
 // arrives.
 bool isFighting(GameServer& server, const MatchRooms::Room& room);

@@ -2,6 +2,7 @@
 
 #include "core/time/TimeUtil.h"
 #include "messages/showdown/ShowDownSingle.h"
+#include "server/battle/Course.h"
 
 namespace game {
 
@@ -18,12 +19,11 @@ struct ShowDownSeason {
         return {TimeUtil::getGameWeek(), isOver ? OffSeason : InBattle,
                 TimeUtil::CalcEndOfDayInUSec(isOver ? lastDay : lastDay - 1)};
     }
-    // Whether a fight that begins now is one of it. Some have set out for it in the last minute.
+    // Whether a fight that begins now is one of it: who fights has set out before.
     bool counts() const {
-        constexpr uint32_t onTheWay = 150; // seconds
         const uint32_t left = phaseEndSec - TimeUtil::GetCurrentUSec();
         return phase == NetMsg::ShowDownSingleSeasonPhase::InBattle ||
-               left + onTheWay >= TimeUtil::Const_SecPerDay;
+               left + Course::longestStart >= TimeUtil::Const_SecPerDay;
     }
 };
 

@@ -18,8 +18,8 @@ struct FlagSeason {
 
     static FlagSeason now();
 
-    // Whether a battle that begins now is one of it. Some have set out for it in its last seconds.
-    bool counts(uint32_t onTheWay = 60) const;
+    // Whether a fight that begins now is one of it: who fights has set out before.
+    bool counts() const;
 
     // Those that have fought in it, the best first.
     std::vector<std::shared_ptr<Guild>> ranking(GameServer& server) const;

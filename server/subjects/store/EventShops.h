@@ -1,7 +1,5 @@
 #pragma once
 
-#include <cstdint>
-
 #include "data/store/StoreMenuCategory.h"
 #include "messages/store/BuyItem.h"
 
@@ -16,8 +14,7 @@ namespace EventShops {
 
 constexpr StoreMenuCategory goods = StoreMenuCategory::NpcShop9;
 
-constexpr uint32_t stay = 1800;                           // seconds
-void open(FieldBattle& village, uint32_t seconds = stay); // now; a place may have several
+void open(FieldBattle& village); // now; a place may have several
 // Sells any entry of the store, also these. Refuses as an answer does.
 void sell(Player& player, const NetMsg::BuyItem& request, NetMsg::BuyItem::Result& reply);
 
