@@ -236,7 +236,7 @@ void CharacterWindow::OnSlotClicked(ItemSlotWidget& slot) {
 }
 
 void CharacterWindow::OnSell(const ItemDetailWindow::Row& row) {
-    inventory->OnSell();
+    if (!inventory->isSelling()) inventory->OnSell(); // he may have taken it off for the cart that is open
     if (const auto item = std::dynamic_pointer_cast<ItemSchema>(row)) inventory->OnItemClicked(item);
     if (const auto material = std::dynamic_pointer_cast<MaterialSchema>(row)) {
         inventory->OnMaterialClicked(material);
