@@ -28,8 +28,9 @@ namespace game {
 namespace {
 
 // Nobody keeps the others waiting: the rest comes in later frames.
-constexpr int32_t mostNewClients = 20;
-constexpr double mostWork = 0.03; // seconds
+constexpr int32_t mostNewClients = 60;
+constexpr std::size_t mostClients = 10'000; // that the server has time for
+constexpr double mostWork = 0.03;           // seconds
 
 // Some files stay free, for accounts and all else. The system gives each file the lowest number that is free.
 bool leavesRoom(const FileDescriptor& socket) {
@@ -147,7 +148,8 @@ void LoopbackServer::welcome() {
     for (int32_t i = 0; i < mostNewClients; ++i) {
         FileDescriptor socket(accept4(listening_.get(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC));
         if (socket.get() < 0) return;
-        if (!leavesRoom(socket) && !makeRoom()) continue;
+        const bool hasRoom = clients_.size() < mostClients && leavesRoom(socket);
+        if (!hasRoom && !makeRoom()) continue;
         clients_.push_back(std::make_unique<Client>());
         clients_.back()->connection = std::make_unique<Connection>(*this, std::move(socket), ++lastSession_);
     }

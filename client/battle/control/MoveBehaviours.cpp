@@ -7,6 +7,7 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/SkillUseHandler.h"
+#include "client/battle/view/WorldProxy.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/ui/routines/GlobalRoutine.h"
@@ -47,11 +48,11 @@ HeroBehaviour::Status MoveToFieldBehaviour::action(Monster& hero, SkillUseHandle
     if (!isIdle) return Status::Processing;
     const std::string now = hero.world.fieldData.id;
     if (!startFieldId_.empty() && startFieldId_ != now) return Status::Completed;
-    if (sendWarp_) return Status::Processing;
+    if (leaving_) return Status::Processing;
     if (opensMenu(goalFieldId_)) return Status::Failed;
     if (warp_) {
         startFieldId_ = now;
-        sendWarp_ = true;
+        leaving_ = WorldProxy::instance();
         log("moveToField(warp) " + goalFieldId_);
         FieldBattleSceneParam::WarpToBattle(goalFieldId_, true, npcId_);
         return Status::Processing;
@@ -73,7 +74,7 @@ bool MoveToFieldBehaviour::doMoveToField(Monster& hero, SkillUseHandler& useHand
     if (!warpPoint_) return false;
     if (MathHelper::IsNear2d(hero.getPos(), warpPoint_->pos, usualDist())) {
         log("moveToField {0}", warpPoint_->arg);
-        sendWarp_ = true;
+        leaving_ = WorldProxy::instance();
         GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck(warpPoint_->arg));
     } else {
         log("movingToWarpPoint {0}:{1}", warpPoint_->id, warpPoint_->arg);
@@ -92,8 +93,7 @@ WalkBehaviour::WalkBehaviour(float distToTarget, bool searchEnemy, std::function
 HeroBehaviour::Status WalkBehaviour::action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) {
     if (!isIdle) return Status::Processing;
     const std::string now = hero.world.fieldData.id, goal = fieldId();
-    if (warpingFrom_ != now) warpingFrom_.clear();
-    if (!warpingFrom_.empty()) return Status::Processing;
+    if (leaving_) return Status::Processing;
     if (goal != now) {
         if (opensMenu(goal)) return Status::Failed;
         return doMoveToField(hero, useHandler, goal) ? Status::Processing : Status::Failed;
@@ -120,7 +120,7 @@ bool WalkBehaviour::doMoveToField(Monster& hero, SkillUseHandler& useHandler, co
     }
     if (onMoveToField_) onMoveToField_();
     if (MathHelper::IsNear2d(hero.getPos(), warpPoint->pos, distToTarget_)) {
-        warpingFrom_ = now.id;
+        leaving_ = WorldProxy::instance();
         GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck(next));
     } else {
         useHandler.moveTo(hero, warpPoint->pos, distToTarget_, searchEnemy_);

@@ -5,6 +5,7 @@
 namespace game {
 
 class NpcPointData;
+class WorldProxy;
 
 // He waits until he is in that field, or back in the open fields if it is one of those.
 class WaitForFieldBehaviour final : public HeroBehaviour {
@@ -35,7 +36,7 @@ private:
     const std::string goalFieldId_, npcId_;
     const bool warp_;
     std::string startFieldId_;                // empty until he is on his way
-    bool sendWarp_ = false;                   // the change of field has begun
+    Ref<WorldProxy> leaving_;                 // the battle, once the change of field has begun
     const NpcPointData* warpPoint_ = nullptr; // to which he walks
 };
 
@@ -69,7 +70,7 @@ private:
     const float distToTarget_;
     const bool searchEnemy_;
     const std::function<void()> onMoveToField_;
-    std::string warpingFrom_; // the field that he is leaving, or empty
+    Ref<WorldProxy> leaving_; // the battle, or none; a lost line ends it, too
 };
 
 // He goes somewhere once. A skill that he uses ends it without a word.

@@ -195,8 +195,8 @@ void FieldBattleSceneParam::Request(const WarpToField& request, const std::funct
         client->SetDisconnectingGlobalServer(true);
         if (client->IsConnected(true)) client->DisconnectWithGlobalServer();
     };
-    const auto failed = [refused, behaviour = Ref(HeroController::getBehaviour())](const ReqError&) {
-        if (behaviour) behaviour->giveUp();
+    const auto failed = [refused, behaviour = Ref(HeroController::getBehaviour())](const ReqError& error) {
+        if (behaviour && error.serverError) behaviour->giveUp(); // else the line is lost: he tries again
         if (refused) refused();
     };
     NetMsgExtension::Request(request, NetMsgExtension::OnResult<WarpToField>(answered), failed);

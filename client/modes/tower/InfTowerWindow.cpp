@@ -125,7 +125,10 @@ static int32_t bestOf(int32_t thisWeek) {
 }
 
 void InfTowerWindow::DoInvalidate() {
-    if (shownCleared_ != cleared()) selectNext();
+    if (shownCleared_ != cleared()) {
+        selectNext();
+        if (rewardWidget->isActive()) onShowRewarInfo(true);
+    }
     stageList->InvalidateNow();
     const int32_t done = cleared(), best = bestOf(done);
     const bool hasNext = floorOf(done + 1) != nullptr;

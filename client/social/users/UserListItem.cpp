@@ -4,7 +4,9 @@
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FriendList.h"
 #include "client/social/chat/ChatWindow.h"
+#include "client/social/users/InviteWindow.h"
 #include "client/ui/text/TextLinks.h"
+#include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "core/values/TeamIdName.h"
@@ -63,7 +65,14 @@ void UserListItem::onClickWhisper() {
     // Of a blocked friend the player would not hear the answer.
     const bool isBlocked =
         !idName_ || idName_->GetFriendType() == FriendType::Block || BlockUserCheck(teamId());
-    if (!isBlocked) ChatWindow::Show(teamId());
+    if (isBlocked) return;
+    const uint64_t id = teamId();
+    auto* const invitation = WindowManager::getOverlay<InviteWindow>(false);
+    if (invitation && invitation->isActive()) { // it would lie over the chat, as the window below it
+        invitation->Close();
+        IMainUI::instance->openMainMenu();
+    }
+    ChatWindow::Show(id);
 }
 
 static const char* questionFor(FriendType type) {

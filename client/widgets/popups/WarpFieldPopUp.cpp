@@ -36,16 +36,20 @@ void WarpFieldPopUp::Show(const std::string& fieldId, const std::string& portalI
     ShowForAWhile();
 }
 
-void WarpFieldPopUp::cancel() {
+void WarpFieldPopUp::forget() {
     OnClose = nullptr;
     warping_ = false;
     DoClose();
+}
+void WarpFieldPopUp::cancel() {
+    forget();
     if (HeroBehaviour* const behaviour = HeroController::getBehaviour()) behaviour->giveUp();
 }
 
 void WarpFieldPopUp::onFrame() {
     const Monster* const hero = CurrentBattle::hero();
-    if (!hero || hero->IsDead() || hero->isMovingByPad()) return cancel();
+    if (!hero) return forget(); // the line is lost: back in his field he sets out again
+    if (hero->IsDead() || hero->isMovingByPad()) return cancel();
     slider->setQuietly((closeDelay - closingAfter()) / closeDelay);
     TimedPopUp::onFrame();
 }

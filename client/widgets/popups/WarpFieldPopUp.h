@@ -26,7 +26,8 @@ public:
     COMPONENT
 
 private:
-    void cancel();
+    void forget();
+    void cancel(); // and who was on his way there gives up
 
     bool warping_ = false;
 };

@@ -12,6 +12,7 @@
 #include "client/guild/list/GuildListWindow.h"
 #include "client/guild/marks/GuildMarkChangeWidget.h"
 #include "client/guild/window/GuildInfoWindow.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
@@ -199,6 +200,24 @@ TEST_F(GuildWindowTest, KnowsAGuildAgainAfterAWithdrawnApplication) {
     click(home(window).Btn_Leave);
     agree();
     EXPECT_TRUE(window.list->isActive());
+}
+
+// Its lesson points at the button.
+TEST_F(GuildWindowTest, TeachesToJoinWhileHeMay) {
+    GuildWindow& window = open();
+    window.start(ModuleManager::AddModule<TutorialMgr>());
+    client.frames(5);
+    TutorialMgr::ableCheckTutorialType();
+    window.showGuildByName("Night Watch");
+    client.frames(15);
+    EXPECT_TRUE(TutorialMgr::isShowTutorial());
+    TutorialMgr::giveWay(); // it was not read to its end
+    click(home(window).Btn_Join);
+    EXPECT_TRUE(isShown(window.Waiting.get()));
+    window.info->Show(true);
+    client.frames(5);
+    EXPECT_FALSE(TutorialMgr::isShowTutorial());
+    ModuleManager::ReleaseModule<TutorialMgr>();
 }
 
 TEST_F(GuildWindowTest, StaysClosedWhenItWasClosedEarly) {

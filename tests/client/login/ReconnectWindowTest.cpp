@@ -19,6 +19,7 @@
 #include "client/platform/PlatformUtil.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/time/TimeUtil.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
@@ -92,6 +93,20 @@ TEST_F(ReconnectWindowTest, WhoHuntsByHimselfGoesOnWithAllThatGoesWithIt) {
     ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
     EXPECT_EQ(ui.heroController()->AutoAction, HeroController::AutoActionType::Battle);
     EXPECT_EQ(AutoFeedManager::Instance->GetSetting(), feeding);
+}
+
+// The way into the next field is asked for, or about to be.
+TEST_F(ReconnectWindowTest, WhoIsOnHisWayGoesOn) {
+    Session::getTeamInfo()->quest.quests.clear();
+    client.game.server.findPlayer(Session::teamId())->team->quest.quests.clear();
+    MainUI& ui = *MainUI::instance;
+    ui.heroController()->moveTo("WolfMeadow", {}, 3, false, {});
+    const auto leaves = [&] { return ui.warpFieldPopUp() && ui.warpFieldPopUp()->isActive(); };
+    ASSERT_TRUE(client.until(leaves, 60));
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    EXPECT_TRUE(client.until([] { return CurrentBattle::fieldId() == "WolfMeadow"; }, 60));
 }
 
 TEST_F(ReconnectWindowTest, WhoWatchesTheSiegeHearsOfItAgain) {

@@ -59,6 +59,12 @@ TEST(Guilds, AreFoundAndFounded) {
     look("guild-list");
     guilds.showGuildByName("Night Watch");
     look("guild-other");
+    play.client.click(guilds.info->page<GuildBasicWidget>()->Btn_Join);
+    play.client.frames(10);
+    Toast::SkipToast();
+    look("guild-applied");
+    play.client.click(guilds.info->page<GuildBasicWidget>()->Btn_CancelJoin);
+    play.client.frames(10);
     guilds.showList();
     guilds.showCreate();
     play.client.frames(2);

@@ -109,8 +109,10 @@ TEST_F(InfTower, BeginsAnewWithTheWeek) {
     play.client.click(window.Btn_Start);
     EXPECT_TRUE(tells("Closed until the new week begins."));
     EXPECT_EQ(floors(window), "-6!5+4");
+    play.client.click(window.Btn_ShowReward);
     wait(secondsLeft());
     EXPECT_EQ(floors(window), "-4-3-2!1");
+    EXPECT_EQ(window.rewardWidget->myReward->tmp_title->text, "Floor 1");
     EXPECT_TRUE(window.noRecordTitle->activeSelf());
 }
 

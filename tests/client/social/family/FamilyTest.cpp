@@ -194,7 +194,7 @@ TEST_F(FamilyTest, HeAnswersAProposal) {
     EXPECT_TRUE(list.familyUserGrid->getFirst()->active()) << "the list was open";
     EXPECT_EQ(ProposeResponseWidget::GetMessageWindow(), nullptr);
     FamilyUserListItem& proposal = row(UserListTab::Propose);
-    EXPECT_EQ(proposal.Txt_roleValue->text, "As the father");
+    EXPECT_EQ(proposal.Txt_roleValue->text, "You: the father");
     click(proposal.Btn_proposeCancel);
     EXPECT_TRUE(family.ProposeRequest().empty());
 

@@ -10,6 +10,7 @@
 #include "client/inventory/details/ItemTooltip.h"
 #include "client/inventory/sources/AcquirableListWidget.h"
 #include "client/net/stores/FamilyList.h"
+#include "client/net/stores/FriendList.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/family/ProposeRequestWindow.h"
@@ -126,6 +127,18 @@ TEST_F(OtherPlayers, BecomeFriendsOrAreNotHeardAnyMore) {
     EXPECT_FALSE(window.isActive());
     choose(look(ann.id()).Btn_Whisper);
     EXPECT_TRUE(ChatWindow::isFullOpened());
+}
+
+// Two ask each other at once: the later one agrees.
+TEST_F(OtherPlayers, WhoHaveAskedBecomeFriendsByTheSameButton) {
+    OtherChrInfoWindow& window = look(ann.id());
+    FriendListAddRequest request;
+    request.friendId = play.player.team->Id();
+    NetMsgExtension::Request(request, ann.hero.client);
+    const FriendList& friends = *Session::instance()->friendList;
+    ASSERT_TRUE(play.client.soon([&] { return friends.IsFriend(ann.id()) == FriendType::Requested; }));
+    choose(window.Btn_AddFriend);
+    EXPECT_TRUE(play.client.soon([&] { return friends.IsFriend(ann.id()) == FriendType::Friend; }));
 }
 
 TEST_F(OtherPlayers, AreWhisperedToOverTheBattle) {

@@ -7,11 +7,13 @@
 #include "client/net/stores/PartyManager.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/chat/ChatWindowMini.h"
+#include "client/social/party/PartyWidget.h"
 #include "client/social/users/ChatFindUserWidget.h"
 #include "client/social/users/ChatUserTab.h"
 #include "client/social/users/InviteWindow.h"
 #include "client/social/users/UserListWidget.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "engine/device/Input.h"
@@ -170,6 +172,17 @@ TEST_F(UsersTest, ComesIntoTheParty) {
     play.client.frames(10);
     EXPECT_TRUE(PartyManager::isMember(ann.id()));
     PartyManager::instance().SetMembers(0, PartyType::Field, {});
+}
+
+TEST_F(UsersTest, IsSpokenToInPlaceOfAnInvitation) {
+    leadTo({.window = "FamilyWindow"});
+    InviteWindow::Show(*play.ui().mainMenuWindow()->party.get());
+    play.client.frames(10);
+    auto& invitation = *WindowManager::getOverlay<InviteWindow>(false);
+    open(*invitation.userTabGrid, "Nearby (1)");
+    choose(&first(*invitation.userListWidget));
+    EXPECT_FALSE(invitation.isActive());
+    choose(window().Btn_UserList); // nothing lies over it
 }
 
 // With requests stand those whom he has blocked, who ask for nothing more.

@@ -9,9 +9,11 @@
 #include "client/store/window/StoreWindow.h"
 #include "client/ui/sliders/NumPad.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/labels/PriceWidget.h"
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
+#include "tests/support/FoundGuild.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -139,7 +141,9 @@ TEST_F(StoreConfirmWindowTest, SaysWhenNobodyTakesRealMoney) {
 }
 
 TEST_F(StoreConfirmWindowTest, PresentsComeByMail) {
-    TestPlayer friendly(game, "Mira", "DarkWizard");
+    TestPlayer friendly(game, "Mira", "DarkWizard", 9);
+    friendly.theirs().team.gold = 500;
+    foundGuild(friendly, "Silver Owls");
     GameClient::Instance = &player.client;
     Session::init().setTeamInfo(player.team, nullptr, nullptr, {}, nullptr);
     click(ask("GiftPotions").Btn_SendGift);
@@ -155,6 +159,7 @@ TEST_F(StoreConfirmWindowTest, PresentsComeByMail) {
     EXPECT_EQ(find("Nobody"), "There is nobody called Nobody.");
     Toast::SkipToast();
     find("Mira");
+    EXPECT_EQ(window.avt->tmp_guildname->text, "Silver Owls");
     EXPECT_FALSE(window.Btn_Find->object()->need<ButtonHandler>().interactable());
     click(window.Btn_Confirm);
     EXPECT_EQ(toast(), "Your present is on its way to Mira.");

@@ -6,6 +6,7 @@
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 #include "client/inventory/bag/CostumeWindow.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Ways.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "engine/objects/Scenes.h"
 #include "messages/rooms/DungeonQueue.h"
@@ -93,8 +94,10 @@ TEST_F(TravelPopUps, AcceptAnInvitation) {
     });
     AvatarGuildSchema friendly;
     friendly.teamName = "Robin";
+    auto* const window = leadTo({.window = "FamilyWindow"}); // which fills the screen
     ui.showDungeonRoomInvite("nowhere", 7, 2, friendly);
     play.client.frames(15);
+    ASSERT_TRUE(window && window->isActive());
     DungeonRoomInvitePopUp& popUp = *ui.popups->dungeonRoomInvite.get();
     EXPECT_EQ(popUp.inviteMsg->text, "Robin invites you to");
     play.client.click(popUp.Btn_Accept);
