@@ -1,5 +1,6 @@
 #include "client/ui/lists/ListEmblem.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "client/ui/lists/SmartGrid.h"
@@ -25,18 +26,25 @@ static SceneObject* make(SceneObject& view, const WidgetWindow& window) {
     return emblem;
 }
 
+// The view has a ground of its own, or stands on that of a panel.
+static bool hasGround(const SceneObject& view) {
+    static const Style grounds[] = {"well", "window", "group"};
+    const auto isGround = [](const SceneObject* object) {
+        const auto* image = object ? object->get<Image>() : nullptr;
+        return image && std::ranges::count(grounds, image->style) > 0;
+    };
+    return isGround(&view) || (!view.get<Image>() && isGround(view.parent()));
+}
+
 static float heightBelowRows(const SmartGrid& grid) {
     const float rows = static_cast<float>(grid.calcLineCount()) * (grid.cellSize.y + grid.spacing.y);
     return Rect::of(*grid.Scroll()->object()).size().y - rows - static_cast<float>(grid.padding.top);
 }
 
 void ListEmblem::show(const SmartGrid& grid) {
-    static const Style well = "well";
     SceneObject& view = *grid.Scroll()->object();
-    const auto* ground = view.get<Image>();
     const auto* window = view.getInParents<WidgetWindow>();
-    if (!window || !ground || !(ground->style == well) || grid.startAxis != GridLayout::Axis::Horizontal)
-        return;
+    if (!window || !hasGround(view) || grid.startAxis != GridLayout::Axis::Horizontal) return;
     constexpr float least = 170;
     const float height = heightBelowRows(grid);
     const bool shows = std::min(height, Rect::of(view).size().x) > least;
