@@ -14,11 +14,21 @@ namespace game {
 
 constexpr auto name = "emblem";
 
-static SceneObject* make(SceneObject& view, const WidgetWindow& window) {
+// That of the innermost widget around it whose name says something.
+static Sign signFor(const SceneObject& view) {
+    Sign sign;
+    for (const SceneObject* each = &view; each && sign.picture.empty(); each = each->parent()) {
+        if (const auto* widget = each->get<WidgetBase>())
+            sign.picture = Look::signOf(widget->type().name).picture;
+    }
+    return sign;
+}
+
+static SceneObject* make(SceneObject& view) {
     SceneObject* emblem = SceneObject::create(name, &view);
     emblem->add<LayoutElement>()->ignoreLayout = true;
     auto* picture = emblem->add<Image>();
-    picture->sign = Sign(Look::signOf(window.type().name).picture);
+    picture->sign = signFor(view);
     picture->sign.painted = true;
     picture->sign.size = 0.55f;
     picture->color = {0.7f, 0.8f, 1, 0.07f};
@@ -43,13 +53,14 @@ static float heightBelowRows(const SmartGrid& grid) {
 
 void ListEmblem::show(const SmartGrid& grid) {
     SceneObject& view = *grid.Scroll()->object();
-    const auto* window = view.getInParents<WidgetWindow>();
-    if (!window || !hasGround(view) || grid.startAxis != GridLayout::Axis::Horizontal) return;
+    if (!view.getInParents<WidgetWindow>() || !hasGround(view) ||
+        grid.startAxis != GridLayout::Axis::Horizontal)
+        return;
     constexpr float least = 170;
     const float height = heightBelowRows(grid);
     const bool shows = std::min(height, Rect::of(view).size().x) > least;
     SceneObject* emblem = view.child(name);
-    if (!emblem && shows) emblem = make(view, *window);
+    if (!emblem && shows) emblem = make(view);
     if (!emblem) return;
     emblem->setActive(shows);
     if (std::abs(Rect::of(*emblem).size().y - height) < 0.5f) return;
