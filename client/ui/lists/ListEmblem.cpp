@@ -36,14 +36,11 @@ static SceneObject* make(SceneObject& view) {
     return emblem;
 }
 
-// The view has a ground of its own, or stands on that of a panel.
+// Its own one, or that of the panel that it stands on.
 static bool hasGround(const SceneObject& view) {
     static const Style grounds[] = {"well", "window", "group"};
-    const auto isGround = [](const SceneObject* object) {
-        const auto* image = object ? object->get<Image>() : nullptr;
-        return image && std::ranges::count(grounds, image->style) > 0;
-    };
-    return isGround(&view) || (!view.get<Image>() && isGround(view.parent()));
+    const auto* ground = view.getInParents<Image>();
+    return ground && std::ranges::count(grounds, ground->style) > 0;
 }
 
 static float heightBelowRows(const SmartGrid& grid) {
