@@ -1,9 +1,12 @@
 #include "engine/look/Look.h"
 
+#include <unordered_map>
+
 #include "core/log/Logger.h"
 #include "core/text/TextUtil.h"
 #include "engine/device/Folders.h"
 #include "engine/look/PartName.h"
+#include "engine/look/Relief.h"
 #include "engine/templates/Authored.h"
 #include "engine/templates/Templates.h"
 
@@ -22,8 +25,13 @@ struct SignLine {
 struct Lines {
     std::vector<Style::Data> style;
     std::vector<SignLine> sign, trait;
-    void authored(Authored& fields) { fields.fields("style, sign, trait", style, sign, trait); }
+    std::vector<Relief> relief;
+    void authored(Authored& fields) {
+        fields.fields("style, sign, trait, relief", style, sign, trait, relief);
+    }
 };
+
+std::unordered_map<const Style::Data*, Relief> reliefs;
 
 Style::Data plain(std::string_view name) {
     constexpr Color dark{0.13f, 0.15f, 0.20f, 1};
@@ -35,6 +43,14 @@ Style::Data plain(std::string_view name) {
 }
 
 } // namespace
+
+AUTHORED_RECORD(Relief, styles, lip, rim)
+
+const Relief& Relief::of(const Style::Data& style) {
+    static const Relief flat;
+    const auto at = reliefs.find(&style);
+    return at == reliefs.end() ? flat : at->second;
+}
 
 // Styles point into it for as long as the program runs.
 Look& Look::instance() {
@@ -53,6 +69,9 @@ void Look::read() {
         Logger::Error(e.what());
     }
     for (const Style::Data& each : lines.style) styles_[each.name] = each;
+    for (const Relief& each : lines.relief) {
+        for (const std::string_view name : split(each.styles, ' ')) reliefs[find(name)] = each;
+    }
     for (const SignLine& each : lines.sign) {
         for (const std::string_view word : split(each.words, ' '))
             pictures_[std::string(word)] = each.sign.picture;

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/look/Relief.h"
 #include "engine/screen/InterfacePainter.h"
 #include "engine/screen/atlas/BoxDrawing.h"
 
@@ -22,13 +23,15 @@ void InterfacePainter::drawStyle(const Style& style, Vector2 low, Vector2 high, 
     const bool pressed = place.light < 1;
     const float radius = std::min(style->radius * pixels, half), line = style->line * pixels;
     const float shadow = std::min(style->shadow * pixels * (pressed ? 0.5f : 1), 200.0f);
-    const auto inner =
-        static_cast<int32_t>(std::min(std::ceil(std::max(radius, line) + 1), std::floor(half)));
+    const Relief& relief = Relief::of(*style);
+    const float lip = std::min(relief.lip * pixels, half / 3), rim = relief.rim * pixels;
+    const float corner = std::max({radius + lip, line, rim * 2.5f});
+    const auto inner = static_cast<int32_t>(std::min(std::ceil(corner + 1), std::floor(half)));
     const auto outer = static_cast<int32_t>(std::ceil(shadow));
     const GlyphAtlas::Key key{&*style,
                               {halves(radius), halves(line), halves(shadow), static_cast<uint16_t>(inner)}};
-    const auto& corners =
-        atlas_.find(key, [&] { return BoxDrawing{*style, radius, line, shadow, inner, outer}.draw(); });
+    const auto& corners = atlas_.find(
+        key, [&] { return BoxDrawing{*style, radius, line, shadow, lip, rim, inner, outer}.draw(); });
 
     const float unit = 1 / pixels, in = static_cast<float>(inner) * unit,
                 out = static_cast<float>(outer) * unit;

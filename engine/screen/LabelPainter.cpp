@@ -1,6 +1,8 @@
 #include <cmath>
+#include <span>
 
 #include "engine/assets/Assets.h"
+#include "engine/look/Relief.h"
 #include "engine/screen/InterfacePainter.h"
 #include "engine/ui/Caption.h"
 #include "engine/ui/Label.h"
@@ -56,10 +58,14 @@ void InterfacePainter::drawPiece(const Letters& letters, const RichText::Piece& 
     if (!face) return;
     const Vector2 foot{left, top - face->baseline() * piece.size};
     if (letters.own && letters.own->outlined) {
-        constexpr Vector2 rim[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1.6f}};
-        for (const Vector2 way : rim) {
+        const float part = letters.own->size > 0 ? piece.size / letters.own->size : 1;
+        const float lip = std::floor(Relief::of(*letters.own).lip * part * pixelsOf(place));
+        const Vector2 rim[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1.6f - lip}, {-1, -lip}, {1, -lip}};
+        for (const Vector2 way : std::span(rim).subspan(0, lip > 0 ? 6 : 4)) {
             drawText(letters, piece, foot, {0.03f, 0.04f, 0.06f, color.a * 0.9f}, place, way);
         }
+        const Color dark{color.r * 0.5f, color.g * 0.34f, color.b * 0.14f, color.a};
+        for (float down = lip; down > 0; --down) drawText(letters, piece, foot, dark, place, {0, -down});
     }
     drawText(letters, piece, foot, color, place, {});
     const auto line = [&](float above) {

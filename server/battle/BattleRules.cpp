@@ -137,6 +137,7 @@ void BattleRules::addPet(const TeamInfo& team) {
     Monster* const owner = world_.findMonster(team.Id());
     if (!pet || !owner || owner->getInfo()->presetInfo) return;
     const auto info = MonsterGenerator::generatePet(team.Id(), team.Name(), pet.get());
+    if (!info) return; // no table names its kind any more
     const auto unit = world_.createMonster(info, owner->teamFlag, owner->getPos(), 0, owner);
     if (const auto before = petsAway_.extract(unit->getUid())) {
         unit->setCurHp(unit->getMaxHp() * before.mapped().hp);

@@ -95,6 +95,12 @@ TEST_F(Belongings, RentedThingsGoWhenTheirTimeIsOver) {
     EXPECT_EQ(difference(), "");
 }
 
+// Operators have taken them out of the game.
+TEST_F(Belongings, APetWhoseKindIsGoneStaysAtHome) {
+    hero.bringPet("Griffin");
+    EXPECT_FALSE(hero.there().battle->world().findMyPet(hero.team->Id()));
+}
+
 TEST_F(Belongings, WhatNobodyTakesOutOfTheTemporaryBagGoes) {
     TempInventory& bag = hero.theirs().tempInventory;
     for (const uint64_t id : {700, 701}) bag.addItem(makeItem("FineSword_C", id));

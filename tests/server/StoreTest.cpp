@@ -7,6 +7,7 @@
 #include "data/framework/Data.h"
 #include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
+#include "messages/competition/CompetitionRooms.h"
 #include "messages/exchange/ExchangeSearch.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
@@ -230,6 +231,11 @@ TEST_F(ServerStore, KeepsWhoHasHadHisMoneyBackWaitingUntilHePaysAgain) {
     Exchange_Buy deal;
     deal.exchangeUid = Market::of(game.server).offers->front()->row->Id;
     EXPECT_EQ(player.refused(deal), "has_voided_purchase") << "a friend's offer would take his crystals";
+    Competition::CompetitionCreate match;
+    match.contentType = ContentType::Battle_ShowDownSingleBounty;
+    match.fieldId = "BountyField";
+    match.title = "For gold";
+    EXPECT_EQ(player.refused(match), "has_voided_purchase") << "and a friend would win what he has bought";
     RebuyItemQuery again;
     again.payload = confirm.payload;
     again.storeId = "Crystals60";

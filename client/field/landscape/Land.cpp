@@ -49,6 +49,8 @@ Color Land::colorAt(const Vector3& place, int x, int z, int face) const {
     color = shade(color, 0.965f + chance(x * 2 + face, z, 12) * 0.07f);
     const float way = way_.distance(place.x, place.z) + (drift(place.x, place.z, 13) - 0.5f) * 1.2f;
     if (way < 1.7f) color = mix(rgb(0xDCC79C), color, std::clamp((way - 1) / 0.7f, 0.0f, 1.0f) * 0.6f);
+    const float trodden = drawing_.share(x, z, "H", 2) * 1.6f + drawing_.share(x, z, "W", 4) * 6; // by people
+    if (trodden > 0) color = mix(color, rgb(0xCDB88C), std::min(trodden, 0.75f));
     const float shore = drawing_.share(x, z, "~", 2);
     if (shore > 0) color = mix(color, rgb(0xEBD9A4), std::min(shore * 4, 1.0f));
     const float blocked = drawing_.share(x, z, "T^HWA#FI", 2);

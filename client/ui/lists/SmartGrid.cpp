@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "client/ui/lists/CellFilling.h"
+#include "client/ui/lists/ListEmblem.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
 #include "core/text/Format.h"
@@ -224,6 +225,7 @@ bool SmartGrid::resize() {
 
 void SmartGrid::Refresh(bool force) {
     Init();
+    if (scroll) ListEmblem::show(*this);
     noteTime("invalidate1");
     if (force) measureCells();
     const int32_t all = provider_.count();

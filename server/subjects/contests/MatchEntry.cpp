@@ -6,6 +6,7 @@
 #include "server/Player.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/store/PlatformPurchases.h"
 
 namespace game {
 
@@ -42,6 +43,7 @@ int32_t MatchEntry::fewestFighters(ContentType content) {
 void MatchEntry::needPrice(const Player& player, ContentType content) {
     const PriceInfo* const price = priceOf(content);
     if (!price) return;
+    PlatformPurchases::needPaid(player); // he may lose it to a friend
     require(!isBeginner(*player.team), "match.beginner");
     require(player.team->hasPoint(price->type, price->point), "match.cannotpay");
 }

@@ -12,7 +12,12 @@ static const SampleModel elder("npcs/elder/Elder", [] {
     p.addHair(white);
     p.on("Bip01 Head");
     p.at({0, b.head * 0.1f, b.head * 0.4f}, {10, 0, 0}, b.head); // a long beard
-    p.loft({{-0.8f, 0.05f, 0.05f}, {-0.35f, 0.2f, 0.1f}, {0.08f, 0.29f, 0.1f}}, 8, white);
+    p.loft({{-0.8f, 0.05f, 0.05f}, {-0.35f, 0.2f, 0.1f}, {0.04f, 0.27f, 0.1f}, {0.14f, 0.16f, 0.06f}}, 8,
+           white);
+    for (const float side : {-1.0f, 1.0f}) { // below a moustache
+        p.at(Vector3(side * 0.13f, 0.2f, 0.48f) * b.head, {0, side * 16, side * -28}, b.head);
+        p.ball({}, {0.32f, 0.11f, 0.12f}, rgb(0xFFFFFF), 7, 3);
+    }
     p.on("Bip01 Spine");
     p.addSkirt(0.42f, 1.45f, robe);
     p.addBelt(gold);

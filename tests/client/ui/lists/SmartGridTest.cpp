@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "client/ui/lists/SmartGridItem.h"
+#include "client/ui/windows/WidgetWindow.h"
 #include "core/text/Format.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Label.h"
@@ -27,6 +28,13 @@ public:
     COMPONENT
 };
 AUTHORED(BagWindow, Component, grid)
+
+class FriendWindow : public WidgetWindow {
+public:
+    Ref<SmartGrid> grid;
+    COMPONENT
+};
+AUTHORED(FriendWindow, WidgetWindow, rows<NumberCell>(grid))
 
 // Shows its own data, and below each number a row of those up to it.
 class SumRow : public Component {
@@ -426,6 +434,27 @@ TEST(SmartGrid, WorksWithoutATemplate) {
     EXPECT_EQ(cells[2]->get<Label>()->text, "2");
     EXPECT_TRUE(window->grid->scroll->view().contains(Rect::of(*cells[2]).center()));
     EXPECT_EQ(Rect::of(*cells[2]).size().x, window->grid->getSize().x - 16) << "but for its edges";
+}
+
+TEST(SmartGrid, ShowsWhatItIsAboutBelowFewRows) {
+    TestEngine engine;
+    Templates::addFile("Ui/Windows/FriendWindow",
+                       "window: FriendWindow\n  view: ScrollView, Image\n    box width 400 height 500\n"
+                       "    style well\n    grid: SmartGrid\n      box left 0 right 0 top 0 height 0\n      "
+                       "cellSize 300 60\n");
+    auto* window = Templates::make<FriendWindow>("Ui/Windows/FriendWindow", engine.canvas());
+    SceneObject& view = *window->grid->object()->parent();
+    const auto lowestOf = [&](int32_t rows) {
+        window->grid->SetData<NumberCell>(numbers(rows));
+        engine.frames(2);
+        return Rect::of(*window->grid->Objs()[rows - 1]).min().y;
+    };
+    const float below = lowestOf(2);
+    SceneObject* emblem = view.child("emblem");
+    ASSERT_TRUE(emblem && emblem->active());
+    EXPECT_LE(Rect::of(*emblem).max().y, below) << "on no row";
+    lowestOf(9);
+    EXPECT_FALSE(emblem->active()) << "no room is left";
 }
 
 } // namespace
