@@ -73,9 +73,9 @@ void States::readParts(std::string_view subject, Entry& entry) {
 }
 
 void States::saveParts(const std::string& subject, Entry& entry, bool all, const Write& write) {
-    const bool isTold = entry.form->changedParts && !all && !std::exchange(entry.hasDamagedParts, false);
-    auto parts = (isTold ? entry.form->changedParts : entry.form->parts)(entry.object.get());
-    if (!isTold) {
+    const bool onlyChanged = entry.form->changedParts && !all && !std::exchange(entry.hasDamagedParts, false);
+    auto parts = (onlyChanged ? entry.form->changedParts : entry.form->parts)(entry.object.get());
+    if (!onlyChanged) {
         for (const auto& [id, row] : entry.parts) parts.try_emplace(id, nullptr); // it is gone
     }
     for (const auto& [id, part] : parts) {

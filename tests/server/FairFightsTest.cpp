@@ -106,6 +106,19 @@ protected:
         TestHero::wait(4);
         unit(hero).setPos(unit(victim).getPos() + Vector3(0, 0, 1));
     }
+    // Each founds a guild, and they are allies from here on. Gives their union.
+    static uint64_t unite(TestHero& one, TestHero& other) {
+        for (TestHero* const each : {&one, &other}) {
+            each->theirs().team.gold = 500;
+            foundGuild(*each, each == &one ? "Owls" : "Cats");
+        }
+        GuildUnionRequest request;
+        request.targetGuildId = guilds.of(one.server).of(other.team->Id())->Id();
+        GuildUnionComplete yes;
+        yes.unionUid = one.ask(request).guildUnion->unionUid;
+        other.ask(yes);
+        return yes.unionUid;
+    }
     inline static int32_t runs = 100;
 
     TestEngine engine;
@@ -503,19 +516,10 @@ TEST_F(FairFights, NobodyHidesBehindABlowOnItsWay) {
 // Clients let nobody strike the allies of his guild: so these cannot strike him either.
 TEST_F(FairFights, AlliesAreFriends) {
     TestHero victim(game, "Victim", "Crusader", 30);
-    for (TestHero* const each : {&hero, &victim}) {
-        each->theirs().team.gold = 500;
-        foundGuild(*each, each == &hero ? "Owls" : "Cats");
-    }
-    GuildUnionRequest request;
-    request.targetGuildId = guilds.of(game.server).of(victim.team->Id())->Id();
-    GuildUnionComplete yes;
-    yes.unionUid = hero.ask(request).guildUnion->unionUid;
-    victim.ask(yes);
+    GuildUnionDestroy end;
+    end.unionUid = unite(hero, victim);
     prepareFight(victim);
     EXPECT_FALSE(hits(hero, unit(victim)));
-    GuildUnionDestroy end;
-    end.unionUid = yes.unionUid;
     victim.ask(end);
     EXPECT_TRUE(hits(hero, unit(victim)));
 }
@@ -523,15 +527,7 @@ TEST_F(FairFights, AlliesAreFriends) {
 // Nor does he become one by joining them in the middle of the fight.
 TEST_F(FairFights, NobodyHidesAmongAllies) {
     TestHero victim(game, "Victim", "Crusader", 30), friendly(game, "Friendly", "Crusader", 30);
-    for (TestHero* const each : {&friendly, &victim}) {
-        each->theirs().team.gold = 500;
-        foundGuild(*each, each == &friendly ? "Owls" : "Cats");
-    }
-    GuildUnionRequest request;
-    request.targetGuildId = guilds.of(game.server).of(victim.team->Id())->Id();
-    GuildUnionComplete yes;
-    yes.unionUid = friendly.ask(request).guildUnion->unionUid;
-    victim.ask(yes);
+    unite(friendly, victim);
     strikeFirst(victim);
     GuildRequestJoin joining;
     joining.guildId = guilds.of(game.server).of(friendly.team->Id())->Id();

@@ -56,6 +56,7 @@ void CharacterWindow::Show(bool show) {
         details().Show(false);
         details().object()->need<HorizontalGroup>().alignment.x = 0; // beside what he wears
         itemSetBuffDesc.Close();
+        setActive(inventory->openAllItemBoxWidget, false); // it has forgotten its boxes
         inventory->init();
         offerTutorials();
     } else {

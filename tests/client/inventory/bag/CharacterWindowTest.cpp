@@ -199,6 +199,10 @@ TEST_F(CharacterWindowTest, OpensBoxes) {
     WindowManager::Invalidate(); // as whatever has taken them does
     client.frames(2);
     EXPECT_EQ(panel.count(), 0);
+
+    window->Show(false); // another one covers it
+    open();
+    EXPECT_FALSE(window->inventory->isOpenAllBox()) << "taps explain things again";
 }
 
 TEST_F(CharacterWindowTest, BoxesAreForSomeLevels) {

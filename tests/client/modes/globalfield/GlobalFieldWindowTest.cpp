@@ -26,6 +26,7 @@ using namespace NetMsg;
 class GlobalField : public BattleMenuTest {
 protected:
     GlobalField() : BattleMenuTest("Crusader", 30) { ClientSaveData::SelectedGameServerIdx.set(1); }
+    ~GlobalField() override { const_cast<FieldData&>(SharedField::data()).SetMaxUser(0); }
 
     GlobalFieldWindow& open() { return openBy<GlobalFieldWindow>(&BattleMenu::Btn_GlobalField); }
     void giveTicket() {
@@ -39,6 +40,14 @@ protected:
         const int32_t seconds = secondOfDay - TimeUtil::getSecsOfDay().first;
         SyncedClock::instance()->AddTestTick(seconds * DateTimeOffset::ticksPerSecond);
         play.client.frames(10);
+    }
+    // Who has the only place there.
+    void goesFirst(OtherPlayer& other) {
+        const_cast<FieldData&>(SharedField::data()).SetMaxUser(1);
+        GlobalField_EnterWaitingLine place;
+        place.dungeonId = "Borderland";
+        other.theirs().inventory.addMaterial(ticket, 1);
+        EXPECT_EQ(other.ask(place).waitingNum, 0);
     }
     const int32_t ticket = static_cast<int32_t>(itemType("BorderTicket"));
 };
@@ -110,13 +119,8 @@ TEST_F(GlobalField, SaysThatItCloses) {
 
 // Somebody is before him, until he has had enough.
 TEST_F(GlobalField, HasALineThatHeCanLeave) {
-    auto& border = const_cast<FieldData&>(SharedField::data());
-    border.SetMaxUser(1);
     OtherPlayer first(play, "First", "Crusader");
-    GlobalField_EnterWaitingLine place;
-    place.dungeonId = "Borderland";
-    first.theirs().inventory.addMaterial(ticket, 1);
-    EXPECT_EQ(first.ask(place).waitingNum, 0);
+    goesFirst(first);
     giveTicket();
     GlobalFieldWindow& window = open();
     play.client.click(window.m_enterPlay);
@@ -138,18 +142,12 @@ TEST_F(GlobalField, HasALineThatHeCanLeave) {
     EXPECT_EQ(asked<GlobalField_EnterWaitingLine>(), askedForPlace) << "nobody stands there any more";
     EXPECT_EQ(asked<GlobalField_Enter>(), 0u);
     EXPECT_EQ(play.player.there().fieldId, "Village");
-    border.SetMaxUser(0);
 }
 
 // He would wait for nothing, and be refused at last.
 TEST_F(GlobalField, SendsTheLineHomeWhenItCloses) {
-    auto& border = const_cast<FieldData&>(SharedField::data());
-    border.SetMaxUser(1);
     OtherPlayer first(play, "First", "Crusader");
-    GlobalField_EnterWaitingLine place;
-    place.dungeonId = "Borderland";
-    first.theirs().inventory.addMaterial(ticket, 1);
-    first.ask(place);
+    goesFirst(first);
     giveTicket();
     wait(23 * 3600 - 20);
     GlobalFieldWindow& window = open();
@@ -160,7 +158,6 @@ TEST_F(GlobalField, SendsTheLineHomeWhenItCloses) {
     EXPECT_FALSE(window.isInLine() || window.entering->activeSelf());
     play.client.frames(2);
     EXPECT_EQ(asked<GlobalField_LeaveWaitingLine>(), 1u);
-    border.SetMaxUser(0);
     SyncedClock::instance()->ClearTestTick();
 }
 
