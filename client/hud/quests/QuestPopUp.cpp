@@ -100,6 +100,8 @@ bool QuestPopUp::IsCanGetReward() const {
 }
 
 void QuestPopUp::UpdateAll() {
+    const bool isHeld = !quest || mine().quest.findQuest(quest->questId);
+    if (running() && popupType != PopUpType::DailyQuestAccept && !isHeld) return Close(0);
     const Toggle* const toggle = Btn_mainQuestAutoProgress;
     if (!running() || TutorialMgr::isShowTutorial() || popupType != PopUpType::ReceiveReward ||
         FrameLoop::time() < nextTime || !toggle || !toggle->isOn() || refused_.lock() == quest) {

@@ -140,7 +140,8 @@ void InventoryWidget::OnMaterialClicked(const std::shared_ptr<MaterialSchema>& m
         sell(material);
     } else if (isOpenAllBox()) {
         const ItemData* const data = material->data();
-        if (data && data->kindType == ItemKindType::Box) openAllItemBoxWidget->Add(material->type());
+        const bool isBox = data && data->kindType == ItemKindType::Box;
+        if (isBox && CharacterWindow::CheckBoxLevel(*data)) openAllItemBoxWidget->Add(material->type());
         DoInvalidate();
     } else if (auto* const window = getParent<CharacterWindow>()) {
         window->showMaterialDetail(material);

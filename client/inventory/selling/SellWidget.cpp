@@ -52,9 +52,16 @@ void SellWidget::addItem(const std::shared_ptr<ItemSchema>& item) {
     InvalidateNow();
 }
 
-void SellWidget::addMaterial(const std::shared_ptr<MaterialSchema>& mat, int32_t number) {
+// Each type once: after a lost line the bag has new stacks.
+void SellWidget::put(const std::shared_ptr<MaterialSchema>& mat, int32_t number) {
+    const auto same = std::ranges::find(list_.elements, mat->type(), &ItemMaterialList::Element::itemType);
+    if (same != list_.elements.end()) return same->addNum(number);
     const auto own = mine().inventory.findMaterial(mat->type());
     list_.AddMaterial(own ? own : mat, number, true, 0);
+}
+
+void SellWidget::addMaterial(const std::shared_ptr<MaterialSchema>& mat, int32_t number) {
+    put(mat, number);
     leaveOutWhatIsGone(); // the player may have been asked a while ago
     InvalidateNow();
 }
@@ -67,7 +74,7 @@ void SellWidget::addAll(const std::vector<std::shared_ptr<ItemSchema>>& items,
     }
     for (const auto& each : mats) {
         const int32_t left = filterMaterial(*each, each->num);
-        if (left > 0) list_.AddMaterial(each, left, true, 0);
+        if (left > 0) put(each, left);
     }
     InvalidateNow();
 }

@@ -50,6 +50,7 @@ public:
     COMPONENT
 
 private:
+    void put(const std::shared_ptr<MaterialSchema>& mat, int32_t number);
     void remove(const ItemMaterialList::Element& tapped);
     void takeOut(const ItemMaterialList::Element& sold);
     void leaveOutWhatIsGone();

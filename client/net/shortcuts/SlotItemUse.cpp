@@ -34,6 +34,10 @@ void cool(ItemType type, float seconds) {
     if (ItemUsageMgr::Instance) ItemUsageMgr::Instance->insertCoolTime(type, seconds);
 }
 
+void doShowToast(UseResult result) {
+    if (result != UseResult::Success) Toast::ShowMsg(Toast::Key("shortcut." + toLower(toText(result))));
+}
+
 // What follows the server's answer to a use.
 Done andRefresh(const Done& useSuccess) {
     return [=] {
@@ -89,6 +93,8 @@ UseResult UseSkillItem(const ItemData& item, const Done& useSuccess, bool buffCh
     }
     MessageWindow::ShowConfirmWindowIf(asks, "buffitem.remaineffect",
                                        [=, type = item.id, cooltime = skill->cooltime] {
+                                           // The hero may have used one while the player was asked.
+                                           if (isCooling(type)) return doShowToast(UseResult::Cooltime);
                                            cool(type, cooltime);
                                            UseItem request;
                                            request.itemType = type;
@@ -124,10 +130,6 @@ UseResult doUseSlotItem(const ItemData& item, const Done& useSuccess, bool buffC
         return source->UseExpPotion(andRefresh(useSuccess), item, count);
     if (item.kindType == ItemKindType::FatiguePotion) return UseFatiguePotion(*source, item, useSuccess);
     return UseSkillItem(item, useSuccess, buffCheck, *hero);
-}
-
-void doShowToast(UseResult result) {
-    if (result != UseResult::Success) Toast::ShowMsg(Toast::Key("shortcut." + toLower(toText(result))));
 }
 
 // The hero needs it now, so far as that can be told without trying.

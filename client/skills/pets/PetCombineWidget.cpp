@@ -204,7 +204,8 @@ void CompanionCombineWidget<Row>::onCombine() {
     fill(request, std::move(ids), ItemType{Companions<Row>::savedScroll.get()});
     ask(this, request, [this, rest, tries](const typename Request::Result& reply) {
         Companions<Row>::combined(static_cast<int32_t>(selectedGrade_), tries, gainsOf(reply));
-        const bool wasOpen = this->isActive(); // he may do something else by now
+        // He may do something else by now. Behind the results of the last time it waits for their end.
+        const bool wasOpen = this->isActive() || WindowManager::isOpened<StoreResultWindow>(false);
         this->Show(false);
         const auto closed = [self = Ref(this), wasOpen] {
             if (self && wasOpen) self->Show(true);

@@ -93,19 +93,31 @@ void CompanionLevelUpWidget<Row>::SetSelectItemList() {
     selectGrid->SetListUpdate(std::move(items), std::move(pieces));
 }
 
-static const ItemData* dataOf(const ISchema& thing) {
-    if (const auto* const item = dynamic_cast<const ItemSchema*>(&thing)) return item->data();
-    const auto* const piece = dynamic_cast<const MaterialSchema*>(&thing);
-    return piece ? piece->data() : nullptr;
+// Equipment first, then each material once.
+static ItemMaterialList listOf(const MaterialAccumGrid::Things& things) {
+    ItemMaterialList list;
+    for (const auto& each : things) {
+        if (const auto item = std::dynamic_pointer_cast<ItemSchema>(each)) list.AddItem(item, 0);
+    }
+    for (const auto& each : things) {
+        const auto piece = std::dynamic_pointer_cast<MaterialSchema>(each);
+        if (!piece || list.hasMaterial(*piece, 1)) continue;
+        list.AddMaterial(piece, countOf(things, piece->type()), true, 0);
+    }
+    return list;
 }
-static void eat(CompanionGrowth& growth, const ISchema& thing) {
-    if (const ItemData* const data = dataOf(thing)) growth.eat(*data);
+
+// In the order in which it gets them: what one brings may depend on the level by then.
+static void eatAll(CompanionGrowth& growth, const MaterialAccumGrid::Things& things) {
+    listOf(things).forEach([&](int32_t type, int32_t num) {
+        if (const ItemData* const data = Data::GetItemData(type)) growth.eat(*data, num);
+    });
 }
 
 template <class Row>
 bool CompanionLevelUpWidget<Row>::OnAccum(const Things& accumList) {
     CompanionGrowth grown = growth();
-    for (const auto& each : accumList) eat(grown, *each);
+    eatAll(grown, accumList);
     accumExp_ = grown.gained();
     this->Invalidate();
     return !grown.isGrownUp();
@@ -120,21 +132,19 @@ void CompanionLevelUpWidget<Row>::onClickAutoAllExp() {
     if (!fed_ || selectGrid->isMaxExp) return;
     Things& taken = selectGrid->accumList;
     CompanionGrowth grown = growth();
-    for (const auto& each : taken) eat(grown, *each);
+    eatAll(grown, taken);
     const std::size_t before = taken.size();
     const auto take = [&](const auto& things) {
         for (const auto& each : things) {
             if (grown.isGrownUp()) return;
-            eat(grown, *each);
+            grown.eat(*each->data());
             taken.push_back(each);
         }
     };
     take(filterTab->GetItemList(selectGrid->pieces()));
     take(filterTab->GetItemList(selectGrid->items()));
-    selectGrid->MaxExpCheck(!grown.isGrownUp());
-    if (taken.size() == before) return;
-    OnAccum(taken);
-    AccumFinish();
+    selectGrid->MaxExpCheck(OnAccum(taken));
+    if (taken.size() > before) AccumFinish();
 }
 
 template <class Row>
@@ -230,20 +240,6 @@ void CompanionLevelUpWidget<Row>::OnConfirm() {
     if (!fed_ || selectGrid->accumList.empty()) return;
     meal_ = selectGrid->accumList;
     feedNextBatch();
-}
-
-// Equipment first, then each material once.
-static ItemMaterialList listOf(const MaterialAccumGrid::Things& things) {
-    ItemMaterialList list;
-    for (const auto& each : things) {
-        if (const auto item = std::dynamic_pointer_cast<ItemSchema>(each)) list.AddItem(item, 0);
-    }
-    for (const auto& each : things) {
-        const auto piece = std::dynamic_pointer_cast<MaterialSchema>(each);
-        if (!piece || list.hasMaterial(*piece, 1)) continue;
-        list.AddMaterial(piece, countOf(things, piece->type()), true, 0);
-    }
-    return list;
 }
 
 static uint64_t& fedId(NetMsg::LevelUpPet& request) {

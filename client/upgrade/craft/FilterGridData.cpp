@@ -71,7 +71,8 @@ FilterGridData::Classes FilterGridData::wearers(const ItemData& item) {
     return all;
 }
 bool FilterGridData::letsThrough(const Classes& wearers) const {
-    return wearers.none() || (wearers & on_).any();
+    const Classes listed = isAll() ? ~Classes().set(nobody) : on_;
+    return wearers.none() || (wearers & listed).any();
 }
 bool FilterGridData::letsThrough(const ItemData* item) const {
     return item && letsThrough(wearers(*item));

@@ -114,7 +114,8 @@ void ExtractWindow::OnReset() {
     Invalidate();
 }
 void ExtractWindow::OnAutoSelect() {
-    selectGrid->SetDefaultSelect(MaxExtractCount);
+    const auto stacks = static_cast<int32_t>(selectGrid->GetSelectedIdsAndMats().materials.size());
+    selectGrid->SetDefaultSelect(MaxExtractCount - stacks);
     Invalidate();
 }
 

@@ -114,6 +114,7 @@ void ItemStrengthenWindow::DoInvalidate() {
     setActive(durabledownGuardItem, guards);
     selectGrid->DoInvalidate();
     guardGrid->DoInvalidate();
+    if (!guards) guardGrid->setSelectItem(ItemType::None);
     if (mainItemData()->isCashAccessory() && GetGuardStoneType() != ItemType::None) {
         Toast::ShowMsg(Toast::Key("strengthenitem.cannotguard_cashacc"));
         guardGrid->setSelectItem(ItemType::None);

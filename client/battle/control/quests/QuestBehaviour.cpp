@@ -53,6 +53,7 @@ std::optional<Vector3> QuestBehaviour::wayTo(const Monster&) {
 
 void QuestBehaviour::start(Monster& hero, SkillUseHandler& useHandler, HeroController& controller) {
     HeroBehaviour::start(hero, useHandler, controller);
+    battle_ = WorldProxy::instance();
     if (controller.AutoAction != HeroController::AutoActionType::None) {
         controller.ResetAutoAction();
         controller.TargetedAttack = false;
@@ -66,6 +67,7 @@ void QuestBehaviour::start(Monster& hero, SkillUseHandler& useHandler, HeroContr
 HeroBehaviour::Status QuestBehaviour::action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) {
     if (!WorldProxy::instance()) return Status::Processing;
     if (quest_->completed()) return Status::Completed;
+    if (!battle_) return Status::Completed; // with a lost line a talk ends, too: he begins this task anew
     if (questPositionSet_ == GetQuestPositionResult::Failed) return Status::Failed;
     const double now = FrameLoop::realTime();
     const float step = static_cast<float>(now - std::exchange(lastTime_, now));

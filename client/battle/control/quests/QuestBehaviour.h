@@ -8,6 +8,7 @@
 namespace game {
 
 class LobbyNpc;
+class WorldProxy;
 
 // The hero works on a task of a quest: he goes to its place, the player reads its dialogue, and then he does
 // what its kind asks for, until the server has counted enough. This kind waits for the player to do it.
@@ -43,6 +44,7 @@ private:
 
     const std::shared_ptr<QuestInfo> quest_;
     Ref<LobbyNpc> npc_;
+    Ref<WorldProxy> battle_; // in which he works on it
     GetQuestPositionResult questPositionSet_ = GetQuestPositionResult::PositionSet;
     Vector3 questPosition_;
     float questPositionDist_ = 0;

@@ -37,11 +37,13 @@ void QuestBehaviour_StartQuest::onStart(Monster&, SkillUseHandler&) {
     SendStartQuest(sharedQuest());
 }
 
-// A server that refuses or says nothing leaves the task as it was, for another time.
+// A server that refuses or says nothing leaves the task as it was, for another time. That comes by itself
+// once the line is back.
 void QuestBehaviour_StartQuest::SendStartQuest(const std::shared_ptr<QuestInfo>& quest) {
-    const auto refused = [quest](const ReqError&) {
+    const auto refused = [quest](const ReqError& error) {
         quest->cur = 0;
-        if (QuestManager::instance().activeQuest() == quest) QuestManager::instance().DeactivateQuest();
+        QuestManager& quests = QuestManager::instance();
+        if (error.serverError && quests.activeQuest() == quest) quests.DeactivateQuest();
     };
     const auto started = [quest](const NetMsg::StartQuest::Result&) {
         const QuestTask* const task = quest->task();

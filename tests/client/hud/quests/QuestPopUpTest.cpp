@@ -214,6 +214,19 @@ TEST_F(QuestPopUpTest, DropsAQuestWhenThePlayerIsSure) {
     EXPECT_TRUE(play.player.theirs().quest.quests.empty());
 }
 
+// He may look into his quests beside it.
+TEST_F(QuestPopUpTest, GoesWithItsQuest) {
+    for (const Kind kind : {Kind::ReceiveReward, Kind::DailyQuestDrop}) {
+        log.AddQuest(101, 0, 0);
+        play.ui().showQuestPopUp(log.findQuest(101), kind);
+        play.client.frames(3);
+        ASSERT_TRUE(popUp.isActive());
+        log.removeQuest(101);
+        play.client.frames(2);
+        EXPECT_FALSE(popUp.isActive());
+    }
+}
+
 TEST_F(QuestPopUpTest, KeepsAQuestThatIsDoneBeforeTheAnswer) {
     askToDrop();
     for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {

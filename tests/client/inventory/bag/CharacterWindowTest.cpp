@@ -200,6 +200,20 @@ TEST_F(CharacterWindowTest, BoxesAreForSomeLevels) {
     }
 }
 
+// One that he cannot open would keep all others closed.
+TEST_F(CharacterWindowTest, OnlyBoxesOfHisLevelOpenTogether) {
+    giveStack("StarterBox", 1);
+    const auto others = giveStack("HuntersBox", 1);
+    auto& row = const_cast<ItemData&>(*others->data());
+    const int32_t least = std::exchange(row.reqLvMin, 50);
+    InventoryWidget& bag = *open()->inventory;
+    bag.openBoxes(static_cast<int32_t>(itemType("StarterBox")));
+    bag.OnMaterialClicked(others);
+    row.reqLvMin = least;
+    EXPECT_EQ(bag.openAllItemBoxWidget->count(), 1);
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive()) << "he reads why";
+}
+
 // --- Places on a character ---
 
 TEST_F(CharacterWindowTest, OtherPlayersSeeOnlyWhatTheyMay) {

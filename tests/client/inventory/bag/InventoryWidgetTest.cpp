@@ -165,6 +165,18 @@ TEST_F(InventoryWidgetTest, TheCartHoldsNoMoreThanTheBag) {
     EXPECT_EQ(bag->sellWidget->GetItemList().Get(0)->num(), 7);
 }
 
+// After a lost line the character is the same, but all that he has was read anew.
+TEST_F(InventoryWidgetTest, TheCartKnowsItsStacksAfterALostLine) {
+    const auto potions = giveStack("SmallHealingPotion", 0);
+    bag->OnSell();
+    bag->sellWidget->addMaterial(potions, 5);
+    for (auto& each : mine().inventory.stackables) each = std::make_shared<MaterialSchema>(*each);
+    const auto now = mine().inventory.findMaterial(potions->type());
+    bag->sellWidget->addMaterial(now, 2);
+    EXPECT_EQ(bag->sellWidget->count(), 1);
+    EXPECT_EQ(bag->sellWidget->filterMaterial(*now, now->num), 0);
+}
+
 TEST_F(InventoryWidgetTest, SellsWhatIsShownInDetail) {
     click(place(0));
     click(Scenes::find<ItemDetailWindow>()->Btn_Sell);

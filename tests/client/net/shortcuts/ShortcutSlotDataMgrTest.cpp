@@ -193,6 +193,23 @@ TEST_F(ShortcutSlotDataMgrTest, TellsWhyNot) {
     EXPECT_EQ(use("SmallHealingPotion"), UseResult::UseFail);
 }
 
+// The player thinks about it until the effect is over, and the hero eats by himself.
+TEST_F(ShortcutSlotDataMgrTest, AnAgreementThatComesLateTakesNoSecondOne) {
+    const ItemType stew = itemType("WolfStew");
+    give("WolfStew", 3);
+    ASSERT_EQ(Slots::useSlotItem(stew, {}, false, true, 1), UseResult::Success);
+    play.client.frames(10);
+    ItemUsageMgr::Instance->removeCoolTime(stew);
+    Slots::useSlotItem(stew, {}, false, true, 1);
+    ASSERT_TRUE(MessageWindow::isMessageWindowActive());
+    ItemUsageMgr::Instance->insertCoolTime(stew, 60);
+    MessageWindow::GetMessageWindow()->OnYes();
+    play.client.frames(10);
+    EXPECT_EQ(sent<UseItem>(), 1u);
+    EXPECT_TRUE(ItemUsageMgr::Instance->hasItemUsageData(stew));
+    EXPECT_EQ(toast(), "Wait a little before you use it again.");
+}
+
 TEST_F(ShortcutSlotDataMgrTest, TeaHelpsTheTired) {
     give("HerbTea", 5);
     EXPECT_EQ(Slots::useSlotItem(itemType("HerbTea"), {}, false, false, 1), UseResult::UseFail);

@@ -126,6 +126,20 @@ TEST_F(PetCombineWidgetTest, CombiningAgainNeedsTheSame) {
     EXPECT_EQ(toast(), textOf("toasts", "petcombine.needmaterial"));
 }
 
+// It waits behind the results, however many there are.
+TEST_F(PetCombineWidgetTest, ComesBackAfterCombiningAgain) {
+    bringOwls(8);
+    PetCombineWidget& fusion = openPets();
+    for (const std::size_t place : {0, 1, 2}) tapPlace(*fusion.selectGrid->listGrid, place);
+    click(fusion.btn_combine);
+    auto* const result = WindowManager::get<StoreResultWindow>(false);
+    EXPECT_TRUE(client.until([&] { return result->bottomPanelObj->activeSelf(); }, 5));
+    click(result->recombinePanel->Btn_Confirm);
+    EXPECT_FALSE(fusion.isActive());
+    click(result->Btn_Close);
+    EXPECT_TRUE(fusion.isActive());
+}
+
 TEST_F(PetCombineWidgetTest, ServicesHearHowManyPetsHaveCome) {
     bringOwls(3);
     game.server.wire.answer<NetMsg::CombinePet>([](const NetMsg::CombinePet& ask) {

@@ -116,6 +116,20 @@ TEST_F(PetLevelUpWidgetTest, APetEatsWhatThePlayerCanSpare) {
     EXPECT_TRUE(agrees());
 }
 
+// It eats equipment first and then each kind of food, in whatever order they were tapped.
+TEST_F(PetLevelUpWidgetTest, GrowsAsFarAsTheWindowSays) {
+    const auto owl = bringPet("Owl", 21);
+    give("WornSword_C", 1);
+    giveStack("PetCookie", 1);
+    giveStack("PetRoast", 2);
+    PetLevelUpWidget& meal = openMeal<PetWindow>();
+    for (const std::size_t place : {1, 0, 0, 0}) tapThing(*meal.selectGrid->listGrid, place);
+    EXPECT_THAT(things(*meal.selectedGrid), ElementsAre("PetRoast", "PetCookie", "PetRoast", "WornSword_C"));
+    const int32_t promised = meal.AccumExp();
+    click(meal.btn_Ok);
+    EXPECT_EQ(owl->exp, promised);
+}
+
 TEST_F(PetLevelUpWidgetTest, AFilterFeedsItUntilItIsGrownUp) {
     const auto pony = bringVehicle("Pony", 31);
     player.theirs().findVehicle(31)->exp = pony->exp = 2150; // the last level begins at 2,250

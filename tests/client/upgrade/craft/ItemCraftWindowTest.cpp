@@ -142,6 +142,17 @@ TEST_F(ItemCraftWindowTest, KnowsClassesThatItsPanelDoesNotShow) {
     EXPECT_TRUE(filter.isAll());
 }
 
+TEST_F(ItemCraftWindowTest, ListsWhatAHiddenClassWearsWithAllOthers) {
+    auto& archer = const_cast<ChrData&>(*Data::GetChrData(RaceType("ShadowArrow")));
+    const auto usual = std::exchange(archer.tags, {"DEV"});
+    FilterGridData filter(nullptr);
+    const auto lets = [&] { return filter.letsThrough(Data::GetItemData(itemType("WornBow_C"))); };
+    EXPECT_TRUE(lets());
+    filter.SelectType(BaseAbilityClassType::Wizard);
+    EXPECT_FALSE(lets());
+    archer.tags = usual;
+}
+
 TEST_F(ItemCraftWindowTest, SaysWhyNothingCanBeMade) {
     player.team->team.gold = player.theirs().team.gold = 1000;
     ItemCraftWindow& window = open("FineSword_C");

@@ -5,6 +5,7 @@
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "data/craft/ExtractTable.h"
+#include "data/items/ItemData.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "state/growth/Extraction.h"
@@ -94,6 +95,21 @@ TEST_F(ExtractWindowTest, AStackPaysOnceAndOthersWaitWhenItIsFull) {
     ten.num = INT32_MAX;
     work.add(ten);
     EXPECT_EQ(work.materials().front().count, INT32_MAX) << "and no more";
+}
+
+TEST_F(ExtractWindowTest, ThingsAndStacksShareTheirPlaces) {
+    auto& sword = const_cast<ItemData&>(*Data::GetItemData(itemType("WornSword_C")));
+    const Text usual = std::exchange(sword.strId, "HealingPotion"); // what is in that
+    for (const uint64_t id : {1, 2, 3}) give("WornSword_C", id);
+    giveStack("HealingPotion", 1);
+    open();
+    window->MaxExtractCount = 2;
+    chooseTab(ExtractType::Item);
+    tapThing(3);
+    ASSERT_EQ(window->selectGrid->GetSelectedIdsAndMats().materials.size(), 1u);
+    click(window->Btn_AutoSelect);
+    EXPECT_EQ(window->selectGrid->GetSelectedCount(), 2);
+    sword.strId = usual;
 }
 
 TEST_F(ExtractWindowTest, TheFoxThatComesAlongIsSafe) {

@@ -279,6 +279,30 @@ TEST_F(ItemStrengthenWindowTest, AGuardThatCannotHelpHidesNoWarning) {
     step = before;
 }
 
+// The player cannot take back a choice that he does not see.
+TEST_F(ItemStrengthenWindowTest, AGuardIsReleasedWhenTheOperatorsCloseThem) {
+    struct Operators : ContentLocks {
+        bool closed = false;
+        bool isLock(ContentLockType type, bool) override {
+            return closed && type == ContentLockType::ItemStrengthenProtect;
+        }
+    } operators;
+    setLevel(14);
+    open();
+    shortResults();
+    chooseStone();
+    choose(*window->guardGrid, "GuardianStone");
+    operators.closed = true;
+    WindowManager::Invalidate();
+    nextEnds(Failed);
+    click(window->btn);
+    EXPECT_EQ(question(), "If this fails, the equipment may be destroyed. Go on?");
+    client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    client.frames(3);
+    EXPECT_EQ(asked.itemId, 9u);
+    EXPECT_EQ(asked.durabledownGuardType, ItemType::None);
+}
+
 TEST_F(ItemStrengthenWindowTest, ADestroyedSwordVanishesAndTheWindowWithIt) {
     open();
     shortResults();

@@ -161,6 +161,15 @@ TEST_F(QuestBehaviourTest, TellsAServerAgainThatHasSaidNothing) {
     EXPECT_TRUE(play.client.until([&] { return sent<NetMsg::VisitNpc>() == 2; }, 15));
 }
 
+// With a lost line, too. Nobody tells of the talk's end then, and he would wait for ever.
+TEST_F(QuestBehaviourTest, ATalkEndsWithItsBattle) {
+    addTask(QuestTaskType::VisitNpc, "Village.Blacksmith").dlg = "talk";
+    begin<QuestBehaviour_VisitNpc>();
+    ASSERT_TRUE(until([&] { return !screen.dialogs.empty(); }));
+    play.travel("Village");
+    EXPECT_TRUE(until([&] { return completed == 1; }));
+}
+
 TEST_F(QuestBehaviourTest, TellsWhyItFails) {
     addTask(QuestTaskType::VisitNpc, "Nobody");
     begin<QuestBehaviour_VisitNpc>();
