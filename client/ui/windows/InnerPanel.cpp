@@ -29,7 +29,8 @@ bool InnerPanel::closeLast(const SceneObject& window) {
 
 // Some refuse.
 void InnerPanel::closeAll(const SceneObject& window) {
-    for (std::size_t tries = shown_.size(); tries > 0 && closeLast(window); --tries) {}
+    for (std::size_t tries = shown_.size(); tries > 0 && closeLast(window); --tries) {
+    }
 }
 
 void InnerPanel::onEnable() {
