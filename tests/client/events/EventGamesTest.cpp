@@ -1,4 +1,6 @@
 // The little games of events, as players play them.
+#include <gmock/gmock.h>
+
 #include <algorithm>
 
 #include "client/app/modules/ModuleManager.h"
