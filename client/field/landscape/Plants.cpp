@@ -4,6 +4,7 @@
 
 #include "client/field/landscape/Chance.h"
 #include "client/field/landscape/Land.h"
+#include "client/field/landscape/Paving.h"
 #include "core/math/ToInteger.h"
 #include "engine/sculpt/Colors.h"
 
@@ -67,44 +68,6 @@ static bool isOpen(const FieldDrawing& drawing, const FieldWay& way, float x, fl
     const int column = toInteger<int>(std::floor(x)), row = toInteger<int>(std::floor(z));
     return drawing.at(column, row) == '0' && drawing.share(column, row, "~", 2) == 0 &&
            way.distance(x, z) >= 1.6f;
-}
-
-// Around a well, without a straight edge.
-static bool isPaved(const FieldDrawing& drawing, float x, float z) {
-    const int column = toInteger<int>(std::floor(x)), row = toInteger<int>(std::floor(z));
-    constexpr int reach = 5;
-    const float most = 3.6f + 1.4f * drift(x / 1.5f, z / 1.5f, 30);
-    for (int dz = -reach; dz <= reach; ++dz) {
-        for (int dx = -reach; dx <= reach; ++dx) {
-            if (drawing.at(column + dx, row + dz) == 'W' &&
-                std::hypot(static_cast<float>(column + dx) + 0.5f - x,
-                           static_cast<float>(row + dz) + 0.5f - z) < most)
-                return true;
-        }
-    }
-    return false;
-}
-
-// Flat stones with gaps between them, of which none is like its neighbour.
-static void addSlabs(Shape& shape, const FieldDrawing& drawing, int x, int z) {
-    constexpr int corners = 6;
-    for (int i = 0; i < 4; ++i) {
-        const float px =
-            static_cast<float>(x) + (i % 2 ? 0.75f : 0.25f) + 0.2f * (chance(x, z, 31 + i) - 0.5f);
-        const float pz =
-            static_cast<float>(z) + (i < 2 ? 0.25f : 0.75f) + 0.2f * (chance(x, z, 41 + i) - 0.5f);
-        if (chance(x, z, 51 + i) < 0.1f || !isPaved(drawing, px, pz)) continue;
-        const Color color = mix(rgb(0xB9AF9C), rgb(0xD3CCBC), chance(x, z, 61 + i));
-        const float size = 0.21f + 0.08f * chance(x, z, 71 + i);
-        const auto rim = [&](int corner) {
-            const float turn =
-                6.2832f * (static_cast<float>(corner) + chance(x + corner, z + i, 81) * 0.6f) / corners;
-            return Land::placeAt(px + std::sin(turn) * size * 1.15f, pz + std::cos(turn) * size) +
-                   Vector3(0, 0.035f, 0);
-        };
-        for (int corner = 1; corner + 1 < corners; ++corner)
-            addFacet(shape, rim(0), rim(corner), rim(corner + 1), color);
-    }
 }
 
 float grassAt(const FieldDrawing& drawing, const FieldWay& way, float x, float z) {
