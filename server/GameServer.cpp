@@ -133,10 +133,10 @@ void GameServer::frame() {
     for (const auto& battle : decided_) {
         FrameLoop::guarded("battle", [&] { battle->update(); });
     }
-    endBattles();
+    FrameLoop::guarded("the end of a battle", [this] { endBattles(); }); // else nobody hears anything more
     if (accounts.isOpen()) Chore::doAll(*this); // else nobody has signed in yet, and no tables may be there
-    parties.update(*this);
-    queue.update(*this);
+    FrameLoop::guarded("parties", [this] { parties.update(*this); });
+    FrameLoop::guarded("queue", [this] { queue.update(*this); });
     const double before = Work::now();
     accounts.update();
     Work::owed = Work::now() - before;

@@ -58,7 +58,8 @@ void MainMenuWindow::InvalidateMenuBtns() {
 }
 void MainMenuWindow::OnShowTempInventory() {
     CloseToggleMenu();
-    WindowManager::open<CharacterWindow>()->OnShowTempInventory();
+    auto* const bag = WindowManager::open<CharacterWindow>();
+    if (!bag->tempInventoryWidget->isActive()) bag->OnShowTempInventory(); // it may be as he has left it
 }
 
 // --- Windows of battles ---

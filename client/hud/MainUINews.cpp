@@ -73,15 +73,17 @@ void MainUI::reserveGetItem(std::shared_ptr<IGetItemInfo> item) {
     if (!popGetItems_) popGetItems_ = start(popSavedGetItems());
 }
 
-// They wait while another window covers the battle. What is better than what he uses is offered instead.
+// They wait while another window covers the battle. What is better than what he uses is offered instead, if
+// he has not sold it there.
 Routine MainUI::popSavedGetItems() {
+    const bool waits = !isMainWndOpened();
     co_await until([this] { return isMainWndOpened() && CurrentBattle::field(); });
     while (!reserveGetItem_.empty()) {
         const auto item = reserveGetItem_.front();
         reserveGetItem_.pop_front();
         const auto thing = std::dynamic_pointer_cast<GotThing>(item);
         MainMenuWindow* const menu = mainMenuWindow();
-        if (thing && menu && thing->checkEquipNow()) {
+        if (thing && menu && (!waits || thing->ExistCheck()) && thing->checkEquipNow()) {
             menu->equipItemAlerts->AddEquipItemPopup(thing);
             continue;
         }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/look/Relief.h"
 #include "engine/objects/Scenes.h"
 #include "engine/screen/Poses.h"
 #include "engine/screen/Sparks.h"
@@ -44,19 +45,26 @@ void InterfacePainter::findInterface(const SceneObject& object) {
     for (const SceneObject* child : object.children()) findInterface(*child);
 }
 
+static Matrix4 up(float way) {
+    return {{{{1, 0, 0, 0}, {0, 1, 0, way}, {0, 0, 1, 0}, {0, 0, 0, 1}}}};
+}
+
 // The place is its own, but for what follows from its components.
 void InterfacePainter::collect(const SceneObject& object, Place place) {
     if (const auto* canvas = object.get<Canvas>()) {
         if (!enterCanvas(*canvas, place)) return;
     }
     enterControl(object, place);
-    const Place own = place;
+    Place own = place;
     const auto* graphic = object.get<Rect>() ? object.get<Graphic>() : nullptr;
     if (object.get<Rect>()) {
         if (graphic && graphic->enabled() && graphic->color.a > 0)
             elements_.push_back({.graphic = graphic, .place = place});
         const auto* image = dynamic_cast<const Image*>(graphic);
-        if (image && image->style && image->style->text.a > 0) place.ground = image->style;
+        if (image && image->style) {
+            if (image->style->text.a > 0) place.ground = image->style;
+            own.at = own.at * up(Relief::of(*image->style).lip / 2); // what stands on it is above its foot
+        }
         const auto* mask = object.get<RectMask>();
         if (mask && mask->enabled()) cutOff(object, place);
     }
@@ -92,7 +100,7 @@ void InterfacePainter::enterControl(const SceneObject& object, Place& place) {
         place.opacity *= 0.45f;
     } else if (Pointer::isPressed(object)) {
         place.light = 0.82f;
-        place.at = place.at * Matrix4{{{{1, 0, 0, 0}, {0, 1, 0, -1.5f}, {0, 0, 1, 0}, {0, 0, 0, 1}}}};
+        place.at = place.at * up(-1.5f);
     } else if (Pointer::isOver(object)) {
         place.light = 1.18f;
     }

@@ -1,7 +1,7 @@
 // What players do with a single thing that they have.
 #include <algorithm>
 
-#include "core/random/MersenneTwister.h"
+#include "core/random/RandomSelector.h"
 #include "data/framework/Data.h"
 #include "data/growth/IdentifyGradeCostTable.h"
 #include "data/growth/ItemTierTable.h"
@@ -63,6 +63,15 @@ void pay(Inventory& bag, const std::vector<ItemType>& types, int32_t count, Iden
     }
 }
 
+// As likely as the player has read before, where the chances of all tiers count together.
+uint8_t drawTier(IdentifyType type) {
+    const auto& all = Data::ItemTierTable()->GetAll();
+    const std::vector<const ItemTierData*> tiers(all.begin(), all.end());
+    const auto* const tier =
+        RandomSelector::select(tiers, [type](const ItemTierData* each) { return each->GetProb(type); });
+    return tier ? static_cast<uint8_t>((*tier)->tier) : 0;
+}
+
 void identifyItem(Player& player, const IdentifyItem& request, IdentifyItem::Result& reply) {
     Inventory& bag = player.team->inventory;
     int32_t price = 0, owned = 0;
@@ -83,7 +92,7 @@ void identifyItem(Player& player, const IdentifyItem& request, IdentifyItem::Res
     const IdentifyType type = request.highclass ? IdentifyType::Boost : IdentifyType::Normal;
     for (const auto& item : items) {
         item->UnsetFlag(ItemFlag::Unidentified);
-        item->tier = Data::ItemTierTable()->Identify(type, 1, MersenneTwister::instance);
+        item->tier = drawTier(type);
         reply.result.edit().push_back(std::make_shared<ItemSchema>(*item));
     }
     player.changed();

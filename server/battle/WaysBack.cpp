@@ -14,6 +14,7 @@
 #include "server/State.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/LeftBehind.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -58,7 +59,7 @@ void WaysBack::keep(const Player& player) {
 
 bool WaysBack::isOpen(const Player& player) {
     const LostBattle& lost = lostBattles.of(player);
-    if (TimeUtil::NowTicks() >= lost.until) return false;
+    if (TimeUtil::NowTicks() >= lost.until || LeftBehind::has(player)) return false; // he fights elsewhere
     // They may have begun another one since, with new tickets.
     const auto fights = [&](const Player* other) {
         const FieldBattle* const battle = other->battle;
@@ -67,6 +68,10 @@ bool WaysBack::isOpen(const Player& player) {
     };
     const auto there = player.server.playersOf(lost.fieldId, lost.room);
     return std::ranges::any_of(there, fights) && hasPlace(lost.fieldId, there.size());
+}
+
+void WaysBack::close(const Player& player) {
+    lostBattles.of(player) = {};
 }
 
 void WaysBack::lead(Player& player) {

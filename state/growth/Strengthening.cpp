@@ -57,11 +57,13 @@ float Strengthening::successRate(const ItemSchema& item) const {
 ItemStrengthenResult Strengthening::draw(MersenneTwister& random, ItemSchema& item) const {
     const auto& step = *stepOf(item);
     const bool guarded = guard != ItemType::None;
-    const auto happens = [&](float chance) { return random.hits(chance); };
-    if (happens(successRate(item))) {
+    if (random.hits(successRate(item))) {
         ++item.strengthen;
         return ItemStrengthenResult::Success;
     }
+    // One draw for all that a failure can do: each comes as often as the player was told.
+    float fate = random.NextFloat();
+    const auto happens = [&](float chance) { return (fate -= chance) < 0 || chance >= 1; };
     if (happens(step.GetDestroyProb(guarded))) return ItemStrengthenResult::Destroyed;
     if (happens(step.GetDownProb(guarded)) && item.strengthen > 0) {
         --item.strengthen;

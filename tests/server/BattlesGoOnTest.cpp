@@ -12,6 +12,7 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/WorldBoss.h"
+#include "messages/login/SelectTeam.h"
 #include "messages/skills/Areas.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
@@ -146,6 +147,30 @@ TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisFriends) {
     back.there().setAccount(nullptr);
     const TestHero fallen(game, "Bert", "Crusader", 10, account);
     EXPECT_EQ(fallen.there().fieldId, "Village");
+}
+
+// He is called back to his friends while he stands in a fight elsewhere, and they have just left.
+TEST_F(BattlesGoOn, AlsoWhenNobodyCanLeadHomeWhoIsLate) {
+    const uint64_t account = bert.there().account->id;
+    lead("Rift");
+    bert.there().setAccount(nullptr);
+    TestHero back(game, "Bert", "Crusader", 10, account);
+    anna.ask(EnterBattleState());
+    ASSERT_TRUE(TestHero::play([&] { return course(anna).hasBegun(); }, 60));
+    back.travel("WolfMeadow");
+    const Player& there = back.there();
+    ASSERT_TRUE(TestHero::play(
+        [&] {
+            back.attack(*back.nearest("Wolf"));
+            return there.battle->isDisturbed(there);
+        },
+        30));
+    SelectTeam again;
+    again.teamId = back.team->Id();
+    back.ask(again);
+    anna.there().goHome();
+    EXPECT_EQ(anna.refused(EnterBattleState()), "");
+    EXPECT_EQ(there.fieldId, "WolfMeadow") << "nor does he leave his fight by that";
 }
 
 // Else a cut line would save everybody who is about to fall.

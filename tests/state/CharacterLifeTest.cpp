@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <map>
 #include <set>
 
 #include "battle/abilities/MonsterAbilityContext.h"
@@ -143,6 +144,26 @@ TEST_F(CharacterLife, ItsWeaponGrowsWithStonesAndLuck) {
     }
     EXPECT_THAT(seen, SizeIs(5));
     EXPECT_EQ(hero.inventory.getEquipItem(ItemSlotType::Equip_Weapon), nullptr) << "destroyed";
+}
+
+TEST_F(CharacterLife, AFailureDoesHarmAsOftenAsTold) {
+    const ItemSchema weapon = *hero.inventory.getEquipItem(ItemSlotType::Equip_Weapon);
+    auto& step = const_cast<ItemStrengthenData::UpgradeData&>(
+        *Data::ItemStrengthenTable()->GetUpgradeData(15, *weapon.data()));
+    const auto usual = step;
+    step.successRate = 0;
+    step.destroyProb = step.downProb = 0.25f;
+    step.damageProb = 0.5f;
+    std::map<ItemStrengthenResult, int> seen;
+    for (int i = 0; i < 1000; ++i) {
+        ItemSchema drawn = weapon;
+        drawn.strengthen = 14;
+        ++seen[Strengthening{EnumUtil<ItemType>::Parse("StrengthenStone_Weapon_01", false)}.draw(random,
+                                                                                                 drawn)];
+    }
+    step = usual;
+    EXPECT_EQ(seen[ItemStrengthenResult::Failed], 0) << "something always happens";
+    EXPECT_NEAR(seen[ItemStrengthenResult::Damaged], 500, 50);
 }
 
 TEST_F(CharacterLife, WhatIsCertainNeedsNoLuck) {

@@ -76,6 +76,27 @@ Shape Buildings::makeStandingStone() {
     return s.take("Stone");
 }
 
+Shape Buildings::makeRunes() {
+    Sculptor s;
+    s.glows = s.isDetail = true;
+    s.dark = 0;
+    constexpr int sides = 6;
+    for (int side = 0; side < sides; ++side) {
+        s.at({0.08f, 0, 0}, {0, 60 * (static_cast<float>(side) + 0.5f), 0});
+        const auto stroke = [&](float fromX, float fromY, float toX, float toY) {
+            const auto out = [](float y) {
+                return 0.68f - 0.09f * (y - 0.9f);
+            }; // the stone is narrower above
+            s.limb({fromX, fromY, out(fromY)}, {toX, toY, out(toY)}, 0.045f, 0.045f, rgb(0xFFFFFF), 4);
+        };
+        const float turned = side % 2 ? 0.2f : -0.2f;
+        stroke(0, 1.1f, 0, 2.2f);
+        stroke(0, 2.1f, turned, 1.85f);
+        stroke(0, side % 3 ? 1.75f : 1.4f, turned, side % 3 ? 1.5f : 1.65f);
+    }
+    return s.take("Runes");
+}
+
 Shape Buildings::makePosts() {
     Sculptor s;
     s.crease = 25;

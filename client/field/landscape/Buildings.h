@@ -12,6 +12,7 @@ Shape makeWell();
 Shape makeTent(float width, float depth);
 Shape makeFirePlace();
 Shape makeStandingStone();
+Shape makeRunes(); // white ones, which shine on a standing stone
 Shape makePosts(); // two of a palisade, a metre wide
 Shape makeWall();  // a metre of masonry in each direction
 

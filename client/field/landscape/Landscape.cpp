@@ -87,7 +87,7 @@ void Landscape::addTile(int x, int z) {
         for (int dx = 0; dx < tileSize; ++dx) {
             land_.addCell(ground, x + dx, z + dz);
             if (soil_.isBare) {
-                addRubble(ground, drawing_, way_, x + dx, z + dz, soil_.rock);
+                addRubble(ground, drawing_, way_, x + dx, z + dz, soil_);
             } else {
                 addPlants(ground, drawing_, way_, x + dx, z + dz, hasTufts_);
             }
@@ -283,6 +283,7 @@ void Landscape::addBuilding(int x, int z) {
         default: { // also for what nobody knows here
             Shape stone;
             addCopy(stone, Buildings::makeStandingStone(), {}, 0, 1, 1, soil_.rock);
+            if (soil_.shine.a > 0) addCopy(stone, Buildings::makeRunes(), {}, 0, 1, 1, soil_.shine);
             made = show("Stone", keep(std::move(stone)), foot);
         }
     }

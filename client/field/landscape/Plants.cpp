@@ -1,10 +1,10 @@
 #include "client/field/landscape/Plants.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "client/field/landscape/Chance.h"
 #include "client/field/landscape/Land.h"
-#include "client/field/landscape/Paving.h"
 #include "core/math/ToInteger.h"
 #include "engine/sculpt/Colors.h"
 
@@ -70,31 +70,101 @@ static bool isOpen(const FieldDrawing& drawing, const FieldWay& way, float x, fl
            way.distance(x, z) >= 1.6f;
 }
 
+// Around a well, without a straight edge.
+static bool isPaved(const FieldDrawing& drawing, float x, float z) {
+    const int column = toInteger<int>(std::floor(x)), row = toInteger<int>(std::floor(z));
+    constexpr int reach = 5;
+    const float most = 3.6f + 1.4f * drift(x / 1.5f, z / 1.5f, 30);
+    for (int dz = -reach; dz <= reach; ++dz) {
+        for (int dx = -reach; dx <= reach; ++dx) {
+            if (drawing.at(column + dx, row + dz) == 'W' &&
+                std::hypot(static_cast<float>(column + dx) + 0.5f - x,
+                           static_cast<float>(row + dz) + 0.5f - z) < most)
+                return true;
+        }
+    }
+    return false;
+}
+
+// Flat stones with gaps between them, of which none is like its neighbour, in a square metre: those for whose
+// middle `lies` is true.
+template <class Lies>
+static void addSlabs(Shape& shape, int x, int z, const Color& color, const Lies& lies) {
+    constexpr int corners = 6;
+    for (int i = 0; i < 4; ++i) {
+        const float px =
+            static_cast<float>(x) + (i % 2 ? 0.75f : 0.25f) + 0.2f * (chance(x, z, 31 + i) - 0.5f);
+        const float pz =
+            static_cast<float>(z) + (i < 2 ? 0.25f : 0.75f) + 0.2f * (chance(x, z, 41 + i) - 0.5f);
+        if (chance(x, z, 51 + i) < 0.1f || !lies(px, pz)) continue;
+        const float size = 0.21f + 0.08f * chance(x, z, 71 + i);
+        const auto rim = [&](int corner) {
+            const float turn =
+                6.2832f * (static_cast<float>(corner) + chance(x + corner, z + i, 81) * 0.6f) / corners;
+            return Land::placeAt(px + std::sin(turn) * size * 1.15f, pz + std::cos(turn) * size) +
+                   Vector3(0, 0.035f, 0);
+        };
+        for (int corner = 1; corner + 1 < corners; ++corner)
+            addFacet(shape, rim(0), rim(corner), rim(corner + 1),
+                     shade(color, 0.88f + 0.16f * chance(x, z, 61 + i)));
+    }
+}
+
 float grassAt(const FieldDrawing& drawing, const FieldWay& way, float x, float z) {
     return isOpen(drawing, way, x, z) && !isPaved(drawing, x, z) ? drift(x / 5, z / 5, 24) : 0;
 }
 
 void addPlants(Shape& shape, const FieldDrawing& drawing, const FieldWay& way, int x, int z, bool hasTufts) {
     const float px = static_cast<float>(x) + chance(x, z, 21), pz = static_cast<float>(z) + chance(x, z, 22);
-    if (drawing.at(x, z) == '0' && isPaved(drawing, px, pz)) return addSlabs(shape, drawing, x, z);
+    if (drawing.at(x, z) == '0' && isPaved(drawing, px, pz)) {
+        const auto isSquare = [&](float atX, float atZ) { return isPaved(drawing, atX, atZ); };
+        return addSlabs(shape, x, z, rgb(0xD3CCBC), isSquare);
+    }
     if (!isOpen(drawing, way, px, pz)) return;
     const Vector3 foot = Land::placeAt(px, pz) - Vector3(0, 0.02f, 0);
     const float kind = chance(x, z, 23);
     if (kind < grassAt(drawing, way, px, pz) * 0.6f) {
         if (hasTufts) addGrass(shape, foot, x, z);
-    } else if (kind > 0.965f) {
+    } else if (kind > 0.98f - 0.12f * std::max(0.0f, drift(px / 5, pz / 5, 36) -
+                                                         0.45f)) { // some places are full of them
         addFlowers(shape, foot, x, z);
-    } else if (kind > 0.94f) {
+    } else if (kind > 0.9f && kind < 0.925f) {
         addPebble(shape, foot, 0.09f + 0.06f * chance(x, z, 28), pebble);
     }
 }
 
+// Three spikes side by side, as bright as can be.
+static void addCrystals(Shape& shape, const Vector3& foot, int x, int z, const Color& color) {
+    const std::size_t before = shape.normals.size();
+    for (int i = 0; i < 3; ++i) {
+        const float angle = 6.2832f * (chance(x, z, 31) + static_cast<float>(i) / 3);
+        const Vector3 away(std::sin(angle), 0, std::cos(angle));
+        const Vector3 root = foot + away * 0.14f;
+        const Vector3 tip = root + away * 0.1f + Vector3::up * (0.32f + 0.36f * chance(x, z, 34 + i));
+        constexpr int sides = 4;
+        const auto rim = [&](int side) {
+            const float turn = 6.2832f * static_cast<float>(side) / sides;
+            return root + Vector3(std::sin(turn), 0.5f, std::cos(turn)) * 0.13f;
+        };
+        for (int side = 0; side < sides; ++side)
+            addFacet(shape, tip, rim(side), rim(side + 1),
+                     shade(color, 0.72f + 0.14f * static_cast<float>(side)));
+    }
+    for (std::size_t i = before; i < shape.normals.size(); ++i) shape.normals[i] = {};
+}
+
 void addRubble(Shape& shape, const FieldDrawing& drawing, const FieldWay& way, int x, int z,
-               const Color& rock) {
+               const Soil& soil) {
     const float px = static_cast<float>(x) + chance(x, z, 21), pz = static_cast<float>(z) + chance(x, z, 22);
+    if (soil.cliffs == Cliffs::Walls && drawing.at(x, z) == '0') {
+        const auto isLeft = [](float atX, float atZ) { return drift(atX / 3, atZ / 3, 33) > 0.42f; };
+        addSlabs(shape, x, z, mix(soil.high, {1, 1, 1, 1}, 0.16f), isLeft);
+    } else if (soil.shine.a > 0 && chance(x, z, 37) > 0.975f && isOpen(drawing, way, px, pz)) {
+        return addCrystals(shape, Land::placeAt(px, pz), x, z, soil.shine);
+    }
     const float much = drift(px / 4, pz / 4, 24); // it lies in patches
     if (chance(x, z, 23) > 0.35f * much || !isOpen(drawing, way, px, pz)) return;
-    const Color color = pebble * rock;
+    const Color color = pebble * soil.rock;
     float size = 0.1f + 0.16f * chance(x, z, 28);
     for (int i = 0; i < 3; ++i, size *= 0.6f) { // the smaller ones beside the first
         const float angle = 6.2832f * chance(x, z, 31 + i), away = i == 0 ? 0 : 0.45f;

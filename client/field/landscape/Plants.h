@@ -2,6 +2,7 @@
 
 #include "client/field/landscape/FieldDrawing.h"
 #include "client/field/landscape/FieldWay.h"
+#include "client/field/landscape/Soil.h"
 #include "engine/scene/Mesh.h"
 
 namespace game {
@@ -13,8 +14,9 @@ float grassAt(const FieldDrawing& drawing, const FieldWay& way, float x, float z
 // nothing, and tufts of grass on request.
 void addPlants(Shape& shape, const FieldDrawing& drawing, const FieldWay& way, int x, int z, bool hasTufts);
 
-// Adds what lies there where nothing grows: stones of that colour.
+// Adds what lies there where nothing grows: stones, flagstones between walls, and here and there something
+// that shines.
 void addRubble(Shape& shape, const FieldDrawing& drawing, const FieldWay& way, int x, int z,
-               const Color& rock);
+               const Soil& soil);
 
 } // namespace game

@@ -4,6 +4,6 @@
 
 namespace game {
 
-AUTHORED_RECORD(Soil, low, high, rock, cliffs, isBare)
+AUTHORED_RECORD(Soil, low, high, rock, shine, cliffs, isBare)
 
 } // namespace game

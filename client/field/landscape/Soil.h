@@ -15,6 +15,7 @@ GAME_ENUM(Cliffs, Rocks, Walls, Trees);
 struct Soil {
     Color low = rgb(0x5F9E50), high = rgb(0x93BE62); // its ground, in patches
     Color rock{1, 1, 1, 1};                          // tints its rocks and walls
+    Color shine{0, 0, 0, 0}; // of the signs on its standing stones, and of what glows between bare rocks
     Cliffs cliffs = Cliffs::Rocks;
     bool isBare = false; // nothing grows there, and rocks lie around it in place of a forest
 

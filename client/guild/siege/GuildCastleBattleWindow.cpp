@@ -69,7 +69,7 @@ void GuildCastleBattleWindow::onDisable() {
 }
 // With a lost line it forgets who looks, and the player comes back as a new character.
 void GuildCastleBattleWindow::watch() {
-    if (watching_.lock() == Session::instance()->teamInfo) return;
+    if (!Session::HasInstance() || watching_.lock() == Session::instance()->teamInfo) return;
     watching_ = Session::instance()->teamInfo;
     subscribe(true);
 }

@@ -56,6 +56,7 @@ void CharacterWindow::Show(bool show) {
         details().Show(false);
         details().object()->need<HorizontalGroup>().alignment.x = 0; // beside what he wears
         itemSetBuffDesc.Close();
+        setActive(inventory->openAllItemBoxWidget, false); // it has forgotten its boxes
         inventory->init();
         offerTutorials();
     } else {
@@ -236,7 +237,7 @@ void CharacterWindow::OnSlotClicked(ItemSlotWidget& slot) {
 }
 
 void CharacterWindow::OnSell(const ItemDetailWindow::Row& row) {
-    inventory->OnSell();
+    if (!inventory->isSelling()) inventory->OnSell(); // he may have taken it off for the cart that is open
     if (const auto item = std::dynamic_pointer_cast<ItemSchema>(row)) inventory->OnItemClicked(item);
     if (const auto material = std::dynamic_pointer_cast<MaterialSchema>(row)) {
         inventory->OnMaterialClicked(material);

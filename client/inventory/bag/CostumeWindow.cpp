@@ -193,7 +193,7 @@ void CostumeWindow::AutoContainer() {
 }
 
 void CostumeWindow::OnSellCallback(const ItemDetailWindow::Row& row) {
-    OnSell();
+    if (!isSelling()) OnSell();
     if (const auto item = std::dynamic_pointer_cast<ItemSchema>(row)) OnItemClicked(item, ItemSlotType::None);
 }
 

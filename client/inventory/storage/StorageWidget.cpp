@@ -80,11 +80,6 @@ void StorageWidget::onCreate() {
     onClick(Btn_ExpandWarehouse, OnExpandWarehouse);
 }
 
-void StorageWidget::init() {
-    StoragePanel::init();
-    if (!IsWarehouseLoaded()) ask(this, NetMsg::LoadWarehouse());
-}
-
 int32_t StorageWidget::CalcCount(const TabMenu* tab, const TeamInfo& team) const {
     const auto counted = [&](const auto& rows) {
         return std::ranges::count_if(rows, [&](const auto& each) { return isIn(tab, each->data()); });
@@ -92,7 +87,9 @@ int32_t StorageWidget::CalcCount(const TabMenu* tab, const TeamInfo& team) const
     return static_cast<int32_t>(counted(team.warehouse.items) + counted(team.warehouse.materials));
 }
 
+// After a lost line the server has to tell it again.
 void StorageWidget::refreshInfos(const TeamInfo& team) {
+    if (!IsWarehouseLoaded()) ask(this, NetMsg::LoadWarehouse());
     const int32_t size = team.team.CurrentWarehouseSize();
     itemEmptyCount = std::min(size, 30);
     tmp_inventoryCount->setParams({team.getTotalWarehouseCount(), size});

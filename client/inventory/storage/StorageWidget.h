@@ -45,7 +45,6 @@ public:
     // Offers more room, also after some was bought.
     static void OnExpandWarehouse();
 
-    void init() override;
     void onCreate() override;
     COMPONENT
 

@@ -9,6 +9,7 @@
 #include "client/net/shortcuts/ItemUsageMgr.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
+#include "core/definitions/MonsterTeamFlagType.h"
 #include "core/text/TextUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/BannedItemTable.h"
@@ -187,7 +188,7 @@ void ShortcutSlotDataMgr::checkAutoUse() {
     }
     autoUseCheckPeriod_ = 0.1f;
     const Monster* const hero = CurrentBattle::hero();
-    if (!hero) return;
+    if (!hero || hero->teamFlag == MonsterTeamFlagType::Observer) return; // he only watches
     checkAlreadyUse_.clear();
     for (const auto& [slot, unit] : source_->GetEnumerable()) {
         if (!unit->autoUse || ShortcutSlotIdxUtil::IsSkillSlot(slot)) continue;

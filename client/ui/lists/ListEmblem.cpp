@@ -1,5 +1,6 @@
 #include "client/ui/lists/ListEmblem.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "client/ui/lists/SmartGrid.h"
@@ -13,16 +14,33 @@ namespace game {
 
 constexpr auto name = "emblem";
 
-static SceneObject* make(SceneObject& view, const WidgetWindow& window) {
+// That of the innermost widget around it whose name says something.
+static Sign signFor(const SceneObject& view) {
+    Sign sign;
+    for (const SceneObject* each = &view; each && sign.picture.empty(); each = each->parent()) {
+        if (const auto* widget = each->get<WidgetBase>())
+            sign.picture = Look::signOf(widget->type().name).picture;
+    }
+    return sign;
+}
+
+static SceneObject* make(SceneObject& view) {
     SceneObject* emblem = SceneObject::create(name, &view);
     emblem->add<LayoutElement>()->ignoreLayout = true;
     auto* picture = emblem->add<Image>();
-    picture->sign = Sign(Look::signOf(window.type().name).picture);
+    picture->sign = signFor(view);
     picture->sign.painted = true;
     picture->sign.size = 0.55f;
     picture->color = {0.7f, 0.8f, 1, 0.07f};
     picture->catchesPointer = false;
     return emblem;
+}
+
+// Its own one, or that of the panel that it stands on.
+static bool hasGround(const SceneObject& view) {
+    static const Style grounds[] = {"well", "window", "group"};
+    const auto* ground = view.getInParents<Image>();
+    return ground && std::ranges::count(grounds, ground->style) > 0;
 }
 
 static float heightBelowRows(const SmartGrid& grid) {
@@ -31,17 +49,15 @@ static float heightBelowRows(const SmartGrid& grid) {
 }
 
 void ListEmblem::show(const SmartGrid& grid) {
-    static const Style well = "well";
     SceneObject& view = *grid.Scroll()->object();
-    const auto* ground = view.get<Image>();
-    const auto* window = view.getInParents<WidgetWindow>();
-    if (!window || !ground || !(ground->style == well) || grid.startAxis != GridLayout::Axis::Horizontal)
+    if (!view.getInParents<WidgetWindow>() || !hasGround(view) ||
+        grid.startAxis != GridLayout::Axis::Horizontal)
         return;
     constexpr float least = 170;
     const float height = heightBelowRows(grid);
     const bool shows = std::min(height, Rect::of(view).size().x) > least;
     SceneObject* emblem = view.child(name);
-    if (!emblem && shows) emblem = make(view, *window);
+    if (!emblem && shows) emblem = make(view);
     if (!emblem) return;
     emblem->setActive(shows);
     if (std::abs(Rect::of(*emblem).size().y - height) < 0.5f) return;

@@ -134,12 +134,13 @@ TEST(Interface, DrawsBoxesOfAnySize) {
     };
     Picture picture = look();
     expectNear(picture.pixel(250, 297), style->top);
-    expectNear(picture.pixel(250, 103), style->bottom);
+    expectNear(picture.pixel(250, 107), style->bottom);
+    expectNear(picture.pixel(250, 102), style->bottom * Color{0.5f, 0.5f, 0.5f}); // its foot
     expectNear(picture.pixel(100, 200), style->edge);
     expectNear(picture.pixel(100, 299), {}); // a corner
 
     Pointer::press({250, 200});
-    expectNear(look().pixel(250, 103), style->top * Color{0.82f, 0.82f, 0.82f}); // turned over, and darker
+    expectNear(look().pixel(250, 107), style->top * Color{0.82f, 0.82f, 0.82f}); // turned over, and darker
     Pointer::release();
     box.object()->get<Button>()->interactable = false;
     expectNear(look().pixel(250, 297), style->top * Color{0.45f, 0.45f, 0.45f});

@@ -162,6 +162,21 @@ TEST_F(CharacterWindowTest, WhatHeWearsLeavesTheCart) {
     EXPECT_FALSE(mine().findItem(902));
 }
 
+// He takes it off and sells it, with other things in the cart.
+TEST_F(CharacterWindowTest, WhatHeTakesOffJoinsTheCart) {
+    give("WornSword_A", 901);
+    give("WornBow_C", 902);
+    auto* const window = open();
+    click(window->equip->autoEquip);
+    window->inventory->OnSell();
+    window->inventory->OnItemClicked(mine().findItem(902));
+    click(window->equip->slotOf(ItemSlotType::Equip_Weapon));
+    click(details().Btn_UnEquip);
+    click(details().Btn_Sell);
+    EXPECT_TRUE(window->inventory->isSelling());
+    EXPECT_EQ(window->inventory->sellWidget->count(), 2);
+}
+
 TEST_F(CharacterWindowTest, OpensBoxes) {
     const auto boxes = giveStack("StarterBox", 3);
     auto* const window = open();
@@ -184,6 +199,10 @@ TEST_F(CharacterWindowTest, OpensBoxes) {
     WindowManager::Invalidate(); // as whatever has taken them does
     client.frames(2);
     EXPECT_EQ(panel.count(), 0);
+
+    window->Show(false); // another one covers it
+    open();
+    EXPECT_FALSE(window->inventory->isOpenAllBox()) << "taps explain things again";
 }
 
 TEST_F(CharacterWindowTest, BoxesAreForSomeLevels) {

@@ -1,9 +1,11 @@
 #include "client/inventory/bag/TempInventoryWidget.h"
 
+#include "client/hud/MainMenuWindow.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/ui/windows/Window.h"
 #include "messages/inventory/TempInventory.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/PlayedField.h"
 
 namespace game {
 namespace {
@@ -56,6 +58,27 @@ TEST_F(TempInventoryTest, ItsTabTellsWhetherItIsOpen) {
     EXPECT_TRUE(window->Tab_tempInven->selected());
     click(window->tempInventoryWidget->Btn_Close);
     EXPECT_FALSE(window->Tab_tempInven->selected());
+}
+
+// Another window has covered the bag, and closed.
+TEST(TempInventory, TheButtonBesideTheMapLeadsToIt) {
+    PlayedField play("Village");
+    mine().tempInventory.addItem(makeItem("WornSword_C", 901));
+    WindowManager::Invalidate();
+    play.client.frames(2);
+    const MainMenuWindow& menu = *play.ui().mainMenuWindow();
+    const auto press = [&] {
+        play.client.click(menu.Btn_tempInven.object()->get<Button>());
+        play.client.frames(2);
+        return WindowManager::get<CharacterWindow>(true)->tempInventoryWidget->running();
+    };
+    EXPECT_TRUE(press());
+    WindowManager::open("QuestWindow", true);
+    play.client.frames(2);
+    CloseBtn::DoClick();
+    play.client.frames(2);
+    ASSERT_FALSE(WindowManager::isOpened<CharacterWindow>());
+    EXPECT_TRUE(press());
 }
 
 } // namespace

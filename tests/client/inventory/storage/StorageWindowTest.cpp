@@ -140,6 +140,14 @@ TEST_F(StorageWindowTest, AsksOnceAndOnlyWhenItIsLoaded) {
     EXPECT_TRUE(mine().findItem(901));
 }
 
+TEST_F(StorageWindowTest, IsReadAgainWithTheCharacter) {
+    open();
+    mine().warehouse.Clear(); // as after a lost line, which leaves the window open
+    WindowManager::Invalidate();
+    EXPECT_TRUE(TestPlayer::soon(StorageWidget::IsWarehouseLoaded));
+    EXPECT_EQ(seen(*window->storageWidget, 2), "WornBow_A WolfPelt 20");
+}
+
 TEST_F(StorageWindowTest, MovesWhatThePlayerSays) {
     open();
     tap(*window->inventoryWidget, "WornSword_C");

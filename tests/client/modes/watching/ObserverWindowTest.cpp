@@ -6,6 +6,8 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "engine/device/Input.h"
 #include "engine/scene/Collider.h"
+#include "messages/inventory/UseItem.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {
@@ -67,6 +69,14 @@ TEST_F(ObserverWindowTest, FollowsWhomThePlayerChooses) {
     EXPECT_FALSE(manager.IsObserverCamera);
     play.client.frames(30);
     EXPECT_NEAR(window.CameraviewPos.z, fighter.object()->position().z, 0.5) << "and comes back";
+}
+
+// He came hurt. The server lets nobody drink there, and said so ten times a second.
+TEST_F(ObserverWindowTest, DrinksNothingMeanwhile) {
+    watch(BattleType::Moba);
+    play.hero().setCurHp(play.hero().getMaxHp() / 10);
+    play.client.frames(60);
+    EXPECT_TRUE(play.game.server.wire.all<NetMsg::UseItem>().empty());
 }
 
 TEST_F(ObserverWindowTest, ZoomsWithinItsLimits) {

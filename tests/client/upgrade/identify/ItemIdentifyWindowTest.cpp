@@ -4,6 +4,8 @@
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/ui/windows/Window.h"
 #include "data/growth/ItemTierTable.h"
+#include "messages/growth/IdentifyItem.h"
+#include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 
@@ -44,6 +46,26 @@ TEST(ItemIdentifyWindow, TheScholarOfTheVillageLooksAtUnknownThings) {
     EXPECT_EQ(play.player.theirs().findItem(1)->tier, first->tier);
 }
 
+// What is shown as certain was drawn one time in ten.
+using IdentifyingThings = PlayedBag;
+TEST_F(IdentifyingThings, TurnOutAsLikelyAsTheWindowSays) {
+    std::vector<float> before;
+    for (const ItemTierData* each : Data::ItemTierTable()->GetAll()) {
+        auto& row = const_cast<ItemTierData&>(*each);
+        before.push_back(std::exchange(row.probNormal, row.tier == 3 ? 0.1f : 0.0f));
+    }
+    giveStack("Ticket_Identify_normal", 9);
+    NetMsg::IdentifyItem request;
+    for (uint64_t id = 1; id <= 5; ++id) {
+        give("WornSword_B", id, ItemFlag::Unidentified);
+        request.itemUids.edit().push_back(id);
+    }
+    for (const auto& each : player.ask(request).result) EXPECT_EQ(each->tier, 3);
+    std::size_t place = 0;
+    for (const ItemTierData* each : Data::ItemTierTable()->GetAll())
+        const_cast<ItemTierData*>(each)->probNormal = before[place++];
+}
+
 TEST(ItemIdentifyWindow, ChancesThatAddUpToNothingAreNone) {
     const SampleData data;
     TestClient client;
@@ -59,7 +81,7 @@ TEST(ItemIdentifyWindow, ChancesThatAddUpToNothingAreNone) {
         return grid.getFirst()->get<ItemIdentifyProbElem>()->tmp_prob->text;
     };
     EXPECT_EQ(first(*chances.probGridNormal), "0%");
-    EXPECT_EQ(first(*chances.probGridHighclass), "32.73%");
+    EXPECT_EQ(first(*chances.probGridHighclass), "8.80%");
     std::size_t place = 0;
     for (const ItemTierData* each : tiers.GetAll()) {
         const_cast<ItemTierData*>(each)->probNormal = before[place++];

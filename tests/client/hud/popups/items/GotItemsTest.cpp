@@ -105,5 +105,17 @@ TEST_F(GotItems, WhatIsBetterCanBeUsedAtOnce) {
     EXPECT_TRUE(alerts().empty());
 }
 
+// Another window covers the battle, and there he sells the better one.
+TEST_F(GotItems, OnlyWhatHeStillHasIsOffered) {
+    ui.hideMainMenu();
+    get(addItem("WornSword_B", 900));
+    get(addItem("WornSword_A", 901));
+    play.player.team->inventory.removeItem(901);
+    ui.openMainMenu();
+    play.client.frames(30);
+    ASSERT_EQ(alerts().size(), 1u);
+    EXPECT_EQ(alerts()[0]->Item()->got.item->Id, 900u);
+}
+
 } // namespace
 } // namespace game
