@@ -151,9 +151,9 @@ void Tickets::lose(const Player& player) {
     if (all.size() > 1) entry.thing = ItemType::None;
 }
 
-static void putBack(const Player& player) {
+static bool putBack(const Player& player) {
     Entry& entry = entries.of(player);
-    if (entry.run == 0) return;
+    if (entry.run == 0) return false;
     if (const auto ticket = player.team->FindTicket(entry.content)) {
         if (ticket->changedDay == entry.day) ticket->remainFree += entry.free;
         ticket->remainPaid += entry.bought;
@@ -161,16 +161,17 @@ static void putBack(const Player& player) {
     if (entry.thing != ItemType::None)
         player.team->inventory.addMaterial(static_cast<int32_t>(entry.thing), 1);
     entry = {};
+    return true;
 }
 
-void Tickets::giveBack(const Player& player) {
+bool Tickets::giveBack(const Player& player) {
     Entry& entry = entries.of(player);
     const bool hasLostLine = entry.run == Stakes::run(player.server);
     if (hasLostLine && !rewardsOfDay.of(player).take("lost entry", 1)) {
         entry = {};
         entry.isLost = true;
     }
-    putBack(player);
+    return putBack(player);
 }
 
 void Tickets::turnBack(Player& player) {

@@ -21,8 +21,8 @@ void need(const Player& player, const FieldData& field);
 void use(Player& player, const FieldData& field); // one entry
 void useThing(Player& player, ItemType ticket);   // that he has in his bag, for the same way in
 // The server, or his line, has ended before the battle was decided: when he comes again, he has it back. A
-// lost line once in a game day: else it would save everybody who is about to lose.
-void giveBack(const Player& player);
+// lost line once in a game day: else it would save everybody who is about to lose. False when there is none.
+bool giveBack(const Player& player);
 // He has come too late for it, through no fault of his: the same, but for what he has opened for the others.
 // A short battle gives it back each time. Else some would wait outside to see whether the others win.
 void turnBack(Player& player);

@@ -35,6 +35,7 @@
 #include "client/ui/drag/TestClick.h"
 #include "client/ui/windows/Attention.h"
 #include "client/ui/windows/CloseBtn.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
@@ -199,6 +200,7 @@ void MainMenuWindow::init(const FieldData& fieldData) {
     CloseBattleWindow(true);
     CloseDungeonWaitingRoom(true);
     CloseToggleMenu();
+    InnerPanel::closeAll(*object()); // it would lie over the hero in a battle that begins
     setChannelNumber(IMainUI::instance->ChannelNumber());
 }
 BattleType MainMenuWindow::battleType() const {

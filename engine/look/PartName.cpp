@@ -33,9 +33,9 @@ static std::vector<std::string> split(const std::string& name) {
 }
 
 static std::string join(std::vector<std::string> all) {
-    static constexpr std::string_view kinds[] = {"btn", "tab",    "tmp",    "label",  "txt",    "text",
-                                                 "obj", "img",    "ui",     "toggle", "slider", "grid",
-                                                 "fmt", "widget", "window", "view",   "list",   "m"};
+    static constexpr std::string_view kinds[] = {
+        "btn",    "tab",  "tmp", "label",  "txt",    "text", "obj",  "img", "ui",   "toggle",
+        "slider", "grid", "fmt", "widget", "window", "view", "list", "m",   "gauge"};
     static constexpr std::string_view shorts[] = {"hp", "mp", "pk", "npc", "pvp", "vip", "exp", "dps", "id"};
     while (!all.empty() && std::ranges::count(kinds, all.front())) all.erase(all.begin());
     while (!all.empty() && std::ranges::count(kinds, all.back())) all.pop_back();

@@ -226,7 +226,8 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     platformPurchases.of(player).countSpent(*team);
     landFish(player, request.fishingPoint);
     Stakes::giveBack(player);
-    if (!WaysBack::isOpen(player)) Tickets::giveBack(player);
+    if (!WaysBack::isOpen(player) && Tickets::giveBack(player))
+        WaysBack::close(player); // else he would go there without one, as soon as his friends are there
     FieldGuide::begin(player);
     FamilyLife::begin(player);
     LiveEvents::begin(player);

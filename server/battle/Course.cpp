@@ -13,6 +13,7 @@
 #include "battle/params/MobaBattleParam.h"
 #include "battle/params/ShowDownSingleBattleParam.h"
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
+#include "core/log/Logger.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
 #include "data/quests/QuestData.h"
@@ -292,6 +293,8 @@ std::unique_ptr<Course> Courses::create(BattleType type) {
     const auto found = all().find(type);
     auto course = found == all().end() ? std::make_unique<Course>() : found->second();
     course->type_ = type;
+    if (found == all().end() && course->hasAreas())
+        Logger::Error(format("Players hear of no result: server/courses/ has no Course for {0}", type));
     return course;
 }
 

@@ -94,8 +94,8 @@ public:
     void end(int32_t winTeamFlag);
 
     // Draws what a RewardTable row gives, so many times: for the message that brings it, and then for
-    // Player::reward. Null for an unknown row. Things without room come by mail; a message that can say so
-    // goes out by Earnings::bring instead.
+    // Player::reward. The log names an unknown row. Things without room come by mail; a message that can say
+    // so goes out by Earnings::bring instead.
     static std::shared_ptr<RewardInfo> createReward(Player& player, const std::string& rewardId,
                                                     int32_t times = 1);
     static std::shared_ptr<RewardInfo> createReward(Player& player,

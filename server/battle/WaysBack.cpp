@@ -70,6 +70,10 @@ bool WaysBack::isOpen(const Player& player) {
     return std::ranges::any_of(there, fights) && hasPlace(lost.fieldId, there.size());
 }
 
+void WaysBack::close(const Player& player) {
+    lostBattles.of(player) = {};
+}
+
 void WaysBack::lead(Player& player) {
     const LostBattle lost = std::exchange(lostBattles.of(player), {});
     player.goTo(lost.fieldId, {}, lost.room);

@@ -10,7 +10,8 @@ namespace WaysBack {
 
 void keep(const Player& player); // he loses it now
 bool isOpen(const Player& player);
-void lead(Player& player); // there, when it is open
+void lead(Player& player);        // there, when it is open
+void close(const Player& player); // for good
 
 } // namespace WaysBack
 } // namespace game

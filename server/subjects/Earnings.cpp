@@ -4,6 +4,7 @@
 #include <set>
 
 #include "battle/monsters/Monster.h"
+#include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -161,6 +162,9 @@ Earnings::Gathering Earnings::ofGathering(const Player& player, bool isFishing) 
 }
 
 std::shared_ptr<RewardInfo> Earnings::draw(const Player& player, const std::vector<std::string>& rewardIds) {
+    for (const std::string& id : rewardIds) {
+        if (!Data::RewardTable()->Get(id)) Logger::Error("cab_table/RewardDatas/ has no reward " + id);
+    }
     std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
         MersenneTwister::instance, *player.team, -1, Bonus::Null, RewardTable::BuildRewardList(rewardIds), 0);
     if (reward && reward->exp->gainExp > 0)

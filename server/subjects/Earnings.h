@@ -25,7 +25,8 @@ struct Gathering {
 };
 Gathering ofGathering(const Player& player, bool isFishing);
 
-// Draws what these rows of RewardTable give for a task. Null when there is no such row. Nothing is given.
+// Draws what these rows of RewardTable give for a task. The log names a row that is not there. Nothing is
+// given.
 std::shared_ptr<RewardInfo> draw(const Player& player, const std::vector<std::string>& rewardIds);
 
 // What events let all monsters of fields drop.

@@ -55,7 +55,8 @@ bool writeFrame(MemoryStream& stream, SerializerIdx key, const ISyncObjectNullab
     const auto def = set.typeTbl.find(typeid(data));
     if (def == set.typeTbl.end()) {
         throw ArgumentException(
-            format("{0} is not registered for {1}", Type::named(typeid(data)).fullName, key));
+            format("{0} is not registered for {1}: its family binds it, see SerializerBinder.h",
+                   Type::named(typeid(data)).fullName, key));
     }
     if (def->second.Idx == -1) return false;
 

@@ -57,8 +57,10 @@ TEST(WireForm, HasAllTypeIds) {
     for (const auto& [name, entry] : wire.entries()) {
         if (entry.id != -1) written[name] = entry.id;
     }
-    for (const auto& [name, id] : listed) EXPECT_EQ(written[name], id) << name << advice;
-    for (const auto& [name, id] : written) EXPECT_EQ(listed[name], id) << name << advice;
+    for (const auto& [name, id] : listed)
+        EXPECT_TRUE(written.contains(name)) << name << " has no fields in messages/wire/" << advice;
+    for (const auto& [name, id] : written)
+        EXPECT_EQ(listed[name], id) << name << " in sync/registry/, and in messages/wire/" << advice;
 }
 
 TEST(WireForm, ItsExampleIsWhatTravels) {

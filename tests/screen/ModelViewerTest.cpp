@@ -25,5 +25,20 @@ TEST(ModelViewerLook, ShowsHeroesPetsAndVehicles) {
     look("viewer-pony");
 }
 
+// The tip of his hat was cut off.
+TEST(ModelViewerLook, ShowsTheTallestHeroWhole) {
+    PlayedField play("WolfMeadow", "DarkWizard", 12);
+    TestWindow window(play.client);
+    if (!window) GTEST_SKIP() << "no display";
+    const Rect& viewer = Rect::of(*WindowManager::open<CostumeWindow>()->modelViewer->object());
+    play.client.until([] { return false; }, 1);
+    const Picture seen = window.look("viewer-wizard");
+    const Vector2 middle = viewer.center(), size = viewer.size();
+    const int32_t top = static_cast<int32_t>(middle.y + size.y / 2) - 6;
+    const auto at = [&](float x) { return seen.pixel(static_cast<int32_t>(x), top); };
+    for (float x = -0.4f; x < 0.4f; x += 0.02f)
+        EXPECT_NEAR(at(middle.x + x * size.x).b, at(middle.x).b, 0.04f) << x;
+}
+
 } // namespace
 } // namespace game

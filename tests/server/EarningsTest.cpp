@@ -30,6 +30,7 @@
 #include "server/subjects/events/LiveEvents.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/Heard.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
@@ -129,6 +130,12 @@ TEST_F(EarningsTest, KillsAndTasksBringTheBonus) {
     begin(HotTimeType::Exp, 2);
     EXPECT_EQ(ofWolf(), 3 * kill);
     EXPECT_EQ(Earnings::draw(hero.there(), {"GuildRaid"})->exp->gainExp, 3 * task);
+}
+
+TEST_F(EarningsTest, ARewardThatIsInNoTableIsNamed) {
+    const LogCapture log(Logger::levelError);
+    Earnings::draw(hero.there(), {"Hill_Clear"});
+    EXPECT_EQ(log.lines(), std::vector<std::string>{"cab_table/RewardDatas/ has no reward Hill_Clear"});
 }
 
 TEST_F(EarningsTest, PartiesGainMoreTheMoreFriendsAreThere) {

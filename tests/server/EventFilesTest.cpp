@@ -24,16 +24,17 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
     write("D", R"(3, "rewards": [{"a_type": "KillMonster", "a_target": "Wolff"}])");
     write("E", R"(4, "rewards": [{"type": "material", "id": "HerbTee"}])");
     write("F", "5,,");
+    write("G", R"(6, "title": "<en>Only for some")");
     FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
     const LogCapture log(Logger::levelError);
-    EXPECT_EQ(LiveEvents::all(server).size(), 5u);
+    EXPECT_EQ(LiveEvents::all(server).size(), 6u);
     using testing::HasSubstr;
-    EXPECT_THAT(
-        log.lines(),
-        testing::IsSupersetOf(
-            {HasSubstr("B.json is wrong: another event has its number"),
-             HasSubstr("C.json is wrong: \"dais\""), HasSubstr("D.json is wrong: KillMonster Wolff"),
-             HasSubstr("E.json is wrong: HerbTee"), HasSubstr("F.json is wrong: it cannot be read")}));
+    EXPECT_THAT(log.lines(),
+                testing::IsSupersetOf(
+                    {HasSubstr("B.json is wrong: another event has its number"),
+                     HasSubstr("C.json is wrong: \"dais\""), HasSubstr("D.json is wrong: KillMonster Wolff"),
+                     HasSubstr("E.json is wrong: HerbTee"), HasSubstr("F.json is wrong: it cannot be read"),
+                     HasSubstr("G.json is wrong: its title needs <en> and <ko>")}));
     EXPECT_THAT(log.lines(), testing::Not(testing::Contains(HasSubstr("A.json"))));
 }
 

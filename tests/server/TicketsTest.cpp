@@ -15,6 +15,7 @@
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -117,6 +118,28 @@ TEST_F(TicketsTest, ComeBackAfterALostLine) {
     bob.ask(EnterBattleState());
     EXPECT_EQ(bob.there().fieldId, "Rift");
     EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 0);
+}
+
+// He comes while his friend is still on the way, and once more when she is there.
+TEST_F(TicketsTest, AreNotGivenBackToWhoIsLedThereAllTheSame) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
+    const auto remain = [](const TestHero& hero) {
+        return hero.theirs().GetTicketRemain(ContentType::Battle_ChaosDungeon, TimeUtil::getGameDay());
+    };
+    const int32_t had = remain(bob);
+    ann.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("Ticket_ChaosDungeon")), 1);
+    game.server.parties.invite(ann.there(), bob.there());
+    game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
+    for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
+    ASSERT_EQ(remain(bob), had - 1);
+    const uint64_t account = bob.there().account->id;
+    bob.there().setAccount(nullptr);
+    TestHero back(game, "Bob", "Crusader", 20, account);
+    EXPECT_EQ(remain(back), had);
+    ann.ask(EnterBattleState());
+    back.select(back.team->Id());
+    EXPECT_EQ(back.there().fieldId, "Village");
 }
 
 TEST_F(TicketsTest, AreGoneOnceABattleIsDecidedOrLeft) {

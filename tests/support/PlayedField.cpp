@@ -120,7 +120,7 @@ void PlayedField::arrive(const std::string& field) {
         return isExpected && CurrentBattle::fieldId() == field && CurrentBattle::hero() &&
                !Scenes::find<LoadingUI>();
     };
-    EXPECT_TRUE(TestPlayer::soon(isThere)) << field;
+    if (!TestPlayer::soon(isThere)) throw InvalidOperationException("The hero does not arrive in " + field);
     if (stands && quests.empty()) quests = log;
     QuestManager::instance().fireQuestChanged();
     client.frames(30);

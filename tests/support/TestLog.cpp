@@ -1,5 +1,8 @@
 #include "tests/support/TestLog.h"
 
+#include <signal.h>
+#include <unistd.h>
+
 #include <cstdio>
 #include <cstdlib>
 #include <mutex>
@@ -29,7 +32,28 @@ private:
 
 const std::shared_ptr<Lines> lines = std::getenv("TEST_LOG") ? nullptr : std::make_shared<Lines>();
 
+void print() {
+    if (!lines) return;
+    for (const std::string& line : lines->take()) std::printf("Logged: %s\n", line.c_str());
+}
+
+// Where a test crashes, what was logged mostly tells why. Then it goes on to crash as it would have.
+struct sigaction usual;
+void onCrash(int) {
+    sigaction(SIGSEGV, &usual, nullptr);
+    alarm(5); // seconds: it may have crashed while it held what this needs
+    print();
+    std::fflush(stdout);
+}
+
 } // namespace
+
+TestLog::TestLog() {
+    struct sigaction crash {};
+    crash.sa_handler = onCrash;
+    crash.sa_flags = SA_ONSTACK;
+    sigaction(SIGSEGV, &crash, &usual);
+}
 
 void TestLog::use() {
     Logger::Init("", lines ? Logger::Outputs{lines} : Logger::Outputs{});
@@ -41,8 +65,7 @@ void TestLog::OnTestStart(const testing::TestInfo&) {
 }
 
 void TestLog::OnTestEnd(const testing::TestInfo& test) {
-    if (!lines || !test.result()->Failed()) return;
-    for (const std::string& line : lines->take()) std::printf("Logged: %s\n", line.c_str());
+    if (test.result()->Failed()) print();
 }
 
 } // namespace game

@@ -8,10 +8,12 @@
 
 namespace game {
 
-// What the tests of a program log. A test that fails shows its own warnings and errors, and nothing of all
-// others; with TEST_LOG=1 in the environment every line comes at once.
+// What the tests of a program log. A test that fails or crashes shows its own warnings and errors, and
+// nothing of all others; with TEST_LOG=1 in the environment every line comes at once.
 class TestLog : public testing::EmptyTestEventListener {
 public:
+    TestLog(); // for the whole program
+
     // The outputs outside of a LogCapture.
     static void use();
 

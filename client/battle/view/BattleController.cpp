@@ -153,7 +153,7 @@ void BattleController::Release(bool rebooting) {
     if (updator_) updator_->object()->destroyNow();
     if (!simulation_) return;
     if (IBattleUI::instance) IBattleUI::instance->clearWorld();
-    worldProxy_->Release(rebooting);
+    if (worldProxy_) worldProxy_->Release(rebooting); // none when the battle could not begin
     if (sceneParam) sceneParam->Release(rebooting);
     follower_ = nullptr;
     const FieldData& field = world().fieldData;

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -33,6 +35,13 @@ void MainUIEventButtonGrid::onCreate() {
 
 void MainUIEventButtonGrid::DoInvalidate() {
     for (MainUIEventButton* const each : btns_) each->UpdateActivated(events_);
+    for (const auto& event : events_) {
+        const auto isIts = [&](const auto& button) { return button && button->CheckActivated({event}); };
+        if (!event || std::ranges::any_of(btns_, isIts)) continue;
+        if (buttonless_.insert(event->GetEventId()).second)
+            Logger::Warning(format("MainUIEventButtonGrid.txt has no button for {0}, subType {1}",
+                                   event->GetEventType(), event->GetSubType()));
+    }
 }
 
 } // namespace game

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <cstdint>
+#include <set>
+#include <vector>
+
 #include "client/events/buttons/MainUIEventButton.h"
 #include "client/ui/windows/WidgetBase.h"
 #include "core/generic/Event.h"
@@ -24,6 +28,7 @@ private:
     inline static MainUIEventButton::Events events_; // in the order in which they began
 
     std::vector<Ref<MainUIEventButton>> btns_;
+    std::set<uint64_t> buttonless_; // events of which the log has told that nothing opens them
 };
 
 } // namespace game

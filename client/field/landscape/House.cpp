@@ -196,12 +196,19 @@ private:
         box({0, 0.3f, 0.3f}, {0.55f, 0.55f, 0.5f}, shade(wood, 1.35f));
         box({0.05f, 0.74f, 0.28f}, {0.38f, 0.36f, 0.36f}, shade(wood, 1.15f));
         before(1, -l_ * 0.62f);
-        for (int i = 0; i < 9; ++i) { // wood for the winter
-            const int row = i < 4 ? 0 : i < 7 ? 1 : 2, place = i - (row == 0 ? 0 : row == 1 ? 4 : 7);
-            const float along = -0.45f + 0.3f * static_cast<float>(place) + 0.15f * static_cast<float>(row);
-            limb({along, 0.2f + 0.25f * static_cast<float>(row), 0.02f},
-                 {along, 0.2f + 0.25f * static_cast<float>(row), 0.5f}, 0.14f, 0.14f,
-                 shade(wood, i % 2 ? 1.2f : 1.4f), 6);
+        addFirewood();
+    }
+
+    void addFirewood() {
+        int count = 0;
+        for (int row = 0; row < 3; ++row) {
+            const float high = 0.2f + 0.25f * static_cast<float>(row);
+            for (int place = 0; place < 4 - row; ++place, ++count) {
+                const float along =
+                    -0.45f + 0.3f * static_cast<float>(place) + 0.15f * static_cast<float>(row);
+                limb({along, high, 0.02f}, {along, high, 0.5f}, 0.14f, 0.14f,
+                     shade(wood, count % 2 ? 1.2f : 1.4f), 6);
+            }
         }
     }
 

@@ -27,6 +27,12 @@ bool InnerPanel::closeLast(const SceneObject& window) {
     return true;
 }
 
+// Some refuse.
+void InnerPanel::closeAll(const SceneObject& window) {
+    for (std::size_t tries = shown_.size(); tries > 0 && closeLast(window); --tries) {
+    }
+}
+
 void InnerPanel::onEnable() {
     shown_.push_back(this);
 }

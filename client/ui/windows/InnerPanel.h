@@ -18,6 +18,7 @@ public:
 
     // False when none is open within the window.
     static bool closeLast(const SceneObject& window);
+    static void closeAll(const SceneObject& window);
 
     void onEnable() override;
     void onDisable() override;

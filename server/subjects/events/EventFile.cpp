@@ -96,12 +96,19 @@ bool isCounted(const TempEventMailRewardItem& step) {
     return task != AchievementTaskType::ItemGet || isName<ItemType>(step.a_target);
 }
 
+// What half of the players could not read.
+bool lacksLanguage(const Text& text) {
+    return !text.empty() && (text->find("<en>") == text->npos || text->find("<ko>") == text->npos);
+}
+
 std::string faultsOf(const EventFile& file, const std::string& json) {
     EventFile full;
     full.rewards.emplace_back();
     std::string faults = unknownKeys(json, full);
     if (file.number < 1 || file.number > 999) faults += " number";
     if (file.days < 1) faults += " days";
+    if (lacksLanguage(file.title)) faults += " its title needs <en> and <ko>";
+    if (lacksLanguage(file.message)) faults += " its message needs <en> and <ko>";
     for (const TempEventMailRewardItem& step : file.rewards) {
         if (!isThere(step)) faults += " " + step.id.get();
         if (!isCounted(step)) faults += " " + step.a_type.get() + " " + step.a_target.get();

@@ -71,11 +71,13 @@ TEST_F(BringBackTest, ASwordThatWasTakenApartComesBack) {
     EXPECT_EQ(tabsOf(*window->mainTabs), (std::vector<std::string>{"Equipment", "Fancy jewellery"}));
     EXPECT_EQ(window->remainCount->text, "0 / 3");
     ASSERT_EQ(lines().size(), 1u);
+    EXPECT_FALSE(window->grid->nothing->active());
     tap(lines()[0]->Btn_BringBack);
     EXPECT_EQ(GUIHelper::RemoveTagOfText(window->confirm->label->text), "Worn sword") << "its tile tells +5";
     tap(window->confirm->Btn_Confirm);
     EXPECT_EQ(window->remainCount->text, "1 / 3");
     EXPECT_EQ(lines().size(), 0u);
+    EXPECT_TRUE(window->grid->nothing->active()) << "it says so";
     const auto isIt = [](const auto& item) {
         return item->type == static_cast<int32_t>(itemType("WornSword_A")) && item->strengthen == 5;
     };

@@ -1,9 +1,12 @@
 // The little games of events, as players play them.
+#include <gmock/gmock.h>
+
 #include <algorithm>
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/events/boardgame/ZozeZizaraEventWindow.h"
 #include "client/events/buttons/MainUIEventButtonGrid.h"
+#include "client/events/buttons/WithEventButton.h"
 #include "client/events/cards/RandomPickWindow.h"
 #include "client/events/hands/RSPWindow.h"
 #include "client/hud/MainMenuWindow.h"
@@ -20,6 +23,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 
@@ -84,6 +88,19 @@ protected:
         return *WindowManager::get<Window>(true);
     }
 };
+
+TEST_F(LittleGames, AreMissedWhereNoButtonOpensThem) {
+    struct : WithEventButton<EventDataHandlerBase> {
+        void OpenUI() override {}
+    } lost;
+    const auto event = std::make_shared<EventDataInfo>();
+    event->endTime = TimeUtil::GetCurrentUSec() + 3600;
+    const LogCapture log(Logger::levelWarning);
+    lost.Init(event, TimeUtil::GetCurrentUSec());
+    wait();
+    EXPECT_THAT(log.lines(),
+                testing::Contains("MainUIEventButtonGrid.txt has no button for None, subType 0").Times(1));
+}
 
 // --- The journey ---
 

@@ -126,6 +126,17 @@ TEST_F(MainMenuWindowTest, TheBackKeyClosesThePanelsBesideTheBattle) {
     }
 }
 
+// The camera's lay over the hero in a duel.
+TEST_F(MainMenuWindowTest, PanelsBesideTheBattleEndWithTheField) {
+    play.client.click(bar.screenShotWidget->btn_openCaptureUI);
+    play.client.click(bar.channelWidget->channelOpen);
+    ASSERT_TRUE(play.client.until(
+        [&] { return bar.screenShotWidget->isOpen() && bar.channelWidget->channelChange->active(); }, 5));
+    play.travel("Village");
+    EXPECT_FALSE(bar.screenShotWidget->isOpen());
+    EXPECT_FALSE(bar.channelWidget->channelChange->active());
+}
+
 // The store opened below it, and the lesson went on about the bag.
 TEST_F(MainMenuWindowTest, LettersOpenNothingBelowALesson) {
     play.ui().start(ModuleManager::AddModule<TutorialMgr>());

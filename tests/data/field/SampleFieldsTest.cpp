@@ -8,6 +8,8 @@
 #include "core/tools/FileUtil.h"
 #include "data/csv/CsvParser.h"
 #include "data/field/CollisionData.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
@@ -79,13 +81,31 @@ TEST(SampleFields, HaveAllPointsOfTheirList) {
         NpcType type = NpcType::None;
         if (line->size() < 3 || !EnumUtil<NpcType>::TryParse(line->at(1), false, type)) continue;
         const FieldData* const field = Data::FieldTable()->Get(line->at(0));
-        ASSERT_TRUE(field) << line->at(0);
+        ASSERT_TRUE(field) << line->at(0) << " has no file: FieldRecords makes it (tools/)";
         const auto isThat = [&](const NpcPointData* each) {
             return each->id == line->at(2) || each->id.get().ends_with("." + std::string(line->at(2)));
         };
         EXPECT_TRUE(std::ranges::any_of(field->findNpcs(type), isThat))
             << line->at(0) << " has no " << line->at(1) << " " << line->at(2);
     }
+}
+
+// A new one is as far as its row, but nobody could go there.
+TEST(SampleFields, HaveAScene) {
+    const SampleData data;
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        const std::string scene = "templates/Scenes/" + field->map.get() + ".txt";
+        EXPECT_TRUE(exists(sampleDataDir().parent_path() / scene)) << field->id.get() << " needs " << scene;
+    }
+}
+
+// What a misspelt row says would hold for no field.
+TEST(SampleFields, AreWhatTheirTablesName) {
+    const SampleData data;
+    for (const FieldInfoData* const row : Data::FieldInfoTable()->GetAll())
+        EXPECT_TRUE(Data::FieldTable()->Get(row->GetId())) << "FieldInfoTable: " << row->GetId();
+    for (const FieldRewardData* const row : Data::FieldRewardTable()->GetAll())
+        EXPECT_TRUE(Data::FieldTable()->Get(row->id.fieldId)) << "FieldRewardTable: " << row->id.fieldId;
 }
 
 TEST(SampleFields, StandOnDrawingsWithoutHoles) {

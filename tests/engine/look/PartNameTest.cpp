@@ -15,6 +15,7 @@ TEST(PartName, SaysWhatPlayersRead) {
         {"title", "Title"},
         {"memberGridView", "Member"},
         {"slider", ""},
+        {"gauge", ""},
         {"검은늑대", "검은늑대"},
         {"", ""},
     };

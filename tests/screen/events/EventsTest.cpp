@@ -37,8 +37,10 @@ TEST(Events, StandBesideTheSlots) {
     play.player.there().pushWaiting();
     SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerHour); // the forge is hot
     std::vector<std::unique_ptr<RunningEvent>> events;
-    for (const auto& event : LiveEvents::all(play.game.server))
-        events.push_back(std::make_unique<RunningEvent>(event));
+    for (const auto& event : LiveEvents::all(play.game.server)) {
+        if (event->eventType >= EventDataType::BringBack) // these have buttons
+            events.push_back(std::make_unique<RunningEvent>(event));
+    }
     const auto lost = std::ranges::find(events, EventDataType::BringBack, &RunningEvent::GetEventType);
     ASSERT_NE(lost, events.end());
     const auto mounts = std::make_shared<EventDataInfo>(*(*lost)->event);

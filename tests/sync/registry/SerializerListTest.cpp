@@ -30,7 +30,7 @@ TEST(SerializerList, GivesEveryClassAnIdOfItsOwn) {
 TEST(SerializerList, BindsEveryClassOnceAndUnderItsListedName) {
     SerializerBinder binder;
     binder.bindFamilies();
-    EXPECT_THAT(binder.unlisted, IsEmpty());
+    EXPECT_THAT(binder.unlisted, IsEmpty()) << "They need type ids in sync/registry/";
 
     std::map<std::string, SerializerBinder::Entry> unbound = binder.listed;
     const LogCapture log;
@@ -42,7 +42,7 @@ TEST(SerializerList, BindsEveryClassOnceAndUnderItsListedName) {
     EXPECT_THAT(log.lines(), IsEmpty());
     std::vector<std::string> names;
     for (const auto& [name, entry] : unbound) names.push_back(name);
-    EXPECT_THAT(names, IsEmpty());
+    EXPECT_THAT(names, IsEmpty()) << "Their families bind them, see SerializerBinder.h";
 
     binder.bind<Unlisted>();
     EXPECT_THAT(binder.unlisted, ElementsAre(testing::EndsWith("Unlisted")));

@@ -11,8 +11,11 @@
 #include "client/field/loading/SceneLoader.h"
 #include "client/net/session/CurrentBattle.h"
 #include "data/field/FieldData.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 
@@ -88,6 +91,18 @@ TEST(BattleController, EndsWhenTheBattleIsOver) {
     play.client.frames(1);
     EXPECT_EQ(controller.winTeamFlag, controller.simulation()->winTeamFlag);
     EXPECT_THAT(log.lines(), Contains("simul.isGameOver").Times(1));
+}
+
+// Whoever begins a new one reads which classes it still lacks.
+TEST(BattleController, NamesWhatAKindOfBattleLacks) {
+    PlayedField play("Village");
+    const_cast<FieldData&>(*Data::FieldTable()->Get("MoonGarden")).type = BattleType{55};
+    const LogCapture log(Logger::levelError);
+    play.player.there().goTo("MoonGarden");
+    play.player.there().pushWaiting();
+    EXPECT_THROW(play.arrive("MoonGarden"), InvalidOperationException);
+    EXPECT_THAT(log.lines(), Contains("No template and no class: 55BattleSceneParam"));
+    EXPECT_THAT(log.lines(), Contains(testing::HasSubstr("server/courses/ has no Course for 55")));
 }
 
 TEST(BattleController, MakesTheKindOfEachBattle) {
