@@ -32,9 +32,10 @@ constexpr int32_t mostNewClients = 60;
 constexpr std::size_t mostClients = 10'000; // that the server has time for
 constexpr double mostWork = 0.03;           // seconds
 
-// Some files stay free, for accounts and all else. The system gives each file the lowest number that is free.
+// Some files stay free, for accounts and all else, also in a frame in which so many come: whoever makes room
+// for one of them keeps his until its end. The system gives each file the lowest number that is free.
 bool leavesRoom(const FileDescriptor& socket) {
-    constexpr rlim_t kept = 32;
+    constexpr rlim_t kept = 32 + mostNewClients;
     rlimit limit{};
     getrlimit(RLIMIT_NOFILE, &limit);
     return static_cast<rlim_t>(socket.get()) + kept < limit.rlim_cur;

@@ -206,6 +206,24 @@ TEST_F(LoopbackServerTest, HasRoomForThoseWhoSignIn) {
     setrlimit(RLIMIT_NOFILE, &files);
 }
 
+// Its accounts would be closed to all who play.
+TEST_F(LoopbackServerTest, HasFilesForItselfHoweverManyCome) {
+    std::vector<std::unique_ptr<Stranger>> crowd;
+    for (int i = 0; i < 200; ++i) crowd.push_back(std::make_unique<Stranger>(server.address()));
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    const rlimit few{static_cast<rlim_t>(FileDescriptor(dup(0)).get()) + 100, files.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &few);
+    int32_t gone = 0, withoutFiles = 0;
+    server.left.add([&](const Connection&) {
+        ++gone;
+        if (FileDescriptor(dup(0)).get() < 0) ++withoutFiles;
+    });
+    EXPECT_TRUE(engine.soon([&] { return gone >= 100; }));
+    EXPECT_EQ(withoutFiles, 0);
+    setrlimit(RLIMIT_NOFILE, &files);
+}
+
 // As after a restart.
 TEST_F(LoopbackServerTest, ACrowdMayComeAtOnce) {
     std::vector<std::unique_ptr<Stranger>> crowd;
