@@ -140,6 +140,16 @@ TEST_F(CastleGuilds, ArePaidOnceAlsoWhenACastleIsGone) {
     EXPECT_TRUE(hawks().castleOwned.empty()) << "they may bid for another one";
 }
 
+TEST_F(CastleGuilds, MayBidForAnotherOneAtOnceWhenTheirsIsGone) {
+    const auto gone = castles.of(game.server).all.emplace_back(std::make_shared<Castle>());
+    gone->castleId = "SunkenCastle";
+    gone->bids = {{hawks().Id(), 700}};
+    const int32_t lights = hawks().info.skylight;
+    TestEngine::frames(5);
+    EXPECT_EQ(hawks().info.skylight, lights + 700);
+    EXPECT_EQ(std::ranges::count(castles.of(game.server).all, gone), 0);
+}
+
 // The evening in which the Owls defend their castle.
 static void beginSiege(GameServer& server, const Guild& owls) {
     waitUntil(18);

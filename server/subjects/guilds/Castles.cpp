@@ -201,7 +201,8 @@ void Siege::tellState(Player& player) {
 
 namespace {
 
-// Operators may have taken one out of the game. What was bid for it comes back.
+// Operators may have taken one out of the game. What was bid for it comes back, while there is time to bid for
+// another one.
 void forgetGone(GameServer& server) {
     for (const auto& guild : guilds.of(server).all) {
         if (!guild->castleOwned.empty() && !isCastle(guild->castleOwned)) guild->castleOwned = {};
@@ -217,7 +218,6 @@ void forgetGone(GameServer& server) {
 
 // The bids have had their battle.
 void share(GameServer& server) {
-    forgetGone(server);
     MarketTurnover& turnover = marketTurnover.of(server);
     turnover.before = std::exchange(turnover.present, 0);
     const std::vector<int64_t> taxes = taxesOf(turnover.before);
@@ -285,6 +285,8 @@ void reportPlaces(GameServer& server) {
 // Once for each time of bids, even where the clock was put back.
 void follow(GameServer& server) {
     Castles& all = castles.of(server);
+    const auto isGone = [](const auto& castle) { return !isCastle(*castle->castleId); };
+    if (std::ranges::any_of(all.all, isGone)) forgetGone(server);
     const Siege::Now now = Siege::now();
     constexpr uint32_t twoWeeks = 14 * TimeUtil::Const_SecPerDay;
     const bool wasWrong =
