@@ -65,7 +65,7 @@ ItemStrengthenResult Strengthening::draw(MersenneTwister& random, ItemSchema& it
     float fate = random.NextFloat();
     const auto happens = [&](float chance) { return (fate -= chance) < 0 || chance >= 1; };
     if (happens(step.GetDestroyProb(guarded))) return ItemStrengthenResult::Destroyed;
-    if (happens(step.GetDownProb(guarded)) && item.strengthen > 0) {
+    if (item.strengthen > 0 && happens(step.GetDownProb(guarded))) {
         --item.strengthen;
         return ItemStrengthenResult::Downgraded;
     }

@@ -166,6 +166,20 @@ TEST_F(CharacterLife, AFailureDoesHarmAsOftenAsTold) {
     EXPECT_NEAR(seen[ItemStrengthenResult::Damaged], 500, 50);
 }
 
+TEST_F(CharacterLife, WhatCannotSinkIsNotDamagedInstead) {
+    const ItemSchema weapon = *hero.inventory.getEquipItem(ItemSlotType::Equip_Weapon);
+    auto& step = const_cast<ItemStrengthenData::UpgradeData&>(
+        *Data::ItemStrengthenTable()->GetUpgradeData(1, *weapon.data()));
+    const auto usual = step;
+    step.successRate = step.destroyProb = step.damageProb = 0;
+    step.downProb = 1;
+    ItemSchema drawn = weapon;
+    drawn.strengthen = 0;
+    const Strengthening strengthening{EnumUtil<ItemType>::Parse("StrengthenStone_Weapon_01", false)};
+    EXPECT_EQ(strengthening.draw(random, drawn), ItemStrengthenResult::Failed);
+    step = usual;
+}
+
 TEST_F(CharacterLife, WhatIsCertainNeedsNoLuck) {
     MersenneTwister unlucky = beforeDrawOf1();
     ItemSchema weapon = *hero.inventory.getEquipItem(ItemSlotType::Equip_Weapon);
