@@ -201,8 +201,8 @@ void Siege::tellState(Player& player) {
 
 namespace {
 
-// Operators may have taken one out of the game. What was bid for it comes back, while there is time to bid for
-// another one.
+// Operators may have taken one out of the game. What was bid for it comes back, while there is time to bid
+// for another one.
 void forgetGone(GameServer& server) {
     for (const auto& guild : guilds.of(server).all) {
         if (!guild->castleOwned.empty() && !isCastle(guild->castleOwned)) guild->castleOwned = {};
