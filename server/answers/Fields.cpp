@@ -17,6 +17,7 @@
 #include "server/battle/LeftBehind.h"
 #include "server/battle/WaysIn.h"
 #include "server/subjects/DiceRolls.h"
+#include "server/subjects/contests/Stakes.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
 
@@ -132,6 +133,8 @@ void enterBattleState(Player& player, const EnterBattleState&, EnterBattleState:
     heard.fieldId = player.fieldId;
     player.pushLater(heard);
     DiceRolls::offerAgain(player);
+    if (player.inOpenField())
+        Stakes::giveBack(player, &reply.points.edit()); // he has turned back from a match
 }
 
 // --- What battles in areas ask ---

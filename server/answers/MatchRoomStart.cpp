@@ -68,7 +68,6 @@ void start(Player& player, const CompetitionStart& request) {
         CompetitionStart::Notify notify;
         notify.battleType = Data::FieldTable()->Get(room->info.fieldId.get())->type;
         if (price && !watches(member)) {
-            Stakes::giveBack(each, &notify.points.edit()); // of one from which he has turned back
             each.team->reducePoint(price->type, price->point, notify.points.edit());
             Stakes::put(each, *price);
         }

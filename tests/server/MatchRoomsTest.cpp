@@ -350,11 +350,11 @@ TEST(Stakes, ComeBackBeforeTheNextMatch) {
     const TestEngine engine;
     TestGame game;
     TestHero ann(game, "Ann", "Crusader", 9), bob(game, "Bob", "Crusader", 9);
-    for (TestHero* const each : {&ann, &bob}) each->theirs().team.gold = 1000;
+    for (TestHero* const each : {&ann, &bob}) each->theirs().team.gold = 500;
     for (int i = 0; i < 2; ++i) {
         startForAPot(ann, {&bob});
         for (TestHero* const each : {&ann, &bob}) {
-            EXPECT_EQ(each->theirs().team.gold, 500);
+            EXPECT_EQ(each->theirs().team.gold, 0);
             each->ask(NetMsg::WarpToField());
             each->ask(NetMsg::EnterBattleState());
         }

@@ -11,7 +11,8 @@ class GameServer;
 class Player;
 
 // What players have paid for a match. Whoever has not got his place there before the server ends, or was gone
-// before it has begun, has it back when he comes again, or goes to the next one.
+// before it has begun, has it back when he comes again, or back to an open field: he may need it for the next
+// one.
 namespace Stakes {
 
 void put(Player& player, const PointElem& price); // which he has paid already
