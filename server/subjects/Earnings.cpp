@@ -163,7 +163,8 @@ Earnings::Gathering Earnings::ofGathering(const Player& player, bool isFishing) 
 
 std::shared_ptr<RewardInfo> Earnings::draw(const Player& player, const std::vector<std::string>& rewardIds) {
     for (const std::string& id : rewardIds) {
-        if (!Data::RewardTable()->Get(id)) Logger::Error("cab_table/RewardDatas/ has no reward " + id);
+        if (!id.empty() && !Data::RewardTable()->Get(id))
+            Logger::Error("cab_table/RewardDatas/ has no reward " + id);
     }
     std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createRewardInfo(
         MersenneTwister::instance, *player.team, -1, Bonus::Null, RewardTable::BuildRewardList(rewardIds), 0);

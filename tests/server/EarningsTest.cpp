@@ -134,7 +134,7 @@ TEST_F(EarningsTest, KillsAndTasksBringTheBonus) {
 
 TEST_F(EarningsTest, ARewardThatIsInNoTableIsNamed) {
     const LogCapture log(Logger::levelError);
-    Earnings::draw(hero.there(), {"Hill_Clear"});
+    Earnings::draw(hero.there(), {"Hill_Clear", ""}); // some tasks bring nothing
     EXPECT_EQ(log.lines(), std::vector<std::string>{"cab_table/RewardDatas/ has no reward Hill_Clear"});
 }
 
