@@ -13,6 +13,7 @@
 #include "engine/device/SimulatedStore.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/GivenUpAccounts.h"
 #include "server/subjects/store/Coupons.h"
 #include "server/subjects/store/PlatformPurchases.h"
 
@@ -124,6 +125,22 @@ CouponReply useCoupon(GameServer& server, Form form) {
     return {.result_code = static_cast<int32_t>(answer)};
 }
 
+// What the client reads when it gives up its account, or takes it back.
+struct WithdrawalReply {
+    int32_t resultCode = 0;
+    std::string userNid;
+    JSON_MEMBERS(resultCode, userNid)
+};
+
+WithdrawalReply withdraw(GameServer& server, Form form) {
+    constexpr int32_t refused = 1;
+    uint64_t number = 0;
+    const bool isDone = server.accounts.canSave() && tryParse(form["userNid"], number) &&
+                        GivenUpAccounts::change(server, form["accountId"], number, form["flag"] == "true");
+    if (isDone) server.accounts.saveChanges();
+    return {.resultCode = isDone && server.accounts.canSave() ? 0 : refused, .userNid = form["userNid"]};
+}
+
 } // namespace
 
 void PlatformServer::open(GameServer& server, std::string storeKey, uint16_t port) {
@@ -139,6 +156,8 @@ WebServer::Reply PlatformServer::answer(const WebServer::Request& request) const
         const std::string_view values = request.path.substr(std::min(end + 1, request.path.size()));
         return {"application/json", JsonSerialize::serializeToJson(useCoupon(*server_, formOf(values)))};
     }
+    if (request.isPost && path == "/BrekPlatform/Account/Withdrawal")
+        return {"application/json", JsonSerialize::serializeToJson(withdraw(*server_, formOf(request.body)))};
     if (!request.isPost || path != "/BrekPlatform/Billing/Charge") throw FormatException("Unknown");
     const Charge reply = charge(*server_, storeKey_, formOf(request.body));
     return {"application/json", JsonSerialize::serializeToJson(reply)};

@@ -8,8 +8,9 @@
 
 namespace game {
 
-// Hears from clients, by HTTP, their coupons and what they have paid in a simulated store, and lets the game
-// server hand it out. A receipt counts when that store has signed it, and once, however often it comes:
+// Hears from clients, by HTTP, that they give up their account or take it back, their coupons and what they
+// have paid in a simulated store, and lets the game server hand it out. A receipt counts when that store has
+// signed it, and once, however often it comes:
 //
 //     platformServer.of(server).open(server, store.key());
 class PlatformServer {

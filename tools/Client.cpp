@@ -29,7 +29,7 @@
 #include "server/GameServer.h"
 #include "server/PictureServer.h"
 #include "server/PlatformServer.h"
-#include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/subjects/operators/Managers.h"
 #include "tools/Client/Guest.h"
 #include "tools/Client/SampleFiles.h"
@@ -109,12 +109,6 @@ void chooseServersBeside(const Choices& choices) {
     IAPSystemBase::ownPlatformServer = format("http://{0}:{1}/", host, PlatformServer::usualPort);
 }
 
-// The server's accounts are open then. Before that the game's tables may be missing, and another client of
-// this player may have the accounts, which the sign-in tells.
-bool isSignedIn(const GameServer& own) {
-    return std::ranges::any_of(own.players, [](const auto& each) { return each.second->account != nullptr; });
-}
-
 void openOwnPictureServer(GameServer& own) {
     if (!TextureUpDownLoader::ownServer.empty()) return;
     auto& pictures = pictureServer.of(own);
@@ -135,7 +129,9 @@ void runFrames(const Guest* guest, GameServer* own, SamplePayments* payments) {
         last = now;
         if (own) {
             own->wire.received.clear();
-            if (isSignedIn(*own)) {
+            // Before that the game's tables may be missing, and another client of this player may have the
+            // accounts, which the sign-in tells.
+            if (own->accounts.isOpen()) {
                 openOwnPictureServer(*own);
                 payments->serve(*own);
             }

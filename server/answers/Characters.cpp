@@ -32,17 +32,16 @@
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/Friends.h"
+#include "server/subjects/GivenUpAccounts.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/MissedPrizes.h"
 #include "server/subjects/contests/Stakes.h"
-#include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/events/AchievementProgress.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Operators.h"
 #include "server/subjects/operators/TablePatches.h"
-#include "server/subjects/store/Market.h"
 #include "server/subjects/store/PlatformPurchases.h"
 #include "server/subjects/store/Purchases.h"
 #include "server/subjects/store/Purse.h"
@@ -155,9 +154,7 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
     if (team->team.deletedTime == 0) {
         if (player.team == team) player.leaveCharacter();
         team->team.deletedTime = TimeUtil::GetCurrentUSec();
-        Market::of(player.server).forget(request.teamId);
-        FamilyLife::forget(player.server, request.teamId);
-        WeeklyRanking::forget(player.server, request.teamId); // or the others would stay behind him
+        GivenUpAccounts::leaveOthers(player.server, request.teamId);
     }
     reply.teamlist = listOf(player);
 }

@@ -14,6 +14,7 @@
 #include "server/ServerIndex.h"
 #include "server/State.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/GivenUpAccounts.h"
 #include "server/subjects/operators/Managers.h"
 #include "server/subjects/operators/Operators.h"
 #include "server/subjects/store/PlatformPurchases.h"
@@ -56,6 +57,10 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
         reply.result = "signin.barred";
         reply.loginLockReason = reply.loginLockType = 1;
         reply.loginLockEndDate = ban.until;
+        return player.setAccount(nullptr);
+    }
+    if (GivenUpAccounts::contains(server, *player.account)) {
+        reply.result = "signin.givenup";
         return player.setAccount(nullptr);
     }
     if (!player.account->player) player.account->player = &player;

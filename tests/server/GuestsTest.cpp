@@ -30,6 +30,7 @@
 #include "messages/store/BuyItem.h"
 #include "records/mail/MailSchema.h"
 #include "records/team/SimpleTeamInfo.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Work.h"
@@ -38,6 +39,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Friends.h"
+#include "server/subjects/GivenUpAccounts.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -530,6 +532,36 @@ TEST_F(GuestsTest, WhoIsGoneLeavesHisPlaceAndNameAtOnce) {
     EXPECT_NE(hero.ask(creation).error, CreateTeam::Error::None);
     SyncedClock::instance()->AddTestTick((rules.chrDeleteWaitTime + 1) * DateTimeOffset::ticksPerSecond);
     EXPECT_EQ(hero.ask(creation).error, CreateTeam::Error::None);
+}
+
+TEST_F(GuestsTest, AnAccountThatIsGivenUpIsGoneAfterItsDays) {
+    const auto account = hero.there().account;
+    account->guestDevice = "phone";
+    account->guestNumber = 7;
+    const uint64_t id = hero.team->Id();
+    const auto giveUp = [&](const char* device, uint64_t number) {
+        return GivenUpAccounts::change(game.server, device, number, true);
+    };
+    EXPECT_FALSE(giveUp("phone", 7)) << "he plays";
+    hero.ask(GoToSelectChr());
+    for (const auto& [device, number] : {std::pair("phone", 8), {"other", 7}, {"phone", 0}})
+        EXPECT_FALSE(giveUp(device, number)) << device << number;
+    const auto guild = guilds.of(game.server).all[0];
+    GuildLife::enter(game.server, *guild, *account->teams[0], GuildMemberType::Member);
+
+    const int64_t days = Data::LoadedTable<GameParameters>().chrDeleteWaitTime;
+    const auto wait = [](int64_t seconds) {
+        SyncedClock::instance()->AddTestTick(seconds * DateTimeOffset::ticksPerSecond);
+        TestEngine::frames(2 * Chore::onceInSecond);
+    };
+    EXPECT_TRUE(giveUp("phone", 7));
+    wait(days - 60);
+    EXPECT_TRUE(giveUp("phone", 7)) << "once more, which changes nothing";
+    EXPECT_TRUE(game.server.accounts.isThere(id) && guild->findMember(id));
+    wait(120); // his line is closed
+    EXPECT_FALSE(game.server.accounts.isThere(id) || guild->findMember(id));
+    EXPECT_FALSE(game.server.accounts.character(Text("Trickster")));
+    EXPECT_FALSE(GivenUpAccounts::contains(game.server, *account));
 }
 
 TEST_F(GuestsTest, LettersOfOneSecondAreAllThere) {

@@ -10,6 +10,7 @@
 #include "data/store/StoreTable_Market.h"
 #include "server/GameServer.h"
 #include "server/PlatformServer.h"
+#include "server/accounts/Accounts.h"
 
 namespace game {
 
@@ -39,7 +40,7 @@ SamplePayments::SamplePayments(const std::filesystem::path& file) : store_(file)
 }
 
 void SamplePayments::serve(GameServer& own) const {
-    if (!IAPSystemBase::ownPlatformServer.empty() || own.players.empty()) return;
+    if (!IAPSystemBase::ownPlatformServer.empty() || !own.accounts.isOpen()) return;
     auto& platform = platformServer.of(own);
     platform.open(own, store_.key());
     IAPSystemBase::ownPlatformServer = platform.address();

@@ -3,8 +3,11 @@
 #include "client/app/status/ClientVersion.h"
 #include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/login/processes/PlatformProcess.h"
+#include "client/platform/PlatformUtil.h"
 #include "client/platform/services/AdModuleMgr.h"
 #include "client/platform/services/FirebaseModule.h"
+#include "client/platform/signin/LoginExceptions.h"
 #include "core/time/TimeUtil.h"
 
 namespace game {
@@ -36,7 +39,22 @@ static std::string lockText(const NetMsg::Auth::Result& reply) {
     return LocalStringMgr::getFormat("errormsgs", "loginLockMsg", {text});
 }
 
+// Where no platform server knows the accounts, this one tells that the player has given up his. As there, the
+// device forgets a guest's key, and he gets a new account unless he takes that one back.
+static std::shared_ptr<const WithdrawalInfo> wayBack() {
+    const auto account = LoginModule::Instance->platformSvr_AuthAccount();
+    const bool isGuest = account->accountType_authed == AccountType::Guest;
+    const PlatformLoginInfo info{.accountType_start = account->accountType_start,
+                                 .accountType_authed = account->accountType_authed,
+                                 .accountId = account->accountId,
+                                 .guestKey = isGuest ? PlatformUtil::getGuestKey() : "",
+                                 .idToken = account->idToken};
+    if (isGuest) PlatformUtil::clearGuestKey();
+    return takingBack(info, account->userNid);
+}
+
 void LogInProcess_LogInToLoginServer::onAnswer(const NetMsg::Auth::Result& reply) {
+    if (reply.result == "signin.givenup") throw LoginWithdrawalException(wayBack());
     if (!reply.result.empty() && reply.loginLockReason != 0) {
         setError(LoginErrorType::OperationMsg, lockText(reply));
     } else if (!reply.result.empty()) {

@@ -1,5 +1,6 @@
 #include "client/login/processes/PlatformProcess.h"
 
+#include "client/store/payment/IAPSystemBase.h"
 #include "core/ids/Uid.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
@@ -7,7 +8,7 @@
 namespace game {
 
 WebPlatform::Request accountRequest(std::string_view url, const PlatformLoginInfo& account) {
-    auto request = WebPlatform::Request::BuildPlatformServerRequest(url);
+    auto request = IAPSystemBase::platformRequest(url);
     request.insertParam("realAccount", static_cast<int32_t>(account.accountType_start))
         .insertParam("accountType", static_cast<int32_t>(account.accountType_authed))
         .insertParam("packageName", packageNameOf(account))
