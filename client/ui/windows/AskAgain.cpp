@@ -4,6 +4,7 @@
 
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
+#include "engine/objects/SceneObject.h"
 
 namespace game {
 
