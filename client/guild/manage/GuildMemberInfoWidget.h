@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "client/ui/windows/Parts.h"
 
 namespace game {
@@ -31,6 +33,7 @@ public:
 
 private:
     void Set(const GuildMemberInfo& member);
+    void load(uint64_t teamId);
     void DoSet(const DetailTeamInfo& detail);
     void OnToggle();
 };

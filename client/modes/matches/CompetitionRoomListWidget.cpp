@@ -6,6 +6,7 @@
 #include "client/modes/matches/CompetitionCreateWidget_Global.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/texts/FieldDescTool.h"
+#include "client/ui/windows/AskAgain.h"
 #include "client/ui/windows/Window.h"
 #include "messages/competition/CompetitionRooms.h"
 
@@ -78,12 +79,14 @@ void CompetitionRoomListWidget::Refresh() {
     request.page = page_;
     request.publicOnly = publicOnly->selected();
     request.availableOnly = availableOnly->selected();
-    fetch(this, request, [this](const CompetitionGetRoomList::Result& reply) {
+    const auto answered = [this](const CompetitionGetRoomList::Result& reply) {
         rooms_ = reply.rooms;
         std::erase(rooms_.edit(), nullptr);
         page_ = reply.page;
         Invalidate();
-    });
+    };
+    fetch(this, request, answered,
+          [this](const ReqError&) { askAgainWhenBack(this, [this] { Refresh(); }); });
 }
 
 bool CompetitionRoomListWidget::IsActiveRoomCreateButton() const {

@@ -17,6 +17,8 @@
 #include "client/net/loot/AutoFeedManager.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/PlatformUtil.h"
+#include "client/social/rankings/RankWindow.h"
+#include "client/store/market/ExchangeSchemaWidget.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
@@ -119,6 +121,21 @@ TEST_F(ReconnectWindowTest, WhoWatchesTheSiegeHearsOfItAgain) {
     ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
     client.frames(60); // all is forgotten, and comes again
     EXPECT_TRUE(knows());
+}
+
+// The line goes before the answer comes: nobody tells him that there are no offers and no ranks.
+TEST_F(ReconnectWindowTest, SeesWhatAnOpenWindowHasAskedFor) {
+    const auto comesBack = [&] {
+        server.hangUp();
+        return client.soon([] { return window() != nullptr; }) && client.soon([] { return !window(); }) &&
+               plays();
+    };
+    const Ref<WidgetWindow> market = WindowManager::open("ExchangeWindow", true);
+    ASSERT_TRUE(comesBack());
+    EXPECT_TRUE(market->isActive() && client.soon([] { return Scenes::find<ExchangeSchemaWidget>(); }));
+    const Ref<RankWindow> ranks = WindowManager::open<RankWindow>(true);
+    ASSERT_TRUE(comesBack());
+    EXPECT_TRUE(ranks->isActive() && client.soon([&] { return ranks->grid->getFirst() != nullptr; }));
 }
 
 // The dungeon that he was about to see is no longer his.
