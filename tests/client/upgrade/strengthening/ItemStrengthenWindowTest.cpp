@@ -72,6 +72,16 @@ protected:
         const auto* const shown = MessageWindow::GetActiveMessageWindow();
         return shown && shown->isActive() ? shown->msgText->text : "";
     }
+    // The player is warned, goes on and fails.
+    void triesUnguarded() {
+        nextEnds(ItemStrengthenResult::Failed);
+        click(window->btn);
+        EXPECT_EQ(question(), "If this fails, the equipment may be destroyed. Go on?");
+        client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+        client.frames(3);
+        EXPECT_EQ(asked.itemId, 9u);
+        EXPECT_EQ(asked.durabledownGuardType, ItemType::None);
+    }
     StrengthenItem asked;
 };
 
@@ -268,13 +278,7 @@ TEST_F(ItemStrengthenWindowTest, AGuardThatCannotHelpHidesNoWarning) {
     chooseStone();
     choose(*window->guardGrid, "GuardianStone");
     EXPECT_EQ(toast(), "A guardian stone does not help at this level.");
-    nextEnds(Failed);
-    click(window->btn);
-    EXPECT_EQ(question(), "If this fails, the equipment may be destroyed. Go on?");
-    client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
-    client.frames(3);
-    EXPECT_EQ(asked.itemId, 9u);
-    EXPECT_EQ(asked.durabledownGuardType, ItemType::None);
+    triesUnguarded();
     EXPECT_EQ(player.team->inventory.countMaterial(static_cast<int32_t>(itemType("GuardianStone"))), 9);
     step = before;
 }
@@ -294,13 +298,7 @@ TEST_F(ItemStrengthenWindowTest, AGuardIsReleasedWhenTheOperatorsCloseThem) {
     choose(*window->guardGrid, "GuardianStone");
     operators.closed = true;
     WindowManager::Invalidate();
-    nextEnds(Failed);
-    click(window->btn);
-    EXPECT_EQ(question(), "If this fails, the equipment may be destroyed. Go on?");
-    client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
-    client.frames(3);
-    EXPECT_EQ(asked.itemId, 9u);
-    EXPECT_EQ(asked.durabledownGuardType, ItemType::None);
+    triesUnguarded();
 }
 
 TEST_F(ItemStrengthenWindowTest, ADestroyedSwordVanishesAndTheWindowWithIt) {
