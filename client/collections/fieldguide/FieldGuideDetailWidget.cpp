@@ -87,7 +87,7 @@ void FieldGuideDetailWidget::cheat() {
     if (!data_ || mine().isFieldGuideCompleted(data_->id)) return;
     NetMsg::CheatFieldGuideClear request;
     request.id = data_->id;
-    fetch(this, request, [](const NetMsg::CheatFieldGuideClear::Result&) { WindowManager::Invalidate(); });
+    ask(this, request);
 }
 
 } // namespace game

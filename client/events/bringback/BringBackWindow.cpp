@@ -9,7 +9,6 @@
 #include "client/news/EventDataManager.h"
 #include "client/news/EventGameManager.h"
 #include "client/texts/ItemDescTool.h"
-#include "client/ui/windows/AskAgain.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
 #include "core/settings/BuildSetting.h"
@@ -168,8 +167,7 @@ void BringBackWindow::RefreshList(int32_t newPage) {
         setRefreshing(false);
         if (reply.list) showPage(*reply.list, newPage);
     };
-    fetch(this, request, answered, [=, this](const ReqError&) {
-        if (askAgainWhenBack(this, [=, this] { RefreshList(newPage); })) return;
+    fetch(this, request, answered, [this](const ReqError&) {
         setRefreshing(false);
         Toast::ShowMsg(said("event_not_available"));
         Close();

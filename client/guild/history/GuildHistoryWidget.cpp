@@ -33,7 +33,7 @@ void GuildHistoryWidget::Show(bool show) {
     ModalWindow::Show(show);
     if (!show) return;
     grid->Clear();
-    ask(this, GetGuildHistory(), [this](const GetGuildHistory::Result& reply) { Set(reply.histories); });
+    fetch(this, GetGuildHistory(), [this](const GetGuildHistory::Result& reply) { Set(reply.histories); });
 }
 bool GuildHistoryWidget::Close() {
     if (!participants->activeSelf()) return ModalWindow::Close();

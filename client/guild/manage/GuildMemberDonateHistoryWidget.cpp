@@ -1,7 +1,6 @@
 #include "client/guild/manage/GuildMemberDonateHistoryWidget.h"
 
 #include "client/guild/manage/GuildMemberItemWidget.h"
-#include "client/ui/windows/AskAgain.h"
 #include "client/ui/windows/Window.h"
 #include "messages/guildlife/GuildFunds.h"
 #include "records/guild/GuildMemberInfo.h"
@@ -41,9 +40,7 @@ void GuildMemberDonateHistoryWidget::Set(const std::shared_ptr<GuildMemberInfo>&
     request.teamId = member->teamId;
     fetch(
         this, request, [=](const GuildGetDonateHistories::Result& reply) { finish(reply.histories); },
-        [=, this](const ReqError&) {
-            if (!askAgainWhenBack(this, [this] { Set(member_); })) finish({});
-        });
+        [=](const ReqError&) { finish({}); });
 }
 
 void GuildMemberDonateHistoryWidget::DoInvalidate() {

@@ -1,7 +1,6 @@
 #include "client/guild/manage/GuildMemberInfoWidget.h"
 
 #include "client/inventory/bag/ItemSlotWidget.h"
-#include "client/ui/windows/AskAgain.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/CharacterDescWidget.h"
 #include "client/widgets/ModelViewer.h"
@@ -40,17 +39,11 @@ void GuildMemberInfoWidget::Set(const GuildMemberInfo& member) {
     for (WidgetBase* const each : std::initializer_list<WidgetBase*>{equips, costumes, desc})
         each->Show(false); // until it is known
     modelViewer->Cleanup();
-    load(member.teamId);
-}
-
-void GuildMemberInfoWidget::load(uint64_t teamId) {
     GuildGetMemberInfo request;
-    request.memberId = teamId;
-    const auto answered = [this](const GuildGetMemberInfo::Result& reply) {
+    request.memberId = member.teamId;
+    fetch(this, request, [this](const GuildGetMemberInfo::Result& reply) {
         if (reply.teamInfo && reply.teamInfo->monsterInfo) DoSet(*reply.teamInfo);
-    };
-    fetch(this, request, answered,
-          [=, this](const ReqError&) { askAgainWhenBack(this, [=, this] { load(teamId); }); });
+    });
 }
 
 void GuildMemberInfoWidget::DoSet(const DetailTeamInfo& detail) {

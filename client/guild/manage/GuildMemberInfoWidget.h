@@ -1,7 +1,5 @@
 #pragma once
 
-#include <cstdint>
-
 #include "client/ui/windows/Parts.h"
 
 namespace game {
@@ -33,7 +31,6 @@ public:
 
 private:
     void Set(const GuildMemberInfo& member);
-    void load(uint64_t teamId);
     void DoSet(const DetailTeamInfo& detail);
     void OnToggle();
 };

@@ -56,7 +56,7 @@ void ArenaHistoryWindow::Show(bool show) {
     WidgetBase::Show(show);
     if (!show) return;
     tmp_title->setText(textOf("arena", "history", {FieldDescTool::buildFieldName("arena")}));
-    ask(this, ArenaInfo_History(), [this](const ArenaInfo_History::Result& reply) {
+    fetch(this, ArenaInfo_History(), [this](const ArenaInfo_History::Result& reply) {
         auto histories = reply.histories.get();
         std::ranges::stable_sort(histories, std::greater(), [](const auto& duel) { return duel->time; });
         grid->SetData<ArenaHistoryItem>(histories,
@@ -99,7 +99,7 @@ void ArenaRankWindow::onCreate() {
 void ArenaRankWindow::Show(bool show) {
     WidgetBase::Show(show);
     if (!show) return;
-    ask(this, ArenaInfo_GetTopRanks(), [this](const ArenaInfo_GetTopRanks::Result& reply) {
+    fetch(this, ArenaInfo_GetTopRanks(), [this](const ArenaInfo_GetTopRanks::Result& reply) {
         grid->SetData<ArenaOpponentWidget>(
             *reply.rankInfos, [](const auto& rank, ArenaOpponentWidget& row) { row.Set(rank.get()); });
     });

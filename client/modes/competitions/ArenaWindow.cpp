@@ -58,7 +58,7 @@ bool ArenaWindow::Close() {
 
 void ArenaWindow::RefreshArenaInfo() {
     arenaState->SetMyRanking(0);
-    ask(this, Arena_GetInfo(), [this](const Arena_GetInfo::Result& reply) { SetInfo(reply); });
+    fetch(this, Arena_GetInfo(), [this](const Arena_GetInfo::Result& reply) { SetInfo(reply); });
 }
 void ArenaWindow::SetInfo(const Arena_GetInfo::Result& info) {
     arenaState->SetMyRanking(info.myRanking);

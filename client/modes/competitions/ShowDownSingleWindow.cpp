@@ -141,7 +141,7 @@ void ShowDownSingleWindow::onShowRewarInfo(bool show) {
 
 void ShowDownSingleWindow::RefreshInfo() {
     stateWidget->SetMyRanking(0, 0, false);
-    ask(this, ShowDownSingle_GetInfo(), [this](const auto& reply) { SetInfo(reply); });
+    fetch(this, ShowDownSingle_GetInfo(), [this](const auto& reply) { SetInfo(reply); });
 }
 void ShowDownSingleWindow::SetInfo(const ShowDownSingle_GetInfo::Result& info) {
     isInited = true;

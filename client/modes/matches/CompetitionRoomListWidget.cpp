@@ -6,7 +6,6 @@
 #include "client/modes/matches/CompetitionCreateWidget_Global.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/texts/FieldDescTool.h"
-#include "client/ui/windows/AskAgain.h"
 #include "client/ui/windows/Window.h"
 #include "messages/competition/CompetitionRooms.h"
 
@@ -85,8 +84,7 @@ void CompetitionRoomListWidget::Refresh() {
         page_ = reply.page;
         Invalidate();
     };
-    fetch(this, request, answered,
-          [this](const ReqError&) { askAgainWhenBack(this, [this] { Refresh(); }); });
+    fetch(this, request, answered);
 }
 
 bool CompetitionRoomListWidget::IsActiveRoomCreateButton() const {

@@ -100,12 +100,14 @@ void DungeonWaitingRoom::comeBack() {
     DungeonQueue_Enqueue request;
     request.dungeonId = room->fieldId_;
     request.roomId = std::exchange(room->roomId_, 0);
-    fetch(room, request, [room](const DungeonQueue_Enqueue::Result& reply) {
-        if (reply.result != DungeonQueue_Enqueue::ResultCode::Success || !MainUI::instance) return;
+    const auto answered = [room = Ref(room)](const DungeonQueue_Enqueue::Result& reply) {
+        const bool isIn = reply.result == DungeonQueue_Enqueue::ResultCode::Success;
+        if (!room || !isIn || !MainUI::instance) return;
         MainUI::instance->showDungeonWaitingRoom_Normal(reply.roomId, reply.dungeonId, reply.isPublic,
                                                         reply.isAutoStart);
         room->ShowFull(false);
-    });
+    };
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<DungeonQueue_Enqueue>(answered));
 }
 
 void DungeonWaitingRoom::ShowFull(bool isFull) {

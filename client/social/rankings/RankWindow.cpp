@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/social/rankings/TopRankBuffWidget.h"
-#include "client/ui/windows/AskAgain.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
 
@@ -58,7 +57,6 @@ void RankWindow::GetTopRanks(RankType rankType) {
     Rank_GetInfo request;
     request.rankType = rankType;
     const auto failed = [this](const ReqError&) {
-        if (askAgainWhenBack(this, [this] { GetTopRanks(selectedRankType_); })) return;
         refreshing_ = false;
         Invalidate();
     };

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "client/ui/windows/AskAgain.h"
 #include "client/ui/windows/Window.h"
 
 namespace game {
@@ -48,7 +47,6 @@ void ExchangeSchemaWidgetList::receive(const List<Row>& rows, bool hasMore) {
 }
 
 void ExchangeSchemaWidgetList::fail() {
-    if (askAgainWhenBack(this, [this] { GetDatas(page_); })) return;
     isRefreshing_ = false;
     hasMore_ = true;
     Invalidate();

@@ -1,5 +1,7 @@
 #include "client/ui/windows/Ask.h"
 
+#include "client/net/session/Session.h"
+
 namespace game {
 
 internal::Waiting internal::waitAnew(std::vector<std::weak_ptr<Ref<Component>>>& all, Component* who) {
@@ -11,6 +13,23 @@ internal::Waiting internal::waitAnew(std::vector<std::weak_ptr<Ref<Component>>>&
     const auto waiting = std::make_shared<Ref<Component>>(who);
     all.push_back(waiting);
     return waiting;
+}
+
+// He comes back as a new character.
+static Routine askOnReturn(internal::Waiting waiting, std::function<void()> ask) {
+    co_await until([lost = Session::getTeamInfo()] {
+        const TeamInfo* const now = Session::getTeamInfo();
+        return now && now != lost;
+    });
+    if (*waiting) ask();
+}
+
+bool internal::asksWhenBack(const Waiting& waiting, std::function<void()> ask) {
+    const GameClient* const client = GameClient::Instance;
+    Component* const who = *waiting;
+    if (!who || !client || client->IsConnected(false) || !Session::getTeamInfo()) return false;
+    who->startForLife(askOnReturn(waiting, std::move(ask)));
+    return true;
 }
 
 } // namespace game

@@ -28,6 +28,8 @@ using Waiting = std::shared_ptr<Ref<Component>>;
 template <class Message>
 inline std::vector<std::weak_ptr<Ref<Component>>> waiting;
 Waiting waitAnew(std::vector<std::weak_ptr<Ref<Component>>>& all, Component* who);
+// False while the player is in line. Else `ask` runs once he is back, if `waiting` still waits by then.
+bool asksWhenBack(const Waiting& waiting, std::function<void()> ask);
 
 } // namespace internal
 
@@ -73,17 +75,19 @@ void ask(Component* who, const Message& request) {
 }
 
 // Asks for something to show. Players go on meanwhile, and of several requests of a class only the last one's
-// answer comes.
+// answer comes. When the line goes before it, the same is asked again once the player is back.
 template <class Message>
 void fetch(Component* who, const Message& request,
            std::type_identity_t<std::function<void(const typename Message::Result&)>> then,
            ErrorCallback refused = {}) {
     const internal::Waiting waiting = internal::waitAnew(internal::waiting<Message>, who);
+    const auto again = [=] { fetch(who, request, then, refused); };
+    if (internal::asksWhenBack(waiting, again)) return;
     const auto answered = [=](const typename Message::Result& reply) {
         if (*waiting) then(reply);
     };
     const auto failed = [=](const ReqError& error) {
-        if (refused && *waiting) refused(error);
+        if (!internal::asksWhenBack(waiting, again) && refused && *waiting) refused(error);
     };
     NetMsgExtension::Request(request, NetMsgExtension::OnResult<Message>(answered), failed,
                              internal::askTimeout);

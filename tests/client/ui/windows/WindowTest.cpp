@@ -187,6 +187,32 @@ TEST_F(WindowTest, OnlyTheLastAnswerOfAFetchCounts) {
     EXPECT_EQ(heard, "other second ");
 }
 
+// Both while the line goes and while it is gone. Changes wait for the player.
+TEST_F(WindowTest, WhatIsShownIsAskedForAgainOnceThePlayerIsBack) {
+    std::string heard;
+    const auto fetchFor = [&](Component* who, const std::string& name) {
+        fetch(
+            who, LockItem(), [&heard, name](const LockItem::Result&) { heard += name; },
+            [&](const ReqError&) { heard += "refused "; });
+    };
+    client.click(row().Btn_TakeOff);
+    fetchFor(window, "window ");
+    client.asked<LockItem>(1);
+    client.server.hangUp();
+    ASSERT_TRUE(client.soon([&] { return !client.client.IsConnected(false); }));
+    fetchFor(row().tmp_name, "row ");
+    client.client.Connect(false, client.server.address());
+    ASSERT_TRUE(client.soon([&] { return client.server.connections() == 1; }));
+    client.frames(5);
+    EXPECT_EQ(client.asked<LockItem>(1).size(), 1u) << "he has not signed in yet";
+    Session::instance()->teamInfo = std::make_shared<TeamInfo>();
+    for (const LockItem* each : client.asked<LockItem>(3)) client.tell(LockItem::Result(each));
+    client.frames(5);
+    EXPECT_EQ(heard, "window row ");
+    EXPECT_EQ(client.asked<LockItem>(3).size(), 3u);
+    EXPECT_EQ(client.asked<UnequipItem>(1).size(), 1u);
+}
+
 TEST_F(WindowTest, AButtonSaysWhyItRefuses) {
     int opened = 0;
     onClick(row().Btn_TakeOff, [&] { ++opened; });
