@@ -212,19 +212,22 @@ float IPointerDrag::dragDistance() const {
     return Pointer::kDragDistance;
 }
 
-void Pointer::press(Vector2 point, int64_t id) {
+// On nothing when both are none.
+static void press(Vector2 point, int64_t id, const Ref<SceneObject>& hit, SceneObject* moved) {
     Finger& finger = fingerOf(id);
     finger.event = {point, point, {}, id};
     finger.held = true;
     finger.away = false;
-    const Ref<SceneObject> hit = hitAt(point);
     finger.event.hit = hit;
     finger.up = takerAt<IPointerUp>(hit);
     finger.click = takerAt<IPointerClick>(hit);
-    finger.drag = takerAt<IPointerDrag>(movedAt(point));
+    finger.drag = takerAt<IPointerDrag>(moved);
     hover(finger, hit);
-    select(hit);
+    Pointer::select(hit);
     send(takerAt<IPointerDown>(hit), &IPointerDown::onPointerDown, finger);
+}
+void Pointer::press(Vector2 point, int64_t id) {
+    game::press(point, id, hitAt(point), movedAt(point));
 }
 
 void Pointer::move(Vector2 point, int64_t id) {
@@ -291,6 +294,45 @@ void Presses::letGoAll() {
     std::ranges::for_each(allFingers(), noClick);
 }
 
+// --- What nobody has seen yet ---
+
+namespace {
+
+struct Unseen {
+    Ref<const SceneObject> object;
+    float left; // seconds
+};
+std::vector<Unseen> unseen;
+// What shows itself now comes neither of a press nor of a key. Between frames nothing does: that is a test.
+bool comesByItself = false;
+
+} // namespace
+
+void Presses::showsItself(const SceneObject& object, bool wasAsked) {
+    constexpr float firstLook = 0.3f;
+    letGo(object);
+    std::erase_if(unseen, [&](const Unseen& each) { return each.object == &object; });
+    if (!wasAsked && comesByItself) unseen.push_back({&object, firstLook});
+}
+
+// A frame that took long was not seen for as long.
+static void seeAll() {
+    constexpr float longestFrame = 0.1f;
+    const float seen = std::min(FrameLoop::realDeltaTime(), longestFrame);
+    std::erase_if(unseen, [seen](Unseen& each) { return !each.object || (each.left -= seen) <= 0; });
+}
+
+bool Presses::isUnseen(const SceneObject& object) {
+    return std::ranges::any_of(
+        unseen, [&](const Unseen& each) { return each.object && isAtOrBelow(&object, *each.object); });
+}
+
+static void pressAsPlayer(Vector2 point, int64_t finger) {
+    const SceneObject* const hit = hitAt(point);
+    if (hit && Presses::isUnseen(*hit)) return press(point, finger, nullptr, nullptr);
+    Pointer::press(point, finger);
+}
+
 std::vector<const PointerEvent*> Pointer::pressed() {
     std::vector<const PointerEvent*> all;
     for (const Finger& each : allFingers()) {
@@ -346,7 +388,7 @@ static void readTouches(std::vector<int64_t>& down) {
         const int64_t finger = touch.finger + 1; // 0 is the mouse
         still.push_back(finger);
         if (!std::ranges::count(down, finger)) {
-            Pointer::press(touch.position, finger);
+            pressAsPlayer(touch.position, finger);
         } else if (!fingerOf(finger).event.position.Equals(touch.position)) {
             Pointer::move(touch.position, finger);
         }
@@ -356,7 +398,7 @@ static void readTouches(std::vector<int64_t>& down) {
     }
 }
 
-static void readDevice() {
+static void readPresses() {
     static std::vector<int64_t> fingers; // that are down
     static Vector2 mouse;
     send<ISelectable>(Pointer::selected(), [](ISelectable& each) { each.onKeys(); });
@@ -366,11 +408,25 @@ static void readDevice() {
     const bool moved = !std::exchange(mouse, position).Equals(position);
     if (touched) return; // the first finger also counts as the mouse's button
     if (moved) Pointer::move(position);
-    if (Input::wentDown(Key::pointer)) Pointer::press(position);
+    if (Input::wentDown(Key::pointer)) pressAsPlayer(position, 0);
     if (Input::cameUp(Key::pointer)) Pointer::release();
     if (Input::wheel() != 0) Pointer::turnWheel(Input::wheel());
 }
 
+static bool aKeyWentDown() {
+    for (auto key = Key::a; key < Key::pointer; key = static_cast<Key>(static_cast<int>(key) + 1)) {
+        if (Input::wentDown(key)) return true;
+    }
+    return false;
+}
+
+static void readDevice() {
+    seeAll();
+    const bool hasTyped = aKeyWentDown(); // before somebody uses it up
+    FrameLoop::guarded("the pointer", readPresses);
+    comesByItself = !hasTyped;
+}
 [[maybe_unused]] static const int reading = FrameLoop::readingInput.add(readDevice);
+[[maybe_unused]] static const int drawing = FrameLoop::drawing.add([] { comesByItself = false; });
 
 } // namespace game

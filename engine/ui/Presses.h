@@ -11,4 +11,10 @@ bool isOn(const SceneObject& object);
 void letGo(const SceneObject& object); // those: it shows something else now
 void letGoAll();                       // the player looks at something else
 
+// Call it when something shows itself, or says something new. Presses that are on it let go. Unless the
+// player has asked for it, by `wasAsked` or since it comes while a press or a key of his is dealt with, it
+// takes no press of the device for a moment: he was about to press what was there before.
+void showsItself(const SceneObject& object, bool wasAsked = false);
+bool isUnseen(const SceneObject& object); // that moment is not over
+
 } // namespace game::Presses

@@ -4,6 +4,7 @@
 
 #include "engine/device/Input.h"
 #include "engine/templates/Authored.h"
+#include "engine/ui/Presses.h"
 
 namespace game {
 
@@ -14,6 +15,7 @@ void EnterKey::onFrame() {
     const auto isShown = [](const Ref<Button>& each) { return each && each->object()->active(); };
     const auto main = std::ranges::find_if(buttons, isShown);
     if (main == buttons.end() || !Pointer::reaches(*(*main)->object())) return;
+    if (Presses::isUnseen(*object())) return;
     Input::use(Key::enter);
     PointerEvent click;
     (*main)->onPointerClick(click);

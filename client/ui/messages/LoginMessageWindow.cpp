@@ -4,9 +4,9 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/buttons/EnterKey.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/windows/Attention.h"
 #include "core/text/FormatValues.h"
 #include "engine/templates/Authored.h"
-#include "engine/ui/Presses.h"
 
 namespace game {
 
@@ -38,7 +38,7 @@ void LoginMessageWindow::show(bool yesNo, const std::string& text, Callback call
     for (const auto& each : {Btn_Yes, Btn_No, Btn_Close}) each->object()->setActive(yesNo);
     msgText->setText(LocalData::ParseLocalizedString(text));
     callback_ = std::move(callback);
-    Presses::letGo(*object()); // who was about to answer another question
+    Attention::comesUp(*object());
     object()->setActive(true);
     object()->toLast();
 }

@@ -4,6 +4,7 @@
 
 #include "client/app/helpers/LoadUI.h"
 #include "client/app/sound/SoundPlayer.h"
+#include "client/ui/windows/Attention.h"
 #include "client/ui/windows/WidgetWindow.h"
 
 namespace game {
@@ -23,6 +24,7 @@ protected:
         wnd = LoadUI<T>(resrcPath);
         if (!wnd) return nullptr;
         wnd->object()->toLast();
+        Attention::comesUp(*wnd->object());
         SoundPlayer::PlaySfx("message_box");
         return wnd;
     }

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/windows/Attention.h"
 #include "client/ui/windows/Overlays.h"
 #include "client/ui/windows/WindowManager.h"
 #include "engine/templates/Authored.h"
@@ -44,6 +45,7 @@ void Modal::Show(SceneObject& wnd, SceneObject* linked, std::function<void()> on
     }
     wnds_.push_back({&wnd, wnd.parent(), !wnd.parent(), linked, std::move(onClose)});
     takePlace(*object(), wnds_);
+    Attention::comesUp(*object());
     object()->setActive(true);
     wnd.setParent(activePivot);
     show(wnd, true);

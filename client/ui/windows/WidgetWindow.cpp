@@ -6,6 +6,7 @@
 
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/windows/Asker.h"
+#include "client/ui/windows/Attention.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
 #include "engine/loop/FrameLoop.h"
@@ -128,6 +129,7 @@ void WidgetWindow::showChild(WidgetWindow& window, bool hideItsClass) {
 void WidgetWindow::openChild(WidgetWindow& window, bool hideItsClass, bool applyCloseBtn) {
     window.closed_ = false;
     Asker::turnAway(window);
+    Attention::comesUp(*window.object());
     FrameLoop::guarded("openChildWindow", [&] { showChild(window, hideItsClass); });
     if (!applyCloseBtn) return;
     CloseBtn::OnShowWindow(window, true);

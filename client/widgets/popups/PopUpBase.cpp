@@ -4,9 +4,9 @@
 
 #include "client/ui/motion/ScaleTween.h"
 #include "client/ui/routines/GlobalRoutine.h"
+#include "client/ui/windows/Attention.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
-#include "engine/ui/Presses.h"
 
 namespace game {
 
@@ -14,7 +14,7 @@ AUTHORED(PopUpBase, Component, showTweenEnabled)
 
 void PopUpBase::DoShow() {
     isComing_ = false;
-    Presses::letGo(*object()); // a finger may be on what it told before
+    Attention::comesUp(*object());
     object()->setActive(true);
     if (showTweenEnabled) ScaleTween::Play(object(), 1.2f, 1, 0.3f, false, EaseValue::Method::EaseOut);
 }

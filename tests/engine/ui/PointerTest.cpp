@@ -148,6 +148,51 @@ public:
     void onMessage(std::string_view name, const std::any&) override { story += std::string(name) + " "; }
 };
 
+class Question : public Component {
+public:
+    SceneObject* panel = nullptr;
+    bool isComing = false;
+    void ask() const {
+        panel->setActive(true);
+        Presses::showsItself(*panel);
+    }
+    void onFrame() override {
+        if (std::exchange(isComing, false)) ask();
+    }
+    COMPONENT
+};
+AUTHORED(Question, Component)
+
+// The player was about to press what is below it. What he has asked for takes his presses at once.
+TEST(Pointer, PressesNothingThatNobodyCanHaveSeen) {
+    TestEngine engine;
+    FrameLoop::timeScale = 8; // of the game alone
+    auto* const below = addAt<Button>(engine.canvas(), {});
+    auto* const answer = addAt<Witness>(engine.canvas(), {});
+    auto* const question = engine.canvas()->add<Question>();
+    question->panel = answer->object();
+    const auto tap = [&] {
+        Input::touch(5, Rect::of(*below->object()).center());
+        engine.frames(1);
+        Input::lift(5);
+        engine.frames(1);
+    };
+    answer->object()->setActive(false);
+    question->isComing = true;
+    engine.frames(1);
+    tap();
+    EXPECT_EQ(answer->story, "");
+    engine.frames(8);
+    tap();
+    EXPECT_EQ(answer->story, "down up click ");
+
+    below->clicked.add([&] { question->ask(); });
+    answer->object()->setActive(false);
+    tap();
+    tap();
+    EXPECT_EQ(answer->story, "down up click down up click ");
+}
+
 TEST(PointerMessages, CallOperationsAboveByName) {
     TestEngine engine;
     auto* listener = SceneObject::create("window", engine.canvas())->add<Listener>();
