@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "client/net/stores/PartyManager.h"
+#include "client/ui/messages/Unasked.h"
 #include "client/ui/toasts/Hint.h"
+#include "client/ui/windows/Attention.h"
 #include "client/ui/windows/Window.h"
 #include "engine/loop/FrameLoop.h"
 
@@ -44,11 +46,37 @@ void PartyInviteListWidget::onCreate() {
 }
 
 void PartyInviteListWidget::AddInvitationNotify(const NetMsg::PartyInvite::Notify& notify) {
+    Attention::comesUp(*object());
     object()->setActive(true);
     invitInfos_.push_back({notify, static_cast<float>(lifeTimeSeconds)});
     Invalidate();
-    // A window may lie over it.
     Toast::ShowMsg(hint(Toast::KeyWithParam("partyinvite.invited", {notify.invitorName})));
+    startForLife(askAbove(notify));
+}
+
+Routine PartyInviteListWidget::askAbove(NetMsg::PartyInvite::Notify notify) {
+    co_await nextFrame(); // then the list has its place
+    if (Pointer::reaches(*btnAllCancel->object())) co_return;
+    askWhenFree([self = Ref(this), id = notify.partyId, name = notify.invitorName] {
+        const auto answered = [=](MessageWindowResultType answer) {
+            if (self) self->answer(id, answer == MessageWindowResultType::Yes);
+        };
+        if (self && self->isInvited(id)) MessageWindow::ShowYesNo("partyinvite.confirm", answered, {name});
+    });
+}
+
+void PartyInviteListWidget::answer(uint64_t partyId, bool joins) {
+    if (joins) {
+        PartyManager::JoinParty(partyId); // which tells when it is too late
+        OnAcceptedInvitation(partyId);
+    } else if (isInvited(partyId)) {
+        PartyManager::LeaveParty(partyId);
+        RemoveInvitationNotify(partyId);
+    }
+}
+
+bool PartyInviteListWidget::isInvited(uint64_t partyId) const {
+    return std::ranges::any_of(invitInfos_, [=](const auto& each) { return each.notify.partyId == partyId; });
 }
 
 void PartyInviteListWidget::RemoveInvitationNotify(uint64_t partyId) {
@@ -85,9 +113,7 @@ void PartyInviteListWidget::onFrame() {
         return each.lifeTimeSeconds <= 0;
     });
     for (const uint64_t partyId : over) {
-        const auto isSame = [=](const InvitationInfo& each) { return each.notify.partyId == partyId; };
-        // They may have asked him again.
-        if (std::ranges::none_of(invitInfos_, isSame)) PartyManager::LeaveParty(partyId);
+        if (!isInvited(partyId)) PartyManager::LeaveParty(partyId); // they may have asked him again
     }
     if (!over.empty()) return Invalidate();
     const auto& rows = grid->Objs();

@@ -36,7 +36,7 @@ private:
 };
 
 // The parties that others have invited the player to. He accepts one and so declines the others. What he does
-// not answer in time is declined.
+// not answer in time is declined. While a window lies over them he is asked above it.
 class PartyInviteListWidget : public Component {
 public:
     using InvitationInfo = PartyInviteWidget::InvitationInfo;
@@ -58,6 +58,9 @@ public:
 private:
     void Invalidate();
     void OnAcceptedInvitation(uint64_t partyId);
+    bool isInvited(uint64_t partyId) const;
+    Routine askAbove(NetMsg::PartyInvite::Notify notify);
+    void answer(uint64_t partyId, bool joins);
 
     std::vector<InvitationInfo> invitInfos_; // as they came
 };

@@ -148,14 +148,25 @@ TEST_F(PartyWidgetTest, OneInvitationIsAcceptedAndTheOthersAreDeclined) {
     PartyInviteListWidget& list = *panel().inviteListWidget;
     ASSERT_EQ(list.invitInfos().size(), 2u);
     const auto* const toast = Scenes::find<Toast>();
-    EXPECT_TRUE(toast && toast->textUILabel->text == "Bob invites you to a party.")
-        << "a window may lie over it";
+    EXPECT_TRUE(toast && toast->textUILabel->text == "Bob invites you to a party.");
     EXPECT_EQ(list.tmp_count->text, "2") << "there is room for one";
     const Heard<PartyInviteRejectUser::Notify> declined(bob.hero.client);
     click(list.grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept);
     EXPECT_EQ(PartyManager::instance().fieldPartyId(), first);
     EXPECT_EQ(declined.all.size(), 1u);
     EXPECT_FALSE(list.object()->activeSelf());
+}
+
+TEST_F(PartyWidgetTest, AsksAboveTheWindowThatLiesOverIt) {
+    invitedBy(ann.hero);
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive()) << "he sees it";
+    panel().inviteListWidget->CancelAll();
+    WindowManager::open("ExchangeWindow", true);
+    const uint64_t party = invitedBy(ann.hero);
+    ASSERT_TRUE(MessageWindow::isMessageWindowActive());
+    answerYes();
+    EXPECT_EQ(PartyManager::instance().fieldPartyId(), party);
+    EXPECT_FALSE(panel().inviteListWidget->object()->activeSelf());
 }
 
 TEST_F(PartyWidgetTest, InvitationsEndByThemselves) {
