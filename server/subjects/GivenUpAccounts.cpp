@@ -17,6 +17,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/contests/WeeklyRanking.h"
+#include "server/subjects/guilds/GuildRanks.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
 #include "state/TeamInfo.h"
@@ -31,11 +32,12 @@ struct GivenUp {
 };
 const SharedState<GivenUp> givenUp("givenupaccounts");
 
-// A master stays in his guild's list until another one takes his place.
+// A master without others stays in his guild's list.
 void leaveGuild(GameServer& server, uint64_t teamId) {
     const auto state = guilds.seenBy(server).membershipOf(teamId);
-    if (!state || state->isMember(GuildMemberType::Master)) return;
+    if (!state) return;
     Guild& guild = *guilds.of(server).find(state->guildId);
+    if (state->isMember(GuildMemberType::Master) && !GuildRanks::passOn(server, guild)) return;
     GuildLife::remove(server, guild, teamId);
     NetMsg::GuildLeave::Result news;
     news.memberId = teamId;

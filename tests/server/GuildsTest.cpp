@@ -14,6 +14,7 @@
 #include "messages/guildlife/GuildChat.h"
 #include "messages/guildlife/GuildFunds.h"
 #include "messages/guildlife/GuildMemberContributionNotify.h"
+#include "messages/login/Teams.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/GameServer.h"
@@ -326,6 +327,16 @@ TEST_F(ServerGuildRanks, KeepTheMasterWhoIsStillThere) {
     cid.ask(claim);
     EXPECT_EQ(rankOf(cid), GuildMemberType::Master);
     EXPECT_EQ(rankOf(ann), GuildMemberType::Member);
+}
+
+TEST_F(ServerGuildRanks, GoOnWithTheHighestWhenTheMasterDeletesHisCharacter) {
+    ann.theirs().team.level = 30;
+    DeleteTeam gone;
+    gone.teamId = id(ann);
+    ann.ask(gone);
+    EXPECT_EQ(rankOf(bob), GuildMemberType::Master);
+    EXPECT_EQ(rankOf(ann), GuildMemberType::None);
+    EXPECT_EQ(owls().info.masterName, "Bob");
 }
 
 TEST_F(ServerGuildRanks, ForgetCharactersThatAreGone) {

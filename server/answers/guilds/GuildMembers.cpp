@@ -20,6 +20,7 @@
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/GuildPlaces.h"
+#include "server/subjects/guilds/GuildRanks.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/ClosedContents.h"
@@ -138,28 +139,9 @@ void requireAbove(const Player& player, const Guild& guild, const GuildJoinState
     require(own.isMember(GuildRights::lead) && own.memberType > member.memberType, "guild.noright");
 }
 
-void setRank(GameServer& server, const Guild& guild, GuildJoinStateSchema& member, MemberType rank,
-             const Player* except) {
-    member.memberType = static_cast<int32_t>(rank);
-    GuildChangeMemberClassType::Result news;
-    news.memberId = member.teamId;
-    news.type = rank;
-    GuildLife::tell(server, guild, news, except);
-}
-
 std::string nameOf(const Player& player, uint64_t teamId) {
     const auto card = GuildLife::cardOf(player.server, teamId);
     return card ? *card->teamName : "";
-}
-
-// The guild's master becomes what is given; he may be gone.
-void crown(Player& player, Guild& guild, GuildJoinStateSchema& next, MemberType former) {
-    if (const auto master = guild.findMember(guild.info.masterId); master && master.get() != &next)
-        setRank(player.server, guild, *master, former, nullptr);
-    setRank(player.server, guild, next, MemberType::Master, &player);
-    guild.info.masterId = next.teamId;
-    guild.info.masterName = nameOf(player, next.teamId);
-    GuildLife::report(player.server, guild, GuildNewsType::ChangeMaster, next.teamId, *guild.info.masterName);
 }
 
 void promote(Player& player, Guild& guild, GuildJoinStateSchema& member, MemberType rank) {
@@ -167,13 +149,13 @@ void promote(Player& player, Guild& guild, GuildJoinStateSchema& member, MemberT
     requireAbove(player, guild, member);
     if (rank == MemberType::Master) {
         require(own.isMember(GuildRights::own), "guild.noright");
-        return crown(player, guild, member, MemberType::SubMaster);
+        return GuildRanks::crown(player.server, guild, member, MemberType::SubMaster, &player);
     }
     const bool isRank =
         rank == MemberType::Member || rank == MemberType::Elder || rank == MemberType::SubMaster;
     require(isRank && own.memberType > static_cast<int32_t>(rank), "guild.noright");
     require(member.memberType != static_cast<int32_t>(rank), "guild.samerank");
-    setRank(player.server, guild, member, rank, &player);
+    GuildRanks::set(player.server, guild, member, rank, &player);
     GuildLife::report(player.server, guild, GuildNewsType::ChangeMemberType, member.teamId,
                       nameOf(player, member.teamId), static_cast<int32_t>(rank));
 }
@@ -185,16 +167,16 @@ void relieve(Player& player, Guild& guild, GuildJoinStateSchema& member, MemberT
     require(own.CanDegrade() && (claims || rank == MemberType::Member), "guild.noright");
     const auto away = claims ? guild.findMember(guild.info.masterId) : guild.findMember(member.teamId);
     require(!away || GuildLife::lineOf(player.server, *away)->CanBeDegraded(), "guild.stillthere");
-    if (claims) return crown(player, guild, member, MemberType::Member);
+    if (claims) return GuildRanks::crown(player.server, guild, member, MemberType::Member, &player);
     require(!member.isMember(MemberType::Master), "guild.noright"); // it would have none
-    setRank(player.server, guild, member, rank, &player);
+    GuildRanks::set(player.server, guild, member, rank, &player);
 }
 
 void takeIn(Player& player, Guild& guild, GuildJoinStateSchema& applicant, MemberType rank) {
     require(rank == MemberType::Member, "guild.noright");
     requireRoom(guild);
     GuildLife::takeIn(player.server, guild, applicant);
-    setRank(player.server, guild, applicant, rank, &player);
+    GuildRanks::set(player.server, guild, applicant, rank, &player);
 }
 
 void changeRank(Player& player, const GuildChangeMemberClassType& request,

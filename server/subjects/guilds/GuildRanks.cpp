@@ -1,0 +1,46 @@
+#include "server/subjects/guilds/GuildRanks.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "messages/guild/GuildManagement.h"
+#include "records/guild/AvatarGuildSchema.h"
+#include "records/guild/GuildJoinStateSchema.h"
+#include "server/subjects/guilds/Guilds.h"
+
+namespace game {
+
+void GuildRanks::set(GameServer& server, const Guild& guild, GuildJoinStateSchema& member,
+                     GuildMemberType rank, const Player* by) {
+    member.memberType = static_cast<int32_t>(rank);
+    NetMsg::GuildChangeMemberClassType::Result news;
+    news.memberId = member.teamId;
+    news.type = rank;
+    GuildLife::tell(server, guild, news, by);
+}
+
+void GuildRanks::crown(GameServer& server, Guild& guild, GuildJoinStateSchema& next, GuildMemberType former,
+                       const Player* by) {
+    if (const auto master = guild.findMember(guild.info.masterId); master && master.get() != &next)
+        set(server, guild, *master, former);
+    set(server, guild, next, GuildMemberType::Master, by);
+    const auto card = GuildLife::cardOf(server, next.teamId);
+    guild.info.masterId = next.teamId;
+    guild.info.masterName = card ? *card->teamName : "";
+    GuildLife::report(server, guild, GuildNewsType::ChangeMaster, next.teamId, *guild.info.masterName);
+}
+
+bool GuildRanks::passOn(GameServer& server, Guild& guild) {
+    std::vector<std::shared_ptr<GuildJoinStateSchema>> others(guild.members.begin(), guild.members.end());
+    std::erase_if(others, [&](const auto& each) {
+        const bool isMember = each->isMember(GuildMemberType::Member);
+        return !isMember || each->teamId == guild.info.masterId || !GuildLife::cardOf(server, each->teamId);
+    });
+    const auto next = std::ranges::min_element(
+        others, {}, [](const auto& each) { return std::tuple(-each->memberType, each->joined); });
+    if (next == others.end()) return false;
+    crown(server, guild, **next, GuildMemberType::Member);
+    return true;
+}
+
+} // namespace game
