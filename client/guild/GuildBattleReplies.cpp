@@ -1,8 +1,6 @@
 // What the battles of a guild bring to the player's character.
 #include "client/net/Replies.h"
 #include "client/net/session/Session.h"
-#include "client/net/stores/DataStore.h"
-#include "messages/castle/CastleBattle.h"
 #include "messages/guildbattles/GuildPvP.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "state/TeamInfo.h"
@@ -21,12 +19,7 @@ void rewardedForSeason(TeamInfo& mine, const ReceiveGuildPvPRankingReward&,
     Session::instance()->applyReward(reply.reward.get());
 }
 
-// He no longer waits for the siege.
-void left(TeamInfo&, const CastleBattle_leave&, const CastleBattle_leave::Result&) {
-    DataStore::instance().cancelCastleBattle();
-}
-
-const Replies guildBattles(rewardedForRank, rewardedForSeason, left);
+const Replies guildBattles(rewardedForRank, rewardedForSeason);
 
 } // namespace
 } // namespace game

@@ -3,6 +3,7 @@
 
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
+#include "data/combat/DamageInfo.h"
 #include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
@@ -205,6 +206,21 @@ TEST_F(CastleGuilds, LeadNobodyToTheSiegeWhoHasLeft) {
     SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(ann.there().fieldId, "OldCastle");
     EXPECT_NE(cid.there().fieldId, "OldCastle");
+}
+
+// He lies dead when it begins, and is led there when he gets up: perhaps an hour later.
+TEST_F(CastleGuilds, LeadNobodyToASiegeThatIsOver) {
+    beginSiege(game.server, owls());
+    ann.ask(EnterBattleState());
+    CastleBattle_Enter enter;
+    enter.castleId = "OldCastle";
+    ann.ask(enter);
+    Monster& unit = *ann.there().unit();
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    unit.takeDamage(&unit, blow, false, true);
+    const Heard<CastleBattle_leave::Result> missed(ann.client);
+    EXPECT_TRUE(TestEngine::until([&] { return !missed.all.empty(); }, 90));
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // Where somebody is on his way already: he would fight for its owner.

@@ -21,6 +21,7 @@ public:
         messages.Add(this, &SeasonMessages::onCastleState);
         messages.Add(this, &SeasonMessages::onCastleBattleEnter);
         messages.Add(this, &SeasonMessages::onCastleBattleStartingNotify);
+        messages.Add(this, &SeasonMessages::onCastleBattleLeave);
         messages.Add(this, &SeasonMessages::onGuildPvPState);
         messages.Add(this, &SeasonMessages::onFieldguideState);
     }
@@ -64,6 +65,9 @@ private:
         const bool leads = GuildJoinStateSchema::hasJoinedGuild(me, GuildMemberType::SubMaster);
         if (leads && IGuildWindow::instance) IGuildWindow::instance->OnCastleBattle_StartNotify();
     }
+
+    // He has asked for it, or the siege is over for which he has waited.
+    void onCastleBattleLeave(const CastleBattle_leave::Result&) { store_.cancelCastleBattle(); }
 
     void onGuildPvPState(const GuildPvPStateNotify& state) {
         Logger::Debug(format("onGuildPvPState {0}", state.phase));

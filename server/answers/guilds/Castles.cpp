@@ -172,6 +172,14 @@ bool goesThere(Player& player, const std::string& castleId) {
     return true;
 }
 
+// Who lay dead all the time, or was held up by a fight.
+void tellMissed(Player& player) {
+    CastleBattle_leave::Result left;
+    left.success = true;
+    player.push(left);
+    player.push(*refusal(nullptr, "castle.missed"));
+}
+
 void lead(GameServer& server) {
     auto& all = queue.of(server).all;
     if (all.empty()) return;
@@ -188,9 +196,13 @@ void lead(GameServer& server) {
             forAll(server, each, Siege::tellState);
         } else if (now >= each.start) {
             const bool isPatient = now < each.start + GameTime::secToTicks(patience);
+            const bool isOn = isPatient || !server.playersOf(each.castleId, Siege::room).empty();
             std::erase_if(each.teamIds, [&](uint64_t teamId) {
                 Player* const player = server.findPlayer(teamId);
-                return player ? goesThere(*player, each.castleId) : !isPatient;
+                if (!player) return !isPatient;
+                if (isOn) return goesThere(*player, each.castleId);
+                tellMissed(*player);
+                return true;
             });
         } else if (now >= each.start - GameTime::secToTicks(announced)) {
             each.isAnnounced = true;
