@@ -81,10 +81,10 @@ public:
     bool hasBegun() const { return !hasAreas() || step_ != Step::Gathering; }
     bool isOver() const { return step_ == Step::Over; }
     virtual void begin(FieldBattle& battle);
-    void entered(Player& player);      // he hears where things stand
-    virtual void left(Player& player); // or lost his connection: his unit is still there
-    virtual void abandoned() {}        // by all of them, before anything was decided
-    void ready(Player& player);        // has seen what comes before the area
+    virtual void entered(Player& player); // he hears where things stand
+    virtual void left(Player& player);    // or lost his connection: his unit is still there
+    virtual void abandoned() {}           // by all of them, before anything was decided
+    void ready(Player& player);           // has seen what comes before the area
     // An area may have tasks: whoever is through with them has won it for all. What he still has to do there,
     // as in his quests; null without any.
     QuestTotalInfo* tasksOf(const Player& player);

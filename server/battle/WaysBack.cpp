@@ -1,6 +1,9 @@
 #include "server/battle/WaysBack.h"
 
 #include <algorithm>
+#include <map>
+#include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -26,13 +29,17 @@ struct LostBattle {
     uint64_t room = 0;
     uint64_t battle = 0; // the one in which he was; 0 for who was on his way, and may begin with any
     int64_t until = 0;   // in ticks
+    // What he has been given for it.
+    std::shared_ptr<PresetInfo> preset{};
+    std::optional<std::map<ItemType, int32_t>> supplies{};
 };
 const CharacterState<LostBattle> lostBattles("lostbattle");
 
-// In all others players fight each other, or he plays alone.
+// In all others each fights for himself.
 bool isForFriends(const std::string& fieldId) {
     using enum BattleType;
-    constexpr BattleType kinds[] = {BossDungeon, ChaosDungeon, NormalDungeon, WorldBoss, GuildRaid};
+    constexpr BattleType kinds[] = {BossDungeon, ChaosDungeon, NormalDungeon, WorldBoss,
+                                    GuildRaid,   Moba,         GlobalMoba};
     const FieldData* const field = Data::FieldTable()->Get(fieldId);
     return field && std::ranges::count(kinds, field->type) > 0;
 }
@@ -53,8 +60,12 @@ void WaysBack::keep(const Player& player) {
     LostBattle& lost = lostBattles.of(player);
     lost = {};
     if ((unit && unit->IsDead()) || player.visit.watches || !isForFriends(player.fieldId)) return;
-    lost = {player.fieldId, player.room, player.battle ? player.battle->simulation.id() : 0,
-            TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patience)};
+    lost = {player.fieldId,
+            player.room,
+            player.battle ? player.battle->simulation.id() : 0,
+            TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patience),
+            player.visit.preset,
+            player.visit.supplies};
 }
 
 bool WaysBack::isOpen(const Player& player) {
@@ -77,6 +88,8 @@ void WaysBack::close(const Player& player) {
 void WaysBack::lead(Player& player) {
     const LostBattle lost = std::exchange(lostBattles.of(player), {});
     player.goTo(lost.fieldId, {}, lost.room);
+    player.visit.preset = lost.preset;
+    player.visit.supplies = lost.supplies;
 }
 
 } // namespace game

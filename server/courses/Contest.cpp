@@ -42,9 +42,22 @@ void Contest::prepare(Monster& unit, const PosRot& place) {
     battle().refresh(unit);
 }
 
-// But nobody is healed for what he does next: he could begin a match of his own whenever he likes.
+// Nobody is healed by a lost line.
+void Contest::entered(Player& player) {
+    const auto before = left_.extract(player.team->Id());
+    if (Monster* const unit = before ? player.unit() : nullptr) {
+        unit->setCurHp(unit->getMaxHp() * before.mapped().first);
+        unit->setCurMp(unit->getMaxMp() * before.mapped().second);
+        battle().refresh(*unit);
+    }
+    Course::entered(player);
+}
+
+// Nor for what he does next: he could begin a match of his own whenever he likes.
 void Contest::left(Player& player) {
     Course::left(player);
+    const Monster* const unit = player.unit();
+    if (unit && !unit->IsDead()) left_[unit->getUid()] = {unit->getCurHpRatio(), unit->getCurMpRatio()};
     const auto before = before_.find(player.team->Id());
     if (before == before_.end()) return;
     player.condition.hp = std::min(player.condition.hp, before->second.first);

@@ -25,6 +25,7 @@ public:
     int32_t sideOf(uint64_t teamId) const override;
     std::vector<Monster*> fighters() const override;
     void prepare(Monster& unit, const PosRot& place) override;
+    void entered(Player& player) override;
     void left(Player& player) override;
     int64_t nextStart() const override;
     void started(int64_t tick) override;
@@ -72,8 +73,9 @@ private:
     std::optional<NetMsg::Competition::CompetitionRoomInfo> match_;
     GameServer* server_ = nullptr;
     uint64_t room_ = 0;
-    std::map<uint64_t, std::pair<float, float>> before_; // how each came: parts of his HP and MP
-    std::map<uint64_t, MobaSkillBuffList> beasts_;       // that live, and what they bring
+    // Parts of their HP and MP: how each came, and how he was when he left.
+    std::map<uint64_t, std::pair<float, float>> before_, left_;
+    std::map<uint64_t, MobaSkillBuffList> beasts_; // that live, and what they bring
 };
 
 } // namespace game

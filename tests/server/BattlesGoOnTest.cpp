@@ -149,6 +149,26 @@ TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisFriends) {
     EXPECT_EQ(fallen.there().fieldId, "Village");
 }
 
+TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisSideOfAMatch) {
+    const uint64_t account = bert.there().account->id;
+    TestHero carl(game, "Carl", "Crusader", 10), dora(game, "Dora", "Crusader", 10);
+    const std::initializer_list<TestHero*> all{&anna, &bert, &carl, &dora};
+    for (TestHero* const each : all) each->there().goTo("TwinTowers", {}, room);
+    for (TestHero* const each : all) each->ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 5));
+    for (const TestHero* const each : all) ready(*each);
+    ASSERT_TRUE(fights(anna, 20));
+    const int32_t side = bert.there().unit()->teamFlag;
+    bert.there().unit()->setCurHp(20);
+    bert.there().setAccount(nullptr);
+    TestHero::wait(2);
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    ASSERT_EQ(back.there().battle, anna.there().battle);
+    EXPECT_EQ(back.there().unit()->teamFlag, side);
+    EXPECT_LT(back.there().unit()->getCurHpRatio(), 0.5f) << "nor does that heal";
+}
+
 // He is called back to his friends while he stands in a fight elsewhere, and they have just left.
 TEST_F(BattlesGoOn, AlsoWhenNobodyCanLeadHomeWhoIsLate) {
     const uint64_t account = bert.there().account->id;
