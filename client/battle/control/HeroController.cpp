@@ -117,6 +117,7 @@ void HeroController::Tick() {
     QuestManager::instance().Tick();
     if (!hero) return;
     if (!hero->mainTarget()) TargetedAttack = false;
+    useHandler_->tellPlaceAfterFight(*hero);
     rideOnLongWays(*hero);
     if (!staysNearCenter(*hero)) return;
     if (AutoAction == AutoActionType::Battle) findAutoBattleTarget(*hero);

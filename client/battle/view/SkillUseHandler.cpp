@@ -7,6 +7,7 @@
 #include "battle/world/NavPath.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/view/BattleTime.h"
 #include "client/battle/view/UnitLink.h"
 #include "client/net/NetMsgExtension.h"
 #include "core/time/GameTime.h"
@@ -94,6 +95,7 @@ bool SkillUseHandler::useSkill(Monster& monster, int32_t skillRunId, int32_t ski
                                const SkillTarget& target) {
     NetMsg::SelectSkill request;
     if (!monster.selectSkill(skillType, target, skillRunId, request.usedCombo)) return false;
+    hasStruck_ |= monster.isPlayer();
     if (isAlone()) return true;
     request.monsterUid = monster.getUid();
     request.skillType = skillType;
@@ -114,6 +116,17 @@ bool SkillUseHandler::useSkill(Monster& monster, int32_t skillRunId, int32_t ski
     };
     NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::SelectSkill>(answered), {}, 2000);
     return true;
+}
+
+void SkillUseHandler::tellPlaceAfterFight(Monster& hero) {
+    constexpr float untilPushesArrive = 0.5f; // seconds
+    if (!hasStruck_) return;
+    const bool rests = hero.isIdle(true) && !hero.isMovingDesired() && !hero.isHarvesting();
+    resting_ = rests ? resting_ + BattleTime::deltaTime() : 0;
+    if (resting_ < untilPushesArrive) return;
+    hasStruck_ = false;
+    resting_ = 0;
+    stopMove(hero);
 }
 
 void SkillUseHandler::SetMainTarget(Monster& hero, Monster* target) {

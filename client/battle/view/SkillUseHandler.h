@@ -30,10 +30,15 @@ public:
     // False when it cannot use the skill now; then the server is not asked.
     bool useSkill(Monster& monster, int32_t skillRunId, int32_t skillType, const SkillTarget& target);
     void SetMainTarget(Monster& hero, Monster* target); // none for no target
+    // In each frame. Another one's blow may push the hero while his own is on its way, which tells the server
+    // his place from before: once he rests it hears where he stands.
+    void tellPlaceAfterFight(Monster& hero);
 
 private:
     bool isAlone() const;
 
+    bool hasStruck_ = false; // since it was told
+    float resting_ = 0;      // seconds
     BattleSimulation& simulation_;
 };
 

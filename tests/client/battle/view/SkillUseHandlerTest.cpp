@@ -84,6 +84,18 @@ TEST(SkillUseHandler, GoesAsNearAsThereIsAWay) {
     EXPECT_EQ(play.difference(), "");
 }
 
+// A blow may push him while his own is on its way, which tells the server his place from before.
+TEST(SkillUseHandler, TellsWhereAFightHasLeftTheHero) {
+    PlayedField play("WolfMeadow", "Crusader", 10);
+    play.keepPeace();
+    Monster& hero = play.hero();
+    Monster& wolf = *play.nearest("Wolf")->monster();
+    EXPECT_TRUE(play.ui().skillUseHandler()->useSkill(hero, 1, 10, SkillTarget(&wolf)));
+    play.client.frames(3);
+    hero.setPos(hero.getPos() + Vector3(2, 0, 0));
+    EXPECT_EQ(play.difference(), "");
+}
+
 // No server runs those of developers.
 TEST(SkillUseHandler, OrdersOfTestBattlesStayHere) {
     ServedClient client;
