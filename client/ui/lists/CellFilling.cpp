@@ -13,20 +13,26 @@ static bool hasWords(const std::string& text) {
     });
 }
 
-static std::string wordsOn(const SceneObject& cell) {
-    std::string all;
+// What tells a cell from others: its words, or its numbers where it has none.
+static std::string faceOf(const SceneObject& cell) {
+    std::string words, numbers;
     for (const Label* const each : cell.allInTree<Label>()) {
-        if (hasWords(each->text)) all += each->text + '\n';
+        const bool isTime = each->text.find(':') != std::string::npos;
+        if (hasWords(each->text)) {
+            words += each->text + '\n';
+        } else if (!isTime) {
+            numbers += each->text + '\n';
+        }
     }
-    return all;
+    return words.empty() ? numbers : words;
 }
 
 void fillCell(SceneObject& cell, const std::function<void()>& fill) {
     if (!Presses::isOn(cell)) return fill();
     const Ref<SceneObject> filled = &cell;
-    const std::string before = wordsOn(cell);
+    const std::string before = faceOf(cell);
     fill();
-    if (filled && wordsOn(*filled) != before) Presses::letGo(*filled);
+    if (filled && faceOf(*filled) != before) Presses::letGo(*filled);
 }
 
 } // namespace game

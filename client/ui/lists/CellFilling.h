@@ -7,7 +7,7 @@
 namespace game {
 
 // Fills a cell of a list. A finger may be on it just then, for what it showed before: it clicks nothing where
-// the cell reads otherwise now. Numbers alone may change, such as the time that is left.
+// the cell reads otherwise now. Beside words its numbers may change, and the time that is left anywhere.
 void fillCell(SceneObject& cell, const std::function<void()>& fill);
 
 } // namespace game

@@ -346,6 +346,7 @@ TEST(SmartGrid, TakesTapsForWhatWasPressed) {
     EXPECT_EQ(tapDuring({"Ann", "Bob"}, {"Ann", "Bob", "Eve"}), Texts{"Bob"});
     EXPECT_EQ(tapDuring({"Ann", "Bob"}, {"Eve", "Ann", "Bob"}), Texts());
     EXPECT_EQ(tapDuring({"Ann", "Bob"}, {"Ann"}), Texts());
+    EXPECT_EQ(tapDuring({"10", "11"}, {"9", "10", "11"}), Texts());
     EXPECT_EQ(tapDuring({"3:05", "2:10"}, {"3:04", "2:09"}), Texts{"2:09"}) << "the time goes on";
 }
 
