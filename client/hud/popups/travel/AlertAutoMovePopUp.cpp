@@ -7,6 +7,7 @@
 #include "client/hud/MainMenuWindow.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/routines/GlobalRoutine.h"
+#include "client/ui/windows/Attention.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
@@ -81,7 +82,9 @@ void AlertAutoMovePopUp::onFrame() {
     const bool isKnown = distance >= 1 && distance < 1e6f;
     tmp_remainDist->setText(isKnown ? format("{0}m", static_cast<int32_t>(distance)) : "");
     elapsed_ += FrameLoop::deltaTime();
-    root->setActive(maySee() && (root->activeSelf() || elapsed_ >= showDelay));
+    const bool isShown = maySee() && (root->activeSelf() || elapsed_ >= showDelay);
+    if (isShown && !root->activeSelf()) Attention::comesUp(*root);
+    root->setActive(isShown);
     PopUpBase::onFrame();
 }
 
