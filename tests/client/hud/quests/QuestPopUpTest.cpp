@@ -57,6 +57,11 @@ TEST_F(QuestPopUpTest, GivesTheRewardAndTheNextQuest) {
     show();
     EXPECT_EQ(popUp.tmp_chapter->text, "The meadow");
     EXPECT_EQ(popUp.tmp_title->text, "The blacksmith's call");
+    Input::press(Key::enter); // for something else: nobody can have seen it
+    play.client.frames(1);
+    Input::release(Key::enter);
+    play.client.frames(10);
+    EXPECT_TRUE(popUp.isActive());
     Input::press(Key::enter);
     play.client.frames(1);
     Input::release(Key::enter);

@@ -39,7 +39,7 @@ TEST_F(ExpDungeonWindowTest, LeadsIntoItsBattleAndBack) {
     play.end(0);
     ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<DungeonResult>(); }, 20));
     EXPECT_GE(mine().team.gold, gold + 500) << "as the window has promised";
-    play.client.frames(2);
+    play.client.frames(10); // he looks at it
     Input::press(Key::enter);
     play.client.frames(1);
     Input::release(Key::enter);

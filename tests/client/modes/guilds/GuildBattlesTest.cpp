@@ -364,6 +364,7 @@ TEST_F(GuildBattles, ForTowersTakeWhatTheseHave) {
     ASSERT_TRUE(window);
     EXPECT_FALSE(scene.getUI());
     const Entrances entrances;
+    play.client.frames(10); // he looks at it
     Input::press(Key::enter);
     play.client.frames(1);
     Input::release(Key::enter);
