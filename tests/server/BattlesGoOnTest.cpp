@@ -317,6 +317,26 @@ TEST_F(BattlesGoOn, ANewClassIsDefeat) {
     EXPECT_EQ(ratingOf(bert), 988);
 }
 
+// One of the proving ground, which has no other course.
+class Broken : public Course {
+    void abandoned() override { throw Exception("It cannot end"); }
+};
+const Courses broken(BattleType::Test, Courses::make<Broken>);
+
+TEST_F(BattlesGoOn, OneThatCannotEndHoldsUpNoOthers) {
+    const auto enter = [](TestHero& hero, const char* field) {
+        hero.there().goTo(field, {}, room);
+        hero.there().pushWaiting();
+        hero.ask(EnterBattleState());
+        return hero.there().battle->simulation.id();
+    };
+    enter(anna, "ProvingGround");
+    const uint64_t first = enter(bert, "TrainingGround");
+    for (TestHero* const each : {&anna, &bert}) each->there().goHome();
+    TestEngine::frames(2);
+    EXPECT_NE(enter(bert, "TrainingGround"), first);
+}
+
 TEST_F(BattlesGoOn, WhoHasClimbedTheTowerHasNotDoneSoForNothing) {
     anna.there().goTo("TowerFloor1", {}, room);
     anna.there().pushWaiting();
