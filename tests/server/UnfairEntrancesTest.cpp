@@ -7,6 +7,7 @@
 #include "battle/world/NavPath.h"
 #include "client/net/SyncedClock.h"
 #include "core/text/Format.h"
+#include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
@@ -32,6 +33,7 @@
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
 #include "messages/showdown/ShowDownSingle.h"
+#include "messages/skills/Areas.h"
 #include "messages/skills/BattleCheats.h"
 #include "messages/skills/SelectSkill.h"
 #include "messages/store/BuyItem.h"
@@ -125,6 +127,26 @@ TEST_F(UnfairEntrances, NobodyRestsBetweenFloors) {
     unit.setCurHp(unit.getMaxHp() * 0.3f);
     hero.wait(60);
     EXPECT_NEAR(unit.getCurHpRatio(), 0.3f, 0.05f);
+}
+
+// Nor until all his skills are ready again.
+TEST_F(UnfairEntrances, NoSkillCoolsDownBetweenFloors) {
+    goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
+    hero.wait(3);
+    NetMsgExtension::Request(StartArea(), hero.client);
+    Course& course = *hero.there().battle->course;
+    ASSERT_TRUE(TestHero::play([&] { return course.isFighting(); }, 10));
+    Monster& unit = *hero.there().unit();
+    unit.addCooltime(10, 30, false);
+    course.endArea(BattleRules::characterSide);
+    hero.wait(60);
+    NetMsgExtension::Request(StartArea(), hero.client);
+    ASSERT_TRUE(TestHero::play([&] { return course.isFighting(); }, 10));
+    for (const Monster* const each : {&unit, hero.unit()}) {
+        int64_t left = 0, all = 0;
+        EXPECT_TRUE(each->getCooltime(10, left, all));
+        EXPECT_NEAR(GameTime::ticksToSec(left), 30, 1);
+    }
 }
 
 // Each week begins at its foot, also for who has come to his floor before, and reads there until then.
