@@ -44,6 +44,7 @@
 #include "server/Parties.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/SharedField.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/operators/ClosedContents.h"
@@ -211,6 +212,19 @@ TEST_F(UnfairEntrances, AGateClosesBeforeWhoComesTooLate) {
     opener.there().battle->course->end(0);
     TestEngine::frames(2);
     EXPECT_EQ(hero.there().fieldId, "Village");
+}
+
+// But his friends have won by his ticket.
+TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeComesTooLate) {
+    TestPlayer opener(game, "Opener", "Crusader", 30);
+    openRiftForBoth(opener);
+    hero.ask(ChaosDungeon_StartBattle());
+    hero.ask(EnterBattleState());
+    const std::size_t before = mailboxes.of(opener.there()).mails.size();
+    hero.there().battle->course->end(0);
+    TestEngine::frames(2);
+    EXPECT_EQ(opener.there().fieldId, "Village");
+    EXPECT_EQ(mailboxes.of(opener.there()).mails.size(), before + 1);
 }
 
 // Whoever has asked twice on a slow line pays once.
