@@ -227,6 +227,24 @@ TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeComesTooLate) {
     EXPECT_EQ(mailboxes.of(opener.there()).mails.size(), before + 1);
 }
 
+// They leave the party when they are in, and others take their places: each would have the whole reward.
+TEST_F(UnfairEntrances, ADungeonIsForOneParty) {
+    ExpDungeon_StartBattle start;
+    start.dungeonId = "TrainingGround";
+    hero.ask(start);
+    Parties& parties = game.server.parties;
+    std::vector<std::unique_ptr<TestPlayer>> others;
+    for (char name = 'a'; name < 'h'; ++name) {
+        others.push_back(std::make_unique<TestPlayer>(game, std::string("Other") + name, "Crusader", 30));
+        TestPlayer& next = *others.back();
+        next.ask(EnterBattleState());
+        parties.invite(hero.there(), next.there());
+        parties.join(next.there(), parties.idFor(hero.there()));
+        EXPECT_EQ(next.refused(start), name == 'g' ? "guilddungeon.full" : "") << name;
+        parties.leave(next.there(), 0);
+    }
+}
+
 // Whoever has asked twice on a slow line pays once.
 TEST_F(UnfairEntrances, AnEntranceIsPaidOnce) {
     ExpDungeon_StartBattle start;
