@@ -29,6 +29,7 @@
 #include "data/states/Dot.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
+#include "messages/travel/FieldChannels.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/web/TestContent.h"
@@ -336,6 +337,18 @@ TEST_F(CombatantTest, RidesUntilItIsHit) {
     kill(hero);
     EXPECT_FALSE(hero.vehicle());
     EXPECT_EQ(hero.character()->idleSeq, "") << "he stands up when his fall is over";
+}
+
+// The camera stays the same.
+TEST_F(CombatantTest, RidesToAnotherChannelAndIsOnFootThere) {
+    unit(hero).rideOn("Pony");
+    play.client.frames(5);
+    NetMsg::ChangeFieldChannel change;
+    change.newChannelNumber = 1;
+    play.player.ask(change);
+    play.arrive("WolfMeadow");
+    EXPECT_FALSE(play.world().hero()->vehicle());
+    EXPECT_EQ(BattleCamera::instance()->vehicleLinkOffset, 0);
 }
 
 // --- Where skills bring it ---
