@@ -59,8 +59,8 @@ Warp procPull(const Monster& mover, const Vector3& puller, const SkillWarpOpData
     return warpTo(warpOp, mover.world.getCollidingPos(pos, goal), duration, warpOp.speed);
 }
 
-// Through everything, and backwards with a negative distance. It ends short of a place in a wall: nobody could
-// walk on from there.
+// Through everything, and backwards with a negative distance. It ends short of a place in a wall: nobody
+// could walk on from there.
 Warp procDash(const Monster& mover, const Vector3& towards, float dist, const SkillWarpOpData& warpOp) {
     const Vector3 pos = mover.getPos();
     const Vector3 goal = insideWorld(mover.world, pos + groundDirection(pos, towards) * dist);
