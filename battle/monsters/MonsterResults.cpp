@@ -50,6 +50,7 @@ void Monster::executeOperationResult(Monster* skillExecuter, OperationResult* re
     if (result->dot) addDot(skillExecuter, *result->dot);
     if (result->selfDmg) takeDamage(skillExecuter, *result->selfDmg, false, byServer);
     const auto addStates = [&](bool afterHit) {
+        if (IsDead()) return;
         for (const auto& state : {result->abnormalState, result->abnormalState2}) {
             if (state && endsWithAHit(*state) == afterHit) stateManager->addSkillState(*state);
         }
@@ -64,7 +65,7 @@ void Monster::executeOperationResult(Monster* skillExecuter, OperationResult* re
             takeDamage(skillExecuter, *dmgInfo, true, byServer);
         }
     }
-    if (!IsDead()) addStates(true);
+    addStates(true);
     if (const WarpInfo* const warp = result->warpInfo.get()) {
         warpTo(warp->type, warp->warpPos, warp->height, warp->duration, warp->speed);
         if (warp->actionDelay > actionDelay_) setActionDelay(warp->actionDelay);

@@ -1,5 +1,6 @@
 #include "battle/actions/MoveToTargetAction.h"
 #include "battle/commands/PlayerCmds.h"
+#include "battle/states/MonsterShield.h"
 #include "battle/states/StateManager.h"
 #include "battle/world/RectBoundCollider.h"
 #include "data/combat/SpecialEffectInfo.h"
@@ -143,6 +144,23 @@ TEST_F(OperationResultsTest, ADeadlyHitEndsWhatCameWithIt) {
     bear.executeOperationResult(&wolf, &result, true);
     EXPECT_TRUE(bear.IsDead()) << "a heal does not bring it back";
     EXPECT_TRUE(bear.getDots().empty());
+}
+
+TEST_F(OperationResultsTest, StatesComeToTheLivingAsTheyAreTold) {
+    OperationResult result;
+    result.dmgInfo = std::make_shared<DamageInfo>(AttributeType::Physical, 20, false, false);
+    result.abnormalState = std::make_shared<AbnormalStateInfo>();
+    result.abnormalState->keepTime = 5;
+    result.abnormalState->shield = std::make_shared<MonsterShield>();
+    result.abnormalState->shield->hp = 50;
+    bear.executeOperationResult(&wolf, &result, true);
+    EXPECT_EQ(bear.getCurHp(), 1000);
+    EXPECT_EQ(result.abnormalState->shield->hp, 50) << "the hit is told beside it";
+
+    result.selfDmg = std::make_shared<DamageInfo>(AttributeType::System, 5000, false, false);
+    bear.executeOperationResult(&wolf, &result, true);
+    EXPECT_TRUE(bear.IsDead());
+    EXPECT_TRUE(bear.getAllState().empty());
 }
 
 TEST_F(OperationResultsTest, AHitDoesNotEndTheStateThatItBrings) {
