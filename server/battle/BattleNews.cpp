@@ -172,7 +172,7 @@ void BattleNews::skillActivated(Monster& unit, int32_t skillType, const SkillTar
 
 void BattleNews::onExecuteOperationEffectToTarget(Monster&, Skill&, const SkillOperation&, int32_t, int32_t,
                                                   Monster& target) {
-    if (!target.IsDead()) lostShields_[target.getUid()];
+    if (!target.IsDead()) lostStates_[target.getUid()];
 }
 
 void BattleNews::onExecuteOperationProcToTarget(Monster& self, Skill& skill, const SkillOperation& operation,
@@ -187,8 +187,8 @@ void BattleNews::onExecuteOperationProcToTarget(Monster& self, Skill& skill, con
     message.result = std::make_shared<OperationResult>(result);
     tell(message);
 
-    const auto hit = lostShields_.extract(target.getUid());
-    if (!hit.empty()) tellLostStates(target, hit.mapped());
+    const auto over = lostStates_.extract(target.getUid());
+    if (!over.empty()) tellLostStates(target, std::move(over.mapped()));
 }
 
 void BattleNews::onProjectileDestroyed(Projectile& projectile, bool) {
@@ -227,20 +227,19 @@ void BattleNews::hearOfStates(BattleWorldEvents& events) {
 }
 
 void BattleNews::onMonsterStateRemove(Monster& unit, const MonsterStates& removed) {
-    const auto hit = lostShields_.find(unit.getUid());
-    List<uint64_t> lost;
-    for (const auto& state : removed) {
-        const bool isUsedUp = state->shield && state->shield->hp <= 0;
-        List<uint64_t>& ids = isUsedUp && hit != lostShields_.end() ? hit->second : lost;
-        ids.edit().push_back(state->id);
-    }
-    tellLostStates(unit, lost);
+    std::vector<uint64_t> ids;
+    for (const auto& state : removed) ids.push_back(state->id);
+    const auto operation = lostStates_.find(unit.getUid());
+    if (operation == lostStates_.end()) return tellLostStates(unit, std::move(ids));
+    operation->second.insert(operation->second.end(), ids.begin(), ids.end());
 }
 
-void BattleNews::tellLostStates(const Monster& unit, const List<uint64_t>& ids) const {
+void BattleNews::tellLostStates(const Monster& unit, std::vector<uint64_t> ids) const {
+    // A skill that acts several times gives the same state anew.
+    for (const auto& state : unit.getAllState()) std::erase(ids, state->id);
     if (ids.empty()) return;
     auto message = about<StateRemoved>(unit);
-    message.stateIds = ids;
+    message.stateIds = std::move(ids);
     tell(message);
 }
 

@@ -40,14 +40,14 @@ private:
     void hearOfMoves(BattleWorldEvents& events);
     void hearOfSkills(BattleWorldEvents& events);
     void hearOfStates(BattleWorldEvents& events);
-    void tellLostStates(const Monster& unit, const List<uint64_t>& ids) const;
+    void tellLostStates(const Monster& unit, std::vector<uint64_t> ids) const;
     void skillActivated(Monster& unit, int32_t skillType, const SkillTarget& target, int32_t skillRunId);
 
     const Tell tell_;
 
-    // A hit that uses up a shield is told before the end of the shield: clients take it off theirs. For each
-    // unit that is being hit the shields that it lost.
-    std::map<uint64_t, List<uint64_t>> lostShields_;
+    // What an operation ends is told after it: clients take a hit off the shield that it uses up. For each
+    // unit at which one is at work the states that it lost.
+    std::map<uint64_t, std::vector<uint64_t>> lostStates_;
 };
 
 } // namespace game

@@ -120,6 +120,21 @@ TEST_F(States, ASkillHasOneStateOnAUnit) {
     EXPECT_EQ(log->lines.size(), 5u) << "nothing happens when nothing ends";
 }
 
+TEST_F(States, TheNextOneTakesNoHealthThatTheLastOneAllowed) {
+    const auto half = buff(MonsterAbilityType::MaxHp, Amount::Rate(0.5f));
+    const auto blessing = skill(3, None, true);
+    blessing->oper0->abnormalStateOp.edit().units = half;
+    const ItemSkillData& stew = itemSkill(1, 1, half);
+    for (uint64_t uid = 1; uid <= 4; uid += 2) {
+        cast(uid, blessing);
+        wolf.addItemSkillState(uid + 1, stew, 10);
+        EXPECT_EQ(wolf.getMaxHp(), 2000);
+        if (uid == 1) wolf.setCurHp(1900);
+    }
+    EXPECT_EQ(wolf.getCurHp(), 1900);
+    EXPECT_THAT(ids(), ElementsAre(3, 4));
+}
+
 TEST_F(States, ATypeStaysAsLongAsAStateOfIt) {
     impose(1, Immune, 1);
     impose(2, Immune, 5);
