@@ -186,9 +186,7 @@ class Weekly : public ShowDown<ShowDownSingleBattleParam, ShowDownSingleTable, S
         if (result.position == param_->members.size()) return;
         if (isInSeason_) result.getRating = param_->GetRewardPoint(position);
         team.showDownSingle.AddRating(result.season, result.getRating);
-        if (isPlayed(team) && isInSeason_)
-            showDownRanking.of(server()).set(result.season, team.Id(),
-                                             team.showDownSingle.GetRating(result.season));
+        if (isInSeason_) rank(showDownRanking, team, team.showDownSingle.GetRating(result.season));
         Player* const player = battle().playerOf(team.Id());
         if (player && !takeReward(*player, field().id, 10)) return;
         result.reward = rewardOf(team, position);
