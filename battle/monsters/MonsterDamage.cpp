@@ -296,7 +296,7 @@ void Monster::dead(DamageInfo& dmgInfo, Monster* attacker) {
     onDead(attacker);
     events().onMonsterDie(*this, dmgInfo, attacker);
 
-    const bool byPlayer = attacker && attacker->isPlayer();
+    const bool byPlayer = attacker && attacker != this && attacker->isPlayer();
     stateManager->removeAllAbnormalState(byPlayer ? RemoveStateReason::Death | RemoveStateReason::PkDeath
                                                   : RemoveStateReason::Death);
     if (byPlayer && isPlayer()) killedByPlayer = true;

@@ -194,9 +194,15 @@ void SkillManager::onDoExecuteOperation(OperationExecution& execution, Skill& sk
 }
 
 void SkillManager::onPostExecuteOperation(Skill& skill, const SkillOperation& operation) {
-    body_.abilities.removeMutableBuffDebuff("onPostExecuteOperation", skill.getSkillType(), operation);
+    endBuffs("onPostExecuteOperation", skill.getSkillType(), operation);
     forAttackTriggers(
         [&](IAttackTrigger& trigger) { trigger.onPostExecuteOperation(body_, skill, operation); });
+}
+
+void SkillManager::endBuffs(std::string_view by, int32_t skillType, const SkillOperation& operation) {
+    if (operation.units().empty()) return;
+    body_.abilities.removeMutableBuffDebuff(by, skillType, operation);
+    body_.refreshParameter(); // a state that came meanwhile has worked it out with these buffs
 }
 
 } // namespace game

@@ -112,7 +112,7 @@ void WorldProxy::CharacterAndVehicleShowModel(bool active) {
     for (const auto& [uid, view] : combatants_) {
         const Monster* const monster = view ? view->monster() : nullptr;
         Character* const body = view ? view->character() : nullptr;
-        if (!monster || !body || view->isUser() || !(monster->isPlayer() || monster->isDynamicSpawn()))
+        if (!monster || !body || view->isMyTeam() || !(monster->isPlayer() || monster->isDynamicSpawn()))
             continue;
         view->letBeSeen(active);
         if (view->isDead()) continue;

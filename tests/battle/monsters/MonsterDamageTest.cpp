@@ -130,11 +130,13 @@ TEST_F(MonsterDamage, AUnitDiesOnceAndOnlyARevivalBringsItBack) {
 
 TEST_F(MonsterDamage, APlayerWhoKillsAnotherIsRemembered) {
     Monster& saint = battle.add(Uid::PC);
-    for (const auto& [killer, byPlayer] : {std::pair(&wolf, false), {&knight, true}}) {
+    // His own hits are those that somebody has reflected.
+    for (const auto& [killer, byPlayer] : {std::pair(&wolf, false), {&saint, false}, {&knight, true}}) {
         setHp(saint, 10);
         saint.setDidDead(false);
-        DamageInfo hit(AttributeType::None, 10, false, false);
+        DamageInfo hit(AttributeType::System, 10, false, false);
         saint.takeDamage(killer, hit, false, true);
+        ASSERT_TRUE(saint.didDead());
         EXPECT_EQ(saint.killedByPlayer, byPlayer);
     }
 }

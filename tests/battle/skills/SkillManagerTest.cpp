@@ -316,6 +316,36 @@ TEST_F(SkillManagerTest, StaticPassivesReturnWithTheirUnitAndNeverKillIt) {
     EXPECT_TRUE(die()) << "once more, after it was read alive";
 }
 
+TEST_F(SkillManagerTest, AReactionThatDeathHasCutOffBeginsAnew) {
+    describePassive(7, Trigger::HpTriggerOnOff).triggerSubInfo = std::vector{0.0f, 0.5f};
+    Monster& unit = archer({7});
+    battle.world.events.onPassiveTriggered.add(
+        [&](Monster&, Skill& skill, const SkillTarget& target, Monster* invoker, bool on) {
+            ASSERT_TRUE(on);
+            unit.skillMgr->executePassive(skill, target, 1, invoker);
+        });
+    const auto hasState = [&] {
+        unit.skillMgr->update(0.1f, 0.1f);
+        return !unit.getAllState().empty();
+    };
+    unit.setCurHp(300);
+    EXPECT_TRUE(hasState());
+    DamageInfo hit(AttributeType::Physical, 300, false, false);
+    unit.takeDamage(&bear, hit, false, true);
+    EXPECT_FALSE(hasState());
+    unit.doRevive(0.25f, 1);
+    EXPECT_TRUE(hasState());
+}
+
+TEST_F(SkillManagerTest, HealthStaysWhenABattleEnds) {
+    describePassive(7, Trigger::OnBattleStarted).oper0->abnormalStateOp.edit().units =
+        std::vector{SkillBuffUnit{MonsterAbilityType::MaxHp, Amount::Point(500)}};
+    Monster& unit = archer({7});
+    unit.setCurHp(unit.getMaxHp());
+    unit.onBattleEnd();
+    EXPECT_EQ(unit.getCurHp(), unit.getMaxHp());
+}
+
 TEST_F(SkillManagerTest, OnlyPlainAttacksHaveSteps) {
     describe(0);
     describe(7);

@@ -13,6 +13,7 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/battle/control/CombatantHud.h"
+#include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/pools/BattleResource.h"
@@ -240,6 +241,11 @@ TEST_F(CombatantTest, FreezesGrowsAndFades) {
     give(wolf, MonsterStateType::Growth);
     play.client.frames(12);
     EXPECT_NEAR(wolf.character()->model->localScale().x, 1.3f, 0.01f);
+    const uint64_t second = 1;
+    unit(wolf).addLegacyState(second, MonsterStateType::Growth, true, {}, 60, nullptr);
+    unit(wolf).removeStates({&second, 1});
+    play.client.frames(24);
+    EXPECT_NEAR(wolf.character()->model->localScale().x, 1.3f, 0.01f) << "the first one goes on";
     unit(wolf).removeState(MonsterStateType::Growth);
     play.client.frames(24);
     EXPECT_NEAR(wolf.character()->model->localScale().x, 1, 0.01f);
@@ -254,6 +260,8 @@ TEST_F(CombatantTest, FreezesGrowsAndFades) {
     hero.InvalidateAlpha();
     EXPECT_EQ(hero.getAlpha(), 0);
     EXPECT_TRUE(hero.isHidden());
+    HUDVisibleManager::Instance->SetState(HudObjectType::none); // as whenever his party changes
+    EXPECT_FALSE(hero.hud()->tmp_name->object()->active());
     unit(wolf).removeState(MonsterStateType::Disappear);
     EXPECT_EQ(wolf.getAlpha(), 1);
 }
