@@ -8,6 +8,7 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldData.h"
 #include "data/field/spawns/ISpawnInfoData.h"
@@ -22,6 +23,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Fighter.h"
 #include "server/subjects/contests/MatchRooms.h"
+#include "server/subjects/operators/Operators.h"
 
 namespace game {
 
@@ -147,6 +149,12 @@ std::shared_ptr<TeamInfo> Contest::presentRecord(std::size_t team) const {
     const auto& before = teams_[team];
     const auto now = isPlayed(*before) ? server().accounts.character(before->Id()) : nullptr;
     return now ? now : before;
+}
+
+void Contest::rank(const SharedState<WeeklyRanking>& ranking, const TeamInfo& team, int32_t points) const {
+    const bool isBarred = std::ranges::count(Operators::barredCharacters(server()), team.Id()) > 0;
+    if (isPlayed(team) && !isBarred && team.team.deletedTime == 0)
+        ranking.of(server()).set(TimeUtil::getGameWeek(), team.Id(), points);
 }
 
 Monster* Contest::unitOf(uint64_t teamId) const {

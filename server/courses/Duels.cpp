@@ -105,7 +105,7 @@ private:
     // For the ranking of the week, and for what a player can read of his duels.
     void remember(const TeamInfo& team, const TeamInfo& other, int32_t before, bool win) const {
         if (!isPlayed(team)) return;
-        arenaRanking.of(server()).set(TimeUtil::getGameWeek(), team.Id(), ratingOf(team));
+        rank(arenaRanking, team, ratingOf(team));
         auto duel = std::make_shared<ArenaHistorySchema>(Uid::genUnique(), team.Id());
         duel->time = TimeUtil::GetCurrentUSec();
         duel->win = win;

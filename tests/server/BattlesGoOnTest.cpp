@@ -13,6 +13,7 @@
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/login/SelectTeam.h"
+#include "messages/login/Teams.h"
 #include "messages/skills/Areas.h"
 #include "messages/store/BuyItem.h"
 #include "messages/travel/Warps.h"
@@ -23,6 +24,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/contests/ArenaHistory.h"
 #include "server/subjects/contests/MatchRooms.h"
+#include "server/subjects/contests/WeeklyRanking.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -315,6 +317,20 @@ TEST_F(BattlesGoOn, ANewClassIsDefeat) {
     EXPECT_TRUE(TestHero::play([&] { return course(anna).isOver(); }, 20));
     EXPECT_EQ(ratingOf(anna), 1012);
     EXPECT_EQ(ratingOf(bert), 988);
+}
+
+TEST_F(BattlesGoOn, WhoIsDeletedInADuelHasNoRank) {
+    lead("DuelRing");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    DeleteTeam request;
+    request.teamId = bert.team->Id();
+    bert.ask(request);
+    TestHero::wait(2);
+    ready(anna);
+    EXPECT_TRUE(TestHero::play([&] { return course(anna).isOver(); }, 20));
+    const WeeklyRanking& ranking = arenaRanking.of(game.server);
+    EXPECT_EQ(WeeklyRanking::placeOf(ranking.ranks, anna.team->Id()), 1u);
+    EXPECT_EQ(WeeklyRanking::placeOf(ranking.ranks, request.teamId), 0u);
 }
 
 // One of the proving ground, which has no other course.

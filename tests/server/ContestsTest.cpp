@@ -204,6 +204,22 @@ TEST_F(Contests, NobodyRisesBehindTheSeason) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// A program wins against those whom the server leads, all day long.
+TEST_F(Contests, NobodyRisesWithoutEndAlone) {
+    const auto rating = [&] { return hero.theirs().showDownSingle.GetRating(TimeUtil::getGameWeek()); };
+    while (ShowDownSeason::now().phase != ShowDownSingleSeasonPhase::InBattle)
+        SyncedClock::instance()->AddTestTick(3600 * DateTimeOffset::ticksPerSecond);
+    std::vector<int32_t> ratings;
+    for (int i = 0; i < 6; ++i) {
+        begin("StormField", {&hero});
+        battle().course->end(battle().course->sideOf(hero.team->Id()));
+        ratings.push_back(rating());
+    }
+    EXPECT_GT(ratings[4], ratings[3]);
+    EXPECT_EQ(ratings[5], ratings[4]);
+    SyncedClock::instance()->ClearTestTick();
+}
+
 TEST_F(Contests, WhoSlaysABeastGetsItsBonus) {
     const Heard<MobaBuffNotify> told(hero.client);
     const Heard<GlobalMobaChangedNotify> grown(hero.client);
