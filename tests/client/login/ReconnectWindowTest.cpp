@@ -7,6 +7,7 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/loading/GlobalServer.h"
 #include "client/guild/siege/GuildCastleBattleWindow.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/control/HarvestWidget.h"
@@ -25,6 +26,7 @@
 #include "core/time/TimeUtil.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
+#include "messages/global/AuthToGlobalServer.h"
 #include "messages/login/SelectTeam.h"
 #include "records/mail/MailSchema.h"
 #include "server/Answers.h"
@@ -32,6 +34,7 @@
 #include "server/Player.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "tests/support/Finish.h"
 #include "tests/support/Heard.h"
 #include "tests/support/WaitUntil.h"
 #include "tests/support/login/PlayedScenes.h"
@@ -62,6 +65,20 @@ TEST_F(ReconnectWindowTest, BringsThePlayerBackIntoHisField) {
     EXPECT_EQ(Session::getTeamInfo()->Name(), "Annika");
     EXPECT_TRUE(MailStock::mails().empty()) << "the server tells which he has now";
     EXPECT_EQ(told(), "");
+}
+
+// Else the next way into another field would take him out of his party.
+TEST_F(ReconnectWindowTest, WhoWasOnTheGlobalServerIsBackOnHisOwn) {
+    LoopbackServer global;
+    global.answer<NetMsg::AuthToGlobalServer>([](const NetMsg::AuthToGlobalServer& ask) {
+        return std::make_shared<NetMsg::AuthToGlobalServer::Result>(&ask);
+    });
+    EXPECT_TRUE(
+        finish(client, GlobalServer::ProcessGlobalServerConnection(SceneType::Battle, global.address())));
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    EXPECT_FALSE(GlobalServer::AuthGlobalServer());
 }
 
 TEST_F(ReconnectWindowTest, NobodyAnswersWhatTheServerCannotHear) {
