@@ -24,6 +24,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/time/TimeUtil.h"
+#include "engine/device/Application.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/global/AuthToGlobalServer.h"
@@ -65,6 +66,17 @@ TEST_F(ReconnectWindowTest, BringsThePlayerBackIntoHisField) {
     EXPECT_EQ(Session::getTeamInfo()->Name(), "Annika");
     EXPECT_TRUE(MailStock::mails().empty()) << "the server tells which he has now";
     EXPECT_EQ(told(), "");
+}
+
+TEST_F(ReconnectWindowTest, WhoLeavesTheGameMeanwhileForLongSignsInHimself) {
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    Application::paused(true);
+    Session::instance()->pausedTime = {}; // long ago
+    Application::paused(false);
+    EXPECT_TRUE(client.isAt(SceneType::LoginScene));
+    client.frames(200);
+    EXPECT_TRUE(!window() && Session::teamId() == 0);
 }
 
 // Else the next way into another field would take him out of his party.
