@@ -88,6 +88,9 @@ void ReconnectWindow::Init(const Lost& lost) {
     tellLostBattle();
     giveUpLoading();
     object()->keepAcrossScenes();
+    listen(SceneLoader::asked, [this](SceneType scene) { // there the player signs in himself
+        if (scene == SceneType::LoginScene) object()->destroy();
+    });
     loginWindow_ = object()->get<LogInWindow>();
     loginWindow_->Show();
     LoginModule::Instance->RegisterEventHandler(this);

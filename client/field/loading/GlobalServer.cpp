@@ -14,6 +14,9 @@ namespace game {
 
 constexpr int32_t patienceMs = 10'000; // for each answer
 
+// Whoever signs in again chooses his character on his own server.
+const int GlobalServer::hearsOfLostLines_ = GameClient::connectionLost.add([] { signedIn_ = nullptr; });
+
 static std::string textOf(const ReqError& error) {
     return error.serverError ? std::string(error.serverError->msg) : "";
 }
