@@ -288,7 +288,9 @@ void HeroControlWidget::OnBgClick() {
     Monster* const hero = monster_;
     if (!hero || hero->IsDead()) return;
     const Monster* const before = hero->mainTarget();
-    if (!pickHUD->OnPicking()) return groundTapped();
+    const Ref<PickingTarget> tapped = pickHUD->OnPicking();
+    if (!tapped) return groundTapped();
+    if (!dynamic_cast<const Combatant*>(tapped->handler.get())) return;
     Monster* const target = hero->mainTarget(); // the second tap attacks
     heroController_->TargetedAttack = target && target == before && hero->isEnemy(target);
 }

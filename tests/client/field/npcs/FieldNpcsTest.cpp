@@ -61,6 +61,25 @@ TEST(FieldNpcs, HerbsAreGathered) {
     EXPECT_EQ(play.difference(), "");
 }
 
+// The player reads that the quest needs a higher level, and buys what helps him there.
+TEST(FieldNpcs, TradeWithWhomTheyCannotSendOut) {
+    PlayedField play("Village");
+    QuestData story;
+    story.id = 2; // which has a name
+    story.category = QuestCategory::Main;
+    story.levelMin = story.levelMax = 30;
+    story.tasks.resize(1);
+    story.tasks[0].fieldId = "Village";
+    story.tasks[0].npcId = "Village.Blacksmith";
+    play.player.team->quest.setQuestList({std::make_shared<QuestInfo>(story)});
+    QuestManager::instance().fireQuestChanged();
+    const TakenWays ways;
+    play.world().npcs().findNpc("Village.Blacksmith")->onClick();
+    EXPECT_FALSE(QuestManager::instance().activeQuest());
+    EXPECT_TRUE(play.client.until([&] { return !ways.all.empty(); }, 40));
+    EXPECT_THAT(ways.all, testing::ElementsAre("NpcShopWindow Village.Blacksmith"));
+}
+
 // Whom the data and so the maps know.
 TEST(FieldNpcs, StandInTheScenesOfTheirFields) {
     const SampleData data;

@@ -190,6 +190,14 @@ TEST_F(QuestManagerTest, RemembersDailyQuestsThatEndWithTheStory) {
     EXPECT_EQ(heard, 1);
 }
 
+// The server knows of no such quest.
+TEST_F(QuestManagerTest, ADungeonThatHeMayNotEnterEndsTheQuest) {
+    const auto quest = take(QuestTaskType::ClearDungeon);
+    row.tasks[0].dungeonId = "LostFarm";
+    quests.activateQuest(quest, false);
+    EXPECT_TRUE(play.client.until([&] { return !quests.activeQuest(); }, 3));
+}
+
 // He could only ask the same again.
 TEST_F(QuestManagerTest, AFieldThatThePlayerDeclinesEndsTheQuest) {
     log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(2))});
