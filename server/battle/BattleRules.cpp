@@ -110,6 +110,7 @@ uint64_t BattleRules::addMonster(const ISpawnInfoData& spawn, int32_t level, con
 void BattleRules::place(const std::shared_ptr<MonsterInfo>& info, uint64_t group, const ISpawnInfoData& spawn,
                         int32_t side, const PosRot& where, bool spawned) {
     if (!info) return;
+    info->addStaticBufs(*spawn.buffs);
     info->partyId = firstMonsterParty + group;
     info->guildId = info->partyId; // guilds tell their enemies by it, and players may have none
     const auto unit = world_.createMonster(info, side, where.pos, where.rot, nullptr);
