@@ -4,6 +4,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/skills/Skill.h"
+#include "battle/states/MonsterShield.h"
 #include "battle/states/PotionAbsoluteValue.h"
 #include "battle/world/BattleWorld.h"
 #include "data/items/BuffItemSlotType.h"
@@ -90,7 +91,8 @@ bool StateManager::canAddState(MonsterStateType type) const {
 bool StateManager::addSkillState(const AbnormalStateInfo& info) {
     if (info.skillData) removeStates(info.skillData->raceType, info.skillData->skillType);
     const auto state = std::make_shared<MonsterState>();
-    state->init(info.uid, info.skillData, info.skillOperation, info.keepTime, info.shield, info.caster);
+    auto shield = info.shield ? std::make_shared<MonsterShield>(*info.shield) : nullptr; // others read it on
+    state->init(info.uid, info.skillData, info.skillOperation, info.keepTime, std::move(shield), info.caster);
     add(state);
     return true;
 }

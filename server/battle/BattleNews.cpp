@@ -170,6 +170,11 @@ void BattleNews::skillActivated(Monster& unit, int32_t skillType, const SkillTar
     tell(message);
 }
 
+void BattleNews::onExecuteOperationEffectToTarget(Monster&, Skill&, const SkillOperation&, int32_t, int32_t,
+                                                  Monster& target) {
+    if (!target.IsDead()) lostShields_[target.getUid()];
+}
+
 void BattleNews::onExecuteOperationProcToTarget(Monster& self, Skill& skill, const SkillOperation& operation,
                                                 int32_t skillRunId, int32_t timingIdx, Monster& target,
                                                 const OperationResult& result) {
@@ -181,6 +186,9 @@ void BattleNews::onExecuteOperationProcToTarget(Monster& self, Skill& skill, con
     message.target = target.getUid();
     message.result = std::make_shared<OperationResult>(result);
     tell(message);
+
+    const auto hit = lostShields_.extract(target.getUid());
+    if (!hit.empty()) tellLostStates(target, hit.mapped());
 }
 
 void BattleNews::onProjectileDestroyed(Projectile& projectile, bool) {
@@ -219,8 +227,20 @@ void BattleNews::hearOfStates(BattleWorldEvents& events) {
 }
 
 void BattleNews::onMonsterStateRemove(Monster& unit, const MonsterStates& removed) {
+    const auto hit = lostShields_.find(unit.getUid());
+    List<uint64_t> lost;
+    for (const auto& state : removed) {
+        const bool isUsedUp = state->shield && state->shield->hp <= 0;
+        List<uint64_t>& ids = isUsedUp && hit != lostShields_.end() ? hit->second : lost;
+        ids.edit().push_back(state->id);
+    }
+    tellLostStates(unit, lost);
+}
+
+void BattleNews::tellLostStates(const Monster& unit, const List<uint64_t>& ids) const {
+    if (ids.empty()) return;
     auto message = about<StateRemoved>(unit);
-    for (const auto& state : removed) message.stateIds.edit().push_back(state->id);
+    message.stateIds = ids;
     tell(message);
 }
 

@@ -16,6 +16,7 @@
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
@@ -140,6 +141,12 @@ bool Contest::isGone(const TeamInfo& team) const {
     if (!isPlayed(team) || battle().playerOf(team.Id())) return false;
     const Player* const player = server().findPlayer(team.Id());
     return !player || player->fieldId != field().id || player->room != room_;
+}
+
+std::shared_ptr<TeamInfo> Contest::presentRecord(std::size_t team) const {
+    const auto& before = teams_[team];
+    const auto now = isPlayed(*before) ? server().accounts.character(before->Id()) : nullptr;
+    return now ? now : before;
 }
 
 Monster* Contest::unitOf(uint64_t teamId) const {

@@ -50,7 +50,8 @@ public:
         result_.winTeamFlag = winTeamFlag;
         result_.redTeamDamage = param_->redTeam->damageDeal;
         result_.blueTeamDamage = param_->blueTeam->damageDeal;
-        TeamInfo &red = *teams()[red_], &blue = *teams()[1 - red_];
+        const auto redRecord = presentRecord(red_), blueRecord = presentRecord(1 - red_);
+        TeamInfo &red = *redRecord, &blue = *blueRecord;
         const int32_t redBefore = ratingOf(red), blueBefore = ratingOf(blue);
         if (winTeamFlag != MonsterTeamFlagType::Draw) {
             const bool redWins = winTeamFlag == 0;

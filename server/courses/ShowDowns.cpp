@@ -123,7 +123,7 @@ private:
             Player* const player = match() ? nullptr : battle().playerOf(teamId);
             if (player) BattleDeeds::fight(*player, field(), position == 1);
         });
-        tellPlace(*team, position, killer);
+        tellPlace(presentRecord(static_cast<std::size_t>(team - teams().begin())), position, killer);
     }
     bool counts() const override { return false; } // each has his place at once
     // It begins at one of its places, or in the middle, and leaves less and less room. Who stands outside is

@@ -171,6 +171,11 @@ TEST_F(States, SomeAnswerAnAttack) {
     thorns->oper0->abnormalStateOp.edit().onBeAttackedStateType = Stun;
     thorns->oper0->abnormalStateOp.edit().onBeAttackedStateDuration = 2;
     cast(1, thorns);
+    const float hp = knight.getCurHp();
+    knight.setCurHp(0); // its arrow was still on the way
+    wolf.updateBuffDebuffEvent(MonsterStateEventType::OnBeAttacked, &knight);
+    EXPECT_FALSE(knight.checkState(Stun));
+    knight.setCurHp(hp);
     wolf.updateBuffDebuffEvent(MonsterStateEventType::OnBeAttacked, &knight);
     ASSERT_TRUE(knight.checkState(Stun));
     EXPECT_EQ(knight.getState(Stun)->keepTime, 2);

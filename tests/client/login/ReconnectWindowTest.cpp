@@ -23,6 +23,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/time/TimeUtil.h"
+#include "engine/device/Application.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/login/SelectTeam.h"
@@ -256,6 +257,32 @@ TEST_F(ReconnectWindowTest, WhoeverHasGivenUpTheAccountElsewhereIsAskedWhetherIt
     const auto info = WithdrawalManager::Instance->getWithdrawalInfo();
     ASSERT_TRUE(info);
     EXPECT_EQ(info->guestKey, key);
+}
+
+// Else the two would send each other away for ever.
+TEST_F(ReconnectWindowTest, LeavesTheAccountToWhoeverSignsInWithItMeanwhile) {
+    server.answer<NetMsg::SelectTeam>([this](const NetMsg::SelectTeam& request) {
+        server.answer<NetMsg::SelectTeam>({});
+        server.send(*refusal(nullptr, "DisconnectByDuplicated"));
+        request.session->Close();
+        return nullptr;
+    });
+    server.received.clear();
+    server.hangUp();
+    EXPECT_TRUE(client.isAt(SceneType::LoginScene));
+    EXPECT_EQ(server.all<NetMsg::SelectTeam>().size(), 1u);
+    EXPECT_FALSE(window() || Session::instance()->KickFromServer);
+}
+
+// On a phone, which has stopped the game for long.
+TEST_F(ReconnectWindowTest, GoesWhenSomethingElseLeadsToTheTitle) {
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    Application::paused(true);
+    Session::instance()->pausedTime = {};
+    Application::paused(false);
+    EXPECT_TRUE(client.isAt(SceneType::LoginScene));
+    EXPECT_FALSE(window());
 }
 
 TEST_F(ReconnectWindowTest, WhoeverTheServerHasSentAwayHasToSignIn) {
