@@ -193,7 +193,7 @@ TEST_F(GuildBattles, ForACastleAreWonByTowers) {
     const auto state = [&] { return param->GetTowerState(tower->getUid())->state; };
     using State = CastleBattleTowerState::State;
     EXPECT_TRUE(play.client.until([&] { return state() == State::Building; }, 15));
-    EXPECT_EQ(scene.ui->getPointTxt_Start->text, "Wanderers have begun to take the middle tower");
+    EXPECT_EQ(scene.ui->getPointTxt_Start->text, "Wanderers have begun to take the Middle Tower");
     EXPECT_TRUE(play.client.until([&] { return state() == State::Captured; }, 15));
     play.client.frames(2);
     const auto* const first = scene.ui->scoreBoardGrid->getFirst()->get<CastleBattleScoreListItem>();
