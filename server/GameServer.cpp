@@ -161,7 +161,8 @@ void GameServer::endBattles() {
         Course& course = *battle->course;
         const bool isLeft =
             isEmpty(battle) && !course.goesOnAlone() && (course.hasBegun() || !awaiting.contains(place));
-        if (isLeft && !course.isOver()) course.abandoned();
+        if (isLeft && !course.isOver())
+            FrameLoop::guarded("the end of a battle", [&] { course.abandoned(); });
         if (course.isOver()) {
             if (awaiting.contains(place)) turnBack(place.first, place.second, course);
             if (!isEmpty(battle)) decided_.push_back(std::move(battle)); // some still look at its result
@@ -173,8 +174,10 @@ void GameServer::endBattles() {
 void GameServer::turnBack(const std::string& fieldId, uint64_t room, const Course& decided) const {
     for (Player* const late : playersOf(fieldId, room)) {
         if (late->battle || decided.beginsAnewFor(*late)) continue;
-        Tickets::turnBack(*late);
-        late->goHome();
+        FrameLoop::guarded("the way home", [&] {
+            Tickets::turnBack(*late);
+            late->goHome();
+        });
     }
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/log/Logger.h"
+#include "core/time/TimeUtil.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -117,8 +118,9 @@ uint64_t channelOf(const Player& player, bool comesBack, uint64_t wanted) {
 void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     WaysOut::need(*this);
     const bool comesBack = !inOpenField();
-    int32_t& ways = waysIn.of(*this).more;
-    ways = battle || fieldId.empty() ? 0 : std::min(ways + 1, WaysIn::most);
+    WaysIn& ways = waysIn.of(*this);
+    ways = {battle || fieldId.empty() ? 0 : std::min(ways.more + 1, WaysIn::most),
+            TimeUtil::GetCurrentUSec()};
     if (battle) battle->leave(*this);
     Tickets::settle(*this);
     visit = {};

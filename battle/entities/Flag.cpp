@@ -24,7 +24,7 @@ void Flag::Drop(const Vector3& pos) {
 
 void Flag::setHolder(uint64_t newHolder) {
     const uint64_t old = holder_;
-    Monster* const carrier = old == 0 ? nullptr : world.findMonster(old);
+    Monster* const carrier = old == 0 || old == newHolder ? nullptr : world.findMonster(old);
     if (carrier) carrier->removeLegacyState(MonsterStateType::FlagHolder);
     holder_ = newHolder;
     if (const auto view = getProxy<IFlagProxy>()) view->OnHolderChanged(old, newHolder);

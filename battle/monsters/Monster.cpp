@@ -76,24 +76,32 @@ bool Monster::init(const Monster& other, const Vector3& pos, float rot) {
     return true;
 }
 
+// Gives a unit what it had before its maxima were worked out anew, as far as they allow.
+static void keepHealth(Monster& unit, float hp, float mp) {
+    unit.setCurHp(std::min(hp, unit.getMaxHp()));
+    unit.setCurMp(std::min(mp, unit.getMaxMp()));
+}
+
 void Monster::resetInfo(std::shared_ptr<MonsterInfo> info) {
     const float hp = curHp_, mp = curMp_;
     skillMgr->deactivateStaticPassiveSkill();
     setInfo(std::move(info));
     abilities.addMutableBuffDebuff(getAllState());
     buildSkills();
-    setCurHp(std::min(hp, maxHp_));
-    setCurMp(std::min(mp, maxMp_));
+    keepHealth(*this, hp, mp);
     dieWithoutHp();
 }
 
 void Monster::reset(const Vector3& pos) {
+    const float hp = curHp_, mp = curMp_;
     setPos(pos);
     skillMgr->deactivateStaticPassiveSkill();
     abilities.applyAndCalcAll();
     clearActionDelay();
     clearMoveDelay();
     buildSkills();
+    for (const auto& skill : getActiveSkills()) skill->skillUseCount = 0; // they are for one battle
+    keepHealth(*this, hp, mp);
 }
 
 void Monster::setInfo(std::shared_ptr<MonsterInfo> info) {
@@ -130,6 +138,9 @@ void Monster::refreshParameter() {
         moveSpd_ =
             vehicle->moveSpeed * (1 + abilities.getAbility(MonsterAbilityType::VehicleAbilityIncrease));
     }
+    // Several states may take more than all of it. Nobody walks or strikes backwards.
+    moveSpd_ = std::max(moveSpd_, 0.0f);
+    attackSpd_ = std::max(attackSpd_, 0.0f);
 }
 
 // --- Who it is ---
@@ -425,10 +436,12 @@ void Monster::onBattleStart() {
 }
 
 void Monster::onBattleEnd() {
+    const float hp = curHp_, mp = curMp_;
     stateManager->removeAllAbnormalState(RemoveStateReason::BattleEnd);
     if (const Monster* const pet = world.findMyPet(getUid()))
         stateManager->removeStateByCaster(pet->getUid());
     reset(getPos());
+    keepHealth(*this, hp, mp); // what its passive skills add goes and comes again
 }
 
 void Monster::onAreaPrepared() {

@@ -141,6 +141,7 @@ void Monster::doRevive(float hpRate, float mpRate) {
     if (const auto listener = onRevive) listener(); // which may replace itself
     isServerDead = false;
     stopAll();
+    skillMgr->deactivatePassiveSkills(); // death has taken their states, which only a new run gives back
     removeAllDotDmg();
     stateManager->removeAllAbnormalState(RemoveStateReason::Revive);
     setCurHp(maxHp_ * hpRate); // skills only find the living

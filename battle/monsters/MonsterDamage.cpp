@@ -118,7 +118,7 @@ void Monster::doTakeDamage(Monster* attacker, DamageInfo& dmgInfo, bool doReacti
     if (attacker && isIdle(true)) setDir(attacker->getPos() - getPos());
     if (checkState(MonsterStateType::Sleep)) removeState(MonsterStateType::Sleep);
 
-    if (!world.isServer && dmgInfo.shieldDmg > 0) {
+    if (!world.isServer) {
         // The server's shields have taken their part off the hit already. Those here only follow.
         DamageInfo absorbed = dmgInfo;
         absorbed.dmg = dmgInfo.shieldDmg;
@@ -296,7 +296,7 @@ void Monster::dead(DamageInfo& dmgInfo, Monster* attacker) {
     onDead(attacker);
     events().onMonsterDie(*this, dmgInfo, attacker);
 
-    const bool byPlayer = attacker && attacker->isPlayer();
+    const bool byPlayer = attacker && attacker != this && attacker->isPlayer();
     stateManager->removeAllAbnormalState(byPlayer ? RemoveStateReason::Death | RemoveStateReason::PkDeath
                                                   : RemoveStateReason::Death);
     if (byPlayer && isPlayer()) killedByPlayer = true;

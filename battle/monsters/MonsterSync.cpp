@@ -99,6 +99,7 @@ void Monster::sync(ISynchronizer& s) {
     setCurHp(hp);
     setCurMp(mp);
     didDead_ = didDead_ && IsDead();
+    isServerDead = isServerDead && IsDead(); // it has got up meanwhile
 }
 
 void Monster::syncInfo(ISynchronizer& s) {

@@ -88,9 +88,9 @@ bool Monster::updateLifetime(float deltaTime) {
             return false;
         }
     }
-    if (isServerDead) {
+    if (isServerDead && !didDead_) { // perhaps the server has taken its HP already
         serverDeadElapsed_ += deltaTime;
-        if (serverDeadElapsed_ >= serverDeathDelay && !IsDead()) {
+        if (serverDeadElapsed_ >= serverDeathDelay) {
             DamageInfo death(AttributeType::None, 1, false, false);
             death.targetIsDead = true;
             dead(death, nullptr);

@@ -108,9 +108,9 @@ bool OperationSteps::procDamageOp(const SkillDamageOpData& damageOp) {
 
 bool OperationSteps::evades(bool rolled) const {
     if (target_.isServerDead) return false;
-    if (!rolled) return skill_.isDefault() && caster_.checkState(MonsterStateType::Dark);
-    return !target_.checkState(MonsterStateType::Stun) && !target_.checkState(MonsterStateType::Sleep) &&
-           !target_.checkState(MonsterStateType::Frozen);
+    if (skill_.isDefault() && caster_.checkState(MonsterStateType::Dark)) return true;
+    return rolled && !target_.checkState(MonsterStateType::Stun) &&
+           !target_.checkState(MonsterStateType::Sleep) && !target_.checkState(MonsterStateType::Frozen);
 }
 
 float OperationSteps::reflectedDamage(float damage, bool physical) const {

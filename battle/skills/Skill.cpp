@@ -191,13 +191,19 @@ void Skill::deactivate(bool terminated) {
     if (!isActivated()) return;
     const int32_t ended = lastSkillRunId = std::exchange(skillRunId, 0);
     elapsedTime = 0;
-    const auto& projectile = skillData_->projectile;
-    if (projectile && projectile->createAtStart &&
-        std::find(proj_fireds->begin(), proj_fireds->end(), false) != proj_fireds->end()) {
-        skillMgr().destroyProjectilesUnfired(*this, ended);
-    }
+    if (skillData_->projectile) endUnfired(*skillData_->projectile, ended);
     if (isPassive()) body_.removeState(skillData_->raceType, skillData_->skillType);
     world().events.fireSkillDeactivated(body_, *this, ended, terminated);
+}
+
+// Those of the beginning wait for their time in vain. Others are fired where they are made: in a client they
+// have just come from the server, where they fly.
+void Skill::endUnfired(const SkillProjectileFireData& fireData, int32_t runId) {
+    for (std::size_t i = 0; i < proj_fireds.size(); ++i) {
+        if (proj_fireds[i]) continue;
+        if (fireData.createAtStart) return skillMgr().destroyProjectilesUnfired(*this, runId);
+        skillMgr().fireProjectile(*this, fireData, target, runId, static_cast<int32_t>(i));
+    }
 }
 
 void Skill::sync(ISynchronizer& s) {

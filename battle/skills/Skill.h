@@ -151,6 +151,7 @@ private:
                               const SkillData& row, int32_t maxTargets, Targets& list, const Vector3& pivot);
 
     void begin(int32_t runId, const SkillTarget& newTarget);
+    void endUnfired(const SkillProjectileFireData& fireData, int32_t runId);
     // Each tells whether one of its timings is still to come.
     bool updateRunningSkill(float deltaTime);
     bool updateRunningOperation(const SkillOperation* operation, List<bool>& flags, bool isSelf);

@@ -29,7 +29,7 @@ SkillManager::~SkillManager() = default;
 bool SkillManager::resetInfo(const List<Maybe<MonsterSkillInfo>>& skillInfos) {
     deactivatePassiveSkills(); // nothing could end them afterwards
     onDamage_ = std::make_shared<OnDamage>();
-    skills_.clear();
+    const auto before = std::exchange(skills_, {});
     reactionSkills_.clear();
     activeSkills_.clear();
     defaultSkills_.clear();
@@ -43,6 +43,9 @@ bool SkillManager::resetInfo(const List<Maybe<MonsterSkillInfo>>& skillInfos) {
         const auto row = race ? buildSkillData(race->GetSkillId(), *info, modifiers) : nullptr;
         if (row) add(row);
         complete &= row != nullptr;
+    }
+    for (const auto& [type, skill] : skills_) { // nobody gains uses by a change of clothes
+        if (const auto* const same = before.find(type)) skill->skillUseCount = (*same)->skillUseCount;
     }
     if (!body_.isPlayer()) {
         std::ranges::stable_sort(activeSkills_, {},
@@ -194,9 +197,15 @@ void SkillManager::onDoExecuteOperation(OperationExecution& execution, Skill& sk
 }
 
 void SkillManager::onPostExecuteOperation(Skill& skill, const SkillOperation& operation) {
-    body_.abilities.removeMutableBuffDebuff("onPostExecuteOperation", skill.getSkillType(), operation);
+    endBuffs("onPostExecuteOperation", skill.getSkillType(), operation);
     forAttackTriggers(
         [&](IAttackTrigger& trigger) { trigger.onPostExecuteOperation(body_, skill, operation); });
+}
+
+void SkillManager::endBuffs(std::string_view by, int32_t skillType, const SkillOperation& operation) {
+    if (operation.units().empty()) return;
+    body_.abilities.removeMutableBuffDebuff(by, skillType, operation);
+    body_.refreshParameter(); // a state that came meanwhile has worked it out with these buffs
 }
 
 } // namespace game

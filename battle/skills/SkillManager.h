@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string_view>
 #include <vector>
 
 #include "battle/skills/Skill.h"
@@ -97,6 +98,8 @@ public:
     void onDoExecuteOperation(OperationExecution& execution, Skill& skill,
                               std::shared_ptr<OperationResult>& result);
     void onPostExecuteOperation(Skill& skill, const SkillOperation& operation);
+    // Takes the buffs of an operation back. The text tells who did, should it have none.
+    void endBuffs(std::string_view by, int32_t skillType, const SkillOperation& operation);
 
     // --- Projectiles ---
 

@@ -121,16 +121,25 @@ std::shared_ptr<Projectile> SkillManager::makeProjectile(int32_t skillType) {
 
 void SkillManager::createProjectiles(int32_t skillType, int32_t timingNum,
                                      const List<std::shared_ptr<ProjSyncData>>& syncDatas) {
+    Skill* const skill = findSkill(skillType);
+    int32_t runId = skill ? skill->skillRunId : 0;
     for (const auto& syncData : syncDatas) {
         auto projectile = makeProjectile(skillType);
         if (!projectile) return;
         if (!syncData || !projectile->Read(syncData->buf.get())) continue;
+        runId = projectile->skillRunId();
         const uint64_t targetUid = projectile->target().getMonsterUid();
         if (targetUid != 0 && !body_.world.findMonster(targetUid)) continue;
         body_.events().onProjectileCreated(*projectile);
         projectiles_.push_back(std::move(projectile));
     }
-    if (Skill* const skill = findSkill(skillType)) skill->setProjectileCreated(timingNum);
+    if (!skill) return;
+    if (skill->skillRunId == runId) {
+        skill->setProjectileCreated(timingNum);
+    } else if (skill->getData().projectile) {
+        // The run is over here, and no frame of it will fire them.
+        fireProjectile(*skill, *skill->getData().projectile, SkillTarget::None, runId, timingNum);
+    }
 }
 
 // --- Fired ---
@@ -141,7 +150,7 @@ void SkillManager::fireProjectile(Skill&, const SkillProjectileFireData&, const 
     known.AddRange(projectiles_);
     for (const auto& projectile : known.GetList()) {
         if (projectile->skillRunId() != skillRunId || projectile->timingNum() != timingNum) continue;
-        if (!isProjectileAlive(*projectile)) continue;
+        if (projectile->fired() || !isProjectileAlive(*projectile)) continue;
         projectile->Fire();
         if (projectile->fired()) {
             body_.events().onProjectileFired(*projectile);

@@ -129,7 +129,9 @@ void Skill::executeOperationByServer(int32_t operNum, int32_t timingIdx, int32_t
     if (!operation) return;
     const auto apply = [&] {
         List<bool>& timings = getOperTimings(operNum);
-        if (timingIdx >= 0 && timingIdx < static_cast<int32_t>(timings.size()) && !timings[timingIdx]) {
+        const bool isLate = isActivated() && runId != skillRunId; // the next use has begun meanwhile
+        if (!isLate && timingIdx >= 0 && timingIdx < static_cast<int32_t>(timings.size()) &&
+            !timings[timingIdx]) {
             timings.edit()[timingIdx] = true;
             onOperationTiming(*operation, operation == row->operSelf.get(), timingIdx);
         }
@@ -141,11 +143,10 @@ void Skill::executeOperationByServer(int32_t operNum, int32_t timingIdx, int32_t
         }
         unit.executeOperationResult(&body_, &result, true);
     };
-    MonsterAbilityContext& abilities = body_.abilities;
     const auto takeBack = [&] {
-        abilities.removeMutableBuffDebuff("executeOperationByServer", row->skillType, *operation);
+        skillMgr().endBuffs("executeOperationByServer", row->skillType, *operation);
     };
-    abilities.addMutableBuffDebuff(*operation);
+    body_.abilities.addMutableBuffDebuff(*operation);
     try {
         apply();
     } catch (...) {

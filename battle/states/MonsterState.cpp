@@ -105,7 +105,7 @@ bool MonsterState::updateEvent(MonsterStateEventType eventType, Monster* invoker
 }
 
 void MonsterState::executeBeAttackedState(Monster* target, MonsterStateType stateType, float duration) {
-    if (target && target->world.isServer)
+    if (target && !target->IsDead() && target->world.isServer)
         target->addLegacyState(Uid::genUnique(), stateType, false, {}, duration, nullptr);
 }
 

@@ -4,6 +4,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/skills/Skill.h"
+#include "battle/states/MonsterShield.h"
 #include "battle/states/PotionAbsoluteValue.h"
 #include "battle/world/BattleWorld.h"
 #include "data/items/BuffItemSlotType.h"
@@ -88,19 +89,22 @@ bool StateManager::canAddState(MonsterStateType type) const {
 }
 
 bool StateManager::addSkillState(const AbnormalStateInfo& info) {
-    if (info.skillData) removeStates(info.skillData->raceType, info.skillData->skillType);
     const auto state = std::make_shared<MonsterState>();
-    state->init(info.uid, info.skillData, info.skillOperation, info.keepTime, info.shield, info.caster);
-    add(state);
+    auto shield = info.shield ? std::make_shared<MonsterShield>(*info.shield) : nullptr; // others read it on
+    state->init(info.uid, info.skillData, info.skillOperation, info.keepTime, std::move(shield), info.caster);
+    replace(
+        [&](const MonsterState& old) {
+            return info.skillData && old.isSkillOf(info.skillData->raceType, info.skillData->skillType);
+        },
+        state);
     return true;
 }
 
 uint64_t StateManager::addItemSkillState(uint64_t uid, const ItemSkillData& data, float keepTime) {
     const MonsterState* const replaced = getItemSkillState(data.buffType);
-    if (replaced) removeIf([&](const MonsterState& state) { return &state == replaced; });
     const auto state = std::make_shared<MonsterState>();
     state->init(uid, &data, keepTime);
-    add(state);
+    replace([&](const MonsterState& old) { return &old == replaced; }, state);
     return uid;
 }
 
@@ -119,6 +123,17 @@ void StateManager::add(const std::shared_ptr<MonsterState>& state) {
     startPotion(*state);
     refreshStateTypes();
     body_.onStateAdded(*state);
+}
+
+// The maxima may be lower for a moment. That costs no health.
+template <class Match>
+void StateManager::replace(Match match, const std::shared_ptr<MonsterState>& state) {
+    const float hp = body_.getCurHp(), mp = body_.getCurMp();
+    removeIf(match);
+    add(state);
+    if (body_.IsDead()) return;
+    body_.setCurHp(std::max(body_.getCurHp(), std::min(hp, body_.getMaxHp())));
+    body_.setCurMp(std::max(body_.getCurMp(), std::min(mp, body_.getMaxMp())));
 }
 
 // --- Remove ---

@@ -74,6 +74,8 @@ private:
     MonsterState* find(Match match) const;
     void add(const std::shared_ptr<MonsterState>& state);
     template <class Match>
+    void replace(Match match, const std::shared_ptr<MonsterState>& state);
+    template <class Match>
     void removeIf(Match match);
     void remove(States ended);
     void startPotion(MonsterState& state);

@@ -3,7 +3,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/skills/OperationExecution.h"
 #include "battle/skills/OperationResult.h"
-#include "battle/skills/Skill.h"
+#include "battle/skills/SkillManager.h"
 #include "core/math/ToInteger.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/operations/SkillOperation.h"
@@ -66,8 +66,7 @@ void OtherSkillTrigger::onDoExecuteOperation(OperationExecution& e, Skill& execu
 void OtherSkillTrigger::onPostExecuteOperation(Monster& caster, Skill& executedSkill,
                                                const SkillOperation& operation) {
     if (const SkillOperation* const own = lentTo(executedSkill, operation)) {
-        caster.abilities.removeMutableBuffDebuff("OtherSkillTrigger.onPostExecuteOperation",
-                                                 skill().getSkillType(), *own);
+        caster.skillMgr->endBuffs("OtherSkillTrigger.onPostExecuteOperation", skill().getSkillType(), *own);
     }
 }
 

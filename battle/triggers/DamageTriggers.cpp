@@ -16,6 +16,10 @@ void DamageTrigger::listen(const std::shared_ptr<DamageTrigger>& trigger) {
     });
 }
 
+bool DamageTrigger::isOwn(const Monster* attacker) const {
+    return attacker == &skill().body();
+}
+
 // --- Rapid loss ---
 
 void DropHpRapidlyTrigger::onDamage(Monster*, const DamageInfo& dmgInfo) {
@@ -40,7 +44,7 @@ EveryDamageTrigger::EveryDamageTrigger(Skill& skill)
     : DamageTrigger(skill), nth_(toInteger<int32_t>(subInfo(0, 1))) {}
 
 void EveryDamageTrigger::onDamage(Monster* attacker, const DamageInfo& dmgInfo) {
-    if (!isReady() || dmgInfo.isDot) return;
+    if (!isReady() || dmgInfo.isDot || isOwn(attacker)) return;
     if (++count_ < nth_) return;
     announce(attacker);
     count_ = 0;
@@ -53,7 +57,7 @@ void EveryDamageTrigger::sync(ISynchronizer& s) {
 // --- A strong hit ---
 
 void StrongDamageTrigger::onDamage(Monster* attacker, const DamageInfo& dmgInfo) {
-    if (!attacker || !isReady()) return;
+    if (!attacker || isOwn(attacker) || !isReady()) return;
     const float beforeShields = dmgInfo.dmg + dmgInfo.shieldDmg;
     if (beforeShields >= skill().body().getMaxHp() * hpRateLimit_) announce(attacker);
 }

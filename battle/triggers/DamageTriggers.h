@@ -25,6 +25,8 @@ public:
 
 protected:
     virtual void onDamage(Monster* attacker, const DamageInfo& dmgInfo) = 0; // the attacker may be null
+    // Such as what another unit has reflected: nobody strikes back at himself.
+    bool isOwn(const Monster* attacker) const;
 
 private:
     static void listen(const std::shared_ptr<DamageTrigger>& trigger);

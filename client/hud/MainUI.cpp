@@ -342,6 +342,7 @@ void MainUI::setHero(Monster& monster) {
             endControl();
             heroController_ =
                 std::make_unique<HeroController>(monster, *worldProxy_, *skillUseHandler_, autoPlay_);
+            showAutoMove(); // he may be on a way through several fields
         }
         QuestManager::instance().init(monster, *worldProxy_, *heroController_);
         heroControlWidget()->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);

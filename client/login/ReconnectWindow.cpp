@@ -46,15 +46,19 @@ static Routine tellWhy(const char* reason) {
     LoginScene::instance()->messageWnd->ShowError(reason, {});
 }
 
+static void endAtTitle() {
+    SceneLoader::Load(SceneType::LoginScene);
+    Session* const session = Session::instance();
+    const bool isElsewhere = session && std::exchange(session->KickFromServer, false);
+    if (LoginModule* const login = LoginModule::Instance)
+        login->startForLife(tellWhy(isElsewhere ? "disconnectbyduplicated" : "disconnected"));
+}
+
 bool ReconnectWindow::Show() {
     if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
     if (LogInWindow::instance) return false;
     if (!CheckReconnectable()) {
-        SceneLoader::Load(SceneType::LoginScene);
-        Session* const session = Session::instance();
-        const bool isElsewhere = session && std::exchange(session->KickFromServer, false);
-        if (LoginModule* const login = LoginModule::Instance)
-            login->startForLife(tellWhy(isElsewhere ? "disconnectbyduplicated" : "disconnected"));
+        endAtTitle();
         return false;
     }
     auto* const window = LoadUI<ReconnectWindow>("Ui/ReconnectWindow");
@@ -84,9 +88,15 @@ void ReconnectWindow::Init(const Lost& lost) {
     tellLostBattle();
     giveUpLoading();
     object()->keepAcrossScenes();
+    listen(SceneLoader::asked, [this](SceneType scene) { // there the player signs in himself
+        if (scene == SceneType::LoginScene) object()->destroy();
+    });
     loginWindow_ = object()->get<LogInWindow>();
     loginWindow_->Show();
     LoginModule::Instance->RegisterEventHandler(this);
+    listen(SceneLoader::asked, [this](SceneType scene) {
+        if (scene == SceneType::LoginScene) object()->destroy(); // there he signs in himself
+    });
     startForLife(StartReconnect(initialDelay));
 }
 
@@ -169,6 +179,7 @@ static bool isOldGame(const std::string& key) {
 
 void ReconnectWindow::processPlatformLoginFail(LoginErrorType errType, const std::string& key,
                                                const std::string& arg) {
+    if (!CheckReconnectable()) return endAtTitle(); // meanwhile he has signed in elsewhere
     const bool isFinal =
         errType == LoginErrorType::OperationMsg || errType == LoginErrorType::Inspect || isOldGame(key);
     if (!isFinal && retryRemainCount_-- > 0) {
@@ -194,7 +205,6 @@ Routine ReconnectWindow::giveUp(LoginErrorType errType, std::string key, std::st
 }
 
 void ReconnectWindow::GoToLoginScene() {
-    object()->destroy();
     SceneLoader::Load(SceneType::LoginScene);
 }
 

@@ -5,7 +5,7 @@
 #include "client/net/CodecErrors.h"
 #include "client/net/LostRequests.h"
 #include "client/net/NetMsgExtension.h"
-#include "client/net/SyncedClock.h"
+#include "client/net/login/ClockSync.h"
 #include "client/net/session/Session.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/ui/windows/WindowManager.h"
@@ -165,12 +165,8 @@ void GameClient::DoTimeSync(GameClient& client, int32_t count) {
     NetMsg::TimeSync sync;
     sync.count = count;
     sync.clienttick = GameTime::GetLocalTick();
-    const auto answered = [](const NetMsg::TimeSync::Result& result) {
-        GameTime::SetServerTick(result.servertick + result.testTick, result.clienttick);
-        SyncedClock::instance()->Init(result.servertick, result.testTick);
-        TimeUtil::Init(SyncedClock::instance(), DateTimeKind::Utc, result.timebasis);
-    };
-    NetMsgExtension::Request(sync, client, answered, {}, timeSyncTimeoutMs);
+    NetMsgExtension::Request(sync, client, NetMsgExtension::OnResult<NetMsg::TimeSync>(ClockSync::follow), {},
+                             timeSyncTimeoutMs);
 }
 
 // --- Requests ---

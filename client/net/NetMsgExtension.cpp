@@ -28,9 +28,9 @@ void NetMsgExtension::applyPoints(const NetMsgResult& message) {
 GameRequestCallback NetMsgExtension::settling(std::shared_ptr<const NetMsgBase> request) {
     const std::weak_ptr<TeamInfo> asker = Session::instance() ? Session::instance()->teamInfo : nullptr;
     return [=](const NetMsgResult& reply) {
-        applyPoints(reply);
         const auto team = asker.lock();
         if (!team || team.get() != Session::getTeamInfo()) return;
+        applyPoints(reply);
         try {
             Replies::apply(*team, *request, reply);
         } catch (const std::exception& e) {

@@ -4,6 +4,7 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "data/quests/QuestTask.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/DailyDungeon.h"
@@ -26,10 +27,20 @@ namespace {
 
 using namespace NetMsg;
 
+// Each who is there in the end has the whole reward. So there is room for a party, whoever leaves it
+// meanwhile and makes room in it for others.
+void needPlace(const Player& player, const FieldData& field) {
+    auto others = player.server.playersOf(field.id, player.server.parties.roomFor(player, field.id));
+    std::erase(others, &player);
+    const int32_t places = Data::LoadedTable<GameParameters>().party.maxPartyNum;
+    require(std::ssize(others) < places, "guilddungeon.full");
+}
+
 // Once: who has asked twice on a slow line is on his way there already.
 void go(Player& player, const FieldData& field, uint64_t room = 0) {
     if (!player.battle && player.fieldId == field.id) return;
     Tickets::need(player, field);
+    needPlace(player, field);
     player.goTo(field.id, {}, room);
     Tickets::use(player, field);
 }

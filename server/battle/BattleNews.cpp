@@ -170,6 +170,11 @@ void BattleNews::skillActivated(Monster& unit, int32_t skillType, const SkillTar
     tell(message);
 }
 
+void BattleNews::onExecuteOperationEffectToTarget(Monster&, Skill&, const SkillOperation&, int32_t, int32_t,
+                                                  Monster& target) {
+    if (!target.IsDead()) lostStates_[target.getUid()];
+}
+
 void BattleNews::onExecuteOperationProcToTarget(Monster& self, Skill& skill, const SkillOperation& operation,
                                                 int32_t skillRunId, int32_t timingIdx, Monster& target,
                                                 const OperationResult& result) {
@@ -181,6 +186,9 @@ void BattleNews::onExecuteOperationProcToTarget(Monster& self, Skill& skill, con
     message.target = target.getUid();
     message.result = std::make_shared<OperationResult>(result);
     tell(message);
+
+    const auto over = lostStates_.extract(target.getUid());
+    if (!over.empty()) tellLostStates(target, std::move(over.mapped()));
 }
 
 void BattleNews::onProjectileDestroyed(Projectile& projectile, bool) {
@@ -219,8 +227,19 @@ void BattleNews::hearOfStates(BattleWorldEvents& events) {
 }
 
 void BattleNews::onMonsterStateRemove(Monster& unit, const MonsterStates& removed) {
+    std::vector<uint64_t> ids;
+    for (const auto& state : removed) ids.push_back(state->id);
+    const auto operation = lostStates_.find(unit.getUid());
+    if (operation == lostStates_.end()) return tellLostStates(unit, std::move(ids));
+    operation->second.insert(operation->second.end(), ids.begin(), ids.end());
+}
+
+void BattleNews::tellLostStates(const Monster& unit, std::vector<uint64_t> ids) const {
+    // A skill that acts several times gives the same state anew.
+    for (const auto& state : unit.getAllState()) std::erase(ids, state->id);
+    if (ids.empty()) return;
     auto message = about<StateRemoved>(unit);
-    for (const auto& state : removed) message.stateIds.edit().push_back(state->id);
+    message.stateIds = std::move(ids);
     tell(message);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 
 #include "battle/events/IWorldEventCallback.h"
 #include "battle/world/BattleWorld.h"
@@ -19,6 +20,8 @@ public:
     // Listens to the world from now on; add it there as a callback too.
     BattleNews(BattleWorld& world, Tell tell);
 
+    void onExecuteOperationEffectToTarget(Monster& self, Skill& skill, const SkillOperation& operation,
+                                          int32_t skillRunId, int32_t timingIdx, Monster& target) override;
     void onExecuteOperationProcToTarget(Monster& self, Skill& skill, const SkillOperation& operation,
                                         int32_t skillRunId, int32_t timingIdx, Monster& target,
                                         const OperationResult& result) override;
@@ -37,9 +40,14 @@ private:
     void hearOfMoves(BattleWorldEvents& events);
     void hearOfSkills(BattleWorldEvents& events);
     void hearOfStates(BattleWorldEvents& events);
+    void tellLostStates(const Monster& unit, std::vector<uint64_t> ids) const;
     void skillActivated(Monster& unit, int32_t skillType, const SkillTarget& target, int32_t skillRunId);
 
     const Tell tell_;
+
+    // What an operation ends is told after it: clients take a hit off the shield that it uses up. For each
+    // unit at which one is at work the states that it lost.
+    std::map<uint64_t, std::vector<uint64_t>> lostStates_;
 };
 
 } // namespace game

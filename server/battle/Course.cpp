@@ -1,6 +1,7 @@
 #include "server/battle/Course.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "battle/params/ArenaBattleParam.h"
 #include "battle/params/CastleBattleParam.h"
@@ -165,6 +166,7 @@ void Course::update() {
 void Course::prepareArea(int32_t area) {
     step_ = Step::Preparing;
     patientUntil_ = 0;
+    pausedSince_ = GameTime::GetGameTick();
     waiting_.clear();
     area_ = area;
     battle().simulation.pause(-1);
@@ -232,9 +234,25 @@ bool Course::areTasksDone() const {
     return std::ranges::any_of(tasksOf_, [](const auto& each) { return each.second->quests.empty(); });
 }
 
+// Who reads before the next area until all his skills are ready again would be ahead of all others. What they
+// have done before the first one is long ago.
+void Course::holdCooltimes() const {
+    if (area_ == firstArea()) return;
+    for (const Player* const player : battle().players()) {
+        for (Monster* const unit : {player->unit(), battle().world().findMyPet(player->team->Id())}) {
+            if (!unit || unit->GetCooltimes().empty()) continue;
+            auto cooltimes = unit->GetCooltimes();
+            for (Monster::Cooltime& each : cooltimes) each.endTick += since_ - pausedSince_;
+            unit->SetCooltimes(std::move(cooltimes));
+            battle().refresh(*unit);
+        }
+    }
+}
+
 void Course::startArea() {
     step_ = Step::Fighting;
     since_ = nextStart();
+    holdCooltimes();
     battle().simulation.pauseUntil(since_);
     battle().world().startArea(area_);
     beginTasks();

@@ -115,6 +115,7 @@ private:
     bool awaitsOthers() const; // who are on their way
     void prepareArea(int32_t area);
     void startArea();
+    void holdCooltimes() const; // over the pause before the area
     void beginTasks();
     bool areTasksDone() const;
 
@@ -123,6 +124,7 @@ private:
     Step step_ = Step::Gathering;
     int64_t since_ = 0;             // the game tick of the last arrival, or at which the fight begins
     int64_t patientUntil_ = 0;      // the game tick; 0 as long as nobody waits for others
+    int64_t pausedSince_ = 0;       // the game tick at which all have stopped for it
     int32_t area_ = 0;              // the present one
     std::vector<uint64_t> waiting_; // characters whose players are not ready yet
     std::shared_ptr<const QuestData> tasks_; // of the present area, null for none

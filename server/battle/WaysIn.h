@@ -9,7 +9,8 @@ namespace game {
 // A client enters each field that the server names. Whoever is sent elsewhere on his way there may enter the
 // next one twice: his client was about to ask when it heard of it. So does who has asked twice for the way.
 struct WaysIn {
-    int32_t more = 0; // besides the first time
+    int32_t more = 0;      // besides the first time
+    uint32_t setOutAt = 0; // USec, the last time
     // All who are there see him come each time, and a program would save them up.
     static constexpr int32_t most = 10;
 };

@@ -8,6 +8,7 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldData.h"
 #include "data/field/spawns/ISpawnInfoData.h"
@@ -16,11 +17,13 @@
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Fighter.h"
 #include "server/subjects/contests/MatchRooms.h"
+#include "server/subjects/operators/Operators.h"
 
 namespace game {
 
@@ -153,6 +156,18 @@ bool Contest::isGone(const TeamInfo& team) const {
     if (!isPlayed(team) || battle().playerOf(team.Id())) return false;
     const Player* const player = server().findPlayer(team.Id());
     return !player || player->fieldId != field().id || player->room != room_;
+}
+
+std::shared_ptr<TeamInfo> Contest::presentRecord(std::size_t team) const {
+    const auto& before = teams_[team];
+    const auto now = isPlayed(*before) ? server().accounts.character(before->Id()) : nullptr;
+    return now ? now : before;
+}
+
+void Contest::rank(const SharedState<WeeklyRanking>& ranking, const TeamInfo& team, int32_t points) const {
+    const bool isBarred = std::ranges::count(Operators::barredCharacters(server()), team.Id()) > 0;
+    if (isPlayed(team) && !isBarred && team.team.deletedTime == 0)
+        ranking.of(server()).set(TimeUtil::getGameWeek(), team.Id(), points);
 }
 
 Monster* Contest::unitOf(uint64_t teamId) const {

@@ -9,6 +9,7 @@
 #include "data/field/kinds/MobaData.h"
 #include "messages/competition/CompetitionRoomInfo.h"
 #include "server/battle/Course.h"
+#include "server/subjects/contests/WeeklyRanking.h"
 
 namespace game {
 
@@ -47,6 +48,10 @@ protected:
     int32_t redOrBlue(std::size_t team) const { return sides_[team]; } // 0 or 1, where there are two sides
     bool isPlayed(const TeamInfo& team) const;                         // rivals are in no ranking
     bool isGone(const TeamInfo& team) const; // neither here nor on the way: he turned back, or lost his line
+    // Who has changed his class since it began has another record.
+    std::shared_ptr<TeamInfo> presentRecord(std::size_t team) const;
+    // Who is barred or deleted before it ends has no rank any more, and gets none by it.
+    void rank(const SharedState<WeeklyRanking>& ranking, const TeamInfo& team, int32_t points) const;
     Monster* unitOf(uint64_t teamId) const;
     int32_t highestLevel() const;
     GameServer& server() const { return *server_; }

@@ -50,7 +50,8 @@ public:
         result_.winTeamFlag = winTeamFlag;
         result_.redTeamDamage = param_->redTeam->damageDeal;
         result_.blueTeamDamage = param_->blueTeam->damageDeal;
-        TeamInfo &red = *teams()[red_], &blue = *teams()[1 - red_];
+        const auto redRecord = presentRecord(red_), blueRecord = presentRecord(1 - red_);
+        TeamInfo &red = *redRecord, &blue = *blueRecord;
         const int32_t redBefore = ratingOf(red), blueBefore = ratingOf(blue);
         if (winTeamFlag != MonsterTeamFlagType::Draw) {
             const bool redWins = winTeamFlag == 0;
@@ -104,7 +105,7 @@ private:
     // For the ranking of the week, and for what a player can read of his duels.
     void remember(const TeamInfo& team, const TeamInfo& other, int32_t before, bool win) const {
         if (!isPlayed(team)) return;
-        arenaRanking.of(server()).set(TimeUtil::getGameWeek(), team.Id(), ratingOf(team));
+        rank(arenaRanking, team, ratingOf(team));
         auto duel = std::make_shared<ArenaHistorySchema>(Uid::genUnique(), team.Id());
         duel->time = TimeUtil::GetCurrentUSec();
         duel->win = win;

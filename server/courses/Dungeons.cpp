@@ -20,6 +20,7 @@
 #include "messages/dungeons/TutorialDungeon.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/Tickets.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Earnings.h"
@@ -124,12 +125,19 @@ public:
         const auto opener =
             std::ranges::find_if(players, [](const Player* player) { return player->visit.hasPaid; });
         if (opener == players.end()) return param;
-        param->masterId = (*opener)->team->Id();
+        opener_ = param->masterId = (*opener)->team->Id();
         (*opener)->visit.hasPaid = false; // for this one, and for no other, should he never arrive
         return param;
     }
     void abandoned() override { end(BattleRules::monsterSide); }
     bool beginsAnewFor(const Player& late) const override { return late.visit.hasPaid; }
+    void decided(int32_t winTeamFlag) override {
+        if (winTeamFlag != BattleRules::characterSide || battle().players().empty()) return;
+        const Player& one = *battle().players().front();
+        for (Player* const each : one.server.playersOf(one.fieldId, one.room)) {
+            if (!each->battle && each->team->Id() == opener_) payLateOpener(*each);
+        }
+    }
 
 protected:
     bool offersRevival() const override { return true; }
@@ -138,6 +146,17 @@ protected:
         const auto usual = static_cast<float>(Data::GameParameters()->chaosDungeonDefaultDuration);
         return info && info->duration > 0 ? info->duration : usual;
     }
+
+private:
+    // He is still on his way, and the others have won by his ticket.
+    void payLateOpener(const Player& opener) const {
+        if (const auto reward = Earnings::draw(opener, {rewardOf(field(), difficulty())}))
+            Earnings::send(opener.server, opener.team->Id(), *reward,
+                           BatteRewardMailSender(type(), field().id));
+        Tickets::settle(opener);
+    }
+
+    uint64_t opener_ = 0; // 0 for none
 };
 const Courses chaos(BattleType::ChaosDungeon, Courses::make<Chaos>);
 

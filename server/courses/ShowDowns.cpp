@@ -9,6 +9,7 @@
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
 #include "battle/world/BattleWorld.h"
 #include "core/math/PlaneGeometry.h"
+#include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/kinds/ShowDownSingleData.h"
@@ -123,7 +124,7 @@ private:
             Player* const player = match() ? nullptr : battle().playerOf(teamId);
             if (player) BattleDeeds::fight(*player, field(), position == 1);
         });
-        tellPlace(*team, position, killer);
+        tellPlace(presentRecord(static_cast<std::size_t>(team - teams().begin())), position, killer);
     }
     bool counts() const override { return false; } // each has his place at once
     // It begins at one of its places, or in the middle, and leaves less and less room. Who stands outside is
@@ -180,15 +181,24 @@ class Weekly : public ShowDown<ShowDownSingleBattleParam, ShowDownSingleTable, S
                                 RewardInfoCreator::PointDefInfo{RewardType::Topaz, topaz}};
         return RewardInfoCreator::createRewardInfo(team, points, {}, "showdown");
     }
+    // Five times a day, and as often for each other player whom he meets there: else the one with the most
+    // accounts, or with a program, would be the first of each week.
+    bool countsToday(const TeamInfo& team) const {
+        constexpr int32_t most = 5;
+        if (!isPlayed(team)) return true;
+        RewardsOfDay& today = rewardsOfDay.of(server(), team.Id());
+        return today.take("showdown", most) || std::ranges::any_of(teams(), [&](const auto& other) {
+                   return isPlayed(*other) && other->Id() != team.Id() &&
+                          today.take(format("showdown {0}", other->Id()), most);
+               });
+    }
     // Who falls first has won nothing: else it would pay to do that again and again.
     void count(TeamInfo& team, ShowDownSingle_Result& result) const {
         const auto position = static_cast<int32_t>(result.position);
         if (result.position == param_->members.size()) return;
-        if (isInSeason_) result.getRating = param_->GetRewardPoint(position);
+        if (isInSeason_ && countsToday(team)) result.getRating = param_->GetRewardPoint(position);
         team.showDownSingle.AddRating(result.season, result.getRating);
-        if (isPlayed(team) && isInSeason_)
-            showDownRanking.of(server()).set(result.season, team.Id(),
-                                             team.showDownSingle.GetRating(result.season));
+        if (isInSeason_) rank(showDownRanking, team, team.showDownSingle.GetRating(result.season));
         Player* const player = battle().playerOf(team.Id());
         if (player && !takeReward(*player, field().id, 10)) return;
         result.reward = rewardOf(team, position);

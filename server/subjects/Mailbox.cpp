@@ -68,6 +68,9 @@ void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) 
         });
         if (!hasRoom(server, mail->teamId)) return;
     }
+    // A program goes on for weeks with a full bag, and nobody reads so many: the oldest makes room.
+    constexpr std::size_t most = 1000;
+    if (mails.size() >= most) mails.erase(std::ranges::min_element(mails, {}, &MailSchema::createSec));
     // Clients turn pages by it, so each has a second of its own.
     const uint64_t from = mail->createSec, to = from + mails.size();
     for (const auto& each : mails) {

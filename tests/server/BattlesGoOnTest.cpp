@@ -13,7 +13,9 @@
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/login/SelectTeam.h"
+#include "messages/login/Teams.h"
 #include "messages/skills/Areas.h"
+#include "messages/store/BuyItem.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -22,6 +24,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/contests/ArenaHistory.h"
 #include "server/subjects/contests/MatchRooms.h"
+#include "server/subjects/contests/WeeklyRanking.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -317,6 +320,57 @@ TEST_F(BattlesGoOn, FlightIsDefeat) {
     anna.ask(WarpToField());
     TestHero::wait(0.2f);
     EXPECT_EQ(ratingOf(anna), 1000);
+}
+
+// Nor does he save his rating by another class.
+TEST_F(BattlesGoOn, ANewClassIsDefeat) {
+    lead("DuelRing");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    bert.theirs().cashInfo.Add(Platform::Free, 100);
+    BuyItem request;
+    request.storeId = "NewClass";
+    request.amount = 1;
+    request.nameToChange = "DarkWizard";
+    EXPECT_EQ(bert.ask(request).result, BuyItemResultType::Ok);
+    TestHero::wait(2);
+    ready(anna);
+    EXPECT_TRUE(TestHero::play([&] { return course(anna).isOver(); }, 20));
+    EXPECT_EQ(ratingOf(anna), 1012);
+    EXPECT_EQ(ratingOf(bert), 988);
+}
+
+TEST_F(BattlesGoOn, WhoIsDeletedInADuelHasNoRank) {
+    lead("DuelRing");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    DeleteTeam request;
+    request.teamId = bert.team->Id();
+    bert.ask(request);
+    TestHero::wait(2);
+    ready(anna);
+    EXPECT_TRUE(TestHero::play([&] { return course(anna).isOver(); }, 20));
+    const WeeklyRanking& ranking = arenaRanking.of(game.server);
+    EXPECT_EQ(WeeklyRanking::placeOf(ranking.ranks, anna.team->Id()), 1u);
+    EXPECT_EQ(WeeklyRanking::placeOf(ranking.ranks, request.teamId), 0u);
+}
+
+// One of the proving ground, which has no other course.
+class Broken : public Course {
+    void abandoned() override { throw Exception("It cannot end"); }
+};
+const Courses broken(BattleType::Test, Courses::make<Broken>);
+
+TEST_F(BattlesGoOn, OneThatCannotEndHoldsUpNoOthers) {
+    const auto enter = [](TestHero& hero, const char* field) {
+        hero.there().goTo(field, {}, room);
+        hero.there().pushWaiting();
+        hero.ask(EnterBattleState());
+        return hero.there().battle->simulation.id();
+    };
+    enter(anna, "ProvingGround");
+    const uint64_t first = enter(bert, "TrainingGround");
+    for (TestHero* const each : {&anna, &bert}) each->there().goHome();
+    TestEngine::frames(2);
+    EXPECT_NE(enter(bert, "TrainingGround"), first);
 }
 
 TEST_F(BattlesGoOn, WhoHasClimbedTheTowerHasNotDoneSoForNothing) {

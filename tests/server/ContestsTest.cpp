@@ -172,6 +172,18 @@ TEST_F(Contests, TheStormLeavesLessAndLessRoom) {
     EXPECT_GE(hits(0, 4), 2) << "there is no room left";
 }
 
+// It was everybody's enemy, and drew the blows of those who fight by themselves.
+TEST_F(Contests, NobodySeesThePetOfWhoWatches) {
+    TestHero watcher(game, "Watcher", "Crusader", 30);
+    for (TestHero* const each : {&hero, &watcher}) each->bringPet("Owl");
+    watcher.there().goTo("DuelRing", {}, uint64_t{1} << 40);
+    watcher.there().visit.watches = true;
+    begin("DuelRing", {&hero});
+    watcher.ask(EnterBattleState());
+    EXPECT_TRUE(battle().world().findMyPet(hero.team->Id()));
+    EXPECT_FALSE(battle().world().findMyPet(watcher.team->Id()));
+}
+
 // The tables say how many may come. Who had no place fought on, and nobody could strike him.
 TEST_F(Contests, OfAllAgainstAllHaveAPlaceForEach) {
     std::vector<std::unique_ptr<TestPlayer>> others;
@@ -201,6 +213,22 @@ TEST_F(Contests, NobodyRisesBehindTheSeason) {
     EXPECT_GT(ratingIn(ShowDownSingleSeasonPhase::InBattle, 0), 0);
     EXPECT_GT(ratingIn(ShowDownSingleSeasonPhase::OffSeason, 0), 0) << "he has set out in its last minute";
     EXPECT_EQ(ratingIn(ShowDownSingleSeasonPhase::OffSeason, 180), 0);
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// A program wins against those whom the server leads, all day long.
+TEST_F(Contests, NobodyRisesWithoutEndAlone) {
+    const auto rating = [&] { return hero.theirs().showDownSingle.GetRating(TimeUtil::getGameWeek()); };
+    while (ShowDownSeason::now().phase != ShowDownSingleSeasonPhase::InBattle)
+        SyncedClock::instance()->AddTestTick(3600 * DateTimeOffset::ticksPerSecond);
+    std::vector<int32_t> ratings;
+    for (int i = 0; i < 6; ++i) {
+        begin("StormField", {&hero});
+        battle().course->end(battle().course->sideOf(hero.team->Id()));
+        ratings.push_back(rating());
+    }
+    EXPECT_GT(ratings[4], ratings[3]);
+    EXPECT_EQ(ratings[5], ratings[4]);
     SyncedClock::instance()->ClearTestTick();
 }
 

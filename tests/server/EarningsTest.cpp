@@ -235,6 +235,13 @@ TEST_F(EarningsTest, AFullMailboxHasWhatComesInOneLetter) {
     EXPECT_EQ(mails(own).back()->ParseReward(hero.theirs())->materials->front()->num, 60);
 }
 
+// Equipment fills letter after letter.
+TEST_F(EarningsTest, AMailboxHoldsNoMoreThanAnybodyReads) {
+    const uint64_t own = hero.team->Id();
+    for (int i = 0; i < 1010; ++i) Mailbox::send(game.server, Mailbox::write(own, MailType::Normal));
+    EXPECT_EQ(mails(own).size(), 1000u);
+}
+
 // Letters full of things take more than a packet holds: he would see none.
 TEST_F(EarningsTest, AMailboxIsShownWhateverIsInIt) {
     fillAll();

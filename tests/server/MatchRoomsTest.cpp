@@ -211,6 +211,19 @@ TEST_F(MatchRoomsTest, KeepThePlacesOfAllWhoLoseTheirLines) {
     EXPECT_EQ(its.find(guest)->type, UserType::Member2);
 }
 
+// Any number of strangers could hold all of them by that, one after the other.
+TEST_F(MatchRoomsTest, GiveThePlaceOfALostLineToWhomTheirLeaderAsks) {
+    const uint64_t id = open(mira);
+    roland.ask(into(id));
+    roland.there().leaveCharacter();
+    TestHero::wait(2);
+    TestHero isolde(game, "Isolde", "ShadowArrow");
+    CompetitionInvite invite;
+    invite.targetId = isolde.team->Id();
+    EXPECT_EQ(refusal(mira, invite), "");
+    EXPECT_EQ(rooms().find(id)->find(isolde.team->Id())->type, UserType::Member2);
+}
+
 // They come back there in a moment, and he would find them gone.
 TEST_F(MatchRoomsTest, TakeBackWhoLosesHisLineInTheMatch) {
     const CompetitionJoin back = into(open(mira));

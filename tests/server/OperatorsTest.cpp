@@ -8,6 +8,7 @@
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/quests/ContentType.h"
+#include "messages/battle/EnterBattle.h"
 #include "messages/character/Photos.h"
 #include "messages/character/Profile.h"
 #include "messages/chat/Chat.h"
@@ -121,6 +122,8 @@ TEST_F(OperatorsTest, TakeTheRankOfWhoIsBarred) {
     };
     for (const RankType type : {RankType::Level, RankType::Arena})
         EXPECT_EQ(placesIn(type), std::pair(std::size_t{2}, 2u));
+    bad.there().goTo("DuelRing", {}, 1);
+    bad.ask(EnterBattleState()); // he loses this duel as he has to go, and has no rank by that
     write(R"({"barred": [{"name": "Bad"}]})");
     for (const RankType type : {RankType::Level, RankType::Arena})
         EXPECT_EQ(placesIn(type), std::pair(std::size_t{1}, 1u));

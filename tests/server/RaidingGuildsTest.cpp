@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "battle/world/BattleWorld.h"
+#include "client/net/SyncedClock.h"
+#include "data/parameters/GuildParameters.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
@@ -95,6 +97,19 @@ TEST_F(RaidingGuilds, PayAPlaceInTheirRaidOnce) {
     taking.raidId = raid;
     ann.ask(taking);
     EXPECT_NE(saved(), before);
+}
+
+// They ask for all places, and stay on their way.
+TEST_F(RaidingGuilds, WhoNeverArrivesKeepsNobodyFromTheirRaid) {
+    const EnterGuildRaidBattle enter = openRaid();
+    const_cast<GuildParameters&>(GuildLife::rules()).maxGuildRaidMemebers = 1;
+    for (TestPlayer* const each : {&ann, &cid}) each->ask(EnterBattleState());
+    cid.ask(enter);
+    EXPECT_EQ(ann.refused(enter), "guilddungeon.full");
+    SyncedClock::instance()->AddTestTick(121 * DateTimeOffset::ticksPerSecond);
+    EXPECT_EQ(ann.refused(enter), "");
+    EXPECT_EQ(cid.there().fieldId, "Village");
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // He would be their enemy there, and strike them from behind.

@@ -7,6 +7,7 @@
 #include "battle/world/NavPath.h"
 #include "client/net/SyncedClock.h"
 #include "core/text/Format.h"
+#include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
@@ -32,6 +33,7 @@
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
 #include "messages/showdown/ShowDownSingle.h"
+#include "messages/skills/Areas.h"
 #include "messages/skills/BattleCheats.h"
 #include "messages/skills/SelectSkill.h"
 #include "messages/store/BuyItem.h"
@@ -42,6 +44,7 @@
 #include "server/Parties.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/SharedField.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/operators/ClosedContents.h"
@@ -127,6 +130,26 @@ TEST_F(UnfairEntrances, NobodyRestsBetweenFloors) {
     EXPECT_NEAR(unit.getCurHpRatio(), 0.3f, 0.05f);
 }
 
+// Nor until all his skills are ready again.
+TEST_F(UnfairEntrances, NoSkillCoolsDownBetweenFloors) {
+    goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
+    hero.wait(3);
+    NetMsgExtension::Request(StartArea(), hero.client);
+    Course& course = *hero.there().battle->course;
+    ASSERT_TRUE(TestHero::play([&] { return course.isFighting(); }, 10));
+    Monster& unit = *hero.there().unit();
+    unit.addCooltime(10, 30, false);
+    course.endArea(BattleRules::characterSide);
+    hero.wait(60);
+    NetMsgExtension::Request(StartArea(), hero.client);
+    ASSERT_TRUE(TestHero::play([&] { return course.isFighting(); }, 10));
+    for (const Monster* const each : {&unit, hero.unit()}) {
+        int64_t left = 0, all = 0;
+        EXPECT_TRUE(each->getCooltime(10, left, all));
+        EXPECT_NEAR(GameTime::ticksToSec(left), 30, 1);
+    }
+}
+
 // Each week begins at its foot, also for who has come to his floor before, and reads there until then.
 TEST_F(UnfairEntrances, NobodyBeginsTheWeekHighInTheTower) {
     hero.theirs().setInfTowerScore(2);
@@ -189,6 +212,37 @@ TEST_F(UnfairEntrances, AGateClosesBeforeWhoComesTooLate) {
     opener.there().battle->course->end(0);
     TestEngine::frames(2);
     EXPECT_EQ(hero.there().fieldId, "Village");
+}
+
+// But his friends have won by his ticket.
+TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeComesTooLate) {
+    TestPlayer opener(game, "Opener", "Crusader", 30);
+    openRiftForBoth(opener);
+    hero.ask(ChaosDungeon_StartBattle());
+    hero.ask(EnterBattleState());
+    const std::size_t before = mailboxes.of(opener.there()).mails.size();
+    hero.there().battle->course->end(0);
+    TestEngine::frames(2);
+    EXPECT_EQ(opener.there().fieldId, "Village");
+    EXPECT_EQ(mailboxes.of(opener.there()).mails.size(), before + 1);
+}
+
+// They leave the party when they are in, and others take their places: each would have the whole reward.
+TEST_F(UnfairEntrances, ADungeonIsForOneParty) {
+    ExpDungeon_StartBattle start;
+    start.dungeonId = "TrainingGround";
+    hero.ask(start);
+    Parties& parties = game.server.parties;
+    std::vector<std::unique_ptr<TestPlayer>> others;
+    for (char name = 'a'; name < 'h'; ++name) {
+        others.push_back(std::make_unique<TestPlayer>(game, std::string("Other") + name, "Crusader", 30));
+        TestPlayer& next = *others.back();
+        next.ask(EnterBattleState());
+        parties.invite(hero.there(), next.there());
+        parties.join(next.there(), parties.idFor(hero.there()));
+        EXPECT_EQ(next.refused(start), name == 'g' ? "guilddungeon.full" : "") << name;
+        parties.leave(next.there(), 0);
+    }
 }
 
 // Whoever has asked twice on a slow line pays once.

@@ -39,7 +39,7 @@ Routine UnifiedSceneBase::loadedAfter(float delay) {
     sceneLoaded_ = true;
 }
 
-void UnifiedSceneBase::onLeave(SceneType nextSceneType) {
+void UnifiedSceneBase::logOutFor(SceneType nextSceneType) {
     const bool toLogin = nextSceneType == SceneType::LoginScene;
     if (!toLogin && nextSceneType != SceneType::SelectScene) return;
     if (Session* session = Session::instance()) session->Logout();

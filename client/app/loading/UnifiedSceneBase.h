@@ -20,8 +20,9 @@ public:
     virtual Routine onPreLoad(std::function<void()> postloadCallback) = 0;
     // The scene is prepared. A scene whose preparation fails never gets here.
     virtual void onPostLoad() = 0;
+    virtual void onLeave(SceneType nextSceneType) { logOutFor(nextSceneType); }
     // Logs the character out where another one can be chosen next, and before a new sign-in the player too.
-    virtual void onLeave(SceneType nextSceneType);
+    static void logOutFor(SceneType nextSceneType);
     virtual void PauseApplication() {}
     virtual void ResumeApplication() {}
 

@@ -2,6 +2,7 @@
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleUtil.h"
+#include "client/assets/download/AssetBundleDownloadQueue.h"
 #include "core/log/Logger.h"
 
 namespace game {
@@ -61,7 +62,10 @@ void AssetBundleFileSourceSingleFile::onDamaged() {
     AssetBundleUtil::DeleteAssetBundleCheckFile(path_);
     if (!exists(path_)) AssetBundleUtil::IsOutdated = true; // another client has brought newer ones
     if (!AssetBundleUtil::HasDataStatus()) return;
-    if (AssetUrl* const asset = AssetBundleUtil::AssetUrls().find(BundleName())) asset->SetDownloaded(false);
+    AssetUrl* const asset = AssetBundleUtil::AssetUrls().find(BundleName());
+    if (!asset) return;
+    asset->SetDownloaded(false);
+    AssetBundleDownloadQueue::Forget(*asset);
 }
 
 } // namespace game

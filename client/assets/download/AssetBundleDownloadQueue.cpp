@@ -59,6 +59,12 @@ void AssetBundleDownloadQueue::AddRecompress(AssetUrl& assetUrl, std::filesystem
     unpacks_.remaining.push_back(std::make_shared<CreateLocalBundleFileTask>(assetUrl, std::move(saveAs)));
 }
 
+void AssetBundleDownloadQueue::Forget(const AssetUrl& assetUrl) {
+    if (!instance) return;
+    instance->downloadSet_.erase(&assetUrl);
+    instance->unpackSet_.erase(&assetUrl);
+}
+
 Routine AssetBundleDownloadQueue::WaitForEnd() {
     const IDownloadStatusHandler::Tasks waiting(downloads_.remaining.begin(), downloads_.remaining.end());
     handlers_.each([&](IDownloadStatusHandler& each) { each.OnDownloadStarted(waiting); });

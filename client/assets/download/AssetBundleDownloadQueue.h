@@ -42,6 +42,8 @@ public:
     // Work on what has come.
     void AddUnpack(GroupUrl& groupUrl, IGroupDownloader::UnpackTaskCreator taskCreator);
     void AddRecompress(AssetUrl& assetUrl, std::filesystem::path saveAs);
+    // What has come was damaged since: it is taken once more.
+    static void Forget(const AssetUrl& assetUrl);
 
     Routine WaitForEnd(); // until all is here; throws HopelessDownloadException when it rests
 

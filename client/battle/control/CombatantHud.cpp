@@ -86,9 +86,7 @@ void CombatantHud::init(Combatant& combatant) {
     for (Graphic* const each : hpBarRoot->allInTree<Graphic>(true)) hpBarGraphics_.emplace_back(each);
     showAttribute();
     setNameAlpha(1);
-    visible_ = !HUDVisibleManager::Instance || HUDVisibleManager::Instance->isVisible(*this);
-    Invalidate();
-    SetDirty();
+    SetVisible(!HUDVisibleManager::Instance || HUDVisibleManager::Instance->isVisible(*this));
 }
 
 void CombatantHud::destroy() {
@@ -288,9 +286,15 @@ void CombatantHud::Layout() {
 
 // --- Whether it is seen ---
 
+// What other players have summoned is hidden with them.
+static bool isHidden(const Combatant* view) {
+    const Monster* const unit = view ? view->monster() : nullptr;
+    return unit && unit->isDynamicSpawn() && !view->IsPlayerActive();
+}
+
 void CombatantHud::SetVisible(bool visible) {
     SetDirty();
-    visible_ = visible;
+    visible_ = visible && !isHidden(proxy());
     Invalidate();
 }
 

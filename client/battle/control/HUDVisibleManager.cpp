@@ -80,7 +80,8 @@ void HUDVisibleManager::SetState(HudObjectType objecttype) {
     SetState(curState(), group);
     const WorldProxy* const world = WorldProxy::instance();
     CombatantHud* const hero = world && world->hero() ? world->hero()->hud() : nullptr;
-    if (hero) hero->SetVisible(curState() != HudVisibleState::HideAll); // also in a crowd
+    const bool onlyWatches = hero && hero->GetHudType() == HudTypeSub::Observer;
+    if (hero) hero->SetVisible(curState() != HudVisibleState::HideAll && !onlyWatches); // also in a crowd
 }
 
 void HUDVisibleManager::SetState(HudVisibleState state, const Huds& huds) const {
@@ -130,8 +131,8 @@ Routine HUDVisibleManager::DoInit(TaskToken) {
 void HUDVisibleManager::onHidePlayer() {
     WorldProxy* const world = WorldProxy::instance();
     if (world) world->SetHidePlayer(!OptionManager::IsHidePlayer(CurrentBattle::field()));
-    SetState(HudObjectType::none);
-    SetState(HudObjectType::pet);
+    for (const auto group : {HudObjectType::none, HudObjectType::monster, HudObjectType::pet})
+        SetState(group);
 }
 
 } // namespace game

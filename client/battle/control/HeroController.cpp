@@ -55,6 +55,12 @@ HeroController::HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHa
         return std::ranges::find(*worldProxy.fieldData().npcs, spawn) != worldProxy.fieldData().npcs->end();
     };
     if (!std::ranges::all_of(*choice_.monsterSpawns, isHere)) ClearAutoBattleMonsterSpawns();
+    const auto isChosen = [this](const auto& npc) {
+        return npc.second && choice_.filterAutoCollect(*npc.second);
+    };
+    const bool isChoosy = AutoAction == AutoActionType::Collect && choice_.filterAutoCollect;
+    if (isChoosy && std::ranges::none_of(worldProxy.npcs().all(), isChosen))
+        AutoAction = AutoActionType::None; // he would stand there
     if (AutoAction == AutoActionType::Battle) resumeChores(autoPlay);
     hero.onRevive = [this] {
         Behave(nullptr);
@@ -116,7 +122,7 @@ void HeroController::Tick() {
     }
     QuestManager::instance().Tick();
     if (!hero) return;
-    if (!hero->mainTarget()) TargetedAttack = false;
+    if (!hero->isEnemy(hero->mainTarget())) TargetedAttack = false;
     useHandler_->tellPlaceAfterFight(*hero);
     rideOnLongWays(*hero);
     if (!staysNearCenter(*hero)) return;
@@ -344,6 +350,7 @@ Routine HeroController::waitAndFindNextAutoCollectTarget(float preDelay, float p
 
 // He goes there and gathers. False when there is nothing.
 bool HeroController::collectNearest(const Monster& hero) {
+    if (behaviour_) return false; // the player has sent him somewhere
     const auto yields = [](NpcType type) {
         return type == NpcType::Resource || type == NpcType::FishingPoint;
     };
@@ -376,7 +383,9 @@ void HeroController::thinkSkill(Monster& monster, Monster* target, bool attackSk
         int32_t skillType = 0;
         SkillTarget on;
         if (monster.getAvailableActiveSkill(target, attackSkill, skillType, on, this)) {
+            const auto way = attackSkill ? nullptr : behaviour_; // a heal does not end it
             SelectSkill(monster, skillType, on);
+            if (way) behaviour_ = way;
         }
     }
     if (!attackSkill || hasSelectedSkill(monster)) return;

@@ -87,6 +87,8 @@ void Combatant::removeState(const MonsterStates& removeds) {
     if (!body) return;
     stateEffects_.removeLostStates();
     for (const auto& state : removeds) {
+        const bool goesOn = monster_ && monster_->checkState(state->getType()); // by another one
+        if (goesOn) continue;
         if (state->getType() == MonsterStateType::Sheep) stopBeingSheep();
         if (state->getType() == MonsterStateType::Growth) {
             Tween::stopAll(body->model);

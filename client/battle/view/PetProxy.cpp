@@ -183,10 +183,7 @@ void PetProxy::onMonsterSkillActivated(Monster& monster, Skill& skill, const Ski
     if (!body) return;
     if (target.getMonster(monster.world) != &monster) look(target.getPos(monster.world) - pos_);
     const Text& seq = skill.getData().seq;
-    if (seq.empty()) return;
-    setMoving(false);
-    body->StartSequence(seq, 30, {.playNow = true});
-    changeState(StateType::Attack);
+    if (!seq.empty() && body->StartSequence(seq, 30, {.playNow = true})) changeState(StateType::Attack);
 }
 
 // --- Its end ---

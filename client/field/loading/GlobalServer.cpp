@@ -14,6 +14,9 @@ namespace game {
 
 constexpr int32_t patienceMs = 10'000; // for each answer
 
+// Whoever signs in again chooses his character on his own server.
+const int GlobalServer::hearsOfLostLines_ = GameClient::connectionLost.add([] { signedIn_ = nullptr; });
+
 static std::string textOf(const ReqError& error) {
     return error.serverError ? std::string(error.serverError->msg) : "";
 }
@@ -87,15 +90,16 @@ Routine GlobalServer::SelectChrAgain() {
         patienceMs);
     const std::string reason = co_await refusal;
     if (!reason.empty()) throw Exception(reason);
-    std::shared_ptr<LoginStep::SelectedTeamInfo> team;
+    const auto selection = std::make_shared<LogInProcess_SelectTeam>(teamId);
+    selection->onCompleted = [](const LoginStep::SelectedTeamInfo& chosen) { // before more comes for him
+        Session::instance()->setTeamInfo(chosen.teamInfo, chosen.eventUserInfo, chosen.guildJoinState,
+                                         chosen.friends, chosen.userPurchaseInfo);
+    };
     try {
-        team = co_await LoginModule::Instance->Process2(std::make_shared<LogInProcess_SelectTeam>(teamId),
-                                                        TaskToken());
+        co_await LoginModule::Instance->Process2(selection, TaskToken());
     } catch (const LoginPlatformException& e) {
         throw Exception(e.errDetail);
     }
-    Session::instance()->setTeamInfo(team->teamInfo, team->eventUserInfo, team->guildJoinState, team->friends,
-                                     team->userPurchaseInfo);
 }
 
 } // namespace game

@@ -22,6 +22,7 @@ private:
 
     inline static Ref<GameClient> signedIn_; // with the character
     inline static std::string address_;      // where it is, or was last
+    static const int hearsOfLostLines_;
 };
 
 } // namespace game

@@ -106,7 +106,11 @@ void SceneLoader::begin(SceneType scene, const FieldData* fieldData, const std::
 }
 
 void SceneLoader::leaveScene(SceneType scene) {
-    if (UnifiedSceneManager* const manager = UnifiedSceneManager::instance()) manager->MoveTo(scene);
+    if (UnifiedSceneManager* const manager = UnifiedSceneManager::instance()) {
+        manager->MoveTo(scene);
+    } else { // the last one has gone, and the next is still on its way
+        UnifiedSceneBase::logOutFor(scene);
+    }
     PrevSceneType = std::exchange(_currentSceneType, scene);
     LocalStringMgr::ClearMaterials();
     if (scene != SceneType::Battle) BattleStageSelector::fieldId.clear(); // nobody goes there any more

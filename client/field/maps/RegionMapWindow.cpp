@@ -3,15 +3,13 @@
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
-#include "client/battle/control/quests/QuestManager.h"
-#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/control/PaidWarp.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/field/maps/FieldInfoWidget.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/IStore.h"
 #include "client/texts/FieldDescTool.h"
-#include "client/ui/routines/GlobalRoutine.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
@@ -146,9 +144,7 @@ void RegionMapWindow::warpTo(const NpcPointData& gate) const {
     }
     const std::string field = fieldData_->id, portal = gate.id;
     const auto answered = [field, portal](MessageWindowResultType answer) {
-        if (answer != MessageWindowResultType::Yes) return;
-        GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck(field, true, portal));
-        QuestManager::instance().DeactivateQuest();
+        if (answer == MessageWindowResultType::Yes) warpForPoints(field, portal);
     };
     MessageWindow::ShowYesNo("confirmwarp", answered, {toText(cost), FieldDescTool::buildFieldName(field)});
 }

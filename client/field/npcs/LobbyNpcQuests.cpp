@@ -100,10 +100,13 @@ bool LobbyNpc::HaveMoved(const QuestInfo& quest) const {
 }
 
 bool LobbyNpc::activateQuest() {
-    const auto active = QuestManager::instance().activeQuest();
-    if (!task() || (active && active->questId == quest_->questId)) return false;
-    QuestManager::instance().activateQuest(std::shared_ptr(quest_), false);
-    return true;
+    QuestManager& quests = QuestManager::instance();
+    const auto isActive = [&, quest = quest_] {
+        return quests.activeQuest() && quests.activeQuest()->questId == quest->questId;
+    };
+    if (!task() || isActive()) return false;
+    quests.activateQuest(std::shared_ptr(quest_), false);
+    return isActive(); // else it is closed to him, and this is open all the same
 }
 
 void LobbyNpc::fireTaskComplete(int32_t questId, int32_t taskIdx) {

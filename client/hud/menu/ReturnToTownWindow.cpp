@@ -1,11 +1,10 @@
 #include "client/hud/menu/ReturnToTownWindow.h"
 
 #include "client/assets/text/WithComma.h"
-#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/control/PaidWarp.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/stores/IStore.h"
 #include "client/texts/FieldDescTool.h"
-#include "client/ui/routines/GlobalRoutine.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
 #include "data/parameters/GameParameters.h"
@@ -35,7 +34,7 @@ void ReturnToTownItem::Set(const std::string& fieldId) {
     price->object()->getInTree<Label>(true)->setText(WithComma::ConvertWithPrefix("x", cost));
     onClick(Btn_Go, [this, fieldId] {
         object()->getInParents<ReturnToTownWindow>()->Close();
-        GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck(fieldId, true));
+        warpForPoints(fieldId);
     });
     const auto toShop = [] {
         const auto page = IStore::get().FindMenuCategory(RewardType::WarpPoint, StoreMenuCategory::None);

@@ -49,12 +49,13 @@ void PickedPlayerHUD::onCreate() {
     close();
 }
 
-bool PickedPlayerHUD::OnPicking() {
+Ref<PickingTarget> PickedPlayerHUD::OnPicking() {
     const Vector2 at = Input::pointer();
-    if (at.x > 100000 || !BattleCamera::IsValidCamera()) return false;
+    if (at.x > 100000 || !BattleCamera::IsValidCamera()) return {};
     const auto hits = PickingTarget::RaycastAll(BattleCamera::ScreenPointRenderTargetToRay(at));
+    const Ref<PickingTarget> nearest = hits.empty() ? nullptr : hits[0];
     Show(hits);
-    return !hits.empty();
+    return nearest;
 }
 
 void PickedPlayerHUD::Show(std::vector<PickingTarget*> targets) {

@@ -32,8 +32,8 @@ public:
     float disableDistance = 20;
     float totalLiveTime = 10;
 
-    // Where the pointer is. False when nothing was there.
-    bool OnPicking();
+    // Where the pointer is. Gives the nearest thing there, or none.
+    Ref<PickingTarget> OnPicking();
     // The first one is what the player meant, unless he chooses another one.
     void Show(std::vector<PickingTarget*> targets);
     void close();

@@ -4,6 +4,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/params/DungeonKinds.h"
+#include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/quests/QuestFights.h"
 #include "client/battle/control/quests/QuestManager.h"
@@ -44,8 +45,18 @@ static QuestDungeon_StartBattle startOfQuest(const std::string& dungeonId, int32
 }
 
 void QuestDungeonSceneParam::GoToBattle(const std::string& dungeonId, int32_t questId) {
-    if (!Data::FieldTable()->Get(dungeonId)) return Toast::ShowMsg("invalid dungeonid " + dungeonId);
-    ask(WindowManager::instance(), startOfQuest(dungeonId, questId));
+    const auto giveUp = [errand = Ref(HeroController::getBehaviour())] { // else he waits before it for ever
+        if (errand) errand->giveUp();
+    };
+    if (!Data::FieldTable()->Get(dungeonId)) {
+        giveUp();
+        return Toast::ShowMsg("invalid dungeonid " + dungeonId);
+    }
+    const auto entered = [](const QuestDungeon_StartBattle::Result&) {};
+    const auto refused = [giveUp](const ReqError& error) {
+        if (error.serverError) giveUp(); // else the line is lost: he tries again
+    };
+    ask(WindowManager::instance(), startOfQuest(dungeonId, questId), entered, refused);
 }
 Routine QuestDungeonSceneParam::initTest(std::string fieldId) {
     co_await NetMsgExtension::RequestRoutine(startOfQuest(fieldId, 0), {});

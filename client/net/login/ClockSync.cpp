@@ -1,6 +1,8 @@
 #include "client/net/login/ClockSync.h"
 
+#include "client/net/SyncedClock.h"
 #include "client/net/session/Session.h"
+#include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "engine/loop/FrameLoop.h"
 
@@ -23,6 +25,12 @@ Task<bool> ClockSync::run(Ref<GameClient> client) {
     Session* const session = Session::instance();
     if (session && session->PlayTimeCheck == 0) session->PlayTimeCheck = TimeUtil::GetCurrentUSec();
     co_return true;
+}
+
+void ClockSync::follow(const NetMsg::TimeSync::Result& answer) {
+    GameTime::SetServerTick(answer.servertick + answer.testTick, answer.clienttick);
+    SyncedClock::instance()->Init(answer.servertick, answer.testTick);
+    TimeUtil::Init(SyncedClock::instance(), DateTimeKind::Utc, answer.timebasis);
 }
 
 } // namespace game

@@ -10,9 +10,15 @@ class ClockSync : public Object {
 public:
     // False when the server does not answer.
     static Task<bool> run(Ref<GameClient> client);
+    // All clocks go by that answer from here on.
+    static void follow(const NetMsg::TimeSync::Result& answer);
 
 private:
-    void onTimeSync(const NetMsg::TimeSync::Result&) { ++done_; }
+    // On a slow line each answer comes when nobody waits for it any more.
+    void onTimeSync(const NetMsg::TimeSync::Result& answer) {
+        follow(answer);
+        ++done_;
+    }
 
     int32_t done_ = 0;
 };

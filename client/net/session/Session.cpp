@@ -167,6 +167,7 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
     socialGroup = nullptr; // the server tells of it to who has asked since he signed in
     shortcutSlotSource_ = std::make_shared<ShortcutSlotDataSource_TeamInfo>(teamInfo);
     pauseUpdateTempInventory_ = false;
+    KickFromServer = false; // whoever it was: the player is back
 
     teamInfo->inventory.OnUnEquipItem = OnUnEquipItem;
     teamInfo->tempInventory.refreshBelongs();
@@ -203,6 +204,7 @@ void Session::Logout() {
     socialGroup = nullptr;
     pauseUpdateTempInventory_ = false;
     PartyManager::instance().ClearFieldPartyMember();
+    PartyManager::instance().SetMembers(0, NetMsg::PartyType::Dungeon, {}); // he plays no part in it
     GameTime::Logout();
 }
 

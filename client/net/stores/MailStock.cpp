@@ -1,6 +1,7 @@
 #include "client/net/stores/MailStock.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/ClientSaveData.h"
@@ -77,11 +78,18 @@ void MailStock::refreshMails(bool fromStart) {
     if (waitServerNotify) return;
     needRefresh = false;
     constexpr uint32_t margin = 600; // for clocks that differ
-    if (fromStart || mails_.empty()) return ask(TimeUtil::GetCurrentUSec() + margin, false);
-    ask(mails_.back()->createSec + 1, true);
+    const uint32_t newest = mails_.empty() ? 0 : mails_.front()->createSec;
+    if (fromStart || mails_.empty()) return ask(TimeUtil::GetCurrentUSec() + margin, false, newest);
+    ask(mails_.back()->createSec + 1, true, 0);
 }
 
-void MailStock::ask(uint32_t startTime, bool goesOnBelow) {
+static uint32_t oldestOf(const List<std::shared_ptr<MailSchema>>& page) {
+    uint32_t oldest = page.empty() ? 0 : std::numeric_limits<uint32_t>::max();
+    for (const auto& mail : page) oldest = std::min(oldest, mail ? mail->createSec : oldest);
+    return oldest;
+}
+
+void MailStock::ask(uint32_t startTime, bool goesOnBelow, uint32_t known) {
     waitServerNotify = true;
     NetMsg::Mail_GetList list;
     list.count = VersionCheckModule::serverstatus().mailSetting.countPerRequest;
@@ -90,10 +98,15 @@ void MailStock::ask(uint32_t startTime, bool goesOnBelow) {
         list,
         [=](const NetMsg::Mail_GetList::Result& page) {
             waitServerNotify = false;
-            const std::size_t known = mails_.size();
+            const std::size_t before = mails_.size();
             addMails(page.mails);
             if (page.mails.empty()) totalCount_ = static_cast<int32_t>(mails_.size()); // others have expired
-            if (goesOnBelow && mails_.size() == known && !page.mails.empty()) ask(startTime - 1, false);
+            const bool isNews = mails_.size() != before;
+            if (goesOnBelow && !isNews && !page.mails.empty()) {
+                ask(startTime - 1, false, known);
+            } else if (isNews && known != 0 && oldestOf(page.mails) > known) {
+                ask(oldestOf(page.mails) + 1, true, known);
+            }
             NotifierManager::Notify(NotifyType::Mail);
         },
         [](const ReqError&) { waitServerNotify = false; });

@@ -62,7 +62,8 @@ public:
 private:
     class NetHandler;
 
-    static void ask(uint32_t startTime, bool goesOnBelow);
+    // For mails from before that time. After a page that does not reach down to `known`, for the next ones.
+    static void ask(uint32_t startTime, bool goesOnBelow, uint32_t known);
     static void removeMail(uint64_t mailUid);
 
     inline static Mails mails_;

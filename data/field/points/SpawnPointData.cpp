@@ -22,7 +22,8 @@ const SpawnInfoData& rowOf(const SpawnPointData& point) {
 // The first of the times of the day that `isNext(seconds, secondsOfNow)`, or the first one tomorrow. There is
 // at least one.
 template <class IsNext>
-DateTimeOffset nextTimeOfDay(const List<int32_t>& times, const DateTimeOffset& now, IsNext isNext) {
+DateTimeOffset nextTimeOfDay(std::vector<int32_t> times, const DateTimeOffset& now, IsNext isNext) {
+    std::ranges::sort(times); // their order in the table is that of another time zone
     const DateTimeOffset today = now.toLocal();
     const int64_t secondsOfNow = today.timeOfDay() / DateTimeOffset::ticksPerSecond;
     const auto next = std::ranges::find_if(times, [&](int32_t time) { return isNext(time, secondsOfNow); });
@@ -63,7 +64,7 @@ bool SpawnPointData::spawnDisabled() const {
 DateTimeOffset SpawnPointData::GetSpawnTime(const DateTimeOffset& nowDate) const {
     const List<int32_t>& times = rowOf(*this).spawnTimeInSecOfDay;
     if (times.empty()) return nowDate + TimeUtil::SecondsToTicks(respawnDelay());
-    return nextTimeOfDay(times, nowDate, std::greater_equal());
+    return nextTimeOfDay(*times, nowDate, std::greater_equal());
 }
 
 void SpawnPointData::sync(ISynchronizer& s) {
@@ -83,7 +84,7 @@ DateTimeOffset FieldBossPointData::getNextSpawnTime(const DateTimeOffset& utcNow
     if (!spawnInfoData() || respawnDisabled())
         return TimeUtil::Now().toLocal() + 365 * DateTimeOffset::ticksPerDay;
     const List<int32_t>& times = spawnInfoData()->spawnTimeInSecOfDay;
-    if (!times.empty()) return nextTimeOfDay(times, utcNow, std::greater());
+    if (!times.empty()) return nextTimeOfDay(*times, utcNow, std::greater());
     return utcNow + TimeUtil::SecondsToTicks(respawnDelay() + (respawn ? keepTime : 0));
 }
 

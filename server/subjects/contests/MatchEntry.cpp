@@ -61,17 +61,17 @@ static bool isOnSide(const Player& player, const CompetitionRoomInfo& room, User
     const auto own = guilds.seenBy(player).of(player.team->Id());
     return own && own->Id() == guild->guildId;
 }
-bool MatchEntry::mayTake(const Player& player, const Room& room, UserType place) {
+bool MatchEntry::mayTake(const Player& player, const Room& room, UserType place, bool isAsked) {
     const auto taken = std::ranges::count(room.info.members, place, &UserInfo::type);
-    const int32_t kept = room.countKept(place, player.team->Id());
+    const int32_t kept = isAsked ? 0 : room.countKept(place, player.team->Id());
     return taken + kept < placesFor(room.info, place) && isOnSide(player, room.info, place);
 }
 
-UserType MatchEntry::placeFor(const Player& player, const Room& room) {
+UserType MatchEntry::placeFor(const Player& player, const Room& room, bool isAsked) {
     const auto count = [&](UserType type) {
         return std::ranges::count(room.info.members, type, &UserInfo::type);
     };
-    const auto isFree = [&](UserType type) { return mayTake(player, room, type); };
+    const auto isFree = [&](UserType type) { return mayTake(player, room, type, isAsked); };
     const auto before = room.lost.find(player.team->Id());
     if (before != room.lost.end() && isFree(before->second.place)) return before->second.place;
     const bool isSecond = isFree(UserType::Member2) && count(UserType::Member2) < count(UserType::Member);

@@ -17,10 +17,13 @@ int32_t fewestFighters(ContentType content);
 // Refuses who could not pay for the match.
 void needPrice(const Player& player, ContentType content);
 
-bool mayTake(const Player& player, const MatchRooms::Room& room, NetMsg::Competition::UserType place);
+bool mayTake(const Player& player, const MatchRooms::Room& room, NetMsg::Competition::UserType place,
+             bool isAsked = false);
 // The one that he has had there before, or one at the side of which there are fewer. Who finds none may
-// watch, if there is one for that. Refuses him otherwise.
-NetMsg::Competition::UserType placeFor(const Player& player, const MatchRooms::Room& room);
+// watch, if there is one for that. Refuses him otherwise. Whom the leader asks goes before those who have
+// lost their lines: strangers would hold all places by that, one after the other.
+NetMsg::Competition::UserType placeFor(const Player& player, const MatchRooms::Room& room,
+                                       bool isAsked = false);
 
 } // namespace MatchEntry
 } // namespace game

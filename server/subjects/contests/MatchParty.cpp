@@ -41,7 +41,7 @@ MatchParty::Member MatchParty::add(const Player& player, Room& room, WaitingStat
     const auto card = GuildLife::cardOf(player.server, player.team->Id());
     member->teamId = card->teamId;
     member->state = state;
-    member->type = MatchEntry::placeFor(player, room);
+    member->type = MatchEntry::placeFor(player, room, state == WaitingState::Invite);
     member->presetInfo = Presets::offered(player, room.info.contentType);
     member->clientInfo =
         std::make_shared<NetClientInfo>(card->teamId, card->teamName, card->raceType, card->guildId, card);

@@ -39,17 +39,19 @@ TEST_F(FieldObjects, AFlagGoesWithTheUnitThatMayCarryIt) {
     carrier.addLegacyState(5, MonsterStateType::FlagHolder, true, {}, 60, nullptr);
     flag.update(0.1f, 0);
     EXPECT_EQ(flag.getPos(), Vector3(3, 0, 3));
+    flag.Hold(uid);
+    EXPECT_TRUE(carrier.checkState(MonsterStateType::FlagHolder)) << "he hears it once more";
     flag.Hold(7);
     EXPECT_FALSE(carrier.checkState(MonsterStateType::FlagHolder));
     flag.Drop({1, 0, 2});
     flag.update(0.1f, 0);
     EXPECT_EQ(flag.getPos(), Vector3(1, 0, 2));
-    EXPECT_THAT(view->changes, ElementsAre(Pair(0, uid), Pair(uid, 7), Pair(7, 0)));
+    EXPECT_THAT(view->changes, ElementsAre(Pair(0, uid), Pair(uid, uid), Pair(uid, 7), Pair(7, 0)));
 
     flag.onRemovedFromWorld();
     flag.Hold(uid);
     EXPECT_EQ(flag.holder(), uid);
-    EXPECT_EQ(view->changes.size(), 3);
+    EXPECT_EQ(view->changes.size(), 4);
 }
 
 TEST_F(FieldObjects, AnAreaBlocksItsOutlineOnlyWhenItIsMadeSo) {

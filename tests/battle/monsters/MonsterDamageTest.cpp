@@ -2,6 +2,7 @@
 
 #include "battle/entities/IMonsterProxy.h"
 #include "battle/skills/Skill.h"
+#include "battle/states/MonsterShield.h"
 #include "data/combat/DamageInfo.h"
 #include "data/states/Dot.h"
 #include "data/states/MonsterStateType.h"
@@ -130,11 +131,13 @@ TEST_F(MonsterDamage, AUnitDiesOnceAndOnlyARevivalBringsItBack) {
 
 TEST_F(MonsterDamage, APlayerWhoKillsAnotherIsRemembered) {
     Monster& saint = battle.add(Uid::PC);
-    for (const auto& [killer, byPlayer] : {std::pair(&wolf, false), {&knight, true}}) {
+    // His own hits are those that somebody has reflected.
+    for (const auto& [killer, byPlayer] : {std::pair(&wolf, false), {&saint, false}, {&knight, true}}) {
         setHp(saint, 10);
         saint.setDidDead(false);
-        DamageInfo hit(AttributeType::None, 10, false, false);
+        DamageInfo hit(AttributeType::System, 10, false, false);
         saint.takeDamage(killer, hit, false, true);
+        ASSERT_TRUE(saint.didDead());
         EXPECT_EQ(saint.killedByPlayer, byPlayer);
     }
 }
@@ -148,6 +151,21 @@ TEST_F(MonsterDamage, AClientLetsNobodyDieWhomTheServerKeepsAlive) {
     deadly.targetIsDead = true;
     wolf.takeDamage(&knight, deadly, true, true);
     EXPECT_TRUE(wolf.didDead());
+}
+
+TEST_F(MonsterDamage, AClientsShieldsTakeOnlyWhatTheServersTook) {
+    battle.world.isServer = false;
+    const auto shield = std::make_shared<MonsterShield>();
+    shield->hp = 100;
+    wolf.addLegacyState(1, MonsterStateType::None, true, {}, 5, shield);
+    hit(30); // the shield came while the server worked this hit out
+    EXPECT_EQ(wolf.getCurHp(), 970);
+    EXPECT_EQ(shield->hp, 100);
+    DamageInfo absorbed(AttributeType::None, 0, false, false);
+    absorbed.shieldDmg = 40;
+    wolf.takeDamage(&knight, absorbed, true, true);
+    EXPECT_EQ(wolf.getCurHp(), 970);
+    EXPECT_EQ(shield->hp, 60);
 }
 
 TEST_F(MonsterDamage, AnImmortalUnitKeepsItsLastHp) {

@@ -1,10 +1,13 @@
 #include "battle/actions/MoveToTargetAction.h"
 #include "battle/commands/PlayerCmds.h"
+#include "battle/states/MonsterShield.h"
 #include "battle/states/StateManager.h"
 #include "battle/world/RectBoundCollider.h"
 #include "data/combat/SpecialEffectInfo.h"
 #include "data/skills/WarpInfo.h"
+#include "data/states/AbnormalStateInfo.h"
 #include "data/states/Dot.h"
+#include "data/states/MonsterStateEventType.h"
 #include "tests/battle/skills/KnownSkillBattle.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
@@ -141,6 +144,46 @@ TEST_F(OperationResultsTest, ADeadlyHitEndsWhatCameWithIt) {
     bear.executeOperationResult(&wolf, &result, true);
     EXPECT_TRUE(bear.IsDead()) << "a heal does not bring it back";
     EXPECT_TRUE(bear.getDots().empty());
+}
+
+TEST_F(OperationResultsTest, StatesComeToTheLivingAsTheyAreTold) {
+    OperationResult result;
+    result.dmgInfo = std::make_shared<DamageInfo>(AttributeType::Physical, 20, false, false);
+    result.abnormalState = std::make_shared<AbnormalStateInfo>();
+    result.abnormalState->keepTime = 5;
+    result.abnormalState->shield = std::make_shared<MonsterShield>();
+    result.abnormalState->shield->hp = 50;
+    bear.executeOperationResult(&wolf, &result, true);
+    EXPECT_EQ(bear.getCurHp(), 1000);
+    EXPECT_EQ(result.abnormalState->shield->hp, 50) << "the hit is told beside it";
+
+    result.selfDmg = std::make_shared<DamageInfo>(AttributeType::System, 5000, false, false);
+    bear.executeOperationResult(&wolf, &result, true);
+    EXPECT_TRUE(bear.IsDead());
+    EXPECT_TRUE(bear.getAllState().empty());
+}
+
+TEST_F(OperationResultsTest, AHitDoesNotEndTheStateThatItBrings) {
+    OperationResult result;
+    result.dmgInfo = std::make_shared<DamageInfo>(AttributeType::Physical, 100, false, false);
+    result.abnormalState = std::make_shared<AbnormalStateInfo>();
+    result.abnormalState->skillData = row;
+    result.abnormalState->skillOperation = row->oper0.get();
+    result.abnormalState->keepTime = 5;
+    SkillAbnormalStateOpData& state = row->oper0->abnormalStateOp.edit();
+    const std::pair<MonsterStateType, MonsterStateEventType> cases[] = {
+        {MonsterStateType::Sleep, MonsterStateEventType::None},
+        {MonsterStateType::Slow, MonsterStateEventType::OnBeAttacked}};
+    for (const auto& [type, event] : cases) {
+        state.abnormalStateType2 = type;
+        state.eventType = event;
+        state.eventCount = 1;
+        bear.executeOperationResult(&wolf, &result, true);
+        EXPECT_TRUE(bear.checkState(type)) << format("{0}", type);
+        DamageInfo next(AttributeType::Physical, 100, false, false);
+        bear.takeDamage(&wolf, next, true, true);
+        EXPECT_FALSE(bear.checkState(type)) << format("{0}", type);
+    }
 }
 
 TEST_F(OperationResultsTest, AWarpDelaysAtLeastAsLongAsItSays) {

@@ -4,6 +4,8 @@
 #include "battle/skills/Skill.h"
 #include "core/time/GameTime.h"
 #include "data/combat/DamageInfo.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestRegistry.h"
 #include "tests/support/battle/TestBattle.h"
@@ -149,6 +151,19 @@ TEST_F(MonsterUpdate, SkillsCoolDown) {
     wolf.setCooltime(7, GameTime::secToTicks(0.5f), GameTime::secToTicks(5));
     wolf.setCooltime(8, GameTime::secToTicks(0.5f), GameTime::secToTicks(1));
     EXPECT_EQ(cooling(7, 0, false), std::tuple(true, 0.5f, 1)) << "the common delay comes before its own";
+}
+
+TEST_F(MonsterUpdate, NoStatesMakeItWalkBackwards) {
+    using enum MonsterAbilityType;
+    wolf.abilities.setAbility(MoveSpeed, 5);
+    wolf.abilities.setAbility(AttackSpeed, 1);
+    const auto slowed = std::vector{SkillBuffUnit{MoveSpeed, Amount::Rate(-0.75f)},
+                                    SkillBuffUnit{AttackSpeed, Amount::Rate(-0.75f)}};
+    for (const uint64_t uid : {1, 2}) {
+        wolf.addLegacyState(uid, MonsterStateType::None, false, slowed, 5, nullptr);
+    }
+    EXPECT_EQ(wolf.getMoveSpeed(), 0);
+    EXPECT_EQ(wolf.getAttackSpeed(), 0);
 }
 
 TEST_F(MonsterUpdate, AnAbilityShortensCooldowns) {

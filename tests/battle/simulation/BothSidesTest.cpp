@@ -3,6 +3,7 @@
 #include "battle/monsters/IAggro.h"
 #include "battle/monsters/Monster.h"
 #include "battle/skills/SkillManager.h"
+#include "battle/states/MonsterShield.h"
 #include "battle/world/ClientMonsterList.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "data/combat/DamageInfo.h"
@@ -54,9 +55,6 @@ void learnAll(Monster& hero) {
 void castNext(Monster& hero, int32_t second) {
     const auto& skills = hero.getActiveSkills();
     Skill& skill = *skills[second % skills.size()];
-    // Of two shields nobody tells the client which one took a hit.
-    const auto& operation = skill.getData().oper0;
-    if (hero.hasShield() && operation && operation->abnormalStateOp->shieldAmount.present()) return;
     const SkillTarget target = skill.findSkillTarget(hero, skill.getData().maxDist, {});
     int32_t usedCombo = 0;
     if (target.IsNone() || !hero.isIdle(false)) return;
@@ -155,6 +153,21 @@ TEST_F(WatchedBattle, ACastCostsManaHitsStunsAndCoolsDown) {
     EXPECT_FALSE(seen(ogre).checkState(MonsterStateType::Stun));
     run(5);
     EXPECT_TRUE(hero.selectSkill(shieldBash, SkillTarget(ogre), ++casts, usedCombo));
+}
+
+TEST_F(WatchedBattle, AHitUsesUpOneOfTwoShields) {
+    Monster& ogre = monster("Ogre", Vector3::forward);
+    for (const float hp : {1.0f, 1e6f}) {
+        const auto shield = std::make_shared<MonsterShield>();
+        shield->hp = hp;
+        ogre.addLegacyState(Uid::genUnique(), MonsterStateType::None, true, {}, 60, shield);
+    }
+    int32_t usedCombo = 0;
+    for (int32_t i = 1; i <= 10 && ogre.getAllState().size() == 2; ++i) { // some miss
+        hero.selectSkill(0, SkillTarget(ogre), i, usedCombo);
+        run(1);
+    }
+    EXPECT_EQ(ogre.getAllState().size(), 1u); // and the client's shields are the server's
 }
 
 // Who is near enough comes to help: the host asks how near that is, and makes them angry.

@@ -68,7 +68,7 @@ TEST_F(OperationTest, StatesDecideWhoIsHit) {
     } cases[] = {{NoState, NoState, true, 1, false, true}, {NoState, Stun, true, 1, false, false},
                  {NoState, Frozen, true, 1, false, false}, {NoState, Slow, true, 1, false, true},
                  {Dark, NoState, true, 0, false, true},    {Dark, NoState, false, 0, false, false},
-                 {Dark, NoState, true, 0, true, false}};
+                 {Dark, Stun, true, 1, false, true},       {Dark, NoState, true, 0, true, false}};
     oper.damageOp = damage(0.1f);
     for (const auto& [ofCaster, ofTarget, plainAttack, evadeChance, serverDead, miss] : cases) {
         const std::pair<Monster*, MonsterStateType> states[] = {{&wolf, ofCaster}, {&bear, ofTarget}};
@@ -112,6 +112,19 @@ TEST_F(OperationTest, ItsBuffsEndWithItAlsoWhenAListenerFails) {
     EXPECT_THROW(skill.executeOperationByServer(0, 0, 1, bear, result), InvalidOperationException);
     EXPECT_EQ(view->seen, 50);
     EXPECT_EQ(View::buffOf(wolf), 0);
+}
+
+TEST_F(OperationTest, WhatAStateWorksOutMeanwhileIsWithoutItsBuffs) {
+    oper.operBuffUnits = std::vector{SkillBuffUnit{MaxHp, Amount::Point(500)}};
+    SkillAbnormalStateOpData& state = oper.abnormalStateOp.edit();
+    state.isGood = true;
+    state.successChance = 1;
+    state.keepTime = 5;
+    state.units = std::vector{SkillBuffUnit{PhysicalAttack, Amount::Point(1)}};
+    Skill::Targets itself{&wolf};
+    skill.executeOperation(1, nullptr, wolf, oper, 0, SkillTarget(wolf), itself, {});
+    ASSERT_EQ(wolf.getAllState().size(), 1u);
+    EXPECT_EQ(wolf.getMaxHp(), 1000);
 }
 
 TEST_F(OperationTest, DamageOverTimeComesInParts) {
@@ -273,6 +286,20 @@ TEST_F(OperationTest, AClientAppliesWhatTheServerTells) {
     EXPECT_EQ(told->shown, 2);
     skill.executeOperationByServer(1, 0, 1, bear, result);
     EXPECT_EQ(bear.getCurHp(), 400) << "there is no such operation";
+}
+
+TEST_F(OperationTest, ALateResultLeavesTheNextUseAlone) {
+    battle.world.isServer = false;
+    row->oper0 = operation({0.5f});
+    row->oper0->damageOp = damage(1);
+    skill.activate(2, SkillTarget(bear));
+    OperationResult result;
+    result.dmgInfo = std::make_shared<DamageInfo>(AttributeType::Physical, 300.0f, false, false);
+    skill.executeOperationByServer(0, 0, 1, bear, result);
+    EXPECT_EQ(bear.getCurHp(), 700);
+    EXPECT_EQ(told->shown, 0);
+    skill.update(1, 1);
+    EXPECT_EQ(told->shown, 1);
 }
 
 TEST_F(OperationTest, TakesOnlyWhomItIsFor) {

@@ -211,6 +211,18 @@ TEST_F(SkillManagerTest, PassiveRunsEndBeforeSkillsAreMadeAnew) {
     EXPECT_TRUE(unit.getAllState().empty());
 }
 
+TEST_F(SkillManagerTest, ItsUsesAreForAWholeBattle) {
+    describe(7).maxUseCount = 1;
+    Monster& unit = archer({7});
+    unit.findSkill(7)->skillUseCount = 1;
+    unit.resetInfo(infoWith(unit.getUid(), {7}));
+    EXPECT_EQ(unit.findSkill(7)->isReady(), -3) << "other clothes bring no more";
+    EXPECT_TRUE(Entity::Sync(unit, Entity::Write(unit)));
+    EXPECT_EQ(unit.findSkill(7)->isReady(), -3);
+    unit.onBattleEnd();
+    EXPECT_EQ(unit.findSkill(7)->isReady(), 0);
+}
+
 TEST_F(SkillManagerTest, TheDeadStrikeAtOnceOrNotAtAll) {
     SkillData& revenge = describe(7, Trigger::OnDead);
     revenge.cooltime = 5;
@@ -314,6 +326,36 @@ TEST_F(SkillManagerTest, StaticPassivesReturnWithTheirUnitAndNeverKillIt) {
     EXPECT_TRUE(die());
     ASSERT_TRUE(Entity::Sync(unit, bytes));
     EXPECT_TRUE(die()) << "once more, after it was read alive";
+}
+
+TEST_F(SkillManagerTest, AReactionThatDeathHasCutOffBeginsAnew) {
+    describePassive(7, Trigger::HpTriggerOnOff).triggerSubInfo = std::vector{0.0f, 0.5f};
+    Monster& unit = archer({7});
+    battle.world.events.onPassiveTriggered.add(
+        [&](Monster&, Skill& skill, const SkillTarget& target, Monster* invoker, bool on) {
+            ASSERT_TRUE(on);
+            unit.skillMgr->executePassive(skill, target, 1, invoker);
+        });
+    const auto hasState = [&] {
+        unit.skillMgr->update(0.1f, 0.1f);
+        return !unit.getAllState().empty();
+    };
+    unit.setCurHp(300);
+    EXPECT_TRUE(hasState());
+    DamageInfo hit(AttributeType::Physical, 300, false, false);
+    unit.takeDamage(&bear, hit, false, true);
+    EXPECT_FALSE(hasState());
+    unit.doRevive(0.25f, 1);
+    EXPECT_TRUE(hasState());
+}
+
+TEST_F(SkillManagerTest, HealthStaysWhenABattleEnds) {
+    describePassive(7, Trigger::OnBattleStarted).oper0->abnormalStateOp.edit().units =
+        std::vector{SkillBuffUnit{MonsterAbilityType::MaxHp, Amount::Point(500)}};
+    Monster& unit = archer({7});
+    unit.setCurHp(unit.getMaxHp());
+    unit.onBattleEnd();
+    EXPECT_EQ(unit.getCurHp(), unit.getMaxHp());
 }
 
 TEST_F(SkillManagerTest, OnlyPlainAttacksHaveSteps) {

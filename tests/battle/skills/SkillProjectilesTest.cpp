@@ -127,5 +127,34 @@ TEST_F(SkillProjectilesTest, ComeFromTheServer) {
     EXPECT_TRUE(skills.getProjectiles()[0]->isDone());
 }
 
+// The server has fired them, whatever the client's own run has come to.
+TEST_F(SkillProjectilesTest, FromTheServerFlyAlsoWhenTheirRunIsOver) {
+    known->projectile->fireToMulti = true;
+    known->projectile->timings = std::vector{0.5f};
+    known->postActionDelay = 2;
+    Monster& unit = archer();
+    SkillManager& skills = *unit.skillMgr;
+    battle.world.isServer = false;
+    const auto arrive = [&] {
+        const auto arrow = make();
+        arrow->init(SkillTarget(bear), 5, 0, 0);
+        auto syncData = std::make_shared<ProjSyncData>();
+        syncData->buf = arrow->Write();
+        skills.createProjectiles(7, 0, std::vector{syncData});
+    };
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"stopped before", [&] { unit.forcedStopSkillAll(), arrive(); }},
+        {"stopped after", [&] { arrive(), unit.forcedStopSkillAll(); }},
+        {"the next use", [&] { skills.activate(*unit.findSkill(7), SkillTarget(bear), 6), arrive(); }}};
+    for (const auto& [what, happens] : cases) {
+        skills.activate(*unit.findSkill(7), SkillTarget(bear), 5);
+        heard->events.clear();
+        happens();
+        EXPECT_THAT(heard->events, ElementsAre("fired 0")) << what;
+        for (int32_t i = 0; i < 20; ++i) skills.update(0.125f, 0);
+        EXPECT_THAT(skills.getProjectiles(), IsEmpty()) << what;
+    }
+}
+
 } // namespace
 } // namespace game

@@ -120,6 +120,21 @@ TEST_F(States, ASkillHasOneStateOnAUnit) {
     EXPECT_EQ(log->lines.size(), 5u) << "nothing happens when nothing ends";
 }
 
+TEST_F(States, TheNextOneTakesNoHealthThatTheLastOneAllowed) {
+    const auto half = buff(MonsterAbilityType::MaxHp, Amount::Rate(0.5f));
+    const auto blessing = skill(3, None, true);
+    blessing->oper0->abnormalStateOp.edit().units = half;
+    const ItemSkillData& stew = itemSkill(1, 1, half);
+    for (uint64_t uid = 1; uid <= 4; uid += 2) {
+        cast(uid, blessing);
+        wolf.addItemSkillState(uid + 1, stew, 10);
+        EXPECT_EQ(wolf.getMaxHp(), 2000);
+        if (uid == 1) wolf.setCurHp(1900);
+    }
+    EXPECT_EQ(wolf.getCurHp(), 1900);
+    EXPECT_THAT(ids(), ElementsAre(3, 4));
+}
+
 TEST_F(States, ATypeStaysAsLongAsAStateOfIt) {
     impose(1, Immune, 1);
     impose(2, Immune, 5);
@@ -171,6 +186,11 @@ TEST_F(States, SomeAnswerAnAttack) {
     thorns->oper0->abnormalStateOp.edit().onBeAttackedStateType = Stun;
     thorns->oper0->abnormalStateOp.edit().onBeAttackedStateDuration = 2;
     cast(1, thorns);
+    const float hp = knight.getCurHp();
+    knight.setCurHp(0); // its arrow was still on the way
+    wolf.updateBuffDebuffEvent(MonsterStateEventType::OnBeAttacked, &knight);
+    EXPECT_FALSE(knight.checkState(Stun));
+    knight.setCurHp(hp);
     wolf.updateBuffDebuffEvent(MonsterStateEventType::OnBeAttacked, &knight);
     ASSERT_TRUE(knight.checkState(Stun));
     EXPECT_EQ(knight.getState(Stun)->keepTime, 2);

@@ -102,6 +102,14 @@ TEST_F(SkillTriggersTest, FeelAStrongHitThroughShields) {
     EXPECT_EQ(announced.size(), 1u);
 }
 
+TEST_F(SkillTriggersTest, NobodyStrikesBackAtHimself) {
+    for (const Type type : {Type::EveryDamage, Type::StrongDamage}) {
+        const auto skill = reaction(type, {0.5f});
+        wolf.skillMgr->fireOnDamage(&wolf, DamageInfo(AttributeType::System, 900, false, false));
+        EXPECT_THAT(announced, IsEmpty()) << "another unit has reflected that";
+    }
+}
+
 TEST_F(SkillTriggersTest, FeelARapidLoss) {
     const TestClock clock(TestClock::utc(2026, 1, 1));
     const auto skill = reaction(Type::DropHpRapidly);

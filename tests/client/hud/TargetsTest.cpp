@@ -5,6 +5,7 @@
 #include "client/app/options/ExitConfirmWindow.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/huds/HPBarWidget.h"
+#include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/Combatant.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
@@ -54,6 +55,16 @@ protected:
         thing->object()->setPosition(play.hero().getPos());
         return {thing, &PickingTarget::AddTo(*thing->object(), {}, Vector3::one, *thing)};
     }
+    void tap(const PickingTarget::IHandler& what) {
+        for (Vector2 at; at.y < 720; at = at.x < 1280 ? at + Vector2(20, 0) : Vector2(0, at.y + 20)) {
+            const auto hits = PickingTarget::RaycastAll(BattleCamera::ScreenPointRenderTargetToRay(at));
+            if (hits.empty() || hits[0]->handler.get() != &what) continue;
+            Input::movePointer(at);
+            play.client.frames(1);
+            return play.control().joystick->onTabCallback();
+        }
+        ADD_FAILURE() << "out of sight";
+    }
     std::vector<std::string> offered() const {
         std::vector<std::string> names;
         for (const auto& tag : list.tags) {
@@ -98,6 +109,20 @@ TEST_F(TargetsTest, ThePanelGoesWithTheFallen) {
     wolf.onClick(); // he lies there for a while
     play.client.frames(2);
     EXPECT_FALSE(panel.root->activeSelf());
+}
+
+// What else the player taps meanwhile is no reason.
+TEST_F(TargetsTest, TheSecondTapOnAnEnemyAttacks) {
+    const HeroController& hero = *play.ui().heroController();
+    Thing& chest = *add("Chest", Type::NPC).first;
+    chest.object()->setPosition(play.hero().getPos() + Vector3(0, 0, -4));
+    tap(wolf);
+    EXPECT_EQ(play.hero().mainTarget(), wolf.monster());
+    tap(chest);
+    EXPECT_EQ(chest.clicks, 1);
+    EXPECT_FALSE(hero.TargetedAttack);
+    tap(wolf);
+    EXPECT_TRUE(hero.TargetedAttack);
 }
 
 // Some stand in a field only while a quest needs them.

@@ -7,6 +7,7 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/loading/GlobalServer.h"
 #include "client/guild/siege/GuildCastleBattleWindow.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/control/HarvestWidget.h"
@@ -23,8 +24,10 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/time/TimeUtil.h"
+#include "engine/device/Application.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
+#include "messages/global/AuthToGlobalServer.h"
 #include "messages/login/SelectTeam.h"
 #include "records/mail/MailSchema.h"
 #include "server/Answers.h"
@@ -32,6 +35,7 @@
 #include "server/Player.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "tests/support/Finish.h"
 #include "tests/support/Heard.h"
 #include "tests/support/WaitUntil.h"
 #include "tests/support/login/PlayedScenes.h"
@@ -62,6 +66,31 @@ TEST_F(ReconnectWindowTest, BringsThePlayerBackIntoHisField) {
     EXPECT_EQ(Session::getTeamInfo()->Name(), "Annika");
     EXPECT_TRUE(MailStock::mails().empty()) << "the server tells which he has now";
     EXPECT_EQ(told(), "");
+}
+
+TEST_F(ReconnectWindowTest, WhoLeavesTheGameMeanwhileForLongSignsInHimself) {
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    Application::paused(true);
+    Session::instance()->pausedTime = {}; // long ago
+    Application::paused(false);
+    EXPECT_TRUE(client.isAt(SceneType::LoginScene));
+    client.frames(200);
+    EXPECT_TRUE(!window() && Session::teamId() == 0);
+}
+
+// Else the next way into another field would take him out of his party.
+TEST_F(ReconnectWindowTest, WhoWasOnTheGlobalServerIsBackOnHisOwn) {
+    LoopbackServer global;
+    global.answer<NetMsg::AuthToGlobalServer>([](const NetMsg::AuthToGlobalServer& ask) {
+        return std::make_shared<NetMsg::AuthToGlobalServer::Result>(&ask);
+    });
+    EXPECT_TRUE(
+        finish(client, GlobalServer::ProcessGlobalServerConnection(SceneType::Battle, global.address())));
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    EXPECT_FALSE(GlobalServer::AuthGlobalServer());
 }
 
 TEST_F(ReconnectWindowTest, NobodyAnswersWhatTheServerCannotHear) {
@@ -256,6 +285,32 @@ TEST_F(ReconnectWindowTest, WhoeverHasGivenUpTheAccountElsewhereIsAskedWhetherIt
     const auto info = WithdrawalManager::Instance->getWithdrawalInfo();
     ASSERT_TRUE(info);
     EXPECT_EQ(info->guestKey, key);
+}
+
+// Else the two would send each other away for ever.
+TEST_F(ReconnectWindowTest, LeavesTheAccountToWhoeverSignsInWithItMeanwhile) {
+    server.answer<NetMsg::SelectTeam>([this](const NetMsg::SelectTeam& request) {
+        server.answer<NetMsg::SelectTeam>({});
+        server.send(*refusal(nullptr, "DisconnectByDuplicated"));
+        request.session->Close();
+        return nullptr;
+    });
+    server.received.clear();
+    server.hangUp();
+    EXPECT_TRUE(client.isAt(SceneType::LoginScene));
+    EXPECT_EQ(server.all<NetMsg::SelectTeam>().size(), 1u);
+    EXPECT_FALSE(window() || Session::instance()->KickFromServer);
+}
+
+// On a phone, which has stopped the game for long.
+TEST_F(ReconnectWindowTest, GoesWhenSomethingElseLeadsToTheTitle) {
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    Application::paused(true);
+    Session::instance()->pausedTime = {};
+    Application::paused(false);
+    EXPECT_TRUE(client.isAt(SceneType::LoginScene));
+    EXPECT_FALSE(window());
 }
 
 TEST_F(ReconnectWindowTest, WhoeverTheServerHasSentAwayHasToSignIn) {

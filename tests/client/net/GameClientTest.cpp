@@ -187,6 +187,23 @@ TEST_F(GameClientTest, SettlesWhatIsAnsweredTooLate) {
     Session::release();
 }
 
+TEST_F(GameClientTest, WhatOneCharacterHasAskedForIsNotTheNextOnes) {
+    connect();
+    Session& session = Session::init();
+    session.teamInfo = std::make_shared<TeamInfo>();
+    server.answer<Ask>([](const Ask& ask) {
+        auto result = std::make_shared<Ask::Result>(&ask);
+        result->points = std::vector<PointElem>{{RewardType::Gold, 50}};
+        return result;
+    });
+    bool answered = false;
+    NetMsgExtension::Request(Ask(), [&](const Ask::Result&) { answered = true; });
+    session.teamInfo = std::make_shared<TeamInfo>();
+    EXPECT_TRUE(engine.soon([&] { return answered; }));
+    EXPECT_EQ(session.teamInfo->getPoint(RewardType::Gold), 0);
+    Session::release();
+}
+
 // Whoever ends the connection. Filters hear of it first: they may know what to do.
 TEST_F(GameClientTest, TellsWhoWaitsThatTheConnectionIsLost) {
     const std::function<void()> ends[] = {[&] { server.hangUp(); },

@@ -121,10 +121,11 @@ void AutoDailyQuest::StartDailyQuestAuto(int32_t chapter) {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team || ContentLocks::get().isLock(ContentLockType::StartDailyQuestAuto, false)) return;
     const auto& log = team->quest;
-    const auto ofChapter = [=](const auto& quest) {
-        return quest->data() && quest->data()->chapter == chapter;
+    const auto leadsOn = [=](const auto& quest) { // the story may wait for a higher level
+        const QuestData* const row = quest->data();
+        return row && row->chapter == chapter && !QuestManager::isClosed(*row, false);
     };
-    const auto held = std::ranges::find_if(log.quests, ofChapter);
+    const auto held = std::ranges::find_if(log.quests, leadsOn);
     if (held != log.quests.end()) return QuestManager::instance().activateQuest(*held, false);
 
     const auto all = Data::QuestTable()->GetChaptersDailyQuestList(chapter);

@@ -197,20 +197,21 @@ static ToastKey closedBy(const QuestData& quest, ContentType chapter) {
     }
 }
 
+bool QuestManager::isClosed(const QuestData& quest, bool tells) {
+    const ContentType chapter = ContentTypeUtil::GetContentTypeByQuestChapter(quest.chapter);
+    if (ContentsUnlockStore::lockedBy(chapter).present()) return true;
+    ToastKey why = closedBy(quest, chapter);
+    const bool isStory = quest.category == QuestCategory::Main;
+    if (!why && isStory && Session::instance()->getHeroLevel() < quest.levelMin)
+        why = Toast::KeyWithParam("quest.lowlevel", {quest.levelMin});
+    if (why && tells) Toast::ShowMsg(why);
+    return static_cast<bool>(why);
+}
+
 bool QuestManager::checkAvailable(const QuestInfo& quest) const {
     const QuestData* const data = quest.data();
     const FieldData* const field = curField();
-    if (!data || !field) return false;
-    const ContentType chapter = ContentTypeUtil::GetContentTypeByQuestChapter(data->chapter);
-    if (ContentsUnlockStore::lockedBy(chapter).present()) return false;
-    ToastKey why = closedBy(*data, chapter);
-    if (!why && data->category == QuestCategory::Main && hero_->Level() < data->levelMin) {
-        why = Toast::KeyWithParam("quest.lowlevel", {data->levelMin});
-    }
-    if (why) {
-        Toast::ShowMsg(why);
-        return false;
-    }
+    if (!data || !field || isClosed(*data, true)) return false;
     if (field->isField() || data->category == QuestCategory::BattleStage) return true;
     if (quest.task() && field->id == quest.task()->dungeonId) return true;
     const auto* const param = dynamic_cast<const QuestDungeonBattleParam*>(CurrentBattle::param());
@@ -320,6 +321,16 @@ static void showProgress(const QuestInfo& quest) {
     }
 }
 
+// The active one's, whose hero has been there. Led back after each of his steps, he could never leave.
+static bool wantsAnotherVisit(const QuestInfo& active, const List<Quest>& news) {
+    const QuestTask* const task = active.task();
+    if (!task || task->type != QuestTaskType::VisitNpc) return false;
+    return std::ranges::any_of(news, [&](const Quest& each) {
+        return each && each->questId == active.questId && each->taskIdx == active.taskIdx && each->cur > 0 &&
+               !each->completed();
+    });
+}
+
 void QuestManager::OnReceiveUpdateQuest(const List<Quest>& quests,
                                         const List<std::shared_ptr<RewardInfo>>& rewards) {
     TeamInfo* const team = Session::getTeamInfo();
@@ -335,7 +346,7 @@ void QuestManager::OnReceiveUpdateQuest(const List<Quest>& quests,
             activeQuest_ && activeQuest_->questId == task->questId && activeQuest_->taskIdx == task->taskIdx;
         if (isActive && !followActiveQuest(*task)) endsDaily = task->category() == QuestCategory::Daily;
     }
-    if (activeQuest_ && !holds(activeQuest_)) DeactivateQuest();
+    if (activeQuest_ && (!holds(activeQuest_) || wantsAnotherVisit(*activeQuest_, quests))) DeactivateQuest();
     celebrate(done, activeQuest_.get());
     if (endsDaily) AutoDailyQuest::StartCurrentChapterDailyQuest();
     for (const auto& reward : rewards) Session::instance()->applyReward(reward.get());

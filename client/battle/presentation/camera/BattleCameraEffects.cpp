@@ -127,15 +127,17 @@ void BattleCamera::setPosRot(const CamRotEffectConfigType& config, const Vector3
 void BattleCamera::watchFrameRate() {
     const double now = FrameLoop::realTime();
     const float fps = FrameLoop::realDeltaTime() > 0 ? 1 / FrameLoop::realDeltaTime() : lowFrameAve;
-    if (!mainTarget_ || now - lowFrameMsgTime_ <= 1800) return;
-    if (fps >= lowFrameAve) {
-        isSlow_ = false;
-    } else if (!std::exchange(isSlow_, true)) {
-        lowFrameStartTime_ = now;
-    } else if (now - lowFrameStartTime_ > 10) {
-        return noticeLowFrameRate("Event Low FPS ave");
+    if (!mainTarget_ || now - lowFrameMsgTime_ <= 1800 || fps >= lowFrameAve) {
+        isSlow_ = false; // also before a pause in which nobody looks
+        return;
     }
-    if (fps < lowFrameCrit && now - lowFrameStartTime_ > 0.1) noticeLowFrameRate("Event Low FPS hit");
+    if (!std::exchange(isSlow_, true)) lowFrameStartTime_ = now;
+    const double seconds = now - lowFrameStartTime_;
+    if (seconds > 10) {
+        noticeLowFrameRate("Event Low FPS ave");
+    } else if (fps < lowFrameCrit && seconds > 0.1) {
+        noticeLowFrameRate("Event Low FPS hit");
+    }
 }
 
 void BattleCamera::noticeLowFrameRate(const char* text) {

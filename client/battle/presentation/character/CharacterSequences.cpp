@@ -221,8 +221,12 @@ void Character::makeAniRandomize() {
 void Character::update() {
     const float deltaTime = BattleTime::deltaTime();
     if (curSequence_ && curSeqPriorityDuration_ >= 0) {
+        const bool wasHeld = curSeqPriorityDuration_ > 0;
         curSeqPriorityDuration_ = std::max(curSeqPriorityDuration_ - deltaTime, 0.0f);
-        if (curSeqPriorityDuration_ == 0 && !moveSeq_.empty()) curSeqPriority_ = 1;
+        if (curSeqPriorityDuration_ == 0 && !moveSeq_.empty()) {
+            curSeqPriority_ = 1;
+            if (wasHeld && moving_) StartSequence(moveSeq_, moveSeqPriority_); // refused when it set out
+        }
     }
     if (animComp_ && actionAniSpeed_ > 0 && !(curSequence_ && playingAni())) fallBack();
     if (myChr_ && !onPositionedUI_ && curSequence_) passTime(deltaTime);

@@ -150,7 +150,7 @@ bool RendererEffectTarget::Tick(float deltaTime) {
         base_.Apply(renderer_, true);
         return false;
     }
-    std::erase_if(playingList_, [&](Playing& each) {
+    const std::size_t ended = std::erase_if(playingList_, [&](Playing& each) {
         each.elapsed += deltaTime;
         if (!each.isEnd()) return false;
         each.activate.Dispose();
@@ -160,7 +160,8 @@ bool RendererEffectTarget::Tick(float deltaTime) {
     if (playingList_.empty()) {
         base_.Apply(renderer_, true);
     } else if (curPlayingEffect_) {
-        std::ranges::find(playingList_, curPlayingEffect_, &Playing::eff)->Apply(nullptr, false);
+        const bool anew = ended > 0; // what they have left in the materials goes with them
+        std::ranges::find(playingList_, curPlayingEffect_, &Playing::eff)->Apply(nullptr, anew);
     } else {
         Playing* top = &playingList_[0];
         for (Playing& each : playingList_) {

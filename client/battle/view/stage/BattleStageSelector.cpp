@@ -103,6 +103,7 @@ void BattleStageSelector::SetMainCamera(const BattleStage* selected) {
     }
     if (!camera) camera = Templates::make<BattleCamera>("Misc/BattleCamera", nullptr);
     camera->setVictoryTarget(nullptr);
+    camera->vehicleLinkOffset = 0; // whoever has ridden before it is gone
     BattleCamera::SetInstance(camera);
 }
 

@@ -76,6 +76,8 @@ void AlertAutoMovePopUp::onFrame() {
     if (!heroController_) return object()->setActive(false);
     HeroBehaviour* const behaviour = longWay();
     if (!behaviour) return DoClose();
+    const std::string goal = behaviour->alertAutoWarpToField();
+    if (goal != warpToFieldId_) showWarpToFieldBtn(goal); // whom he follows is elsewhere now
     const Monster* const hero = CurrentBattle::hero();
     if (!hero) return;
     const float distance = behaviour->GetAutoMoveRemainDist(*hero);

@@ -71,6 +71,18 @@ TEST_F(AssetBundleManagerTest, FetchesABundleWhenAnAssetOfItIsNeeded) {
                 testing::ElementsAre("AssetBundleManager.GetLoadedAssetBundle asset is NULL => things"));
 }
 
+TEST_F(AssetBundleManagerTest, FetchesABundleOnceMoreThatWasDamagedSince) {
+    content.add("icon/coin/gold.txt", "gold");
+    content.publish();
+    start();
+    EXPECT_EQ(load("icon_coin", "icon/coin/gold"), "gold");
+    manager->Release();
+    fs::resize_file(AssetBundleUtil::GetCachedPath("icon_coin", TestContent::asset("icon_coin").hash), 40);
+    const LogCapture log;
+    load("icon_coin", "icon/coin/gold"); // which finds the damage
+    EXPECT_EQ(load("icon_coin", "icon/coin/gold"), "gold");
+}
+
 TEST_F(AssetBundleManagerTest, LoadsScenesOfTheirBundles) {
     content.add("scenes/Meadow.txt", "tree:\n");
     content.publish();

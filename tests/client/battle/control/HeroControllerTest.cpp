@@ -2,7 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "battle/monsters/MonsterGenerator.h"
 #include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
 #include "client/app/loading/SceneType.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/view/Combatant.h"
@@ -13,6 +15,7 @@
 #include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/net/loot/AutoFeedManager.h"
 #include "client/net/shortcuts/IShortcutSlotDataSource.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "messages/battle/Movement.h"
@@ -177,6 +180,30 @@ TEST_F(HeroControllerTest, AutoBattleYieldsToAWalkOfThePlayer) {
     EXPECT_EQ(controller.AutoAction, Action::None);
 }
 
+// He looks at a wolf and is hurt, but has something else to do.
+TEST_F(HeroControllerTest, HealsHimselfOnHisWayAndGoesOn) {
+    const Combatant& wolf = *play.nearest("Wolf");
+    play.walkTo(wolf.getPos() + Vector3(-3, 0, 0));
+    play.hero().SetMainTarget(wolf.monster());
+    play.client.frames(20);
+    for (Monster* const hero : {&play.hero(), &play.there()}) hero->setCurHp(hero->getMaxHp() / 2);
+    play.world().npcs().findNpc("WolfMeadow.HealingHerbs")->onClick();
+    EXPECT_TRUE(play.client.until([&] { return play.hero().getCooltime(11) != nullptr; }, 1));
+    EXPECT_TRUE(play.client.until([&] { return play.hero().isHarvesting(); }, 60));
+}
+
+TEST_F(HeroControllerTest, HealsTheChosenFriendAlsoUnderAttack) {
+    const auto info = MonsterGenerator::generatePC(901, RaceType("DarkWizard"), 3, false);
+    BattleWorld& world = play.world().world();
+    const auto mate = world.createMonster(info, 0, play.hero().getPos() + Vector3(2, 0, 0), 0, nullptr);
+    world.addEntity(mate);
+    play.client.frames(20);
+    play.hero().SetMainTarget(mate.get());
+    play.control().onHeroTakeDamage(play.nearest("Wolf")->monster());
+    mate->setCurHp(mate->getMaxHp() / 2);
+    EXPECT_TRUE(play.client.until([&] { return play.hero().getCooltime(11) != nullptr; }, 2));
+}
+
 TEST_F(HeroControllerTest, HoldsBackTheSkillsThatThePlayerDoesNotWant) {
     Monster& wolf = *play.nearest("Wolf")->monster();
     const auto wants = [&](bool autouse) {
@@ -199,6 +226,29 @@ TEST_F(HeroControllerTest, CollectsByHimself) {
     EXPECT_EQ(controller.AutoAction, Action::Collect);
     controller.filterAutoCollect([](const ClientProxy&) { return false; });
     EXPECT_FALSE(play.hero().isHarvesting());
+}
+
+// The same field may come again after a lost line.
+TEST_F(HeroControllerTest, CollectingEndsInAFieldWithoutWhatThePlayerHasChosen) {
+    const auto herbs =
+        std::make_shared<NpcPointData>(*play.world().fieldData().findNpc("WolfMeadow.HerbsByTheWay"));
+    play.control().filterAutoCollect({herbs});
+    controller.setAutoAction(Action::Collect);
+    play.travel("WolfMeadow");
+    EXPECT_EQ(play.ui().heroController()->AutoAction, Action::Collect);
+    play.travel("GoblinCamp");
+    EXPECT_EQ(play.ui().heroController()->AutoAction, Action::None);
+    EXPECT_FALSE(play.control().autoCollect->selected());
+}
+
+// He is on his way to the herbs.
+TEST_F(HeroControllerTest, CollectingYieldsToAWalkOfThePlayer) {
+    play.walkTo({40, 0, 28});
+    controller.setAutoAction(Action::Collect);
+    play.client.frames(60);
+    ASSERT_TRUE(play.hero().isMovingToTarget());
+    play.world().npcs().findNpc("WolfMeadow.GoblinCamp")->onClick();
+    EXPECT_TRUE(play.client.until([&] { return play.ui().warpFieldPopUp()->isActive(); }, 30));
 }
 
 TEST_F(HeroControllerTest, RidesHisOwnVehicleOnLongWays) {

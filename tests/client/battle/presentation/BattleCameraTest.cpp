@@ -257,6 +257,9 @@ TEST_F(BattleCameraTest, TellsOfASlowDeviceOnceInAWhile) {
     EXPECT_EQ(noticesAfter(1, 0.05f), 0);
     EXPECT_EQ(noticesAfter(11, 0.12f), 1);
     EXPECT_EQ(noticesAfter(60, 0.12f), 1);
+    noticesAfter(1738, 0.05f);
+    EXPECT_EQ(noticesAfter(5, 0.12f), 1) << "what was slow half an hour ago is over";
+    EXPECT_EQ(noticesAfter(10, 0.12f), 2);
 }
 
 } // namespace

@@ -162,6 +162,29 @@ TEST_F(BattleMessagesTest, NewDataTakesLostStatesAway) {
     EXPECT_NEAR(wolf.character()->model->localScale().x, 1, 0.01f);
 }
 
+// It may come between the news of the death and the fall.
+TEST_F(BattleMessagesTest, NewDataOfTheDeadLetThemFall) {
+    Combatant& wolf = *play.nearest("Wolf");
+    Monster& there = *play.there().world.findMonster(wolf.getUid());
+    const float whole = there.getCurHp();
+    const auto describe = [&](float hp) {
+        RefreshInfo info;
+        info.uid = wolf.getUid();
+        there.setCurHp(hp);
+        info.snapshot = BattleNews::snapshotOf(there);
+        there.setCurHp(whole);
+        tell(info);
+        play.client.frames(30);
+    };
+    MonsterDieNotify death;
+    death.deadMonsterUid = wolf.getUid();
+    tell(death);
+    describe(0);
+    EXPECT_TRUE(wolf.isDead());
+    describe(whole);
+    EXPECT_FALSE(wolf.isDead());
+}
+
 // Those on their way too, and those who are held there.
 TEST_F(BattleMessagesTest, ViewsOfWalkersGoWhereTheirUnitsArePut) {
     Combatant& wolf = *play.nearest("Wolf");

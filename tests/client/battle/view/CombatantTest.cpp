@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "battle/actions/WarpAction.h"
 #include "battle/events/OperateType.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
@@ -13,6 +14,7 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/battle/control/CombatantHud.h"
+#include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/pools/BattleResource.h"
@@ -28,6 +30,7 @@
 #include "data/states/Dot.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
+#include "messages/travel/FieldChannels.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/web/TestContent.h"
@@ -240,6 +243,11 @@ TEST_F(CombatantTest, FreezesGrowsAndFades) {
     give(wolf, MonsterStateType::Growth);
     play.client.frames(12);
     EXPECT_NEAR(wolf.character()->model->localScale().x, 1.3f, 0.01f);
+    const uint64_t second = 1;
+    unit(wolf).addLegacyState(second, MonsterStateType::Growth, true, {}, 60, nullptr);
+    unit(wolf).removeStates({&second, 1});
+    play.client.frames(24);
+    EXPECT_NEAR(wolf.character()->model->localScale().x, 1.3f, 0.01f) << "the first one goes on";
     unit(wolf).removeState(MonsterStateType::Growth);
     play.client.frames(24);
     EXPECT_NEAR(wolf.character()->model->localScale().x, 1, 0.01f);
@@ -254,6 +262,8 @@ TEST_F(CombatantTest, FreezesGrowsAndFades) {
     hero.InvalidateAlpha();
     EXPECT_EQ(hero.getAlpha(), 0);
     EXPECT_TRUE(hero.isHidden());
+    HUDVisibleManager::Instance->SetState(HudObjectType::none); // as whenever his party changes
+    EXPECT_FALSE(hero.hud()->tmp_name->object()->active());
     unit(wolf).removeState(MonsterStateType::Disappear);
     EXPECT_EQ(wolf.getAlpha(), 1);
 }
@@ -330,6 +340,18 @@ TEST_F(CombatantTest, RidesUntilItIsHit) {
     EXPECT_EQ(hero.character()->idleSeq, "") << "he stands up when his fall is over";
 }
 
+// The camera stays the same.
+TEST_F(CombatantTest, RidesToAnotherChannelAndIsOnFootThere) {
+    unit(hero).rideOn("Pony");
+    play.client.frames(5);
+    NetMsg::ChangeFieldChannel change;
+    change.newChannelNumber = 1;
+    play.player.ask(change);
+    play.arrive("WolfMeadow");
+    EXPECT_FALSE(play.world().hero()->vehicle());
+    EXPECT_EQ(BattleCamera::instance()->vehicleLinkOffset, 0);
+}
+
 // --- Where skills bring it ---
 
 TEST_F(CombatantTest, IsThrownPulledAndCarried) {
@@ -380,6 +402,17 @@ TEST_F(CombatantTest, EndsTwoLeapsWhereItsUnitDoes) {
     play.client.frames(40);
     EXPECT_GT(body.getPos().x, from.x + 3);
     EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), body.getPos()), 1);
+}
+
+// Nobody has told of the leap: it had begun before the unit came into sight.
+TEST_F(CombatantTest, LandsWithAUnitThatCameInTheMiddleOfALeap) {
+    const Vector3 to = wolf.getPos() + Vector3(4, 0, 0);
+    for (const float speed : {0.0f, -1.0f}) { // on the way, and only at its end
+        wolf.setPos(to - Vector3(4, 0, 0));
+        unit(wolf).warpAction->start(0.5f, to, speed);
+        play.client.frames(45);
+        EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), to), 0.1f) << speed;
+    }
 }
 
 // It was to stop in a lake, where nobody can stand.

@@ -8,6 +8,7 @@
 #include "core/math/PlaneGeometry.h"
 #include "data/combat/DamageInfo.h"
 #include "data/pets/PetData.h"
+#include "data/skills/SkillData.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -66,6 +67,13 @@ TEST_F(PetProxyTest, PlaysItsSkillsAndComesBack) {
     EXPECT_EQ(pet->myId(), play.hero().getUid()) << "its shots are its owner's";
     play.client.frames(60);
     EXPECT_EQ(seq(), "idle");
+
+    const_cast<SkillData&>(bite.getData()).seq = "somersault"; // which foxes cannot do
+    pet->onMonsterSkillActivated(*pet->monster(), bite, SkillTarget(wolf.monster()));
+    play.holdStick({0, 1});
+    play.client.frames(90);
+    play.releaseStick();
+    EXPECT_LT(fromOwner(), pet->petdata()->followMax + 1);
 }
 
 TEST_F(PetProxyTest, ReturnsOnceAndWhole) {

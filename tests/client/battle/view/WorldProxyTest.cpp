@@ -7,13 +7,18 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
 #include "battle/states/MonsterShield.h"
+#include "client/app/options/OptionManager.h"
+#include "client/battle/control/CombatantHud.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/EffectMgr.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/Vehicle.h"
 #include "client/net/session/HeroNews.h"
 #include "client/store/window/StoreWindow.h"
+#include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/ChrTable.h"
+#include "data/pets/VehicleData.h"
 #include "data/skills/SkillData.h"
 #include "data/states/MonsterStateType.h"
 #include "engine/templates/Authored.h"
@@ -149,7 +154,7 @@ TEST(WorldProxyEvents, HideOtherPlayers) {
     BattleWorld& world = play.world().world();
     for (const uint64_t uid : {99, 100, 101}) {
         const auto info = std::make_shared<MonsterInfo>(*play.hero().getInfo());
-        info->Id = uid;
+        info->Id = info->teamId = uid;
         world.addEntity(world.createMonster(info, 0, play.hero().getPos(), 0, nullptr));
     }
     const auto isSeen = [&](uint64_t uid) {
@@ -168,6 +173,37 @@ TEST(WorldProxyEvents, HideOtherPlayers) {
     EXPECT_TRUE(isSeen(99));
     EXPECT_FALSE(isSeen(100)) << "it has fallen";
     EXPECT_FALSE(isSeen(101)) << "a sheep stands in its place";
+
+    // Who is in sight again mounts and dismounts as ever.
+    Combatant& rider = *play.world().findCombatant(99);
+    rider.rideOn("Pony");
+    EXPECT_EQ(rider.character()->CurSequence(), rider.vehicle()->data().rideani.get());
+    play.world().SetHidePlayer(true);
+    EXPECT_EQ(rider.character()->CurSequence(), rider.vehicle()->data().rideani.get());
+    rider.rideOn({});
+    EXPECT_EQ(rider.character()->CurSequence(), "idle");
+}
+
+TEST(WorldProxyEvents, HideWhatOtherPlayersHaveSummoned) {
+    PlayedField play("WolfMeadow");
+    BattleWorld& world = play.world().world();
+    const auto summon = [&](uint64_t owner) {
+        const auto info = std::make_shared<MonsterInfo>(*play.nearest("Wolf")->monster()->getInfo());
+        info->Id = Uid::genMon(Uid::AI);
+        info->teamId = owner;
+        const auto unit = world.createMonster(info, 0, play.hero().getPos(), 0, nullptr);
+        unit->setSummonSkill("Wolf_1");
+        world.addEntity(unit);
+        return play.world().findCombatant(*unit);
+    };
+    const Combatant *const his = summon(play.hero().getUid()), *const other = summon(99);
+    for (const int32_t shown : {0, 1}) {
+        OptionManager::options.hidePlayer.set(shown);
+        for (const auto& [view, isSeen] : {std::pair(his, true), {other, shown == 1}}) {
+            EXPECT_EQ(view->character()->model->activeSelf(), isSeen);
+            EXPECT_EQ(view->hud()->tmp_name->object()->activeSelf(), isSeen);
+        }
+    }
 }
 
 // Also where the device's clock is a little behind the server's.

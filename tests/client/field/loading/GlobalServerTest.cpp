@@ -5,11 +5,13 @@
 #include "client/field/loading/SceneLoader.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/net/stores/SystemBuffStore.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "messages/global/AuthToGlobalServer.h"
 #include "messages/login/Ping.h"
 #include "messages/login/SelectTeam.h"
+#include "messages/tickets/SystemBuffNotify.h"
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
@@ -61,6 +63,23 @@ TEST_F(GlobalServerTest, ACharacterGoesThereAndBack) {
     EXPECT_EQ(Session::teamId(), play.player.team->Id());
     EXPECT_TRUE(go(SceneType::Battle, ""));
     EXPECT_EQ(selections(), before + 1);
+}
+
+TEST_F(GlobalServerTest, WhoComesBackHearsAllThatFollowsHisCharacter) {
+    EXPECT_TRUE(go(SceneType::Battle, global.address()));
+    LoopbackServer& own = play.game.server.wire;
+    own.answer<NetMsg::SelectTeam>([&](const NetMsg::SelectTeam& ask) {
+        EXPECT_TRUE(own.host(ask));
+        NetMsg::SystemBuffNotify title;
+        title.add = true;
+        title.stateType = MonsterStateType::TopRankArena;
+        ask.session->Send(title);
+        return nullptr;
+    });
+    EXPECT_TRUE(go(SceneType::Battle, ""));
+    int titles = 0;
+    Session::instance()->systemBuffStore->ForEachBuffs([&](MonsterStateType, const auto&) { ++titles; });
+    EXPECT_EQ(titles, 1);
 }
 
 // The server there keeps him: what he asks still goes there.

@@ -1,6 +1,7 @@
 #include "client/field/maps/WorldMapWindow.h"
 
 #include "battle/entities/BossMark.h"
+#include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/field/maps/FieldInfoListItem.h"
@@ -159,6 +160,7 @@ TEST_F(WorldMap, GatesOfOtherFieldsTakeHimThereForWarpPoints) {
     play.client.frames(1);
 
     points = mine = 5;
+    play.ui().heroController()->moveTo("WolfMeadow", {44, 0, 34}, 1, false, {});
     gate->callback(*gate);
     ASSERT_TRUE(message());
     EXPECT_EQ(message()->msgText->text, "Go to Ogre Den at once? It takes 2 of your warp points.");
@@ -166,6 +168,7 @@ TEST_F(WorldMap, GatesOfOtherFieldsTakeHimThereForWarpPoints) {
     EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "OgreDen"; }, 60));
     EXPECT_EQ(points, 3);
     EXPECT_EQ(Session::getTeamInfo()->team.warppoint, 3);
+    EXPECT_FALSE(dynamic_cast<MoveToBehaviour*>(HeroController::getBehaviour())) << "he would walk back";
 }
 
 TEST_F(WorldMap, ListsWhatIsInAField) {

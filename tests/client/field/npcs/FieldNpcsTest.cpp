@@ -46,7 +46,7 @@ TEST(FieldNpcs, HerbsAreGathered) {
     LobbyNpc* const herbs = play.world().npcs().findNpc("WolfMeadow.HealingHerbs");
     ASSERT_TRUE(herbs && herbs->isShow());
     EXPECT_EQ(play.world().npcs().findResources("HealingHerbs"), std::vector{herbs});
-    EXPECT_EQ(play.world().npcs().findResources("").size(), 2u) << "also where one fishes";
+    EXPECT_EQ(play.world().npcs().findResources("").size(), 1u) << "fish have points of their own";
     EXPECT_EQ(play.world().npcs().findResources("IronVein"), std::vector<LobbyNpc*>());
 
     herbs->object()->get<PickingTarget>()->onClick();
@@ -59,6 +59,25 @@ TEST(FieldNpcs, HerbsAreGathered) {
     EXPECT_TRUE(play.client.until([&] { return !play.there().isHarvesting(); }, 3));
     EXPECT_EQ(body.CurSequence(), "idle");
     EXPECT_EQ(play.difference(), "");
+}
+
+// The player reads that the quest needs a higher level, and buys what helps him there.
+TEST(FieldNpcs, TradeWithWhomTheyCannotSendOut) {
+    PlayedField play("Village");
+    QuestData story;
+    story.id = 2; // which has a name
+    story.category = QuestCategory::Main;
+    story.levelMin = story.levelMax = 30;
+    story.tasks.resize(1);
+    story.tasks[0].fieldId = "Village";
+    story.tasks[0].npcId = "Village.Blacksmith";
+    play.player.team->quest.setQuestList({std::make_shared<QuestInfo>(story)});
+    QuestManager::instance().fireQuestChanged();
+    const TakenWays ways;
+    play.world().npcs().findNpc("Village.Blacksmith")->onClick();
+    EXPECT_FALSE(QuestManager::instance().activeQuest());
+    EXPECT_TRUE(play.client.until([&] { return !ways.all.empty(); }, 40));
+    EXPECT_THAT(ways.all, testing::ElementsAre("NpcShopWindow Village.Blacksmith"));
 }
 
 // Whom the data and so the maps know.

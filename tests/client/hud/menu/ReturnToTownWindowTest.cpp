@@ -1,5 +1,6 @@
 #include "client/hud/menu/ReturnToTownWindow.h"
 
+#include "client/battle/control/MoveBehaviours.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
@@ -20,8 +21,10 @@ TEST(ReturnToTownWindow, LeadsThereForWarpPoints) {
     EXPECT_EQ(town.fieldName->text, "Village");
     EXPECT_EQ(town.price->object()->getInTree<Label>()->text, "x2");
     const int64_t points = mine().team.warppoint;
+    play.ui().heroController()->moveTo("GoblinCamp", {24, 0, 30}, 1, false, {});
     play.client.click(town.Btn_Go);
     play.arrive("Village");
+    EXPECT_FALSE(dynamic_cast<MoveToBehaviour*>(HeroController::getBehaviour())) << "he would walk back";
     EXPECT_EQ(mine().team.warppoint, points - 2);
 
     play.client.click(open().Btn_Go);

@@ -20,6 +20,7 @@
 #include "server/GameServer.h"
 #include "server/Queue.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/TestClock.h"
 #include "tests/support/login/TestEdition.h"
 #include "tests/support/login/TestLogin.h"
 
@@ -207,6 +208,20 @@ TEST_F(ServerStepsTest, AskForTheTimeAgainWhenItIsLost) {
     const double begin = FrameLoop::realTime();
     EXPECT_EQ(step(3), "TimeOut timeout");
     EXPECT_NEAR(FrameLoop::realTime() - begin, 10, 0.5);
+}
+
+TEST_F(ServerStepsTest, SetTheClockAlsoByLateAnswers) {
+    reach(3);
+    const TestClock device(TestClock::utc(2026, 1, 1)); // and puts its clock back at the end
+    wire.answer<TimeSync>([](const TimeSync& ask) {
+        auto result = std::make_shared<TimeSync::Result>(&ask);
+        result->clienttick = ask.clienttick;
+        result->servertick = TestClock::utc(2030, 1, 1).utcTicks();
+        return result;
+    });
+    wire.lag = 75; // frames: 2.5 seconds
+    EXPECT_EQ(step(3), "");
+    EXPECT_EQ(TimeUtil::Now().year(), 2030);
 }
 
 TEST_F(ServerStepsTest, EndWhenWhatComesIsDamaged) {

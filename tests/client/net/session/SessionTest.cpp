@@ -102,6 +102,13 @@ TEST_F(SessionTest, ACharacterComesAndGoesWithAllThatIsItsOwn) {
     EXPECT_EQ(client.server.all<NetMsg::GuildGetBasicInfo>().size(), 1u) << "it has only applied";
 }
 
+// The game was in the background then, and went to its title by itself.
+TEST_F(SessionTest, WhoWasSentAwayAndSignsInAgainIsBack) {
+    session.KickFromServer = true;
+    select(1);
+    EXPECT_FALSE(session.KickFromServer);
+}
+
 TEST_F(SessionTest, WhatExpiresIsReportedAgainAfterAFailure) {
     TestClock clock(TestClock::utc(2026, 1, 1));
     select(1);

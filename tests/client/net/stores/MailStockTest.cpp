@@ -68,6 +68,24 @@ TEST_F(MailStockTest, LoadsPageByPageWithoutGapsOrDoubles) {
     EXPECT_TRUE(MailStock::getMails(MailCategoryType::Guild).empty());
 }
 
+TEST_F(MailStockTest, MoreNewMailsThanAPageHoldsAreAllThere) {
+    MailStock::OnNewMail(now - 90, 2);
+    MailStock::addMails({mail(1, 100), mail(2, 90)});
+    MailStock::OnNewMail(now - 10, 5);
+    MailStock::refreshMails(true);
+    Mail_GetList::Result newest(client.asked<Mail_GetList>(1)[0]);
+    newest.mails = {mail(5, 10), mail(4, 20)};
+    client.tell(newest);
+    const auto next = client.asked<Mail_GetList>(2)[1];
+    EXPECT_EQ(next->startTime, now - 19);
+    Mail_GetList::Result others(next);
+    others.mails = {mail(4, 20), mail(3, 30), mail(2, 90)};
+    client.tell(others);
+    EXPECT_EQ(ids(), (Ids{5, 4, 3, 2, 1}));
+    client.frames(5);
+    EXPECT_EQ(client.server.all<Mail_GetList>().size(), 2u) << "from there on all is known";
+}
+
 TEST_F(MailStockTest, NobodyWaitsForWhatHasExpired) {
     MailStock::OnNewMail(now - 30, 2);
     MailStock::refreshMails(true);

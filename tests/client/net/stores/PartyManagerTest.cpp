@@ -66,6 +66,13 @@ protected:
     PartyManager& party = PartyManager::instance();
 };
 
+TEST_F(PartyManagerTest, EndsForWhoLeavesHisCharacter) {
+    join(7, std::vector{member(1), member(2)});
+    join(8, std::vector{member(1), member(2)}, PartyType::Dungeon);
+    Session::instance()->Logout();
+    EXPECT_FALSE(PartyManager::isMember(2));
+}
+
 TEST_F(PartyManagerTest, KeepsBothPartiesAndTellsOfEachChange) {
     std::string seen;
     const auto look = [&] {

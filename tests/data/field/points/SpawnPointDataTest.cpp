@@ -29,7 +29,7 @@ TEST_F(SpawnPoint, SpawnsAtTheNextOfItsTimesOfTheDay) {
     const TestClock clock(TestClock::local(2026, 5, 1), "KST-9");
     // The day of the servers begins elsewhere.
     TimeUtil::Init(TimeUtil::GetTickProvider(), DateTimeKind::Utc, TestClock::utc(2017, 1, 4));
-    row.spawnTimeInSecOfDay = {1 * hour, 12 * hour};
+    row.spawnTimeInSecOfDay = {12 * hour, 1 * hour}; // written for a place where it is earlier
 
     const auto at = [](int32_t day, int32_t hour) { return TestClock::local(2026, 5, day, hour); };
     const struct {

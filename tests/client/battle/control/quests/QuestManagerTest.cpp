@@ -83,6 +83,15 @@ TEST_F(QuestManagerTest, WhatIsDoneBeforeTheTalkNeedsNoTalk) {
     EXPECT_TRUE(play.client.until([&] { return log.mainQuest()->taskIdx == 3; }, 60));
 }
 
+// As long as the story goes no further.
+TEST_F(QuestManagerTest, WhoHasHeardThatNothingIsNewMayLeave) {
+    for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest})
+        each->setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(22))});
+    quests.activateQuest(log.mainQuest(), false);
+    EXPECT_TRUE(play.client.until([&] { return log.mainQuest()->cur == 1; }, 60));
+    EXPECT_FALSE(quests.activeQuest());
+}
+
 TEST_F(QuestManagerTest, ArrowsLeadTheWay) {
     Combatant& hero = *play.world().hero();
     const Vector3 start = hero.getPos(), ofField(1, 2, 3);
@@ -188,6 +197,14 @@ TEST_F(QuestManagerTest, RemembersDailyQuestsThatEndWithTheStory) {
     EXPECT_TRUE(log.quests.empty());
     EXPECT_TRUE(log.completeds.contains(101));
     EXPECT_EQ(heard, 1);
+}
+
+// The server knows of no such quest.
+TEST_F(QuestManagerTest, ADungeonThatHeMayNotEnterEndsTheQuest) {
+    const auto quest = take(QuestTaskType::ClearDungeon);
+    row.tasks[0].dungeonId = "LostFarm";
+    quests.activateQuest(quest, false);
+    EXPECT_TRUE(play.client.until([&] { return !quests.activeQuest(); }, 3));
 }
 
 // He could only ask the same again.

@@ -196,6 +196,14 @@ TEST_F(CharacterTest, ASequenceNeedsThePriorityOfThePresentOne) {
     EXPECT_EQ(knight->CurSequence(), "fall") << "it stays as it fell";
     knight->setMoving(true);
     EXPECT_EQ(knight->CurSequence(), "move");
+
+    // Who sets out meanwhile runs as soon as he may.
+    knight->setMoving(false);
+    knight->StartSequence("fall", 100, {.priorityDuration = 0.5f});
+    knight->setMoving(true);
+    EXPECT_EQ(knight->CurSequence(), "fall");
+    frames(16);
+    EXPECT_EQ(knight->CurSequence(), "move");
 }
 
 TEST_F(CharacterTest, TellsOfTheEndOfASequenceOnce) {

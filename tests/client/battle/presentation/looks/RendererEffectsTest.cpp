@@ -63,6 +63,26 @@ TEST_F(RendererEffectsTest, TheMostImportantOneIsSeen) {
     EXPECT_FALSE(target->Tick(0));
 }
 
+// Who thaws is no longer blue, also while he burns.
+TEST_F(RendererEffectsTest, LeaveNothingBelowThoseThatGoOn) {
+    const auto frost = effect("frost", "  style Clamp\n  anims propName _Heat, value0 8, value1 8\n");
+    const auto fire = effect("fire", "  style Loop\n  anims propName _Glow, value0 3, value1 3\n");
+    const auto faint =
+        effect("faint", "  priority -1\n  style Clamp\n  anims propName _Heat, value0 5, value1 5\n");
+    target->Play(*frost, "");
+    target->Play(*fire, "");
+    target->Play(*faint, ""); // not before the others have ended
+    EXPECT_EQ(heat(), 8);
+    target->stop("frost", "");
+    target->Tick(0.1f);
+    EXPECT_EQ(heat(), 0.5f);
+    EXPECT_EQ(glow(), 3);
+    target->stop("fire", "");
+    target->Tick(0.1f);
+    EXPECT_EQ(glow(), 1);
+    EXPECT_EQ(heat(), 5);
+}
+
 TEST_F(RendererEffectsTest, LendsOtherMaterialsAndTakesThemBack) {
     finish(engine, ModuleManager::AddModule<BattleResourcePool>());
     Material stone;

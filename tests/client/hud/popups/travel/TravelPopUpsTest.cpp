@@ -64,6 +64,34 @@ TEST_F(TravelPopUps, OfferTheWayToAnotherFieldAtOnce) {
     EXPECT_EQ(play.player.theirs().team.warppoint, 0);
 }
 
+TEST_F(TravelPopUps, ShowHisWayInEachFieldOnIt) {
+    const AlertAutoMovePopUp& popUp = *ui.popups->alertAutoMove.get();
+    play.keepPeace();
+    send("Village");
+    play.arrive("Village");
+    play.client.frames(40);
+    ASSERT_TRUE(HeroController::getBehaviour());
+    EXPECT_TRUE(popUp.root->active());
+    EXPECT_FALSE(popUp.Btn_warpToField->object()->active()) << "he is there";
+}
+
+TEST_F(TravelPopUps, LeadToWhereHisFriendIsNow) {
+    struct Follow : HeroBehaviour {
+        std::string field = "WolfMeadow";
+        bool alertAutoMove() const override { return true; }
+        std::string alertAutoWarpToField() const override { return field; }
+        Status action(Monster&, SkillUseHandler&, bool) override { return Status::Processing; }
+    };
+    const auto way = std::make_shared<Follow>();
+    ui.heroController()->Behave(way);
+    const SceneObject& button = *ui.popups->alertAutoMove.get()->Btn_warpToField->object();
+    for (const char* const field : {"WolfMeadow", "Village", "WolfMeadow"}) {
+        way->field = field;
+        play.client.frames(1);
+        EXPECT_EQ(button.activeSelf(), way->field == "Village");
+    }
+}
+
 TEST_F(TravelPopUps, LetThePlayerStay) {
     WarpFieldPopUp& popUp = *ui.popups->warpFieldPopUp.get();
     popUp.Show("Village", "", false, false, false, {});

@@ -1,0 +1,29 @@
+#include "server/battle/BattleRules.h"
+
+#include <gtest/gtest.h>
+
+#include "battle/monsters/Monster.h"
+#include "data/field/spawns/SpawnInfoData.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/battle/TestBattle.h"
+
+namespace game {
+namespace {
+
+TEST(BattleRules, MonstersAreAsStrongAsTheirSpawnSays) {
+    const SampleData data;
+    TestBattle battle;
+    BattleRules rules(battle.world);
+    SpawnInfoData spawn;
+    spawn.race = RaceType("Ogre");
+    const auto health = [&] {
+        const uint64_t uid = rules.addMonster(spawn, 5, {}, 0);
+        return dynamic_cast<const Monster&>(*battle.world.findEntity(uid)).getMaxHp();
+    };
+    const float usual = health();
+    spawn.buffs.edit() = {{MonsterAbilityType::MaxHp, Amount::Rate(-0.5f)}};
+    EXPECT_LT(health(), usual);
+}
+
+} // namespace
+} // namespace game
