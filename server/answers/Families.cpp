@@ -228,10 +228,12 @@ void answerProposal(Player& player, const FamilyProposeAnswer& request, FamilyRe
 
 // --- Adoptions: both parents have to want it, then the child ---
 
-void needRoomForChild(const Families& all, uint64_t familyId, uint64_t child) {
-    require(all.childrenOf(familyId).size() < FamilyStaticValue::ChildLimitCount, "family.full");
+// Nobody becomes the child of one whose parent or sibling he is.
+void needRoomForChild(const Families& all, const FamilySchema& marriage, uint64_t child) {
+    require(all.childrenOf(marriage.char_nid).size() < FamilyStaticValue::ChildLimitCount, "family.full");
     require(!all.adoptionOf(child), "family.hasparents");
-    require(!all.areRelated(familyId, child), "family.related");
+    for (const uint64_t parent : {marriage.char_nid, marriage.family_nid})
+        require(!all.areRelated(parent, child), "family.related");
 }
 
 const CharacterState<Pace> adoptionPace("adoptionpace"); // whoever refuses may be asked again
@@ -241,9 +243,8 @@ void adopt(Player& player, const FamilyAdoptRequestToSpouse& request, FamilyRequ
     const uint64_t head = marriage->char_nid, own = player.team->Id();
     const TeamInfo& whom = other(player, request.targetId);
     Families& all = families.of(player);
-    needRoomForChild(all, head, whom.Id());
+    needRoomForChild(all, *marriage, whom.Id());
     needStrangers(all, head, whom.Id());
-    require(!all.areRelated(own, whom.Id()), "family.related"); // he may be the head himself
     const bool refuses = whom.blockUserInfo.isBlock(own) || !whom.options.allowAdopt;
     require(!refuses, "family.notwanted");
     needRoom(
@@ -279,7 +280,7 @@ void answerAsChild(Player& player, const FamilyAdoptAnswerToParent& request) {
     require(!adoption->IsCouple() && adoption->state == REQUESTED, "family.norequest");
     if (!request.accepted) return turnDown(server, adoption, REFUSED);
     const Families& all = families.of(player);
-    needRoomForChild(all, head, own);
+    needRoomForChild(all, *all.marriageOf(head), own);
     close(server, *adoption, ACCEPTED);
     const Ids family = all.membersOf(head);
     adoption->state = ACCEPTED;

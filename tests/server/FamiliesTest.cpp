@@ -168,6 +168,16 @@ TEST_F(ServerFamilies, ThreeHaveToWantAnAdoption) {
     EXPECT_EQ(cid.refused(proposalTo(ann)), "family.hemarried");
 }
 
+TEST_F(ServerFamilies, NobodyBecomesTheChildOfHisChild) {
+    adopt();
+    TestPlayer dan(game, "Dan", "Crusader", 10);
+    dan.theirs().team.gold = 10'000;
+    dan.theirs().inventory.addMaterial(ring, 1);
+    marry(dan, cid);
+    EXPECT_EQ(cid.refused(adoptionOf(ann)), "family.related");
+    EXPECT_EQ(dan.refused(adoptionOf(ann)), "family.related") << "she is his wife's mother";
+}
+
 TEST_F(ServerFamilies, BothParentsSendAChildAway) {
     adopt();
     const auto ask = [&](TestPlayer& by) {
