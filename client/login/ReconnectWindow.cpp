@@ -94,9 +94,6 @@ void ReconnectWindow::Init(const Lost& lost) {
     loginWindow_ = object()->get<LogInWindow>();
     loginWindow_->Show();
     LoginModule::Instance->RegisterEventHandler(this);
-    listen(SceneLoader::asked, [this](SceneType scene) {
-        if (scene == SceneType::LoginScene) object()->destroy(); // there he signs in himself
-    });
     startForLife(StartReconnect(initialDelay));
 }
 
