@@ -2,118 +2,17 @@
 
 #include <algorithm>
 #include <deque>
-#include <optional>
 #include <ranges>
 #include <utility>
 
 #include "engine/device/Input.h"
 #include "engine/loop/FrameLoop.h"
-#include "engine/objects/Scenes.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/PointerHit.h"
 #include "engine/ui/Presses.h"
 #include "engine/ui/Rect.h"
-#include "engine/ui/RectMask.h"
-#include "engine/ui/ScrollView.h"
 
 namespace game {
-
-constinit std::vector<std::function<bool(const Graphic&, Vector2 point)>> Pointer::allowed;
-
-// --- Hits ---
-
-namespace {
-
-struct Hit {
-    int32_t order;
-    SceneObject* object;
-    Graphic* graphic; // none for the room between the rows of a list
-};
-struct Query {
-    Vector2 point; // of the screen
-    std::vector<Hit> hits;
-};
-
-// A point as a child sees it.
-Vector3 toChild(const SceneObject& child, const Vector3& point) {
-    const Vector3 from = Quaternion::Inverse(child.localRotation()) * (point - child.localPosition());
-    const Vector3& scale = child.localScale();
-    return {scale.x != 0 ? from.x / scale.x : 0, scale.y != 0 ? from.y / scale.y : 0, 0};
-}
-
-// A point of the screen as a canvas sees it that stands in the world; none when it is missed.
-std::optional<Vector3> toCanvas(const Canvas& canvas, Vector2 screenPoint) {
-    const auto place = canvas.fromScreen(screenPoint, *canvas.object());
-    if (!place) return std::nullopt;
-    return canvas.object()->toLocal(*place);
-}
-
-bool isAllowed(const Graphic& graphic, Vector2 point) {
-    return std::ranges::all_of(Pointer::allowed, [&](const auto& check) { return check(graphic, point); });
-}
-
-// A list that can be moved takes drags and the wheel everywhere in it, also where it shows nothing. What is
-// allowed is seen by what it holds.
-bool isMovable(const SceneObject& object, Vector2 point) {
-    const auto* view = object.get<ScrollView>();
-    if (!view || !view->running()) return false;
-    const bool moves = (view->vertical && view->bar(&Vector2::y).length < 1) ||
-                       (view->horizontal && view->bar(&Vector2::x).length < 1);
-    const auto* shown = moves ? object.getInTree<Graphic>() : nullptr;
-    return shown && isAllowed(*shown, point);
-}
-
-// In the order in which they are drawn. The point is as the parent sees it. Where a view cuts its content
-// off, only a canvas within still shows.
-void collectHits(SceneObject& object, const Vector3& above, int32_t order, bool cut, Query& query) {
-    if (!object.active() || object.localScale().x == 0 || object.localScale().y == 0) return;
-    Vector3 point = toChild(object, above);
-    if (const auto* canvas = object.get<Canvas>()) {
-        if (!canvas->enabled()) return;
-        order = canvas->sortingOrder;
-        cut = false;
-        if (canvas->mode == Canvas::Mode::World) {
-            const auto seen = toCanvas(*canvas, query.point);
-            if (!seen) return;
-            point = *seen;
-        }
-    }
-    const auto* rect = object.get<Rect>();
-    const bool inside = rect && rect->containsLocal(point);
-    if (inside && !cut) {
-        auto* graphic = object.get<Graphic>();
-        if (graphic && graphic->enabled() && graphic->catchesPointer && graphic->isHit(point) &&
-            isAllowed(*graphic, query.point)) {
-            query.hits.push_back({order, &object, graphic});
-        } else if (isMovable(object, query.point)) {
-            query.hits.push_back({order, &object, nullptr});
-        }
-    }
-    const auto* mask = inside ? nullptr : object.get<RectMask>();
-    cut = cut || (mask && mask->enabled());
-    for (SceneObject* child : object.children()) collectHits(*child, point, order, cut, query);
-}
-
-} // namespace
-
-// The topmost one first.
-static std::vector<Hit> allHits(Vector2 point) {
-    Query query{point, {}};
-    for (SceneObject* root : Scenes::roots()) collectHits(*root, Vector3(point), 0, false, query);
-    std::ranges::stable_sort(query.hits, {}, &Hit::order);
-    std::ranges::reverse(query.hits);
-    return std::move(query.hits);
-}
-
-std::vector<Graphic*> Pointer::hits(Vector2 point) {
-    std::vector<Graphic*> graphics;
-    for (const Hit& hit : allHits(point)) {
-        if (hit.graphic) graphics.push_back(hit.graphic);
-    }
-    return graphics;
-}
-
-// --- Events ---
 
 namespace {
 
@@ -166,7 +65,7 @@ SceneObject* hitAt(Vector2 point) {
 }
 // For what moves lists.
 SceneObject* movedAt(Vector2 point) {
-    const auto hits = allHits(point);
+    const auto hits = PointerHit::allAt(point);
     return hits.empty() ? nullptr : hits[0].object;
 }
 
@@ -294,45 +193,6 @@ void Presses::letGoAll() {
     std::ranges::for_each(allFingers(), noClick);
 }
 
-// --- What nobody has seen yet ---
-
-namespace {
-
-struct Unseen {
-    Ref<const SceneObject> object;
-    float left; // seconds
-};
-std::vector<Unseen> unseen;
-// What shows itself now comes neither of a press nor of a key. Between frames nothing does: that is a test.
-bool comesByItself = false;
-
-} // namespace
-
-void Presses::showsItself(const SceneObject& object, bool wasAsked) {
-    constexpr float firstLook = 0.3f;
-    letGo(object);
-    std::erase_if(unseen, [&](const Unseen& each) { return each.object == &object; });
-    if (!wasAsked && comesByItself) unseen.push_back({&object, firstLook});
-}
-
-// A frame that took long was not seen for as long.
-static void seeAll() {
-    constexpr float longestFrame = 0.1f;
-    const float seen = std::min(FrameLoop::realDeltaTime(), longestFrame);
-    std::erase_if(unseen, [seen](Unseen& each) { return !each.object || (each.left -= seen) <= 0; });
-}
-
-bool Presses::isUnseen(const SceneObject& object) {
-    return std::ranges::any_of(
-        unseen, [&](const Unseen& each) { return each.object && isAtOrBelow(&object, *each.object); });
-}
-
-static void pressAsPlayer(Vector2 point, int64_t finger) {
-    const SceneObject* const hit = hitAt(point);
-    if (hit && Presses::isUnseen(*hit)) return press(point, finger, nullptr, nullptr);
-    Pointer::press(point, finger);
-}
-
 std::vector<const PointerEvent*> Pointer::pressed() {
     std::vector<const PointerEvent*> all;
     for (const Finger& each : allFingers()) {
@@ -378,6 +238,45 @@ void Pointer::select(SceneObject* object) {
 
 void Pointer::deselect(const SceneObject& object) {
     if (selection == &object) selection = nullptr;
+}
+
+// --- What nobody has seen yet ---
+
+namespace {
+
+struct Unseen {
+    Ref<const SceneObject> object;
+    float left; // seconds
+};
+std::vector<Unseen> unseen;
+// What shows itself now comes neither of a press nor of a key. Between frames nothing does: that is a test.
+bool comesByItself = false;
+
+} // namespace
+
+void Presses::showsItself(const SceneObject& object, bool wasAsked) {
+    constexpr float firstLook = 0.3f;
+    letGo(object);
+    std::erase_if(unseen, [&](const Unseen& each) { return each.object == &object; });
+    if (!wasAsked && comesByItself) unseen.push_back({&object, firstLook});
+}
+
+// A frame that took long was not seen for as long.
+static void seeAll() {
+    constexpr float longestFrame = 0.1f;
+    const float seen = std::min(FrameLoop::realDeltaTime(), longestFrame);
+    std::erase_if(unseen, [seen](Unseen& each) { return !each.object || (each.left -= seen) <= 0; });
+}
+
+bool Presses::isUnseen(const SceneObject& object) {
+    return std::ranges::any_of(
+        unseen, [&](const Unseen& each) { return each.object && isAtOrBelow(&object, *each.object); });
+}
+
+static void pressAsPlayer(Vector2 point, int64_t finger) {
+    const SceneObject* const hit = hitAt(point);
+    if (hit && Presses::isUnseen(*hit)) return press(point, finger, nullptr, nullptr);
+    Pointer::press(point, finger);
 }
 
 // --- What the device has of them ---
