@@ -24,6 +24,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/Health.h"
 #include "server/battle/WaysBack.h"
 #include "server/battle/WaysIn.h"
 #include "server/battle/WaysOut.h"
@@ -233,10 +234,7 @@ void Player::showChange() {
         }
     }
     unit->resetInfo(info);
-    if (recovers && !unit->IsDead()) {
-        unit->setCurHp(unit->getMaxHp());
-        unit->setCurMp(unit->getMaxMp());
-    }
+    if (recovers && !unit->IsDead()) Health().giveTo(*unit);
     battle->refresh(*unit);
 }
 

@@ -21,6 +21,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/battle/Fighter.h"
+#include "server/battle/Health.h"
 #include "server/subjects/Tiredness.h"
 #include "state/TeamInfo.h"
 #include "state/rewards/RewardInfo.h"
@@ -143,8 +144,7 @@ void BattleRules::addPet(const TeamInfo& team) {
     if (!info) return; // no table names its kind any more
     const auto unit = world_.createMonster(info, owner->teamFlag, owner->getPos(), 0, owner);
     if (const auto before = petsAway_.extract(unit->getUid())) {
-        unit->setCurHp(unit->getMaxHp() * before.mapped().hp);
-        unit->setCurMp(unit->getMaxMp() * before.mapped().mp);
+        Health{before.mapped().hp, before.mapped().mp}.giveTo(*unit);
         unit->SetCooltimes(std::move(before.mapped().cooltimes));
     }
     world_.addEntity(unit); // its owner's client lets it run and fight

@@ -39,18 +39,16 @@ void Contest::begin(FieldBattle& battle) {
 // Whoever waited for it in the fields may have been struck there.
 void Contest::prepare(Monster& unit, const PosRot& place) {
     Course::prepare(unit, place);
-    before_.try_emplace(unit.getUid(), unit.getCurHpRatio(), unit.getCurMpRatio());
-    unit.setCurHp(unit.getMaxHp());
-    unit.setCurMp(unit.getMaxMp());
+    whenTheyCame_.try_emplace(unit.getUid(), Health::of(unit));
+    Health().giveTo(unit);
     battle().refresh(unit);
 }
 
 // Nobody is healed by a lost line.
 void Contest::entered(Player& player) {
-    const auto before = left_.extract(player.team->Id());
+    const auto before = whenTheyLeft_.extract(player.team->Id());
     if (Monster* const unit = before ? player.unit() : nullptr) {
-        unit->setCurHp(unit->getMaxHp() * before.mapped().first);
-        unit->setCurMp(unit->getMaxMp() * before.mapped().second);
+        before.mapped().giveTo(*unit);
         battle().refresh(*unit);
     }
     Course::entered(player);
@@ -60,11 +58,11 @@ void Contest::entered(Player& player) {
 void Contest::left(Player& player) {
     Course::left(player);
     const Monster* const unit = player.unit();
-    if (unit && !unit->IsDead()) left_[unit->getUid()] = {unit->getCurHpRatio(), unit->getCurMpRatio()};
-    const auto before = before_.find(player.team->Id());
-    if (before == before_.end()) return;
-    player.condition.hp = std::min(player.condition.hp, before->second.first);
-    player.condition.mp = std::min(player.condition.mp, before->second.second);
+    if (unit && !unit->IsDead()) whenTheyLeft_[unit->getUid()] = Health::of(*unit);
+    const auto before = whenTheyCame_.find(player.team->Id());
+    if (before == whenTheyCame_.end()) return;
+    player.condition.hp = std::min(player.condition.hp, before->second.hp);
+    player.condition.mp = std::min(player.condition.mp, before->second.mp);
 }
 
 // They see first whom they will meet.

@@ -9,6 +9,7 @@
 #include "data/field/kinds/MobaData.h"
 #include "messages/competition/CompetitionRoomInfo.h"
 #include "server/battle/Course.h"
+#include "server/battle/Health.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 
 namespace game {
@@ -78,8 +79,7 @@ private:
     std::optional<NetMsg::Competition::CompetitionRoomInfo> match_;
     GameServer* server_ = nullptr;
     uint64_t room_ = 0;
-    // Parts of their HP and MP: how each came, and how he was when he left.
-    std::map<uint64_t, std::pair<float, float>> before_, left_;
+    std::map<uint64_t, Health> whenTheyCame_, whenTheyLeft_;
     std::map<uint64_t, MobaSkillBuffList> beasts_; // that live, and what they bring
 };
 
