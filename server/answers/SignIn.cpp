@@ -26,27 +26,46 @@ namespace {
 
 using namespace NetMsg;
 
+// It has another version of the game, or other tables, than the server. Null when it has the same.
+const char* whyUnfit(const Player& player, const Auth& request) {
+    const auto tell = [&](const char* what) {
+        Logger::Info(format("connection {0} has {1}", player.connection.id(), what),
+                     player.connection.sessionIdx());
+    };
+    if (request.packetver != std::string(SerializerHelper::version)) {
+        tell("another version of the game");
+        return "signin.otherversion";
+    }
+    const std::string& tables = tablesInForce.of(player.server).hash;
+    if (tables.empty() || request.datahash.empty() || request.datahash.get() == tables) return nullptr;
+    tell("other data tables: players get these once scripts/content has made them");
+    return "signin.otherdata";
+}
+
+void listServer(const Player& player, Auth::Result& reply) {
+    auto status = std::make_shared<GameServerStatus>();
+    status->idx = serverIdx;
+    status->lockLogin = Operators::keepOut(player.server, *player.account);
+    status->rectrictChrCreate = Operators::keepFromBeginning(player.server, *player.account);
+    status->users = static_cast<int32_t>(player.server.players.size());
+    reply.gameServerList = {std::move(status)};
+    reply.recommendServerIdx = serverIdx;
+    for (const auto& team : player.account->teams) {
+        auto character = std::make_shared<MyCharacter>();
+        character->name = team->Name();
+        character->serverIdx = serverIdx;
+        reply.characterList.edit().push_back(character);
+    }
+}
+
 // The login server's part.
 void auth(Player& player, const Auth& request, Auth::Result& reply) {
     require(!player.isPlaying, "signin.expired");
     GameServer& server = player.server;
-    const bool isSameVersion = request.packetver == std::string(SerializerHelper::version);
     if (player.account) player.account->expect(0); // he comes as somebody else
     player.setAccount(nullptr);
-    if (!isSameVersion) {
-        Logger::Info(format("connection {0} has another version of the game", player.connection.id()),
-                     player.connection.sessionIdx());
-        reply.result = "signin.otherversion";
-        return;
-    }
-    const std::string& tables = tablesInForce.of(server).hash;
-    if (!tables.empty() && !request.datahash.empty() && request.datahash.get() != tables) {
-        Logger::Info(
-            format(
-                "connection {0} has other data tables: players get these once scripts/content has made them",
-                player.connection.id()),
-            player.connection.sessionIdx());
-        reply.result = "signin.otherdata";
+    if (const char* const reason = whyUnfit(player, request)) {
+        reply.result = reason;
         return;
     }
     // Without an account platform all are guests, with a number that each client makes of its key.
@@ -66,18 +85,7 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
     if (!player.account->player) player.account->player = &player;
     reply.userNid = player.account->id;
     reply.isManager = mayCheat(player);
-    reply.recommendServerIdx = serverIdx;
-    reply.gameServerList = {std::make_shared<GameServerStatus>()};
-    reply.gameServerList[0]->idx = serverIdx;
-    reply.gameServerList[0]->lockLogin = Operators::keepOut(server, *player.account);
-    reply.gameServerList[0]->rectrictChrCreate = Operators::keepFromBeginning(server, *player.account);
-    reply.gameServerList[0]->users = static_cast<int32_t>(server.players.size());
-    for (const auto& team : player.account->teams) {
-        auto character = std::make_shared<MyCharacter>();
-        character->name = team->Name();
-        character->serverIdx = serverIdx;
-        reply.characterList.edit().push_back(character);
-    }
+    listServer(player, reply);
 }
 
 void selectGameServer(Player& player, const SelectGameServer& request, SelectGameServer::Result& reply) {

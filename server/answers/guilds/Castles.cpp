@@ -180,11 +180,24 @@ void tellMissed(Player& player) {
     player.push(*refusal(nullptr, "castle.missed"));
 }
 
+// All set out, and whom something holds up follows while it goes on.
+void begin(GameServer& server, Queued& queued) {
+    constexpr float patience = 60; // seconds, with those who have lost the line
+    const bool isPatient = GameTime::GetGameTick() < queued.start + GameTime::secToTicks(patience);
+    const bool isOn = isPatient || !server.playersOf(queued.castleId, Siege::room).empty();
+    std::erase_if(queued.teamIds, [&](uint64_t teamId) {
+        Player* const player = server.findPlayer(teamId);
+        if (!player) return !isPatient;
+        if (isOn) return goesThere(*player, queued.castleId);
+        tellMissed(*player);
+        return true;
+    });
+}
+
 void lead(GameServer& server) {
     auto& all = queue.of(server).all;
     if (all.empty()) return;
     constexpr float announced = 10; // seconds before
-    constexpr float patience = 60;  // with those who have lost the line
     const int64_t now = GameTime::GetGameTick();
     const bool isOver = Siege::now().phase != CastlePhase::Battle;
     for (Queued& each : all) {
@@ -195,15 +208,7 @@ void lead(GameServer& server) {
         if (isOver) {
             forAll(server, each, Siege::tellState);
         } else if (now >= each.start) {
-            const bool isPatient = now < each.start + GameTime::secToTicks(patience);
-            const bool isOn = isPatient || !server.playersOf(each.castleId, Siege::room).empty();
-            std::erase_if(each.teamIds, [&](uint64_t teamId) {
-                Player* const player = server.findPlayer(teamId);
-                if (!player) return !isPatient;
-                if (isOn) return goesThere(*player, each.castleId);
-                tellMissed(*player);
-                return true;
-            });
+            begin(server, each);
         } else if (now >= each.start - GameTime::secToTicks(announced)) {
             each.isAnnounced = true;
             announce(server, each);

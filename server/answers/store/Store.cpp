@@ -102,25 +102,44 @@ bool isTooNewForCastle(const Player& player, const StoreData& offer) {
                         TimeUtil::GetCurrentUSec();
 }
 
-void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
-    TeamInfo& team = *player.team;
-    LiveEvents::refresh(player); // on a new day: or he pays for the next pass, and has what the last one kept
+// The one that he asks for, if it is open to him, and so many of it.
+const StoreData& needOffer(const Player& player, const BuyItem& request) {
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
     require(offer && request.amount > 0 && mayGoTo(player, *offer, request.targetId), "store.nooffer");
     require(!ClosedContents::isClosed(player, OfferRules::contentOf(*offer)), "contents.closed");
-    require(request.targetId == 0 || !isBeginner(team), "store.nopresentsyet");
+    require(request.targetId == 0 || !isBeginner(*player.team), "store.nopresentsyet");
     require(request.amount <= mostOf(*offer) && Offers::isOpen(player, *offer), "store.nooffer");
     require(Offers::isUnderLimit(player, *offer, request.amount) && Offers::isItsTurn(player, *offer),
             "store.restricted");
-    const StorePriceInfo& price = offer->GetPrice(request.priceIdx);
+    return *offer;
+}
+
+void tellDeeds(Player& player, const StorePriceInfo& price, const BuyItem::Result& bought) {
+    const auto capped = [](int64_t amount) {
+        return static_cast<int32_t>(std::min<int64_t>(amount, INT32_MAX));
+    };
+    if (price.paymentType == RewardType::Crystal)
+        Deed{AchievementTaskType::PurchaseUseCash, {}, capped(int64_t{price.price} * bought.amount)}.tell(
+            player);
+    for (const PointElem& each : bought.reward->points->vals) {
+        if (each.type == RewardType::Gold)
+            Deed{AchievementTaskType::PurchaseGainGold, {}, capped(each.point)}.tell(player);
+    }
+}
+
+void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
+    TeamInfo& team = *player.team;
+    LiveEvents::refresh(player); // on a new day: or he pays for the next pass, and has what the last one kept
+    const StoreData& offer = needOffer(player, request);
+    const StorePriceInfo& price = offer.GetPrice(request.priceIdx);
     reply.storeId = request.storeId;
-    const bool isFree = OfferRules::isFree(*offer, price);
+    const bool isFree = OfferRules::isFree(offer, price);
     reply.result = isFree ? BuyItemResultType::Ok : Payment::check(team, price, request.amount);
     require(price.paymentType != RewardType::Cash && reply.result != BuyItemResultType::Inactivated &&
                 reply.result != BuyItemResultType::InvalidPaymentType,
             "store.nooffer");
-    if (isTooNewForCastle(player, *offer)) reply.result = BuyItemResultType::CastleStoreCooltime;
-    if (reply.result == BuyItemResultType::Ok) reply.result = Identity::check(player, *offer, request);
+    if (isTooNewForCastle(player, offer)) reply.result = BuyItemResultType::CastleStoreCooltime;
+    if (reply.result == BuyItemResultType::Ok) reply.result = Identity::check(player, offer, request);
     if (reply.result != BuyItemResultType::Ok) return;
     const bool isPresent = request.targetId != 0;
     if (isPresent) {
@@ -128,31 +147,24 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
         needReceiver(player, request.targetId);
         Mailbox::needRoom(player.server, request.targetId);
     }
-    auto reward = offer->category == StoreCategory::ContentOpen
-                      ? LiveEvents::open(player, *offer)
-                      : StoreRewardInfoCreator::Create(team, *offer, request.amount, Platform::Free);
+    auto reward = offer.category == StoreCategory::ContentOpen
+                      ? LiveEvents::open(player, offer)
+                      : StoreRewardInfoCreator::Create(team, offer, request.amount, Platform::Free);
     const bool hasRoom = team.checkApplyReward(reward.get(), false) == ApplyRewardResult::Success;
     require(reward && (isPresent || hasRoom), "store.noroom");
     player.server.accounts.saveBeforeReplies();
     if (!isFree) pay(team, price, request.amount, reply);
-    if (!isPresent) Offers::addMileage(*reward, *offer, request.amount, request.priceIdx);
+    if (!isPresent) Offers::addMileage(*reward, offer, request.amount, request.priceIdx);
     reply.reward = std::move(reward);
     reply.amount = request.amount;
     reply.boughtTime = TimeUtil::GetCurrentUSec();
     reply.mailSentTarget = request.targetId;
-    StoreTable::UpdateRestrict(*offer, request.amount, reply.boughtTime, team, purchases.of(player), {}, {});
-    isPresent ? sendPresent(player, *offer, request.targetId, *reply.reward)
+    StoreTable::UpdateRestrict(offer, request.amount, reply.boughtTime, team, purchases.of(player), {}, {});
+    isPresent ? sendPresent(player, offer, request.targetId, *reply.reward)
               : player.reward(reply.reward.get());
-    Identity::change(player, *offer, request, reply.points.edit());
-    countForGuild(player, *offer);
-    const auto cost =
-        static_cast<int32_t>(std::min<int64_t>(int64_t{price.price} * request.amount, INT32_MAX));
-    if (price.paymentType == RewardType::Crystal)
-        Deed{AchievementTaskType::PurchaseUseCash, {}, cost}.tell(player);
-    for (const PointElem& each : reply.reward->points->vals) {
-        const auto gold = static_cast<int32_t>(std::min<int64_t>(each.point, INT32_MAX));
-        if (each.type == RewardType::Gold) Deed{AchievementTaskType::PurchaseGainGold, {}, gold}.tell(player);
-    }
+    Identity::change(player, offer, request, reply.points.edit());
+    countForGuild(player, offer);
+    tellDeeds(player, price, reply);
 }
 
 // For nothing, and whoever else may buy it.
