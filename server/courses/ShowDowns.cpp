@@ -182,7 +182,7 @@ class Weekly : public ShowDown<ShowDownSingleBattleParam, ShowDownSingleTable, S
         return RewardInfoCreator::createRewardInfo(team, points, {}, "showdown");
     }
     // Five times a day, and as often for each other player whom he meets there: else the one with the most
-    // accounts, or with a program, would be the first of each week.
+    // accounts, or with a program, would be the first of each week. Uses up one.
     bool countsToday(const TeamInfo& team) const {
         constexpr int32_t most = 5;
         if (!isPlayed(team)) return true;

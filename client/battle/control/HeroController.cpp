@@ -40,6 +40,18 @@ namespace game {
 
 // --- Its life ---
 
+static bool areIn(const WorldProxy& world, const HeroController::MonsterSpawns& spawns) {
+    const auto& points = *world.fieldData().npcs;
+    return std::ranges::all_of(*spawns,
+                               [&](const auto& each) { return std::ranges::count(points, each) > 0; });
+}
+// Without a choice he takes whatever comes.
+static bool growsIn(const WorldProxy& world, const HeroController::CollectFilter& isChosen) {
+    return !isChosen || std::ranges::any_of(world.npcs().all(), [&](const auto& npc) {
+        return npc.second && isChosen(*npc.second);
+    });
+}
+
 HeroController::HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHandler& useHandler,
                                const AutoPlay& autoPlay)
     : AutoAction(autoPlay.action),
@@ -51,15 +63,8 @@ HeroController::HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHa
       friendCircle_(BattleResourcePool::allocTargetCircle("player")),
       choice_(autoPlay.choice) {
     showTargetCircle(nullptr);
-    const auto isHere = [&](const auto& spawn) {
-        return std::ranges::find(*worldProxy.fieldData().npcs, spawn) != worldProxy.fieldData().npcs->end();
-    };
-    if (!std::ranges::all_of(*choice_.monsterSpawns, isHere)) ClearAutoBattleMonsterSpawns();
-    const auto isChosen = [this](const auto& npc) {
-        return npc.second && choice_.filterAutoCollect(*npc.second);
-    };
-    const bool isChoosy = AutoAction == AutoActionType::Collect && choice_.filterAutoCollect;
-    if (isChoosy && std::ranges::none_of(worldProxy.npcs().all(), isChosen))
+    if (!areIn(worldProxy, choice_.monsterSpawns)) ClearAutoBattleMonsterSpawns();
+    if (AutoAction == AutoActionType::Collect && !growsIn(worldProxy, choice_.filterAutoCollect))
         AutoAction = AutoActionType::None; // he would stand there
     if (AutoAction == AutoActionType::Battle) resumeChores(autoPlay);
     hero.onRevive = [this] {
@@ -241,7 +246,7 @@ void HeroController::CancelTaskFindNextTarget() {
 
 void HeroController::findAutoBattleTarget(Monster& hero) {
     constexpr float patience = 2; // seconds without an enemy until he looks elsewhere
-    if (hero.isMovingDesired() || (hero.mainTarget() && hero.isEnemy(hero.mainTarget()))) return;
+    if (hero.isMovingDesired() || hero.isEnemy(hero.mainTarget())) return;
     if (Monster* const enemy = hero.findNearestEnemy(choice_.monsterRaceTypes)) {
         CancelTaskFindNextTarget();
         // Else he walks on before he strikes.
