@@ -37,7 +37,7 @@ constexpr auto usage = R"(FieldRecords POINTS FOLDER
 
 The list is a CSV file with a header and these columns: the field, what the point is, its name, the column and
 row of its cell, its yaw, its race, and for who sells something a StoreMenuCategory. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
-after the field that it leads to, unless another point of its own field stands in place of the race, and a Resource after its row in ResourceTable. A monster of another field's rows is
+after the field that it leads to, unless another point of its own field stands in place of the race, and a Resource or FishingPoint after its row in ResourceTable. A monster of another field's rows is
 named with that field: WolfMeadow.Wolf. All others are kinds of NPC points; a ResourceSpawnArea or FishingSpawnArea has the Resource in
 place of the race. The music goes by who waits there.
 
@@ -278,7 +278,8 @@ private:
         npc.speed = 1;
         const bool isArea =
             npc.npcType == NpcType::ResourceSpawnArea || npc.npcType == NpcType::FishingSpawnArea;
-        if (npc.npcType == NpcType::Resource || isArea) npc.resourceId = isArea ? who : name;
+        const bool yields = npc.npcType == NpcType::Resource || npc.npcType == NpcType::FishingPoint;
+        if (yields || isArea) npc.resourceId = isArea ? who : name;
         if (auto* const dungeon = dynamic_cast<ResourceDungeonData*>(&field);
             dungeon && npc.resourceId.present())
             dungeon->job = *npc.resourceId == "IronVein" ? JobType::Mining : JobType::Herbalism;

@@ -15,6 +15,7 @@ public:
     // and below 0 it jumps at the end.
     void start(float duration, const Vector3& tarPos, float speed);
     void stop() { DoStop(); }
+    const Vector3& targetPos() const { return warpTarPos_; } // of the latest
 
 private:
     bool OnUpdate(float deltaTime) override;

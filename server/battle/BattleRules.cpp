@@ -8,6 +8,7 @@
 #include "battle/skills/Skill.h"
 #include "battle/skills/SkillManager.h"
 #include "battle/world/ClientMonsterList.h"
+#include "core/definitions/MonsterTeamFlagType.h"
 #include "core/ids/Uid.h"
 #include "core/math/ToInteger.h"
 #include "core/random/MersenneTwister.h"
@@ -137,6 +138,7 @@ void BattleRules::addPet(const TeamInfo& team) {
     const auto pet = team.getSelectedPet();
     Monster* const owner = world_.findMonster(team.Id());
     if (!pet || !owner || owner->getInfo()->presetInfo) return;
+    if (owner->teamFlag == MonsterTeamFlagType::Observer) return; // it would be everybody's enemy
     const auto info = MonsterGenerator::generatePet(team.Id(), team.Name(), pet.get());
     if (!info) return; // no table names its kind any more
     const auto unit = world_.createMonster(info, owner->teamFlag, owner->getPos(), 0, owner);

@@ -172,6 +172,18 @@ TEST_F(Contests, TheStormLeavesLessAndLessRoom) {
     EXPECT_GE(hits(0, 4), 2) << "there is no room left";
 }
 
+// It was everybody's enemy, and drew the blows of those who fight by themselves.
+TEST_F(Contests, NobodySeesThePetOfWhoWatches) {
+    TestHero watcher(game, "Watcher", "Crusader", 30);
+    for (TestHero* const each : {&hero, &watcher}) each->bringPet("Owl");
+    watcher.there().goTo("DuelRing", {}, uint64_t{1} << 40);
+    watcher.there().visit.watches = true;
+    begin("DuelRing", {&hero});
+    watcher.ask(EnterBattleState());
+    EXPECT_TRUE(battle().world().findMyPet(hero.team->Id()));
+    EXPECT_FALSE(battle().world().findMyPet(watcher.team->Id()));
+}
+
 // The tables say how many may come. Who had no place fought on, and nobody could strike him.
 TEST_F(Contests, OfAllAgainstAllHaveAPlaceForEach) {
     std::vector<std::unique_ptr<TestPlayer>> others;

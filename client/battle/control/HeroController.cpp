@@ -122,7 +122,7 @@ void HeroController::Tick() {
     }
     QuestManager::instance().Tick();
     if (!hero) return;
-    if (!hero->mainTarget()) TargetedAttack = false;
+    if (!hero->isEnemy(hero->mainTarget())) TargetedAttack = false;
     rideOnLongWays(*hero);
     if (!staysNearCenter(*hero)) return;
     if (AutoAction == AutoActionType::Battle) findAutoBattleTarget(*hero);

@@ -157,6 +157,7 @@ void Combatant::updateIdle(const Monster& monster) {
             nextIdleTime_ = MersenneTwister::instance.Next(8.0f, 15.0f);
         }
     }
+    if (monster.warpAction->IsActive() && !warping_) stopPos_ = monster.warpAction->targetPos();
     if ((stopPos_ - pos_).sqrMagnitude() >= 1e-10f) {
         pos_ = Vector3::Lerp(pos_, stopPos_, 10 * BattleTime::deltaTime());
         if ((stopPos_ - pos_).sqrMagnitude() < 0.001f) pos_ = stopPos_;

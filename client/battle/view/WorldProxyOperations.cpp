@@ -115,11 +115,15 @@ void WorldProxy::CharacterAndVehicleShowModel(bool active) {
         if (!monster || !body || view->isMyTeam() || !(monster->isPlayer() || monster->isDynamicSpawn()))
             continue;
         view->letBeSeen(active);
-        if (view->isDead()) continue;
-        if (active) body->StartSequence(view->moving() ? "move" : "idle", 30);
+        if (!active || view->isDead()) continue;
         Vehicle* const vehicle = view->vehicle();
+        body->StopSequence("", false, EffectSpawner::Stop::Stop); // for whatever it does next
+        if (vehicle || !view->moving()) {
+            body->StartIdleSequence(false);
+        } else {
+            body->StartSequence("move", 30);
+        }
         if (!vehicle) continue;
-        body->StartSequence(vehicle->data().rideani, 30);
         if (view->moving()) {
             vehicle->PlayAnimation("Run", 1, WrapMode::Loop, true);
         } else {

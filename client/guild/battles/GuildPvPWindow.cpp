@@ -32,6 +32,7 @@ void GuildPvPWindow::onCreate() {
 void GuildPvPWindow::onEnable() {
     BattleWindow::onEnable();
     listen(DataStore::GuildPvPStateChanged, [this](Phase phase) { OnStateChanged(phase); });
+    start(watchRooms());
     Logger::Debug("subscribeGuildPvPState True");
 }
 void GuildPvPWindow::onDisable() {
@@ -58,11 +59,23 @@ void GuildPvPWindow::load() {
         GuildPvPWidget::keep(reply);
         Invalidate();
     });
+    loadRooms();
+}
+
+Routine GuildPvPWindow::watchRooms() {
+    for (;;) {
+        co_await seconds(5);
+        loadRooms();
+    }
+}
+void GuildPvPWindow::loadRooms() {
+    if (!selected_) return;
     DungeonRoomGetList request;
     request.dungeonId = selected_->id;
     fetch(this, request, [this](const DungeonRoomGetList::Result& reply) {
         std::vector<std::shared_ptr<DungeonRoomInfo>> rooms(reply.rooms.begin(), reply.rooms.end());
         std::erase(rooms, nullptr);
+        roomList->Scroll()->object()->setActive(!rooms.empty());
         roomList->SetData<DungeonRoomListItem>(
             rooms, [this](const std::shared_ptr<DungeonRoomInfo>& room, DungeonRoomListItem& row) {
                 row.Set(*room, [this](const DungeonRoomInfo& chosen) { OnRoomListClicked(chosen); });

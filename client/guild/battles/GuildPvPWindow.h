@@ -32,6 +32,8 @@ public:
 
 private:
     void load();
+    void loadRooms();
+    Routine watchRooms(); // others open and leave them meanwhile
     void showSeason();
     void OnStateChanged(GuildPvPSeasonPhase phase);
     void OnRoomListClicked(const NetMsg::DungeonRoomInfo& room);

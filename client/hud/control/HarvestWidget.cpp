@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/entities/EntityType.h"
 #include "battle/entities/Npc.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/net/session/Session.h"
@@ -33,10 +34,18 @@ static bool trainsJob(const ResourceData* data) {
 
 // --- He begins ---
 
+// What guilds fight for is no point of the field.
+static std::string workOn(const Entity& target) {
+    const char* const key = target.entityType() == EntityType::Flag            ? "harvest.flag"
+                            : target.entityType() == EntityType::SkyLightTower ? "castlebattletower.buinding"
+                                                                               : "";
+    return *key ? LocalStringMgr::getString("toasts", key) : std::string();
+}
+
 void HarvestWidget::show(float harvestTime, const Entity& target, const std::string& harvestMsg) {
     const auto* const npc = dynamic_cast<const Npc*>(&target);
     const NpcPointData* const point = npc ? npc->npcPointData() : nullptr;
-    if (!point) return show(harvestTime, harvestMsg);
+    if (!point) return show(harvestTime, harvestMsg.empty() ? workOn(target) : harvestMsg);
     doShow(*point, harvestMsg);
     progress_ = startForLife(UpdateAsync(harvestTime));
 }

@@ -160,9 +160,9 @@ void QuestWidgetList::showEntries(const QuestTotalInfo& log) {
 
 // Somebody new to the game may not know that he can tap a quest.
 void QuestWidgetList::updateGuide() {
-    const HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
-    if (!Session::getTeamInfo() || !hero) return;
-    if (quests().empty() || QuestManager::instance().activeQuest() || mine().level() > guideShowLevelMax ||
+    if (!Session::getTeamInfo()) return;
+    const bool mayGo = IBattleUI::instance && IBattleUI::instance->heroController() && !quests().empty();
+    if (!mayGo || QuestManager::instance().activeQuest() || mine().level() > guideShowLevelMax ||
         HeroController::getBehaviour()) {
         questNotActivatedTime_ = 0;
         return showGuide(false);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "client/ui/lists/SmartGrid.h"
 #include "client/ui/windows/WidgetWindow.h"
@@ -24,11 +25,14 @@ static Sign signFor(const SceneObject& view) {
     return sign;
 }
 
+// None where no name says anything: without a picture it would be a pale patch.
 static SceneObject* make(SceneObject& view) {
+    Sign sign = signFor(view);
+    if (sign.picture.empty()) return nullptr;
     SceneObject* emblem = SceneObject::create(name, &view);
     emblem->add<LayoutElement>()->ignoreLayout = true;
     auto* picture = emblem->add<Image>();
-    picture->sign = signFor(view);
+    picture->sign = std::move(sign);
     picture->sign.painted = true;
     picture->sign.size = 0.55f;
     picture->color = {0.7f, 0.8f, 1, 0.07f};

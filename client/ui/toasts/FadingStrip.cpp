@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/app/sound/SoundPlayer.h"
+#include "core/text/Format.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Rect.h"
@@ -21,6 +22,17 @@ static float secondsToRead(const std::string& text) {
     return std::clamp(1 + static_cast<float>(text.size()) / 18, 2.0f, 7.0f);
 }
 
+constexpr float lowest = 44; // with one line
+
+// What is wider than the screen goes on below.
+static void fit(Rect& strip, Label& label, float margins) {
+    const float wanted = label.preferredWidth() + margins;
+    const float most = Rect::of(*strip.object()->parent()).size().x - 20;
+    label.wraps = wanted > most;
+    strip.setSize({std::min(wanted, most), lowest});
+    strip.setSize({strip.size().x, std::max(lowest, label.preferredHeight() + 16)});
+}
+
 void FadingStrip::onCreate() {
     if (root->alphaCurve.length() == 0) root->alphaCurve = curveFor(2);
     root->onComplete = [this] { object()->setActive(false); };
@@ -33,20 +45,19 @@ void FadingStrip::show(Label& label, const std::string& text) {
     root->object()->setActive(false); // it begins anew when it is shown
     root->object()->setActive(true);
     label.setText(text);
-    Rect& strip = Rect::of(*root->object());
-    strip.setSize({label.preferredWidth() + static_cast<float>(widthAdd), strip.size().y});
+    fit(Rect::of(*root->object()), label, static_cast<float>(widthAdd));
     SoundPlayer::PlaySfx("toast_message");
 }
 
 void FadingStrip::makeStrip(const char* label) {
     object()->need<Canvas>().sortingOrder = 1000;
     auto* strip = SceneObject::create("root", object());
-    Rect::of(*strip).place("top 120 width 400 height 44");
+    Rect::of(*strip).place(format("top 120 width 400 height {0}", lowest));
     auto* back = strip->add<Image>();
     back->style = "window";
     back->catchesPointer = false;
     auto* text = SceneObject::create(label, strip);
-    Rect::of(*text).place("left 0 right 0 top 0 bottom 0");
+    Rect::of(*text).place("left 12 right 12 top 0 bottom 0");
     text->need<Label>().alignment = {0.5f, 0.5f};
     text->get<Label>()->wraps = false;
 }

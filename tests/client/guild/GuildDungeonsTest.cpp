@@ -326,6 +326,13 @@ TEST_F(GuildFights, ForTheFlagMeetInARoom) {
     ASSERT_TRUE(window->isActive());
     EXPECT_EQ(window->guildNameRanking->text, "Wanderers") << "has no rank yet";
     EXPECT_EQ(window->Btn_Create->object()->getInTree<Label>(true)->text, "Open a room");
+    const SceneObject& rooms = *window->roomList->Scroll()->object();
+    EXPECT_FALSE(rooms.active()) << "there are none";
+    DungeonRoomCreate another;
+    another.dungeonId = "FlagHill";
+    mate.ask(another);
+    EXPECT_TRUE(play.client.until([&] { return rooms.active(); }, 7)) << "without opening the window again";
+    mate.ask(DungeonQueue_Dequeue());
     click(window->Btn_Create);
     auto& room = *WindowManager::get<DungeonWaitingRoom>(true);
     ASSERT_TRUE(room.isActive());

@@ -81,7 +81,7 @@ HeroBehaviour::Status QuestBehaviour::action(Monster& hero, SkillUseHandler& use
     if (alertAutoMove()) {
         if (!MathHelper::IsFarFrom(hero.getPos(), questPosition_, questPositionDist_)) {
             questPositionSet_ = GetQuestPositionResult::Arrived;
-        } else if (!hero.isMovingToTarget() && !hero.mainTarget()) {
+        } else if (!hero.isMovingToTarget() && !hero.isEnemy(hero.mainTarget())) {
             useHandler.moveTo(hero, questPosition_, questPositionDist_, false);
         }
         return Status::Processing;

@@ -321,6 +321,16 @@ static void showProgress(const QuestInfo& quest) {
     }
 }
 
+// The active one's, whose hero has been there. Led back after each of his steps, he could never leave.
+static bool wantsAnotherVisit(const QuestInfo& active, const List<Quest>& news) {
+    const QuestTask* const task = active.task();
+    if (!task || task->type != QuestTaskType::VisitNpc) return false;
+    return std::ranges::any_of(news, [&](const Quest& each) {
+        return each && each->questId == active.questId && each->taskIdx == active.taskIdx && each->cur > 0 &&
+               !each->completed();
+    });
+}
+
 void QuestManager::OnReceiveUpdateQuest(const List<Quest>& quests,
                                         const List<std::shared_ptr<RewardInfo>>& rewards) {
     TeamInfo* const team = Session::getTeamInfo();
@@ -336,7 +346,7 @@ void QuestManager::OnReceiveUpdateQuest(const List<Quest>& quests,
             activeQuest_ && activeQuest_->questId == task->questId && activeQuest_->taskIdx == task->taskIdx;
         if (isActive && !followActiveQuest(*task)) endsDaily = task->category() == QuestCategory::Daily;
     }
-    if (activeQuest_ && !holds(activeQuest_)) DeactivateQuest();
+    if (activeQuest_ && (!holds(activeQuest_) || wantsAnotherVisit(*activeQuest_, quests))) DeactivateQuest();
     celebrate(done, activeQuest_.get());
     if (endsDaily) AutoDailyQuest::StartCurrentChapterDailyQuest();
     for (const auto& reward : rewards) Session::instance()->applyReward(reward.get());

@@ -160,11 +160,8 @@ bool RendererEffectTarget::Tick(float deltaTime) {
     if (playingList_.empty()) {
         base_.Apply(renderer_, true);
     } else if (curPlayingEffect_) {
-        if (ended > 0) { // what they have left in the materials goes with them
-            base_.Apply(nullptr, true);
-            for (Playing& each : playingList_) each.Apply(nullptr, false);
-        }
-        std::ranges::find(playingList_, curPlayingEffect_, &Playing::eff)->Apply(nullptr, false);
+        const bool anew = ended > 0; // what they have left in the materials goes with them
+        std::ranges::find(playingList_, curPlayingEffect_, &Playing::eff)->Apply(nullptr, anew);
     } else {
         Playing* top = &playingList_[0];
         for (Playing& each : playingList_) {

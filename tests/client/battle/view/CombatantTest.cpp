@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "battle/actions/WarpAction.h"
 #include "battle/events/OperateType.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
@@ -401,6 +402,17 @@ TEST_F(CombatantTest, EndsTwoLeapsWhereItsUnitDoes) {
     play.client.frames(40);
     EXPECT_GT(body.getPos().x, from.x + 3);
     EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), body.getPos()), 1);
+}
+
+// Nobody has told of the leap: it had begun before the unit came into sight.
+TEST_F(CombatantTest, LandsWithAUnitThatCameInTheMiddleOfALeap) {
+    const Vector3 to = wolf.getPos() + Vector3(4, 0, 0);
+    for (const float speed : {0.0f, -1.0f}) { // on the way, and only at its end
+        wolf.setPos(to - Vector3(4, 0, 0));
+        unit(wolf).warpAction->start(0.5f, to, speed);
+        play.client.frames(45);
+        EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), to), 0.1f) << speed;
+    }
 }
 
 // It was to stop in a lake, where nobody can stand.

@@ -12,11 +12,13 @@
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/EffectMgr.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/Vehicle.h"
 #include "client/net/session/HeroNews.h"
 #include "client/store/window/StoreWindow.h"
 #include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/ChrTable.h"
+#include "data/pets/VehicleData.h"
 #include "data/skills/SkillData.h"
 #include "data/states/MonsterStateType.h"
 #include "engine/templates/Authored.h"
@@ -171,6 +173,15 @@ TEST(WorldProxyEvents, HideOtherPlayers) {
     EXPECT_TRUE(isSeen(99));
     EXPECT_FALSE(isSeen(100)) << "it has fallen";
     EXPECT_FALSE(isSeen(101)) << "a sheep stands in its place";
+
+    // Who is in sight again mounts and dismounts as ever.
+    Combatant& rider = *play.world().findCombatant(99);
+    rider.rideOn("Pony");
+    EXPECT_EQ(rider.character()->CurSequence(), rider.vehicle()->data().rideani.get());
+    play.world().SetHidePlayer(true);
+    EXPECT_EQ(rider.character()->CurSequence(), rider.vehicle()->data().rideani.get());
+    rider.rideOn({});
+    EXPECT_EQ(rider.character()->CurSequence(), "idle");
 }
 
 TEST(WorldProxyEvents, HideWhatOtherPlayersHaveSummoned) {

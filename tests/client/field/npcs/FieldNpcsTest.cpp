@@ -46,7 +46,7 @@ TEST(FieldNpcs, HerbsAreGathered) {
     LobbyNpc* const herbs = play.world().npcs().findNpc("WolfMeadow.HealingHerbs");
     ASSERT_TRUE(herbs && herbs->isShow());
     EXPECT_EQ(play.world().npcs().findResources("HealingHerbs"), std::vector{herbs});
-    EXPECT_EQ(play.world().npcs().findResources("").size(), 2u) << "also where one fishes";
+    EXPECT_EQ(play.world().npcs().findResources("").size(), 1u) << "fish have points of their own";
     EXPECT_EQ(play.world().npcs().findResources("IronVein"), std::vector<LobbyNpc*>());
 
     herbs->object()->get<PickingTarget>()->onClick();

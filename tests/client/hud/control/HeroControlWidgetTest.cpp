@@ -169,6 +169,15 @@ TEST_F(HeroControlWidgetTest, GathersWhereThePlayerWants) {
     EXPECT_TRUE(control.autoBattle->selected());
 }
 
+TEST_F(HeroControlWidgetTest, GathersNothingInTheNextField) {
+    play.client.click(control.autoCollect);
+    play.client.frames(1);
+    play.client.click(WindowManager::get<AutoCollectWindow>(false)->m_btnConfirm);
+    EXPECT_TRUE(control.autoCollect->selected());
+    play.travel("Village");
+    EXPECT_FALSE(control.autoCollect->selected());
+}
+
 TEST_F(HeroControlWidgetTest, FindsTheNearestEnemy) {
     play.walkTo(play.nearest("Wolf")->getPos() + Vector3(-3, 0, 0));
     play.client.click(control.Btn_AutoTarget);

@@ -309,13 +309,13 @@ TEST_F(DungeonScenes, OfTheTowerGoStageByStage) {
     play.enter(BattleType::InfTowerDungeon);
     ASSERT_TRUE(play.fights());
     auto& scene = play.scene<InfTowerBattleSceneParam>();
-    EXPECT_EQ(scene.ui->tmp_curStage->text, "Stage 1");
+    EXPECT_EQ(scene.ui->tmp_curStage->text, "Floor 1");
     EXPECT_EQ(scene.getTotalWaveNum(1), 2);
     EXPECT_EQ(scene.getTotalWaveNum(99), 1);
     NetMsg::InfTower_StageNotify stage;
     stage.stage = 2;
     tell(stage);
-    EXPECT_EQ(scene.ui->tmp_enterStage->text, "Stage 2");
+    EXPECT_EQ(scene.ui->tmp_enterStage->text, "Floor 2");
     EXPECT_TRUE(scene.ui->enterEff->isActive());
 
     NetMsg::AreaEndedNotify ended;
@@ -328,7 +328,7 @@ TEST_F(DungeonScenes, OfTheTowerGoStageByStage) {
     tell(ended);
     play.client.frames(2);
     EXPECT_TRUE(scene.ui->clearEff->isActive());
-    EXPECT_EQ(scene.ui->tmp_clearStage->text, "Stage 2 cleared!");
+    EXPECT_EQ(scene.ui->tmp_clearStage->text, "Floor 2 cleared!");
 
     // The next stage is told while that still stands there.
     for (const auto& [width, height] : {std::pair(1280, 720), {720, 1280}}) {
@@ -336,8 +336,8 @@ TEST_F(DungeonScenes, OfTheTowerGoStageByStage) {
         Screen::resize(width, height);
         play.client.frames(2);
         ASSERT_TRUE(scene.ui->enterEff->isActive() && scene.ui->clearEff->isActive());
-        EXPECT_LE(Rect::of(*scene.ui->clearEff->object()).max().y,
-                  Rect::of(*scene.ui->enterEff->object()).min().y);
+        EXPECT_LE(Rect::of(*scene.ui->enterEff->object()).max().y,
+                  Rect::of(*scene.ui->clearEff->object()).min().y);
     }
 }
 

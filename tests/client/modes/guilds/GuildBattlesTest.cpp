@@ -17,6 +17,8 @@
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/guild/GuildBattleFieldResultWindow.h"
+#include "client/hud/control/HarvestWidget.h"
+#include "client/hud/control/HeroControlWidget.h"
 #include "client/hud/popups/news/KillNews.h"
 #include "client/modes/DamageRankingWidget.h"
 #include "client/modes/dungeons/DungeonResult.h"
@@ -193,7 +195,7 @@ TEST_F(GuildBattles, ForACastleAreWonByTowers) {
     const auto state = [&] { return param->GetTowerState(tower->getUid())->state; };
     using State = CastleBattleTowerState::State;
     EXPECT_TRUE(play.client.until([&] { return state() == State::Building; }, 15));
-    EXPECT_EQ(scene.ui->getPointTxt_Start->text, "Wanderers have begun to take the middle tower");
+    EXPECT_EQ(scene.ui->getPointTxt_Start->text, "Wanderers have begun to take the Middle Tower");
     EXPECT_TRUE(play.client.until([&] { return state() == State::Captured; }, 15));
     play.client.frames(2);
     const auto* const first = scene.ui->scoreBoardGrid->getFirst()->get<CastleBattleScoreListItem>();
@@ -273,6 +275,7 @@ TEST_F(GuildBattles, ForAFlagAreWonByCarryingItHome) {
     EXPECT_THAT(BattleScene::instance()->minimapStore_Entity.list(), IsEmpty());
     use(*Scenes::find<FlagProxy>());
     EXPECT_TRUE(play.client.until([&] { return flag->holder() == play.hero().getUid(); }, 20));
+    EXPECT_EQ(play.control().harvest->tmpOtherSystemMsg->text, "Taking the flag");
     EXPECT_EQ(scene.ui->flagCapturedTxt->text, "Wanderers have the flag");
     const Combatant& carrier = *play.world().findCombatant(flag->holder());
     const auto onHim = carrier.object()->allInTree<BattleResource>();

@@ -36,6 +36,12 @@ public:
 };
 AUTHORED(FriendWindow, WidgetWindow, rows<NumberCell>(grid))
 
+class PlainWindow : public FriendWindow {
+public:
+    COMPONENT
+};
+AUTHORED(PlainWindow, FriendWindow)
+
 // Shows its own data, and below each number a row of those up to it.
 class SumRow : public Component {
 public:
@@ -436,13 +442,19 @@ TEST(SmartGrid, WorksWithoutATemplate) {
     EXPECT_EQ(Rect::of(*cells[2]).size().x, window->grid->getSize().x - 16) << "but for its edges";
 }
 
+static FriendWindow* makeWindow(TestEngine& engine, const std::string& type) {
+    Templates::addFile(
+        "Ui/Windows/" + type,
+        "window: " + type +
+            "\n  view: ScrollView, Image\n    box width 400 height 500\n"
+            "    style well\n    grid: SmartGrid\n      box left 0 right 0 top 0 height 0\n      "
+            "cellSize 300 60\n");
+    return Templates::make<FriendWindow>("Ui/Windows/" + type, engine.canvas());
+}
+
 TEST(SmartGrid, ShowsWhatItIsAboutBelowFewRows) {
     TestEngine engine;
-    Templates::addFile("Ui/Windows/FriendWindow",
-                       "window: FriendWindow\n  view: ScrollView, Image\n    box width 400 height 500\n"
-                       "    style well\n    grid: SmartGrid\n      box left 0 right 0 top 0 height 0\n      "
-                       "cellSize 300 60\n");
-    auto* window = Templates::make<FriendWindow>("Ui/Windows/FriendWindow", engine.canvas());
+    auto* window = makeWindow(engine, "FriendWindow");
     SceneObject& view = *window->grid->object()->parent();
     const auto lowestOf = [&](int32_t rows) {
         window->grid->SetData<NumberCell>(numbers(rows));
@@ -455,6 +467,14 @@ TEST(SmartGrid, ShowsWhatItIsAboutBelowFewRows) {
     EXPECT_LE(Rect::of(*emblem).max().y, below) << "on no row";
     lowestOf(9);
     EXPECT_FALSE(emblem->active()) << "no room is left";
+}
+
+TEST(SmartGrid, HasNoPalePatchBelowRowsWithoutAPicture) {
+    TestEngine engine;
+    auto* window = makeWindow(engine, "PlainWindow");
+    window->grid->SetData<NumberCell>(numbers(1));
+    engine.frames(2);
+    EXPECT_FALSE(window->grid->object()->parent()->child("emblem"));
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/text/LocalStringMgr.h"
+#include "engine/device/Screen.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestTexts.h"
 
@@ -51,6 +52,23 @@ TEST(Toast, ALongTextStaysUntilItIsRead) {
         EXPECT_FALSE(engine.until([&] { return !toast.object()->active(); }, seconds - 0.2f)) << text;
         EXPECT_TRUE(engine.until([&] { return !toast.object()->active(); }, 0.4f)) << text;
     }
+}
+
+TEST(Toast, ALongTextStaysOnTheScreenOfAnUprightPhone) {
+    TestEngine engine;
+    Screen::resize(720, 1280);
+    for (const char* const text : {"You need a fortune ticket. You can win some on the journey through the "
+                                   "valley and in the blacksmith's game.",
+                                   "Full"}) {
+        Toast::ShowMsg(text);
+        engine.frames(2);
+        const Toast& toast = *Scenes::find<Toast>();
+        const Rect& strip = Rect::of(*toast.root->object());
+        EXPECT_LE(strip.size().x, Rect::of(*toast.object()).size().x) << text;
+        EXPECT_GE(strip.size().y, toast.textUILabel->preferredHeight()) << text;
+        EXPECT_EQ(toast.textUILabel->wraps, text != std::string("Full"));
+    }
+    Screen::resize(1280, 720);
 }
 
 TEST(Toast, FindsItsTextByCategoryAndKey) {

@@ -3,6 +3,8 @@
 
 #include <gmock/gmock.h>
 
+#include "battle/monsters/MonsterGenerator.h"
+#include "battle/world/BattleWorld.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/quests/QuestFieldWork.h"
 #include "client/battle/control/quests/QuestFights.h"
@@ -246,14 +248,20 @@ TEST_F(QuestBehaviourTest, EndsWithTheWindowWhereThePlayerDoesIt) {
     EXPECT_TRUE(until([&] { return failed == 1; }));
 }
 
+// Also while the player looks at a friend who comes along.
 TEST_F(QuestBehaviourTest, HuntsWhatTheTaskNames) {
     play.travel("WolfMeadow");
     QuestTask& task = addTask(QuestTaskType::HuntMonster);
     task.raceTypes = {RaceType("Boar")};
     begin<QuestBehaviour_HuntMonster>();
+    const auto info = MonsterGenerator::generatePC(901, RaceType("DarkWizard"), 3, false);
+    const auto mate = play.world().world().createMonster(info, 0, play.hero().getPos(), 0, nullptr);
+    play.world().world().addEntity(mate);
+    play.hero().SetMainTarget(mate.get());
     Monster& boar = *play.nearest("Boar")->monster();
     EXPECT_TRUE(until([&] {
         play.hero().setCurHp(play.hero().getMaxHp());
+        mate->setPos(play.hero().getPos());
         return play.hero().mainTarget() == &boar;
     }));
     task.raceTypes = {RaceType("Ogre")};

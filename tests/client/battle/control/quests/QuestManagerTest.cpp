@@ -83,6 +83,15 @@ TEST_F(QuestManagerTest, WhatIsDoneBeforeTheTalkNeedsNoTalk) {
     EXPECT_TRUE(play.client.until([&] { return log.mainQuest()->taskIdx == 3; }, 60));
 }
 
+// As long as the story goes no further.
+TEST_F(QuestManagerTest, WhoHasHeardThatNothingIsNewMayLeave) {
+    for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest})
+        each->setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(22))});
+    quests.activateQuest(log.mainQuest(), false);
+    EXPECT_TRUE(play.client.until([&] { return log.mainQuest()->cur == 1; }, 60));
+    EXPECT_FALSE(quests.activeQuest());
+}
+
 TEST_F(QuestManagerTest, ArrowsLeadTheWay) {
     Combatant& hero = *play.world().hero();
     const Vector3 start = hero.getPos(), ofField(1, 2, 3);

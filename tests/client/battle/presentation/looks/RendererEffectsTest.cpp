@@ -67,8 +67,11 @@ TEST_F(RendererEffectsTest, TheMostImportantOneIsSeen) {
 TEST_F(RendererEffectsTest, LeaveNothingBelowThoseThatGoOn) {
     const auto frost = effect("frost", "  style Clamp\n  anims propName _Heat, value0 8, value1 8\n");
     const auto fire = effect("fire", "  style Loop\n  anims propName _Glow, value0 3, value1 3\n");
+    const auto faint =
+        effect("faint", "  priority -1\n  style Clamp\n  anims propName _Heat, value0 5, value1 5\n");
     target->Play(*frost, "");
     target->Play(*fire, "");
+    target->Play(*faint, ""); // not before the others have ended
     EXPECT_EQ(heat(), 8);
     target->stop("frost", "");
     target->Tick(0.1f);
@@ -77,6 +80,7 @@ TEST_F(RendererEffectsTest, LeaveNothingBelowThoseThatGoOn) {
     target->stop("fire", "");
     target->Tick(0.1f);
     EXPECT_EQ(glow(), 1);
+    EXPECT_EQ(heat(), 5);
 }
 
 TEST_F(RendererEffectsTest, LendsOtherMaterialsAndTakesThemBack) {
