@@ -2,7 +2,10 @@
 #include "client/net/Replies.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/framework/Data.h"
 #include "messages/castle/CastleBattle.h"
+#include "messages/guildbattles/GuildExpDungeons.h"
 #include "messages/guildbattles/GuildPvP.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "state/TeamInfo.h"
@@ -11,6 +14,19 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
+
+// The others hear how many lights are left.
+void pay(const Text& fieldId) {
+    const auto mine = DataStore::instance().getMyGuild();
+    const FieldInfoData* const info = Data::FieldInfoTable()->Get(fieldId.get());
+    if (mine && info) mine->reduceSkylight(info->reqSkylight);
+}
+void raidOpened(TeamInfo&, const CreateGuildRaid& asked, const CreateGuildRaid::Result&) {
+    pay(asked.fieldId);
+}
+void dungeonOpened(TeamInfo&, const CreateGuildExpDungeon& asked, const CreateGuildExpDungeon::Result&) {
+    pay(asked.fieldId);
+}
 
 void rewardedForRank(TeamInfo&, const ReceiveGuildRaidReward&, const ReceiveGuildRaidReward::Result& reply) {
     Session::instance()->applyReward(reply.reward.get());
@@ -26,7 +42,7 @@ void left(TeamInfo&, const CastleBattle_leave&, const CastleBattle_leave::Result
     DataStore::instance().cancelCastleBattle();
 }
 
-const Replies guildBattles(rewardedForRank, rewardedForSeason, left);
+const Replies guildBattles(raidOpened, dungeonOpened, rewardedForRank, rewardedForSeason, left);
 
 } // namespace
 } // namespace game
