@@ -79,6 +79,11 @@ bool GivenUpAccounts::change(GameServer& server, const std::string& device, uint
         server.accounts.leave(std::move(account));
         return false;
     }
+    if (isGivenUp && !account->isKept) { // on trial: the next one who comes may have its number
+        forget(server, *account);
+        server.accounts.leave(std::move(account));
+        return true;
+    }
     auto& since = givenUp.of(server).since;
     if (!isGivenUp) {
         since.remove(account->id);

@@ -564,6 +564,22 @@ TEST_F(GuestsTest, AnAccountThatIsGivenUpIsGoneAfterItsDays) {
     EXPECT_FALSE(GivenUpAccounts::contains(game.server, *account));
 }
 
+// Nobody keeps it, and the next one who comes has its number.
+TEST_F(GuestsTest, KeepOutNoNewcomersByGivingUp) {
+    while (newBeginners.of(game.server).allows(mostNewBeginners, 3600)) {
+    }
+    {
+        TestPlayer guest(game, "Guest", "Crusader", 1, 77);
+        const std::string device = *guest.there().account->guestDevice;
+        guest.ask(GoToSelectChr());
+        EXPECT_TRUE(GivenUpAccounts::change(game.server, device, 77, true));
+        guest.client.Disconnect(DisconnectType::Graceful);
+    }
+    for (int second = 0; second < 700; ++second) FrameLoop::step(1);
+    const auto next = game.server.accounts.guest("phone", 78);
+    EXPECT_FALSE(GivenUpAccounts::contains(game.server, *next));
+}
+
 TEST_F(GuestsTest, LettersOfOneSecondAreAllThere) {
     for (int i = 0; i < 25; ++i)
         Mailbox::send(game.server, Mailbox::write(hero.team->Id(), MailType::Normal));
