@@ -51,10 +51,19 @@ void forget(GameServer& server, Account& account) {
     Logger::Info(format("account {0} was given up, and its characters are gone", account.id));
 }
 
+// A program may give up thousands at once: all others would wait until they are gone.
+std::vector<uint64_t> nextGone(GameServer& server) {
+    constexpr std::size_t most = 10;
+    const int64_t last = TimeUtil::GetCurrentUSec() - Data::LoadedTable<GameParameters>().chrDeleteWaitTime;
+    std::vector<uint64_t> ids;
+    for (const auto& [id, since] : givenUp.seenBy(server).since) {
+        if (since < last && ids.size() < most) ids.push_back(id);
+    }
+    return ids;
+}
+
 void forgetGone(GameServer& server) {
-    const int64_t wait = Data::LoadedTable<GameParameters>().chrDeleteWaitTime;
-    for (const auto& [id, since] : Dictionary(givenUp.seenBy(server).since)) {
-        if (since + wait >= TimeUtil::GetCurrentUSec()) continue;
+    for (const uint64_t id : nextGone(server)) {
         const auto account = server.accounts.find(id);
         if (account && account->player) {
             account->player->connection.Close(); // it has been open since before that

@@ -36,6 +36,7 @@
 #include "server/Work.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
+#include "server/accounts/NewCharacter.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Friends.h"
@@ -562,6 +563,31 @@ TEST_F(GuestsTest, AnAccountThatIsGivenUpIsGoneAfterItsDays) {
     EXPECT_FALSE(game.server.accounts.isThere(id) || guild->findMember(id));
     EXPECT_FALSE(game.server.accounts.character(Text("Trickster")));
     EXPECT_FALSE(GivenUpAccounts::contains(game.server, *account));
+}
+
+// A program gives up thousands in a moment, and they are due in a moment, too.
+TEST_F(GuestsTest, HaltNobodyWhenTheirAccountsGo) {
+    constexpr uint64_t many = 25;
+    std::vector<uint64_t> ids;
+    for (uint64_t number = 1; number <= many; ++number) {
+        const auto account = game.server.accounts.guest("phone", number);
+        account->teams.push_back(
+            createCharacter(format("Guest{0}", char('A' + number)), RaceType("Crusader"), 1));
+        account->hasChanged = true;
+        ids.push_back(account->teams[0]->Id());
+    }
+    TestEngine::frames(1);
+    for (uint64_t number = 1; number <= many; ++number)
+        EXPECT_TRUE(GivenUpAccounts::change(game.server, "phone", number, true));
+    SyncedClock::instance()->AddTestTick((Data::LoadedTable<GameParameters>().chrDeleteWaitTime + 1) *
+                                         DateTimeOffset::ticksPerSecond);
+    const auto left = [&] {
+        return std::ranges::count_if(ids, [&](uint64_t id) { return game.server.accounts.isThere(id); });
+    };
+    TestEngine::frames(Chore::onceInSecond);
+    EXPECT_GT(left(), 0);
+    TestEngine::frames(4 * Chore::onceInSecond);
+    EXPECT_EQ(left(), 0);
 }
 
 // Nobody keeps it, and the next one who comes has its number.
