@@ -556,6 +556,9 @@ TEST_F(GuestsTest, AnAccountThatIsGivenUpIsGoneAfterItsDays) {
         TestEngine::frames(2 * Chore::onceInSecond);
     };
     EXPECT_TRUE(giveUp("phone", 7));
+    SelectTeam again;
+    again.teamId = id;
+    EXPECT_EQ(hero.refused(again), "signin.givenup") << "his line is still open";
     wait(days - 60);
     EXPECT_TRUE(giveUp("phone", 7)) << "once more, which changes nothing";
     EXPECT_TRUE(game.server.accounts.isThere(id) && guild->findMember(id));
