@@ -42,6 +42,7 @@
 #include "server/subjects/Friends.h"
 #include "server/subjects/GivenUpAccounts.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/Pictures.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
@@ -185,6 +186,22 @@ TEST_F(GuestsTest, FillNoDisk) {
     SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay / 24);
     create.teamname = "Third";
     EXPECT_EQ(guest.refused(create), "");
+}
+
+// A thousand of them may have one. Who was only on trial is gone by then.
+TEST_F(GuestsTest, LeaveNoPicturesBehind) {
+    Pictures pictures(game.server);
+    const auto send = [&](uint64_t number) {
+        const auto account = game.server.accounts.guest("phone", number);
+        account->teams = {createCharacter("Guest", RaceType("Crusader"), 1)};
+        const uint64_t uid = pictures.reserve(account->teams[0]->Id(), 0);
+        pictures.put(uid, std::vector<uint8_t>{1});
+        account->teams.clear();
+        return uid;
+    };
+    const uint64_t first = send(1);
+    for (uint64_t number = 2; number <= 1001; ++number) send(number);
+    EXPECT_TRUE(pictures.get(first).empty());
 }
 
 TEST_F(GuestsTest, TakeNoPlacesAmongFriends) {
