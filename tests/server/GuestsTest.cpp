@@ -188,6 +188,22 @@ TEST_F(GuestsTest, FillNoDisk) {
     EXPECT_EQ(guest.refused(create), "");
 }
 
+// Each joins, and is gone when he has not played: only his place would stay.
+TEST_F(GuestsTest, FillNoGuildWithWhoWasOnlyOnTrial) {
+    const auto guild = guilds.of(game.server).find("Red Foxes");
+    const auto fill = [&](GuildMemberType as, int32_t number) {
+        while (number-- > 0)
+            GuildLife::enter(game.server, *guild, *createCharacter("Guest", RaceType("Crusader"), 1), as);
+    };
+    const GuildParameters& rules = GuildLife::rules();
+    fill(GuildMemberType::Waiting, rules.maxWaitingCount);
+    fill(GuildMemberType::Member, rules.GetMaxMemberNum(guild->Level) - guild->getMemberCount());
+    GuildRequestJoin joining;
+    joining.guildId = guild->Id();
+    EXPECT_EQ(hero.refused(joining), "");
+    EXPECT_EQ(guild->getWaitingCount(), 0);
+}
+
 // A thousand of them may have one. Who was only on trial is gone by then.
 TEST_F(GuestsTest, LeaveNoPicturesBehind) {
     Pictures pictures(game.server);
