@@ -5,6 +5,7 @@
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
+#include "battle/world/WayOut.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/framework/Data.h"
 #include "data/parameters/BattleParameter.h"
@@ -79,9 +80,8 @@ void Fighter::followOwner() const {
 
 void Fighter::goTo(const SkillTarget& target) const {
     const BattleWorld& world = unit_.world;
-    if (!world.isMovable(unit_.getPos())) { // no way begins in a wall, where a dash may end
-        unit_.stopMove(world.getNearestMovablePosFromImmovable(unit_.getPos()));
-    }
+    if (!world.isMovable(unit_.getPos()))
+        unit_.stopMove(wayOut(world, unit_.getPos())); // no way begins there
     const Vector3 from = unit_.getPos(), to = target.getPos(world);
     const float rideFrom = Data::LoadedTable<BattleParameter>().autoVehicleDist;
     if (!vehicle.empty() && MathHelper::CalcDist2D(from, to) > rideFrom) unit_.rideOn(vehicle);
