@@ -82,10 +82,13 @@ void Fighter::goTo(const SkillTarget& target) const {
     const BattleWorld& world = unit_.world;
     if (!world.isMovable(unit_.getPos()))
         unit_.stopMove(wayOut(world, unit_.getPos())); // no way begins there
-    const Vector3 from = unit_.getPos(), to = target.getPos(world);
+    constexpr float there = 0.5f;                      // metres
+    const Vector3 from = unit_.getPos(), to = wayOut(world, target.getPos(world));
+    if (MathHelper::CalcDist2D(from, to) < there) return; // who stands in a wall has nobody nearer than that
+    const NavPath path = NavPath::buildPath(world, from, to);
+    if (path.isNull()) return;
     const float rideFrom = Data::LoadedTable<BattleParameter>().autoVehicleDist;
     if (!vehicle.empty() && MathHelper::CalcDist2D(from, to) > rideFrom) unit_.rideOn(vehicle);
-    const NavPath path = NavPath::buildPath(world, from, to);
     unit_.selectMoveToTarget(target, 1, &path);
 }
 
