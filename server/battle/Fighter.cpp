@@ -4,7 +4,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
-#include "battle/world/NavPath.h"
+#include "battle/world/WalkablePath.h"
 #include "battle/world/WayOut.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/framework/Data.h"
@@ -85,7 +85,7 @@ void Fighter::goTo(const SkillTarget& target) const {
     constexpr float there = 0.5f;                      // metres
     const Vector3 from = unit_.getPos(), to = wayOut(world, target.getPos(world));
     if (MathHelper::CalcDist2D(from, to) < there) return; // who stands in a wall has nobody nearer than that
-    const NavPath path = NavPath::buildPath(world, from, to);
+    const NavPath path = walkablePath(world, from, to);
     if (path.isNull()) return;
     const float rideFrom = Data::LoadedTable<BattleParameter>().autoVehicleDist;
     if (!vehicle.empty() && MathHelper::CalcDist2D(from, to) > rideFrom) unit_.rideOn(vehicle);
