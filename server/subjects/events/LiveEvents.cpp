@@ -108,12 +108,19 @@ bool followsCalendar(const EventDataInfo& event) {
 int32_t dayOf(const EventDataInfo& event) { // of its run, from 1 on
     return TimeUtil::getGameDay() - TimeUtil::getGameDay(event.startTime) + 1;
 }
+// Clients ask for a gift when its hour comes, for those who take part: so he does from the first day on.
 void followCalendar(Player& player, const LiveEvents::Events& running) {
     for (const auto& event : running) {
-        if (!followsCalendar(*event) || !event->isActivated(TimeUtil::GetCurrentUSec())) continue;
+        if (!followsCalendar(*event)) continue;
+        const bool isNew = !LiveEvents::findRow(player, *event);
+        const auto row = LiveEvents::rowOf(player, *event);
+        if (!event->isActivated(TimeUtil::GetCurrentUSec())) {
+            if (isNew) row->day = 0; // nothing is due yet
+            continue;
+        }
         const int32_t day = dayOf(*event);
         const bool isPass = event->eventType == EventDataType::PremiumPass;
-        LiveEvents::rowOf(player, *event)->day = isPass ? day : std::min(day, event->GetMaxRewardNum() + 1);
+        row->day = isPass ? day : std::min(day, event->GetMaxRewardNum() + 1);
     }
 }
 
