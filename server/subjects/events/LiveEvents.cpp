@@ -195,10 +195,14 @@ void tellNewEvents(GameServer& server) {
     for (const auto& event : std::exchange(before, now)) {
         if (!isAmong(now, event->eventId)) over.eventIds.edit().push_back(event->eventId);
     }
+    NetMsg::SpecialInfoList openers; // of quests and recipes
+    std::ranges::copy_if(now, std::back_inserter(openers.specialInfolist.edit()),
+                         [](const auto& event) { return event->isSpecialType(); });
     for (const auto& [id, player] : server.players) {
         if (!player->team) continue;
         LiveEvents::begin(*player);
         player->pushWaiting();
+        player->push(openers);
         if (!over.eventIds.empty()) player->push(over);
     }
 }
