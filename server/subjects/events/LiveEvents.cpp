@@ -325,8 +325,11 @@ void LiveEvents::refresh(Player& player) {
     forgetOver(player, account.eventList.edit(), running);
     forgetOver(player, player.team->teamEvents, running);
     const int32_t lastDay = account.info->checkedGameDay;
-    if (lastDay > 0 && lastDay < TimeUtil::getGameDay())
-        account.preConnectDay = TimeUtil::getGameDay() - lastDay; // some offers are for whoever was away
+    // Some offers are for whoever was away. They are his until he leaves, also when he plays past midnight.
+    const bool hasComeToday =
+        TimeUtil::calcGameDay(player.team->team.lastLoginTime) == TimeUtil::getGameDay();
+    if (lastDay > 0 && lastDay < TimeUtil::getGameDay() && hasComeToday)
+        account.preConnectDay = TimeUtil::getGameDay() - lastDay;
     beginDay(account.info->checkedGameDay, running,
              [&](uint64_t eventId) { return account.GetEventDataSchema(eventId); });
     beginDay(countedDay.of(player).day, running,
