@@ -257,8 +257,7 @@ TEST_F(QuestWindowTest, SpecialQuestsFollowTheirEvent) {
     SpecialInfoManager::Instance->reqSpecialInfoList();
     const auto isOfNow = [&] {
         const auto* const opened = SpecialInfoManager::getSpecialQuest(1);
-        const auto event =
-            LiveEvents::findOpening(play.player.there(), AchievementTaskType::SpecialQuest, 1);
+        const auto event = LiveEvents::findOpening(play.player.there(), AchievementTaskType::SpecialQuest, 1);
         return opened && opened->eventId == event->eventId;
     };
     ASSERT_TRUE(play.client.soon(isOfNow));
