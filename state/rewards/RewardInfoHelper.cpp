@@ -236,8 +236,8 @@ bool addEachByChance(const Draw& draw, int32_t totalCount) {
     return added;
 }
 
-// For a row that has to give something: the first entry that is for the character, null for none. Entries with
-// equal chances take turns.
+// For a row that has to give something: the first entry that is for the character, null for none. Entries
+// with equal chances take turns.
 const RewardItem* pickOne(const Draw& draw) {
     std::vector<const RewardItem*> possible;
     for (const RewardItem& item : draw.preset->items) {
