@@ -79,6 +79,14 @@ TEST_F(Tutorial, TeachesToWalkToAttackAndToUseSkills) {
     EXPECT_FALSE(WindowManager::getOverlay<TutorialOverlayWindow>(false));
 }
 
+TEST_F(Tutorial, TheWolfComesToWhoeverReachesTheMark) {
+    ASSERT_TRUE(sees("Walk to"));
+    play.holdStick({0.7f, -0.7f});
+    ASSERT_TRUE(sees("Attack"));
+    play.releaseStick(); // at the edge of the mark
+    EXPECT_TRUE(sees("Now use", 30)) << "no sword reaches the wolf from there";
+}
+
 // The wolf that waits at the mark comes at once, so its end may come before he is there.
 TEST_F(Tutorial, LeavesTheFirstSkillToThePlayer) {
     ASSERT_TRUE(sees("Walk to"));
