@@ -105,6 +105,16 @@ TEST_F(ServerGuilds, AreFoundedByWhoeverMayAndPays) {
     EXPECT_EQ(found.guildMemberNums[0], 1);
 }
 
+// Clients put the list in order by these points, as they are.
+TEST_F(ServerGuilds, AreShownAsActiveAsTheyAreToday) {
+    foundOwls();
+    owls().info.activePoint = 100;
+    owls().info.activePointDay -= 3;
+    GuildGetList search;
+    search.filter = "Owls";
+    EXPECT_EQ(ann.ask(search).guilds[0]->activePoint, 70);
+}
+
 TEST_F(ServerGuilds, OfOneNameAreFoundedOnceByTwoAtATime) {
     for (TestPlayer* const each : {&ann, &bob}) NetMsgExtension::Request(founding("Owls"), each->client);
     TestEngine::frames(10);

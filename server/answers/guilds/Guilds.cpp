@@ -29,8 +29,11 @@ namespace {
 
 using namespace NetMsg;
 
-std::shared_ptr<GuildSchema> rowOf(const std::shared_ptr<Guild>& guild) {
-    return {guild, &guild->info};
+// As it is today.
+std::shared_ptr<GuildSchema> rowOf(const Guild& guild) {
+    const auto row = std::make_shared<GuildSchema>(guild.info);
+    row->GetActivePoint(TimeUtil::getGameDay());
+    return row;
 }
 
 // --- Looking at them ---
@@ -46,7 +49,7 @@ void list(Player& player, const GuildGetList& request, GuildGetList::Result& rep
     for (const auto& guild : all.all) {
         if (toLower(guild->Name().get()).find(filter) == std::string::npos) continue;
         if (skipped > 0 && skipped--) continue;
-        page.push_back(rowOf(guild));
+        page.push_back(rowOf(*guild));
         reply.guildMemberNums.edit().push_back(guild->getMemberCount());
         if (page.size() == pageSize) return;
     }
@@ -61,7 +64,7 @@ void info(Player& player, const GuildGetBasicInfo& request, GuildGetBasicInfo::R
     const auto guild = request.id != 0 ? all.find(request.id) : all.find(request.guildName.get());
     require(guild != nullptr, "guild.notfound");
     all.rank();
-    reply.guildInfo = rowOf(guild);
+    reply.guildInfo = rowOf(*guild);
     if (guild->chatNotice && all.of(player.team->Id()) == guild) reply.chatNotice = guild->chatNotice->msg;
     for (const auto& member : guild->members) {
         reply.members.edit().push_back(GuildLife::lineOf(player.server, *member));
