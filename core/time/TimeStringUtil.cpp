@@ -21,6 +21,14 @@ std::string localTime(int32_t secsOfDay) {
     return TimeStringUtil::SecToHouAndMinString(TimeUtil::ApplyLocalDiff(secsOfDay));
 }
 
+// The weekday that this device has by then.
+DayOfWeek localDay(DayOfWeek day, int32_t secsOfDay) {
+    constexpr int64_t sunday = 6; // after 0001-01-01
+    const DateTimeOffset there{(sunday + static_cast<int64_t>(day)) * DateTimeOffset::ticksPerDay +
+                               secsOfDay * DateTimeOffset::ticksPerSecond};
+    return TimeUtil::ApplyLocalDiff(there).dayOfWeek();
+}
+
 bool haveSameTimes(const std::shared_ptr<PeriodOfDay>& a, const std::shared_ptr<PeriodOfDay>& b) {
     return a->startSec == b->startSec && a->endSec == b->endSec;
 }
@@ -115,7 +123,8 @@ std::string TimeStringUtil::BuildPeriods(const List<std::shared_ptr<PeriodOfDay>
                                          const CultureInfo& cultureInfo) {
     if (periods.empty()) return "";
     PeriodsByDow periodsByDow;
-    for (const auto& period : periods) periodsByDow[period->dayOfWeek].push_back(period);
+    for (const auto& period : periods)
+        periodsByDow[localDay(period->dayOfWeek, period->startSec)].push_back(period);
 
     const auto appendTimes = [](std::string& text, const std::vector<std::shared_ptr<PeriodOfDay>>& ofDay) {
         for (const auto& period : ofDay) text += " " + BuildPeriodTimes(*period);
@@ -156,8 +165,11 @@ std::string TimeStringUtil::BuildPeriods(const List<Period>& periods, std::strin
 std::string TimeStringUtil::BuildPeriod(const Maybe<Period>& period, std::string_view,
                                         const CultureInfo& cultureInfo) {
     if (period.absent()) return "";
-    return BuildDayOfWeek(period->startDayOfWeek, cultureInfo) + " " + localTime(period->startSec) + "~" +
-           BuildDayOfWeek(period->endDayOfWeek, cultureInfo) + " " + localTime(period->endSec);
+    const auto textOf = [&](DayOfWeek day, int32_t secsOfDay) {
+        return BuildDayOfWeek(localDay(day, secsOfDay), cultureInfo) + " " + localTime(secsOfDay);
+    };
+    return textOf(period->startDayOfWeek, period->startSec) + "~" +
+           textOf(period->endDayOfWeek, period->endSec);
 }
 
 std::string TimeStringUtil::BuildEveryDay(const CultureInfo& cultureInfo) {

@@ -88,6 +88,19 @@ TEST(TimeStringUtil, OpeningHours) {
     EXPECT_EQ(TimeStringUtil::BuildPeriod({}, "", english), "");
 }
 
+// Players elsewhere came a day late.
+TEST(TimeStringUtil, OpeningHoursAreThoseOfThisDevicesDays) {
+    const TestClock clock(TestClock::utc(2024, 3, 15));
+    TimeUtil::Init(TimeUtil::GetTickProvider(), DateTimeKind::Utc,
+                   TestClock::local(2017, 1, 4).toUtc() + -9 * DateTimeOffset::ticksPerHour); // in Korea
+    const List<std::shared_ptr<PeriodOfDay>> saturday{period(DayOfWeek::Saturday, 1, 3),
+                                                      period(DayOfWeek::Saturday, 20, 22)};
+    EXPECT_EQ(TimeStringUtil::BuildPeriods(saturday, "", english),
+              "Friday 16:00~18:00\nSaturday 11:00~13:00\n");
+    const TimeStringUtil::Period night{DayOfWeek::Sunday, 8 * 3600, DayOfWeek::Sunday, 10 * 3600};
+    EXPECT_EQ(TimeStringUtil::BuildPeriod(night, "", english), "Saturday 23:00~Sunday 01:00");
+}
+
 TEST(CultureInfo, IsKnownByItsLanguage) {
     EXPECT_EQ(CultureInfo("ZH-Hant").GetDayName(DayOfWeek::Monday), "星期一");
     for (const char* name : {"", "xx", "english"}) EXPECT_THROW(CultureInfo{name}, ArgumentException) << name;
