@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 namespace game {
 
 // While it lives, its thread reads lists of any length that the input can hold. What comes from outside has
@@ -10,6 +12,9 @@ public:
     ~LongLists();
     LongLists(const LongLists&) = delete;
     LongLists& operator=(const LongLists&) = delete;
+
+private:
+    const int32_t before_;
 };
 
 } // namespace game

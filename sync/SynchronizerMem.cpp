@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "core/assets/AssetPath.h"
 #include "core/assets/LiteralManager.h"
@@ -21,8 +22,7 @@ using Reader = BitComposedBinaryReader;
 using Writer = BitComposedBinaryWriter;
 
 constexpr int32_t anyCount = std::numeric_limits<int32_t>::max();
-constexpr int32_t mostOfOthers = 30000;
-thread_local int32_t mostElements = mostOfOthers;
+thread_local int32_t mostElements = 30000; // see LongLists
 
 // Records mostly take up to 20 bytes of memory for each of their bytes. One bit can stand for a whole record
 // that has nothing but absent fields, but never for all of them.
@@ -264,11 +264,9 @@ std::vector<uint8_t> emptyBuffer(int32_t capacity) {
 
 } // namespace
 
-LongLists::LongLists() {
-    mostElements = anyCount;
-}
+LongLists::LongLists() : before_(std::exchange(mostElements, anyCount)) {}
 LongLists::~LongLists() {
-    mostElements = mostOfOthers;
+    mostElements = before_;
 }
 
 int32_t BinaryReaderUtil::ReadCount(BitComposedBinaryReader& reader, int32_t maxCount) {
