@@ -1,5 +1,7 @@
 #include "server/Tickets.h"
 
+#include <algorithm>
+
 #include "core/definitions/ResourceDungeonDefinition.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
@@ -17,6 +19,7 @@
 #include "server/State.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/WaysIn.h"
 #include "server/subjects/DungeonNews.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/events/Deeds.h"
@@ -88,6 +91,19 @@ void Tickets::need(const Player& player, const FieldData& field) {
     const bool isFree = kindOf(field) == TicketType::None;
     require(isFree || player.team->GetTicketRemain(field.GetContentType(), TimeUtil::getGameDay()) > 0,
             "dungeon.noticket");
+}
+
+void Tickets::needPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places) {
+    constexpr uint32_t patience = 120; // seconds
+    auto others = player.server.playersOf(field.id, room);
+    std::erase(others, &player);
+    if (std::ssize(others) < places) return;
+    const auto late = std::ranges::find_if(others, [](const Player* each) {
+        return !each->battle && TimeUtil::GetCurrentUSec() >= waysIn.of(*each).setOutAt + patience;
+    });
+    require(late != others.end(), "guilddungeon.full");
+    turnBack(**late);
+    (*late)->goHome();
 }
 
 namespace {

@@ -18,6 +18,9 @@ const FieldData& fieldOf(const Text& id, BattleType type);
 // Refuses the request of who has not reached the content or the field's level, who comes outside its hours,
 // and who has no ticket left where it takes any. Battles of guilds ask for a guild, and for its level.
 void need(const Player& player, const FieldData& field);
+// Refuses who finds no place there, of so many. Those on their way have theirs, too; but who never arrives
+// gives it to others.
+void needPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places);
 void use(Player& player, const FieldData& field); // one entry
 void useThing(Player& player, ItemType ticket);   // that he has in his bag, for the same way in
 // The server, or his line, has ended before the battle was decided: when he comes again, he has it back. A

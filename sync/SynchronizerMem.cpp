@@ -11,6 +11,7 @@
 #include "core/values/RaceType.h"
 #include "core/values/Tuple2.h"
 #include "core/values/Vec3.h"
+#include "sync/LongLists.h"
 
 namespace game {
 
@@ -19,13 +20,14 @@ namespace {
 using Reader = BitComposedBinaryReader;
 using Writer = BitComposedBinaryWriter;
 
-constexpr int32_t mostElements = 30000;
+constexpr int32_t anyCount = std::numeric_limits<int32_t>::max();
+constexpr int32_t mostOfOthers = 30000;
+thread_local int32_t mostElements = mostOfOthers;
 
 // Records mostly take up to 20 bytes of memory for each of their bytes. One bit can stand for a whole record
 // that has nothing but absent fields, but never for all of them.
 constexpr std::size_t mostOfEachByte = 100, alwaysFine = 1 << 20;
 
-constexpr int32_t anyCount = std::numeric_limits<int32_t>::max();
 constexpr int64_t lastTick = 3'155'378'975'999'999'999; // of the year 9999
 
 [[noreturn]] void throwInvalidCount() {
@@ -261,6 +263,13 @@ std::vector<uint8_t> emptyBuffer(int32_t capacity) {
 }
 
 } // namespace
+
+LongLists::LongLists() {
+    mostElements = anyCount;
+}
+LongLists::~LongLists() {
+    mostElements = mostOfOthers;
+}
 
 int32_t BinaryReaderUtil::ReadCount(BitComposedBinaryReader& reader, int32_t maxCount) {
     const int32_t count = reader.ReadInt32();

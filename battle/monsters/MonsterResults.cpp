@@ -9,11 +9,8 @@
 #include "data/combat/SpecialEffectInfo.h"
 #include "data/skills/MonsterSkillTriggerType.h"
 #include "data/skills/WarpInfo.h"
-#include "data/skills/operations/SkillOperation.h"
 #include "data/states/AbnormalStateInfo.h"
 #include "data/states/Dot.h"
-#include "data/states/MonsterStateEventType.h"
-#include "data/states/MonsterStateType.h"
 
 // What skills did to a unit, worked out here or told by the server.
 namespace game {
@@ -30,32 +27,16 @@ void Monster::executeProjectileByServer(int32_t skillType, int32_t timingIdx, in
     skillMgr->executeProjectileByServer(skillType, timingIdx, skillRunId);
 }
 
-namespace {
-
-bool endsWithAHit(const AbnormalStateInfo& state) {
-    if (!state.skillOperation || state.skillOperation->abnormalStateOp.absent()) return false;
-    const SkillAbnormalStateOpData& row = *state.skillOperation->abnormalStateOp;
-    return row.abnormalStateType2 == MonsterStateType::Sleep ||
-           row.eventType == MonsterStateEventType::OnBeAttacked;
-}
-
-} // namespace
-
-// The order counts: a deadly hit ends the damage over time that came with it, but none wakes whom it puts to
-// sleep.
+// The order counts: a deadly hit ends the damage over time that came with it.
 void Monster::executeOperationResult(Monster* skillExecuter, OperationResult* result, bool byServer) {
     if (!result) return;
     const auto section = world.pf().Enter("executeOperationResult");
     if (result->specialEffect) ExecuteSpecial(skillExecuter, *result->specialEffect);
     if (result->dot) addDot(skillExecuter, *result->dot);
     if (result->selfDmg) takeDamage(skillExecuter, *result->selfDmg, false, byServer);
-    const auto addStates = [&](bool afterHit) {
-        if (IsDead()) return;
-        for (const auto& state : {result->abnormalState, result->abnormalState2}) {
-            if (state && endsWithAHit(*state) == afterHit) stateManager->addSkillState(*state);
-        }
-    };
-    addStates(false);
+    for (const auto& state : {result->abnormalState, result->abnormalState2}) {
+        if (state && !IsDead()) stateManager->addSkillState(*state);
+    }
     if (DamageInfo* const dmgInfo = result->dmgInfo.get()) {
         if (dmgInfo->miss) {
             skillMgr->selectAndExecuteReactionSkill(MonsterSkillTriggerType::OnEvade, skillExecuter,
@@ -65,7 +46,6 @@ void Monster::executeOperationResult(Monster* skillExecuter, OperationResult* re
             takeDamage(skillExecuter, *dmgInfo, true, byServer);
         }
     }
-    addStates(true);
     if (const WarpInfo* const warp = result->warpInfo.get()) {
         warpTo(warp->type, warp->warpPos, warp->height, warp->duration, warp->speed);
         if (warp->actionDelay > actionDelay_) setActionDelay(warp->actionDelay);

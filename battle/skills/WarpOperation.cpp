@@ -59,14 +59,11 @@ Warp procPull(const Monster& mover, const Vector3& puller, const SkillWarpOpData
     return warpTo(warpOp, mover.world.getCollidingPos(pos, goal), duration, warpOp.speed);
 }
 
-// Through everything, and backwards with a negative distance. It ends short of a place in a wall: nobody
-// could walk on from there.
+// Through everything, and backwards with a negative distance. It may end in a wall, from where units walk
+// out.
 Warp procDash(const Monster& mover, const Vector3& towards, float dist, const SkillWarpOpData& warpOp) {
-    const Vector3 pos = mover.getPos();
-    const Vector3 goal = insideWorld(mover.world, pos + groundDirection(pos, towards) * dist);
-    const Vector3 end =
-        mover.world.isMovable(goal) ? goal : mover.world.getNearestMovablePosFromImmovable(goal, pos);
-    return warpTo(warpOp, end, warpOp.duration, warpOp.speed);
+    const Vector3 goal = mover.getPos() + groundDirection(mover.getPos(), towards) * dist;
+    return warpTo(warpOp, insideWorld(mover.world, goal), warpOp.duration, warpOp.speed);
 }
 
 } // namespace

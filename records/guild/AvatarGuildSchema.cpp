@@ -17,7 +17,7 @@ AvatarGuildSchema::AvatarGuildSchema(const TeamTable& team, const GuildJoinState
     Set(team, guildState);
 }
 
-AvatarGuildSchema::AvatarGuildSchema(const DetailTeamInfo& detail)
+AvatarGuildSchema::AvatarGuildSchema(const DetailTeamInfo& detail, const GuildJoinStateSchema* guildState)
     : teamId(detail.teamId), teamName(detail.teamName()), lastLoginTime(detail.lastLoginTime) {
     if (const LicenseInfo* const license = detail.license.get()) {
         photoUid = license->photoUid;
@@ -29,7 +29,7 @@ AvatarGuildSchema::AvatarGuildSchema(const DetailTeamInfo& detail)
         level = unit->level;
         chaoGrade = unit->chaoGrade;
     }
-    SetGuild(detail.guildJoinState.get());
+    SetGuild(guildState);
 }
 
 std::shared_ptr<AvatarGuildSchema> AvatarGuildSchema::CreateDeleted(uint64_t teamId) {

@@ -44,7 +44,7 @@ public:
     AvatarGuildSchema() = default;
     // Of a character that is online, and of one that is not. Both may be without a guild.
     AvatarGuildSchema(const TeamTable& team, const GuildJoinStateSchema* guildState);
-    explicit AvatarGuildSchema(const DetailTeamInfo& detail);
+    AvatarGuildSchema(const DetailTeamInfo& detail, const GuildJoinStateSchema* guildState);
     static std::shared_ptr<AvatarGuildSchema> CreateDeleted(uint64_t teamId);
 
     // Takes over what may have changed. Whether the character is online stays.

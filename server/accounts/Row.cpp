@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/generic/Exception.h"
+#include "sync/LongLists.h"
 #include "sync/SynchronizerMem.h"
 #include "sync/codec/Hash.h"
 
@@ -23,6 +24,7 @@ void Row::read(const Bytes& row, const Sync& sync) {
     const auto digest = std::span(row).subspan(content.size());
     if (!Hash::MD5().Verify(content, 0, static_cast<int32_t>(content.size()), digest))
         throw FormatException("it is damaged");
+    const LongLists own;
     SynchronizerMem reader(content);
     sync(reader);
     if (reader.position() != static_cast<int32_t>(content.size())) throw FormatException("it is too long");

@@ -210,6 +210,7 @@ const AccountState<Pace> selectionPace("selectionpace"); // each time it goes, a
 void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& reply) {
     const auto team = find(accountOf(player), request.teamId);
     require(team->team.deletedTime == 0, "character.deleted");
+    require(!GivenUpAccounts::contains(player.server, *player.account), "signin.givenup");
     require(selectionPace.of(player).allows(20, 60), "request.toooften"); // some lines fail all the time
     PlatformPurchases::needPaid(player);                                  // his client shows him where
     player.leaveCharacter();

@@ -53,6 +53,15 @@ void ClosedContents::set(GameServer& server, ContentLockType type, const std::st
     tell<NetMsg::ContentsLock>(server, lock);
 }
 
+void ClosedContents::closeNewRows(GameServer& server) {
+    const auto all = closedContents.of(server).locks;
+    for (const auto& [key, lock] : all) {
+        const ILockableData* const row = ContentLockUtil::GetLockableData(*lock);
+        if (row && !row->IsContentLocked())
+            set(server, lock->contentLockType, *lock->lockSubInfo, LockType{lock->lockType});
+    }
+}
+
 bool ClosedContents::isClosed(const Player& player, ContentLockType type, const std::string& subInfo) {
     return closedContents.of(player).locks.contains(lockOf(type, subInfo, LockType::None)->key());
 }

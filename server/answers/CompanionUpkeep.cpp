@@ -17,6 +17,7 @@
 #include "state/companions/CompanionKind.h"
 #include "state/companions/CompanionMeal.h"
 #include "state/rewards/RewardInfoCreator.h"
+#include "state/rewards/RewardInfoHelper.h"
 
 namespace game {
 namespace {
@@ -148,6 +149,7 @@ void combine(Player& player, const List<uint64_t>& ids, ItemType scroll, Reply& 
         reply.reward->Merge(kind ? create(**kind).get()
                                  : Course::createReward(player, rule->failRewardId.get()).get());
     }
+    RewardInfoHelper::renewExp(*reply.reward, team);
     for (const uint64_t id : ids) CompanionKind<Row>::remove(team, id);
     if (scroll != ItemType::None) {
         reply.removedMat = std::make_shared<MaterialSchema>(0, static_cast<int32_t>(scroll), count);

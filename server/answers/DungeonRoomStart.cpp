@@ -52,12 +52,15 @@ void ready(Player& player, const DungeonRoomReady&) {
     DungeonParty::of(player).second.ready.insert(player.team->Id());
 }
 
-void go(GameServer& server, uint64_t id, Room& room) {
+// Each time to a battle of their own: in the last one may still be some who have left the room, and whoever
+// came to them would have their reward.
+void go(GameServer& server, Room& room) {
     room.startsAt = room.waitsSince = room.waited = 0;
+    room.battle = ++dungeonRooms.of(server).lastId;
     const FieldData& dungeon = DungeonEntry::dungeonOf(room.dungeonId);
     for (const uint64_t member : room.members) {
         Player& player = *server.findPlayer(member);
-        player.goTo(room.dungeonId, {}, id);
+        player.goTo(room.dungeonId, {}, room.battle);
         Tickets::use(player, dungeon);
         if (const auto* const chaos = dynamic_cast<const ChaosDungeonData*>(&dungeon);
             chaos && member == room.master()) {
@@ -68,14 +71,14 @@ void go(GameServer& server, uint64_t id, Room& room) {
     }
 }
 
-void lead(GameServer& server, uint64_t id, Room& room) {
+void lead(GameServer& server, Room& room) {
     const int64_t now = TimeUtil::NowTicks();
     if (room.startsAt == 0 || now < room.startsAt) return;
     const bool canAll = DungeonEntry::canAllGo(server, room);
     const auto comes = [&](uint64_t member) {
         return canAll ? room.ready.contains(member) : DungeonEntry::canGo(server.findPlayer(member), room);
     };
-    if (canAll && std::ranges::all_of(room.members, comes)) return go(server, id, room);
+    if (canAll && std::ranges::all_of(room.members, comes)) return go(server, room);
     if (canAll && now < room.startsAt + TimeUtil::SecondsToTicks(patienceSeconds)) return;
     DungeonParty::cancel(server, room);
     DungeonParty::countDelays(server, room, comes);
@@ -94,7 +97,7 @@ bool leadShowDown(GameServer& server, uint64_t id, Room& room) {
         if (player && stays) player->push(DungeonRoomBan::Notify());
         return stays;
     });
-    go(server, id, room);
+    go(server, room);
     return false;
 }
 
@@ -119,7 +122,7 @@ void watchRooms(GameServer& server) {
     auto& all = dungeonRooms.of(server).all;
     for (auto each = all.begin(); each != all.end();) {
         auto& [id, room] = *each;
-        if (room.isLed()) lead(server, id, room);
+        if (room.isLed()) lead(server, room);
         const bool hasGone = !room.isLed() && !leadShowDown(server, id, room);
         each = hasGone ? all.erase(each) : std::next(each);
     }

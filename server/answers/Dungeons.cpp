@@ -27,20 +27,13 @@ namespace {
 
 using namespace NetMsg;
 
-// Each who is there in the end has the whole reward. So there is room for a party, whoever leaves it
-// meanwhile and makes room in it for others.
-void needPlace(const Player& player, const FieldData& field) {
-    auto others = player.server.playersOf(field.id, player.server.parties.roomFor(player, field.id));
-    std::erase(others, &player);
-    const int32_t places = Data::LoadedTable<GameParameters>().party.maxPartyNum;
-    require(std::ssize(others) < places, "guilddungeon.full");
-}
-
-// Once: who has asked twice on a slow line is on his way there already.
-void go(Player& player, const FieldData& field, uint64_t room = 0) {
+// Once: who has asked twice on a slow line is on his way there already. Each who is there in the end has the
+// whole reward. So there is room for a party, whoever leaves it meanwhile and makes room in it for others.
+void go(Player& player, const FieldData& field, uint64_t ownRoom = 0) {
     if (!player.battle && player.fieldId == field.id) return;
     Tickets::need(player, field);
-    needPlace(player, field);
+    const uint64_t room = ownRoom != 0 ? ownRoom : player.server.parties.roomFor(player, field.id);
+    Tickets::needPlace(player, field, room, Data::LoadedTable<GameParameters>().party.maxPartyNum);
     player.goTo(field.id, {}, room);
     Tickets::use(player, field);
 }

@@ -4,7 +4,8 @@
 #include "battle/monsters/Monster.h"
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
-#include "battle/world/NavPath.h"
+#include "battle/world/WalkablePath.h"
+#include "battle/world/WayOut.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/framework/Data.h"
 #include "data/parameters/BattleParameter.h"
@@ -79,13 +80,15 @@ void Fighter::followOwner() const {
 
 void Fighter::goTo(const SkillTarget& target) const {
     const BattleWorld& world = unit_.world;
-    if (!world.isMovable(unit_.getPos())) { // no way begins in a wall, where a dash may end
-        unit_.stopMove(world.getNearestMovablePosFromImmovable(unit_.getPos()));
-    }
-    const Vector3 from = unit_.getPos(), to = target.getPos(world);
+    if (!world.isMovable(unit_.getPos()))
+        unit_.stopMove(wayOut(world, unit_.getPos())); // no way begins there
+    constexpr float there = 0.5f;                      // metres
+    const Vector3 from = unit_.getPos(), to = wayOut(world, target.getPos(world));
+    if (MathHelper::CalcDist2D(from, to) < there) return; // who stands in a wall has nobody nearer than that
+    const NavPath path = walkablePath(world, from, to);
+    if (path.isNull()) return;
     const float rideFrom = Data::LoadedTable<BattleParameter>().autoVehicleDist;
     if (!vehicle.empty() && MathHelper::CalcDist2D(from, to) > rideFrom) unit_.rideOn(vehicle);
-    const NavPath path = NavPath::buildPath(world, from, to);
     unit_.selectMoveToTarget(target, 1, &path);
 }
 

@@ -8,6 +8,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/states/MonsterState.h"
 #include "battle/world/BattleWorld.h"
+#include "battle/world/WayOut.h"
 #include "core/math/PlaneGeometry.h"
 #include "engine/loop/FrameLoop.h"
 
@@ -15,18 +16,14 @@ namespace game {
 
 using MathHelper::CalcDist2D;
 
-// Where somebody stands who is said to be a little inside a wall, as rounding has it.
-static Vector3 besideWall(const BattleWorld& world, const Vector3& place) {
-    return world.isMovable(place) ? place : world.getSlidedStop(place);
-}
-
 // How far one walks there, round what stands between. Infinite where no way leads.
 static double wayTo(const BattleWorld& world, const Vector3& start, const Vector3& place) {
     constexpr double none = std::numeric_limits<double>::infinity();
     constexpr float near = 1, inWall = 0.8f; // metres, the second one from the middle of a free cell
-    const Vector3 from = besideWall(world, start), to = besideWall(world, place);
     const double straight = CalcDist2D(start, place);
-    if (!world.isMovable(from)) return straight; // nobody came in there by himself, and he has to get out
+    if (straight < 0.001) return straight; // also in a wall, where a dash may end
+    const Vector3 from = wayOut(world, start), to = wayOut(world, place);
+    if (!world.isMovable(from)) return straight;
     if (!world.isMovable(to) || CalcDist2D(place, to) > inWall) return none;
     const Vector3 step{to.x - from.x, 0, to.z - from.z};
     if (CalcDist2D(world.walk(from, step.GetNormalized(), step.magnitude()), to) < near) return straight;

@@ -96,7 +96,7 @@ class Boss : public Dungeon<BossDungeon_Result> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         if (!players.empty()) {
-            const auto* const room = dungeonRooms.of(*players.front()).find(players.front()->room);
+            const auto* const room = dungeonRooms.of(*players.front()).ofBattle(players.front()->room);
             if (room) param_->difficulty = room->difficulty;
         }
         return param_;

@@ -53,10 +53,19 @@ void forget(GameServer& server, Account& account) {
     Logger::Info(format("account {0} was given up, and its characters are gone", account.id));
 }
 
+// A program may give up thousands at once: all others would wait until they are gone.
+std::vector<uint64_t> nextGone(GameServer& server) {
+    constexpr std::size_t most = 10;
+    const int64_t last = TimeUtil::GetCurrentUSec() - Data::LoadedTable<GameParameters>().chrDeleteWaitTime;
+    std::vector<uint64_t> ids;
+    for (const auto& [id, since] : givenUp.seenBy(server).since) {
+        if (since < last && ids.size() < most) ids.push_back(id);
+    }
+    return ids;
+}
+
 void forgetGone(GameServer& server) {
-    const int64_t wait = Data::LoadedTable<GameParameters>().chrDeleteWaitTime;
-    for (const auto& [id, since] : Dictionary(givenUp.seenBy(server).since)) {
-        if (since + wait >= TimeUtil::GetCurrentUSec()) continue;
+    for (const uint64_t id : nextGone(server)) {
         const auto account = server.accounts.find(id);
         if (account && account->player) {
             account->player->connection.Close(); // it has been open since before that
@@ -80,6 +89,11 @@ bool GivenUpAccounts::change(GameServer& server, const std::string& device, uint
     if (account->teams.empty() || (account->player && account->player->team)) {
         server.accounts.leave(std::move(account));
         return false;
+    }
+    if (isGivenUp && !account->isKept) { // on trial: the next one who comes may have its number
+        forget(server, *account);
+        server.accounts.leave(std::move(account));
+        return true;
     }
     auto& since = givenUp.of(server).since;
     if (!isGivenUp) {

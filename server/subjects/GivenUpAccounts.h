@@ -13,8 +13,9 @@ class GameServer;
 namespace GivenUpAccounts {
 
 bool contains(GameServer& server, const Account& account);
-// Gives it up, or takes it back. Whoever asks names what opens it at each sign-in: see Accounts::guest. False
-// when that is no account with characters, or somebody plays with it.
+// Gives it up, or takes it back. One that is only on trial is gone at once. Whoever asks names what opens it
+// at each sign-in: see Accounts::guest. False when that is no account with characters, or somebody plays with
+// it.
 bool change(GameServer& server, const std::string& device, uint64_t number, bool isGivenUp);
 
 // Others see no more of a character that is deleted: its offers, family, guild and rank.

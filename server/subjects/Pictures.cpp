@@ -47,16 +47,14 @@ void Pictures::put(uint64_t uid, std::span<const uint8_t> png) {
 
 void Pictures::makeRoom(uint64_t newest) {
     constexpr std::size_t most = 1000;
-    const auto isOne = [this](uint64_t owner) { // and no guild
-        const auto team = server_.accounts.character(owner);
-        return team && isBeginner(*team);
-    };
-    if (!isOne(newest)) return;
+    const auto team = server_.accounts.character(newest); // null for a guild
+    if (!team || !isBeginner(*team)) return;
     auto& owners = beginners.of(server_).owners.edit();
     std::erase(owners, newest);
     owners.push_back(newest);
     if (owners.size() <= most) return;
-    if (isOne(owners.front())) database_.run("DELETE FROM pictures WHERE owner = ?", owners.front());
+    const auto first = server_.accounts.character(owners.front()); // null for who was only on trial
+    if (!first || isBeginner(*first)) database_.run("DELETE FROM pictures WHERE owner = ?", owners.front());
     owners.erase(owners.begin());
 }
 

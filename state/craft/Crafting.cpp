@@ -66,6 +66,7 @@ Crafting::Made Crafting::draw(MersenneTwister& random, const TeamInfo& team, boo
         ++made.succeeded;
         addOne(*made.reward, random, team, callsGroup);
     }
+    RewardInfoHelper::renewExp(*made.reward, team); // each piece alone began at what the character has
     return made;
 }
 

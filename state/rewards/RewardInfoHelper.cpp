@@ -236,11 +236,16 @@ bool addEachByChance(const Draw& draw, int32_t totalCount) {
     return added;
 }
 
-// For a row that has to give something. Entries with equal chances take turns.
+// For a row that has to give something: the first entry that is for the character, null for none. Entries
+// with equal chances take turns.
 const RewardItem* pickOne(const Draw& draw) {
-    const auto& items = draw.preset->items;
-    const bool equal = items.size() > 1 && items[0].prob == items[1].prob;
-    return equal ? draw.preset->pick(draw.random, draw.race) : &items[0];
+    std::vector<const RewardItem*> possible;
+    for (const RewardItem& item : draw.preset->items) {
+        if (!item.IsDisable() && item.CheckRaceType(draw.race)) possible.push_back(&item);
+    }
+    if (possible.empty()) return nullptr;
+    const bool equal = possible.size() > 1 && possible[0]->prob == possible[1]->prob;
+    return equal ? draw.preset->pick(draw.random, draw.race) : possible[0];
 }
 
 void pickItems(const Draw& draw, int32_t totalCount, RewardPickType defaultPickType) {

@@ -95,6 +95,7 @@ std::unique_ptr<RewardInfo> StoreRewardInfoCreator::Create(const TeamInfo& teamI
         default:
             break;
     }
+    RewardInfoHelper::renewExp(*reward, teamInfo); // each part alone began at what the character has
     return reward;
 }
 

@@ -1,6 +1,8 @@
 // Battles of several players when one of them loads slowly, leaves, loses his connection or says nothing.
 #include <gtest/gtest.h>
 
+#include <utility>
+
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
@@ -355,7 +357,13 @@ TEST_F(BattlesGoOn, WhoIsDeletedInADuelHasNoRank) {
 
 // One of the proving ground, which has no other course.
 class Broken : public Course {
-    void abandoned() override { throw Exception("It cannot end"); }
+public:
+    static inline bool isBroken = false; // other tests come there, too
+
+private:
+    void abandoned() override {
+        if (std::exchange(isBroken, false)) throw Exception("It cannot end");
+    }
 };
 const Courses broken(BattleType::Test, Courses::make<Broken>);
 
@@ -366,6 +374,7 @@ TEST_F(BattlesGoOn, OneThatCannotEndHoldsUpNoOthers) {
         hero.ask(EnterBattleState());
         return hero.there().battle->simulation.id();
     };
+    Broken::isBroken = true;
     enter(anna, "ProvingGround");
     const uint64_t first = enter(bert, "TrainingGround");
     for (TestHero* const each : {&anna, &bert}) each->there().goHome();

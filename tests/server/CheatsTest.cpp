@@ -1,5 +1,6 @@
 #include "data/pets/PetTable.h"
 #include "data/quests/QuestTable.h"
+#include "data/rewards/RewardTable.h"
 #include "data/store/StoreTable.h"
 #include "messages/events/EventNotices.h"
 #include "messages/family/FamilyMembers.h"
@@ -10,6 +11,7 @@
 #include "messages/travel/FieldGuideCheats.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/Player.h"
+#include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/Heard.h"
@@ -59,6 +61,22 @@ TEST_F(Cheats, WhoComesLaterHasTheChangedTables) {
     EXPECT_EQ(patches.all.size(), 1u);
     hero.select(hero.team->Id());
     EXPECT_EQ(patches.all.size(), 2u);
+}
+
+TEST_F(Cheats, WhatIsClosedStaysSoWhenATableGetsItLater) {
+    const auto& rewards = Data::LoadedTable<RewardTable>();
+    const RewardData& row = **rewards.GetAll().begin();
+    using Lock = ClosedContents::LockType;
+    ClosedContents::set(game.server, ContentLockType::RewardData, row.id, Lock::Lock);
+    row.SetContentLock(LockedValue::None); // as it comes with a patch
+    managers.of(hero.there()) = true;
+    const_cast<StoreData*>(Data::StoreTable()->Get("HealingPotions"))->maxAmountPerBuy = 1; // unlike its file
+    CheatServerCommand command;
+    command.cmd = "tables.patch";
+    command.arg0 = "StoreTable";
+    hero.ask(command);
+    EXPECT_TRUE(row.IsContentLocked());
+    ClosedContents::set(game.server, ContentLockType::RewardData, row.id, Lock::None);
 }
 
 TEST_F(Cheats, AreForGameMastersAlone) {

@@ -4,6 +4,7 @@
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
+#include "data/rewards/RewardTable.h"
 #include "messages/craft/CraftItem.h"
 #include "messages/inventory/ItemCheats.h"
 #include "server/Player.h"
@@ -89,6 +90,17 @@ TEST_F(ServerCrafting, CountsForQuestsAndMissions) {
     EXPECT_EQ(team.quest.findQuest(101)->taskIdx, 1);
     constexpr int32_t madeToday = 104;
     EXPECT_EQ(team.dailymission.getProgress(madeToday), 3);
+}
+
+TEST_F(ServerCrafting, EachPieceBringsItsExperience) {
+    const RewardData& lesson = **Data::RewardTable()->GetAll().begin();
+    const_cast<RewardData&>(lesson).points = {{RewardType::Exp, 3, 3}};
+    recipe("Campfire").rewardId = lesson.id;
+    add("OakWood", 300);
+    player.theirs().team.gold = 1000;
+    const int64_t before = player.theirs().team.exp;
+    ASSERT_EQ(player.ask(make("Campfire", 10)).succeedCount, 10);
+    EXPECT_EQ(player.theirs().team.exp, before + 30);
 }
 
 // Failures cost as much, and teach nothing.

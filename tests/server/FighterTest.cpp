@@ -27,5 +27,23 @@ TEST(Fighter, GetsOutOfTheWallInWhichItsDashHasEnded) {
     EXPECT_LT(wolf.getPos().x, 4);
 }
 
+TEST(Fighter, ComesAsNearAsItCanToWhatIsInAWall) {
+    const SampleData data;
+    const std::string row = std::string(16, '0') + std::string(8, '1');
+    const DrawnField field({row, row, row});
+    TestBattle battle(field.data);
+    battle.world.setMonsterList(std::make_shared<ClientMonsterList>(battle.world));
+    Monster& wolf = battle.add(Uid::AI, "Wolf");
+    int32_t skillRuns = 0, walks = 0;
+    const auto brain = std::make_shared<Fighter>(wolf, skillRuns);
+    brain->home = {{18.5f, 0, 1.5f}, 5};
+    wolf.setBrain(brain);
+    wolf.setPos({8.5f, 0, 1.5f});
+    battle.world.events.onMonsterMoveStarted.add([&](Monster&) { ++walks; });
+    for (int i = 0; i < 300; ++i) battle.world.update(1.0f / 30, i);
+    EXPECT_GT(wolf.getPos().x, 15);
+    EXPECT_LT(walks, 5) << "all who are there hear of each";
+}
+
 } // namespace
 } // namespace game

@@ -36,11 +36,13 @@
 #include "server/Work.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
+#include "server/accounts/NewCharacter.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/GivenUpAccounts.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/Pictures.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
@@ -184,6 +186,38 @@ TEST_F(GuestsTest, FillNoDisk) {
     SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay / 24);
     create.teamname = "Third";
     EXPECT_EQ(guest.refused(create), "");
+}
+
+// Each joins, and is gone when he has not played: only his place would stay.
+TEST_F(GuestsTest, FillNoGuildWithWhoWasOnlyOnTrial) {
+    const auto guild = guilds.of(game.server).find("Red Foxes");
+    const auto fill = [&](GuildMemberType as, int32_t number) {
+        while (number-- > 0)
+            GuildLife::enter(game.server, *guild, *createCharacter("Guest", RaceType("Crusader"), 1), as);
+    };
+    const GuildParameters& rules = GuildLife::rules();
+    fill(GuildMemberType::Waiting, rules.maxWaitingCount);
+    fill(GuildMemberType::Member, rules.GetMaxMemberNum(guild->Level) - guild->getMemberCount());
+    GuildRequestJoin joining;
+    joining.guildId = guild->Id();
+    EXPECT_EQ(hero.refused(joining), "");
+    EXPECT_EQ(guild->getWaitingCount(), 0);
+}
+
+// A thousand of them may have one. Who was only on trial is gone by then.
+TEST_F(GuestsTest, LeaveNoPicturesBehind) {
+    Pictures pictures(game.server);
+    const auto send = [&](uint64_t number) {
+        const auto account = game.server.accounts.guest("phone", number);
+        account->teams = {createCharacter("Guest", RaceType("Crusader"), 1)};
+        const uint64_t uid = pictures.reserve(account->teams[0]->Id(), 0);
+        pictures.put(uid, std::vector<uint8_t>{1});
+        account->teams.clear();
+        return uid;
+    };
+    const uint64_t first = send(1);
+    for (uint64_t number = 2; number <= 1001; ++number) send(number);
+    EXPECT_TRUE(pictures.get(first).empty());
 }
 
 TEST_F(GuestsTest, TakeNoPlacesAmongFriends) {
@@ -555,6 +589,9 @@ TEST_F(GuestsTest, AnAccountThatIsGivenUpIsGoneAfterItsDays) {
         TestEngine::frames(2 * Chore::onceInSecond);
     };
     EXPECT_TRUE(giveUp("phone", 7));
+    SelectTeam again;
+    again.teamId = id;
+    EXPECT_EQ(hero.refused(again), "signin.givenup") << "his line is still open";
     wait(days - 60);
     EXPECT_TRUE(giveUp("phone", 7)) << "once more, which changes nothing";
     EXPECT_TRUE(game.server.accounts.isThere(id) && guild->findMember(id));
@@ -562,6 +599,47 @@ TEST_F(GuestsTest, AnAccountThatIsGivenUpIsGoneAfterItsDays) {
     EXPECT_FALSE(game.server.accounts.isThere(id) || guild->findMember(id));
     EXPECT_FALSE(game.server.accounts.character(Text("Trickster")));
     EXPECT_FALSE(GivenUpAccounts::contains(game.server, *account));
+}
+
+// A program gives up thousands in a moment, and they are due in a moment, too.
+TEST_F(GuestsTest, HaltNobodyWhenTheirAccountsGo) {
+    constexpr uint64_t many = 25;
+    std::vector<uint64_t> ids;
+    for (uint64_t number = 1; number <= many; ++number) {
+        const auto account = game.server.accounts.guest("phone", number);
+        account->teams.push_back(
+            createCharacter(format("Guest{0}", char('A' + number)), RaceType("Crusader"), 1));
+        account->hasChanged = true;
+        ids.push_back(account->teams[0]->Id());
+    }
+    TestEngine::frames(1);
+    for (uint64_t number = 1; number <= many; ++number)
+        EXPECT_TRUE(GivenUpAccounts::change(game.server, "phone", number, true));
+    SyncedClock::instance()->AddTestTick((Data::LoadedTable<GameParameters>().chrDeleteWaitTime + 1) *
+                                         DateTimeOffset::ticksPerSecond);
+    const auto left = [&] {
+        return std::ranges::count_if(ids, [&](uint64_t id) { return game.server.accounts.isThere(id); });
+    };
+    TestEngine::frames(Chore::onceInSecond);
+    EXPECT_GT(left(), 0);
+    TestEngine::frames(4 * Chore::onceInSecond);
+    EXPECT_EQ(left(), 0);
+}
+
+// Nobody keeps it, and the next one who comes has its number.
+TEST_F(GuestsTest, KeepOutNoNewcomersByGivingUp) {
+    while (newBeginners.of(game.server).allows(mostNewBeginners, 3600)) {
+    }
+    {
+        TestPlayer guest(game, "Guest", "Crusader", 1, 77);
+        const std::string device = *guest.there().account->guestDevice;
+        guest.ask(GoToSelectChr());
+        EXPECT_TRUE(GivenUpAccounts::change(game.server, device, 77, true));
+        guest.client.Disconnect(DisconnectType::Graceful);
+    }
+    for (int second = 0; second < 700; ++second) FrameLoop::step(1);
+    const auto next = game.server.accounts.guest("phone", 78);
+    EXPECT_FALSE(GivenUpAccounts::contains(game.server, *next));
 }
 
 TEST_F(GuestsTest, LettersOfOneSecondAreAllThere) {

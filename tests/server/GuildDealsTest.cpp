@@ -99,10 +99,12 @@ TEST_F(GuildDeals, UniteGuildsOnce) {
     EXPECT_TRUE(unions.areUnited(hawks().Id(), owls().Id()));
     EXPECT_EQ(bob.refused(agreement), "guildunion.gone");
 
-    const Heard<GuildUnionReuqestAutoCancel::Result> ended(bob.client);
+    const Heard<GuildUnionDestroy::Result> ended(bob.client); // their members are no longer friends
+    const uint64_t owlsId = owls().Id();
     owls().RemoveMember(cid.team->Id());
     ann.ask(GuildDestroy());
-    EXPECT_TRUE(TestEngine::until([&] { return !ended.all.empty(); }, 2));
+    ASSERT_TRUE(TestEngine::until([&] { return !ended.all.empty(); }, 2));
+    EXPECT_EQ(ended.all[0].guildId, owlsId);
     EXPECT_THAT(unions.all, SizeIs(0));
 }
 

@@ -5,6 +5,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Families.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -117,6 +118,18 @@ TEST_F(StateTest, ADamagedOneDoesNotLoseTheOthers) {
     replace("test.diary", damaged);
     expectOthers();
     EXPECT_EQ(rowOf("test.diary.damaged2"), damaged);
+}
+
+// Packets hold no such lists.
+TEST_F(StateTest, AllFamiliesAreThereAgainHoweverMany) {
+    constexpr std::size_t many = 30'001;
+    {
+        const TestGame game(folder.path);
+        auto& all = families.of(game.server).relations.edit();
+        while (all.size() < many) all.push_back(std::make_shared<FamilySchema>());
+    }
+    const TestGame game(folder.path);
+    EXPECT_EQ(families.of(game.server).relations.size(), many);
 }
 
 struct Compared {

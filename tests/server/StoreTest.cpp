@@ -16,6 +16,7 @@
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/store/Market.h"
 #include "server/subjects/store/PlatformPurchases.h"
 #include "server/subjects/store/Purchases.h"
@@ -77,6 +78,23 @@ TEST_F(ServerStore, SellsOnlyWhatIsOffered) {
         EXPECT_EQ(buy(id, amount, priceIdx), result) << id;
     lockInStore(game.server, "Candle", 0);
     EXPECT_EQ(buy("Candle"), "Ok");
+}
+
+TEST_F(ServerStore, WelcomesBackAlsoPastMidnight) {
+    player.theirs().team.gold = 10'000;
+    offer("HomecomingOffer").restrictLimit = 2;
+    EXPECT_EQ(buy("HomecomingOffer"), "store.nooffer");
+    LiveEvents::ofAccount(player.there()).info->checkedGameDay -= 8;
+    LiveEvents::refresh(player.there());
+    const auto pass = [](int32_t days) {
+        SyncedClock::instance()->AddTestTick(days * DateTimeOffset::ticksPerDay);
+    };
+    pass(1);
+    EXPECT_EQ(buy("HomecomingOffer"), "Ok");
+    pass(1);
+    player.theirs().team.lastLoginTime = TimeUtil::GetCurrentUSec();
+    EXPECT_EQ(buy("HomecomingOffer"), "Ok") << "it has begun";
+    EXPECT_EQ(buy("HomecomingOffer"), "store.restricted");
 }
 
 // His client offers the next one then.

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/commands/PlayerCmds.h"
+#include "battle/params/DungeonKinds.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
 #include "client/net/SyncedClock.h"
@@ -13,6 +14,7 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "data/quests/ContentType.h"
 #include "data/quests/QuestTask.h"
 #include "engine/loop/FrameLoop.h"
@@ -243,6 +245,48 @@ TEST_F(UnfairEntrances, ADungeonIsForOneParty) {
         EXPECT_EQ(next.refused(start), name == 'g' ? "guilddungeon.full" : "") << name;
         parties.leave(next.there(), 0);
     }
+}
+
+// They leave their room when they are in, and who comes into it then would begin with the rest of their boss.
+TEST_F(UnfairEntrances, ABossIsForThoseWhoHaveSetOutTogether) {
+    DungeonRoomCreate create;
+    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek())->id;
+    create.difficulty = 1;
+    DungeonQueue_Enqueue join;
+    join.roomId = hero.ask(create).roomId;
+    TestPlayer next(game, "Next", "Crusader", 30);
+    next.ask(EnterBattleState());
+    const auto go = [&](TestPlayer& leader) {
+        NetMsgExtension::Request(DungeonRoomStart(), leader.client);
+        NetMsgExtension::Request(DungeonRoomReady(), leader.client);
+        EXPECT_TRUE(TestEngine::until([&] { return leader.there().fieldId == create.dungeonId; }, 10));
+        leader.ask(EnterBattleState());
+        return leader.there().battle;
+    };
+    const FieldBattle* const first = go(hero);
+    next.ask(join);
+    hero.ask(DungeonQueue_Dequeue());
+    const FieldBattle* const second = go(next);
+    EXPECT_NE(second, first);
+    const auto& param = dynamic_cast<const BossDungeonBattleParam&>(*second->simulation.param);
+    EXPECT_EQ(param.difficulty, 1) << "as the room has chosen";
+}
+
+// He would keep whom he was with from their dungeon, for as long as he likes.
+TEST_F(UnfairEntrances, WhoNeverArrivesKeepsNobodyFromADungeon) {
+    TestPlayer idler(game, "Idler", "Crusader", 30);
+    idler.ask(EnterBattleState());
+    game.server.parties.invite(hero.there(), idler.there());
+    game.server.parties.join(idler.there(), game.server.parties.idFor(hero.there()));
+    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
+    ExpDungeon_StartBattle start;
+    start.dungeonId = "TrainingGround";
+    idler.ask(start);
+    EXPECT_EQ(hero.refused(start), "guilddungeon.full");
+    SyncedClock::instance()->AddTestTick(121 * DateTimeOffset::ticksPerSecond);
+    EXPECT_EQ(hero.refused(start), "");
+    EXPECT_EQ(idler.there().fieldId, "Village");
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // Whoever has asked twice on a slow line pays once.

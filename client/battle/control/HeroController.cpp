@@ -7,6 +7,7 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
+#include "battle/world/WayOut.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/huds/OperateBtn.h"
@@ -456,7 +457,7 @@ void HeroController::moveDir(const Vector3& direction, float deltaTime) {
         Behave(nullptr);
         CancelTaskFindNextTarget();
     }
-    hero->setPos(hero->world.getNearestMovablePosFromImmovable(hero->getPos()));
+    hero->setPos(wayOut(hero->world, hero->getPos()));
     NetMsg::MoveState request;
     request.monsterUid = hero->getUid();
     request.dirIdx = idx;

@@ -57,7 +57,9 @@ void BattleSceneParam::showDiePopUp(DeathPopUp popUp, Monster& dead, const std::
 
 Routine BattleSceneParam::doShowDiePopUp(DeathPopUp popUp, UnitLink dead, float delaySeconds) {
     co_await seconds(delaySeconds);
-    if (!dead || !dead->IsDead() || !IBattleUI::instance || IBattleUI::instance->isDeathShown()) co_return;
+    if (!dead || !dead->IsDead() || dead->isReviving() || !IBattleUI::instance ||
+        IBattleUI::instance->isDeathShown())
+        co_return;
     if (MessageWindow::isMessageWindowActive()) MessageWindow::CloseWnd();
     IBattleUI::instance->showDeath(popUp, *dead);
 }

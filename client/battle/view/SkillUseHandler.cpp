@@ -4,7 +4,8 @@
 #include "battle/commands/PlayerCmds.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
-#include "battle/world/NavPath.h"
+#include "battle/world/WalkablePath.h"
+#include "battle/world/WayOut.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/BattleTime.h"
@@ -51,10 +52,10 @@ bool SkillUseHandler::moveToTarget(Monster& monster, const SkillTarget& target, 
     Vector3 goal = target.getPos(world);
     if (!world.isMovable(goal)) goal = world.getNearestMovablePosFromImmovable(goal, monster.getPos());
     if (!world.isMovable(monster.getPos())) { // no path begins there: he steps out, as by the stick
-        monster.setPos(world.getNearestMovablePosFromImmovable(monster.getPos()));
+        monster.setPos(wayOut(world, monster.getPos()));
         stopMove(monster);
     }
-    auto path = std::make_shared<NavPath>(NavPath::buildPath(world, monster.getPos(), goal));
+    auto path = std::make_shared<NavPath>(walkablePath(world, monster.getPos(), goal));
     if (path->isNull() || monster.getMoveDelay() > 0) return false;
     const auto cmd = std::make_shared<MoveToTargetCmd>();
     cmd->monsterUid = monster.getUid();

@@ -11,6 +11,7 @@
 #include "client/battle/presentation/camera/CameraBlendingTransition.h"
 #include "client/battle/view/stage/BattleStage.h"
 #include "client/net/session/Session.h"
+#include "client/ui/lock/LockUI.h"
 #include "client/ui/windows/IMainUI.h"
 #include "core/text/TextUtil.h"
 #include "engine/assets/ObjectAsset.h"
@@ -122,6 +123,9 @@ Routine QuestTimelineController::fadeOut(float delay) {
     if (cameras.empty()) co_return;
     if (exclusive) showGame(true);
     CameraBlendingTransition::Show(cameras, BlendingDuration, true);
+    // Who taps his way through a talk would open a window now, and thereby end the visit.
+    const auto lock = LockUI::Lock(BlendingDuration, false);
+    co_await seconds(BlendingDuration);
 }
 
 void QuestTimelineController::Stop() {

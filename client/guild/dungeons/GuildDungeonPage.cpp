@@ -162,8 +162,6 @@ void GuildDungeonPage::OnEnter() {
 }
 
 void GuildDungeonPage::opened() {
-    const FieldInfoData* const info = selected_ ? infoOf(*selected_) : nullptr;
-    if (guild() && info) guild()->reduceSkylight(info->reqSkylight);
     fxCreate->setActive(true);
     EffectAutoDestroy::Init(fxCreate, EffectAutoDestroy::Then::Hide);
     Invalidate();

@@ -172,7 +172,7 @@ void GuildWindow::load(const NetMsg::GuildGetBasicInfo& request, std::function<v
         });
 }
 
-// What is known of others may be old.
+// What is known may be old, also who of the player's own guild is online.
 void GuildWindow::showGuild(uint64_t guildId, std::function<void()> onComplete) {
     NetMsg::GuildGetBasicInfo request;
     request.id = guildId != 0 ? guildId : DataStore::myGuildId();
@@ -182,7 +182,7 @@ void GuildWindow::showGuild(uint64_t guildId, std::function<void()> onComplete) 
     };
     if (!DataStore::instance().getGuild(request.id)) return load(request, show);
     show();
-    if (request.id != DataStore::myGuildId()) load(request, [this] { Invalidate(); });
+    load(request, [this] { Invalidate(); });
 }
 
 void GuildWindow::showGuildByName(const std::string& guildName, std::function<void()> onComplete) {

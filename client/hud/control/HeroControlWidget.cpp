@@ -19,7 +19,6 @@
 #include "client/battle/view/indicators/PathIndicator.h"
 #include "client/hud/ExpGainWidget.h"
 #include "client/hud/control/HarvestWidget.h"
-#include "client/hud/control/areas/AutoCollectWindow.h"
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/targets/PickedPlayerHUD.h"
@@ -124,9 +123,6 @@ void HeroControlWidget::begin(Monster& monster) {
     harvest->object()->setActive(false);
     pickHUD->close();
     if (!field.IsAutoAttackEnabled()) ApplyAutoBattle(false);
-    // What he gathers grows only where the player has chosen it.
-    const auto* const areas = WindowManager::get<AutoCollectWindow>(false);
-    if (!areas || areas->fieldId() != field.id) ApplyAutoCollect(false);
 }
 
 void HeroControlWidget::clear() {

@@ -216,9 +216,14 @@ Routine Dialog::playTextScroll(std::string msg, bool useTextScroll, float voiceP
     textScroller_.reset();
     if (scrolls) {
         textScroller_.emplace(text);
-        for (dlgPos_ = 0; dlgPos_ < textScroller_->totalLength; ++dlgPos_) {
+        dlgPos_ = 0;
+        for (double told = FrameLoop::time(); dlgPos_ < textScroller_->totalLength;) {
             setText(textScroller_->build(dlgPos_));
             co_await seconds(dlgInterval_);
+            do { // a frame may be longer than a letter takes
+                ++dlgPos_;
+                told += dlgInterval_;
+            } while (told + dlgInterval_ <= FrameLoop::time() && dlgPos_ < textScroller_->totalLength);
         }
         if (waitsForButton || !autoSkip_) co_return;
     } else {

@@ -161,7 +161,10 @@ void QuestWidgetList::showEntries(const QuestTotalInfo& log) {
 // Somebody new to the game may not know that he can tap a quest.
 void QuestWidgetList::updateGuide() {
     if (!Session::getTeamInfo()) return;
-    const bool mayGo = IBattleUI::instance && IBattleUI::instance->heroController() && !quests().empty();
+    const FieldData* const field = fieldData();
+    const bool isTaught = field && field->type == BattleType::TutorialDungeon; // he hears there what to do
+    const bool mayGo =
+        !isTaught && IBattleUI::instance && IBattleUI::instance->heroController() && !quests().empty();
     if (!mayGo || QuestManager::instance().activeQuest() || mine().level() > guideShowLevelMax ||
         HeroController::getBehaviour()) {
         questNotActivatedTime_ = 0;

@@ -202,6 +202,8 @@ void ChatWindow::listenForGood() {
     listen(Session::onDungeonWaitingRoomChanged, tabsChanged);
     listen(WhisperManager::instance().onUpdateChanged, [=](uint64_t) { tabsChanged(); });
     listen(DataStore::GuildInfoChanged, [this](bool banned) { onGuildChanged(banned); });
+    // What the guild says meanwhile is in its history.
+    listen(GameClient::connectionLost, [this] { receivedGuildChatHistory_ = false; });
     if (SystemMsgStore::Instance) {
         listen(SystemMsgStore::Instance->onLogAdded, [this](const SystemMsgContainer& entry) {
             if (dynamic_cast<const LocalEnterBattleStateLog*>(entry.msg.get()))

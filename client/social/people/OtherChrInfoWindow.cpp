@@ -27,7 +27,7 @@ AUTHORED(OtherChrInfoWindow, WidgetWindow, Panel_detail, Panel_license, Btn_Invi
          Btn_Close)
 
 void OtherChrInfoLicensePanel::Set(const DetailTeamInfo& info) {
-    license->Set(std::make_shared<AvatarGuildSchema>(info), info.license);
+    license->Set(std::make_shared<AvatarGuildSchema>(info, info.guildJoinState.get()), info.license);
 }
 
 void OtherChrInfoWindow::onCreate() {

@@ -60,7 +60,8 @@ void StoreGiftWidget::find() {
         this, request,
         [this](const GetDetailTeamInfo::Result& reply) {
             if (!reply.teamInfo) return nobody();
-            avtInfo_ = std::make_shared<AvatarGuildSchema>(*reply.teamInfo);
+            avtInfo_ =
+                std::make_shared<AvatarGuildSchema>(*reply.teamInfo, reply.teamInfo->guildJoinState.get());
             avtInfo_->lastLoginTime = 0; // he may be here now, which this card does not know
             avt->SetAvatarInfo(avtInfo_);
             InvalidateNow();

@@ -273,9 +273,17 @@ IAPSystemBase::Purchase IAPSystemBase::findPurchase(std::string_view payload) {
     return found == all.end() ? nullptr : *found;
 }
 
+// Two servers tell of a purchase, so old news may come late: what is received stays so, and what is paid is
+// no longer cancelled.
+static bool isOldNews(ePurchaseProgress known, ePurchaseProgress told) {
+    using enum ePurchaseProgress;
+    return known == told || known == Confirmed ||
+           (known == ReadyForConfirm && (told == Canceled || told == WaitingForReceipt));
+}
+
 void IAPSystemBase::updatePurchaseInfo(const std::string& payload, ePurchaseProgress progress) {
     const Purchase known = findPurchase(payload);
-    if (!known || known->GetProgress() == progress) return; // the same news may come twice
+    if (!known || isOldNews(known->GetProgress(), progress)) return;
     const Purchase updated = InAppMgr::purchases.updatePurchase(payload, progress);
     if (updated) updateJpTradeFund(*this, *updated);
     InvalidatePurchaseUI();

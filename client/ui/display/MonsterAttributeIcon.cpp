@@ -30,7 +30,10 @@ void Attribute::Set(const TexturePath& imgpath, bool noseperator) {
     icon->object()->setActive(true);
     EngineHelper::setActive(seperator, !noseperator);
     object()->setActive(true);
-    if (std::exchange(isAligned_, false)) setWidth(*object(), initWidth_);
+    if (!std::exchange(isAligned_, false)) return;
+    Rect& rect = Rect::of(*icon->object());
+    rect.setSize({iconWidth_, rect.size().y});
+    setWidth(*object(), initWidth_);
 }
 
 void Attribute::alignToPicture() {
@@ -39,8 +42,8 @@ void Attribute::alignToPicture() {
     Rect& rect = Rect::of(*icon->object());
     const float width =
         rect.size().y * static_cast<float>(picture->width()) / static_cast<float>(picture->height());
+    if (!std::exchange(isAligned_, true)) iconWidth_ = rect.size().x;
     rect.setSize({width, rect.size().y});
-    isAligned_ = true;
     setWidth(*object(), width + (seperator ? Rect::of(*seperator->object()).size().x : 0));
 }
 

@@ -27,7 +27,7 @@ public:
         COMPONENT
 
     private:
-        float initWidth_ = 0;
+        float initWidth_ = 0, iconWidth_ = 0; // while it is not aligned
         bool isAligned_ = false;
     };
 

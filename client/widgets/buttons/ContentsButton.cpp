@@ -96,6 +96,7 @@ std::string ContentsButton::unlockInformation() const {
 
 // What closes the window ends it. Then the player has not been told, and the next time it begins again.
 Routine ContentsButton::presentUnlock() {
+    const ContentType opened = contentType; // a list may give the button another one meanwhile
     const auto untouched = LockUI::Lock(5, false);
     if (openEffect) {
         openEffect->setActive(true);
@@ -103,9 +104,9 @@ Routine ContentsButton::presentUnlock() {
         co_await until([effect] { return !effect->isAlive(); });
     }
     openEffect = nullptr;
-    if (ContentsUnlockStore::Instance) ContentsUnlockStore::Instance->setShown(contentType);
-    lockState_ = ContentLockState::Unlock;
-    doBlock(false);
+    if (ContentsUnlockStore::Instance) ContentsUnlockStore::Instance->setShown(opened);
+    unlockRoutine_ = {};
+    check();
 }
 
 } // namespace game

@@ -80,8 +80,11 @@ void ChannelWidget::OnOpenChannelChange() {
     FieldChannelInfo request;
     request.fieldId = CurrentBattle::fieldId();
     request.currentChannelNumber = m_currentChannelNumber;
-    const auto answered = [self = Ref(this)](const FieldChannelInfo::Result& result) {
-        if (!self) return;
+    const auto isThere = [self = Ref(this), place = request.fieldId, channel = m_currentChannelNumber] {
+        return self && CurrentBattle::fieldId() == place.get() && self->m_currentChannelNumber == channel;
+    };
+    const auto answered = [self = Ref(this), isThere](const FieldChannelInfo::Result& result) {
+        if (!isThere()) return; // he has gone on, and would choose among the channels of another field
         self->m_maxChannelNumber = result.maxChannelNumber;
         self->m_channelInfos = ConvertChannelUserCountsToChannelInfos(result.channelUserCounts);
         self->Show(true);

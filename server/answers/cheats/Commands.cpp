@@ -136,6 +136,7 @@ void patchTable(Player& player, const CheatServerCommand& request) {
     TablePatchCreator::ApplyPatch(patches);
     tablePatches.of(player).all.push_back(news);
     tellAll(player.server, news);
+    ClosedContents::closeNewRows(player.server);
 }
 
 void leaveToClient(Player&, const CheatServerCommand&) {}

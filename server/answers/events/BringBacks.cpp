@@ -59,10 +59,11 @@ bool isWorthIt(const VehicleDestroyedSchema& vehicle) {
     return vehicle.data() && vehicle.data()->grade >= Data::LoadedTable<BringBackTable>().VehicleGradeLimit;
 }
 
+// What was rented would be gone again at once when its time is over.
 template <class Row>
 bool comesBack(const Row& lost, const Event& event, const BringBackListKey& key) {
     return lost.destroyedTime > event.GetDestroyTimeLimit() && lost.searchClass == key.searchClass &&
-           isWorthIt(lost);
+           isWorthIt(lost) && !IPeriodItemUtil::isEndPeriod(lost);
 }
 
 template <class Row>

@@ -1,8 +1,6 @@
 // The raids and dungeons that guilds open.
 #include "server/subjects/guilds/GuildDungeons.h"
 
-#include <algorithm>
-
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
@@ -15,7 +13,6 @@
 #include "server/Player.h"
 #include "server/Tickets.h"
 #include "server/battle/Course.h"
-#include "server/battle/WaysIn.h"
 #include "server/subjects/events/Deeds.h"
 
 namespace game {
@@ -34,28 +31,14 @@ void announce(Player& player, Reply& reply, const std::shared_ptr<Record>& opene
     GuildLife::tellFunds(player.server, guild, &player);
 }
 
-// Also of those who are on their way. Who never arrives gives his place to others.
-std::size_t countPlacesTaken(GameServer& server, const GuildContentSchema& opening) {
-    constexpr uint32_t patience = 120; // seconds
-    auto there = server.playersOf(*opening.fieldId, opening.Id);
-    return static_cast<std::size_t>(std::ranges::count_if(there, [](Player* each) {
-        const bool comes = each->battle || TimeUtil::GetCurrentUSec() < waysIn.of(*each).setOutAt + patience;
-        if (comes) return true;
-        Tickets::turnBack(*each);
-        each->goHome();
-        return false;
-    }));
-}
-
 // Where the others of his guild are.
 template <class Record>
 void enter(Player& player, const std::shared_ptr<Record>& opening, int32_t places) {
     require(opening && opening->isActive(), "guilddungeon.over");
     require(player.inOpenField(), "travel.onlyfromfield");
-    require(countPlacesTaken(player.server, *opening) < static_cast<std::size_t>(places),
-            "guilddungeon.full");
     const FieldData& field = *Data::FieldTable()->Get(*opening->fieldId);
     Tickets::need(player, field);
+    Tickets::needPlace(player, field, opening->Id, places);
     player.goTo(field.id, {}, opening->Id);
     Tickets::use(player, field);
 }

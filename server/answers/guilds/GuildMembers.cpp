@@ -23,6 +23,7 @@
 #include "server/subjects/guilds/GuildRanks.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/guilds/SampleGuilds.h"
 #include "server/subjects/operators/ClosedContents.h"
 
 namespace game {
@@ -45,6 +46,16 @@ void refuse(GameServer& server, Guild& guild, uint64_t applicant, const Player* 
     if (!server.accounts.ownerOf(applicant)) return; // his character is gone
     GuildLife::tellMembership(server, applicant);
     Mailbox::send(server, Mailbox::write(applicant, MailType::GuildJoinRejected, guild.Name()));
+}
+
+// Newcomers who were only on trial leave nothing behind, but their places here. A master stays until another
+// one takes his.
+void forgetGone(GameServer& server, Guild& guild) {
+    for (const auto& member : std::vector(guild.members)) {
+        const bool isMaster = member->isMember(MemberType::Master);
+        if (!isMaster && !SampleGuilds::character(server, member->teamId))
+            refuse(server, guild, member->teamId);
+    }
 }
 
 // --- By himself ---
@@ -73,8 +84,9 @@ void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Res
     require(!GuildLife::isHeldBack(player), "guild.wait");
     require(guild->info.joinType != JoinType::InviteOnly, "guild.private");
     require(team.level() >= guild->info.joinReqLevel, "guild.lowlevel");
-    requireRoom(*guild);
     keepPace(player, applicationPace); // what follows looks for all members
+    forgetGone(player.server, *guild);
+    requireRoom(*guild);
     const bool isOpen = guild->info.joinType == JoinType::Open && hasPlaceFor(player.server, *guild, team);
     if (!isOpen) makeRoomToWait(player.server, *guild);
     reply.guildId = guild->Id();

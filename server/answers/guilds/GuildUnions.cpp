@@ -214,7 +214,20 @@ void list(Player& player, const GuildUnionList&, GuildUnionList::Result& reply) 
 
 // --- By itself ---
 
-// Guilds without players agree, once they have thought it over. What a guild that has ended leaves ends, too.
+// A guild has ended, and the other one hears what it has lost by that.
+void endWithGuild(GameServer& server, const Union& left, uint64_t ended) {
+    forget(server, left.unionUid);
+    if (left.unionType == Type::Complete) {
+        GuildUnionDestroy::Result news;
+        news.unionUid = left.unionUid;
+        return tellBoth(server, left, ended, news);
+    }
+    GuildUnionReuqestAutoCancel::Result news;
+    news.unionUids.edit().push_back(left.unionUid);
+    tellBoth(server, left, 0, news);
+}
+
+// Guilds without players agree, once they have thought it over.
 void attend(GameServer& server) {
     constexpr uint32_t thinking = 20; // seconds
     const uint32_t now = TimeUtil::GetCurrentUSec();
@@ -223,10 +236,7 @@ void attend(GameServer& server) {
         const auto from = guilds.seenBy(server).find(each->fromGuildId);
         const auto to = guilds.seenBy(server).find(each->toGuildId);
         if (!from || !to) {
-            forget(server, each->unionUid);
-            GuildUnionReuqestAutoCancel::Result news;
-            news.unionUids.edit().push_back(each->unionUid);
-            tellBoth(server, *each, 0, news);
+            endWithGuild(server, *each, from ? each->toGuildId : each->fromGuildId);
         } else if (each->unionType == Type::Request && now >= each->changeTime + thinking &&
                    SampleGuilds::decidesFor(*to) && !unions.isFull(to->Id()) && !unions.isFull(from->Id())) {
             tellBoth(server, *each, to->Id(), unite(server, *each));

@@ -31,16 +31,23 @@ struct DungeonRooms {
         Delays delays;
         LostLead lostLead;
         uint32_t gathersUntil = 0; // for a showdown, in USec: then they go by themselves. Else 0
+        uint64_t battle = 0;       // where they have gone last
 
         bool isLed() const { return gathersUntil == 0; } // its first member decides when they go
         uint64_t master() const { return members.front(); }
         bool has(uint64_t teamId) const { return std::ranges::count(members, teamId) > 0; }
     };
-    std::map<uint64_t, Room> all;        // by their ids, which are also those of their battles' rooms
-    uint64_t lastId = uint64_t{1} << 32; // those of parties are below
+    std::map<uint64_t, Room> all;        // by their ids
+    uint64_t lastId = uint64_t{1} << 32; // also of their battles. Those of parties are below
 
     Room* find(uint64_t id) {
         const auto found = all.find(id);
+        return found == all.end() ? nullptr : &found->second;
+    }
+    // Whose members have set out for that battle last; null for none.
+    const Room* ofBattle(uint64_t battle) const {
+        const auto found =
+            std::ranges::find(all, battle, [](const auto& room) { return room.second.battle; });
         return found == all.end() ? nullptr : &found->second;
     }
     // In which a character is; the end for none.

@@ -108,12 +108,19 @@ bool followsCalendar(const EventDataInfo& event) {
 int32_t dayOf(const EventDataInfo& event) { // of its run, from 1 on
     return TimeUtil::getGameDay() - TimeUtil::getGameDay(event.startTime) + 1;
 }
+// Clients ask for a gift when its hour comes, for those who take part: so he does from the first day on.
 void followCalendar(Player& player, const LiveEvents::Events& running) {
     for (const auto& event : running) {
-        if (!followsCalendar(*event) || !event->isActivated(TimeUtil::GetCurrentUSec())) continue;
+        if (!followsCalendar(*event)) continue;
+        const bool isNew = !LiveEvents::findRow(player, *event);
+        const auto row = LiveEvents::rowOf(player, *event);
+        if (!event->isActivated(TimeUtil::GetCurrentUSec())) {
+            if (isNew) row->day = 0; // nothing is due yet
+            continue;
+        }
         const int32_t day = dayOf(*event);
         const bool isPass = event->eventType == EventDataType::PremiumPass;
-        LiveEvents::rowOf(player, *event)->day = isPass ? day : std::min(day, event->GetMaxRewardNum() + 1);
+        row->day = isPass ? day : std::min(day, event->GetMaxRewardNum() + 1);
     }
 }
 
@@ -188,10 +195,14 @@ void tellNewEvents(GameServer& server) {
     for (const auto& event : std::exchange(before, now)) {
         if (!isAmong(now, event->eventId)) over.eventIds.edit().push_back(event->eventId);
     }
+    NetMsg::SpecialInfoList openers; // of quests and recipes
+    std::ranges::copy_if(now, std::back_inserter(openers.specialInfolist.edit()),
+                         [](const auto& event) { return event->isSpecialType(); });
     for (const auto& [id, player] : server.players) {
         if (!player->team) continue;
         LiveEvents::begin(*player);
         player->pushWaiting();
+        player->push(openers);
         if (!over.eventIds.empty()) player->push(over);
     }
 }
@@ -314,8 +325,11 @@ void LiveEvents::refresh(Player& player) {
     forgetOver(player, account.eventList.edit(), running);
     forgetOver(player, player.team->teamEvents, running);
     const int32_t lastDay = account.info->checkedGameDay;
-    if (lastDay > 0 && lastDay < TimeUtil::getGameDay())
-        account.preConnectDay = TimeUtil::getGameDay() - lastDay; // some offers are for whoever was away
+    // Some offers are for whoever was away. They are his until he leaves, also when he plays past midnight.
+    const bool hasComeToday =
+        TimeUtil::calcGameDay(player.team->team.lastLoginTime) == TimeUtil::getGameDay();
+    if (lastDay > 0 && lastDay < TimeUtil::getGameDay() && hasComeToday)
+        account.preConnectDay = TimeUtil::getGameDay() - lastDay;
     beginDay(account.info->checkedGameDay, running,
              [&](uint64_t eventId) { return account.GetEventDataSchema(eventId); });
     beginDay(countedDay.of(player).day, running,

@@ -22,6 +22,8 @@ struct ClosedContents {
 
     // None opens it again. The subInfo is "0" for the whole content. All who play hear of it.
     static void set(GameServer& server, ContentLockType type, const std::string& subInfo, LockType state);
+    // Rows that a table has got since they were closed by name.
+    static void closeNewRows(GameServer& server);
     static bool isClosed(const Player& player, ContentLockType type, const std::string& subInfo = "0");
     // Refuses who makes use of a part of a content that is closed.
     static void needOpen(const Player& player, ContentLockType part, bool isUsed);

@@ -28,10 +28,11 @@ static bool isForHim(const Player& player, const StoreData& offer) {
     return offer.guildLevel == -1 ? !guild->castleOwned.empty() : offer.guildLevel == guild->Level;
 }
 
-// Some wait for players who have been away, or have come so far.
+// Some wait for players who have been away, or have come so far. Then they run for a while.
 static bool isDue(const Player& player, const StoreData& offer) {
     const auto* const table = Data::GetTable<SpecialOfferPopupTable>();
-    if (!table) return true;
+    const bool hasBegun = StoreTable::GetPurchasedLastTime(offer, *player.team, purchases.of(player)) != 0;
+    if (!table || hasBegun) return true;
     const int32_t days = LiveEvents::ofAccount(player).preConnectDay;
     return std::ranges::none_of(table->GetAll(), [&](const SpecialOfferPopupData* each) {
         using enum SpecialOfferPopupData::SpecialOfferPopupType;

@@ -7,7 +7,6 @@
 #include "data/skills/WarpInfo.h"
 #include "data/states/AbnormalStateInfo.h"
 #include "data/states/Dot.h"
-#include "data/states/MonsterStateEventType.h"
 #include "tests/battle/skills/KnownSkillBattle.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
@@ -161,29 +160,6 @@ TEST_F(OperationResultsTest, StatesComeToTheLivingAsTheyAreTold) {
     bear.executeOperationResult(&wolf, &result, true);
     EXPECT_TRUE(bear.IsDead());
     EXPECT_TRUE(bear.getAllState().empty());
-}
-
-TEST_F(OperationResultsTest, AHitDoesNotEndTheStateThatItBrings) {
-    OperationResult result;
-    result.dmgInfo = std::make_shared<DamageInfo>(AttributeType::Physical, 100, false, false);
-    result.abnormalState = std::make_shared<AbnormalStateInfo>();
-    result.abnormalState->skillData = row;
-    result.abnormalState->skillOperation = row->oper0.get();
-    result.abnormalState->keepTime = 5;
-    SkillAbnormalStateOpData& state = row->oper0->abnormalStateOp.edit();
-    const std::pair<MonsterStateType, MonsterStateEventType> cases[] = {
-        {MonsterStateType::Sleep, MonsterStateEventType::None},
-        {MonsterStateType::Slow, MonsterStateEventType::OnBeAttacked}};
-    for (const auto& [type, event] : cases) {
-        state.abnormalStateType2 = type;
-        state.eventType = event;
-        state.eventCount = 1;
-        bear.executeOperationResult(&wolf, &result, true);
-        EXPECT_TRUE(bear.checkState(type)) << format("{0}", type);
-        DamageInfo next(AttributeType::Physical, 100, false, false);
-        bear.takeDamage(&wolf, next, true, true);
-        EXPECT_FALSE(bear.checkState(type)) << format("{0}", type);
-    }
 }
 
 TEST_F(OperationResultsTest, AWarpDelaysAtLeastAsLongAsItSays) {

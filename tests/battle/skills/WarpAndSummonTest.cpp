@@ -57,7 +57,7 @@ TEST_F(WarpAndSummon, WallsStopAPushButNoDash) {
     Monster mover(world);
     mover.init(wolf.getInfo(), 0, {2.5f, 0, 0.5f}, 0);
     const std::tuple<MonsterWarpType, float, float> cases[] = {
-        {Push, 6, 4.5f}, {BackDash, 6, 8.5f}, {BackDash, 3, 4.5f}}; // nobody could leave the wall
+        {Push, 6, 4.5f}, {BackDash, 6, 8.5f}, {BackDash, 3, 5.5f}}; // the last one ends in the wall
     for (const auto& [type, dist, x] : cases) {
         SkillWarpOpData op;
         op.warpType = type;

@@ -114,6 +114,16 @@ TEST_F(BringBackTest, GivesBackAFewPetsOnly) {
     EXPECT_EQ(play.player.refused(more), "event.usedup");
 }
 
+TEST_F(BringBackTest, WhatWasRentedIsOverWithItsTime) {
+    for (const int32_t left : {-10, 3600}) {
+        PetSchema owl(static_cast<uint64_t>(4000 + left), 0, "Owl");
+        owl.periodEndTime = TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(left);
+        LostThings::keep(play.player.there(), owl);
+    }
+    open(2);
+    EXPECT_EQ(lines().size(), 1u);
+}
+
 // The page of the tab before comes late.
 TEST_F(BringBackTest, ShowsOnlyWhatBelongsToTheChosenTab) {
     LostThings::keep(play.player.there(), *makeItem("WornSword_A", 71));

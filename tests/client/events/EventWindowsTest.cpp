@@ -163,6 +163,29 @@ TEST_F(EventWindows, ListWhatIsForThePlayerNow) {
     EXPECT_EQ(listed(window).size(), 2u) << "it goes by itself";
 }
 
+// Also on the first day, before he has ever taken part.
+TEST_F(EventWindows, ShowALogInsGiftWhenItsHourComes) {
+    const auto pass = [this](uint32_t seconds) {
+        SyncedClock::instance()->AddTestTick(seconds * DateTimeOffset::ticksPerSecond);
+        wait(7);
+    };
+    pass(TimeUtil::getNextGameDayUsec() - TimeUtil::GetCurrentUSec() + 10 * 3600);
+    for (const auto& event : LiveEvents::all(player.server)) {
+        if (event->eventType != EventDataType::Connect) continue;
+        event->useActiveTime = true;
+        event->activeTimeStartHour = 11;
+        event->activeTimeEndHour = 12;
+        std::erase(LiveEvents::ofAccount(player.there()).eventList.edit(),
+                   LiveEvents::findRow(player.there(), *event));
+    }
+    events().reqEventDataList();
+    auto& window = *WindowManager::open<EventDataWindow>();
+    wait(2);
+    EXPECT_EQ(listed(window).size(), 3u);
+    pass(3600);
+    EXPECT_EQ(listed(window).size(), 4u);
+}
+
 TEST_F(EventWindows, HideWhatIsCompletedIfThePlayerWants) {
     client.canvas()->add<Component>()->start(ModuleManager::AddModule<OptionManager>());
     wait();

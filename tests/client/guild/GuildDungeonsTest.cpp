@@ -25,6 +25,7 @@
 #include "messages/castle/CastleBattle.h"
 #include "messages/dungeons/QuestDungeon.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/guild/Guilds.h"
 #include "messages/guildbattles/GuildExpDungeons.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -96,6 +97,18 @@ protected:
         play.client.frames(10);
     }
 };
+
+TEST_F(GuildFights, ARaidIsPaidForWhateverIsShownByThen) {
+    GuildGetBasicInfo look;
+    look.id = wanderers().Id();
+    NetMsgExtension::Request(look);
+    CreateGuildRaid request;
+    request.fieldId = "GuildLair";
+    NetMsgExtension::Request(request);
+    play.client.frames(10);
+    EXPECT_EQ(wanderers().info.skylight, 70);
+    EXPECT_EQ(DataStore::instance().getMyGuild()->info->skylight, 70);
+}
 
 TEST_F(GuildFights, InARaidShareABossAndItsRewards) {
     join(mate, "Wanderers");

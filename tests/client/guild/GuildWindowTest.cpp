@@ -137,6 +137,21 @@ TEST_F(GuildWindowTest, LeadsFromTheListToAGuildOfHisOwn) {
     EXPECT_FALSE(WindowManager::isOpened<GuildWindow>(false));
 }
 
+// The server tells only of friends who come and go.
+TEST_F(GuildWindowTest, ShowsWhoIsOnlineNow) {
+    foundGuild(player, "Owls");
+    GuildRequestJoin application;
+    application.guildId = guilds.of(game.server).find("Owls")->Id();
+    bob.ask(application);
+    client.frames(10);
+    const uint64_t id = bob.team->Id();
+    const auto isOnline = [=] { return DataStore::instance().getMyGuild()->getMember(id)->GetOnline(); };
+    DataStore::instance().SetOnline(id, false); // as he was then
+    ASSERT_FALSE(isOnline());
+    open();
+    EXPECT_TRUE(isOnline());
+}
+
 TEST_F(GuildWindowTest, LeadsBackToTheListWhenTheGuildEndsBeforeHisEyes) {
     bob.theirs().team.gold = 2000;
     foundGuild(bob, "Owls");

@@ -18,6 +18,7 @@
 #include "client/net/loot/AutoFeedManager.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/PlatformUtil.h"
+#include "client/social/chat/ChatWindow.h"
 #include "client/social/rankings/RankWindow.h"
 #include "client/store/market/ExchangeSchemaWidget.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -28,7 +29,9 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/global/AuthToGlobalServer.h"
+#include "messages/guildlife/GuildChat.h"
 #include "messages/login/SelectTeam.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
@@ -217,6 +220,31 @@ TEST_F(ReconnectWindowTest, AloneSignsInWhenTheLineGoesBeforeABattleIsEntered) {
         return dynamic_cast<const NetMsg::EnterBattleState*>(each.get()) != nullptr;
     };
     EXPECT_EQ(std::ranges::count_if(server.received, isEntry), 1) << "the earlier battle asked as nobody";
+}
+
+TEST_F(ReconnectWindowTest, WhoIsBackReadsWhatHisGuildHasSaidMeanwhile) {
+    GameServer& game = client.game.server;
+    const auto guild = guilds.of(game).find(1);
+    Session::instance()->guildJoinState =
+        GuildLife::enter(game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);
+    int asked = 0;
+    server.answer<NetMsg::GuildChatHistory>([&](const NetMsg::GuildChatHistory& ask) {
+        ++asked;
+        return std::make_shared<NetMsg::GuildChatHistory::Result>(&ask);
+    });
+    const auto look = [&] {
+        ChatWindow::Show();
+        client.frames(20);
+        ChatWindow::Hide();
+    };
+    look();
+    look();
+    EXPECT_EQ(asked, 1);
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    look();
+    EXPECT_EQ(asked, 2);
 }
 
 // Once before it is announced that the siege begins, once when the others go there.

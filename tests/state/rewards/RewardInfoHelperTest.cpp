@@ -221,6 +221,8 @@ TEST_F(RewardEntries, ArePickedAsTheRowSays) {
     EXPECT_EQ(given["Sword"] + given["Herb x1"], 100);
     preset.items[1].prob = 0.9f;
     for (int i = 0; i < 20; ++i) EXPECT_THAT(pick(preset, 2, 0), ElementsAre("Herb x1")) << "the first one";
+    preset.items[0].raceTypes = {RaceType("Archer")};
+    EXPECT_THAT(pick(preset, 2, 0), ElementsAre("Sword")) << "the first one for a knight";
 }
 
 TEST_F(RewardEntries, StackTogetherWhenDrawnAndApartWhenNamed) {

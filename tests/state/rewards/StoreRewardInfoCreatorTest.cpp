@@ -100,6 +100,17 @@ TEST_F(StorePurchases, DrawFromBothRewardRows) {
     EXPECT_TRUE(buy(1)->checkProbMaterials);
 }
 
+TEST_F(StorePurchases, GiveTheExperienceOfAllTheirParts) {
+    addRow(presets, "book").points = {{RewardType::Exp, 30, 30}};
+    addRow(presets, "scroll").points = {{RewardType::Exp, 20, 20}};
+    entry.category = StoreCategory::Reward;
+    entry.rewardId1 = "book";
+    entry.rewardId2 = "scroll";
+    const auto both = buy(1);
+    EXPECT_EQ(both->exp->gainExp, 50);
+    EXPECT_EQ(both->exp->newExp, knight.team.exp + 50);
+}
+
 TEST_F(StorePurchases, OpenEventsForWhomTheyAreMeant) {
     const struct {
         const char* name;

@@ -20,8 +20,6 @@ public:
     Ref<Rect> m_container; // which the grid fills
     Ref<Button> m_btnClose, m_btnConfirm, m_btnSelectedAll, m_btnSelectedNone;
 
-    const std::string& fieldId() const { return fieldId_; } // whose areas it lists
-
     void OnSelectedAll();
     void OnSelectedNone();
     bool OnSelect(const AreaItem& item); // gives whether it is ticked now
@@ -42,6 +40,7 @@ protected:
     void list(const std::string& fieldId, std::initializer_list<NpcType> types);
     void open(bool reset);
     void tick(const std::function<bool(const NpcPointData& row)>& isTicked);
+    const std::string& fieldId() const { return fieldId_; }
     void setRow(AreaItem& item, int32_t idx);
 
     virtual bool mayTick(const NpcPointData&) const { return true; } // with all others

@@ -37,7 +37,7 @@ void DieHelpPopUp::ShowWindowAndReopenOnClosed(WidgetWindow* window) {
     window->onClosed = [self = Ref(this), window = Ref(window)] {
         if (window) window->onClosed = nullptr;
         const Monster* const hero = CurrentBattle::hero();
-        if (self && hero && hero->IsDead()) self->Show();
+        if (self && hero && hero->IsDead() && !hero->isReviving()) self->Show();
     };
 }
 

@@ -1,5 +1,7 @@
 #include "client/hud/popups/deaths/ReviveChoicePopUp.h"
 
+#include <utility>
+
 #include "battle/monsters/Monster.h"
 #include "client/assets/text/LabelLocalFormat.h"
 #include "client/battle/control/quests/AutoDailyQuest.h"
@@ -7,6 +9,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/net/session/HeroNews.h"
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldData.h"
@@ -33,15 +36,16 @@ static void leaveDungeon(bool moveToRecommendedField) {
         "", *hero, [=] { TutorialMgr::onQuestDungeonFailed(moveToRecommendedField); });
 }
 
-// Whether its monsters are far stronger than he is. Other players are no reason to leave.
+// Whether its monsters are far stronger than he is.
 static bool isFieldTooHard(const Monster& hero) {
     if (ContentLocks::get().isLock(ContentLockType::MoveToRecommendedFieldAfterRevive, true)) return false;
     const int32_t strongest = AutoDailyQuest::GetCurrentFieldGroupIdMax(!isInQuestDungeon());
     const int32_t gap = Data::LoadedTable<GameParameters>().levelAndgroupIdIntervalToGoRecommendedField;
-    return strongest - hero.Level() >= gap && !hero.killedByPlayer;
+    return strongest - hero.Level() >= gap;
 }
 
 void ReviveChoicePopUp::onCreate() {
+    listen(heroNews.dies, [this] { killedByPlayer_ = false; });
     onClick(btnStartRevive, [this] { OnRevive(); });
     onClick(btnImmediateRevive, [this] { processImmediateRevive(); });
     onClick(btnReviveRecommendedField, [this] { OnReviveAndMoveRecommendedField(); });
@@ -55,8 +59,8 @@ void ReviveChoicePopUp::Show() {
     Monster* const hero = CurrentBattle::hero();
     const bool isInField = CurrentBattle::isInField();
     immediateRevive_ = false;
-    goRecommendedField_ = hero && isFieldTooHard(*hero);
-    if (hero) hero->killedByPlayer = false;
+    if (hero && std::exchange(hero->killedByPlayer, false)) killedByPlayer_ = true;
+    goRecommendedField_ = hero && isFieldTooHard(*hero) && !killedByPlayer_; // players are no reason to leave
     GUIHelper::setInt(reviveCostUI, priceHere());
     EngineHelper::setActive(formatter, false);
     EngineHelper::setActive(btnReviveInField, !isInField);

@@ -33,6 +33,7 @@ private:
     void onPaid();
 
     bool immediateRevive_ = false; // he has paid for it
+    bool killedByPlayer_ = false;  // this time, however often he is asked
     bool goRecommendedField_ = false;
 };
 

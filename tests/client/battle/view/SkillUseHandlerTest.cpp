@@ -75,13 +75,33 @@ TEST(SkillUseHandler, GoesAsNearAsThereIsAWay) {
     play.client.frames(30);
     EXPECT_LT(hero.getPos().x, x - 1);
     EXPECT_EQ(play.difference(), "");
+}
 
-    const Vector3 shore = hero.getPos(), pond = hero.world.convertToScreenPos({40, 18});
-    for (Monster* const unit : {&hero, &play.there()}) unit->setPos(pond);
-    EXPECT_TRUE(handler.moveToTarget(hero, SkillTarget(shore), 1));
-    play.client.frames(30);
-    EXPECT_TRUE(hero.world.isMovable(hero.getPos()));
-    EXPECT_EQ(play.difference(), "");
+// Where a dash may end: in a pond, in the fire in the middle of the camp, and in its fence, which has a long
+// way round.
+TEST(SkillUseHandler, WhoIsInAWallWalksOut) {
+    const std::pair<const char*, GridPos> cases[] = {
+        {"WolfMeadow", {40, 18}}, {"GoblinCamp", {23, 25}}, {"GoblinCamp", {10, 35}}};
+    for (const auto& [field, cell] : cases) {
+        PlayedField play(field);
+        play.keepPeace();
+        Monster& hero = play.hero();
+        const Vector3 start = hero.getPos(), wall = hero.world.convertToScreenPos(cell);
+        for (const bool byStick : {true, false}) {
+            SCOPED_TRACE(format("{0} {1} {2}", field, cell, byStick));
+            for (Monster* const unit : {&hero, &play.there()}) unit->setPos(wall);
+            ASSERT_FALSE(hero.world.isMovable(wall));
+            if (byStick) {
+                play.holdStick({0, 1});
+            } else {
+                EXPECT_TRUE(play.ui().skillUseHandler()->moveToTarget(hero, SkillTarget(start), 1));
+            }
+            play.client.frames(30);
+            if (byStick) play.releaseStick();
+            EXPECT_TRUE(hero.world.isMovable(hero.getPos()));
+            EXPECT_EQ(play.difference(), "");
+        }
+    }
 }
 
 // A blow may push him while his own is on its way, which tells the server his place from before.

@@ -4,6 +4,7 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/net/session/Session.h"
+#include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/IMainUI.h"
 #include "state/TeamInfo.h"
 #include "tests/support/PlayedField.h"
@@ -130,8 +131,11 @@ TEST(CutScenes, GiveTheScreenBack) {
     const SceneObject& camera = *BattleCamera::instance()->object();
     scene.Play();
     EXPECT_FALSE(menu.active() || camera.active());
+    EXPECT_TRUE(play.client.until([&] { return menu.active(); }, 1));
+    play.client.frames(30);
+    EXPECT_TRUE(scene.playing() && CustomRaycaster::IsLocked()) << "a tap would end the visit";
     EXPECT_TRUE(play.client.until([&] { return !scene.playing(); }, 3));
-    EXPECT_TRUE(menu.active() && camera.active());
+    EXPECT_TRUE(menu.active() && camera.active() && !CustomRaycaster::IsLocked());
     const Vector3 from = play.hero().getPos();
     play.holdStick({1, 0});
     play.client.frames(15);

@@ -74,6 +74,13 @@ TEST_F(DialogTest, TellsLetterByLetterUntilThePlayerTaps) {
     EXPECT_TRUE(isGone());
 }
 
+TEST_F(DialogTest, TalksAsFastOnASlowDevice) {
+    dialog.SetDlgInterval(0.01f); // more than three letters a frame
+    play("Talk");
+    wait(0.2f);
+    EXPECT_EQ(text(), "0123456789");
+}
+
 TEST_F(DialogTest, GoesOnByItself) {
     play("Talk");
     EXPECT_TRUE(client.until([&] { return text() == "Bye"; }, 11 * 0.067f + dialog.defaultautoskip + 0.5f));

@@ -20,6 +20,7 @@
 #include "records/events/EventDataSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "tests/support/StandBy.h"
 #include "tests/support/client/TestQuests.h"
 
@@ -248,6 +249,21 @@ TEST_F(QuestWindowTest, SpecialQuestsAreThereOnceADay) {
     NetMsg::AcceptQuest again;
     again.questId = 121;
     EXPECT_EQ(play.player.refused(again), "quest.notavailable");
+}
+
+// Who stays where he is hears that another run of the event has begun.
+TEST_F(QuestWindowTest, SpecialQuestsFollowTheirEvent) {
+    openSpecialQuests(0, "");
+    SpecialInfoManager::Instance->reqSpecialInfoList();
+    const auto isOfNow = [&] {
+        const auto* const opened = SpecialInfoManager::getSpecialQuest(1);
+        const auto event = LiveEvents::findOpening(play.player.there(), AchievementTaskType::SpecialQuest, 1);
+        return opened && opened->eventId == event->eventId;
+    };
+    ASSERT_TRUE(play.client.soon(isOfNow));
+    SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerDay);
+    EXPECT_FALSE(isOfNow());
+    EXPECT_TRUE(play.client.soon(isOfNow));
 }
 
 TEST_F(QuestWindowTest, HearsHowQuestsGoOn) {

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "client/battle/view/Combatant.h"
+#include "client/hud/quests/QuestWidgetList.h"
 #include "client/hud/tutorials/TutorialOverlayWindow.h"
 #include "client/modes/dungeons/TutorialDungeonBattleSceneParam.h"
 #include "client/platform/services/PelandroMgr.h"
@@ -52,6 +53,8 @@ TEST_F(Tutorial, TeachesToWalkToAttackAndToUseSkills) {
     play.client.frames(1);
     EXPECT_NE(play.control().getPadDir(), Vector3()) << "keys are as good as the stick";
     Input::release(Key::d);
+    play.client.frames(60);
+    EXPECT_FALSE(play.ui().mainMenuWindow()->questlist->guide->activeSelf()) << "quests come later";
     play.walkTo(scene.moveTutorialTarget->object()->position());
     ASSERT_TRUE(sees("Attack"));
     EXPECT_FALSE(scene.moveTutorialTarget->object()->activeSelf());

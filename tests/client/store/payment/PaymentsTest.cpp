@@ -118,6 +118,20 @@ TEST_F(PlayedPayments, BringTheGoodsOnceWhenTheAnswerIsLost) {
     EXPECT_EQ(potions(), before + 10);
 }
 
+// The player has cancelled what was just being paid, and an answer about the payment comes when he has the
+// goods.
+TEST_F(PlayedPayments, GoOnBehindAnswersThatComeLate) {
+    using enum ePurchaseProgress;
+    InAppMgr::BuyQuery(row("StarterPack"));
+    EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
+    const std::string payload = InAppMgr::purchases.purchaseInfos()[0]->payload;
+    payments().updatePurchaseInfo(payload, Canceled);
+    EXPECT_EQ(states(), "ReadyForConfirm/ReadyForConfirm ");
+    receive();
+    payments().updatePurchaseInfo(payload, ReadyForConfirm);
+    EXPECT_EQ(states(), "Confirmed/Confirmed ");
+}
+
 TEST_F(PlayedPayments, OutliveTheServer) {
     InAppMgr::BuyQuery(row("StarterPack"));
     EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));

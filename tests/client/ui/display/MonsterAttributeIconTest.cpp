@@ -52,6 +52,7 @@ TEST(MonsterAttributeIcon, GivesAWidePictureItsWidth) {
     EXPECT_EQ(layout.preferredWidth, 50);
     slot.Set(TexturePath(), false);
     EXPECT_EQ(layout.preferredWidth, 30);
+    EXPECT_EQ(Rect::of(*slot.icon->object()).size(), Vector2(24, 24)) << "the next picture is no wider";
 }
 
 } // namespace

@@ -129,6 +129,25 @@ TEST_F(ContentsButtonTest, OpensBeforeThePlayersEyesOnce) {
     EXPECT_TRUE(ContentsUnlockStore::Instance->isAlreadyShown(ContentType::Battle_Arena));
 }
 
+// Its list is another one since the chapter is open. The next chapter opened without a word.
+TEST_F(ContentsButtonTest, MayServeAnotherContentMeanwhile) {
+    ContentsButton& button = make(ContentType::Battle_Arena);
+    auto* const sparks = SceneObject::create("sparks", button.object())->add<Particles>();
+    sparks->object()->setActive(false);
+    sparks->loop = false;
+    sparks->duration = sparks->life = 0.5f;
+    button.openEffect = sparks->object();
+    team.level = 10;
+    button.check();
+    client.frames(2);
+    button.contentType = ContentType::QuestChapter02;
+    button.check();
+    const ContentsUnlockStore& store = *ContentsUnlockStore::Instance;
+    EXPECT_TRUE(client.until([&] { return store.isAlreadyShown(ContentType::Battle_Arena); }, 5));
+    EXPECT_FALSE(store.isAlreadyShown(ContentType::QuestChapter02));
+    EXPECT_TRUE(button.block->activeSelf());
+}
+
 TEST_F(ContentsButtonTest, NewContentsAreToldInARow) {
     auto* const panel =
         Templates::make<ContentsUnlockPresent>("Ui/Hud/ContentsUnlockPresent", client.canvas());

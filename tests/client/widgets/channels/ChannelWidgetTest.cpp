@@ -69,6 +69,12 @@ TEST_F(ChannelWidgetTest, AFullChannelSaysSo) {
     EXPECT_FALSE(channels.channelNumber->object()->activeSelf() || channels.channelOpen->interactable);
 }
 
+TEST_F(ChannelWidgetTest, ALateListIsNotThatOfTheNextField) {
+    play.client.click(channels.channelOpen);
+    play.ui().setChannelNumber(-1); // a dungeon, which has none
+    EXPECT_FALSE(play.client.until([&] { return channels.IsOpened(); }, 1));
+}
+
 // Whatever else moves in the client goes on when it is hidden.
 TEST_F(ChannelWidgetTest, EndsOnlyItsOwnTweens) {
     std::string log;

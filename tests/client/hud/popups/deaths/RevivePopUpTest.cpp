@@ -8,6 +8,7 @@
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/bag/CostumeWindow.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/net/session/HeroNews.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
@@ -178,9 +179,19 @@ TEST_F(Revival, ComesBackBehindAWindowOnlyForTheDead) {
     EXPECT_TRUE(popUp.isActive());
     openAndClose([&] {
         NetMsgExtension::Request(Revive());
-        EXPECT_TRUE(lives());
+        EXPECT_TRUE(play.client.soon([&] { return play.hero().isReviving(); }));
     });
-    EXPECT_FALSE(popUp.isActive());
+    EXPECT_FALSE(popUp.isActive()) << "he is about to rise";
+    EXPECT_TRUE(lives());
+}
+
+TEST_F(Revival, NobodyIsAskedWhoIsAboutToRise) {
+    for (Monster* const each : {&play.hero(), &play.there()}) each->setCurHp(0);
+    BattleController::instance()->sceneParam->onMonsterDie(play.hero(), 0);
+    play.client.until([] { return false; }, 1);
+    NetMsgExtension::Request(Revive()); // which takes longer than the question waits
+    EXPECT_FALSE(play.client.until([&] { return play.ui().isDeathShown(); }, 2));
+    EXPECT_FALSE(play.hero().IsDead());
 }
 
 // He leaves, or goes where he can live on its monsters. That a player has killed him is no reason.
@@ -197,10 +208,13 @@ TEST(RevivalInAQuestsDungeon, LeadsOut) {
     DieQuestDungeonPopUp& popUp = *play.ui().popups->questDungeonDie.get();
     const auto isOffered = [](const Button* way) { return way->object()->active(); };
     for (const bool byPlayer : {true, false}) {
+        heroNews.dies();
         play.hero().killedByPlayer = byPlayer;
-        play.ui().showDeath(DeathPopUp::QuestDungeonDie, play.hero());
-        EXPECT_EQ(isOffered(popUp.btnReviveRecommendedField), !byPlayer);
-        EXPECT_FALSE(play.hero().killedByPlayer) << "the next death is another one";
+        for (const char* const when : {"at once", "after a look into the store"}) {
+            play.ui().showDeath(DeathPopUp::QuestDungeonDie, play.hero());
+            EXPECT_EQ(isOffered(popUp.btnReviveRecommendedField), !byPlayer) << when;
+            EXPECT_FALSE(play.hero().killedByPlayer) << "the next death is another one";
+        }
     }
     EXPECT_TRUE(isOffered(popUp.btnReviveInField));
     EXPECT_FALSE(isOffered(popUp.btnStartRevive) || isOffered(popUp.btnImmediateRevive));
