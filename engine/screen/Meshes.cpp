@@ -24,10 +24,50 @@ std::array<uint8_t, 4> toBytes(const Color& color) {
     return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
 }
 
+std::vector<Vertex> verticesOf(const Mesh& mesh) {
+    std::vector<Vertex> all;
+    for (std::size_t i = 0; i < mesh.vertices.size(); ++i) {
+        const Shape::Weights weights =
+            i < mesh.weights.size() ? mesh.weights[i] : Shape::Weights{{}, {1}}; // all with the first bone
+        all.push_back({mesh.vertices[i], at(mesh.normals, i), at(mesh.textureCoordinates, i), weights.bones,
+                       weights.shares, toBytes(i < mesh.colors.size() ? mesh.colors[i] : Color{1, 1, 1, 1})});
+    }
+    return all;
+}
+
+GLint mostBonesOf(const std::vector<Vertex>& vertices) {
+    GLint most = 1;
+    for (const Vertex& each : vertices) {
+        for (GLint bone = most; bone < 4; ++bone) {
+            if (each.shares[bone] != 0) most = bone + 1;
+        }
+    }
+    return most;
+}
+
+// --- For the graphics card. The numbers are the locations in the shaders ---
+
 void describe(GLuint number, GLint size, std::size_t offset) {
     glEnableVertexAttribArray(number);
     glVertexAttribPointer(number, size, GL_FLOAT, GL_FALSE, sizeof(Vertex),
                           reinterpret_cast<const void*>(offset));
+}
+void describeVertex() {
+    describe(0, 3, offsetof(Vertex, place));
+    describe(1, 3, offsetof(Vertex, normal));
+    describe(2, 2, offsetof(Vertex, inTexture));
+    describe(4, 4, offsetof(Vertex, shares));
+    glEnableVertexAttribArray(8);
+    glVertexAttribPointer(8, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
+                          reinterpret_cast<const void*>(offsetof(Vertex, color)));
+    glEnableVertexAttribArray(3);
+    glVertexAttribIPointer(3, 4, GL_UNSIGNED_SHORT, sizeof(Vertex),
+                           reinterpret_cast<const void*>(offsetof(Vertex, bones)));
+}
+
+template <class T>
+void fill(GLenum buffer, const std::vector<T>& content) {
+    glBufferData(buffer, static_cast<GLsizeiptr>(content.size() * sizeof(T)), content.data(), GL_STATIC_DRAW);
 }
 
 } // namespace
@@ -57,18 +97,6 @@ const Meshes::Sent& Meshes::of(const Mesh& mesh) {
 }
 
 void Meshes::send(const Mesh& from, Sent& to) {
-    std::vector<Vertex> vertices;
-    to.bones = 1;
-    for (std::size_t i = 0; i < from.vertices.size(); ++i) {
-        const Shape::Weights weights =
-            i < from.weights.size() ? from.weights[i] : Shape::Weights{{}, {1}}; // all with the first bone
-        for (GLint bone = to.bones; bone < 4; ++bone) {
-            if (weights.shares[bone] != 0) to.bones = bone + 1;
-        }
-        vertices.push_back({from.vertices[i], at(from.normals, i), at(from.textureCoordinates, i),
-                            weights.bones, weights.shares,
-                            toBytes(i < from.colors.size() ? from.colors[i] : Color{1, 1, 1, 1})});
-    }
     std::vector<uint32_t> order;
     const auto add = [&](const std::vector<uint32_t>& part) {
         const std::size_t begin = order.size() * sizeof(uint32_t);
@@ -78,30 +106,21 @@ void Meshes::send(const Mesh& from, Sent& to) {
     to.parts.clear();
     for (const auto& part : from.triangles) to.parts.push_back(add(part));
     to.coarse = add(from.coarse);
+    const std::vector<Vertex> vertices = verticesOf(from);
+    to.bones = mostBonesOf(vertices);
+    to.from = &from;
+    to.version = from.version;
     if (to.vertexArray == 0) {
         glGenVertexArrays(1, &to.vertexArray);
         glGenBuffers(1, &to.vertices);
         glGenBuffers(1, &to.order);
     }
-    to.from = &from;
-    to.version = from.version;
     glBindVertexArray(to.vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, to.vertices);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, to.order);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(),
-                 GL_STATIC_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(order.size() * sizeof(uint32_t)),
-                 order.data(), GL_STATIC_DRAW);
-    describe(0, 3, offsetof(Vertex, place));
-    describe(1, 3, offsetof(Vertex, normal));
-    describe(2, 2, offsetof(Vertex, inTexture));
-    describe(4, 4, offsetof(Vertex, shares));
-    glEnableVertexAttribArray(8);
-    glVertexAttribPointer(8, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
-                          reinterpret_cast<const void*>(offsetof(Vertex, color)));
-    glEnableVertexAttribArray(3);
-    glVertexAttribIPointer(3, 4, GL_UNSIGNED_SHORT, sizeof(Vertex),
-                           reinterpret_cast<const void*>(offsetof(Vertex, bones)));
+    fill(GL_ARRAY_BUFFER, vertices);
+    fill(GL_ELEMENT_ARRAY_BUFFER, order);
+    describeVertex();
 }
 
 } // namespace game

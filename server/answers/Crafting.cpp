@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <set>
+#include <utility>
 
 #include "core/generic/EnumUtil.h"
 #include "core/ids/Uid.h"
@@ -90,21 +91,27 @@ void cheatCraft(Player& player, const CheatCraft& request, CraftItem::Result& re
 
 // --- Of another item ---
 
+// Each once, and not worn.
+void needItems(const Inventory& bag, const List<uint64_t>& uids, const SpecialCrafting& work, ItemType type) {
+    const std::set<uint64_t> ids(uids.begin(), uids.end());
+    require(!ids.empty() && std::cmp_less_equal(ids.size(), Crafting::mostEquipsAtOnce) &&
+                ids.size() == uids.size(),
+            "craft.needitem");
+    for (const uint64_t id : ids) {
+        const auto item = bag.findItem(id);
+        require(item && !item->equiped() && !item->GetFlag(ItemFlag::Locked, false) &&
+                    item->type == static_cast<int32_t>(type) && work.isGoodEnough(*item),
+                "craft.needitem");
+    }
+}
+
 void specialCraftItem(Player& player, const SpecialCraftItem& request, SpecialCraftItem::Result& reply) {
     TeamInfo& team = *player.team;
     const auto* const recipe = Data::LoadedTable<SpecialCraftTable>().Get(request.craftId);
     require(recipe != nullptr, "craft.unknown");
     const SpecialCrafting work{*recipe};
+    needItems(team.inventory, request.resItemUIds, work, recipe->resItemId);
     const auto times = static_cast<int64_t>(request.resItemUIds.size());
-    const std::set<uint64_t> ids(request.resItemUIds.begin(), request.resItemUIds.end());
-    require(times > 0 && times <= Crafting::mostEquipsAtOnce && ids.size() == request.resItemUIds.size(),
-            "craft.needitem");
-    for (const uint64_t id : ids) {
-        const auto item = team.inventory.findItem(id);
-        require(item && !item->equiped() && !item->GetFlag(ItemFlag::Locked, false) &&
-                    item->type == static_cast<int32_t>(recipe->resItemId) && work.isGoodEnough(*item),
-                "craft.needitem");
-    }
     const auto needed = Crafting::needed(recipe->resMaterials, times);
     const int64_t price = recipe->price * times;
     require(Crafting::has(team, needed), "craft.needmaterials");

@@ -46,12 +46,18 @@ void tellStrength(Player& player, const ItemSchema& item, int32_t before) {
     Deed{AchievementTaskType::ItemMaxStrengthen, {}, item.strengthen}.tell(player);
 }
 
-void strengthenItem(Player& player, const StrengthenItem& request, StrengthenItem::Result& reply) {
-    TeamInfo& team = *player.team;
+// For one item or for several.
+template <class Request>
+Strengthening attemptOf(const Player& player, const Request& request) {
     const bool isGuarded = request.durabledownGuardType != ItemType::None;
     ClosedContents::needOpen(player, ContentLockType::ItemStrengthenProtect, isGuarded);
+    return {request.stone, request.durabledownGuardType, LiveEvents::hotTimes(player)};
+}
+
+void strengthenItem(Player& player, const StrengthenItem& request, StrengthenItem::Result& reply) {
+    TeamInfo& team = *player.team;
+    const Strengthening attempt = attemptOf(player, request);
     const auto item = team.inventory.findItem(request.itemId);
-    const Strengthening attempt{request.stone, request.durabledownGuardType, LiveEvents::hotTimes(player)};
     const int32_t before = item ? item->strengthen : 0;
     require(item && attempt.isPossible(team, *item), "item.cannotstrengthen");
     reply.item = std::make_shared<ItemSchema>(*item);
@@ -94,9 +100,7 @@ std::shared_ptr<MaterialSchema> stonesFor(const Player& player, const Inventory:
 void strengthenItems(Player& player, const StrengthenItemMulti& request, StrengthenItemMulti::Result& reply) {
     constexpr const char* otherwise = "item.cannotstrengthen";
     TeamInfo& team = *player.team;
-    const bool isGuarded = request.durabledownGuardType != ItemType::None;
-    ClosedContents::needOpen(player, ContentLockType::ItemStrengthenProtect, isGuarded);
-    const Strengthening attempt{request.stone, request.durabledownGuardType, LiveEvents::hotTimes(player)};
+    const Strengthening attempt = attemptOf(player, request);
     const auto isAllowed = [&](const ItemSchema& item) {
         return item.strengthen + 1 == request.targetStrengthen && attempt.isPossible(team, item);
     };

@@ -102,10 +102,14 @@ bool HUDVisibleManager::CheckBusy(bool& busy) {
     return world;
 }
 
+static void setAll(HUDVisibleManager& huds) {
+    for (const auto group : {HudObjectType::none, HudObjectType::monster, HudObjectType::pet})
+        huds.SetState(group);
+}
+
 void HUDVisibleManager::SetBusy(bool busy) {
     busy_ = busy;
-    for (const auto group : {HudObjectType::none, HudObjectType::monster, HudObjectType::pet})
-        SetState(group);
+    setAll(*this);
 }
 
 Routine HUDVisibleManager::AutoControlHudVisivility() {
@@ -131,8 +135,7 @@ Routine HUDVisibleManager::DoInit(TaskToken) {
 void HUDVisibleManager::onHidePlayer() {
     WorldProxy* const world = WorldProxy::instance();
     if (world) world->SetHidePlayer(!OptionManager::IsHidePlayer(CurrentBattle::field()));
-    for (const auto group : {HudObjectType::none, HudObjectType::monster, HudObjectType::pet})
-        SetState(group);
+    setAll(*this);
 }
 
 } // namespace game

@@ -142,6 +142,14 @@ bool Combatant::leavesNoBody() const {
     return worldProxy_->world().isField() && !isUser();
 }
 
+// False when it has none.
+static bool playFall(Character& body, bool blowaway) {
+    const char* const fall = blowaway && body.HasSequence("die2") ? "die2" : "die1";
+    body.StartSequence(fall, 100);
+    body.idleSeq.clear();                                                         // it stays as it fell
+    return body.hasBody() ? body.getAniLength(fall) > 0 : body.HasSequence(fall); // it may still come
+}
+
 Routine Combatant::doDead(bool immediate, bool blowaway) {
     auto* const speech = object()->get<CombatantChatBalloonTrigger>();
     if (speech && !immediate) speech->onDead();
@@ -152,11 +160,7 @@ Routine Combatant::doDead(bool immediate, bool blowaway) {
         body->effectSpawner.destroyAll(EffectSpawner::Stop::Stop);
         stateEffects_.forget();
         setAniMoving(false);
-        const char* const fall = blowaway && body->HasSequence("die2") ? "die2" : "die1";
-        body->StartSequence(fall, 100);
-        body->idleSeq.clear(); // it stays as it fell
-        hasFall =
-            body->hasBody() ? body->getAniLength(fall) > 0 : body->HasSequence(fall); // it may still come
+        hasFall = playFall(*body, blowaway);
         removeAliveEffects();
     }
     if (immediate || !hasFall) {

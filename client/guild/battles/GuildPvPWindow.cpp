@@ -1,13 +1,12 @@
 #include "client/guild/battles/GuildPvPWindow.h"
 
-#include "client/hud/MainUI.h"
 #include "client/modes/rooms/DungeonRoomListItem.h"
+#include "client/modes/rooms/RoomAnswer.h"
 #include "client/ui/messages/Unasked.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GuildFieldData.h"
-#include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomList.h"
 
 namespace game {
@@ -130,11 +129,7 @@ void GuildPvPWindow::enter(Request request) {
     if (!selected_ || ContentLocks::get().isLock_Battle(ContentType::Battle_GuildPvP, true)) return;
     if (request.dungeonId.empty()) request.dungeonId = selected_->id;
     const auto answered = [field = *request.dungeonId](const DungeonQueue_Enqueue::Result& room) {
-        if (room.result != DungeonQueue_Enqueue::ResultCode::Success)
-            return Toast::ShowMsg(Toast::Key("dungeonqueue", toText(room.result)));
-        if (MainUI::instance)
-            MainUI::instance->showDungeonWaitingRoom_Normal(room.roomId, field, room.isPublic,
-                                                            room.isAutoStart);
+        showRoom(room, field);
     };
     ask(WindowManager::instance(), request, answered); // the room is there in any case
 }

@@ -216,14 +216,13 @@ Routine Dialog::playTextScroll(std::string msg, bool useTextScroll, float voiceP
     textScroller_.reset();
     if (scrolls) {
         textScroller_.emplace(text);
-        dlgPos_ = 0;
-        for (double told = FrameLoop::time(); dlgPos_ < textScroller_->totalLength;) {
+        double next = FrameLoop::time();
+        for (dlgPos_ = 0; dlgPos_ < textScroller_->totalLength; ++dlgPos_) {
+            next += dlgInterval_;
+            const bool isWhole = dlgPos_ + 1 == textScroller_->totalLength;
+            if (next <= FrameLoop::time() && !isWhole) continue; // a frame may be longer than a letter takes
             setText(textScroller_->build(dlgPos_));
             co_await seconds(dlgInterval_);
-            do { // a frame may be longer than a letter takes
-                ++dlgPos_;
-                told += dlgInterval_;
-            } while (told + dlgInterval_ <= FrameLoop::time() && dlgPos_ < textScroller_->totalLength);
         }
         if (waitsForButton || !autoSkip_) co_return;
     } else {

@@ -1,8 +1,8 @@
 #include <algorithm>
 
-#include "client/hud/MainUI.h"
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
+#include "client/modes/rooms/RoomAnswer.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/store/StoreLockManager.h"
@@ -13,7 +13,6 @@
 #include "data/growth/ItemUpgradeTable.h"
 #include "data/items/ItemData.h"
 #include "data/store/StoreTable.h"
-#include "messages/rooms/DungeonQueue.h"
 #include "records/team/items/MaterialSchema.h"
 
 // What becomes of a stack that the player uses.
@@ -32,14 +31,7 @@ static void enterChaosDungeon(ItemType ticket) {
     if (ContentLocks::get().isLock_Battle(ContentType::Battle_ChaosDungeon, true)) return;
     CreateTicketDungeon request;
     request.itemType = ticket;
-    const auto answered = [](const DungeonQueue_Enqueue::Result& room) {
-        if (room.result != DungeonQueue_Enqueue::ResultCode::Success) {
-            return Toast::ShowMsg(Toast::Key("dungeonqueue", toText(room.result)));
-        }
-        if (!MainUI::instance) return;
-        MainUI::instance->showDungeonWaitingRoom_Normal(room.roomId, *room.dungeonId, room.isPublic,
-                                                        room.isAutoStart);
-    };
+    const auto answered = [](const DungeonQueue_Enqueue::Result& room) { showRoom(room, *room.dungeonId); };
     ask(WindowManager::instance(), request, answered); // the room is there in any case
 }
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/app/storage/ClientSaveData.h"
-#include "client/hud/MainUI.h"
+#include "client/modes/rooms/RoomAnswer.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
@@ -12,7 +12,6 @@
 #include "data/field/kinds/DungeonData.h"
 #include "data/parameters/GameParameters.h"
 #include "data/presentation/ImgTable.h"
-#include "messages/rooms/DungeonQueue.h"
 
 namespace game {
 
@@ -104,13 +103,8 @@ void BossDungeonWindow::enter(Request request) {
     if (!selectedStage_ || !ContentLocks::isOpen(ContentType::Battle_BossDungeon, false, true)) return;
     request.dungeonId = selectedStage_->id;
     request.difficulty = selectedDifficulty_;
-    const auto answered = [field =
-                               std::string(selectedStage_->id)](const DungeonQueue_Enqueue::Result& room) {
-        if (room.result != DungeonQueue_Enqueue::ResultCode::Success)
-            return Toast::ShowMsg(Toast::Key("dungeonqueue", toText(room.result)));
-        if (MainUI::instance)
-            MainUI::instance->showDungeonWaitingRoom_Normal(room.roomId, field, room.isPublic,
-                                                            room.isAutoStart);
+    const auto answered = [field = *request.dungeonId](const DungeonQueue_Enqueue::Result& room) {
+        showRoom(room, field);
     };
     ask(WindowManager::instance(), request, answered); // the room is there in any case
 }

@@ -9,6 +9,7 @@
 #include "client/modes/BattleWindow.h"
 #include "client/modes/ResultWindow.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
+#include "client/modes/rooms/RoomAnswer.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/tools/scenarios/TestScenario_UpgradeSkill.h"
 #include "client/ui/windows/WindowManager.h"
@@ -24,7 +25,6 @@
 #include "messages/craft/CraftItem.h"
 #include "messages/growth/IdentifyItem.h"
 #include "messages/growth/StrengthenItem.h"
-#include "messages/rooms/DungeonQueue.h"
 #include "messages/store/BuyItem.h"
 #include "records/team/items/ItemSchema.h"
 #include "state/TeamInfo.h"
@@ -63,10 +63,8 @@ Routine useTicket(TestScenarioBase& scenario) {
     if (!field) co_return;
     CreateTicketDungeon request;
     request.itemType = field->ticketType;
-    co_await scenario.Ask(request, [](const DungeonQueue_Enqueue::Result& room) {
-        MainUI::instance->showDungeonWaitingRoom_Normal(room.roomId, *room.dungeonId, room.isPublic,
-                                                        room.isAutoStart);
-    });
+    co_await scenario.Ask(request,
+                          [](const DungeonQueue_Enqueue::Result& room) { showRoom(room, *room.dungeonId); });
 }
 
 Routine enter(TestScenarioBase& scenario, Entrance entrance) {

@@ -164,12 +164,12 @@ Visit& visitOf(const Player& player, const EventShop& shop) {
     return visit;
 }
 
-// Null for one who is not there, or too far away.
+// In the field where he is; null for none.
 EventShop* find(const Player& player, std::string_view shopId) {
     if (!player.battle) return nullptr;
     for (Entity& entity : player.battle->world().getEntities()) {
         auto* const shop = dynamic_cast<EventShop*>(&entity);
-        if (shop && *shop->ID() == shopId) return isBeside(player, shop->getPos()) ? shop : nullptr;
+        if (shop && *shop->ID() == shopId) return shop;
     }
     return nullptr;
 }
@@ -182,11 +182,13 @@ void tellStatus(const EventShop& shop, const Visit& visit, EventShop_GetStatus::
     reply.shopItems = visit.items;
 }
 
+// Null also for one that is too far away to trade there.
 template <class Request, class Reply>
 EventShop* shopFor(const Player& player, const Request& request, Reply& reply) {
     reply.shopType = request.shopType;
     reply.shopID = request.shopID;
-    return find(player, request.shopID);
+    EventShop* const shop = find(player, request.shopID);
+    return shop && isBeside(player, shop->getPos()) ? shop : nullptr;
 }
 
 void enterShop(Player& player, const EventShop_Enter& request, EventShop_Enter::ResultEx& reply) {
@@ -199,11 +201,7 @@ void enterShop(Player& player, const EventShop_Enter& request, EventShop_Enter::
 void leaveShop(Player& player, const EventShop_Leave& request, EventShop_Leave::Result& reply) {
     reply.shopType = request.shopType;
     reply.shopID = request.shopID;
-    if (!player.battle) return;
-    for (Entity& entity : player.battle->world().getEntities()) {
-        auto* const shop = dynamic_cast<EventShop*>(&entity);
-        if (shop && *shop->ID() == request.shopID) shop->Leave(player.team->Id(), request);
-    }
+    if (EventShop* const shop = find(player, request.shopID)) shop->Leave(player.team->Id(), request);
 }
 
 void refreshItems(Player& player, const EventShop_RefreshItemList& request,

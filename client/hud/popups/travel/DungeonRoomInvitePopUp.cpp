@@ -1,12 +1,11 @@
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 
-#include "client/hud/MainUI.h"
+#include "client/modes/rooms/RoomAnswer.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "data/field/FieldTable.h"
 #include "data/quests/ContentsUnlockTable.h"
-#include "messages/rooms/DungeonQueue.h"
 #include "records/guild/AvatarGuildSchema.h"
 
 namespace game {
@@ -46,14 +45,8 @@ void DungeonRoomInvitePopUp::accept() const {
     request.dungeonId = dungeonId_;
     request.roomId = roomId_;
     request.difficulty = difficulty_;
-    NetMsgExtension::RequestWithLock(request, [](const DungeonQueue_Enqueue::Result& reply) {
-        if (reply.result != DungeonQueue_Enqueue::ResultCode::Success) {
-            return Toast::ShowMsg(Toast::Key("dungeonqueue", toText(reply.result)));
-        }
-        if (!MainUI::instance) return;
-        MainUI::instance->showDungeonWaitingRoom_Normal(reply.roomId, reply.dungeonId, reply.isPublic,
-                                                        reply.isAutoStart);
-    });
+    NetMsgExtension::RequestWithLock(
+        request, [](const DungeonQueue_Enqueue::Result& reply) { showRoom(reply, reply.dungeonId); });
 }
 
 } // namespace game

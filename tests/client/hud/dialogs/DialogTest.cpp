@@ -75,10 +75,16 @@ TEST_F(DialogTest, TellsLetterByLetterUntilThePlayerTaps) {
 }
 
 TEST_F(DialogTest, TalksAsFastOnASlowDevice) {
+    dialog.SetAutoSkip(false);
     dialog.SetDlgInterval(0.01f); // more than three letters a frame
-    play("Talk");
-    wait(0.2f);
-    EXPECT_EQ(text(), "0123456789");
+    for (const std::string all : {"0123456789", "0123456789a", "0123456789ab"}) {
+        add({all + ",Left," + all});
+        play(all.c_str());
+        wait(0.2f);
+        EXPECT_EQ(text(), all);
+        dialog.Stop(true, false);
+        wait(1);
+    }
 }
 
 TEST_F(DialogTest, GoesOnByItself) {

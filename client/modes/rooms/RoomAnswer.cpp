@@ -1,0 +1,16 @@
+#include "client/modes/rooms/RoomAnswer.h"
+
+#include "client/hud/MainUI.h"
+#include "client/ui/toasts/Toast.h"
+
+namespace game {
+
+void showRoom(const NetMsg::DungeonQueue_Enqueue::Result& answer, const std::string& dungeonId) {
+    if (answer.result != NetMsg::DungeonQueue_Enqueue::ResultCode::Success)
+        return Toast::ShowMsg(Toast::Key("dungeonqueue", toText(answer.result)));
+    if (!MainUI::instance) return;
+    MainUI::instance->showDungeonWaitingRoom_Normal(answer.roomId, dungeonId, answer.isPublic,
+                                                    answer.isAutoStart);
+}
+
+} // namespace game
