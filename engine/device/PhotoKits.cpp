@@ -14,9 +14,19 @@ namespace fs = std::filesystem;
 
 namespace {
 
+// Like "shot (2).png" when there is a shot of that name.
+fs::path freePath(const fs::path& wanted) {
+    fs::path path = wanted;
+    for (int32_t i = 2; fs::exists(path); ++i) {
+        const std::string name = wanted.stem().string() + " (" + std::to_string(i) + ")";
+        path.replace_filename(name + wanted.extension().string());
+    }
+    return path;
+}
+
 std::string write(const std::vector<uint8_t>& file, const fs::path& folder, const std::string& name) {
     try {
-        const fs::path path = FileUtil::within(folder, name);
+        const fs::path path = freePath(FileUtil::within(folder, name));
         fs::create_directories(path.parent_path());
         FileUtil::writeText(path, {reinterpret_cast<const char*>(file.data()), file.size()});
         return path.string();

@@ -33,8 +33,8 @@ public:
     // The type is that of HTTP: "image/*".
     virtual Task<PickedFile> pick(std::string title, std::string type);
     virtual void askPermission() {}
-    // Writes a file into an album and gives its path, empty after a failure. On a desktop albums are folders
-    // among the player's pictures.
+    // Writes a file into an album and gives its path, empty after a failure. It takes no other's place. On a
+    // desktop albums are folders among the player's pictures.
     virtual Task<std::string> save(std::vector<uint8_t> file, std::string album, std::string fileName);
 };
 

@@ -143,11 +143,11 @@ Routine ScreenShotWidget::TakeScreenShotRoutine(bool withUI, bool edit) {
     if (picture.empty()) co_return Toast::ShowMsg(hint("screenshot.failed"));
 
     Shot shot = co_await inBackground(&develop, std::move(picture));
-    screenTex_ = std::make_unique<Texture>(std::move(shot.picture));
-    ShowScreenShot();
     const std::string album = "storage/emulated/0/DCIM/" + folderName;
     const std::string name = fileName + "_" + fileTime_ + "." + extName;
     lastSavedPath_ = co_await Gallery::get().save(std::move(shot.file), album, name);
+    screenTex_ = std::make_unique<Texture>(std::move(shot.picture));
+    ShowScreenShot();
     if (lastSavedPath_.empty()) {
         Logger::Warning("ScreenShot Save Failed : " + album + "/" + name);
         co_return Toast::ShowMsg(hint("screenshot.failed"));

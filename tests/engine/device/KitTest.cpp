@@ -59,6 +59,10 @@ TEST(Gallery, SavesAmongThePlayersPictures) {
     const std::string path = finish(engine, Gallery::get().save(file, "../Album", "../../shot.png"));
     EXPECT_EQ(path, Folders::pictures / "Album/shot.png");
     EXPECT_EQ(fs::file_size(path), file.size());
+    for (const char* const name : {"shot (2).png", "shot (3).png"}) // of the same second
+        EXPECT_EQ(finish(engine, Gallery::get().save({1}, "Album", "shot.png")),
+                  Folders::pictures / "Album" / name);
+    EXPECT_EQ(fs::file_size(path), file.size());
 
     EXPECT_EQ(finish(engine, Gallery::get().save(file, "..", "shot.png")), "");
     EXPECT_FALSE(fs::exists(Folders::pictures.parent_path() / "shot.png"));

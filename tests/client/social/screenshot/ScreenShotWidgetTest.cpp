@@ -17,10 +17,13 @@ namespace {
 struct Album : Gallery {
     std::vector<std::string> names;
     std::vector<uint8_t> last;
+    float slowness = 0; // in seconds
     Task<std::string> save(std::vector<uint8_t> file, std::string album, std::string fileName) override {
         last = std::move(file);
         names.push_back(album + "/" + fileName);
-        co_return names.back();
+        const std::string saved = names.back();
+        co_await seconds(slowness);
+        co_return saved;
     }
 };
 struct Friends : ShareDialog {
@@ -81,6 +84,22 @@ TEST_F(ScreenShotWidgetTest, TakesAndSharesPictures) {
     click(widget().btn_captureWorld);
     ASSERT_TRUE(saves(2));
     EXPECT_EQ(Picture::read(album.last).width(), 2);
+}
+
+// The one before went out while the new one was seen.
+TEST_F(ScreenShotWidgetTest, SharesThePictureThatIsSeen) {
+    const auto widthSeen = [&] { return widget().imageToShow->picture->width(); };
+    click(widget().btn_openCaptureUI);
+    click(widget().btn_capture);
+    ASSERT_TRUE(saves(1));
+    play.client.frames(30);
+    album.slowness = 3;
+    click(widget().btn_captureWorld);
+    ASSERT_TRUE(saves(2));
+    click(widget().btn_shareLatestScreenShot);
+    EXPECT_EQ(friends.shared.file, album.names[0]);
+    EXPECT_EQ(widthSeen(), 8);
+    EXPECT_TRUE(play.client.until([&] { return widthSeen() == 2; }, 5));
 }
 
 TEST_F(ScreenShotWidgetTest, SaysWhenThereIsNone) {
