@@ -120,6 +120,8 @@ void BattleRules::place(const std::shared_ptr<MonsterInfo>& info, uint64_t group
     if (world_.fieldData.isField()) brain->home = {where.pos, spawn.pursuitRange};
     unit->setBrain(brain);
     world_.addEntity(unit, 0, spawned);
+    if (spawn.legacyState != MonsterStateType::None)
+        unit->addLegacyState(newUid(), spawn.legacyState, true, {}, 0, nullptr);
 }
 
 Monster& BattleRules::addCharacter(const TeamInfo& team, const Vector3& pos, uint64_t party, int32_t side) {

@@ -10,19 +10,22 @@
 namespace game {
 namespace {
 
-TEST(BattleRules, MonstersAreAsStrongAsTheirSpawnSays) {
+TEST(BattleRules, MonstersAreWhatTheirSpawnSays) {
     const SampleData data;
     TestBattle battle;
     BattleRules rules(battle.world);
     SpawnInfoData spawn;
     spawn.race = RaceType("Ogre");
-    const auto health = [&] {
+    const auto add = [&]() -> const Monster& {
         const uint64_t uid = rules.addMonster(spawn, 5, {}, 0);
-        return dynamic_cast<const Monster&>(*battle.world.findEntity(uid)).getMaxHp();
+        return dynamic_cast<const Monster&>(*battle.world.findEntity(uid));
     };
-    const float usual = health();
+    const float usual = add().getMaxHp();
     spawn.buffs.edit() = {{MonsterAbilityType::MaxHp, Amount::Rate(-0.5f)}};
-    EXPECT_LT(health(), usual);
+    spawn.legacyState = MonsterStateType::Immune;
+    const Monster& weak = add();
+    EXPECT_LT(weak.getMaxHp(), usual);
+    EXPECT_TRUE(weak.checkState(MonsterStateType::Immune));
 }
 
 } // namespace
