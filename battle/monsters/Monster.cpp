@@ -100,7 +100,6 @@ void Monster::reset(const Vector3& pos) {
     clearActionDelay();
     clearMoveDelay();
     buildSkills();
-    for (const auto& skill : getActiveSkills()) skill->skillUseCount = 0; // they are for one battle
     keepHealth(*this, hp, mp);
 }
 
