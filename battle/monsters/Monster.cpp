@@ -100,7 +100,6 @@ void Monster::reset(const Vector3& pos) {
     clearActionDelay();
     clearMoveDelay();
     buildSkills();
-    for (const auto& skill : getActiveSkills()) skill->skillUseCount = 0; // they are for one battle
     keepHealth(*this, hp, mp);
 }
 
@@ -441,7 +440,8 @@ void Monster::onBattleEnd() {
     if (const Monster* const pet = world.findMyPet(getUid()))
         stateManager->removeStateByCaster(pet->getUid());
     reset(getPos());
-    keepHealth(*this, hp, mp); // what its passive skills add goes and comes again
+    // What its passive skills add goes and comes again, and potions have just given what was left in them.
+    keepHealth(*this, std::max(hp, curHp_), std::max(mp, curMp_));
 }
 
 void Monster::onAreaPrepared() {

@@ -236,16 +236,14 @@ bool addEachByChance(const Draw& draw, int32_t totalCount) {
     return added;
 }
 
-// For a row that has to give something: the first entry that is for the character, null for none. Entries
-// with equal chances take turns.
+// For a row that has to give something: its first entry that is for the character, null for none. Entries
+// take turns when the first two have equal chances.
 const RewardItem* pickOne(const Draw& draw) {
-    std::vector<const RewardItem*> possible;
-    for (const RewardItem& item : draw.preset->items) {
-        if (!item.IsDisable() && item.CheckRaceType(draw.race)) possible.push_back(&item);
-    }
-    if (possible.empty()) return nullptr;
-    const bool equal = possible.size() > 1 && possible[0]->prob == possible[1]->prob;
-    return equal ? draw.preset->pick(draw.random, draw.race) : possible[0];
+    const auto& items = draw.preset->items;
+    if (items.size() > 1 && items[0].prob == items[1].prob) return draw.preset->pick(draw.random, draw.race);
+    const auto first = std::ranges::find_if(
+        items, [&](const RewardItem& item) { return !item.IsDisable() && item.CheckRaceType(draw.race); });
+    return first == items.end() ? nullptr : &*first;
 }
 
 void pickItems(const Draw& draw, int32_t totalCount, RewardPickType defaultPickType) {

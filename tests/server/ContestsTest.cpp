@@ -219,7 +219,8 @@ TEST_F(Contests, NobodyRisesBehindTheSeason) {
 // A program wins against those whom the server leads, all day long.
 TEST_F(Contests, NobodyRisesWithoutEndAlone) {
     const auto rating = [&] { return hero.theirs().showDownSingle.GetRating(TimeUtil::getGameWeek()); };
-    while (ShowDownSeason::now().phase != ShowDownSingleSeasonPhase::InBattle)
+    const auto endsSoon = [] { return TimeUtil::getGameHour() == 23; }; // the day, or the season
+    while (ShowDownSeason::now().phase != ShowDownSingleSeasonPhase::InBattle || endsSoon())
         SyncedClock::instance()->AddTestTick(3600 * DateTimeOffset::ticksPerSecond);
     std::vector<int32_t> ratings;
     for (int i = 0; i < 6; ++i) {

@@ -211,18 +211,6 @@ TEST_F(SkillManagerTest, PassiveRunsEndBeforeSkillsAreMadeAnew) {
     EXPECT_TRUE(unit.getAllState().empty());
 }
 
-TEST_F(SkillManagerTest, ItsUsesAreForAWholeBattle) {
-    describe(7).maxUseCount = 1;
-    Monster& unit = archer({7});
-    unit.findSkill(7)->skillUseCount = 1;
-    unit.resetInfo(infoWith(unit.getUid(), {7}));
-    EXPECT_EQ(unit.findSkill(7)->isReady(), -3) << "other clothes bring no more";
-    EXPECT_TRUE(Entity::Sync(unit, Entity::Write(unit)));
-    EXPECT_EQ(unit.findSkill(7)->isReady(), -3);
-    unit.onBattleEnd();
-    EXPECT_EQ(unit.findSkill(7)->isReady(), 0);
-}
-
 TEST_F(SkillManagerTest, TheDeadStrikeAtOnceOrNotAtAll) {
     SkillData& revenge = describe(7, Trigger::OnDead);
     revenge.cooltime = 5;

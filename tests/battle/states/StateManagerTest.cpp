@@ -12,6 +12,7 @@
 #include "data/skills/operations/SkillOperation.h"
 #include "data/states/AbnormalStateInfo.h"
 #include "data/states/MonsterStateTable.h"
+#include "records/units/MonsterInfo.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
 #include "tests/support/battle/TestBattle.h"
@@ -213,6 +214,9 @@ TEST_F(States, APotionGivesWhatItSaysAndTheRestAtItsEnd) {
     EXPECT_EQ(wolf.getCurHp(), 280) << "the rest of the first one";
     EXPECT_THAT(ids(), ElementsAre(2));
     EXPECT_EQ(states.getItemSkillStateByItemSkillId(1)->id, 2u);
+    wolf.getInfo()->addStaticBufs(MonsterAbilityType::MaxHp, Amount::Point(1000));
+    wolf.onBattleEnd();
+    EXPECT_EQ(wolf.getCurHp(), 580) << "also when a battle ends";
 }
 
 TEST_F(States, APotionDoesNotHelpTheDead) {

@@ -223,6 +223,11 @@ TEST_F(RewardEntries, ArePickedAsTheRowSays) {
     for (int i = 0; i < 20; ++i) EXPECT_THAT(pick(preset, 2, 0), ElementsAre("Herb x1")) << "the first one";
     preset.items[0].raceTypes = {RaceType("Archer")};
     EXPECT_THAT(pick(preset, 2, 0), ElementsAre("Sword")) << "the first one for a knight";
+    preset.items = {entry(herb, 1, 1, 0.5f), entry(herb, 1, 1, 0.5f), entry(sword, 1, 1, 0.9f)};
+    preset.items[1].raceTypes = {RaceType("Archer")};
+    given.clear();
+    for (int i = 0; i < 100; ++i) ++given[pick(preset, 2, 0).at(0)];
+    EXPECT_NEAR(given["Sword"], 64, 25) << "all take turns when the first two have equal chances";
 }
 
 TEST_F(RewardEntries, StackTogetherWhenDrawnAndApartWhenNamed) {
