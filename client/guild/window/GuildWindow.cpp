@@ -182,7 +182,7 @@ void GuildWindow::showGuild(uint64_t guildId, std::function<void()> onComplete) 
     };
     if (!DataStore::instance().getGuild(request.id)) return load(request, show);
     show();
-    load(request, [this] { Invalidate(); });
+    fetch(this, request, [this](const NetMsg::GuildGetBasicInfo::Result&) { Invalidate(); });
 }
 
 void GuildWindow::showGuildByName(const std::string& guildName, std::function<void()> onComplete) {

@@ -288,9 +288,8 @@ void HeroControlWidget::OnBgClick() {
     Monster* const hero = monster_;
     if (!hero || hero->IsDead()) return;
     const Monster* const before = hero->mainTarget();
-    const Ref<PickingTarget> tapped = pickHUD->OnPicking();
-    if (!tapped) return groundTapped();
-    if (!dynamic_cast<const Combatant*>(tapped->handler.get())) return;
+    if (!pickHUD->OnPicking()) return groundTapped();
+    if (!pickHUD->hasPickedFighter()) return;
     Monster* const target = hero->mainTarget(); // the second tap attacks
     heroController_->TargetedAttack = target && target == before && hero->isEnemy(target);
 }

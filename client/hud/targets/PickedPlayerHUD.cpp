@@ -7,6 +7,7 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/BattleTime.h"
+#include "client/battle/view/Combatant.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/windows/InnerPanel.h"
@@ -49,13 +50,16 @@ void PickedPlayerHUD::onCreate() {
     close();
 }
 
-Ref<PickingTarget> PickedPlayerHUD::OnPicking() {
+bool PickedPlayerHUD::OnPicking() {
     const Vector2 at = Input::pointer();
-    if (at.x > 100000 || !BattleCamera::IsValidCamera()) return {};
+    if (at.x > 100000 || !BattleCamera::IsValidCamera()) return false;
     const auto hits = PickingTarget::RaycastAll(BattleCamera::ScreenPointRenderTargetToRay(at));
-    const Ref<PickingTarget> nearest = hits.empty() ? nullptr : hits[0];
+    picked_ = hits.empty() ? nullptr : hits[0];
     Show(hits);
-    return nearest;
+    return !hits.empty();
+}
+bool PickedPlayerHUD::hasPickedFighter() const {
+    return picked_ && dynamic_cast<const Combatant*>(picked_->handler.get());
 }
 
 void PickedPlayerHUD::Show(std::vector<PickingTarget*> targets) {

@@ -32,8 +32,10 @@ public:
     float disableDistance = 20;
     float totalLiveTime = 10;
 
-    // Where the pointer is. Gives the nearest thing there, or none.
-    Ref<PickingTarget> OnPicking();
+    // Where the pointer is. False when nothing was there.
+    bool OnPicking();
+    // Whether the nearest thing there was a fighter, and not gone since.
+    bool hasPickedFighter() const;
     // The first one is what the player meant, unless he chooses another one.
     void Show(std::vector<PickingTarget*> targets);
     void close();
@@ -48,6 +50,7 @@ private:
     void setData(const std::vector<PickingTarget*>& targets);
     std::vector<PickingTarget*> valid() const; // of those that are offered
 
+    Ref<PickingTarget> picked_;
     float distanceCheckDelay_ = 0, curLiveTime_ = 0;
 };
 

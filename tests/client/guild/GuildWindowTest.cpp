@@ -152,6 +152,17 @@ TEST_F(GuildWindowTest, ShowsWhoIsOnlineNow) {
     EXPECT_TRUE(isOnline());
 }
 
+TEST_F(GuildWindowTest, StaysWhereHeIsWhenTheServerHasNoNews) {
+    foundGuild(player, "Owls");
+    GuildWindow& window = open();
+    game.server.wire.answer<GuildGetBasicInfo>(
+        [](const GuildGetBasicInfo& ask) { return refusal(&ask, "not.today"); });
+    window.showGuild(0);
+    window.showGuildManage();
+    client.frames(10);
+    EXPECT_FALSE(window.list->isActive());
+}
+
 TEST_F(GuildWindowTest, LeadsBackToTheListWhenTheGuildEndsBeforeHisEyes) {
     bob.theirs().team.gold = 2000;
     foundGuild(bob, "Owls");
@@ -426,10 +437,13 @@ TEST_F(OthersGuildTest, ShowsWhoHasJoined) {
 
 TEST_F(OthersGuildTest, ShowsWhyItTakesNobodyAnyMore) {
     GuildWindow& window = lookAtIt();
-    Guild& owls = *guilds.of(game.server).find(id);
-    for (uint64_t other = 1000; owls.getMemberCount() < 10; ++other)
-        owls.members.push_back(
-            std::make_shared<GuildJoinStateSchema>(owls.info, other, GuildMemberType::Member));
+    Guilds& all = guilds.of(game.server);
+    Guild& owls = *all.find(id);
+    for (const auto& other : all.find("Dawnbringers")->members) {
+        if (owls.getMemberCount() < 10)
+            owls.members.push_back(
+                std::make_shared<GuildJoinStateSchema>(owls.info, other->teamId, GuildMemberType::Member));
+    }
     click(home(window).Btn_Join);
     EXPECT_EQ(home(window).tmp_members->text, "10 / 10") << "others were quicker";
 }

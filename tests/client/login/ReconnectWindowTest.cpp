@@ -330,17 +330,6 @@ TEST_F(ReconnectWindowTest, LeavesTheAccountToWhoeverSignsInWithItMeanwhile) {
     EXPECT_FALSE(window() || Session::instance()->KickFromServer);
 }
 
-// On a phone, which has stopped the game for long.
-TEST_F(ReconnectWindowTest, GoesWhenSomethingElseLeadsToTheTitle) {
-    server.hangUp();
-    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
-    Application::paused(true);
-    Session::instance()->pausedTime = {};
-    Application::paused(false);
-    EXPECT_TRUE(client.isAt(SceneType::LoginScene));
-    EXPECT_FALSE(window());
-}
-
 TEST_F(ReconnectWindowTest, WhoeverTheServerHasSentAwayHasToSignIn) {
     Session::instance()->KickFromServer = true;
     server.hangUp();

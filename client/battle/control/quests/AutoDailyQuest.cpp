@@ -121,11 +121,10 @@ void AutoDailyQuest::StartDailyQuestAuto(int32_t chapter) {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team || ContentLocks::get().isLock(ContentLockType::StartDailyQuestAuto, false)) return;
     const auto& log = team->quest;
-    const auto leadsOn = [=](const auto& quest) { // the story may wait for a higher level
-        const QuestData* const row = quest->data();
-        return row && row->chapter == chapter && !QuestManager::isClosed(*row, false);
+    const auto ofChapter = [=](const auto& quest) {
+        return quest->data() && quest->data()->chapter == chapter;
     };
-    const auto held = std::ranges::find_if(log.quests, leadsOn);
+    const auto held = std::ranges::find_if(log.quests, ofChapter);
     if (held != log.quests.end()) return QuestManager::instance().activateQuest(*held, false);
 
     const auto all = Data::QuestTable()->GetChaptersDailyQuestList(chapter);

@@ -197,21 +197,20 @@ static ToastKey closedBy(const QuestData& quest, ContentType chapter) {
     }
 }
 
-bool QuestManager::isClosed(const QuestData& quest, bool tells) {
-    const ContentType chapter = ContentTypeUtil::GetContentTypeByQuestChapter(quest.chapter);
-    if (ContentsUnlockStore::lockedBy(chapter).present()) return true;
-    ToastKey why = closedBy(quest, chapter);
-    const bool isStory = quest.category == QuestCategory::Main;
-    if (!why && isStory && Session::instance()->getHeroLevel() < quest.levelMin)
-        why = Toast::KeyWithParam("quest.lowlevel", {quest.levelMin});
-    if (why && tells) Toast::ShowMsg(why);
-    return static_cast<bool>(why);
-}
-
 bool QuestManager::checkAvailable(const QuestInfo& quest) const {
     const QuestData* const data = quest.data();
     const FieldData* const field = curField();
-    if (!data || !field || isClosed(*data, true)) return false;
+    if (!data || !field) return false;
+    const ContentType chapter = ContentTypeUtil::GetContentTypeByQuestChapter(data->chapter);
+    if (ContentsUnlockStore::lockedBy(chapter).present()) return false;
+    ToastKey why = closedBy(*data, chapter);
+    if (!why && data->category == QuestCategory::Main && hero_->Level() < data->levelMin) {
+        why = Toast::KeyWithParam("quest.lowlevel", {data->levelMin});
+    }
+    if (why) {
+        Toast::ShowMsg(why);
+        return false;
+    }
     if (field->isField() || data->category == QuestCategory::BattleStage) return true;
     if (quest.task() && field->id == quest.task()->dungeonId) return true;
     const auto* const param = dynamic_cast<const QuestDungeonBattleParam*>(CurrentBattle::param());

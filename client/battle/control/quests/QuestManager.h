@@ -15,7 +15,6 @@ namespace game {
 class FieldData;
 class HeroBehaviour;
 class HeroController;
-class QuestData;
 class WorldProxy;
 
 // Lets the hero go through a quest by himself. The player chooses a task, the active quest; this finds what
@@ -42,8 +41,6 @@ public:
     // One that is not open to the player now, or null, ends the present one. fromServer: it follows another.
     void activateQuest(const Quest& quest, bool fromServer);
     void DeactivateQuest() { activateQuest(nullptr, false); }
-    // The player has not come so far, or the operators have closed it. tells: he reads why.
-    static bool isClosed(const QuestData& quest, bool tells);
     // A battle begins: only what a quest asks for leaves it active.
     void DeactiveQuestWhenBattleContents(BattleType battleType);
 

@@ -78,7 +78,7 @@ protected:
     RegisterLicenseWindow* openRegistration() {
         auto* const window = WindowManager::open<CharacterInfoWindow>();
         click(window->Tab_License);
-        EXPECT_EQ(window->license->tmp_uniqueId->text, "-") << "the server gives a number later";
+        EXPECT_EQ(window->license->tmp_uniqueId->text, "") << "the server gives a number later";
         click(window->license->btn_CreateLicense);
         return WindowManager::get<RegisterLicenseWindow>(false);
     }

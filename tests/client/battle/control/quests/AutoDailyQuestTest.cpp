@@ -52,22 +52,6 @@ TEST_F(AutoDailyQuestTest, GoesOnWithWhatThePlayerHas) {
     EXPECT_TRUE(play.game.server.wire.all<NetMsg::AcceptQuest>().empty());
 }
 
-// Who has to grow before the story goes on does them for that.
-TEST_F(AutoDailyQuestTest, PassesOverAStoryThatAsksForAHigherLevel) {
-    hasQuests({});
-    QuestData story;
-    story.id = 9001;
-    story.category = QuestCategory::Main;
-    story.chapter = 1;
-    story.levelMin = story.levelMax = 30;
-    story.tasks.resize(1);
-    for (const char* const task : {"", "-0"})
-        LocalStringMgr::setString("questnames", toText(story.id) + task, {}, "A story");
-    log.setQuest(std::make_shared<QuestInfo>(story));
-    AutoDailyQuest::StartDailyQuestAuto(1);
-    EXPECT_TRUE(play.client.until([&] { return active() == 101; }, 2));
-}
-
 // From acceptance to reward, and then the hunt goes on.
 TEST_F(AutoDailyQuestTest, TakesOnTheNextOne) {
     hasQuests({});
