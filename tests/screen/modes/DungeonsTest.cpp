@@ -89,7 +89,7 @@ TEST(Dungeons, TellTheirResults) {
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<DungeonResult>(); }, 15));
     play.client.frames(20);
     window.lookUprightToo("result-won");
-    WindowManager::get<DungeonResult>(false)->Set(false, true, nullptr, {});
+    WindowManager::get<DungeonResult>(false)->Set(false, false, nullptr, {});
     play.client.frames(2);
     window.lookUprightToo("result-lost");
 

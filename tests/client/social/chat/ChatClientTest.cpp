@@ -82,8 +82,8 @@ TEST_F(ChatClientTest, EachChannelHasItsLook) {
     client.tell(guild);
     EXPECT_THAT(reader.take(), ElementsAre("[Ann]Hello", "[Ann]<color=#ffff99>Psst</color>",
                                            "[Ann]<color=#00ffff>Go</color>", "[Ann]Supper",
-                                           "[Ann]<color=#99ccff>smiles.</color>", "7:smile",
-                                           "[Ann]<color=#ccff00>waves.</color>", "7:wave"));
+                                           "[Ann]<color=#99ccff> smiles.</color>", "7:smile",
+                                           "[Ann]<color=#ccff00> waves.</color>", "7:wave"));
     for (const int32_t news : {1, 0}) EXPECT_EQ(NotifierManager::checkNow({NotifyType::Chat}), news);
     EXPECT_EQ(chat.GetLastChatLog(ChatType::Party)->msg, "Go");
     EXPECT_FALSE(chat.GetLastChatLog(ChatType::World));

@@ -43,7 +43,7 @@ TEST_F(ChatLogWidgetTest, BubblesAreAsLargeAsTheirTexts) {
         {line(sixtyFive + "\nA", 0), {320, 56}}, // breaks are counted alone
         {line(""), {20, 10}},
         {line("", 7, ChatType::Public, "smile"), {64, 64}},
-        {line("", 7, ChatType::Public, "wave"), {80, 33}}, // "waves." is a text
+        {line("", 7, ChatType::Public, "wave"), {90, 33}}, // " waves." is a text
         {nullptr, {}}};
     for (const auto& [log, size] : cases) {
         EXPECT_EQ(widget.getSize(log.get()), size) << (log ? log->msg.get() : "none");

@@ -17,10 +17,12 @@
 #include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
 #include "client/ui/windows/Window.h"
+#include "client/upgrade/strengthening/ItemStrengthenResultEff.h"
 #include "client/widgets/popups/BattleWavePopup.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemSlotType.h"
 #include "data/quests/QuestTable.h"
+#include "engine/device/Screen.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/global/GlobalField.h"
 #include "state/quests/QuestInfo.h"
@@ -90,6 +92,22 @@ TEST_F(News, WarnOfABossWithOneSound) {
     heroNews.bossComes(RaceType("Ogre"), true);
     EXPECT_EQ(heard, "boss_warning boss_warning ");
     SoundPlayer::sfxWanted.remove(id);
+}
+
+TEST_F(News, LeaveTheResultOfAStrengtheningInSight) {
+    const auto sword = addItem("WornSword_A", 900);
+    auto* const result = WindowManager::open<ItemStrengthenResultEff>();
+    result->Play(ItemStrengthenResult::Success, 0, sword, itemType("FineWhetstone"));
+    MonsterAbilityContext before(10), now(10);
+    now.setAbility(MonsterAbilityType::PhysicalAttack, 5);
+    popUps.battlePowerUp->Show(before, now);
+    for (const auto& [width, height] : {std::pair(720, 1280), std::pair(1280, 720)}) {
+        Screen::resize(width, height);
+        play.client.frames(5);
+        EXPECT_LT(popUps.battlePowerUp->object()->get<Rect>()->max().y,
+                  result->resultRoot->get<Rect>()->min().y)
+            << width;
+    }
 }
 
 // The change is that of the abilities: what only looks different says nothing.
