@@ -18,6 +18,7 @@
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
+#include "messages/moba/MobaEvents.h"
 #include "messages/skills/Areas.h"
 #include "messages/store/BuyItem.h"
 #include "messages/travel/Warps.h"
@@ -171,8 +172,11 @@ TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisSideOfAMatch) {
     const int32_t side = bert.there().unit()->teamFlag;
     bert.there().unit()->setCurHp(20);
     bert.there().unit()->addCooltime(10, 30, false);
+    course(anna).hit(*anna.there().unit(), *bert.there().unit(), 5);
+    const Heard<MobaKillNotify> kills(anna.client);
     bert.there().setAccount(nullptr);
     TestHero::wait(2);
+    EXPECT_EQ(kills.all.size(), 1u) << "who cuts it before he falls has fallen to who struck him";
     const TestHero back(game, "Bert", "Crusader", 10, account);
     ASSERT_EQ(back.there().battle, anna.there().battle);
     EXPECT_EQ(back.there().unit()->teamFlag, side);
