@@ -11,6 +11,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "data/parameters/GuildParameters.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -44,12 +45,20 @@ bool isForFriends(const std::string& fieldId) {
     return field && std::ranges::count(kinds, field->type) > 0;
 }
 
+int32_t placesIn(const FieldData& field) {
+    switch (field.type) {
+        case BattleType::GuildRaid:
+            return GuildLife::rules().maxGuildRaidMemebers;
+        case BattleType::ChaosDungeon:
+        case BattleType::NormalDungeon: // others of his party follow there at any time
+            return Data::LoadedTable<GameParameters>().party.maxPartyNum;
+        default:
+            return field.maxUserPerInstance();
+    }
+}
 // Others may have taken his.
 bool hasPlace(const std::string& fieldId, std::size_t there) {
-    const FieldData& field = *Data::FieldTable()->Get(fieldId);
-    const bool isRaid = field.type == BattleType::GuildRaid;
-    const int32_t places = isRaid ? GuildLife::rules().maxGuildRaidMemebers : field.maxUserPerInstance();
-    return std::cmp_less(there, places);
+    return std::cmp_less(there, placesIn(*Data::FieldTable()->Get(fieldId)));
 }
 
 } // namespace

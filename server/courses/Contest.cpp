@@ -44,11 +44,12 @@ void Contest::prepare(Monster& unit, const PosRot& place) {
     battle().refresh(unit);
 }
 
-// Nobody is healed by a lost line.
+// Nobody is healed by a lost line, nor are his skills ready by that.
 void Contest::entered(Player& player) {
-    const auto before = whenTheyLeft_.extract(player.team->Id());
+    auto before = whenTheyLeft_.extract(player.team->Id());
     if (Monster* const unit = before ? player.unit() : nullptr) {
-        before.mapped().giveTo(*unit);
+        before.mapped().health.giveTo(*unit);
+        unit->SetCooltimes(std::move(before.mapped().cooltimes));
         battle().refresh(*unit);
     }
     Course::entered(player);
@@ -58,7 +59,7 @@ void Contest::entered(Player& player) {
 void Contest::left(Player& player) {
     Course::left(player);
     const Monster* const unit = player.unit();
-    if (unit && !unit->IsDead()) whenTheyLeft_[unit->getUid()] = Health::of(*unit);
+    if (unit && !unit->IsDead()) whenTheyLeft_[unit->getUid()] = {Health::of(*unit), unit->GetCooltimes()};
     const auto before = whenTheyCame_.find(player.team->Id());
     if (before == whenTheyCame_.end()) return;
     player.condition.hp = std::min(player.condition.hp, before->second.hp);

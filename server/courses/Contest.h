@@ -79,7 +79,12 @@ private:
     std::optional<NetMsg::Competition::CompetitionRoomInfo> match_;
     GameServer* server_ = nullptr;
     uint64_t room_ = 0;
-    std::map<uint64_t, Health> whenTheyCame_, whenTheyLeft_;
+    std::map<uint64_t, Health> whenTheyCame_;
+    struct Left {
+        Health health;
+        std::vector<Monster::Cooltime> cooltimes;
+    };
+    std::map<uint64_t, Left> whenTheyLeft_;
     std::map<uint64_t, MobaSkillBuffList> beasts_; // that live, and what they bring
 };
 

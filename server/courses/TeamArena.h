@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <limits>
+#include <map>
 #include <memory>
 #include <utility>
 #include <vector>
@@ -13,6 +14,7 @@
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/modes/ShowDownSingleTable.h"
+#include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "server/courses/Contest.h"
 
@@ -64,8 +66,16 @@ public:
         if (std::max(red, blue) < pointsToWin && fightSeconds() < duration) return -1;
         return red == blue ? MonsterTeamFlagType::Draw : red > blue ? 0 : 1;
     }
-    void hit(Monster& by, Monster&, float damage) override {
-        if (const auto user = param_->FindUserProfile(by.getUid())) user->damageToOthers += damage;
+    void hit(Monster& by, Monster& unit, float damage) override {
+        const auto user = param_->FindUserProfile(by.getUid());
+        if (!user) return;
+        user->damageToOthers += damage;
+        if (by.teamFlag != unit.teamFlag) lastBlows_[unit.getUid()] = {fightSeconds(), by.getUid()};
+    }
+    void left(Player& player) override {
+        Contest::left(player);
+        Monster* const unit = player.unit();
+        if (unit && !unit->IsDead() && isFighting()) flee(*unit);
     }
     void died(Monster& unit, Monster* killer) override {
         Contest::died(unit, killer);
@@ -76,6 +86,7 @@ public:
         const auto victim = param_->FindUserProfile(unit.getUid());
         const auto by = killer ? param_->FindUserProfile(killer->getUid()) : nullptr;
         if (!victim) return;
+        lastBlows_.erase(unit.getUid());
         ++victim->death;
         if (unit.getBrain()) revivals_.emplace_back(fightSeconds() + 5, unit.getUid());
         if (!by) return;
@@ -118,6 +129,16 @@ protected:
     const std::shared_ptr<Param> param_ = std::make_shared<Param>();
 
 private:
+    // He may come back when he has lost his line: else a program would cut it before each last blow, and
+    // nobody would ever fall.
+    void flee(Monster& unit) {
+        constexpr float seconds = 10, healthy = 0.5f;
+        const auto blow = lastBlows_.extract(unit.getUid());
+        if (!blow || unit.getCurHpRatio() >= healthy || fightSeconds() >= blow.mapped().first + seconds)
+            return;
+        if (Monster* const striker = unitOf(blow.mapped().second)) died(unit, striker);
+    }
+
     // The first one is that of the red side.
     void buildTower(const std::shared_ptr<NpcPointData>& point) {
         auto& tower = *param_->turrets.edit().emplace_back(std::make_shared<Tower>());
@@ -131,8 +152,9 @@ private:
         world.addEntity(unit);
     }
 
-    std::vector<std::pair<float, uint64_t>> revivals_; // when, and whose
-    float nextBeast_ = 30;                             // in seconds of the fight
+    std::vector<std::pair<float, uint64_t>> revivals_;         // when, and whose
+    std::map<uint64_t, std::pair<float, uint64_t>> lastBlows_; // by who was struck: when, and by whom
+    float nextBeast_ = 30;                                     // in seconds of the fight
 };
 
 } // namespace game

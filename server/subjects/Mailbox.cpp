@@ -1,6 +1,7 @@
 #include "server/subjects/Mailbox.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/ids/Uid.h"
 #include "core/json/JsonSerialize.h"
@@ -68,9 +69,13 @@ void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) 
         });
         if (!hasRoom(server, mail->teamId)) return;
     }
-    // A program goes on for weeks with a full bag, and nobody reads so many: the oldest makes room.
+    // A program goes on for weeks with a full bag, and nobody reads so many: the oldest makes room, but none
+    // of another kind as long as there are others.
     constexpr std::size_t most = 1000;
-    if (mails.size() >= most) mails.erase(std::ranges::min_element(mails, {}, &MailSchema::createSec));
+    const auto worth = [&](const auto& each) {
+        return std::pair(each->type != mail->type || each->title != mail->title, each->createSec);
+    };
+    if (mails.size() >= most) mails.erase(std::ranges::min_element(mails, {}, worth));
     // Clients turn pages by it, so each has a second of its own.
     const uint64_t from = mail->createSec, to = from + mails.size();
     for (const auto& each : mails) {

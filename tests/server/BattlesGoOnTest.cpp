@@ -7,8 +7,10 @@
 #include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
+#include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "messages/arena/Arena.h"
 #include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
@@ -16,6 +18,7 @@
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
+#include "messages/moba/MobaEvents.h"
 #include "messages/skills/Areas.h"
 #include "messages/store/BuyItem.h"
 #include "messages/travel/Warps.h"
@@ -159,6 +162,8 @@ TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisSideOfAMatch) {
     TestHero carl(game, "Carl", "Crusader", 10), dora(game, "Dora", "Crusader", 10);
     const std::initializer_list<TestHero*> all{&anna, &bert, &carl, &dora};
     for (TestHero* const each : all) each->there().goTo("TwinTowers", {}, room);
+    bert.there().visit.preset =
+        std::make_shared<PresetInfo>(PresetInfo{(*Data::MonsterPresetTable()->GetAll().begin())->id, {}});
     for (TestHero* const each : all) each->ask(EnterBattleState());
     const Heard<AreaPreparedNotify> prepared(anna.client);
     ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 5));
@@ -166,12 +171,33 @@ TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisSideOfAMatch) {
     ASSERT_TRUE(fights(anna, 20));
     const int32_t side = bert.there().unit()->teamFlag;
     bert.there().unit()->setCurHp(20);
+    bert.there().unit()->addCooltime(10, 30, false);
+    course(anna).hit(*anna.there().unit(), *bert.there().unit(), 5);
+    const Heard<MobaKillNotify> kills(anna.client);
     bert.there().setAccount(nullptr);
     TestHero::wait(2);
+    EXPECT_EQ(kills.all.size(), 1u) << "who cuts it before he falls has fallen to who struck him";
     const TestHero back(game, "Bert", "Crusader", 10, account);
     ASSERT_EQ(back.there().battle, anna.there().battle);
     EXPECT_EQ(back.there().unit()->teamFlag, side);
     EXPECT_LT(back.there().unit()->getCurHpRatio(), 0.5f) << "nor does that heal";
+    for (const Monster* const each : {back.there().unit(), back.unit()})
+        EXPECT_TRUE(each->getCooltime(10)) << "nor are his skills ready by that";
+}
+
+// Each who is there in the end has the whole reward.
+TEST_F(BattlesGoOn, WhoLosesHisLineFindsHisPlaceInAFullPartyTaken) {
+    const uint64_t account = bert.there().account->id;
+    TestHero next(game, "Next", "Crusader", 10);
+    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 2;
+    lead("Rift");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    bert.there().setAccount(nullptr);
+    next.there().goTo("Rift", {}, room);
+    next.ask(EnterBattleState());
+    ASSERT_EQ(next.there().battle, anna.there().battle);
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(back.there().fieldId, "Village");
 }
 
 // He is called back to his friends while he stands in a fight elsewhere, and they have just left.

@@ -235,11 +235,14 @@ TEST_F(EarningsTest, AFullMailboxHasWhatComesInOneLetter) {
     EXPECT_EQ(mails(own).back()->ParseReward(hero.theirs())->materials->front()->num, 60);
 }
 
-// Equipment fills letter after letter.
+// Equipment fills letter after letter, and drives out no present.
 TEST_F(EarningsTest, AMailboxHoldsNoMoreThanAnybodyReads) {
     const uint64_t own = hero.team->Id();
+    const auto present = Mailbox::write(own, MailType::Normal, "A present");
+    Mailbox::send(game.server, present);
     for (int i = 0; i < 1010; ++i) Mailbox::send(game.server, Mailbox::write(own, MailType::Normal));
     EXPECT_EQ(mails(own).size(), 1000u);
+    EXPECT_EQ(std::ranges::count(mails(own), present), 1);
 }
 
 // Letters full of things take more than a packet holds: he would see none.
