@@ -6,9 +6,11 @@
 #include "client/ui/lists/SmartGridItem.h"
 #include "client/ui/windows/WidgetWindow.h"
 #include "core/text/Format.h"
+#include "engine/device/Folders.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Label.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -455,6 +457,7 @@ static FriendWindow* makeWindow(TestEngine& engine, const std::string& type) {
 
 TEST(SmartGrid, ShowsWhatItIsAboutBelowFewRows) {
     TestEngine engine;
+    Folders::program = sampleDataDir().parent_path(); // its pictures
     auto* window = makeWindow(engine, "FriendWindow");
     SceneObject& view = *window->grid->object()->parent();
     const auto lowestOf = [&](int32_t rows) {
@@ -472,6 +475,7 @@ TEST(SmartGrid, ShowsWhatItIsAboutBelowFewRows) {
 
 TEST(SmartGrid, HasNoPalePatchBelowRowsWithoutAPicture) {
     TestEngine engine;
+    Folders::program = sampleDataDir().parent_path(); // its pictures
     auto* window = makeWindow(engine, "PlainWindow");
     window->grid->SetData<NumberCell>(numbers(1));
     engine.frames(2);
