@@ -91,7 +91,7 @@ TEST_F(ChatTest, TheyTalkByTaps) {
 
 TEST_F(ChatTest, TheyShowWhatTheyFeel) {
     say("", "smile");
-    EXPECT_EQ(read(), "[Ann]<color=#99ccff>smiles.</color>\n");
+    EXPECT_EQ(read(), "[Ann]<color=#99ccff> smiles.</color>\n");
     EXPECT_EQ(balloons(), "picture;");
     say("", "wave");
     EXPECT_TRUE(
