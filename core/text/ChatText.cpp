@@ -67,4 +67,27 @@ std::string ChatText::clean(std::string_view written) {
     return cleaned + withoutTags(std::string_view(text).substr(done));
 }
 
+// The first tag of a cleaned text; without its end none.
+static std::string_view firstTag(std::string_view cleaned) {
+    for (std::size_t at = cleaned.find('<'); at != cleaned.npos; at = cleaned.find('<', at + 1)) {
+        const char next = at + 1 < cleaned.size() ? cleaned[at + 1] : ' ';
+        const std::size_t end = cleaned.find('>', at);
+        const bool isTag = next == '/' || std::isalpha(static_cast<unsigned char>(next));
+        if (isTag && end != cleaned.npos) return cleaned.substr(at, end + 1 - at);
+    }
+    return cleaned.substr(cleaned.size());
+}
+
+std::string ChatText::changeBetweenTags(std::string_view cleaned, const Change& change) {
+    std::string changed;
+    while (!cleaned.empty()) {
+        const std::string_view tag = firstTag(cleaned);
+        const std::size_t written = tag.data() - cleaned.data();
+        changed += change(cleaned.substr(0, written));
+        changed += tag;
+        cleaned.remove_prefix(written + tag.size());
+    }
+    return changed;
+}
+
 } // namespace game

@@ -85,7 +85,9 @@ void say(Player& player, const Request& request, Said& said) {
     // The name of the speaker's guild may stand before it.
     require(utf16Length(ChatText::plain(msg)) <= TextLength::Chat + TextLength::GuildName, "chat.toolong");
     require(!isEmotion || Data::EmotionTable()->Get(request.emotion.get()), "chat.cannotsend");
-    said.msg = player.server.badWords().checkAndConverter(msg);
+    const BadWordMain& words = player.server.badWords();
+    said.msg = ChatText::changeBetweenTags(
+        msg, [&](std::string_view each) { return words.checkAndConverter(each); });
     said.emotion = request.emotion;
 }
 

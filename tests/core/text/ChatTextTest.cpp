@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "core/text/BadWordMain.h"
+
 namespace game {
 namespace {
 
@@ -28,6 +30,17 @@ TEST(ChatText, KeepsOnlyLinks) {
     std::string unclosed; // the end of each would be looked for in all that follows
     for (int i = 0; i < 200'000; ++i) unclosed += "<chr>";
     EXPECT_EQ(ChatText::clean(unclosed), "");
+}
+
+TEST(ChatText, KeepsItsLinksWhenWordsAreMasked) {
+    BadWordMain words;
+    words.updateBadWords("dumb\nsit");
+    const auto masked = [&](std::string_view text) {
+        return ChatText::changeBetweenTags(text, [&](auto each) { return words.checkAndConverter(each); });
+    };
+    EXPECT_EQ(masked("<guild>Owls</guild>Umbrella"), "<guild>Owls</guild>Umbrella");
+    EXPECT_EQ(masked("for gems <item>Sword</item> <3 dumb"), "for gems <item>Sword</item> <3 ****");
+    EXPECT_EQ(masked("<<chr>Dumb</chr> < a"), "<<chr>****</chr> < a");
 }
 
 } // namespace
