@@ -1,5 +1,8 @@
 #include "data/items/GotchaEfficiencyTable.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "core/containers/ContainerExtention.h"
 #include "data/csv/CSVLineReader.h"
 #include "sync/ISynchronizer.h"
@@ -24,9 +27,13 @@ void GotchaEfficiencyData::sync(ISynchronizer& s) {
 }
 
 float GotchaEfficiencyTable::GetEfficiency(MonsterAbilityType abilityType, int32_t levelDiff) const {
-    const GotchaEfficiencyData* row = Get(abilityType);
-    if (!row) row = Get(MonsterAbilityType::None);
-    return row ? ContainerExtention::GetClamp(row->efficiencies, levelDiff) : 1;
+    const auto efficiencyOf = [=](const GotchaEfficiencyData* row) {
+        return ContainerExtention::GetClamp(row->efficiencies, levelDiff);
+    };
+    if (const auto* const row = Get(abilityType)) return efficiencyOf(row);
+    if (const auto* const others = Get(MonsterAbilityType::None)) return efficiencyOf(others);
+    if (abilityType != MonsterAbilityType::None || GetAll().empty()) return 1;
+    return std::ranges::min(GetAll() | std::views::transform(efficiencyOf));
 }
 
 } // namespace game

@@ -22,7 +22,8 @@ public:
 
 class GotchaEfficiencyTable : public DataTable<GotchaEfficiencyData, MonsterAbilityType> {
 public:
-    // An ability without a row takes that of None. Without that it keeps everything.
+    // An ability without a row takes that of None. Without that it keeps everything, and None, which stands
+    // for the whole item, is what its weakest ability keeps.
     float GetEfficiency(MonsterAbilityType abilityType, int32_t levelDiff) const;
 };
 

@@ -5,6 +5,7 @@
 
 #include "core/random/MersenneTwister.h"
 #include "core/time/GameTime.h"
+#include "data/abilities/AbilityCalcParameter.h"
 #include "data/field/FieldData.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/field/spawns/SpawnInfoData.h"
@@ -26,6 +27,7 @@
 #include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoHelper.h"
 
 namespace game {
 
@@ -111,6 +113,14 @@ static void mail(GameServer& server, const TeamInfo& team, const std::string& fi
     if (reward) Earnings::send(server, team.Id(), *reward, BatteRewardMailSender(BattleType::Field, fieldId));
 }
 
+// Who is far above the others earns less for them, as their lists of the party say.
+static void reduceShare(RewardInfo* share, const TeamInfo& team, int32_t levelOfKiller) {
+    const float rate = AbilityCalcParameter::calcExpRateByLevelForParty(team.level(), levelOfKiller);
+    if (!share || share->exp.absent() || share->exp->expRate <= rate) return;
+    RewardInfoHelper::renewExp(*share, team, rate / share->exp->expRate);
+    share->exp.edit().expRate = rate;
+}
+
 void Spoils::payKill(uint64_t teamId, const Monster& killed, bool sharesWithParty) {
     Player* const player = battle_.playerOf(teamId);
     if (!player) {
@@ -132,6 +142,7 @@ void Spoils::payKill(uint64_t teamId, const Monster& killed, bool sharesWithPart
         NetMsg::RewardNotify share;
         share.partyMemberUid = other->team->Id();
         share.reward = battle_.rules.createShare(*other->team, killed, Earnings::ofKill(*other));
+        reduceShare(share.reward.get(), *other->team, player->team->level());
         other->push(share);
         other->reward(share.reward.get());
     }

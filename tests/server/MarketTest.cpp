@@ -144,6 +144,20 @@ TEST_F(MarketTest, NobodyGainsByWhatTheClientNeverAsks) {
     EXPECT_EQ(buyer.theirs().GetTotalCrystal(), 500);
 }
 
+TEST_F(MarketTest, TellsThePriceOfAPieceAlsoOfCheapThings) {
+    const auto price = [&] {
+        Exchange_GetMarketPrice request;
+        request.itemType = itemType("OgreTusk");
+        return seller.ask(request).avgPrice;
+    };
+    EXPECT_EQ(price(), 0) << "none was sold";
+    seller.theirs().inventory.addMaterial(typeOf("OgreTusk"), 90);
+    buyer.ask(about<Exchange_Buy>(offer(tusks(60, 20))));
+    EXPECT_EQ(price(), 1);
+    buyer.ask(about<Exchange_Buy>(offer(tusks(1, 100))));
+    EXPECT_EQ(price(), 2) << "120 for 61";
+}
+
 TEST_F(MarketTest, FindsWhatIsWanted) {
     offer(tusks(2, 40));
     offer(tusks(4, 60)); // cheaper by the piece

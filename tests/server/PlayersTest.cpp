@@ -371,6 +371,7 @@ TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {
     master.fight(20);
     ASSERT_TRUE(TestPlayer::soon([&] { return !shared.all.empty(); }));
     EXPECT_EQ(shared.all[0].partyMemberUid, friend_.team->Id());
+    EXPECT_FLOAT_EQ(shared.all[0].reward->exp->expRate, 0.2f) << "what he reads beside his master";
     EXPECT_EQ(friend_.team->team.exp, friend_.theirs().team.exp);
     EXPECT_GT(friend_.team->team.exp, 0);
 

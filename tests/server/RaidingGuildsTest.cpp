@@ -3,6 +3,7 @@
 
 #include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
+#include "core/time/TimeUtil.h"
 #include "data/parameters/GuildParameters.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/guild/GuildManagement.h"
@@ -97,6 +98,24 @@ TEST_F(RaidingGuilds, PayAPlaceInTheirRaidOnce) {
     taking.raidId = raid;
     ann.ask(taking);
     EXPECT_NE(saved(), before);
+}
+
+// Their window no longer shows the raid then.
+TEST_F(RaidingGuilds, SendWhatNobodyHasFetchedWhenTheBossHasRested) {
+    const uint64_t raid = openRaid().raidId;
+    GuildDungeons::countHit(game.server, owls(), raid, ann.team->Id(), 1000);
+    owls().findRaid(raid)->remainHp = 0;
+    GuildDungeons::end(game.server, owls(), *owls().findRaid(raid));
+    const auto countLetters = [&] { return mailboxes.of(ann.there()).mails.size(); };
+    const std::size_t before = countLetters();
+    TestEngine::frames(2 * Chore::onceInSecond);
+    EXPECT_EQ(countLetters(), before);
+    owls().findRaid(raid)->timeLimit = TimeUtil::GetCurrentUSec();
+    TestEngine::frames(2 * Chore::onceInSecond);
+    EXPECT_EQ(countLetters(), before + 1);
+    ReceiveGuildRaidReward taking;
+    taking.raidId = raid;
+    EXPECT_EQ(ann.refused(taking), "guilddungeon.noreward");
 }
 
 // They ask for all places, and stay on their way.

@@ -215,7 +215,8 @@ void tellPrice(Player& player, const Exchange_GetMarketPrice& request,
     reply.itemType = request.itemType;
     const auto* const sales = Market::seenBy(player.server).salesOf(static_cast<int32_t>(request.itemType));
     if (!sales) return;
-    reply.avgPrice = static_cast<int32_t>(sales->price / sales->pieces);
+    const double piece = static_cast<double>(sales->price) / static_cast<double>(sales->pieces);
+    reply.avgPrice = static_cast<int32_t>(std::max(std::llround(piece), 1LL)); // 0 is for what nobody buys
     reply.highestPrice = sales->highest;
 }
 

@@ -179,8 +179,8 @@ int32_t expOf(const GuildContentSchema& opening) {
 }
 
 // Also to those who do not play now.
-void mailReward(GameServer& server, const GuildRaidSchema& raid, const TeamInfo& team) {
-    const RewardData* const row = Data::FieldRewardTable()->GetCommonReward(*raid.fieldId, 0);
+void mailReward(GameServer& server, const GuildRaidSchema& raid, const TeamInfo& team,
+                const RewardData* row) {
     const auto reward = RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team, -1,
                                                             RewardInfoCreator::BonusInfo::Null, row, 0);
     if (!reward) return;
@@ -208,7 +208,7 @@ std::vector<uint64_t> payParticipants(GameServer& server, const Guild& guild, co
         if (guild.findMember(row->teamId)) all.push_back(row->teamId);
         const auto team = server.accounts.character(row->teamId); // none for the people of the sample game
         if (!raid.isCleared() || !team || !hasRewardLeft(server, row->teamId, raid)) continue;
-        mailReward(server, raid, *team);
+        mailReward(server, raid, *team, Data::FieldRewardTable()->GetCommonReward(*raid.fieldId, 0));
         int32_t rank = 0;
         guild.GetGuildRaidParticipant(raid.Id, row->teamId, rank);
         row->rewardCount = Data::FieldRewardTable()->GetRewardByRank(*raid.fieldId, 0, rank) ? 1 : 0;
@@ -265,6 +265,20 @@ void forget(Openings& all, uint64_t id) {
     std::erase_if(all.participants.edit(), [=](const auto& row) { return row->raidId == id; });
 }
 
+// The guild's window has what a place in a raid has brought until the next raid can be opened.
+void mailLeftReward(GameServer& server, GuildRaidParticipant& his) {
+    for (const auto& guild : guilds.seenBy(server).all) {
+        const auto raid = guild->findRaid(his.raidId);
+        if (!raid || raid->isInCooltime()) continue;
+        his.rewardCount = 0;
+        int32_t rank = 0;
+        guild->GetGuildRaidParticipant(raid->Id, his.teamId, rank);
+        const auto team = server.accounts.character(his.teamId);
+        const auto* const row = Data::FieldRewardTable()->GetRewardByRank(*raid->fieldId, 0, rank);
+        if (team) mailReward(server, *raid, *team, row);
+    }
+}
+
 template <class Record>
 void watch(GameServer& server, Guild& guild, const std::shared_ptr<Record>& opening) {
     if (!opening) return;
@@ -285,6 +299,9 @@ void watchAll(GameServer& server) {
             watch(server, *guild, dungeon);
         }
         if (!isThere) forget(all, id);
+    }
+    for (const auto& row : all.participants) {
+        if (row->rewardCount > 0) mailLeftReward(server, *row);
     }
 }
 const Chore ends(watchAll, Chore::onceInSecond);

@@ -24,6 +24,7 @@ TEST(GotchaEfficiencyTable, GivesTheShareOfAnAbilityByMissingLevels) {
     EXPECT_EQ(efficiency(MonsterAbilityType::MaxHp, -1), 1);
     EXPECT_EQ(efficiency(MonsterAbilityType::MaxMp, 2), 0.5f) << "a 0 ends the line";
     EXPECT_EQ(efficiency(MonsterAbilityType::Stamina, 5), 1);
+    EXPECT_EQ(efficiency(MonsterAbilityType::None, 2), 0.5f) << "what players read of the whole item";
 
     auto others = std::make_unique<GotchaEfficiencyData>();
     others->efficiencies = {0.7f};

@@ -4,6 +4,7 @@
 
 #include "data/framework/Data.h"
 #include "data/loading/JsonLoader.h"
+#include "tests/support/SampleData.h"
 #include "tests/support/TestRegistry.h"
 #include "tests/support/data/PackLosses.h"
 
@@ -94,6 +95,11 @@ TEST(GameParameters, PricesOfResetsAndOfTheNextExpansion) {
     EXPECT_EQ(parameters.getExpandInventoryPrice(60), &prices[2]);
     EXPECT_EQ(parameters.getExpandInventoryPrice(70), &prices[1]);
     EXPECT_EQ(parameters.getExpandInventoryPrice(80), nullptr);
+}
+
+TEST(GameParameters, ResetsOfTheSampleGameHaveTheirPrice) {
+    const SampleData data;
+    EXPECT_EQ(Data::GameParameters()->getDailyQuestResetPrice(1), PriceInfo(RewardType::Topaz, 20));
 }
 
 TEST(GameParameters, LevelOfFatigue) {
