@@ -153,7 +153,15 @@ void LoginSceneUI::restartLoginFlow() {
     if (loginFlow_) loginFlow_->Stop();
 }
 
+// After a refusal, and before an account is checked, none is saved that could be left. Its platform would let
+// in the same player for ever, without asking. Play Games has no other one to offer.
+static bool staysSignedIn(AccountType chosen) {
+    return chosen != AccountType::None && chosen != AccountType::PGS &&
+           chosen != AccountType{ClientSaveData::PlatformLoginType.get()};
+}
+
 void LoginSceneUI::OnLoginFlowComplete(bool success) {
+    const AccountType chosen = loginFlow_->SelectedLoginAccountType();
     loginFlow_ = nullptr;
     HideAllUI();
     LoginModule& login = *LoginModule::Instance;
@@ -171,6 +179,7 @@ void LoginSceneUI::OnLoginFlowComplete(bool success) {
         ClientSaveData::PlatformCheckReq.set(true);
         readyToLoginFlow_ = true;
     } else {
+        if (staysSignedIn(chosen)) startForLife(LogOut(chosen));
         startForLife(processLogout());
     }
 }

@@ -100,6 +100,11 @@ Task<Reply> askAccounts(std::string operation, Question question) {
     return ask<Reply>(std::move(request));
 }
 
+// By this device's clock, which a restart keeps: that of the game changes to the server's.
+uint32_t now() {
+    return TimeUtil::ToUSec(DateTimeOffset::deviceNow());
+}
+
 // --- Who is signed in. The file opens his account: nobody else may read it ---
 
 std::filesystem::path file() {
@@ -110,8 +115,7 @@ void keep(const User& user) {
 }
 void keep(const SignedIn& reply, const std::string& provider) {
     if (reply.localId.empty() || reply.idToken.empty()) throw Refused("nobody");
-    keep({reply.localId, provider, reply.idToken, reply.refreshToken,
-          TimeUtil::GetCurrentUSec() + reply.expiresIn});
+    keep({reply.localId, provider, reply.idToken, reply.refreshToken, now() + reply.expiresIn});
 }
 
 // Where the provider's page leads to in the end.
@@ -169,12 +173,12 @@ Task<std::string> FirebaseWebAccount::idToken() {
     constexpr uint32_t leastSeconds = 60; // servers have to see it in time
     auto signedIn = user();
     if (!signedIn) throw Refused("nobody is signed in");
-    if (signedIn->endTime < TimeUtil::GetCurrentUSec() + leastSeconds) {
+    if (signedIn->endTime < now() + leastSeconds) {
         const Renewed renewed = co_await renew(signedIn->refreshToken);
         if (renewed.id_token.empty()) throw Refused("no token");
         signedIn->idToken = renewed.id_token;
         if (!renewed.refresh_token.empty()) signedIn->refreshToken = renewed.refresh_token;
-        signedIn->endTime = TimeUtil::GetCurrentUSec() + renewed.expires_in;
+        signedIn->endTime = now() + renewed.expires_in;
         keep(*signedIn);
     }
     co_return signedIn->idToken;

@@ -176,9 +176,9 @@ void Console::checkReportConsoleUse() {
     if (checkConsoleUse_ != Use::Opened || !reportAble_) return;
     const TeamInfo* const team = Session::getTeamInfo();
     const uint64_t userNid = team ? team->team.userNid : 0;
-    if (userNid == 0 || userNid == reportedUserNid_) return;
-    reportedUserNid_ = userNid;
-    checkConsoleUse_ = Use::Reported;
+    if (userNid == 0) return;
+    checkConsoleUse_ = Use::Reported; // whoever signs in next has not opened it
+    if (userNid == std::exchange(reportedUserNid_, userNid)) return;
     NetMsg::GMConsoleUseReport report;
     report.reporterId = userNid;
     NetMsgExtension::Request(report);

@@ -302,6 +302,23 @@ TEST_F(LoginSceneTest, WhatAnEarlierSignInHasFoundOutCountsNoLonger) {
     EXPECT_EQ(PlatformUtil::getGuestKey(), guest);
 }
 
+// The kits of some platforms let in whoever is signed in there, without a question.
+TEST_F(LoginSceneTest, WhoeverIsRefusedOrTurnsBackMayComeWithAnotherAccount) {
+    TestAccountSystem google(AccountType::Google);
+    wire.answer<NetMsg::Auth>([](const NetMsg::Auth& ask) { return refusal(&ask, "signin.notyours"); });
+    title.begin();
+    title.press("Btn_SelectLogin");
+    title.press("Btn_PlatformGoogle");
+    EXPECT_FALSE(title.nextMessage().empty());
+    EXPECT_TRUE(title.engine.soon([&] { return google.logOuts == 1; }));
+    title.press("Btn_Ok");
+    google.isSilent = true;
+    title.press("Btn_SelectLogin");
+    title.press("Btn_PlatformGoogle");
+    title.ui().cancelLoginFlow();
+    EXPECT_TRUE(title.engine.soon([&] { return google.logOuts == 2; }));
+}
+
 TEST_F(LoginSceneTest, AnAccountThatWasGivenUpHasAPanelOfItsOwn) {
     TestPlatform platform;
     title.begin();

@@ -112,12 +112,16 @@ TEST_F(CloudPagesTest, AGuestTakesHisAccountAlong) {
 }
 
 TEST_F(CloudPagesTest, OldTokensAreRenewed) {
-    TestClock clock{TestClock::utc(2027, 1, 15, 8)};
-    signIn(guest);
-    clock.set(TestClock::utc(2027, 1, 15, 10));
+    const auto renews = [this](const std::string& token) {
+        answer("token", R"({"id_token": ")" + token + R"(", "refresh_token": "r2", "expires_in": "30"})");
+    };
+    answer("signUp", R"({"localId": "guest1", "idToken": "old", "refreshToken": "r", "expiresIn": "30"})");
+    renews("new");
     EXPECT_EQ(signIn(guest), "Firebase guest1 new");
     EXPECT_THAT(lastBody(), HasSubstr("refresh_token=r"));
-    clock.set(TestClock::utc(2027, 1, 15, 12));
+    const TestClock server{TestClock::utc(2020, 1, 15)}; // whose time the game goes by from here on
+    renews("newer");
+    EXPECT_EQ(signIn(guest), "Firebase guest1 newer");
     answer("token", R"({"error": {"message": "API_KEY_INVALID"}})", 400);
     EXPECT_THAT(signIn(guest), HasSubstr("API_KEY_INVALID"));
     EXPECT_TRUE(FirebaseWebAccount::user()) << "that is not his fault";

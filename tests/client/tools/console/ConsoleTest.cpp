@@ -202,6 +202,9 @@ TEST(ConsoleUse, IsToldOnceForEachAccount) {
     ASSERT_EQ(reports().size(), 1u);
     EXPECT_EQ(reports()[0]->reporterId, player.team->team.userNid);
     TestPlayer other(game, "Archer", "ShadowArrow");
+    Console::Show(false);
+    client.frames(5);
+    EXPECT_EQ(reports().size(), 1u) << "this one has not opened it";
     Console::Show(true);
     client.soon([&] { return reports().size() > 1; });
     EXPECT_EQ(reports().size(), 2u);
