@@ -11,13 +11,19 @@
 namespace game {
 namespace {
 
-TEST(Fighter, GetsOutOfTheWallInWhichItsDashHasEnded) {
+// A wolf before a thick wall.
+class FighterTest : public testing::Test {
+protected:
     const SampleData data;
     const std::string row = std::string(16, '0') + std::string(8, '1');
-    const DrawnField field({row, row, row});
-    TestBattle battle(field.data);
-    battle.world.setMonsterList(std::make_shared<ClientMonsterList>(battle.world));
+    const DrawnField field{{row, row, row}};
+    TestBattle battle{field.data};
     Monster& wolf = battle.add(Uid::AI, "Wolf");
+
+    FighterTest() { battle.world.setMonsterList(std::make_shared<ClientMonsterList>(battle.world)); }
+};
+
+TEST_F(FighterTest, GetsOutOfTheWallInWhichItsDashHasEnded) {
     int32_t skillRuns = 0;
     const auto brain = std::make_shared<Fighter>(wolf, skillRuns);
     brain->home = {{1.5f, 0, 1.5f}, 5}; // where it wants to be
@@ -27,13 +33,7 @@ TEST(Fighter, GetsOutOfTheWallInWhichItsDashHasEnded) {
     EXPECT_LT(wolf.getPos().x, 4);
 }
 
-TEST(Fighter, ComesAsNearAsItCanToWhatIsInAWall) {
-    const SampleData data;
-    const std::string row = std::string(16, '0') + std::string(8, '1');
-    const DrawnField field({row, row, row});
-    TestBattle battle(field.data);
-    battle.world.setMonsterList(std::make_shared<ClientMonsterList>(battle.world));
-    Monster& wolf = battle.add(Uid::AI, "Wolf");
+TEST_F(FighterTest, ComesAsNearAsItCanToWhatIsInAWall) {
     int32_t skillRuns = 0, walks = 0;
     const auto brain = std::make_shared<Fighter>(wolf, skillRuns);
     brain->home = {{18.5f, 0, 1.5f}, 5};

@@ -107,13 +107,18 @@ TEST_F(ContentsButtonTest, FollowsTheOperators) {
     }
 }
 
-TEST_F(ContentsButtonTest, OpensBeforeThePlayersEyesOnce) {
-    ContentsButton& button = make(ContentType::Battle_Arena);
+static Particles* addSparks(ContentsButton& button) {
     auto* const sparks = SceneObject::create("sparks", button.object())->add<Particles>();
     sparks->object()->setActive(false);
     sparks->loop = false;
     sparks->duration = sparks->life = 0.5f;
     button.openEffect = sparks->object();
+    return sparks;
+}
+
+TEST_F(ContentsButtonTest, OpensBeforeThePlayersEyesOnce) {
+    ContentsButton& button = make(ContentType::Battle_Arena);
+    Particles* const sparks = addSparks(button);
     team.level = 10;
     button.check();
     client.frames(2);
@@ -132,11 +137,7 @@ TEST_F(ContentsButtonTest, OpensBeforeThePlayersEyesOnce) {
 // Its list is another one since the chapter is open. The next chapter opened without a word.
 TEST_F(ContentsButtonTest, MayServeAnotherContentMeanwhile) {
     ContentsButton& button = make(ContentType::Battle_Arena);
-    auto* const sparks = SceneObject::create("sparks", button.object())->add<Particles>();
-    sparks->object()->setActive(false);
-    sparks->loop = false;
-    sparks->duration = sparks->life = 0.5f;
-    button.openEffect = sparks->object();
+    addSparks(button);
     team.level = 10;
     button.check();
     client.frames(2);
