@@ -7,7 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/layout/Layout.h"
 
 // A crowded scene: 10,000 objects with three components, of which two have a frame step and one runs a task.
 namespace game {

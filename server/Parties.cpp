@@ -14,7 +14,7 @@
 #include "server/State.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/WaysOut.h"
+#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Invitations.h"
 
 namespace game {

@@ -8,7 +8,7 @@
 
 #include "core/text/LanguageType.h"
 #include "server/Connection.h"
-#include "server/battle/Condition.h"
+#include "server/battle/ways/Condition.h"
 #include "state/TeamInfo.h"
 #include "state/quests/QuestProgress.h"
 
@@ -50,7 +50,7 @@ public:
     Monster& needUnit() const; // refuses the request instead
     // Its client enters there as soon as it is ready. Without a point it comes from where it was. Without a
     // room it meets its party there, and nobody else. Refuses the request of one who may not leave now
-    // (server/battle/WaysOut.h).
+    // (server/battle/ways/WaysOut.h).
     void goTo(std::string field, std::string point = {}, uint64_t itsRoom = 0);
     void goHome(); // the server leads it back to the open field from which it came
 

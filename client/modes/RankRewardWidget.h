@@ -9,8 +9,8 @@
 #include "core/containers/Maybe.h"
 #include "data/items/ItemType.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/layout/GridLayout.h"
 
 namespace game {
 

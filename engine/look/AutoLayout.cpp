@@ -8,11 +8,11 @@
 #include "engine/templates/Authored.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/LayoutElement.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/layout/GridLayout.h"
+#include "engine/ui/layout/LayoutElement.h"
 
 namespace game {
 

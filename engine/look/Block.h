@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/ui/Layout.h"
+#include "engine/ui/layout/Layout.h"
 
 namespace game {
 

@@ -4,10 +4,10 @@
 
 #include "engine/look/AutoLayout.h"
 #include "engine/look/PartLooks.h"
-#include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/layout/GridLayout.h"
 
 namespace game {
 

@@ -7,9 +7,9 @@
 #include "engine/look/Parts.h"
 #include "engine/ui/Caption.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/LayoutElement.h"
-#include "engine/ui/LineGroup.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/layout/LayoutElement.h"
+#include "engine/ui/layout/LineGroup.h"
 
 namespace game {
 

@@ -6,9 +6,9 @@
 #include "engine/look/PartName.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/LayoutElement.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/layout/LayoutElement.h"
 
 namespace game {
 

@@ -6,8 +6,8 @@
 #include "engine/look/Sign.h"
 #include "engine/look/Style.h"
 #include "engine/scene/Material.h"
-#include "engine/ui/LayoutElement.h"
 #include "engine/ui/Watched.h"
+#include "engine/ui/layout/LayoutElement.h"
 
 namespace game {
 

@@ -5,10 +5,10 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/LineGroup.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextInput.h"
+#include "engine/ui/layout/LineGroup.h"
 
 namespace game {
 

@@ -6,8 +6,8 @@
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/LineGroup.h"
 #include "engine/ui/RectMask.h"
+#include "engine/ui/layout/LineGroup.h"
 
 namespace game {
 

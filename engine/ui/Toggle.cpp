@@ -3,8 +3,8 @@
 #include "engine/look/PartName.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/LineGroup.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/layout/LineGroup.h"
 
 namespace game {
 

@@ -18,7 +18,7 @@
 #include "server/Tickets.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/WaysOut.h"
+#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/contests/ArenaHistory.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/MissedPrizes.h"

@@ -24,7 +24,7 @@
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/WaysOut.h"
+#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/operators/Operators.h"
 #include "state/companions/MountStrength.h"

@@ -7,7 +7,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/battle/WaysOut.h"
+#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/contests/MatchEntry.h"
 #include "server/subjects/contests/MatchParty.h"
 #include "server/subjects/contests/MatchRooms.h"

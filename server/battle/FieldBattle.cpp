@@ -24,13 +24,13 @@
 #include "server/battle/BattleNews.h"
 #include "server/battle/BattlePace.h"
 #include "server/battle/Course.h"
-#include "server/battle/Entries.h"
 #include "server/battle/LastDeaths.h"
-#include "server/battle/LeftBehind.h"
 #include "server/battle/Meals.h"
 #include "server/battle/PlayerKills.h"
-#include "server/battle/WaysOut.h"
 #include "server/battle/Wear.h"
+#include "server/battle/ways/Entries.h"
+#include "server/battle/ways/LeftBehind.h"
+#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/contests/Titles.h"
 
 namespace game {

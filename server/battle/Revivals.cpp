@@ -4,8 +4,8 @@
 #include "data/parameters/GameParameters.h"
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
-#include "server/battle/Entries.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Entries.h"
 
 namespace game {
 

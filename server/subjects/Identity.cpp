@@ -17,7 +17,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/WaysOut.h"
+#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/Operators.h"
 #include "state/bag/ClassChangeItems.h"

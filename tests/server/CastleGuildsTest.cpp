@@ -18,7 +18,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/LeftBehind.h"
+#include "server/battle/ways/LeftBehind.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"

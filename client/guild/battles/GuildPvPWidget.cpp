@@ -15,7 +15,7 @@
 #include "data/field/kinds/GuildFieldData.h"
 #include "data/modes/GuildPvPRankRewardTable.h"
 #include "data/rewards/RewardTable.h"
-#include "engine/ui/GridLayout.h"
+#include "engine/ui/layout/GridLayout.h"
 #include "state/guild/GuildSimpleInfo.h"
 
 namespace game {

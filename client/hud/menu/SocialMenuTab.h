@@ -5,8 +5,8 @@
 #include "client/ui/tabs/TabMenu.h"
 #include "core/generic/Enum.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/LineGroup.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/layout/LineGroup.h"
 
 namespace game {
 

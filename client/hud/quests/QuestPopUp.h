@@ -8,8 +8,8 @@
 #include "core/generic/Enum.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/layout/Layout.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "client/battle/control/PickingTarget.h"
-#include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/layout/GridLayout.h"
 
 namespace game {
 

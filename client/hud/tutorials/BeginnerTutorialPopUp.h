@@ -4,7 +4,7 @@
 #include "data/tutorials/TutorialInfoType.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/layout/Layout.h"
 
 namespace game {
 

@@ -17,7 +17,7 @@
 #include "data/characters/ChrData.h"
 #include "data/items/ItemData.h"
 #include "data/items/sets/ItemSetBuffTable.h"
-#include "engine/ui/LineGroup.h"
+#include "engine/ui/layout/LineGroup.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/units/MonsterInfo.h"

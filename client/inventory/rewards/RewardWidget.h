@@ -7,7 +7,7 @@
 
 #include "client/inventory/rewards/RewardEntries.h"
 #include "core/containers/Maybe.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/layout/Layout.h"
 
 namespace game {
 

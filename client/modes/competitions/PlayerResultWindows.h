@@ -6,7 +6,7 @@
 #include "client/battle/scenes/ArenaResult.h"
 #include "client/modes/ResultWindow.h"
 #include "client/ui/windows/Parts.h"
-#include "engine/ui/GridLayout.h"
+#include "engine/ui/layout/GridLayout.h"
 
 namespace game {
 

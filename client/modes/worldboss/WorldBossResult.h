@@ -6,7 +6,7 @@
 #include "client/modes/ResultWindow.h"
 #include "client/ui/windows/Parts.h"
 #include "core/containers/Maybe.h"
-#include "engine/ui/GridLayout.h"
+#include "engine/ui/layout/GridLayout.h"
 
 namespace game {
 

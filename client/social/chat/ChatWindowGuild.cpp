@@ -6,7 +6,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "engine/loop/FrameLoop.h"
-#include "engine/ui/LayoutElement.h"
+#include "engine/ui/layout/LayoutElement.h"
 #include "records/guild/GuildChatItem.h"
 #include "records/guild/GuildJoinStateSchema.h"
 

@@ -9,8 +9,8 @@
 #include "client/ui/tabs/TabMenu.h"
 #include "engine/templates/Authored.h"
 #include "engine/templates/Templates.h"
-#include "engine/ui/Flow.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/layout/Flow.h"
 
 namespace game {
 

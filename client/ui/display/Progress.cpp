@@ -5,7 +5,7 @@
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/math/MathHelper.h"
 #include "engine/templates/Authored.h"
-#include "engine/ui/Flow.h"
+#include "engine/ui/layout/Flow.h"
 
 namespace game {
 

@@ -8,8 +8,8 @@
 #include "engine/assets/Picture.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/templates/Templates.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/layout/Layout.h"
 
 namespace game {
 

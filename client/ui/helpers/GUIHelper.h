@@ -11,10 +11,10 @@
 #include "client/ui/buttons/ButtonHandler.h"
 #include "core/assets/AssetPath.h"
 #include "core/values/Duration.h"
-#include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/TextInput.h"
+#include "engine/ui/layout/GridLayout.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "core/text/Format.h"
 #include "engine/look/Look.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/LayoutElement.h"
+#include "engine/ui/layout/LayoutElement.h"
 
 namespace game {
 

@@ -12,8 +12,8 @@
 #include "engine/templates/Authored.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/LayoutElement.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/layout/LayoutElement.h"
 
 namespace game {
 

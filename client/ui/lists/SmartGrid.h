@@ -11,8 +11,8 @@
 #include "client/ui/lists/ProviderSlot.h"
 #include "core/containers/ContainerTraits.h"
 #include "engine/objects/SceneObject.h"
-#include "engine/ui/GridLayout.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/layout/GridLayout.h"
 
 namespace game {
 

@@ -9,8 +9,8 @@
 #include "client/ui/lists/ListCells.h"
 #include "client/ui/lists/ProviderSlot.h"
 #include "core/containers/ContainerTraits.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/layout/Layout.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "engine/ui/LineGroup.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/layout/LineGroup.h"
 
 namespace game {
 

@@ -9,9 +9,9 @@
 #include "core/generic/Enum.h"
 #include "core/text/Format.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/LineGroup.h"
+#include "engine/ui/layout/GridLayout.h"
+#include "engine/ui/layout/LineGroup.h"
 
 namespace game {
 

@@ -10,9 +10,9 @@
 #include "engine/device/Input.h"
 #include "engine/loop/FrameOrder.h"
 #include "engine/templates/Authored.h"
-#include "engine/ui/Flow.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/TextInput.h"
+#include "engine/ui/layout/Flow.h"
 
 namespace game {
 

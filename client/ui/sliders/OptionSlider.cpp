@@ -12,7 +12,7 @@
 #include "core/text/NumberText.h"
 #include "engine/look/PartName.h"
 #include "engine/templates/Authored.h"
-#include "engine/ui/Flow.h"
+#include "engine/ui/layout/Flow.h"
 
 namespace game {
 

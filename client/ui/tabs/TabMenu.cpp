@@ -5,8 +5,8 @@
 #include "client/ui/states/EnumTable.h"
 #include "engine/look/PartLooks.h"
 #include "engine/templates/Authored.h"
-#include "engine/ui/LayoutElement.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/layout/LayoutElement.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 
 #include "client/ui/helpers/GUIHelper.h"
 #include "engine/templates/Templates.h"
-#include "engine/ui/Flow.h"
+#include "engine/ui/layout/Flow.h"
 
 namespace game {
 

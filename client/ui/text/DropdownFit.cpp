@@ -1,8 +1,8 @@
 #include "client/ui/text/DropdownFit.h"
 
 #include "engine/templates/Authored.h"
-#include "engine/ui/LineGroup.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/layout/LineGroup.h"
 
 namespace game {
 

@@ -8,7 +8,7 @@
 #include "engine/device/Screen.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/layout/Layout.h"
 
 namespace game {
 

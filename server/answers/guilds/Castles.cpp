@@ -20,7 +20,7 @@
 #include "server/Player.h"
 #include "server/Tickets.h"
 #include "server/accounts/Accounts.h"
-#include "server/battle/WaysOut.h"
+#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
 

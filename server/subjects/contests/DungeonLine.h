@@ -16,7 +16,7 @@
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/Tickets.h"
-#include "server/battle/WaysOut.h"
+#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/contests/Idlers.h"
 
 namespace game {

@@ -9,11 +9,11 @@
 #include "engine/templates/Authored.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Dropdown.h"
-#include "engine/ui/LineGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/layout/LineGroup.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 

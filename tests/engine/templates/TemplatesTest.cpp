@@ -8,7 +8,7 @@
 #include "engine/assets/TextAsset.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/LayoutElement.h"
+#include "engine/ui/layout/LayoutElement.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/client/EveryComponent.h"

@@ -2,8 +2,8 @@
 
 #include "engine/templates/Templates.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/RectMask.h"
+#include "engine/ui/layout/Layout.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "core/text/TextUtil.h"
 #include "core/tools/FileUtil.h"
 #include "engine/look/Look.h"
-#include "engine/ui/GridLayout.h"
+#include "engine/ui/layout/GridLayout.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/SampleData.h"
 

@@ -7,7 +7,7 @@
 #include "data/items/ItemFlag.h"
 #include "data/rewards/RewardType.h"
 #include "engine/templates/Authored.h"
-#include "engine/ui/GridLayout.h"
+#include "engine/ui/layout/GridLayout.h"
 #include "records/team/pets/PetSchema.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/screen/TestWindow.h"

@@ -2,7 +2,7 @@
 
 #include "client/widgets/popups/TimedPopUp.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/layout/Layout.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/ui/lists/GridHelper.h"
 #include "data/rewards/RewardType.h"
-#include "engine/ui/GridLayout.h"
+#include "engine/ui/layout/GridLayout.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClient.h"

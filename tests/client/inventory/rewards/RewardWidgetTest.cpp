@@ -5,7 +5,7 @@
 #include "data/framework/Data.h"
 #include "data/rewards/RewardTable.h"
 #include "engine/look/Look.h"
-#include "engine/ui/GridLayout.h"
+#include "engine/ui/layout/GridLayout.h"
 #include "records/team/pets/PetSchema.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/SampleData.h"

@@ -18,7 +18,7 @@
 #include "data/field/kinds/GlobalFieldData.h"
 #include "data/framework/Data.h"
 #include "data/states/MonsterStateType.h"
-#include "engine/ui/Flow.h"
+#include "engine/ui/layout/Flow.h"
 #include "messages/inventory/ItemCheats.h"
 #include "messages/skills/BattleCheats.h"
 #include "records/units/MonsterInfo.h"

@@ -2,7 +2,7 @@
 
 #include "client/ui/sliders/OptionSlider.h"
 #include "client/ui/tabs/TabMenu.h"
-#include "engine/ui/Flow.h"
+#include "engine/ui/layout/Flow.h"
 #include "tests/support/client/TestConsole.h"
 
 namespace game {

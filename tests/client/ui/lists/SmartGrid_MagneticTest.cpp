@@ -1,6 +1,6 @@
 #include "client/ui/lists/SmartGrid_Magnetic.h"
 
-#include "engine/ui/Layout.h"
+#include "engine/ui/layout/Layout.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "client/ui/text/DropdownFit.h"
 #include "client/ui/text/TextSizeElement.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/layout/Layout.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "server/battle/Entries.h"
+#include "server/battle/ways/Entries.h"
 
 #include <algorithm>
 #include <vector>

@@ -1,4 +1,4 @@
-#include "server/battle/WaysOut.h"
+#include "server/battle/ways/WaysOut.h"
 
 #include <map>
 
@@ -9,7 +9,7 @@
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/LeftBehind.h"
+#include "server/battle/ways/LeftBehind.h"
 #include "server/subjects/operators/Managers.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "engine/ui/Layout.h"
+#include "engine/ui/layout/Layout.h"
 
 #include <algorithm>
 #include <unordered_set>

@@ -1,4 +1,4 @@
-#include "engine/ui/GridLayout.h"
+#include "engine/ui/layout/GridLayout.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "engine/ui/Flow.h"
+#include "engine/ui/layout/Flow.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "server/battle/WaysBack.h"
+#include "server/battle/ways/WaysBack.h"
 
 #include <algorithm>
 #include <map>
@@ -18,7 +18,7 @@
 #include "server/State.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/LeftBehind.h"
+#include "server/battle/ways/LeftBehind.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {

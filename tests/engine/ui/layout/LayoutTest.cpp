@@ -1,15 +1,15 @@
-#include "engine/ui/Layout.h"
+#include "engine/ui/layout/Layout.h"
 
 #include <gtest/gtest.h>
 
 #include <functional>
 
 #include "engine/device/Screen.h"
-#include "engine/ui/Flow.h"
-#include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/LineGroup.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/layout/Flow.h"
+#include "engine/ui/layout/GridLayout.h"
+#include "engine/ui/layout/LineGroup.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {

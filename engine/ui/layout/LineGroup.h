@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Layout.h"
+#include "engine/ui/layout/Layout.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/generic/Enum.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/layout/Layout.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "core/math/Vector2.h"
-#include "engine/ui/LayoutElement.h"
-#include "engine/ui/Padding.h"
+#include "engine/ui/layout/LayoutElement.h"
+#include "engine/ui/layout/Padding.h"
 
 namespace game {
 

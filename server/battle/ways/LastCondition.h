@@ -1,7 +1,7 @@
 #pragma once
 
 #include "server/State.h"
-#include "server/battle/Condition.h"
+#include "server/battle/ways/Condition.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

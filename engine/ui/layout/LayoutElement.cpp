@@ -1,4 +1,4 @@
-#include "engine/ui/LayoutElement.h"
+#include "engine/ui/layout/LayoutElement.h"
 
 #include "engine/templates/Authored.h"
 

@@ -1,4 +1,4 @@
-#include "engine/ui/LineGroup.h"
+#include "engine/ui/layout/LineGroup.h"
 
 #include <algorithm>
 #include <numeric>

@@ -1,4 +1,4 @@
-#include "server/battle/LeftBehind.h"
+#include "server/battle/ways/LeftBehind.h"
 
 #include <vector>
 
@@ -10,8 +10,8 @@
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/LastCondition.h"
 #include "server/battle/Wear.h"
+#include "server/battle/ways/LastCondition.h"
 
 namespace game {
 

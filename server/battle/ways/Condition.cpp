@@ -1,4 +1,4 @@
-#include "server/battle/Condition.h"
+#include "server/battle/ways/Condition.h"
 
 #include <algorithm>
 
@@ -6,7 +6,7 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "server/Player.h"
-#include "server/battle/LastCondition.h"
+#include "server/battle/ways/LastCondition.h"
 
 namespace game {
 
