@@ -13,7 +13,7 @@ TEST(ModelViewerLook, ShowsHeroesPetsAndVehicles) {
     if (!window) GTEST_SKIP() << "no display";
     ModelViewer& viewer = *WindowManager::open<CostumeWindow>()->modelViewer;
     const auto look = [&](const char* name) {
-        play.client.until([] { return false; }, 1);
+        play.client.wait(1);
         window.look(name);
     };
     look("viewer-hero");
@@ -31,7 +31,7 @@ TEST(ModelViewerLook, ShowsTheTallestHeroWhole) {
     TestWindow window(play.client);
     if (!window) GTEST_SKIP() << "no display";
     const Rect& viewer = Rect::of(*WindowManager::open<CostumeWindow>()->modelViewer->object());
-    play.client.until([] { return false; }, 1);
+    play.client.wait(1);
     const Picture seen = window.look("viewer-wizard");
     const Vector2 middle = viewer.center(), size = viewer.size();
     const int32_t top = static_cast<int32_t>(middle.y + size.y / 2) - 6;

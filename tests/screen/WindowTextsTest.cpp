@@ -80,7 +80,7 @@ TEST(WindowTexts, FitTheMainWindowsInKorean) {
                              "EncyclopediaWindow", "ItemCraftWindow", "StorageWindow", "AchievementWindow",
                              "MailWindow", "GuildWindow", "RankWindow", "OptionWindow"}) {
         ASSERT_TRUE(WindowManager::open(name, true)) << name;
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.look(std::string("korean-") + name);
     }
 }

@@ -383,7 +383,7 @@ TEST_F(GuestsTest, RollNoDiceForABoss) {
     Monster& ogre = *hero.there().battle->world().findBoss();
     ogre.setBrain(nullptr);
     for (TestPlayer* const each : {&hero, &friend_, &guest}) scratch(*each, ogre);
-    engine.until([] { return false; }, 1);
+    engine.wait(1);
     DamageInfo blow(AttributeType::System, 1e9f, false, false);
     ogre.takeDamage(hero.there().unit(), blow, false, true);
     TestEngine::frames(10);
@@ -401,7 +401,7 @@ TEST_F(GuestsTest, FillNoGuild) {
         guests.push_back(std::make_unique<TestPlayer>(game, name, "Crusader"));
         guests.back()->ask(join);
     }
-    engine.until([] { return false; }, 30); // in which its master lets others in
+    engine.wait(30); // in which its master lets others in
     EXPECT_EQ(hero.refused(join), "");
     EXPECT_TRUE(guilds.of(game.server).of(hero.team->Id()));
 }

@@ -173,18 +173,18 @@ TEST_F(LoopbackServerTest, WhoHasSignedInStaysWhileHeTalks) {
     ASSERT_TRUE(engine.soon([&] { return !server.all<NetMsg::Ping>().empty(); }));
     static_cast<Connection&>(*server.received.back()->session).isSignedIn = true;
     server.patience = 2;
-    engine.until([] { return false; }, 60);
+    engine.wait(60);
     EXPECT_EQ(server.connections(), 1u);
     server.patience = 0.5;
-    engine.until([] { return false; }, 11);
+    engine.wait(11);
     EXPECT_EQ(server.connections(), 0u);
 }
 
 TEST_F(LoopbackServerTest, HasRoomForThoseWhoSignIn) {
     server.patience = 5;
-    engine.until([] { return false; }, 4);
+    engine.wait(4);
     EXPECT_EQ(server.connections(), 1u);
-    engine.until([] { return false; }, 2);
+    engine.wait(2);
     EXPECT_EQ(server.connections(), 0u);
 
     server.patience = 0;

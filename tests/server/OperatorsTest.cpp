@@ -53,7 +53,7 @@ protected:
         // Two may be saved within one tick of the file system's clock.
         std::filesystem::last_write_time(folder.path / "operators.json",
                                          std::filesystem::file_time_type(std::chrono::seconds(++saved)));
-        TestEngine::until([] { return false; }, 1.5f);
+        TestEngine::wait(1.5f);
     }
     static std::string say(TestPlayer& player) {
         ChatPublic words;
@@ -114,7 +114,7 @@ TEST_F(OperatorsTest, TakeTheRankOfWhoIsBarred) {
         arenaRanking.of(game.server)
             .set(TimeUtil::getGameWeek(), each->team->Id(), 1000 + each->team->level());
     const auto placesIn = [&](RankType type) {
-        TestEngine::until([] { return false; }, 6);
+        TestEngine::wait(6);
         Rank_GetInfo ask;
         ask.rankType = type;
         const auto reply = good.ask(ask);

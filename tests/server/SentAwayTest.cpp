@@ -218,7 +218,7 @@ TEST_F(SentAway, WhoNeverComesToTheirMatch) {
     ASSERT_EQ(begin(pest), "DuelRing");
     leader.ask(WarpToField());
     leader.ask(EnterBattleState());
-    TestEngine::until([] { return false; }, 60);
+    TestEngine::wait(60);
     Competition::CompetitionLeave ban;
     ban.roomId = join.roomId;
     ban.teamId = pest.team->Id();

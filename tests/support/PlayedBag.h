@@ -41,7 +41,7 @@ protected:
         client.frames(2);
         Toast::SkipToast();
         client.click(control);
-        client.until([] { return false; }, 0.5f);
+        client.wait(0.5f);
     }
     static std::string toast() {
         const auto* const shown = Scenes::find<Toast>();

@@ -33,6 +33,10 @@ bool TestEngine::until(const Condition& condition, float seconds) {
     return condition();
 }
 
+void TestEngine::wait(float seconds) {
+    until([] { return false; }, seconds);
+}
+
 bool TestEngine::soon(const Condition& condition) {
     using Clock = std::chrono::steady_clock;
     const auto end = Clock::now() + 5s;

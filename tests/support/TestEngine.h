@@ -30,6 +30,7 @@ public:
     static void frames(int count);
     // Runs frames until it is true, at most for so many seconds of game time.
     static bool until(const Condition& condition, float seconds);
+    static void wait(float seconds); // of game time
     // The same for what needs real time: other threads, the network. A busy machine gets more of it.
     static bool soon(const Condition& condition);
 

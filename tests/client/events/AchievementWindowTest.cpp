@@ -31,9 +31,7 @@ protected:
 
     AchievementWindows() { AchievementManager::init(); }
 
-    void wait(float seconds = 0.3f) {
-        client.until([] { return false; }, seconds);
-    }
+    void wait(float seconds = 0.3f) { client.wait(seconds); }
     void hunts(int32_t monsters) {
         for (int32_t i = 0; i < monsters; ++i) Deed{AchievementTaskType::KillMonsterAny}.tell(player.there());
         wait();

@@ -43,9 +43,7 @@ protected:
         for (TeamInfo* const team : both()) team->team.gold = 100'000;
     }
 
-    void wait(float seconds = 0.3f) {
-        play.client.until([] { return false; }, seconds);
-    }
+    void wait(float seconds = 0.3f) { play.client.wait(seconds); }
     bool soon(const std::function<bool()>& condition) { return play.client.until(condition, 60); }
     void tap(Component* control) {
         ASSERT_TRUE(control && control->object()->active());

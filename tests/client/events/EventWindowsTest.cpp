@@ -51,9 +51,7 @@ protected:
     }
 
     static EventDataManager& events() { return *EventDataManager::Instance; }
-    void wait(float seconds = 0.3f) {
-        client.until([] { return false; }, seconds);
-    }
+    void wait(float seconds = 0.3f) { client.wait(seconds); }
     void tap(Component* control) {
         ASSERT_TRUE(control && control->object()->active());
         client.click(control);

@@ -29,12 +29,12 @@ protected:
         play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<EventDataManager>());
         play.client.frames(2);
         EventDataManager::Instance->reqEventDataList();
-        play.client.until([] { return false; }, 1);
+        play.client.wait(1);
     }
     void tap(Component* control) {
         ASSERT_TRUE(control && control->object()->active());
         play.client.click(control);
-        play.client.until([] { return false; }, 0.5f);
+        play.client.wait(0.5f);
     }
 };
 

@@ -56,7 +56,7 @@ TEST(GlobalDropManagerTest, AddsUpHotTimesOfAKind) {
         NetMsg::GlobalDropEventList news;
         news.eventDataInfos = std::move(events);
         play.player.there().push(news);
-        play.client.until([] { return false; }, 0.3f);
+        play.client.wait(0.3f);
         return GlobalDropManager::hotTimes().of(HotTimeType::Exp);
     };
     EXPECT_FLOAT_EQ(exp({hotTime(1, 0.5f), hotTime(2, 0.3f), nullptr}), 0.8f);

@@ -245,9 +245,9 @@ TEST_F(GuildManagement, PaysEachMemberOnce) {
     click(funds.Btn_Distribute);
     agree();
     ASSERT_THAT(late, SizeIs(1));
-    client.until([] { return false; }, 9);
+    client.wait(9);
     game.server.wire.send(*late[0]);
-    client.until([] { return false; }, 2);
+    client.wait(2);
     ASSERT_THAT(late, SizeIs(2));
     click(funds.Btn_Distribute);
     EXPECT_TRUE(tells("toasts", "guildtax.underway"));

@@ -260,7 +260,7 @@ TEST_F(ReconnectWindowTest, KeepsHisPlaceInTheLineForASiege) {
         NetMsg::CastleBattle_Enter request;
         request.castleId = "OldCastle";
         NetMsgExtension::Request(request);
-        client.until([] { return false; }, wait);
+        client.wait(wait);
         server.hangUp();
         EXPECT_TRUE(client.until([] { return CurrentBattle::fieldId() == "OldCastle"; }, 30)) << wait;
         EXPECT_EQ(told.all.size(), before + 1) << "he knows why";

@@ -138,7 +138,7 @@ TEST_F(BattleMenuTest, TellsWhetherAContentIsOpen) {
     EXPECT_EQ(window.tmp_tickets->text, "free") << "nobody counts them";
     row.ticketType = tickets;
     const int before = window.drawn;
-    play.client.until([] { return false; }, 3);
+    play.client.wait(3);
     EXPECT_NEAR(window.drawn - before, 3, 1) << "once a second";
 
     window.field = "OldMine"; // always open

@@ -94,7 +94,7 @@ TEST_F(GameClientTest, ConnectsPingsAndHearsTheEnd) {
 
 TEST_F(GameClientTest, LeavesAServerThatFallsSilent) {
     connect();
-    engine.until([] { return false; }, 60);
+    engine.wait(60);
     EXPECT_TRUE(client.IsConnected(false)) << "it answers each ping";
     server.silent = true;
     EXPECT_TRUE(engine.until([&] { return !client.IsConnected(false); }, 42));
@@ -110,7 +110,7 @@ TEST_F(GameClientTest, KeepsAServerThatNobodyPings) {
     client.SetDisconnectingGlobalServer(true);
     NetMsgExtension::Request(NetMsg::AppPauseState()); // to its own server, which does not answer that
     client.SetDisconnectingGlobalServer(false);
-    engine.until([] { return false; }, 60);
+    engine.wait(60);
     EXPECT_TRUE(client.IsConnected(false));
 }
 
@@ -151,9 +151,9 @@ TEST_F(GameClientTest, ForgetsWhatTookTooLong) {
     };
     NetMsgExtension::Request(Ask(), reply, failed, 2000);
     NetMsgExtension::Request(Ask(), reply, failed); // without a limit
-    engine.until([] { return false; }, 1.9f);
+    engine.wait(1.9f);
     EXPECT_EQ(log, "");
-    engine.until([] { return false; }, 0.2f);
+    engine.wait(0.2f);
     EXPECT_EQ(log, "TimeOut");
     client.setAuthKey(7); // a new sign-in
     log.clear();
@@ -225,7 +225,7 @@ TEST_F(GameClientTest, TellsWhoWaitsThatTheConnectionIsLost) {
         EXPECT_EQ(log, "");
         end();
         EXPECT_TRUE(engine.soon([&] { return log == "lost lost "; })) << log;
-        engine.until([] { return false; }, 3);
+        engine.wait(3);
         EXPECT_EQ(log, "lost lost ");
         server.silent = false;
     }

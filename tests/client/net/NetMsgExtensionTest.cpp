@@ -58,9 +58,9 @@ protected:
 TEST_F(RequestWithLockTest, KeepsTheLockUntilTheRoutineEnds) {
     window->lockPet();
     ASSERT_TRUE(engine.soon([&] { return window->log == "closes "; }));
-    engine.until([] { return false; }, 0.9f);
+    engine.wait(0.9f);
     EXPECT_TRUE(locked());
-    engine.until([] { return false; }, 0.2f);
+    engine.wait(0.2f);
     EXPECT_EQ(window->log, "closes closed");
     EXPECT_FALSE(locked());
 

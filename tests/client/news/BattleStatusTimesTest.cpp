@@ -36,9 +36,7 @@ protected:
         clock.SetTestTick(DateTimeOffset::ticksOf(2026, 1, day, hour, minute, second) - clock.GetNow());
         wait(6);
     }
-    void wait(float seconds) {
-        play.client.until([] { return false; }, seconds);
-    }
+    void wait(float seconds) { play.client.wait(seconds); }
     static bool isOn(ContentType content) { return BattleStatusTimes::timeInfos().contains(content); }
     static void open(const char* field, DayOfWeek day, int32_t startSec, int32_t endSec) {
         auto& row = const_cast<FieldInfoData&>(*Data::FieldInfoTable()->Get(field));

@@ -35,11 +35,11 @@ protected:
     // As each field begins: the client asks what is closed.
     void enterField() {
         ContentsLockManager::Instance->OnBattleStageInit(*CurrentBattle::field());
-        play.client.until([] { return false; }, 0.3f);
+        play.client.wait(0.3f);
     }
     void set(ContentLockType type, const std::string& subInfo, LockType state) {
         ClosedContents::set(play.game.server, type, subInfo, state);
-        play.client.until([] { return false; }, 0.3f);
+        play.client.wait(0.3f);
     }
     bool comesTo(const char* field) {
         return play.client.soon([=] { return CurrentBattle::fieldId() == field; });

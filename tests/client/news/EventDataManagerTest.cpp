@@ -36,7 +36,7 @@ protected:
     static EventDataManager& events() { return *EventDataManager::Instance; }
     void enterField() {
         events().OnBattleStageInit({});
-        client.until([] { return false; }, 0.3f);
+        client.wait(0.3f);
     }
     std::size_t timesAsked() const { return game.server.wire.all<NetMsg::GetEventDataList>().size(); }
     static std::shared_ptr<EventDataSchema> rowOf(EventDataType type, int32_t checkValue = 0) {
@@ -53,7 +53,7 @@ protected:
     template <class News>
     void push(const News& news) {
         player.there().push(news);
-        client.until([] { return false; }, 0.3f);
+        client.wait(0.3f);
     }
     // The server's clock and the client's are one.
     static void pass(int32_t days) {

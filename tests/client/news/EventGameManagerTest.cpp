@@ -63,7 +63,7 @@ protected:
         NetMsg::EventGameList news;
         news.list = std::move(events);
         play.player.there().push(news);
-        play.client.until([] { return false; }, 0.3f);
+        play.client.wait(0.3f);
     }
     // What the player reads on the button; empty when there is none.
     std::string shown() const { return button->object()->activeSelf() ? button->text->text : ""; }

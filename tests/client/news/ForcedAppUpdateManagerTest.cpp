@@ -31,7 +31,7 @@ TEST(ForcedAppUpdate, SendsAwayWhoseVersionHasExpired) {
     const ForcedAppUpdateManager& updates = *ForcedAppUpdateManager::Instance;
     const auto set = [&](LockType state) {
         ClosedContents::set(play.game.server, ContentLockType::ForcedAppUpdateCheck, "0", state);
-        play.client.until([] { return false; }, 0.3f);
+        play.client.wait(0.3f);
     };
     const auto goesOn = [&] { return updates.curCheckSeq() == Seq::Waiting; };
     const auto answer = [&](const char* text) {
@@ -56,7 +56,7 @@ TEST(ForcedAppUpdate, SendsAwayWhoseVersionHasExpired) {
         EXPECT_NE(updates.curCheckSeq(), Seq::Timecheck);
         if (hasExpired) {
             EXPECT_TRUE(play.client.soon(goesOn));
-            play.client.until([] { return false; }, 0.3f);
+            play.client.wait(0.3f);
             ASSERT_TRUE(question) << "the player is about to answer it";
             play.client.click(question->Btn_No);
             play.client.frames(3);

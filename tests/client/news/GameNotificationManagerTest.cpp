@@ -30,7 +30,7 @@ TEST(GameNotificationManager, TellsOnceThatAPetIsBack) {
     manager.FireListUpdated();
     EXPECT_EQ(listed, 1u);
     const auto isTold = [&] {
-        client.until([] { return false; }, 5); // the last toast is gone
+        client.wait(5); // the last toast is gone
         return client.until(
             [] {
                 const auto* const toast = Scenes::find<Toast>();

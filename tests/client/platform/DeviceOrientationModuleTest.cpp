@@ -19,7 +19,7 @@ TEST(DeviceOrientationModule, TurnsTheScreenAsFarAsItMayTurn) {
     std::vector<Orientation> heard;
     scene->listen(Module::OnScreenOrientationChanged, [&](Orientation to) { heard.push_back(to); });
     const auto after = [&](float seconds) {
-        engine.until([] { return false; }, seconds);
+        engine.wait(seconds);
         return Module::CurrentOrientation();
     };
 

@@ -52,9 +52,7 @@ protected:
         for (TeamInfo* const team : both()) team->setSkillLevel(skillType, static_cast<uint8_t>(level));
     }
 
-    void wait(float seconds = 0.5f) {
-        play.client.until([] { return false; }, seconds);
-    }
+    void wait(float seconds = 0.5f) { play.client.wait(seconds); }
     void click(Component* control) {
         play.client.frames(2);
         Toast::SkipToast();

@@ -36,7 +36,7 @@ protected:
     }
     // After all that the server has said: which of the two packs are listed, and which can be bought.
     std::string packs() {
-        client.until([] { return false; }, 0.3f);
+        client.wait(0.3f);
         std::string all;
         for (const StoreData* each :
              StoreLockManager::checkLocked(Data::LoadedTable<StoreTable>().GetAll())) {

@@ -121,7 +121,7 @@ TEST_F(ModelViewerTest, MovesNowAndThenUntilHeIsTurned) {
     EXPECT_FALSE(moves());
     viewer->StartLobbyAni("LobbyAni_stand", "select_ani_{0}");
     EXPECT_TRUE(moves());
-    client.until([] { return false; }, 4);
+    client.wait(4);
     const Vector2 center = Rect::of(*viewer->object()).center();
     client.drag(center, center + Vector2(30, 0));
     EXPECT_FALSE(moves());

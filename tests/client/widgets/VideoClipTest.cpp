@@ -30,7 +30,7 @@ TEST(VideoClip, ShowsAPictureUntilItPlays) {
     clip->movieClip = SceneObject::create("film", object)->add<RawImage>();
     clip->Play(RaceType("Hunter"));
     EXPECT_EQ(reader.source, "cab_video/Hunter.mp4");
-    engine.until([] { return false; }, 2);
+    engine.wait(2);
     EXPECT_TRUE(clip->standBy->activeSelf());
     EXPECT_FALSE(clip->movieClip->object()->activeSelf());
 

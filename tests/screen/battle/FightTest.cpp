@@ -80,12 +80,12 @@ TEST(Fight, EndsBesideACampfire) {
     TestWindow window(play.client);
     if (!window) GTEST_SKIP() << "no display";
     play.keepPeace();
-    play.client.until([] { return false; }, 4); // the name of the field has been told
+    play.client.wait(4); // the name of the field has been told
     const ItemType campfire = itemType("Campfire");
     for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()})
         team->inventory.addMaterial(static_cast<int32_t>(campfire), 1);
     ShortcutSlotDataMgr::useSlotItem(campfire, {}, false, true, 1);
-    play.client.until([] { return false; }, 2);
+    play.client.wait(2);
     play.walkTo(play.hero().getPos() + Vector3(-2, 0, 0));
     window.look("fight-campfire");
 }

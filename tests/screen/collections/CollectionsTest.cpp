@@ -22,7 +22,7 @@ protected:
 
     void SetUp() override {
         if (!window) GTEST_SKIP() << "no display";
-        play.client.until([] { return false; }, 6);
+        play.client.wait(6);
         for (uint64_t id = 1; id <= 3; ++id) mine().addPet(std::make_shared<PetSchema>(id, 0, "Owl"));
         mine().addPet(std::make_shared<PetSchema>(4, 0, "Fox"));
         for (uint64_t id = 901; id <= 904; ++id) addItem(id % 2 ? "WornBow_B" : "WornSword_C", id);
@@ -36,7 +36,7 @@ protected:
         mine().team.gold = 12345;
     }
     void look(const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     }
 };

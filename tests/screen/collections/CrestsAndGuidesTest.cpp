@@ -22,11 +22,11 @@ protected:
 
     void SetUp() override {
         if (!window) GTEST_SKIP() << "no display";
-        play.client.until([] { return false; }, 6);
+        play.client.wait(6);
         mine().team.gold = 12345;
     }
     void look(const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     }
     void tap(const TabMenuGroupWidget& bar, std::size_t i) {

@@ -39,7 +39,7 @@ TEST(RendererEffects, AreSeen) {
     }
     engine.frames(2);
     RendererEffectManager::play(groups[1].get(), "hit");
-    engine.until([] { return false; }, 0.45f);
+    engine.wait(0.45f);
     RendererEffectManager::play(groups[1].get(), "hit");
     window.look("renderer-effects");
     groups.clear();

@@ -38,9 +38,7 @@ protected:
     }
     ~EventGamesLook() override { EventDataInfo::LocalizedStringParser = nullptr; }
 
-    void wait(float seconds) {
-        play.client.until([] { return false; }, seconds);
-    }
+    void wait(float seconds) { play.client.wait(seconds); }
     void tap(Component* control) {
         play.client.frames(2);
         play.client.click(control);

@@ -34,11 +34,11 @@ protected:
                                                   Deed{AchievementTaskType::CraftAny, "", 2}})
             Deed{task, target, count}.tell(play.player.there());
         EventDataManager::Instance->reqEventDataList();
-        play.client.until([] { return false; }, 6);
+        play.client.wait(6);
     }
     ~EventWindows() override { EventDataInfo::LocalizedStringParser = nullptr; }
     void look(const std::string& name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     }
     // The page of each tab.

@@ -88,9 +88,9 @@ TEST(SummonScreen, ShowsANewCreature) {
     MonsterInfo fox;
     fox.raceType = RaceType("Fox");
     WindowManager::open<SummonWindow>()->Set(fox);
-    play.client.until([] { return false; }, 3);
+    play.client.wait(3);
     window.look("summon-begins");
-    play.client.until([] { return false; }, 6);
+    play.client.wait(6);
     window.look("summon-end");
 }
 

@@ -51,7 +51,7 @@ TEST(Guilds, AreFoundAndFounded) {
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     const auto look = [&](const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     };
     for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) each->team.gold = 12'345;
@@ -105,7 +105,7 @@ TEST(Guilds, AreLedByTheirMasters) {
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     const auto look = [&](const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     };
     const auto click = [&](const auto& element) {
@@ -193,7 +193,7 @@ TEST(Guilds, GiveAllyAndBid) {
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     const auto look = [&](const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         Toast::SkipToast();
         play.client.frames(2);
         window.lookUprightToo(name);

@@ -56,7 +56,7 @@ TEST(ConsoleScreens, ShowLinesAndWhatLiesOverThem) {
     recorder.Log("There is little time left", LogMessageType::Warning);
     play.client.frames(10);
     WindowManager::closeTop();
-    play.client.until([] { return false; }, 10); // the news are gone by then
+    play.client.wait(10); // the news are gone by then
     window.look("scenario");
     TestScenarioBase::Stop(true);
 }

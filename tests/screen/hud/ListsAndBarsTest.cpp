@@ -25,7 +25,7 @@ protected:
         IngamePushManager::Instance->RemoveAll(true);
     }
     void look(const char* name) {
-        play.client.until([] { return false; }, 0.5f);
+        play.client.wait(0.5f);
         window.lookUprightToo(name);
     }
 };

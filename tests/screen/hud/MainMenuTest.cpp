@@ -51,7 +51,7 @@ TEST(MainMenu, MarksWhatIsNew) {
     reward.craftRecipes = {itemType("WornSword_C"), itemType("WornBow_B")};
     Session::instance()->applyReward(&reward, {});
     IngamePushManager::Push(PushType::Guild_Ban);
-    play.client.until([] { return false; }, 12); // the news are told
+    play.client.wait(12); // the news are told
     play.client.click(play.ui().mainMenuWindow()->tabMainMenu);
     play.client.frames(5);
     window.lookUprightToo("menu-badges");
@@ -67,7 +67,7 @@ TEST(MainMenu, MarksWhatIsNew) {
     look("SkillWindow", "skill-badges");
     look("PetWindow", "pet-badges");
     play.ui().start(ModuleManager::AddModule<ContentsUnlockStore>());
-    play.client.until([] { return false; }, 61);
+    play.client.wait(61);
     play.client.click(play.ui().mainMenuWindow()->tabBattleMenu);
     play.client.frames(5);
     window.lookUprightToo("battle-badges");

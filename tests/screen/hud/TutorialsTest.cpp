@@ -30,7 +30,7 @@ TEST(Tutorials, LeadBeginnersToTheirArmour) {
     play.ui().start(ModuleManager::AddModule<TutorialMgr>());
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
-    play.client.until([] { return false; }, 4); // the name of the field has been told
+    play.client.wait(4); // the name of the field has been told
     TutorialMgr::ableCheckTutorialType();
     play.ui().popups->beginnerTutorialPopUp->Show(TutorialInfoType::Info_E_Strengthen, nullptr);
     play.client.frames(15);
@@ -52,7 +52,7 @@ TEST(Tutorials, TellWhatWindowsAreFor) {
     if (!window) GTEST_SKIP() << "no display";
     TutorialMgr::ableCheckTutorialType();
     play.player.bringPet("Owl");
-    play.client.until([] { return false; }, 6); // that it makes him stronger has been told
+    play.client.wait(6); // that it makes him stronger has been told
     for (const char* const name : {"CharacterWindow", "SkillWindow", "QuestWindow", "ItemCraftWindow",
                                    "CollectionWindow", "PetWindow", "CharacterInfoWindow", "GuildWindow"}) {
         SCOPED_TRACE(name);

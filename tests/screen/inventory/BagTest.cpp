@@ -34,10 +34,10 @@ protected:
         }
         mine().inventory.equip({9008}, {static_cast<int32_t>(ItemSlotType::Costume_Wing_Sub)});
         mine().team.gold = 1234567;
-        play.client.until([] { return false; }, 4); // the name of the field has been told
+        play.client.wait(4); // the name of the field has been told
     }
     void look(const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     }
 };

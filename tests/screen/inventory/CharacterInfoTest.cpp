@@ -24,10 +24,10 @@ protected:
 
     void SetUp() override {
         if (!window) GTEST_SKIP() << "no display";
-        play.client.until([] { return false; }, 4); // the name of the field has been told
+        play.client.wait(4); // the name of the field has been told
     }
     void look(const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     }
 };

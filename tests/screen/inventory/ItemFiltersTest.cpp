@@ -25,10 +25,10 @@ protected:
         for (const char* each : {"FineSword_A", "WornShield_C", "WornSword_C", "CopperRing", "RavenWings"})
             addItem(each, ++id);
         for (const char* each : {"HealingPotion", "IronOre", "OakWood", "WolfPelt"}) addMaterial(each, 12);
-        play.client.until([] { return false; }, 4); // the name of the field has been told
+        play.client.wait(4); // the name of the field has been told
     }
     void look(const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     }
     void click(Component* control) {

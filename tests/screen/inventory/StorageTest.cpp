@@ -36,7 +36,7 @@ protected:
         }
     }
     void look(const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     }
 };

@@ -25,7 +25,7 @@ protected:
 
     void SetUp() override {
         if (!window) GTEST_SKIP() << "no display";
-        play.client.until([] { return false; }, 6);
+        play.client.wait(6);
         for (uint64_t id = 1; id <= 11; ++id) {
             mine().addPet(std::make_shared<PetSchema>(id, 0, id % 5 == 0 ? "Fox" : "Owl"));
             mine().addVehicle(std::make_shared<VehicleSchema>(id + 100, 0, id % 5 == 0 ? "Horse" : "Pony"));
@@ -39,7 +39,7 @@ protected:
         addItem("CopperRing", 502);
     }
     void look(const char* name) {
-        play.client.until([] { return false; }, 1.2f);
+        play.client.wait(1.2f);
         window.lookUprightToo(name);
     }
 };

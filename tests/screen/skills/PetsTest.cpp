@@ -24,7 +24,7 @@ protected:
 
     void SetUp() override {
         if (!window) GTEST_SKIP() << "no display";
-        play.client.until([] { return false; }, 6);
+        play.client.wait(6);
         for (uint64_t id = 1; id <= 7; ++id) {
             mine().addPet(std::make_shared<PetSchema>(id, 0, id % 3 == 0 ? "Fox" : "Owl"));
         }
@@ -41,7 +41,7 @@ protected:
         addMaterial("Pet_Rename", 2);
     }
     void look(const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     }
 };

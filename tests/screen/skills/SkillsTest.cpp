@@ -18,7 +18,7 @@ TEST(SkillsLook, TellsWhatCanBeLearned) {
     PlayedField play("Village", "Crusader", 12);
     TestWindow window(play.client);
     if (!window) GTEST_SKIP() << "no display";
-    play.client.until([] { return false; }, 4); // the name of the field has been told
+    play.client.wait(4); // the name of the field has been told
     for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
         SkillLearning::forgetAll(*team);
         team->setSkillLevel(10, 2);
@@ -29,7 +29,7 @@ TEST(SkillsLook, TellsWhatCanBeLearned) {
     ShortcutSlotDataMgr::removeSkillSlotsByReset();
     ShortcutSlotDataMgr::setSlot(ShortcutSlotIdx::SkillSlot_1_0, 10);
     const auto look = [&](const char* name) {
-        play.client.until([] { return false; }, 1);
+        play.client.wait(1);
         window.lookUprightToo(name);
     };
     auto* const skills = WindowManager::open<SkillWindow>();
@@ -37,7 +37,7 @@ TEST(SkillsLook, TellsWhatCanBeLearned) {
     play.client.click(skills->skillDesc_active->Btn_ShowNextLevel);
     look("skills-next-level");
     play.client.click(skills->skillDesc_active->Btn_LevelUp);
-    play.client.until([] { return false; }, 0.25f);
+    play.client.wait(0.25f);
     window.lookUprightToo("skills-learned");
     skills->SelectSkill(Data::SkillTable()->GetSkill(mine().raceType(), 12));
     look("skills-locked");
@@ -50,7 +50,7 @@ TEST(SkillsLook, TellsWhatCanBeLearned) {
     play.client.click(skills->Tab_Mastery);
     look("masteries");
     play.client.click(skills->masteryDesc->Btn_LevelUp);
-    play.client.until([] { return false; }, 1);
+    play.client.wait(1);
     play.client.click(skills->masteryDesc->Btn_LevelUpNext);
     look("masteries-next-level");
 }
@@ -59,7 +59,7 @@ TEST(SkillsLook, TeachesBeginners) {
     PlayedField play("Village");
     TestWindow window(play.client);
     if (!window) GTEST_SKIP() << "no display";
-    play.client.until([] { return false; }, 4);
+    play.client.wait(4);
     for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) team->team.level = 2;
     play.ui().start(ModuleManager::AddModule<TutorialMgr>());
     TutorialMgr::ableCheckTutorialType();
@@ -71,7 +71,7 @@ TEST(SkillsLook, TeachesBeginners) {
         Pointer::press(Rect::of(*Scenes::find<TutorialMainWindow>()->dataElement->page()->point).center());
         play.client.frames(2);
         Pointer::release();
-        play.client.until([] { return false; }, 1);
+        play.client.wait(1);
     };
     tap();
     tap();

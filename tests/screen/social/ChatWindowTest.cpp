@@ -97,7 +97,7 @@ TEST(ChatWindow, StandsBesideTheField) {
     say(play, ChatType::Whisper, bob.id(), "Bob", "Do you want some herbs for free?");
     Session::getTeamInfo()->inventory.addMaterial(7911, 3);
     ChatWindow::Show();
-    play.client.until([] { return false; }, 0.6f);
+    play.client.wait(0.6f);
     window.lookUprightToo("chat-window");
     auto& chat = *WindowManager::get<ChatWindow>(false);
     play.client.click(chat.whisperTabGrid->getFirst());
@@ -109,12 +109,12 @@ TEST(ChatWindow, StandsBesideTheField) {
     play.client.click(chat.chatTabGrid->Objs()[3]);
     play.client.frames(5);
     play.client.click(chat.Btn_GuildUnionFilter);
-    play.client.until([] { return false; }, 0.6f);
+    play.client.wait(0.6f);
     window.lookUprightToo("chat-union");
     play.client.click(chat.Btn_UserList);
     play.client.frames(5);
     play.client.click(chat.Btn_FindUser);
-    play.client.until([] { return false; }, 0.6f);
+    play.client.wait(0.6f);
     window.lookUprightToo("chat-players");
     play.client.click(chat.Btn_FindUser);
     play.client.frames(2);
@@ -136,16 +136,16 @@ TEST(SidePanels, StandBesideTheField) {
     MainMenuWindow& menu = *play.ui().mainMenuWindow();
     menu.Invalidate();
     befriend(play, ann);
-    play.client.until([] { return false; }, 0.5f);
+    play.client.wait(0.5f);
     if (auto* const toast = Scenes::find<Toast>()) toast->object()->setActive(false); // it only passes by
     window.lookUprightToo("friend-arrives");
     befriend(play, bob);
     play.client.click(menu.tabSocial);
-    play.client.until([] { return false; }, 4);
+    play.client.wait(4);
     window.lookUprightToo("friends-panel");
     play.client.click(menu.tabSocial);
     play.client.click(menu.tabUnion);
-    play.client.until([] { return false; }, 0.6f);
+    play.client.wait(0.6f);
     window.lookUprightToo("union-panel");
     DataStore::init();
 }

@@ -26,7 +26,7 @@ protected:
         for (const char* each : {"Wedding_Ring01", "Wedding_Ring02"}) addMaterial(each, 2);
     }
     void look(const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     }
     uint64_t own() const { return play.player.team->Id(); }

@@ -32,7 +32,7 @@ TEST(Mails, LieInTheirWindow) {
     play.client.frames(10);
     play.client.click(play.ui().mainMenuWindow()->mainMenu->Btn_Mail);
     play.client.until([] { return MailStock::mails().size() >= 4; }, 5);
-    play.client.until([] { return false; }, 3);
+    play.client.wait(3);
     window.lookUprightToo("mails");
     auto* const list = WindowManager::get<MailWindow>(false)->list.get();
     for (SceneObject* const each : list->grid->Objs()) {
@@ -41,7 +41,7 @@ TEST(Mails, LieInTheirWindow) {
         play.client.click(more);
         break;
     }
-    play.client.until([] { return false; }, 1);
+    play.client.wait(1);
     window.lookUprightToo("mails-more");
     GuildSchema guild; // its master writes to all of it
     guild.Id = 7;
@@ -49,7 +49,7 @@ TEST(Mails, LieInTheirWindow) {
     Session::instance()->guildJoinState =
         std::make_shared<GuildJoinStateSchema>(guild, Session::teamId(), GuildMemberType::Master);
     play.client.click(WindowManager::get<MailWindow>(false)->Btn_Write);
-    play.client.until([] { return false; }, 1);
+    play.client.wait(1);
     window.lookUprightToo("mail-writing");
 }
 

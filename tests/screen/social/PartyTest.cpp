@@ -72,7 +72,7 @@ TEST(ScreenShots, ShowTheGame) {
         finishBackground(std::chrono::milliseconds(10));
     }
     EXPECT_TRUE(FileUtil::readBytes(camera.lastSavedPath()).size() > 10000) << "a picture of the village";
-    play.client.until([] { return false; }, 5);
+    play.client.wait(5);
     window.lookUprightToo("camera");
 }
 

@@ -39,9 +39,9 @@ TEST(ProfileCardLook, IsWrittenStepByStep) {
     pictures.open(play.game.server);
     TextureUpDownLoader::ownServer = pictures.address();
     play.ui().start(ModuleManager::AddModule<TextureUpDownLoader>());
-    play.client.until([] { return false; }, 4); // the name of the field has been told
+    play.client.wait(4); // the name of the field has been told
     const auto look = [&](const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     };
     auto* const info = WindowManager::open<CharacterInfoWindow>();

@@ -22,15 +22,15 @@ TEST(Users, StandInLists) {
     NetMsgExtension::Request(request, bob.hero.client);
     play.client.frames(10);
     ChatWindow::Show(0, {}, ChatWindow::MenuCategory::UserList, UserListTab::Request);
-    play.client.until([] { return false; }, 0.6f);
+    play.client.wait(0.6f);
     window.lookUprightToo("users-requests");
     ChatWindow::Show(0, {}, ChatWindow::MenuCategory::UserList, UserListTab::NearBy);
-    play.client.until([] { return false; }, 0.6f);
+    play.client.wait(0.6f);
     window.lookUprightToo("users-near");
     play.client.click(WindowManager::get<ChatWindow>(false)->Btn_Invite);
     play.client.frames(2);
     play.client.click(WindowManager::getOverlay<InviteWindow>(false)->userTabGrid->Objs()[3]);
-    play.client.until([] { return false; }, 0.6f);
+    play.client.wait(0.6f);
     window.lookUprightToo("users-invite");
 }
 
@@ -62,7 +62,7 @@ TEST(Users, TalkInBubbles) {
         ChatClient::Instance->tell(ChatLog::Create(line));
     }
     ChatWindow::Show();
-    play.client.until([] { return false; }, 4); // the name of the field has been told
+    play.client.wait(4); // the name of the field has been told
     window.lookUprightToo("users-chat");
 }
 
@@ -73,9 +73,9 @@ TEST(Users, ReadWhatHasHappened) {
     play.fight();
     play.client.until([] { return SystemMsgStore::Instance->GetCount() > 8; }, 100);
     play.travel("Village");
-    play.client.until([] { return false; }, 6); // what he has found is told
+    play.client.wait(6); // what he has found is told
     ChatWindow::Show(0, {}, ChatWindow::MenuCategory::SystemLog);
-    play.client.until([] { return false; }, 0.6f);
+    play.client.wait(0.6f);
     window.lookUprightToo("users-log");
 }
 

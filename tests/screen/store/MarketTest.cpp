@@ -31,17 +31,17 @@ protected:
                 each->inventory.addItem(item);
             }
         }
-        play.client.until([] { return false; }, 4); // the name of the field has been told
+        play.client.wait(4); // the name of the field has been told
         market = WindowManager::open<ExchangeWindow>();
     }
     void look(const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     }
     void tap(Component* control) {
         play.client.frames(2);
         play.client.click(control);
-        play.client.until([] { return false; }, 0.5f);
+        play.client.wait(0.5f);
     }
 };
 

@@ -27,14 +27,14 @@ protected:
     void SetUp() override {
         if (!window) GTEST_SKIP() << "no display";
         play.player.team->team.gold = play.player.theirs().team.gold = 12345;
-        play.client.until([] { return false; }, 4); // the name of the field has been told
+        play.client.wait(4); // the name of the field has been told
     }
     void TearDown() override {
         InAppMgr::purchases.init({});
         VersionCheckModule::statusFile.clear();
     }
     void look(const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     }
     void tap(Component* control) {
@@ -113,7 +113,7 @@ TEST_F(StoreOffers, ComeUp) {
     ASSERT_TRUE(play.client.until([&] { return shown(); }, 60));
     look("offer");
     tap(shown()->panel1->Btn_Close);
-    play.client.until([] { return false; }, 2);
+    play.client.wait(2);
     look("offer-button");
     SpecialOfferWindow::ShowOffer(true);
     look("offer-runs");
@@ -127,11 +127,11 @@ TEST_F(StoreOffers, ComeOnceMore) {
     auto* const rebuy = WindowManager::open<RebuyWindow>(false, play.player.team->findVehicle(5));
     look("rebuy");
     tap(rebuy->Btn_Rebuy);
-    play.client.until([] { return false; }, 4);
+    play.client.wait(4);
     look("rebuy-done");
     rebuy->Close();
     buy(nullptr, {*Data::LoadedTable<StoreTable>().Get("TravelOffer")});
-    play.client.until([] { return false; }, 6);
+    play.client.wait(6);
     look("rebuy-purchase");
 }
 

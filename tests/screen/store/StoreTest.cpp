@@ -38,7 +38,7 @@ protected:
     }
     TeamInfo& player() { return play.player.theirs(); }
     void look(const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.look(name);
     }
 };
@@ -52,7 +52,7 @@ TEST_F(Store, ShowsItsGoods) {
     ASSERT_TRUE(stall->tile("HuntersPurse"));
     for (int i = 0; i < 3; ++i) {
         play.client.click(stall->tile("HuntersPurse"));
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         Toast::SkipToast();
     }
     look("store-soldout");

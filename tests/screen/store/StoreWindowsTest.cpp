@@ -51,7 +51,7 @@ protected:
         co_await ModuleManager::AddModule<StoreImagePresetLoader>();
     }
     void look(const std::string& name, float time = 0.6f) {
-        play.client.until([] { return false; }, time);
+        play.client.wait(time);
         window->lookUprightToo(name);
     }
     static const StoreData& entry(const char* id) { return *Data::LoadedTable<StoreTable>().Get(id); }

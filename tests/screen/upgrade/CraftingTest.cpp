@@ -36,12 +36,12 @@ protected:
             sword->strengthen = 3;
             team->inventory.addItem(sword);
         }
-        play.client.until([] { return false; }, 4); // the name of the field has been told
+        play.client.wait(4); // the name of the field has been told
         play.client.click(play.ui().mainMenuWindow()->tabMainMenu);
         play.client.frames(2);
     }
     void look(const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     }
 };

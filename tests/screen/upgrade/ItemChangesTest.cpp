@@ -37,10 +37,10 @@ protected:
         }
         mine().team.gold = 1234567;
         mine().team.topaz = 4321;
-        play.client.until([] { return false; }, 4); // the name of the field has been told
+        play.client.wait(4); // the name of the field has been told
     }
     void look(const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     }
     template <class Control>
@@ -69,7 +69,7 @@ TEST_F(ItemChanges, HandOn) {
     heir->selectBoostGrid->setSelectItem(itemType("Percent_Up_Inherite"));
     look("inherit");
     click(heir->btnConfirm.get());
-    play.client.until([] { return false; }, 1.5f);
+    play.client.wait(1.5f);
     window.lookUprightToo("inherit-works");
     heir->resultIcon->Set(mine().findItem(1004), true);
     heir->resultName->setText("Fine sword +7");

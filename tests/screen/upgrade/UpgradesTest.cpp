@@ -31,10 +31,10 @@ protected:
             addMaterial(each, 12);
         }
         mine().team.gold = 1234567;
-        play.client.until([] { return false; }, 4); // the name of the field has been told
+        play.client.wait(4); // the name of the field has been told
     }
     void look(const char* name) {
-        play.client.until([] { return false; }, 0.6f);
+        play.client.wait(0.6f);
         window.lookUprightToo(name);
     }
 };
@@ -56,10 +56,10 @@ TEST_F(Upgrades, StrengthenASword) {
     setActive(smith->btnDamaged, false);
     auto* const result = WindowManager::open<ItemStrengthenResultEff>();
     result->Play(ItemStrengthenResult::Success, 13, sword, itemType("FineWhetstone"));
-    play.client.until([] { return false; }, 3);
+    play.client.wait(3);
     look("strengthen-success");
     result->Play(ItemStrengthenResult::Destroyed, 14, sword, itemType("FineWhetstone"));
-    play.client.until([] { return false; }, 3);
+    play.client.wait(3);
     look("strengthen-destroyed");
 }
 
@@ -134,7 +134,7 @@ TEST_F(Upgrades, IdentifyManyThings) {
     });
     ItemMultiIdentifyResultWindow::ShowWnd(rings, false);
     look("batch-identifying");
-    play.client.until([] { return false; }, 1);
+    play.client.wait(1);
     look("batch-identified");
 }
 

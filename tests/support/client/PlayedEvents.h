@@ -36,9 +36,7 @@ protected:
         wait(1);
     }
 
-    void wait(float seconds = 0.4f) {
-        play.client.until([] { return false; }, seconds);
-    }
+    void wait(float seconds = 0.4f) { play.client.wait(seconds); }
     void tap(Component* control) {
         ASSERT_TRUE(control && control->object()->active());
         Toast::SkipToast();

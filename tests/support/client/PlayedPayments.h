@@ -126,9 +126,7 @@ protected:
         });
         return asked.empty() ? "" : asked[0];
     }
-    void wait(float time) {
-        client.until([] { return false; }, time);
-    }
+    void wait(float time) { client.wait(time); }
     void receive() {
         const auto ready = InAppMgr::purchases.GetMainPurchaseInfos_ReceiveAble();
         ASSERT_FALSE(ready.empty());

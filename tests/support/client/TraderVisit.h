@@ -35,9 +35,7 @@ protected:
         rest();
         return WindowManager::isOpened<Window>() ? WindowManager::get<Window>(false) : nullptr;
     }
-    void rest(float seconds = 0.6f) {
-        play.client.until([] { return false; }, seconds);
-    }
+    void rest(float seconds = 0.6f) { play.client.wait(seconds); }
     void click(Component* control) {
         Toast::SkipToast();
         play.client.click(control);

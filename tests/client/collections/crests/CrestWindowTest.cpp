@@ -86,7 +86,7 @@ TEST_F(CrestWindowTest, DrawsNewCrestsButForLockedOnes) {
     EXPECT_EQ(board(), first);
     click(window->list->Tab_LockOn);
     EXPECT_EQ(window->list->tmp_price->text, "2,000");
-    client.until([] { return false; }, 2);
+    client.wait(2);
     click(window->list->Btn_AllComplete);
     EXPECT_EQ(board()[0], first[0]);
     EXPECT_EQ(board()[24], first[24]);
@@ -105,7 +105,7 @@ TEST_F(CrestWindowTest, ShinesOnlyWhenTheCrestsHaveCome) {
     EXPECT_EQ(shownEffects(*window), 0);
     EXPECT_THAT(board(), Each(red));
 
-    client.until([] { return false; }, 2);
+    client.wait(2);
     player.server.wire.answer<CrestComplete>([](const CrestComplete& ask) {
         auto reply = std::make_shared<CrestComplete::Result>(&ask);
         reply->crestBuffIds = std::vector<int32_t>(30, blue); // more than there are slots

@@ -200,12 +200,12 @@ TEST_F(CollectionWindowTest, AnAnswerThatDoesNotComeHoldsNobodyUp) {
     click(rowOf(*window->list->grid, 4));
     game.server.wire.lag = 500;
     click(window->detail->Btn_Complete);
-    client.until([] { return false; }, 5.5f);
+    client.wait(5.5f);
     click(rowOf(*window->list->grid, 2));
     EXPECT_EQ(window->detail->data()->id, 2);
     EXPECT_TRUE(client.until([] { return mine().isCollectionCompleted(4); }, 20));
     Toast::SkipToast();
-    client.until([] { return false; }, 3);
+    client.wait(3);
     EXPECT_FALSE(Toast::isShown()) << "that would be for the other one";
 }
 
@@ -279,7 +279,7 @@ TEST_F(CollectionWindowTest, WhatHasEndedCanBeCollectedAgain) {
     EXPECT_GT(buffOf(MonsterAbilityType::ExpBonus), 0);
     open(CollectionType::Period);
     EXPECT_TRUE(mine().isCollectionCompleted(3));
-    client.until([] { return false; }, 21);
+    client.wait(21);
     EXPECT_FALSE(mine().isCollectionCompleted(3));
     EXPECT_TRUE(mine().isCollectionCompleted(4));
     EXPECT_EQ(buffOf(MonsterAbilityType::ExpBonus), 0);
@@ -288,7 +288,7 @@ TEST_F(CollectionWindowTest, WhatHasEndedCanBeCollectedAgain) {
 TEST_F(CollectionWindowTest, WhatHasEndedHelpsNobodyWhateverIsOpen) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->addCollectionsCompleted(3, now + 20);
-    client.until([] { return false; }, 21);
+    client.wait(21);
     EXPECT_TRUE(mine().collection.collected.empty());
     EXPECT_TRUE(agreesOnCollections());
 }
@@ -373,7 +373,7 @@ TEST_F(CollectionWindowTest, GoesOnBehindAnEarlierRequest) {
     for (const bool leaves : {true, false}) {
         click(window->Btn_AutoComplete);
         click(window->autoComplete->Btn_Confirm);
-        client.until([] { return false; }, 6); // so long his fingers are held off
+        client.wait(6); // so long his fingers are held off
         if (leaves) window->Close();
     }
     game.server.wire.lag = 0;

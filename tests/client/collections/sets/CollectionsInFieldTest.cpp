@@ -25,7 +25,7 @@ TEST(CollectionsInField, TheMenuLeadsToMoreHealth) {
     const auto click = [&](Component* control) {
         play.client.frames(3);
         play.client.click(control);
-        play.client.until([] { return false; }, 0.5f);
+        play.client.wait(0.5f);
     };
     const int64_t before = play.there().getMaxHp();
     MainMenuWindow& menu = *play.ui().mainMenuWindow();

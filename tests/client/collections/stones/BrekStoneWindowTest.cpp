@@ -161,7 +161,7 @@ TEST_F(BrekStoneWindowTest, WhatHasEndedCanBeFilledAgain) {
     reach(friendship, 2, TimeUtil::GetCurrentUSec() + 10);
     BrekStoneWindow& window = open();
     EXPECT_TRUE(rowOf(window, friendship)->remainTime->object()->activeSelf());
-    client.until([] { return false; }, 11);
+    client.wait(11);
     EXPECT_EQ(levelOf(mine(), friendship), -1);
     EXPECT_FALSE(rowOf(window, friendship)->abilityWidget->activeSelf());
 }
@@ -246,11 +246,11 @@ TEST_F(BrekStoneWindowTest, DevelopersCompleteAllStones) {
     };
     answer(false);
     EXPECT_EQ(BrekStoneDetailWidget::DoAllComplete(3), 4);
-    client.until([] { return false; }, 1);
+    client.wait(1);
     EXPECT_EQ(levelOf(mine(), iron), 4);
     answer(true);
     EXPECT_EQ(BrekStoneDetailWidget::DoAllComplete(4), -1);
-    client.until([] { return false; }, 1);
+    client.wait(1);
     EXPECT_EQ(levelOf(mine(), iron), -1);
 }
 

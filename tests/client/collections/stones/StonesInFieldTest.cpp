@@ -20,7 +20,7 @@ TEST(StonesInField, TheMenuLeadsToMoreHealth) {
     const auto click = [&](Component* control) {
         play.client.frames(3);
         play.client.click(control);
-        play.client.until([] { return false; }, 0.5f);
+        play.client.wait(0.5f);
     };
     const int64_t before = play.there().getMaxHp();
     MainMenuWindow& menu = *play.ui().mainMenuWindow();

@@ -30,7 +30,7 @@ protected:
     void click(Component* control) {
         play.client.frames(3);
         play.client.click(control);
-        play.client.until([] { return false; }, 0.5f);
+        play.client.wait(0.5f);
     }
     void openMenu() {
         play.client.frames(3);

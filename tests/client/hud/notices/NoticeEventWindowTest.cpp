@@ -142,7 +142,7 @@ TEST_F(NoticeWindow, WhatIsWithdrawnMeanwhileGoes) {
     NetMsg::Notice_DeleteMsg withdrawn;
     withdrawn.uid = 2;
     play.player.there().push(withdrawn);
-    play.client.until([] { return false; }, 0.5f);
+    play.client.wait(0.5f);
     play.client.click(window.gridBtns->Objs()[1]);
     play.client.frames(2);
     EXPECT_EQ(titles(window), "News 1 ");
@@ -158,7 +158,7 @@ TEST_F(NoticeWindow, StaysAwayFromWhoHasClosedTheMenu) {
     play.game.server.wire.lag = 20;
     play.client.click(bar.mainMenu->Btn_Event);
     play.ui().OnBackButton();
-    play.client.until([] { return false; }, 2);
+    play.client.wait(2);
     EXPECT_FALSE(bar.mainMenu.isActive() || WindowManager::get<NoticeEventWindow>(false));
     EXPECT_FALSE(NoticeDataManager::Instance->isNewNoticeEvent(1)) << "he has not read it";
 }

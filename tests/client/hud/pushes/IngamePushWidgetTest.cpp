@@ -40,9 +40,7 @@ protected:
         play.client.frames(1);
         return pushes.grid->object()->allInTree<IngamePushItem>();
     }
-    void wait(float seconds) {
-        play.client.until([] { return false; }, seconds);
-    }
+    void wait(float seconds) { play.client.wait(seconds); }
 };
 
 TEST_F(IngamePushWidgetTest, BannersPopUpOneAfterTheOther) {

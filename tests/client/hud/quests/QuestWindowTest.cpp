@@ -156,7 +156,7 @@ TEST_F(QuestWindowTest, SaysForWhomAQuestIs) {
     play.client.frames(2);
     EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "That quest is for heroes up to level 15.");
     AutoDailyQuest::StartDailyQuestAuto(1);
-    play.client.until([] { return false; }, 0.5f);
+    play.client.wait(0.5f);
     EXPECT_TRUE(play.game.server.wire.all<NetMsg::AcceptQuest>().empty());
 }
 

@@ -152,10 +152,10 @@ TEST_F(TargetSelectWidgetTest, LooksAroundByItself) {
     play.client.click(bar.tab_targetSelect);
     play.client.click(list.Btn_Refresh);
     join(901, "Stranger", 1);
-    play.client.until([] { return false; }, 2.5f);
+    play.client.wait(2.5f);
     EXPECT_NEAR(list.refreshSlider->value(), 0.5f, 0.05f);
     EXPECT_EQ(list.count(), 0);
-    play.client.until([] { return false; }, 2.6f);
+    play.client.wait(2.6f);
     EXPECT_EQ(list.count(), 1);
     list.refreshRate = 0;
     play.client.frames(2);

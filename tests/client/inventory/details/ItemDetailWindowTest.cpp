@@ -128,7 +128,7 @@ TEST_F(ItemDetailWindowTest, IdentifiesAgainAfterARefusal) {
     client.frames(2);
     const auto identify = [&](float seconds) {
         client.click(details.Btn_IdentifyNormal);
-        client.until([] { return false; }, seconds);
+        client.wait(seconds);
     };
     identify(1);
     EXPECT_FALSE(Pointer::reaches(*details.Btn_Close->object())) << "nobody disturbs it";
@@ -220,7 +220,7 @@ TEST(ItemUse, HealsTheHeroAndHasToWait) {
                                                        WindowManager::instance()->root->object());
     const auto use = [&] {
         details.OnUse();
-        play.client.until([] { return false; }, 1);
+        play.client.wait(1);
         return mine().inventory.countMaterial(potion);
     };
     details.ShowRow(mine().inventory.findMaterial(potion));

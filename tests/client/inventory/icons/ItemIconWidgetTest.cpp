@@ -41,7 +41,7 @@ protected:
     }
     void hold() {
         Pointer::press(Rect::of(*icon.object()).center());
-        client.until([] { return false; }, 1);
+        client.wait(1);
         Pointer::release();
     }
 };

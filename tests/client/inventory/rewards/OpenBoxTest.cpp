@@ -31,7 +31,7 @@ protected:
         client.frames(2);
         Toast::SkipToast();
         client.click(control);
-        client.until([] { return false; }, 0.5f);
+        client.wait(0.5f);
     }
     OpenBoxResultWindow& result() { return *WindowManager::get<OpenBoxResultWindow>(true); }
     static std::string toast() {
@@ -92,7 +92,7 @@ TEST_F(OpenBoxTest, ASecondPressBeforeTheAnswerSendsNothing) {
     game.server.wire.silent = true;
     for (int i = 0; i < 2; ++i) {
         OpenBoxResultWindow::RequestOpenBox(&panel, hunters, 1, false);
-        client.until([] { return false; }, 6); // the screen is free again
+        client.wait(6); // the screen is free again
     }
     EXPECT_EQ(game.server.wire.all<OpenBox>().size(), 1u);
 }

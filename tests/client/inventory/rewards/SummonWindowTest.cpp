@@ -19,7 +19,7 @@ TEST(SummonWindow, ClosesOnceAllHasBeenSeen) {
     auto* const window = WindowManager::open<SummonWindow>();
     window->Set(fox);
     const auto tap = [&](float after) {
-        client.until([] { return false; }, after);
+        client.wait(after);
         client.click(window->bg);
         return window->isActive();
     };

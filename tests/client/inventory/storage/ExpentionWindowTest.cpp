@@ -31,7 +31,7 @@ TEST_F(ExpentionWindowTest, SellsOneStepAfterTheOther) {
     EXPECT_EQ(window->before->text + " " + window->after->text + ", " + window->addCount->label()->text,
               "20 30, +10 places");
     for (int i = 0; i < 2; ++i) window->OnYes(); // faster than the answer
-    client.until([] { return false; }, 0.5f);
+    client.wait(0.5f);
     EXPECT_EQ(toast(), "Bought!");
     EXPECT_TRUE(window->isActive());
     EXPECT_EQ(window->before->text, "30") << "the next step";

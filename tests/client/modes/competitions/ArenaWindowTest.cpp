@@ -128,7 +128,7 @@ TEST_F(ArenaWindowTest, EndsTheSearchInEachWay) {
     play.ui().mainMenuWindow()->CloseBattleWindow(true);
     EXPECT_TRUE(isQuiet());
     EXPECT_EQ(left(), 2u);
-    play.client.until([] { return false; }, 12);
+    play.client.wait(12);
     EXPECT_EQ(play.player.there().fieldId, "Village");
     open();
     play.game.server.wire.answer<ArenaQueue_Enqueue>(
@@ -142,7 +142,7 @@ TEST_F(ArenaWindowTest, EndsTheSearchInAnotherField) {
     play.client.click(open().Btn_GameStart);
     play.client.frames(5);
     play.travel("WolfMeadow");
-    play.client.until([] { return false; }, 12);
+    play.client.wait(12);
     EXPECT_EQ(play.player.there().fieldId, "WolfMeadow");
 }
 

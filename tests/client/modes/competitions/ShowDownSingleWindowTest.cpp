@@ -136,7 +136,7 @@ TEST_F(ShowDownSingleWindowTest, WhoeverClosesTheRoomDoesNotFight) {
     play.client.frames(5);
     EXPECT_FALSE(window.Close());
     EXPECT_FALSE(window.waitingRoom->isActive());
-    play.client.until([] { return false; }, 20);
+    play.client.wait(20);
     EXPECT_EQ(play.player.there().fieldId, "Village");
     play.client.click(window.Btn_GameStart);
     play.client.frames(5);
@@ -157,12 +157,12 @@ TEST_F(ShowDownSingleWindowTest, WhoeverHasGoneAwayDoesNotFight) {
     EXPECT_TRUE(window.Close());
     play.client.frames(30);
     play.game.server.wire.lag = 0;
-    play.client.until([] { return false; }, 20);
+    play.client.wait(20);
     EXPECT_EQ(play.player.there().fieldId, "Village");
     play.client.click(open().Btn_GameStart);
     play.client.frames(5);
     play.travel("WolfMeadow");
-    play.client.until([] { return false; }, 20);
+    play.client.wait(20);
     EXPECT_EQ(play.player.there().fieldId, "WolfMeadow");
 }
 

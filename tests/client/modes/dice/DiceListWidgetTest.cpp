@@ -76,7 +76,7 @@ TEST_F(DiceList, SendsItToAWinnerWhoIsLost) {
     play.client.frames(5);
     const uint64_t winner = rival.team->Id();
     rival.client.Disconnect(DisconnectType::Graceful);
-    play.client.until([] { return false; }, 22); // nobody else rolls
+    play.client.wait(22); // nobody else rolls
     const auto& mails = mailboxes.of(play.game.server, winner).mails;
     const auto brings = [](const auto& mail) {
         return mail->type == static_cast<int32_t>(MailType::DungeonReward);

@@ -48,9 +48,7 @@ protected:
         const auto* const window = WindowManager::get<Window>(false);
         return window && window->isActive();
     }
-    void wait(float seconds) {
-        play.client.until([] { return false; }, seconds);
-    }
+    void wait(float seconds) { play.client.wait(seconds); }
     static int32_t tickets(ContentType content) {
         return mine().GetTicketRemain(content, TimeUtil::getGameDay());
     }

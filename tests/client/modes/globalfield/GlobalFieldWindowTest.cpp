@@ -138,7 +138,7 @@ TEST_F(GlobalField, HasALineThatHeCanLeave) {
     GlobalField_LeaveWaitingLine leave;
     first.tell(leave);
     const std::size_t askedForPlace = asked<GlobalField_EnterWaitingLine>();
-    play.client.until([] { return false; }, 7);
+    play.client.wait(7);
     EXPECT_EQ(asked<GlobalField_EnterWaitingLine>(), askedForPlace) << "nobody stands there any more";
     EXPECT_EQ(asked<GlobalField_Enter>(), 0u);
     EXPECT_EQ(play.player.there().fieldId, "Village");
@@ -187,7 +187,7 @@ TEST_F(GlobalField, IsEnteredOnce) {
     play.client.click(window.m_enterPlay);
     EXPECT_TRUE(tells("You cannot enter now."));
     EXPECT_TRUE(window.entering->activeSelf());
-    play.client.until([] { return false; }, 7);
+    play.client.wait(7);
     EXPECT_EQ(answers, 1);
     EXPECT_EQ(asked<GlobalField_Enter>(), 1u);
     EXPECT_EQ(mine().inventory.countMaterial(ticket), 1);

@@ -342,7 +342,7 @@ TEST_F(Matches, InviteOthersWhoMayDecline) {
     EXPECT_EQ(CompetitionManager::Instance->GetRoomId(), own) << "he is still in his own";
     EXPECT_EQ(rooms().of(mira.team->Id())->info.members.size(), 1u);
 
-    play.client.until([] { return false; }, 31); // she does not pester him
+    play.client.wait(31); // she does not pester him
     mira.tell(invite);
     ASSERT_TRUE(play.client.until([] { return MessageWindow::isMessageWindowActive(); }, 3));
     MessageWindow::GetMessageWindow()->OnYes();

@@ -29,9 +29,7 @@ protected:
         EXPECT_TRUE(WindowManager::isOpened<BattleStatusTimeWindow>());
         return *WindowManager::get<BattleStatusTimeWindow>(true);
     }
-    void wait(float seconds) {
-        play.client.until([] { return false; }, seconds);
-    }
+    void wait(float seconds) { play.client.wait(seconds); }
     template <class Row>
     static std::vector<std::string> textsOf(SmartGrid& grid) {
         std::vector<std::string> texts;
@@ -102,7 +100,7 @@ TEST(BattleStatusTimeWindowOfGuilds, LeadsOutOfADungeon) {
     siege.contentType = ContentType::Battle_Castle;
     siege.endTime = TimeUtil::GetCurrentUSec() + 300;
     BattleStatusTimes::Instance->AddTimeInfo(siege);
-    play.client.until([] { return false; }, 1);
+    play.client.wait(1);
     auto* const window = WindowManager::open<BattleStatusTimeWindow>();
     play.client.frames(3);
     for (const SceneObject* const each : window->grid->Objs()) {

@@ -103,7 +103,7 @@ TEST_F(InfTower, BeginsAnewWithTheWeek) {
     };
     const auto wait = [&](int64_t seconds) { // most of it passes at once
         SyncedClock::instance()->AddTestTick((seconds - 3) * DateTimeOffset::ticksPerSecond);
-        play.client.until([] { return false; }, 5);
+        play.client.wait(5);
     };
     wait(secondsLeft() - Data::GameParameters()->infTowerForbidenDuration);
     play.client.click(window.Btn_Start);

@@ -156,7 +156,7 @@ TEST_F(MailStockTest, TellsWhatBecameOfTheAttachments) {
 
 TEST_F(MailStockTest, IsLoadedAgainNowAndThenWhileSomebodyPlays) {
     client.canvas()->add<Component>()->start(ModuleManager::AddModule<GameContentsModule>());
-    const auto passes = [&](float seconds) { client.until([] { return false; }, seconds); };
+    const auto passes = [&](float seconds) { client.wait(seconds); };
     const auto requests = [&] { return client.server.all<Mail_GetList>().size(); };
     passes(290);
     GameContentsModule::Instance->resetMailRefreshTime();

@@ -21,7 +21,7 @@ protected:
         client.canvas()->add<Component>()->start(ModuleManager::AddModule<EventDataManager>());
         Session::instance()->eventUserInfo = std::make_shared<EventUserInfo>();
         EventDataManager::Instance->OnBattleStageInit({});
-        client.until([] { return false; }, 0.3f);
+        client.wait(0.3f);
     }
 
     static std::shared_ptr<EventDataInfo> find(EventDataType type) {

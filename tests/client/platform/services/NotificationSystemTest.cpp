@@ -105,7 +105,7 @@ TEST_F(NotificationSystemTest, CrashReportsSayHowFullTheMemoryIs) {
         void setKey(const std::string& key, const std::string& value) override { keys[key] = value; }
     } reports;
     start();
-    title.engine.until([] { return false; }, 1500);
+    title.engine.wait(1500);
     EXPECT_EQ(reports.keys["TotalMem"], toText(Device::totalMemory()));
     EXPECT_EQ(std::ranges::count(reports.keys["UseRate"], '/'), 10) << "the last ones";
     FirebaseModule::SetCustomKey("teamId", "");

@@ -48,7 +48,7 @@ protected:
     void click(SceneObject* control) {
         play.client.frames(3);
         play.client.click(control);
-        play.client.until([] { return false; }, 0.5f);
+        play.client.wait(0.5f);
     }
     void click(Component* control) { click(control->object()); }
     template <class Window>

@@ -121,7 +121,7 @@ TEST_F(PetCombineWidgetTest, CombiningAgainNeedsTheSame) {
     const auto asked = [this] { return game.server.wire.all<NetMsg::CombinePet>().size(); };
     EXPECT_EQ(asked(), 2u);
     fusion.DoRecombine();
-    client.until([] { return false; }, 0.5f);
+    client.wait(0.5f);
     EXPECT_EQ(asked(), 2u);
     EXPECT_EQ(toast(), textOf("toasts", "petcombine.needmaterial"));
 }

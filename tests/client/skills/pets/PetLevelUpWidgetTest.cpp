@@ -91,7 +91,7 @@ TEST_F(PetLevelUpWidgetTest, APetEatsWhatThePlayerCanSpare) {
     EXPECT_EQ(meal.AccumExp(), 140);
     tapThing(taken, 1);
     EXPECT_THAT(things(taken), ElementsAre("WornSword_C", "PetCookie"));
-    client.until([] { return false; }, 1.2f);
+    client.wait(1.2f);
     EXPECT_TRUE(meal.tmp_levelBefore->text == "1" && meal.tmp_levelAfter->text == "2");
     EXPECT_EQ(meal.tmp_expLabel->text, "30 / 100");
     click(meal.btn_Ok);
@@ -147,7 +147,7 @@ TEST_F(PetLevelUpWidgetTest, AFilterFeedsItUntilItIsGrownUp) {
     click(meal.btn_Ok);
     EXPECT_EQ(player.theirs().findVehicle(31)->exp, 2270);
     EXPECT_EQ(pony->exp, 2270);
-    client.until([] { return false; }, 1.2f);
+    client.wait(1.2f);
     EXPECT_EQ(meal.tmp_expLabel->text, "MAX");
 }
 
@@ -160,13 +160,13 @@ TEST_F(PetLevelUpWidgetTest, ARefusedBatchEndsTheMeal) {
     for (int i = 0; i < 4; ++i) tapThing(*meal.selectGrid->listGrid, 0);
     player.theirs().findItem(4)->SetFlag(ItemFlag::Locked);
     click(meal.btn_Ok);
-    client.until([] { return false; }, 1);
+    client.wait(1);
     EXPECT_EQ(owl->exp, 40);
     EXPECT_EQ(meal.AccumExp(), 40);
     EXPECT_EQ(things(*meal.selectedGrid).size(), 2u);
     player.theirs().findItem(4)->UnsetFlag(ItemFlag::Locked);
     click(meal.btn_Ok);
-    client.until([] { return false; }, 1);
+    client.wait(1);
     EXPECT_EQ(owl->exp, 80);
     EXPECT_EQ(player.theirs().findPet(21)->exp, 80);
     const auto sent = game.server.wire.all<NetMsg::LevelUpPet>();

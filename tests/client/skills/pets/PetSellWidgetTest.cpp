@@ -128,7 +128,7 @@ TEST_F(PetSellWidgetTest, ABatchHasAtLeastOne) {
     sale.AddSelected(mine().findPet(2));
     sale.AddSelected(mine().findPet(3));
     click(sale.Btn_Sell);
-    client.until([] { return false; }, 1);
+    client.wait(1);
     EXPECT_THAT(batches(), ElementsAre(1, 1));
     EXPECT_THAT(mine().petList, SizeIs(1));
 }
@@ -141,7 +141,7 @@ TEST_F(PetSellWidgetTest, ARefusedBatchEndsTheSale) {
     for (const auto& each : std::vector(mine().vehicleList)) sale.AddSelected(each);
     TeamInfo::lockVehicle(*player.theirs().findVehicle(4), true);
     click(sale.Btn_Sell);
-    client.until([] { return false; }, 1);
+    client.wait(1);
     EXPECT_TRUE(sale.isActive());
     EXPECT_THAT(idsOf<VehicleBtn>(*sale.grid), ElementsAre(3, 4));
     EXPECT_THAT(mine().vehicleList, SizeIs(2));

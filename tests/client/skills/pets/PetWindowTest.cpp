@@ -103,7 +103,7 @@ TEST_F(PetWindowTest, ALockIsForWhomThePlayerHadChosen) {
     auto* const window = WindowManager::open<PetWindow>();
     game.server.wire.lag = 400;
     click(window->Tab_Lock);
-    client.until([] { return false; }, 5.2f); // the interface does not wait any longer
+    client.wait(5.2f); // the interface does not wait any longer
     tap(*window->list, 22);
     client.until([] { return mine().findPet(21)->GetFlag(PetVehicleFlag::Locked); }, 10);
     client.frames(2);
@@ -132,7 +132,7 @@ TEST_F(PetWindowTest, WithoutPetsThereIsNothingToLock) {
         return refusal(&ask, "pet.notfound");
     });
     window->OnLockToggle();
-    client.until([] { return false; }, 0.5f);
+    client.wait(0.5f);
     EXPECT_EQ(asked, 0);
     EXPECT_FALSE(window->desc->object()->activeSelf());
     EXPECT_EQ(&window->FindFirst(), &Rect::of(*window->object()));
@@ -390,7 +390,7 @@ TEST_F(PetWindowTest, WhatWasLentGoesBack) {
         message.expireType = type;
         message.expiredId = id;
         player.there().push(message);
-        client.until([] { return false; }, 0.5f);
+        client.wait(0.5f);
     };
     auto* const pets = WindowManager::open<PetWindow>();
     client.frames(2);

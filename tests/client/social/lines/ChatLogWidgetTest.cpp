@@ -118,11 +118,11 @@ TEST_F(ChatLogWidgetTest, TheLastMessageGoesAfterSomeSeconds) {
     auto& last = SceneObject::create("last", client.canvas())->need<ChatWidget>();
     client.frames(1);
     last.showRecentMsg("One");
-    client.until([] { return false; }, 3);
+    client.wait(3);
     last.showRecentMsg("Two");
-    client.until([] { return false; }, 3);
+    client.wait(3);
     EXPECT_TRUE(last.recentMsgHolder->active());
-    client.until([] { return false; }, 3);
+    client.wait(3);
     EXPECT_FALSE(last.recentMsgHolder->active());
 }
 

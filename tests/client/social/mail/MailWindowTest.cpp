@@ -291,9 +291,9 @@ TEST_F(MailWindowTest, KeepsWhatIsWrittenWhileTheFirstLetterIsStillOnItsWay) {
     game.server.wire.lag = 400; // frames
     click(letter.Btn_Send);
     game.server.wire.lag = 0;
-    client.until([] { return false; }, 6);
+    client.wait(6);
     letter.msg->setText("By the way");
-    client.until([] { return false; }, 20);
+    client.wait(20);
     EXPECT_EQ(held().size(), 1u);
     EXPECT_TRUE(letter.isActive());
     EXPECT_EQ(letter.msg->text(), "By the way");

@@ -242,7 +242,7 @@ TEST_F(UnionWidgetTest, AsksAgainForWhatWasRefusedOrLost) {
         play.game.server.wire.answer<Ask>(failure);
         click(menu().tabUnion);
         EXPECT_FALSE(menu().unionWidget.made()->unionSmartGrid->getFirstActivated());
-        play.client.until([] { return false; }, 6); // input is locked for a while
+        play.client.wait(6); // input is locked for a while
         if (auto* const told = MessageWindow::GetMessageWindow()) click(told->Btn_Ok);
         click(menu().tabUnion);
     }

@@ -263,7 +263,7 @@ TEST_F(OtherPlayers, AreFoundWhereTheyAre) {
         ++asked;
         return nullptr;
     });
-    play.client.until([] { return false; }, 35);
+    play.client.wait(35);
     EXPECT_EQ(asked, 0) << "nobody looks";
 }
 

@@ -124,7 +124,7 @@ TEST_F(StoreConfirmWindowTest, BuysOnceByADoubleTap) {
             client.click(window.Btn_Confirm);
             for (int frame = 0; frame < frames; ++frame) FrameLoop::step(seconds);
         }
-        client.until([] { return false; }, 1);
+        client.wait(1);
     };
     tapTwice(5, 0.02f);
     EXPECT_EQ(player.theirs().team.gold, 10'000 - price);

@@ -150,7 +150,7 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
 
     ExchangeSchemaWidget& sword = row(*search.searchResults);
     EXPECT_FALSE(sword.Btn_Buy->object()->active());
-    client.until([] { return false; }, 62); // the row itself looks at the clock
+    client.wait(62); // the row itself looks at the clock
     ASSERT_TRUE(sword.Btn_Buy->object()->active());
     client.click(sword.Btn_Buy);
     client.frames(2);
@@ -294,7 +294,7 @@ TEST_F(ExchangeWindowTest, ListsGoOnAfterErrorsAndLateAnswers) {
     const auto pull = [&] {
         const Rect& view = Rect::of(*found.scroll->object());
         client.drag(view.center(), view.center() + Vector2(0, 2000));
-        client.until([] { return false; }, 1);
+        client.wait(1);
         settle();
     };
     pull();
@@ -388,8 +388,8 @@ TEST_F(CollectAll, LeavesNoLockWhenThePlayerGoes) {
     client.click(window->myStatus->Btn_WithdrawAll);
     client.frames(2);
     EXPECT_TRUE(CustomRaycaster::IsLocked());
-    window->Close();                       // the back key
-    client.until([] { return false; }, 6); // so long a request keeps his fingers off
+    window->Close(); // the back key
+    client.wait(6);  // so long a request keeps his fingers off
     EXPECT_FALSE(CustomRaycaster::IsLocked());
     game.server.wire.answer<Exchange_Withdraw>({});
     window = WindowManager::open<ExchangeWindow>();

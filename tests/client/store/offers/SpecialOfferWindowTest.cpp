@@ -54,9 +54,7 @@ protected:
         for (TeamInfo* each : {play.player.team.get(), &play.player.theirs()}) each->team.level = level;
         SpecialOfferManager::Instance->checkSpecialOffer(OfferType::Level, level);
     }
-    void wait(float time) {
-        play.client.until([] { return false; }, time);
-    }
+    void wait(float time) { play.client.wait(time); }
     void tap(Component* control) {
         wait(0.3f);
         play.client.click(control);

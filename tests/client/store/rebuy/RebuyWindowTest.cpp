@@ -35,12 +35,12 @@ TEST_F(Rebuy, ExchangesAMountTwice) {
     click(window.Btn_Rebuy);
     EXPECT_EQ(owned(*player.team), "Charger ");
     EXPECT_EQ(below.selected(), player.team->vehicleList.front()) << "the other one is gone";
-    client.until([] { return false; }, 5); // it has turned over and is back
+    client.wait(5); // it has turned over and is back
     EXPECT_EQ(window.item->tmp_txt->text, "Charger");
     EXPECT_EQ(window.RebuyPrice->tmp_num->text, "20");
     EXPECT_EQ(window.warning->text, "Times left: 1");
     click(window.Btn_Rebuy);
-    client.until([] { return false; }, 5);
+    client.wait(5);
     for (const TeamInfo* each : {player.team.get(), &player.theirs()}) {
         EXPECT_EQ(owned(*each), "Horse ");
         EXPECT_EQ(each->getPoint(RewardType::Topaz), 70);

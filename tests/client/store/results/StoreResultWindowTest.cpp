@@ -32,9 +32,7 @@ protected:
         return static_cast<int>(std::ranges::count_if(
             window.cards(), [](const Ref<StoreResultItem>& each) { return each->front->activeSelf(); }));
     }
-    void wait(float time) {
-        client.until([] { return false; }, time);
-    }
+    void wait(float time) { client.wait(time); }
     // Wherever there is nothing else.
     void tap() {
         client.frames(2);

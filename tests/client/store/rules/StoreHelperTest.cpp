@@ -108,7 +108,7 @@ TEST_F(StoreHelperTest, ListsWhatThePlayerCanBuy) {
     mine().team.level = 9;
     lockInStore(game.server, "Lanterns", 1);
     lockInStore(game.server, "Wings", 2);
-    client.until([] { return false; }, 0.3f);
+    client.wait(0.3f);
     clothes.InvalidateNow();
     EXPECT_FALSE(clothes.tile("DarkWings") || clothes.tile("Lanterns"));
     EXPECT_EQ(clothes.tile("Wings")->tmp_purchase->text, "Not for sale now");

@@ -101,21 +101,21 @@ TEST_F(StoreWindowTest, WhatIsOverLeavesTheShelf) {
     entry("Horns").periodEnd = period;
     open(Menu::Consumption);
     EXPECT_TRUE(tile("Horns")->isActive());
-    client.until([] { return false; }, 22);
+    client.wait(22);
     EXPECT_FALSE(tile("Horns") && tile("Horns")->isActive());
 }
 
 // Without the mend each opening brings one more routine, and they all draw the window for ever.
 TEST_F(StoreWindowTest, IsDrawnOnceAMinuteHoweverOftenItIsShown) {
     open();
-    client.until([] { return false; }, 30);
+    client.wait(30);
     open();
     SceneObject& sold = *tab("Tab_Gold");
-    client.until([] { return false; }, 25);
+    client.wait(25);
     sold.setActive(false);
-    client.until([] { return false; }, 10);
+    client.wait(10);
     EXPECT_FALSE(sold.activeSelf()) << "drawn by the first opening";
-    client.until([] { return false; }, 30);
+    client.wait(30);
     EXPECT_TRUE(sold.activeSelf());
 }
 
@@ -134,7 +134,7 @@ TEST_F(StoreWindowTest, KnowsWhereThingsAreSold) {
     EXPECT_FALSE(store.sells(Menu::Arena));
     for (const char* each : {"PurseOfGold", "ChestOfGold", "VaultOfGold", "HuntersPurse"})
         lockInStore(game.server, each, 1);
-    client.until([] { return false; }, 0.3f);
+    client.wait(0.3f);
     EXPECT_FALSE(store.sells(Menu::Gold));
 }
 

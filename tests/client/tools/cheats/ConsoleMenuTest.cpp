@@ -99,7 +99,7 @@ protected:
     bool soon(const std::function<bool()>& condition) { return play.client.until(condition, 20); }
     template <class Message>
     const Message* last() {
-        play.client.until([] { return false; }, 0.3f);
+        play.client.wait(0.3f);
         const auto all = play.game.server.wire.all<Message>();
         return all.empty() ? nullptr : all.back();
     }
@@ -284,7 +284,7 @@ TEST_F(ConsoleMenuTest, LocksOnlyWhatSomebodyHasChosen) {
     const auto& closed = closedContents.of(play.game.server).locks;
     const std::size_t before = closed.size();
     locks.OnBattleStageInit(*Data::FieldTable()->globalFieldDatas->front());
-    play.client.until([] { return false; }, 0.3f);
+    play.client.wait(0.3f);
     ASSERT_EQ(locks.lockCheck(ContentLockType::Craft, "0"), ContentLocks::LockType::BattleType);
 
     rows.open({"contentlock", "contentlocktype", "Craft"});

@@ -32,7 +32,7 @@ protected:
     void jump() {
         ConsoleMenuJumpingChr::Cheat_CustomItemGroup();
         EXPECT_TRUE(client.until([&] { return mine.team.selectedVehicleId != 0; }, 60));
-        client.until([] { return false; }, 1);
+        client.wait(1);
     }
     std::shared_ptr<ItemSchema> weapon() const {
         return mine.inventory.getEquipItem(ItemSlotType::Equip_Weapon);
@@ -54,7 +54,7 @@ TEST_F(JumpingChr, ComesToTheEndOfTheGame) {
 
     const std::size_t points = game.server.wire.all<CheatPoint>().size(), pets = mine.petList.size();
     ConsoleMenuJumpingChr::Cheat_CustomItemGroup();
-    client.until([] { return false; }, 5);
+    client.wait(5);
     EXPECT_EQ(game.server.wire.all<CheatPoint>().size(), points) << "it has all that already";
     EXPECT_TRUE(game.server.wire.all<CheatItemList>().back()->cheatItemList->empty());
     EXPECT_EQ(mine.petList.size(), pets);

@@ -55,7 +55,7 @@ TEST_F(FieldScenarios, CountEachDeathOnceAndGiveUpAfterTwo) {
     kill();
     const auto context = begin("Quest");
     EXPECT_TRUE(rises());
-    play.client.until([] { return false; }, 12);
+    play.client.wait(12);
     EXPECT_EQ(context->died, 1);
     EXPECT_TRUE(TestScenarioBase::scenario->IsTesting());
     kill();

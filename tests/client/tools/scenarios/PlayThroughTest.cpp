@@ -94,7 +94,7 @@ protected:
         EXPECT_EQ(guest.error(), "");
         guest.object()->destroy();
         payments.serve(title.game.server);
-        title.engine.until([] { return false; }, 5);
+        title.engine.wait(5);
     }
     ~PlayThrough() override {
         TestScenarioBase::Stop(true);
@@ -138,7 +138,7 @@ TEST_F(PlayThrough, LeadsFromANewAccountToEachWindowAndIntoTheTower) {
 TEST_F(PlayThrough, StopsWhenTheCharacterLeaves) {
     for (const char* const name : {"UpgradeSkill", "AutoEquip", "GetReady"}) {
         beginScenario(name);
-        title.engine.until([] { return false; }, 0.5f);
+        title.engine.wait(0.5f);
         OptionInfoWindow::DoGoToChrSelect();
         EXPECT_EQ(endScenario(1), std::vector<std::string>{"Nobody plays"}) << name;
         title.press("Btn_Confirm");

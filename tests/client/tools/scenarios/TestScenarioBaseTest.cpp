@@ -147,12 +147,12 @@ TEST_F(TestScenarioBaseTest, PressesWhatIsThereAndStopsWhenAButtonDoesNotCome) {
     };
     add("a");
     begin(pressSome);
-    client.until([] { return false; }, 4);
+    client.wait(4);
     EXPECT_EQ(pressed, "a");
     EXPECT_EQ(told().back(), "nullbtn canvas/no");
     add("b");
     client.until([] { return isOver(); }, 60);
-    client.until([] { return false; }, 10);
+    client.wait(10);
     EXPECT_EQ(pressed, "ab");
     EXPECT_EQ(told().back(), "expired ClickBtns canvas/no");
     EXPECT_EQ(TestScenario_Steps::ends, 0);

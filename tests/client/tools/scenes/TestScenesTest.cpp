@@ -131,7 +131,7 @@ TEST(TestComponents, DoWithoutWhatIsNotThere) {
     for (const char* const name : {"AutoTestor", "ModelLoadTest", "LookCamera"})
         SceneObject::create(name)->addBare(ComponentTypes::find(name)->make());
     Input::press(Key::pointer);
-    engine.until([] { return false; }, 10);
+    engine.wait(10);
     Input::release(Key::pointer);
     engine.frames(1);
     EXPECT_TRUE(log.lines().empty());

@@ -28,7 +28,7 @@ TEST(StarGradeWidget, FadesANewStarIn) {
     const Running run = stars->PlayUpgradeEffect(GradeType::B);
     EXPECT_TRUE(star->active());
     EXPECT_EQ(image->color.a, 0);
-    engine.until([] { return false; }, 2.5f);
+    engine.wait(2.5f);
     EXPECT_NEAR(image->color.a, 0.5f, 0.1f);
     EXPECT_TRUE(engine.until([&] { return !run; }, 1));
     EXPECT_EQ(image->color.a, 1);

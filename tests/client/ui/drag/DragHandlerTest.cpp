@@ -52,7 +52,7 @@ bag:
 
     void hold(float seconds) {
         Input::touch(1, Rect::of(*icon).center());
-        engine.until([] { return false; }, seconds);
+        engine.wait(seconds);
     }
     void moveTo(Vector2 place) {
         Input::touch(1, place);

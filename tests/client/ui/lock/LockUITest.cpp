@@ -26,9 +26,7 @@ protected:
         Pointer::release();
         return clicks > before;
     }
-    void wait(float seconds) {
-        engine.until([] { return false; }, seconds);
-    }
+    void wait(float seconds) { engine.wait(seconds); }
 };
 
 TEST_F(LockUITest, KeepsFingersOffUntilTheLastLockEnds) {

@@ -69,9 +69,9 @@ TEST_F(GlobalRoutineTest, IsStoppedOnceItsWaitIsOver) {
     engine.frames(1);
     routine.Stop();
     EXPECT_FALSE(routine.Running());
-    engine.until([] { return false; }, 4.9f);
+    engine.wait(4.9f);
     EXPECT_EQ(log, "sleeps ");
-    engine.until([] { return false; }, 0.2f);
+    engine.wait(0.2f);
     EXPECT_EQ(log, "sleeps stopped");
 }
 
@@ -252,7 +252,7 @@ TEST_F(GlobalRoutineTest, PlaysAnEffectThatANewOneReplaces) {
     engine.frames(2);
     EXPECT_EQ(window->shown, "?");
     window->play("shield");
-    engine.until([] { return false; }, 3);
+    engine.wait(3);
     EXPECT_EQ(window->shown, "shield!");
 }
 

@@ -139,7 +139,7 @@ TEST_F(WindowTest, WhoWaitsHearsOfALostConnectionOnce) {
     client.server.hangUp();
     EXPECT_TRUE(client.soon([&] { return window->log == "refused "; })) << window->log;
     EXPECT_FALSE(CustomRaycaster::IsLocked());
-    client.until([] { return false; }, 35); // as long as it would have waited
+    client.wait(35); // as long as it would have waited
     EXPECT_EQ(window->log, "refused ");
 }
 

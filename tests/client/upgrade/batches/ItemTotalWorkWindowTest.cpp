@@ -120,7 +120,7 @@ TEST_F(ItemTotalWorkWindowTest, IdentifiesSeveral) {
     EXPECT_EQ(result->stoneRemainCount->text, "0");
     const auto* const icon = result->grid->getFirst()->getInTree<ItemIconWidget>();
     EXPECT_TRUE(icon->item()->unidentified()) << "for a moment";
-    client.until([] { return false; }, 1);
+    client.wait(1);
     EXPECT_FALSE(icon->item()->unidentified());
     click(result->Btn_Close);
     open(ItemTotalWorkType::MultiIdentify);
@@ -143,7 +143,7 @@ TEST_F(ItemTotalWorkWindowTest, RollsTiersUntilTheyAreHighEnough) {
     for (int i = 0; i < 400 && page.itemSelectGrid->GetSelectedCount() > 0; ++i) click(page.Btn_Confirm);
     EXPECT_GE(player.team->findItem(901)->tier, 2);
     EXPECT_TRUE(agrees());
-    client.until([] { return false; }, 2);
+    client.wait(2);
     EXPECT_EQ(listed(*page.selectedItems), Ids{});
 }
 
@@ -299,7 +299,7 @@ TEST_F(MultiStrengthening, ADestroyedItemVanishesAndTheOthersGoOn) {
                 row(2).damagedEff->activeSelf());
     EXPECT_TRUE(row(0).icon->object()->activeSelf()) << "for a moment";
     EXPECT_TRUE(row(2).disabled->activeSelf());
-    client.until([] { return false; }, row(0).hideIconDelay);
+    client.wait(row(0).hideIconDelay);
     EXPECT_FALSE(row(0).icon->object()->activeSelf());
     EXPECT_EQ(run->stones->text, "198/1") << "the one that failed tries again";
     nextEnds({Downgraded});
@@ -334,7 +334,7 @@ TEST_F(MultiStrengthening, AVanishingItemTakesNoOtherAlong) {
     nextEnds(results);
     click(run->Btn_Confirm);
     run->grid->setPos(49);
-    client.until([] { return false; }, 4);
+    client.wait(4);
     for (SceneObject* const each : run->grid->Objs()) {
         const auto& shown = *each->get<ItemMultiStrengthenResultListItem>();
         if (each->activeSelf())

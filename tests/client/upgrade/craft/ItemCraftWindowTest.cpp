@@ -56,7 +56,7 @@ TEST(Crafting, AHeroMakesABetterSwordOfWhatHeHasGathered) {
     EXPECT_EQ(window->resultWindow->tmp_resultCount->text, "1 of 1 made");
     play.client.frames(2);
     play.client.click(window->resultWindow->btnClose);
-    play.client.until([] { return false; }, 1.5f);
+    play.client.wait(1.5f);
     EXPECT_FLOAT_EQ(window->imgSliderJobExp->fill, 5 / 20.0f);
 
     const Inventory& bag = play.player.team->inventory;
@@ -222,7 +222,7 @@ TEST_F(ItemCraftWindowTest, StaysClosedWhenItIsClosedAtWork) {
     click(window.Btn_Craft);
     ASSERT_TRUE(client.until([&] { return window.makingEffect->active(); }, 2));
     window.Close();
-    client.until([] { return false; }, 5);
+    client.wait(5);
     EXPECT_FALSE(window.isActive() || window.resultWindow->object()->activeSelf());
     EXPECT_TRUE(agrees());
 }
@@ -234,7 +234,7 @@ TEST_F(ItemCraftWindowTest, TheJobThatIsShownIsThatOfTheTab) {
     ItemCraftWindow& window = open("SmallHealingPotion");
     game.server.wire.lag = 400;
     click(window.Btn_Craft);
-    client.until([] { return false; }, 5.2f); // the interface does not wait any longer
+    client.wait(5.2f); // the interface does not wait any longer
     game.server.wire.lag = 0;
     window.tabs->SetSelected(window.tabs->GetDatas().at(0));
     const std::string header = window.tmpLevelJobName->text;
@@ -243,7 +243,7 @@ TEST_F(ItemCraftWindowTest, TheJobThatIsShownIsThatOfTheTab) {
     EXPECT_EQ(window.tmpLevelJobName->text, header);
     CloseBtn::DoClick();
     EXPECT_TRUE(window.isActive() && !window.resultWindow->isActive());
-    client.until([] { return false; }, 1.5f);
+    client.wait(1.5f);
     EXPECT_EQ(window.imgSliderJobExp->fill, 0) << "he has learned nothing at the forge";
 }
 

@@ -106,7 +106,7 @@ TEST_F(ItemInheritWindowTest, ALateAnswerTakesWhatWasAskedFor) {
     click(window->selectBoostGrid->iconOf(itemType("Percent_Up_InheriteAll")));
     game.server.wire.lag = 600;
     click(window->btnConfirm);
-    client.until([] { return false; }, 9);
+    client.wait(9);
     ASSERT_EQ(player.team->findItem(1), old);
     window->OnSelectSrcItem(other);
     EXPECT_TRUE(client.until([&] { return better->strengthen == 4; }, 20));

@@ -65,7 +65,7 @@ TEST_F(ItemOptionWindowTest, AStoneAddsAnOptionWhichCanBeTakenOff) {
     EXPECT_EQ(player.team->team.gold, 950);
     EXPECT_TRUE(agrees());
 
-    client.until([] { return false; }, 0.5f);
+    client.wait(0.5f);
     click(line(0).deleteBtn);
     EXPECT_EQ(notice(), "Take this option off? It will be gone.");
     client.click(MessageWindow::GetMessageWindow()->Btn_Yes);

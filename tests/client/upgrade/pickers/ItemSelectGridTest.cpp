@@ -163,7 +163,7 @@ TEST_F(ItemSelectGridTest, ChoosesTheFirstOnesForThePlayer) {
 TEST_F(ItemSelectGridTest, WhatIsChosenFadesAndComesAgain) {
     tap(0);
     window->grid->SetStartImprinting(1);
-    client.until([] { return false; }, 0.5f);
+    client.wait(0.5f);
     const SceneObject* const cell = window->grid->listGrid->getFirst();
     EXPECT_NEAR(cell->get<ItemIconWidget>()->icon->color.a, 0.5f, 0.1f);
     EXPECT_FALSE(window->grid->listGrid->Objs().at(1)->get<AlphaTween>());

@@ -138,7 +138,7 @@ TEST_F(ItemRestoreWindowTest, StaysClosedWhereBothWaysAreAndBringsBackWhatItCove
         }
     } locks;
     leadTo({"ItemRestoreWindow"}, sword);
-    client.until([] { return false; }, 0.5f);
+    client.wait(0.5f);
     EXPECT_EQ(toast(), "That is closed for now.");
     EXPECT_FALSE(WindowManager::isOpened<ItemRestoreWindow>(false)) << "nor in the list of the close button";
     EXPECT_TRUE(WindowManager::isOpened<ExtractWindow>());

@@ -177,7 +177,7 @@ TEST_F(ItemStrengthenWindowTest, AYesIsForTheStepThatHeWasAskedAbout) {
     }
     EXPECT_TRUE(client.until([&] { return sword->strengthen == 15; }, 10));
     client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
-    client.until([] { return false; }, 10);
+    client.wait(10);
     EXPECT_EQ(attempts, 1);
 }
 
@@ -312,7 +312,7 @@ TEST_F(ItemStrengthenWindowTest, ADestroyedSwordVanishesAndTheWindowWithIt) {
     ASSERT_TRUE(window->isActive());
     EXPECT_EQ(window->destroyEff->text, "+1 did not work out. It is gone.");
     EXPECT_EQ(window->icon->state.state(), static_cast<int32_t>(ItemIconWidget::State::Normal));
-    client.until([] { return false; }, window->delayForDestroyEffect);
+    client.wait(window->delayForDestroyEffect);
     EXPECT_EQ(window->icon->state.state(), static_cast<int32_t>(ItemIconWidget::State::Empty2));
     click(window->btnDestoryed->get<Button>());
     EXPECT_FALSE(window->isActive());

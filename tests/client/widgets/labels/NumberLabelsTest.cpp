@@ -61,9 +61,9 @@ TEST(UpdownText, RunsFromTheOldRatingToTheNew) {
     EXPECT_TRUE(!rating.up->object()->activeSelf() && rating.down->object()->activeSelf() &&
                 !rating.draw->object()->activeSelf());
     EXPECT_LT(rating.down->anchoredPosition.x, Rect::of(*rating.txt->object()).anchoredPosition.x);
-    client.until([] { return false; }, 1);
+    client.wait(1);
     EXPECT_TRUE(rating.getCur() < 1200 && rating.getCur() > 1185);
-    client.until([] { return false; }, 1.1f);
+    client.wait(1.1f);
     EXPECT_EQ(rating.txt->text, "1,185");
     rating.duration = 0;
     rating.Set(1185, 1190, ArenaResult::Win);

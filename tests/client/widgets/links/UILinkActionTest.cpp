@@ -31,7 +31,7 @@ protected:
         return *made;
     }
     std::string within(float time) {
-        engine.until([] { return false; }, time);
+        engine.wait(time);
         return std::exchange(log, "");
     }
     static void play() { UILinkActionManager::Instance->actionUILink(LinkUIType::Select_NoWear); }

@@ -29,9 +29,7 @@ protected:
         made->get<Particles>()->play();
         return made;
     }
-    void wait(float seconds) {
-        engine.until([] { return false; }, seconds);
-    }
+    void wait(float seconds) { engine.wait(seconds); }
 
     using Then = EffectAutoDestroy::Then;
     TestEngine engine;

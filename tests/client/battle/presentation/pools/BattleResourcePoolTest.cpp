@@ -143,7 +143,7 @@ TEST_F(BattleResourcePoolTest, AStageTakesItsCopiesAlong) {
 TEST_F(BattleResourcePoolTest, WhatNobodyWantsGoes) {
     Pooled lent = lend();
     Pool::poolResource(lent);
-    engine.until([] { return false; }, 2);
+    engine.wait(2);
     const LogCapture log(Logger::levelInfo);
     Pool::Instance->ClearResourcesByMaxDuration(3);
     EXPECT_EQ(parked(), 1);
@@ -169,13 +169,13 @@ TEST_F(BattleResourcePoolTest, AnEffectWithATimeOfItsOwnComesBack) {
     Templates::addFile("Effect/Timed", "Timed: PoolingEffect, Particles\n  lifeTime 1\n");
     const ResourcePath timed("Effect/Timed");
     Pooled first = Pool::getAvailableInstance(timed, 1);
-    engine.until([] { return false; }, 0.7f);
+    engine.wait(0.7f);
     Pool::poolResource(first);
     const Pooled next = Pool::getAvailableInstance(timed, 1);
     PoolingEffect::changeTimeScale(2);
-    engine.until([] { return false; }, 0.4f);
+    engine.wait(0.4f);
     EXPECT_TRUE(next) << "the first one's time has ended with it";
-    engine.until([] { return false; }, 0.2f);
+    engine.wait(0.2f);
     EXPECT_FALSE(next);
 }
 

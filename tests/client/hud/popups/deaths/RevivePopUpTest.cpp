@@ -188,7 +188,7 @@ TEST_F(Revival, ComesBackBehindAWindowOnlyForTheDead) {
 TEST_F(Revival, NobodyIsAskedWhoIsAboutToRise) {
     for (Monster* const each : {&play.hero(), &play.there()}) each->setCurHp(0);
     BattleController::instance()->sceneParam->onMonsterDie(play.hero(), 0);
-    play.client.until([] { return false; }, 1);
+    play.client.wait(1);
     NetMsgExtension::Request(Revive()); // which takes longer than the question waits
     EXPECT_FALSE(play.client.until([&] { return play.ui().isDeathShown(); }, 2));
     EXPECT_FALSE(play.hero().IsDead());
