@@ -92,6 +92,8 @@ public:
     static int32_t getSecsOfDay(const DateTimeOffset& now);
     // Those of now, and the game day's day of the week.
     static std::pair<int32_t, DayOfWeek> getSecsOfDay();
+    // Today where the server is: what opens on some days goes by it. GetCurrentDayOfWeek is this device's.
+    static DayOfWeek getGameDayOfWeek() { return getSecsOfDay().second; }
 
     static int32_t getGameWeek() { return getGameDay() / 7; }
     static int32_t calcGameWeek(uint32_t usec) { return calcGameDay(usec) / 7; }

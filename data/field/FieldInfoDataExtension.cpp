@@ -101,7 +101,7 @@ std::vector<DayOfWeek> GetPeriodDays(const FieldInfoData* data) {
 
 PeriodOfDay GetFreePeriodOfDay() {
     PeriodOfDay period;
-    period.dayOfWeek = TimeUtil::getSecsOfDay().second;
+    period.dayOfWeek = TimeUtil::getGameDayOfWeek();
     period.endSec = totalSecsOfDay + totalSecsOfDay / 2;
     return period;
 }

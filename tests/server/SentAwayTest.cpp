@@ -45,7 +45,7 @@ protected:
     }
     static DungeonRoomCreate bossOfToday() {
         DungeonRoomCreate create;
-        create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek())->id;
+        create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
         return create;
     }
     static Competition::CompetitionCreate match() {

@@ -250,7 +250,7 @@ TEST_F(UnfairEntrances, ADungeonIsForOneParty) {
 // They leave their room when they are in, and who comes into it then would begin with the rest of their boss.
 TEST_F(UnfairEntrances, ABossIsForThoseWhoHaveSetOutTogether) {
     DungeonRoomCreate create;
-    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek())->id;
+    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
     create.difficulty = 1;
     DungeonQueue_Enqueue join;
     join.roomId = hero.ask(create).roomId;
@@ -439,7 +439,7 @@ TEST_F(UnfairEntrances, NobodyLeavesTheWorld) {
 
 TEST_F(UnfairEntrances, RoomsObeyTheirLeader) {
     DungeonRoomCreate create;
-    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek())->id;
+    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
     DungeonQueue_Enqueue join;
     join.dungeonId = create.dungeonId;
     join.roomId = hero.ask(create).roomId;

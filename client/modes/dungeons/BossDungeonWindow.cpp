@@ -80,8 +80,7 @@ void BossDungeonWindow::OnLevelSelected(int32_t difficulty) {
 // --- The boss of the day ---
 
 void BossDungeonWindow::DoInvalidate() {
-    const DayOfWeek today = TimeUtil::getSecsOfDay().second; // where the server is
-    selectedStage_ = Data::FieldTable()->GetBossDungeonOfDayOfWeek(today);
+    selectedStage_ = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek());
     if (!selectedStage_) return;
     const std::string& id = selectedStage_->id;
     const SpawnPointData* const boss = selectedStage_->getBoss();

@@ -68,12 +68,8 @@ void DailyDungeonWindow::Show(bool show) {
     BattleWindow::Show(show);
 }
 
-// Where the server is: it closes those of other days.
-static DayOfWeek today() {
-    return TimeUtil::getSecsOfDay().second;
-}
 void DailyDungeonWindow::selectToday() {
-    openedOn_ = today();
+    openedOn_ = TimeUtil::getGameDayOfWeek(); // the server closes those of other days
     TabMenu* const tab = stageBtns[(static_cast<std::size_t>(openedOn_) + 6) % 7];
     stages_.setSelected(tab);
     OnStageSelected(*tab);
@@ -104,7 +100,7 @@ void DailyDungeonWindow::SelectField(const FieldData& field) {
 }
 
 void DailyDungeonWindow::DoInvalidate() {
-    if (openedOn_ != today()) selectToday();
+    if (openedOn_ != TimeUtil::getGameDayOfWeek()) selectToday();
     InvalidateAt(TimeUtil::getNextGameDayUsec());
     stages_.setActive(hasDays());
     Btn_GameStart->object()->setActive(stage_ && hasDays());

@@ -185,7 +185,7 @@ TEST_F(DungeonWindows, TheBossIsAsHardAsTheyChoose) {
     play.client.click(window.Btn_Join);
     EXPECT_TRUE(tells("No room is open there now."));
     const FieldData* const dungeon =
-        Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek());
+        Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek());
     play.client.click(window.Btn_Create);
     auto* const room = WindowManager::get<DungeonWaitingRoom>(true);
     ASSERT_TRUE(play.client.until([&] { return room->isActive() && room->isMaster(); }, 3));
@@ -206,7 +206,7 @@ TEST_F(DungeonWindows, TheBossIsAsHardAsTheyChoose) {
 
 TEST_F(DungeonWindows, EachDayHasItsOwn) {
     auto& window = openBy<DailyDungeonWindow>(&BattleMenu::Btn_DAILY);
-    const auto today = static_cast<std::size_t>(TimeUtil::Now().dayOfWeek());
+    const auto today = static_cast<std::size_t>(TimeUtil::getGameDayOfWeek());
     EXPECT_TRUE(window.stageBtns.at((today + 6) % 7)->selected());
     play.client.click(window.stageBtns.at(5));
     play.client.frames(3);
@@ -214,7 +214,7 @@ TEST_F(DungeonWindows, EachDayHasItsOwn) {
     EXPECT_EQ(window.battleWidget->tmp_bossname->text, "Ogre");
     play.client.click(window.stageBtns.at((today + 6) % 7)); // the others are closed
     play.client.click(window.Btn_GameStart);
-    play.arrive(Data::FieldTable()->findDailyDungeonByDay(TimeUtil::GetCurrentDayOfWeek())->id);
+    play.arrive(Data::FieldTable()->findDailyDungeonByDay(TimeUtil::getGameDayOfWeek())->id);
     EXPECT_EQ(tickets(ContentType::Battle_DailyDungeon), 1);
     ASSERT_TRUE(play.fights());
     play.end(0);

@@ -170,7 +170,7 @@ TEST_F(WaitingRoom, HasALeaderWhoInvitesAndRemoves) {
 // Somebody else leads it, until he leaves.
 TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
     DungeonRoomCreate create;
-    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek())->id;
+    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
     const auto its = mate.ask(create);
     DungeonRoomInvite invite;
     invite.roomId = its.roomId;
@@ -199,7 +199,7 @@ TEST_F(WaitingRoom, IsJoinedFromTheLineOfAShowdown) {
     const bool rests = ShowDownSeason::now().phase == ShowDownSingleSeasonPhase::OffSeason;
     if (rests) SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
     DungeonRoomCreate create;
-    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek())->id;
+    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
     DungeonRoomInvite invite;
     invite.roomId = mate.ask(create).roomId;
     invite.invitee = Session::teamId();
@@ -224,7 +224,7 @@ TEST_F(WaitingRoom, IsJoinedFromTheLineOfAShowdown) {
 
 TEST_F(WaitingRoom, StandsInTheListOfItsDungeon) {
     DungeonRoomCreate create;
-    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek())->id;
+    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
     const uint64_t id = mate.ask(create).roomId;
     DungeonRoomGetList ask;
     ask.dungeonId = create.dungeonId;
