@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "core/random/MersenneTwister.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/base/ServerError.h"
@@ -131,7 +132,8 @@ TEST_F(ServerFriends, RareThingsAreNewsForAll) {
     strengthen.itemId = sword->Id;
     strengthen.stone = itemType("StrengthenStone_Weapon_01");
     bag.addMaterial(static_cast<int32_t>(strengthen.stone), 50);
-    for (int i = 0; i < 50 && heard.all.empty(); ++i) { // it does not always go well
+    MersenneTwister::instance = MersenneTwister(3); // a failure may break the sword
+    for (int i = 0; i < 50 && heard.all.empty(); ++i) {
         sword->strengthen = 6;
         ann.ask(strengthen);
     }
