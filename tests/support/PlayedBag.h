@@ -11,6 +11,7 @@
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 
@@ -42,10 +43,6 @@ protected:
         Toast::SkipToast();
         client.click(control);
         client.wait(0.5f);
-    }
-    static std::string toast() {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
     }
 };
 

@@ -26,6 +26,7 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -206,11 +207,11 @@ TEST_F(BoardGame, AsksAnewWhenTheDayEndsWithItsPrice) {
     tap(board(window).btnDiceButton);
     EXPECT_TRUE(soon([&] { return !board(window).IsMoveProcess(); }));
     tap(board(window).btnDiceButton);
-    const std::string asked = MessageWindow::GetActiveMessageWindow()->msgText->text;
+    const std::string question = messageText();
     for (BoardGameProgress each : {game()->progress(), theirs()}) each.SaveCurrentPlayCount(0);
     tap(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
     ASSERT_TRUE(MessageWindow::GetActiveMessageWindow());
-    EXPECT_NE(MessageWindow::GetActiveMessageWindow()->msgText->text, asked);
+    EXPECT_NE(messageText(), question);
     EXPECT_EQ(theirs().GetCurrentPlayCount(), 0);
     tap(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
     EXPECT_TRUE(soon([&] { return theirs().GetCurrentPlayCount() == 1; }));

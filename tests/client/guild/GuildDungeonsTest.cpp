@@ -39,6 +39,7 @@
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -87,10 +88,7 @@ protected:
         return *GuildWindow::instance()->info->page<Page>();
     }
     static bool isShown(const Component* part) { return part && part->object()->active(); }
-    static bool tells(const char* toast) {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown && shown->textUILabel->text == textOf("toasts", toast);
-    }
+    static bool tells(const char* key) { return toast() == textOf("toasts", key); }
     static constexpr int64_t day = 24 * 60;
     void pass(int64_t minutes) {
         SyncedClock::instance()->AddTestTick(minutes * DateTimeOffset::ticksPerMinute);

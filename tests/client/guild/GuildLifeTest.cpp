@@ -35,6 +35,8 @@
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/client/ShownRows.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -79,18 +81,7 @@ protected:
         client.frames(10);
     }
     static bool isShown(const Component* part) { return part && part->object()->active(); }
-    static std::string toast() {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? GUIHelper::RemoveTagOfText(shown->textUILabel->text) : "";
-    }
-    template <class Row>
-    static std::vector<Row*> rows(const SmartGrid& grid) {
-        std::vector<Row*> rows;
-        for (SceneObject* const each : grid.Objs()) {
-            if (each->activeSelf()) rows.push_back(each->get<Row>());
-        }
-        return rows;
-    }
+    static std::string plainToast() { return GUIHelper::RemoveTagOfText(toast()); }
 };
 
 // --- Gifts ---
@@ -110,14 +101,14 @@ TEST_F(GuildLifeTest, MembersGiveStonesOfAllTheirStacks) {
     EXPECT_EQ(gifts.materials()[0]->num, 10);
 
     const auto choose = [&](int64_t count) {
-        click(rows<ItemIconWidget>(*gifts.inventory)[0]->object());
+        click(rowsOf<ItemIconWidget>(*gifts.inventory)[0]->object());
         auto& split = *WindowManager::get<ItemSplitWidget>(false);
         split.countSlider->setValue(count);
         click(split.Btn_Confirm);
     };
     choose(10);
     EXPECT_THAT(gifts.materials(), IsEmpty());
-    click(rows<ItemIconWidget>(*gifts.selected)[0]->object());
+    click(rowsOf<ItemIconWidget>(*gifts.selected)[0]->object());
     ASSERT_THAT(gifts.materials(), SizeIs(1)) << "taken back";
     choose(5);
     choose(3);
@@ -147,7 +138,7 @@ TEST_F(GuildLifeTest, TheStoreSellsWhatIsForTheGuildsLevel) {
         click(window.info->Tab_Store);
         std::vector<std::string> ids;
         for (const StoreListItem* const each :
-             rows<StoreListItem>(*window.info->page<GuildStoreWidget>()->storePanel->grid))
+             rowsOf<StoreListItem>(*window.info->page<GuildStoreWidget>()->storePanel->grid))
             ids.push_back(each->data()->id);
         return ids;
     };
@@ -163,7 +154,7 @@ TEST_F(GuildLifeTest, TheStoreSellsWhatIsForTheGuildsLevel) {
     EXPECT_THAT(goods(), ElementsAre("GuildPotions", "GuildWhetstones", "GuildBells"));
 
     const auto& page = *GuildWindow::instance()->info->page<GuildStoreWidget>();
-    click(rows<StoreListItem>(*page.storePanel->grid)[2]->object());
+    click(rowsOf<StoreListItem>(*page.storePanel->grid)[2]->object());
     click(Scenes::find<StoreConfirmWindow>()->Btn_Confirm);
     for (const TeamInfo* const each : {ann.team.get(), &ann.theirs()}) {
         EXPECT_EQ(each->inventory.countMaterial(static_cast<int32_t>(itemType("SilverBell"))), 3);
@@ -186,7 +177,7 @@ TEST_F(GuildLifeTest, OwnersOfACastleBuyAtItsStore) {
         return ann.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("CrestJewel_01")));
     };
     EXPECT_EQ(buy(), 0) << "she has just joined";
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, textOf("toasts", "store.CastleStoreCooltime"));
+    EXPECT_EQ(toast(), textOf("toasts", "store.CastleStoreCooltime"));
     owls().findMember(ann.team->Id())->joined -= 300;
     if (!Scenes::find<StoreConfirmWindow>()) ButtonHandler::DoGoToShop(StoreMenuCategory::Guild, jewels);
     client.frames(10);
@@ -219,7 +210,7 @@ TEST_F(GuildLifeTest, TwoGuildsUniteAndTalk) {
     client.frames(10);
     const auto controls = [&] { return Scenes::find<GuildUnionControls>(); };
     click(controls()->Tab_unionReqest);
-    EXPECT_EQ(toast(), "We have asked Hawks for a union.");
+    EXPECT_EQ(plainToast(), "We have asked Hawks for a union.");
     EXPECT_TRUE(controls()->Tab_unionReqest->selected());
     const auto& all = guildUnions.of(game.server).all;
     ASSERT_THAT(all, SizeIs(1));
@@ -255,8 +246,7 @@ TEST_F(GuildLifeTest, TwoGuildsUniteAndTalk) {
     bob.ask(end);
     client.frames(10);
     ASSERT_TRUE(MessageWindow::GetActiveMessageWindow()) << "she looks at them";
-    EXPECT_EQ(GUIHelper::RemoveTagOfText(MessageWindow::GetActiveMessageWindow()->msgText->text),
-              "Hawks has ended the union.");
+    EXPECT_EQ(GUIHelper::RemoveTagOfText(messageText()), "Hawks has ended the union.");
     click(MessageWindow::GetActiveMessageWindow()->Btn_Ok);
     EXPECT_TRUE(isShown(window.info));
 }
@@ -310,7 +300,7 @@ TEST_F(GuildLifeTest, LeadersAnswerRequests) {
     GuildWindow& window = open();
     click(window.Tab_Union);
     auto& page = *Scenes::find<GuildUnionWindow>();
-    const auto requests = [&] { return rows<GuildUnionItemWidget>(*page.unions->grid); };
+    const auto requests = [&] { return rowsOf<GuildUnionItemWidget>(*page.unions->grid); };
     EXPECT_THAT(requests(), IsEmpty()) << "refused";
     click(page.Tab_Union);
     EXPECT_THAT(requests(), IsEmpty()) << "nothing was told of them";
@@ -324,7 +314,7 @@ TEST_F(GuildLifeTest, LeadersAnswerRequests) {
     ASSERT_THAT(requests(), SizeIs(1));
     EXPECT_FALSE(isShown(requests()[0]->btnCancel));
     click(requests()[0]->btnReject);
-    EXPECT_EQ(toast(), "We have turned Hawks down.");
+    EXPECT_EQ(plainToast(), "We have turned Hawks down.");
     EXPECT_THAT(requests(), IsEmpty());
     client.frames(25 * 30);
     EXPECT_TRUE(DataStore::instance().areUnited(owls().Id(), request.targetGuildId)) << "they have agreed";
@@ -352,7 +342,7 @@ TEST_F(GuildLifeTest, WhatIsSettledMeanwhileIsNoRequest) {
     client.frames(10);
     const auto& page = *Scenes::find<GuildUnionWindow>();
     ASSERT_TRUE(isShown(page.unions));
-    EXPECT_THAT(rows<GuildUnionItemWidget>(*page.unions->grid), IsEmpty());
+    EXPECT_THAT(rowsOf<GuildUnionItemWidget>(*page.unions->grid), IsEmpty());
 }
 
 // A refusal ends it: what others do later is not announced as hers.
@@ -365,7 +355,7 @@ TEST_F(GuildLifeTest, ARefusedRequestIsNotAnnounced) {
     click(Scenes::find<GuildUnionControls>()->Tab_unionReqest);
     EXPECT_FALSE(UnionAsk::take<GuildUnionRequest>());
     EXPECT_FALSE(Scenes::find<GuildUnionControls>()->Tab_unionReqest->selected());
-    EXPECT_NE(toast(), "We have asked Hawks for a union.");
+    EXPECT_NE(plainToast(), "We have asked Hawks for a union.");
 }
 
 // --- Past raids ---
@@ -395,7 +385,7 @@ TEST_F(GuildLifeTest, RowsOfPastRaidsKeepTheirRewardsApart) {
     GuildWindow& window = open();
     click(window.info->page<GuildBasicWidget>()->Btn_History);
     auto& history = *WindowManager::get<GuildHistoryWidget>(false);
-    auto shown = rows<GuildHistoryItem>(*history.grid);
+    auto shown = rowsOf<GuildHistoryItem>(*history.grid);
     ASSERT_THAT(shown, SizeIs(2));
     EXPECT_TRUE(shown[0]->success->active()) << "its boss is dead";
     click(shown[1]->Btn_Receive);
@@ -413,7 +403,7 @@ TEST_F(GuildLifeTest, RowsOfPastRaidsKeepTheirRewardsApart) {
     });
     history.Close();
     click(window.info->page<GuildBasicWidget>()->Btn_History);
-    shown = rows<GuildHistoryItem>(*history.grid);
+    shown = rowsOf<GuildHistoryItem>(*history.grid);
     ASSERT_THAT(shown, SizeIs(1));
     EXPECT_FALSE(shown[0]->raid->active()) << "it has shown a raid before";
 }

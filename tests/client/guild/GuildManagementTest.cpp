@@ -34,6 +34,8 @@
 #include "tests/support/Heard.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/client/ShownRows.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -91,10 +93,7 @@ protected:
     }
     void agree() { click(Scenes::find<MessageWindow>()->Btn_Yes); }
     static bool isShown(const Component* part) { return part && part->object()->active(); }
-    static bool tells(const char* category, const char* toast) {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown && shown->textUILabel->text == textOf(category, toast);
-    }
+    static bool tells(const char* category, const char* key) { return toast() == textOf(category, key); }
 
     // The page of a tab for those who lead the guild.
     template <class Page>
@@ -117,9 +116,8 @@ protected:
     }
     static std::vector<std::string> names(const SmartGrid& grid) {
         std::vector<std::string> names;
-        for (SceneObject* const row : grid.Objs()) {
-            if (row->activeSelf()) names.push_back(*row->get<GuildMemberItemWidget>()->info()->GetName());
-        }
+        for (const auto* const row : rowsOf<GuildMemberItemWidget>(grid))
+            names.push_back(*row->info()->GetName());
         return names;
     }
     static GuildMemberItemWidget& row(const GuildMemberList& list, const char* name) {

@@ -35,6 +35,8 @@
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/client/ShownRows.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -74,9 +76,8 @@ protected:
     }
     std::vector<std::string> names(const GuildWindow& window) const {
         std::vector<std::string> names;
-        for (SceneObject* const row : window.list->grid->Objs()) {
-            if (row->activeSelf()) names.push_back(row->get<GuildListItemWidget>()->tmp_guildname->text);
-        }
+        for (const auto* const row : rowsOf<GuildListItemWidget>(*window.list->grid))
+            names.push_back(row->tmp_guildname->text);
         return names;
     }
     GuildWindow& found(const char* name) {
@@ -87,10 +88,7 @@ protected:
         click(window.create->Btn_Create);
         return window;
     }
-    static bool tells(const char* toast) {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown && shown->textUILabel->text == textOf("toasts", toast);
-    }
+    static bool tells(const char* key) { return toast() == textOf("toasts", key); }
     static bool isShown(const Component* part) { return part && part->object()->active(); }
     static bool isShown(const SceneObject* part) { return part->active(); }
     void agree() {
@@ -176,7 +174,7 @@ TEST_F(GuildWindowTest, LeadsBackToTheListWhenTheGuildEndsBeforeHisEyes) {
     ASSERT_FALSE(isShown(window.info));
     const auto shown = names(window);
     EXPECT_EQ(std::ranges::count(shown, "Owls"), 0);
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, textOf("errormsgs", "guild.notfound"));
+    EXPECT_EQ(toast(), textOf("errormsgs", "guild.notfound"));
 }
 
 TEST_F(GuildWindowTest, ListsNamesAsPeopleLookForThem) {

@@ -24,7 +24,6 @@
 #include "client/store/coupons/CouponWindow.h"
 #include "client/store/window/StoreWindow.h"
 #include "client/ui/buttons/ContentLocks.h"
-#include "client/ui/toasts/Toast.h"
 #include "client/widgets/channels/ChannelWidget.h"
 #include "client/widgets/points/InfoBar.h"
 #include "core/time/TimeUtil.h"
@@ -39,6 +38,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -55,10 +55,6 @@ protected:
         play.client.frames(1);
         Input::release(key);
         play.client.frames(2);
-    }
-    static std::string toast() {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
     }
     WidgetWindow& makeWindow(const char* name) {
         SceneObject* const object = SceneObject::create(name, bar.object());

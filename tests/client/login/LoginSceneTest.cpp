@@ -22,6 +22,7 @@
 #include "server/Opening.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/login/TestAccountSystem.h"
 #include "tests/support/login/TestPages.h"
 #include "tests/support/login/TestPlatform.h"
@@ -210,7 +211,7 @@ TEST_F(LoginSceneTest, WhoeverHasOldTablesGetsTheNewOnesAtTheTitle) {
     const std::size_t before = wire.all<NetMsg::Auth>().size();
     wire.hangUp();
     ASSERT_TRUE(title.engine.soon([] { return MessageWindow::isMessageWindowActive(); }));
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
+    EXPECT_EQ(messageText(),
               "There is new content. You get it at the title screen or when you start the game anew.");
     EXPECT_EQ(wire.all<NetMsg::Auth>().size(), before + 1) << "he would be refused again";
     EXPECT_TRUE(AssetBundleUtil::IsOutdated);

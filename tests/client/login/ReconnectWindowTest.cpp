@@ -22,7 +22,6 @@
 #include "client/social/rankings/RankWindow.h"
 #include "client/store/market/ExchangeSchemaWidget.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/time/TimeUtil.h"
 #include "engine/device/Application.h"
@@ -41,6 +40,7 @@
 #include "tests/support/Finish.h"
 #include "tests/support/Heard.h"
 #include "tests/support/WaitUntil.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/login/PlayedScenes.h"
 #include "tests/support/login/TestPlatform.h"
 
@@ -50,9 +50,6 @@ namespace {
 class ReconnectWindowTest : public PlayedScenes {
 protected:
     static ReconnectWindow* window() { return Scenes::find<ReconnectWindow>(true); }
-    static std::string told() {
-        return MessageWindow::isMessageWindowActive() ? MessageWindow::GetMessageWindow()->msgText->text : "";
-    }
 
     LoopbackServer& server = client.game.server.wire;
 };
@@ -68,7 +65,7 @@ TEST_F(ReconnectWindowTest, BringsThePlayerBackIntoHisField) {
     EXPECT_FALSE(before);
     EXPECT_EQ(Session::getTeamInfo()->Name(), "Annika");
     EXPECT_TRUE(MailStock::mails().empty()) << "the server tells which he has now";
-    EXPECT_EQ(told(), "");
+    EXPECT_EQ(messageText(), "");
 }
 
 TEST_F(ReconnectWindowTest, WhoLeavesTheGameMeanwhileForLongSignsInHimself) {
@@ -188,7 +185,7 @@ TEST_F(ReconnectWindowTest, BringsHimBackWhoLosesTheLineWhileABattleLoads) {
     LoadingUI::TestLoadingPause = false;
     ASSERT_TRUE(client.soon([] { return !window(); }));
     EXPECT_TRUE(plays());
-    EXPECT_EQ(told(), "");
+    EXPECT_EQ(messageText(), "");
     EXPECT_EQ(CurrentBattle::fieldId(), home);
 }
 
@@ -198,11 +195,8 @@ TEST_F(ReconnectWindowTest, TellsWhoHasLostHisBattle) {
     player.pushWaiting();
     ASSERT_TRUE(client.soon([] { return CurrentBattle::fieldId() == "OldMine"; }) && plays());
     server.hangUp();
-    const auto tells = [] {
-        const auto* const toast = Scenes::find<Toast>();
-        return toast && toast->textUILabel->text == "You lost the connection, and your place in the battle.";
-    };
-    EXPECT_TRUE(client.soon(tells));
+    EXPECT_TRUE(
+        client.soon([] { return toast() == "You lost the connection, and your place in the battle."; }));
 }
 
 // Without a loading screen, as the map is there.
@@ -278,8 +272,8 @@ TEST_F(ReconnectWindowTest, GivesUpAfterSixAttempts) {
     ASSERT_TRUE(client.until(
         [&] {
             if (window()) counts.insert(window()->outputText->label()->text);
-            EXPECT_TRUE(!told().empty() || ClientSaveData::PlatformLoginType.get() == 1);
-            return !told().empty();
+            EXPECT_TRUE(!messageText().empty() || ClientSaveData::PlatformLoginType.get() == 1);
+            return !messageText().empty();
         },
         60));
     EXPECT_NEAR(FrameLoop::time() - begin, 1.5 + 5 * 7, 2);
@@ -309,7 +303,7 @@ TEST_F(ReconnectWindowTest, WhoeverHasGivenUpTheAccountElsewhereIsAskedWhetherIt
     const std::string key = PlatformUtil::getGuestKey();
     server.hangUp();
     ASSERT_TRUE(client.isAt(SceneType::LoginScene));
-    EXPECT_EQ(told(), "");
+    EXPECT_EQ(messageText(), "");
     const auto info = WithdrawalManager::Instance->getWithdrawalInfo();
     ASSERT_TRUE(info);
     EXPECT_EQ(info->guestKey, key);

@@ -3,6 +3,7 @@
 #include "data/parameters/GameParameters.h"
 #include "engine/templates/Templates.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/client/ShownRows.h"
 
 namespace game {
 namespace {
@@ -16,15 +17,6 @@ std::shared_ptr<GameServerStatus> server(int32_t idx, int32_t users, bool locked
     server->lockLogin = locked;
     server->rectrictChrCreate = full;
     return server;
-}
-
-template <class Row>
-std::vector<Row*> rowsOf(const SmartGrid& grid) {
-    std::vector<Row*> rows;
-    for (SceneObject* each : grid.Objs()) {
-        if (each->activeSelf()) rows.push_back(each->get<Row>());
-    }
-    return rows;
 }
 
 TEST(SelectServerWindow, TellsHowFullServersAre) {

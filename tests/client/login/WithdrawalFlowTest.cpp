@@ -3,11 +3,11 @@
 #include "client/platform/PlatformUtil.h"
 #include "client/store/payment/IAPSystemBase.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
 #include "server/PlatformServer.h"
 #include "server/accounts/Accounts.h"
 #include "state/TeamInfo.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/login/TitleScreen.h"
 #include "tools/Client/Guest.h"
 
@@ -38,8 +38,7 @@ TEST(WithdrawalFlow, AGuestOfTheSampleGameGivesUpHisAccountAndTakesItBack) {
     title.press("Btn_Yes");
     title.press("Btn_PlatformGuest");
     ASSERT_TRUE(title.engine.soon([] { return MessageWindow::isMessageWindowActive(); })) << title.message();
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
-              "Your account will be deleted after a while.");
+    EXPECT_EQ(messageText(), "Your account will be deleted after a while.");
     MessageWindow::CloseWnd();
     ASSERT_TRUE(title.comes("Btn_SelectLogin"));
     EXPECT_NE(PlatformUtil::getGuestKey(), key);
@@ -48,7 +47,7 @@ TEST(WithdrawalFlow, AGuestOfTheSampleGameGivesUpHisAccountAndTakesItBack) {
     signIn();
     title.press("Btn_WithdrawalStop");
     ASSERT_TRUE(title.comes("Btn_SelectLogin")) << title.message();
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "Your account stays.");
+    EXPECT_EQ(toast(), "Your account stays.");
     signIn();
     ASSERT_TRUE(title.comes("Btn_SelectGameServer")) << title.message();
     EXPECT_EQ(LoginModule::Instance->user()->characterList->at(0)->name, "Hunter");

@@ -10,6 +10,7 @@
 #include "data/quests/ContentsUnlockTable.h"
 #include "records/tickets/TicketSchema.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 
@@ -40,11 +41,6 @@ namespace {
 class BattleMenuTest : public testing::Test {
 protected:
     PlayedBattle play;
-
-    std::string toast() const {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
-    }
 };
 
 TEST_F(BattleMenuTest, LeadsOnlyWhereThereIsAWindow) {

@@ -19,6 +19,7 @@
 #include "records/tickets/TicketSchema.h"
 #include "tests/support/ServedClient.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/data/TableLines.h"
 
 namespace game {
@@ -130,11 +131,6 @@ protected:
         timer->Init(content);
     }
     int32_t today() const { return TimeUtil::getGameDay(); }
-    // What the player is asked; empty for nothing.
-    static std::string asked() {
-        auto* const window = Scenes::find<MessageWindow>();
-        return window && window->object()->active() ? window->msgText->text : "";
-    }
 };
 
 TEST_F(TicketTimerTest, CountsOnlyToday) {
@@ -152,7 +148,7 @@ TEST_F(TicketTimerTest, MoreTimeIsPaidWhenTheServerAgrees) {
     const struct : IStore {
     } nobodySells;
     timer->OnBuy();
-    EXPECT_EQ(asked(), "") << "he lacks the price, and no store has it";
+    EXPECT_EQ(messageText(), "") << "he lacks the price, and no store has it";
     const auto potion = static_cast<int32_t>(EnumUtil<ItemType>::Parse("HealingPotion", false));
     team.inventory.addMaterial(potion, 5);
     client.server.answer<NetMsg::AddPaidTickets>([&](const NetMsg::AddPaidTickets& request) {
@@ -163,7 +159,7 @@ TEST_F(TicketTimerTest, MoreTimeIsPaidWhenTheServerAgrees) {
     });
     EXPECT_EQ(timer->tmp_remain_moreTimeItem->text, "2 / 2");
     timer->OnBuy();
-    EXPECT_NE(asked().find("3 x Healing potion"), std::string::npos) << asked();
+    EXPECT_NE(messageText().find("3 x Healing potion"), std::string::npos) << messageText();
     client.click(Scenes::find<MessageWindow>()->Btn_Yes);
     EXPECT_TRUE(client.soon([&] { return timer->tmp_remain_moreTimeItem->text == "1 / 2"; }));
     EXPECT_FALSE(team.inventory.hasMaterial(potion, 3));
@@ -172,7 +168,7 @@ TEST_F(TicketTimerTest, MoreTimeIsPaidWhenTheServerAgrees) {
 
     team.FindTicket(content)->paidCount = 2;
     timer->OnBuy();
-    EXPECT_EQ(asked(), "You cannot buy more time today.");
+    EXPECT_EQ(messageText(), "You cannot buy more time today.");
 }
 
 } // namespace

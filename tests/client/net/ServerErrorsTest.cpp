@@ -12,6 +12,7 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -35,11 +36,6 @@ protected:
         EXPECT_TRUE(engine.soon([this] { return client.IsConnected(false); }));
     }
     ~ServerErrors() override { LockUI::Clear(); }
-
-    static std::string toast() {
-        auto* shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
-    }
 
     TestClient engine;
     LoopbackServer server;

@@ -1,12 +1,12 @@
 #include "client/news/GameNotificationManager.h"
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/ui/toasts/Toast.h"
 #include "data/field/FieldData.h"
 #include "engine/objects/Scenes.h"
 #include "records/team/pets/PetSchema.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -31,13 +31,7 @@ TEST(GameNotificationManager, TellsOnceThatAPetIsBack) {
     EXPECT_EQ(listed, 1u);
     const auto isTold = [&] {
         client.wait(5); // the last toast is gone
-        return client.until(
-            [] {
-                const auto* const toast = Scenes::find<Toast>();
-                return toast && toast->object()->active() &&
-                       toast->textUILabel->text == "A pet is back from its search.";
-            },
-            11);
+        return client.until([] { return toast() == "A pet is back from its search."; }, 11);
     };
     EXPECT_FALSE(isTold());
     clock.set(at(11));

@@ -27,6 +27,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "state/skills/SkillLearning.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -58,10 +59,6 @@ protected:
         Toast::SkipToast();
         play.client.click(control);
         wait();
-    }
-    static std::string toast() {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
     }
     // By its button in the menu.
     SkillWindow& open() {
@@ -266,8 +263,7 @@ TEST_F(SkillWindowTest, AScrollGivesAllPointsBack) {
     for (TeamInfo* const team : both()) team->skillInfo.SetMasteryLevel(1, 1);
     SkillWindow& window = open();
     click(window.Btn_ResetSkillpoints);
-    EXPECT_EQ(MessageWindow::GetActiveMessageWindow()->msgText->text,
-              "You have no scroll of oblivion. Go to the store?");
+    EXPECT_EQ(messageText(), "You have no scroll of oblivion. Go to the store?");
     click(MessageWindow::GetActiveMessageWindow()->Btn_No);
     const auto scroll =
         static_cast<int32_t>(Data::LoadedTable<GameParameters>().resetSkillPrice.materialItemTypes[0]);

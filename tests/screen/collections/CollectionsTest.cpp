@@ -8,21 +8,15 @@
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
 #include "records/team/pets/PetSchema.h"
-#include "tests/screen/TestWindow.h"
-#include "tests/support/PlayedField.h"
+#include "tests/screen/PlayedScreen.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
 
-class Collections : public testing::Test {
+class Collections : public PlayedScreen {
 protected:
-    PlayedField play{"Village", "Crusader", 12};
-    TestWindow window{play.client};
-
-    void SetUp() override {
-        if (!window) GTEST_SKIP() << "no display";
-        play.client.wait(6);
+    void prepare() override {
         for (uint64_t id = 1; id <= 3; ++id) mine().addPet(std::make_shared<PetSchema>(id, 0, "Owl"));
         mine().addPet(std::make_shared<PetSchema>(4, 0, "Fox"));
         for (uint64_t id = 901; id <= 904; ++id) addItem(id % 2 ? "WornBow_B" : "WornSword_C", id);
@@ -34,10 +28,6 @@ protected:
         mine().addCollectionsCompleted(10, 0);
         mine().addCollectionsCompleted(3, TimeUtil::GetCurrentUSec() + 86400 * 12);
         mine().team.gold = 12345;
-    }
-    void look(const char* name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
     }
 };
 

@@ -8,27 +8,15 @@
 #include "client/ui/windows/Window.h"
 #include "server/subjects/FieldGuide.h"
 #include "state/collections/GuideProgress.h"
-#include "tests/screen/TestWindow.h"
-#include "tests/support/PlayedField.h"
+#include "tests/screen/PlayedScreen.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
 
-class CrestsAndGuides : public testing::Test {
+class CrestsAndGuides : public PlayedScreen {
 protected:
-    PlayedField play{"Village", "Crusader", 12};
-    TestWindow window{play.client};
-
-    void SetUp() override {
-        if (!window) GTEST_SKIP() << "no display";
-        play.client.wait(6);
-        mine().team.gold = 12345;
-    }
-    void look(const char* name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
-    }
+    void prepare() override { mine().team.gold = 12345; }
     void tap(const TabMenuGroupWidget& bar, std::size_t i) {
         play.client.frames(2);
         play.client.click(bar.object()->allInTree<TabMenu>(false).at(i));

@@ -10,19 +10,14 @@
 #include "client/ui/windows/Window.h"
 #include "server/Player.h"
 #include "server/subjects/events/Deeds.h"
-#include "tests/screen/TestWindow.h"
-#include "tests/support/PlayedField.h"
+#include "tests/screen/PlayedScreen.h"
 
 namespace game {
 namespace {
 
-class EventWindows : public testing::Test {
+class EventWindows : public PlayedScreen {
 protected:
-    PlayedField play{"Village", "Crusader", 12};
-    TestWindow window{play.client};
-
-    void SetUp() override {
-        if (!window) GTEST_SKIP() << "no display";
+    void prepare() override {
         EventDataInfo::LocalizedStringParser = [](const Text& text) {
             return Text(LocalData::ParseLocalizedString(text));
         };
@@ -34,13 +29,9 @@ protected:
                                                   Deed{AchievementTaskType::CraftAny, "", 2}})
             Deed{task, target, count}.tell(play.player.there());
         EventDataManager::Instance->reqEventDataList();
-        play.client.wait(6);
+        play.client.wait(2); // the server answers
     }
     ~EventWindows() override { EventDataInfo::LocalizedStringParser = nullptr; }
-    void look(const std::string& name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
-    }
     // The page of each tab.
     void lookAtAll(EventPagesWindow& pages, const std::string& name) {
         for (int32_t i = 0; i < pages.count(); ++i) {

@@ -4,20 +4,17 @@
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
 #include "engine/objects/Scenes.h"
-#include "tests/screen/TestWindow.h"
-#include "tests/support/PlayedField.h"
+#include "tests/screen/PlayedScreen.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
 
-class Bag : public testing::Test {
+class Bag : public PlayedScreen {
 protected:
-    PlayedField play{"WolfMeadow", "Crusader", 12};
-    TestWindow window{play.client};
+    Bag() : PlayedScreen("WolfMeadow") {}
 
-    void SetUp() override {
-        if (!window) GTEST_SKIP() << "no display";
+    void prepare() override {
         const char* const things[] = {"FineSword_A", "WornShield_B", "FinePlateCoat", "CopperRing",
                                       "WornBow_A",   "HuntersBelt",  "WornSword_C",   "FeatherWings",
                                       "RavenWings",  "Lantern",      "WornRobeCoat",  "FinePlateBoots"};
@@ -34,11 +31,6 @@ protected:
         }
         mine().inventory.equip({9008}, {static_cast<int32_t>(ItemSlotType::Costume_Wing_Sub)});
         mine().team.gold = 1234567;
-        play.client.wait(4); // the name of the field has been told
-    }
-    void look(const char* name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
     }
 };
 

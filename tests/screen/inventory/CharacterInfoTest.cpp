@@ -11,25 +11,14 @@
 #include "engine/objects/Scenes.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
-#include "tests/screen/TestWindow.h"
-#include "tests/support/PlayedField.h"
+#include "tests/screen/PlayedScreen.h"
 
 namespace game {
 namespace {
 
-class CharacterInfoLook : public testing::Test {
+class CharacterInfoLook : public PlayedScreen {
 protected:
-    PlayedField play{"WolfMeadow", "Crusader", 12};
-    TestWindow window{play.client};
-
-    void SetUp() override {
-        if (!window) GTEST_SKIP() << "no display";
-        play.client.wait(4); // the name of the field has been told
-    }
-    void look(const char* name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
-    }
+    CharacterInfoLook() : PlayedScreen("WolfMeadow") {}
 };
 
 TEST_F(CharacterInfoLook, TellsAllAboutTheHero) {

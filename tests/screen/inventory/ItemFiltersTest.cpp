@@ -7,29 +7,21 @@
 #include "client/inventory/filter/ItemFilterTab.h"
 #include "client/ui/windows/Window.h"
 #include "engine/objects/Scenes.h"
-#include "tests/screen/TestWindow.h"
-#include "tests/support/PlayedField.h"
+#include "tests/screen/PlayedScreen.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
 
-class ItemFilters : public testing::Test {
+class ItemFilters : public PlayedScreen {
 protected:
-    PlayedField play{"WolfMeadow", "Crusader", 12};
-    TestWindow window{play.client};
+    ItemFilters() : PlayedScreen("WolfMeadow") {}
 
-    void SetUp() override {
-        if (!window) GTEST_SKIP() << "no display";
+    void prepare() override {
         uint64_t id = 9000;
         for (const char* each : {"FineSword_A", "WornShield_C", "WornSword_C", "CopperRing", "RavenWings"})
             addItem(each, ++id);
         for (const char* each : {"HealingPotion", "IronOre", "OakWood", "WolfPelt"}) addMaterial(each, 12);
-        play.client.wait(4); // the name of the field has been told
-    }
-    void look(const char* name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
     }
     void click(Component* control) {
         play.client.frames(2);

@@ -6,20 +6,15 @@
 #include "client/ui/windows/Window.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "server/accounts/NewCharacter.h"
-#include "tests/screen/TestWindow.h"
-#include "tests/support/PlayedField.h"
+#include "tests/screen/PlayedScreen.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
 
-class Storage : public testing::Test {
+class Storage : public PlayedScreen {
 protected:
-    PlayedField play{"Village", "Crusader", 12};
-    TestWindow window{play.client};
-
-    void SetUp() override {
-        if (!window) GTEST_SKIP() << "no display";
+    void prepare() override {
         uint64_t id = 9000;
         for (const char* each :
              {"FineSword_A", "WornShield_B", "FinePlateCoat", "CopperRing", "WornRobeCoat"}) {
@@ -34,10 +29,6 @@ protected:
         for (const char* each : {"WolfPelt", "IronOre"}) {
             stored.addMaterial(static_cast<int32_t>(itemType(each)), 300);
         }
-    }
-    void look(const char* name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
     }
 };
 

@@ -11,21 +11,15 @@
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
-#include "tests/screen/TestWindow.h"
-#include "tests/support/PlayedField.h"
+#include "tests/screen/PlayedScreen.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
 
-class CompanionUse : public testing::Test {
+class CompanionUse : public PlayedScreen {
 protected:
-    PlayedField play{"Village", "Crusader", 12};
-    TestWindow window{play.client};
-
-    void SetUp() override {
-        if (!window) GTEST_SKIP() << "no display";
-        play.client.wait(6);
+    void prepare() override {
         for (uint64_t id = 1; id <= 11; ++id) {
             mine().addPet(std::make_shared<PetSchema>(id, 0, id % 5 == 0 ? "Fox" : "Owl"));
             mine().addVehicle(std::make_shared<VehicleSchema>(id + 100, 0, id % 5 == 0 ? "Horse" : "Pony"));
@@ -37,10 +31,6 @@ protected:
         }
         addItem("WornSword_B", 501);
         addItem("CopperRing", 502);
-    }
-    void look(const char* name) {
-        play.client.wait(1.2f);
-        window.lookUprightToo(name);
     }
 };
 

@@ -10,21 +10,15 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "state/rewards/RewardInfo.h"
-#include "tests/screen/TestWindow.h"
-#include "tests/support/PlayedField.h"
+#include "tests/screen/PlayedScreen.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
 
-class Pets : public testing::Test {
+class Pets : public PlayedScreen {
 protected:
-    PlayedField play{"Village", "Crusader", 12};
-    TestWindow window{play.client};
-
-    void SetUp() override {
-        if (!window) GTEST_SKIP() << "no display";
-        play.client.wait(6);
+    void prepare() override {
         for (uint64_t id = 1; id <= 7; ++id) {
             mine().addPet(std::make_shared<PetSchema>(id, 0, id % 3 == 0 ? "Fox" : "Owl"));
         }
@@ -39,10 +33,6 @@ protected:
         addMaterial("SilverBell", 4);
         addMaterial("Horseshoe", 12);
         addMaterial("Pet_Rename", 2);
-    }
-    void look(const char* name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
     }
 };
 

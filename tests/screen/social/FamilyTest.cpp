@@ -11,23 +11,18 @@
 #include "messages/family/FamilyAdoptions.h"
 #include "messages/family/FamilyProposals.h"
 #include "server/subjects/Families.h"
-#include "tests/screen/TestWindow.h"
+#include "tests/screen/PlayedScreen.h"
 #include "tests/support/Neighbour.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
 
-class FamilyScreens : public testing::Test {
+class FamilyScreens : public PlayedScreen {
 protected:
-    void SetUp() override {
-        if (!window) GTEST_SKIP() << "no display";
+    void prepare() override {
         mine().team.gold = 12'345;
         for (const char* each : {"Wedding_Ring01", "Wedding_Ring02"}) addMaterial(each, 2);
-    }
-    void look(const char* name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
     }
     uint64_t own() const { return play.player.team->Id(); }
     void relate(uint64_t head, uint64_t other, FamilyMemberType type, FamilyState state,
@@ -42,11 +37,9 @@ protected:
         play.client.frames(10);
     }
 
-    PlayedField play{"Village", "Crusader", 12};
     const int32_t ring = static_cast<int32_t>(itemType("Wedding_Ring02"));
     Neighbour mira{play, "Mira", 10}, zoe{play, "Zoe", 10}, wilhelmina{play, "Wilhelmina", 10},
         cid{play, "Cid", 10};
-    TestWindow window{play.client};
 };
 
 TEST_F(FamilyScreens, StandInATree) {

@@ -6,26 +6,15 @@
 #include "client/social/reports/BadUserReportUI.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/InfoWidget.h"
-#include "tests/screen/TestWindow.h"
+#include "tests/screen/PlayedScreen.h"
 #include "tests/support/Neighbour.h"
 
 namespace game {
 namespace {
 
-class PeopleLook : public testing::Test {
+class PeopleLook : public PlayedScreen {
 protected:
-    PlayedField play{"Village", "Crusader", 12};
     Neighbour ann{play, "Ann"}, bob{play, "Bob"};
-    TestWindow window{play.client};
-
-    void SetUp() override {
-        if (!window) GTEST_SKIP() << "no display";
-        play.client.wait(4); // the name of the field has been told
-    }
-    void look(const char* name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
-    }
 };
 
 TEST_F(PeopleLook, ShowsAnother) {

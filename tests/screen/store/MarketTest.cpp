@@ -6,21 +6,17 @@
 #include "data/rewards/CashPurchaseInfo.h"
 #include "server/GameServer.h"
 #include "server/subjects/store/Market.h"
-#include "tests/screen/TestWindow.h"
-#include "tests/support/PlayedField.h"
+#include "tests/screen/PlayedScreen.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
 
-class MarketLook : public testing::Test {
+class MarketLook : public PlayedScreen {
 protected:
-    PlayedField play{"Village", "Crusader", 12};
-    TestWindow window{play.client};
     ExchangeWindow* market = nullptr;
 
-    void SetUp() override {
-        if (!window) GTEST_SKIP() << "no display";
+    void prepare() override {
         for (TeamInfo* each : {play.player.team.get(), &play.player.theirs()}) {
             each->team.gold = 1'234'567;
             each->addCrystal({Platform::Character, {}, 2500});
@@ -31,12 +27,7 @@ protected:
                 each->inventory.addItem(item);
             }
         }
-        play.client.wait(4); // the name of the field has been told
         market = WindowManager::open<ExchangeWindow>();
-    }
-    void look(const char* name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
     }
     void tap(Component* control) {
         play.client.frames(2);

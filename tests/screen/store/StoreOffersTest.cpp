@@ -12,30 +12,18 @@
 #include "client/ui/windows/Window.h"
 #include "data/store/StoreTable.h"
 #include "records/team/pets/VehicleSchema.h"
-#include "tests/screen/TestWindow.h"
-#include "tests/support/PlayedField.h"
+#include "tests/screen/PlayedScreen.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
 
-class StoreOffers : public testing::Test {
+class StoreOffers : public PlayedScreen {
 protected:
-    PlayedField play{"Village", "Crusader", 12};
-    TestWindow window{play.client};
-
-    void SetUp() override {
-        if (!window) GTEST_SKIP() << "no display";
-        play.player.team->team.gold = play.player.theirs().team.gold = 12345;
-        play.client.wait(4); // the name of the field has been told
-    }
+    void prepare() override { play.player.team->team.gold = play.player.theirs().team.gold = 12345; }
     void TearDown() override {
         InAppMgr::purchases.init({});
         VersionCheckModule::statusFile.clear();
-    }
-    void look(const char* name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
     }
     void tap(Component* control) {
         play.client.frames(2);

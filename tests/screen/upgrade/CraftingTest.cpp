@@ -10,21 +10,19 @@
 #include "client/upgrade/craft/ItemCraftWindow.h"
 #include "client/upgrade/craft/SpecialCraftWindow.h"
 #include "data/characters/JobTable.h"
-#include "tests/screen/TestWindow.h"
-#include "tests/support/PlayedField.h"
+#include "tests/screen/PlayedScreen.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
 
-class CraftingScreens : public testing::Test {
+class CraftingScreens : public PlayedScreen {
 protected:
-    PlayedField play{"Village", "Crusader", 8};
-    TestWindow window{play.client};
+    CraftingScreens() : PlayedScreen("Village", 8) {}
+
     Component& modules = *play.client.canvas()->add<Component>();
 
-    void SetUp() override {
-        if (!window) GTEST_SKIP() << "no display";
+    void prepare() override {
         modules.start(ModuleManager::AddModule<AcquirableInfoManager>());
         modules.start(ModuleManager::AddModule<CraftInfoManager>());
         CraftInfoManager::Instance->OnLogIn(*play.player.team);
@@ -36,13 +34,8 @@ protected:
             sword->strengthen = 3;
             team->inventory.addItem(sword);
         }
-        play.client.wait(4); // the name of the field has been told
         play.client.click(play.ui().mainMenuWindow()->tabMainMenu);
         play.client.frames(2);
-    }
-    void look(const char* name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
     }
 };
 

@@ -7,8 +7,7 @@
 #include "client/upgrade/options/ItemOptionWindow.h"
 #include "client/upgrade/restoration/ItemRestoreWindow.h"
 #include "data/items/ItemSlotType.h"
-#include "tests/screen/TestWindow.h"
-#include "tests/support/PlayedField.h"
+#include "tests/screen/PlayedScreen.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
@@ -17,14 +16,13 @@ namespace {
 using EngineHelper::setActive;
 
 // What players make of their equipment.
-class ItemChanges : public testing::Test {
+class ItemChanges : public PlayedScreen {
 protected:
-    PlayedField play{"WolfMeadow", "Crusader", 16};
-    TestWindow window{play.client};
+    ItemChanges() : PlayedScreen("WolfMeadow", 16) {}
+
     std::shared_ptr<ItemSchema> sword = mine().inventory.getEquipItem(ItemSlotType::Equip_Weapon);
 
-    void SetUp() override {
-        if (!window) GTEST_SKIP() << "no display";
+    void prepare() override {
         for (const char* each : {"Ticket_Identify_normal", "Ticket_Identify_super", "Percent_Up_Inherite",
                                  "Percent_Up_InheriteAll", "PowerStone", "KeenStone", "WardStone",
                                  "RestoreStone", "HealingPotion", "SmallHealingPotion"}) {
@@ -37,11 +35,6 @@ protected:
         }
         mine().team.gold = 1234567;
         mine().team.topaz = 4321;
-        play.client.wait(4); // the name of the field has been told
-    }
-    void look(const char* name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
     }
     template <class Control>
     void click(Control* control) {

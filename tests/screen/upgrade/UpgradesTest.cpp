@@ -10,8 +10,7 @@
 #include "messages/growth/IdentifyItem.h"
 #include "messages/growth/StrengthenItem.h"
 #include "server/GameServer.h"
-#include "tests/screen/TestWindow.h"
-#include "tests/support/PlayedField.h"
+#include "tests/screen/PlayedScreen.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
@@ -19,23 +18,16 @@ namespace {
 
 using EngineHelper::setActive;
 
-class Upgrades : public testing::Test {
+class Upgrades : public PlayedScreen {
 protected:
-    PlayedField play{"WolfMeadow", "Crusader", 12};
-    TestWindow window{play.client};
+    Upgrades() : PlayedScreen("WolfMeadow") {}
 
-    void SetUp() override {
-        if (!window) GTEST_SKIP() << "no display";
+    void prepare() override {
         for (const char* each : {"StrengthenStone_Weapon_01", "FineWhetstone", "GuardianStone",
                                  "RuneStone_Might", "RuneStone_Life", "SmallHealingPotion"}) {
             addMaterial(each, 12);
         }
         mine().team.gold = 1234567;
-        play.client.wait(4); // the name of the field has been told
-    }
-    void look(const char* name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
     }
 };
 

@@ -6,9 +6,9 @@
 
 #include "client/hud/MainMenuWindow.h"
 #include "client/modes/BattleMenu.h"
-#include "client/ui/toasts/Toast.h"
 #include "engine/objects/Scenes.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 
@@ -32,11 +32,7 @@ protected:
     }
     // He reads that toast within 3 seconds.
     bool tells(const std::string& text) {
-        const auto isShown = [&] {
-            const auto* const shown = Scenes::find<Toast>();
-            return shown && shown->textUILabel->text == text;
-        };
-        return play.client.until(isShown, 3);
+        return play.client.until([&] { return toast() == text; }, 3);
     }
 };
 

@@ -9,6 +9,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/client/ShownRows.h"
 
 namespace game {
 
@@ -29,22 +30,14 @@ protected:
         return player.team->findVehicle(id);
     }
     template <class Tile>
-    static std::vector<Tile*> tilesOf(const SmartGrid& grid) {
-        std::vector<Tile*> tiles;
-        for (SceneObject* const each : grid.Objs()) {
-            if (each->activeSelf()) tiles.push_back(each->get<Tile>());
-        }
-        return tiles;
-    }
-    template <class Tile>
     static std::vector<uint64_t> idsOf(const SmartGrid& grid) {
         std::vector<uint64_t> ids;
-        for (const Tile* const each : tilesOf<Tile>(grid)) ids.push_back(each->info()->Id);
+        for (const Tile* const each : rowsOf<Tile>(grid)) ids.push_back(each->info()->Id);
         return ids;
     }
     template <class Tile = PetBtn>
     void tap(const SmartGrid& grid, uint64_t id) {
-        for (Tile* const each : tilesOf<Tile>(grid)) {
+        for (Tile* const each : rowsOf<Tile>(grid)) {
             if (each->info()->Id == id) return click(each);
         }
         ADD_FAILURE() << "no pet " << id;

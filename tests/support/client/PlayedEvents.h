@@ -17,6 +17,7 @@
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 
@@ -48,10 +49,6 @@ protected:
              play.ui().mainMenuWindow()->eventButtons.object()->allInTree<MainUIEventButton>(false))
             if (each->eventType == type && each->subType == subType) return each;
         return nullptr;
-    }
-    static std::string toast() {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
     }
     TeamInfo& mine() const { return *play.player.team; }
     TeamInfo& theirs() const { return play.player.theirs(); }

@@ -12,8 +12,6 @@
 #include "client/net/web/WebPlatformClient.h"
 #include "client/store/InAppMgr.h"
 #include "client/store/payment/IAPSystem_StoreIAP.h"
-#include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
 #include "data/store/StoreTable_Group.h"
@@ -27,6 +25,7 @@
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/login/TestPlatform.h"
 
 namespace game {
@@ -140,10 +139,6 @@ protected:
         const int32_t count = player->theirs().inventory.countMaterial(potion);
         EXPECT_EQ(player->team->inventory.countMaterial(potion), count);
         return count;
-    }
-    static std::string toast() {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
     }
 };
 

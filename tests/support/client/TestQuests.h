@@ -6,11 +6,11 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/news/SpecialInfoManager.h"
-#include "client/ui/toasts/Toast.h"
 #include "data/quests/QuestData.h"
 #include "engine/objects/Scenes.h"
 #include "state/quests/QuestInfo.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 
@@ -29,10 +29,6 @@ inline std::shared_ptr<QuestInfo> questOf(QuestData& row, int32_t id, QuestCateg
 }
 
 // The text of the toast that the player reads, empty for none.
-inline std::string toast() {
-    const auto* const shown = Scenes::find<Toast>();
-    return shown ? shown->textUILabel->text : "";
-}
 
 // The events open a chapter of special quests.
 inline void openSpecialQuests(int32_t chapter, const std::string& title, uint64_t eventId = 1) {

@@ -14,7 +14,6 @@
 #include "client/net/login/LoginModule.h"
 #include "client/net/login/WithdrawalManager.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "core/time/TimeUtil.h"
 #include "core/tools/FileUtil.h"
 #include "messages/character/Settings.h"
@@ -23,6 +22,7 @@
 #include "server/GameServer.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -54,10 +54,6 @@ protected:
         client.frames(1);
         ASSERT_TRUE(MessageWindow::isMessageWindowActive());
         client.click(MessageWindow::GetMessageWindow()->*button);
-    }
-    static std::string toast() {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
     }
 
     TestClient client;

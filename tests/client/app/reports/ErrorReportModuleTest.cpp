@@ -9,13 +9,13 @@
 #include "client/app/reports/RedmineReporter.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/net/session/Session.h"
-#include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Input.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestTexts.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/web/TestWebServer.h"
 
 namespace game {
@@ -47,10 +47,7 @@ protected:
     }
 
     bool tells(const std::string& text) {
-        return engine.soon([&] {
-            const auto* toast = Scenes::find<Toast>();
-            return toast && toast->textUILabel->text == text;
-        });
+        return engine.soon([&] { return toast() == text; });
     }
 
     int status = 200;

@@ -1,11 +1,11 @@
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/ResultWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "core/generic/EnumUtil.h"
 #include "messages/battle/EnterBattle.h"
 #include "sync/registry/SerializerList.h"
 #include "tests/support/Neighbour.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -70,10 +70,7 @@ TEST_F(BattleTypes, SayThatOthersAreAwaited) {
         each->pushWaiting();
     }
     play.arrive("OgreHall");
-    const auto isTold = [] {
-        const auto* const toast = Scenes::find<Toast>();
-        return toast && toast->textUILabel->text == "Waiting for the others.";
-    };
+    const auto isTold = [] { return toast() == "Waiting for the others."; };
     EXPECT_TRUE(play.client.until(isTold, 10));
     friendly.hero.ask(NetMsg::EnterBattleState());
     EXPECT_TRUE(play.client.until([&] { return !isTold(); }, 5));

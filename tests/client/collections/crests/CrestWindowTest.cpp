@@ -14,6 +14,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/client/ShownRows.h"
 
 namespace game {
 namespace {
@@ -53,14 +54,6 @@ protected:
         return static_cast<int32_t>(std::ranges::count_if(
             window.list->grid->Objs(),
             [](const SceneObject* each) { return each->get<CrestSlotItem>()->fxObtain->activeSelf(); }));
-    }
-    template <class Row>
-    static std::vector<Row*> rows(const SmartGrid& grid) {
-        std::vector<Row*> rows;
-        for (SceneObject* const each : grid.Objs()) {
-            if (each->activeSelf()) rows.push_back(each->get<Row>());
-        }
-        return rows;
     }
 };
 
@@ -156,7 +149,7 @@ TEST_F(CrestWindowTest, TellsWhatCrestsAndTheirLinesGive) {
     // Blue ones leave the second and third row, and the diagonal from the upper left corner.
     fill(blue, {5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 0, 18, 24}, red);
     CrestWindow* const window = open();
-    const auto crests = rows<CrestBuffListItem>(*window->buffList->grid);
+    const auto crests = rowsOf<CrestBuffListItem>(*window->buffList->grid);
     ASSERT_EQ(crests.size(), 2u);
     EXPECT_EQ(crests[0]->tmp_val->text, "65"); // 13 red ones with 5 each
     EXPECT_TRUE(window->list->lines->horizontalBingoLine[1]->activeSelf());
@@ -165,7 +158,7 @@ TEST_F(CrestWindowTest, TellsWhatCrestsAndTheirLinesGive) {
 
     click(window->Tab_JewelBuff);
     EXPECT_FALSE(window->buffList->isActive());
-    const auto lines = rows<CrestBingoBuffListItem>(*window->bingoBuffList->grid);
+    const auto lines = rowsOf<CrestBingoBuffListItem>(*window->bingoBuffList->grid);
     const auto isDone = [](const CrestBingoBuffListItem* row) { return row->bingoSign->activeSelf(); };
     EXPECT_EQ(std::ranges::count_if(lines, isDone), 3);
     EXPECT_TRUE(isDone(lines[2]));

@@ -15,6 +15,7 @@
 #include "data/encyclopedia/EncyclopediaVehicleTable.h"
 #include "data/items/ItemData.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/client/ShownRows.h"
 
 namespace game {
 namespace {
@@ -36,23 +37,15 @@ protected:
         }
         ADD_FAILURE() << "no tab " << text;
     }
-    template <class Row>
-    static std::vector<Row*> rows(const SmartGrid& grid) {
-        std::vector<Row*> rows;
-        for (SceneObject* const each : grid.Objs()) {
-            if (each->activeSelf()) rows.push_back(each->get<Row>());
-        }
-        return rows;
-    }
     std::vector<std::string> listed() const {
         std::vector<std::string> names;
-        for (const auto* const row : rows<EncyclopediaListItem>(*window->itemListGrid))
+        for (const auto* const row : rowsOf<EncyclopediaListItem>(*window->itemListGrid))
             names.push_back(row->title->text);
         return names;
     }
     void pickFilter(const std::string& text) {
         click(window->Btn_Filter);
-        for (auto* const each : rows<EncyclopediaFilterItem>(*window->subfilters)) {
+        for (auto* const each : rowsOf<EncyclopediaFilterItem>(*window->subfilters)) {
             if (each->title->text == text) return click(each);
         }
         ADD_FAILURE() << "no filter " << text;
@@ -83,7 +76,7 @@ TEST_F(EncyclopediaWindowTest, ShowsEquipmentByClassAndPlace) {
     const ItemData& sword = *Data::GetItemData(itemType("WornSword_C"));
     const auto inTable = sword.subGrades;
     EncyclopediaDetailWidget_Equip& detail = *window->detailEquip;
-    const auto grades = rows<ItemGradeWidget>(*detail.gradeGrid);
+    const auto grades = rowsOf<ItemGradeWidget>(*detail.gradeGrid);
     ASSERT_EQ(grades.size(), 3u);
     EXPECT_EQ(grades[0]->Grade(), GradeType::C);
     EXPECT_EQ(sword.subGrades, inTable); // the best one is still first there
@@ -91,7 +84,7 @@ TEST_F(EncyclopediaWindowTest, ShowsEquipmentByClassAndPlace) {
     EXPECT_FALSE(detail.noEquipedItem->activeSelf());
     click(grades[2]);
     choose(*detail.strBtns, "+3");
-    EXPECT_TRUE(rows<ItemGradeWidget>(*detail.gradeGrid)[2]->selected->activeSelf());
+    EXPECT_TRUE(rowsOf<ItemGradeWidget>(*detail.gradeGrid)[2]->selected->activeSelf());
 
     choose(*window->subtabs, "Dark wizard");
     EXPECT_EQ(window->selectedFilter(), "Equip_Weapon");
@@ -106,7 +99,7 @@ TEST_F(EncyclopediaWindowTest, FallsBackFromAFormThatTheNextThingLacks) {
     EncyclopediaDetailWidget_Equip& detail = *window->detailEquip;
     click(detail.Tab_Crafted);
     EXPECT_EQ(detail.icon->itemType(), itemType("FineSword_C"));
-    click(rows<EncyclopediaListItem>(*window->itemListGrid)[1]);
+    click(rowsOf<EncyclopediaListItem>(*window->itemListGrid)[1]);
     EXPECT_TRUE(detail.Tab_Normal->selected());
     EXPECT_FALSE(detail.Tab_Crafted->object()->activeSelf());
 }
@@ -124,9 +117,9 @@ TEST_F(EncyclopediaWindowTest, LeadsToWhereThingsAre) {
     ModuleManager::instance().start(ModuleManager::AddModule<AcquirableInfoManager>());
     choose(*window->tabs, "Materials");
     choose(*window->subtabs, "Trophies");
-    click(rows<EncyclopediaDetailListItem>(*window->detailItem->list)[0]->Btn_Acquire);
+    click(rowsOf<EncyclopediaDetailListItem>(*window->detailItem->list)[0]->Btn_Acquire);
     const Ref<EncyclopediaSources> sources = window->acquirableList;
-    const auto places = rows<AcquirableListItem>(*sources->grid);
+    const auto places = rowsOf<AcquirableListItem>(*sources->grid);
     ASSERT_FALSE(places.empty());
     EXPECT_EQ(places.back()->text->text, "Wolf Meadow");
     click(places.back());
@@ -135,10 +128,10 @@ TEST_F(EncyclopediaWindowTest, LeadsToWhereThingsAre) {
 
 TEST_F(EncyclopediaWindowTest, ShowsGroupsAndWhatIsInThem) {
     choose(*window->tabs, "Supplies");
-    const auto groups = rows<EncyclopediaListItem>(*window->itemListGrid);
+    const auto groups = rowsOf<EncyclopediaListItem>(*window->itemListGrid);
     EXPECT_EQ(groups[0]->title->text, "Healing potions");
     EXPECT_FALSE(groups[0]->icon->object()->activeSelf());
-    EXPECT_EQ(rows<EncyclopediaDetailListItem>(*window->detailItem->list).size(), 2u);
+    EXPECT_EQ(rowsOf<EncyclopediaDetailListItem>(*window->detailItem->list).size(), 2u);
 }
 
 TEST(EncyclopediaWindow, HasAnEmptyPageForAKindWithoutEntries) {

@@ -17,6 +17,7 @@
 #include "server/GameServer.h"
 #include "tests/support/Finish.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -112,11 +113,11 @@ TEST_F(GlobalServerTest, ARefusedCharacterStaysInItsField) {
         SceneLoader::LoadBattle("GoblinCamp", global.address());
         EXPECT_TRUE(Scenes::find<LoadingUI>());
         ASSERT_TRUE(play.client.soon([] { return Scenes::find<Toast>() != nullptr; }));
-        EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "The shared server does not let you in.");
+        EXPECT_EQ(toast(), "The shared server does not let you in.");
         EXPECT_TRUE(play.client.soon([] { return CurrentBattle::hero() && !Scenes::find<LoadingUI>(); }));
         EXPECT_EQ(CurrentBattle::fieldId(), "WolfMeadow");
         EXPECT_TRUE(scene);
-        EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "The shared server cannot be reached.");
+        EXPECT_EQ(messageText(), "The shared server cannot be reached.");
         MessageWindow::CloseWnd();
     }
     EXPECT_EQ(play.difference(), "");

@@ -21,6 +21,7 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/data/TableLines.h"
 #include "tests/support/web/TestContent.h"
 
@@ -143,8 +144,7 @@ TEST_F(LoadingFromServer, NewContentLeadsBackToTheTitle) {
         [](const TestWebServer::Request&, TestWebServer::Reply& reply) { reply = {.status = 404}; });
     SceneLoader::Load(SceneType::SelectScene);
     ASSERT_TRUE(client.soon([] { return MessageWindow::isMessageWindowActive(); }));
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
-              LocalStringMgr::getString("errormsgs", "download.gone"));
+    EXPECT_EQ(messageText(), LocalStringMgr::getString("errormsgs", "download.gone"));
     client.frames(2);
     client.click(MessageWindow::GetMessageWindow()->Btn_Ok);
     EXPECT_TRUE(

@@ -7,7 +7,6 @@
 #include "client/hud/control/areas/AutoBattleWindow.h"
 #include "client/hud/control/areas/AutoCollectWindow.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "client/widgets/marks/ChaoMarkWidget.h"
 #include "core/time/TimeUtil.h"
 #include "data/states/MonsterStateType.h"
@@ -20,6 +19,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -30,10 +30,6 @@ protected:
     HeroControlWidget& control = play.control();
     HeroControlWidgetTest() { play.keepPeace(); }
 
-    static std::string toast() {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
-    }
     template <class Message>
     std::size_t sent() const {
         return play.game.server.wire.all<Message>().size();

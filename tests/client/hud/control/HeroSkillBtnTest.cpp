@@ -6,13 +6,13 @@
 #include "client/battle/view/Combatant.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/net/shortcuts/IShortcutSlotDataSource.h"
-#include "client/ui/toasts/Toast.h"
 #include "client/widgets/skills/SkillIconWidget.h"
 #include "core/time/GameTime.h"
 #include "data/skills/SkillData.h"
 #include "messages/character/Shortcuts.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -23,10 +23,6 @@ protected:
     HeroSkillBtnTest() { play.keepPeace(); }
 
     HeroSkillBtn& button(int number) const { return *play.control().heroSkillBtns[number]; }
-    static std::string toast() {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
-    }
     void hold(HeroSkillBtn& btn) {
         Pointer::press(Rect::of(*btn.object()).center());
         play.client.frames(30);

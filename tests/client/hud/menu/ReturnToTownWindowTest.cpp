@@ -2,10 +2,10 @@
 
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
 #include "server/Player.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -28,12 +28,7 @@ TEST(ReturnToTownWindow, LeadsThereForWarpPoints) {
     EXPECT_EQ(mine().team.warppoint, points - 2);
 
     play.client.click(open().Btn_Go);
-    EXPECT_TRUE(play.client.until(
-        [] {
-            const auto* const toast = Scenes::find<Toast>();
-            return toast && toast->textUILabel->text == "You are there already.";
-        },
-        3));
+    EXPECT_TRUE(play.client.until([] { return toast() == "You are there already."; }, 3));
 }
 
 TEST(ReturnToTownWindow, OffersTheStoreToWhoeverLacksThem) {

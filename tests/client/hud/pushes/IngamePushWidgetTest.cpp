@@ -10,13 +10,13 @@
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/chat/WhisperManager.h"
-#include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
 #include "engine/objects/Scenes.h"
 #include "messages/friends/Friends.h"
 #include "records/guild/GuildRaidSchema.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -119,7 +119,7 @@ TEST_F(IngamePushWidgetTest, ALevelTellsOfPointsAndOfAPlaceForSkills) {
 TEST_F(IngamePushWidgetTest, ListsThemTheNewestFirst) {
     play.client.click(bar.Btn_Push);
     EXPECT_FALSE(pushes.isOpen());
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "There is no news.");
+    EXPECT_EQ(toast(), "There is no news.");
     IngamePushManager::Push(PushType::Friend_Requested, Person{1, "Ann"});
     IngamePushManager::Push(PushType::Friend_Requested, Person{2, "Ben"}); // one of each type
     IngamePushManager::Push(PushType::Item_Broken);

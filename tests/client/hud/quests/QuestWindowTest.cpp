@@ -11,7 +11,6 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "core/time/TimeUtil.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestTable.h"
@@ -23,6 +22,7 @@
 #include "server/subjects/events/LiveEvents.h"
 #include "tests/support/StandBy.h"
 #include "tests/support/client/TestQuests.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -154,7 +154,7 @@ TEST_F(QuestWindowTest, SaysForWhomAQuestIs) {
     choose(book, 0);
     play.client.click(book.detailWindow->Btn_Accept);
     play.client.frames(2);
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "That quest is for heroes up to level 15.");
+    EXPECT_EQ(toast(), "That quest is for heroes up to level 15.");
     AutoDailyQuest::StartDailyQuestAuto(1);
     play.client.wait(0.5f);
     EXPECT_TRUE(play.game.server.wire.all<NetMsg::AcceptQuest>().empty());

@@ -10,7 +10,6 @@
 #include "client/ui/drag/DragHandler.h"
 #include "client/ui/lists/SmartGrid_Magnetic.h"
 #include "client/ui/sliders/NumPad.h"
-#include "client/ui/toasts/Toast.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/framework/Data.h"
 #include "engine/device/Input.h"
@@ -21,6 +20,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -41,10 +41,6 @@ protected:
 
     ShortcutItemBtn& button(int place) const {
         return *bar.grid->getFirst()->get<ShortcutItemBtnGroup>()->apBtnsList[place];
-    }
-    static std::string toast() {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
     }
     template <class Message>
     std::size_t sent() const {

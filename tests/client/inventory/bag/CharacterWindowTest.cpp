@@ -14,6 +14,7 @@
 #include "server/GameServer.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -214,8 +215,7 @@ TEST_F(CharacterWindowTest, BoxesAreForSomeLevels) {
         box.reqLvMin = least;
         box.reqLvMax = most;
         EXPECT_EQ(CharacterWindow::CheckBoxLevel(box), *expected == 0);
-        const auto* const told = MessageWindow::GetActiveMessageWindow();
-        EXPECT_NE((told ? told->msgText->text : "").find(expected), std::string::npos) << least;
+        EXPECT_NE(messageText().find(expected), std::string::npos) << least;
     }
 }
 

@@ -8,6 +8,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -192,7 +193,7 @@ TEST_F(InventoryWidgetTest, AsksBeforePreciousThingsAreSold) {
     for (int i = 0; i < 2; ++i) click(place(0));
     click(bag->sellWidget->Btn_Sell);
     ASSERT_TRUE(MessageWindow::isMessageWindowActive());
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
+    EXPECT_EQ(messageText(),
               "This includes precious things: four option slots, strengthened to +10 or more. Sell them all "
               "the same?");
     EXPECT_TRUE(mine().findItem(903));

@@ -1,7 +1,6 @@
 #include "client/inventory/icons/ItemIconWidget.h"
 
 #include "client/inventory/details/ItemTooltip.h"
-#include "client/ui/toasts/Toast.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemSlotType.h"
 #include "data/rewards/RewardItem.h"
@@ -11,6 +10,7 @@
 #include "tests/support/PlayedField.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -185,10 +185,6 @@ TEST_F(ItemIconWidgetTest, OnlyEquipmentHasStrengthenLevelAndTier) {
 }
 
 TEST_F(ItemIconWidgetTest, AHoldKeepsTheSecretsOfOthers) {
-    const auto toast = [] {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
-    };
     icon.Set(std::make_shared<PetSchema>(7, 1, "Fox"));
     icon.SetNotAllowCheckStat();
     hold();

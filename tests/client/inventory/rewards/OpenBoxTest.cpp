@@ -6,6 +6,7 @@
 #include "tests/support/PlayedField.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -34,10 +35,7 @@ protected:
         client.wait(0.5f);
     }
     OpenBoxResultWindow& result() { return *WindowManager::get<OpenBoxResultWindow>(true); }
-    static std::string toast() {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? GUIHelper::RemoveTagOfText(shown->textUILabel->text) : "";
-    }
+    static std::string plainToast() { return GUIHelper::RemoveTagOfText(toast()); }
 };
 
 TEST_F(OpenBoxTest, OpensManyKindsTogetherWhileThereIsRoom) {
@@ -48,7 +46,7 @@ TEST_F(OpenBoxTest, OpensManyKindsTogetherWhileThereIsRoom) {
     EXPECT_EQ(panel.count(), 2);
     EXPECT_FALSE(panel.btnShowReward->object()->activeSelf());
     click(panel.btnOpenBox);
-    EXPECT_EQ(toast(), "You have no room for more. Some boxes are still closed.");
+    EXPECT_EQ(plainToast(), "You have no room for more. Some boxes are still closed.");
     EXPECT_EQ(mine().inventory.countMaterial(starters), 30);
     EXPECT_EQ(mine().petList.size(), 30u);
     EXPECT_EQ(panel.openBoxItemTypeList(), std::vector{starters}) << "the others are used up";
@@ -72,7 +70,7 @@ TEST_F(OpenBoxTest, GoesOnWithBoxesOfTheKind) {
     click(result().objNextBtn);
     EXPECT_EQ(result().tmp_allCount->text, "Open 10 of them");
     click(result().objOpenAllBtn);
-    EXPECT_EQ(toast(), "You have opened Hunter's box × 10.");
+    EXPECT_EQ(plainToast(), "You have opened Hunter's box × 10.");
     EXPECT_FALSE(result().objNextBtn->object()->activeSelf());
     EXPECT_EQ(bytesOf(mine().inventory), bytesOf(player.theirs().inventory));
 }
@@ -83,7 +81,7 @@ TEST_F(OpenBoxTest, SaysWhyABoxStaysClosed) {
     OpenBoxResultWindow::RequestOpenBox(&panel, starters, 30, false);
     client.until([&] { return result().isActive(); }, 2);
     click(result().objNextBtn);
-    EXPECT_EQ(toast(), "You have no room for what is in it.");
+    EXPECT_EQ(plainToast(), "You have no room for what is in it.");
     EXPECT_EQ(mine().inventory.countMaterial(starters), 1);
 }
 

@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "data/items/ItemData.h"
 #include "engine/device/Input.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/login/TestCharacters.h"
 
 namespace game {
@@ -18,11 +18,6 @@ class CreateWindowTest : public testing::Test {
 protected:
     static CreateWindow& window() { return *WindowManager::get<CreateWindow>(false); }
     static SceneObject* costume(int idx) { return window().preview->previewGrid->Objs()[idx]; }
-    static std::string toast() { return Scenes::find<Toast>()->textUILabel->text; }
-    static std::string asked() {
-        MessageWindow* const box = MessageWindow::GetActiveMessageWindow();
-        return box ? box->msgText->text : "";
-    }
     static std::string chosen() {
         std::string chosen;
         for (const ItemData* each : window().preview->Selecteds()) chosen += each->strId.get() + " ";
@@ -102,9 +97,9 @@ TEST_F(CreateWindowTest, TheBackKeyLeadsToTheTitleWhenThereIsNobody) {
     client.click(window().Btn_ShowNamePopup);
     back();
     EXPECT_FALSE(window().namePopup->activeSelf());
-    EXPECT_EQ(asked(), "");
+    EXPECT_EQ(messageText(), "");
     back();
-    EXPECT_EQ(asked(), "Go back to the title screen?");
+    EXPECT_EQ(messageText(), "Go back to the title screen?");
     client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
     EXPECT_TRUE(client.isAt(SceneType::LoginScene));
 }

@@ -7,13 +7,13 @@
 #include "client/store/history/PurchaseInfoWindow.h"
 #include "client/store/payment/IAPSystem_Editor.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/device/Input.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/login/TestCharacters.h"
 
 namespace game {
@@ -25,11 +25,6 @@ protected:
 
     static SelectWindow& window() { return *WindowManager::get<SelectWindow>(false); }
     static SceneObject* slot(int idx) { return window().slotGrid->Objs()[idx]; }
-    static std::string toast() { return Scenes::find<Toast>()->textUILabel->text; }
-    static std::string asked() {
-        MessageWindow* const box = MessageWindow::GetActiveMessageWindow();
-        return box ? box->msgText->text : "";
-    }
     // Of the places: C for a character, e for an empty one, u for one that the account may not use.
     static std::string places() {
         std::string places;
@@ -107,7 +102,7 @@ TEST_F(SelectWindowTest, TheChosenOneComesIntoTheGame) {
     client.click(window().Btn_Confirm);
     EXPECT_TRUE(window().Locked());
     ASSERT_TRUE(client.soon([] { return !window().Locked(); }));
-    EXPECT_NE(asked(), "") << "why he was refused";
+    EXPECT_NE(messageText(), "") << "why he was refused";
     EXPECT_FALSE(Session::getTeamInfo());
     client.click(MessageWindow::GetMessageWindow()->Btn_Ok);
     client.frames(3);
@@ -147,11 +142,11 @@ TEST_F(SelectWindowTest, TheBackKeyLeadsToTheTitle) {
     client.click(window().Btn_Delete);
     back();
     EXPECT_FALSE(window().wndDeleteConfirm->activeSelf());
-    EXPECT_EQ(asked(), "");
+    EXPECT_EQ(messageText(), "");
     back();
-    EXPECT_EQ(asked(), "Log out?");
+    EXPECT_EQ(messageText(), "Log out?");
     back();
-    EXPECT_EQ(asked(), "");
+    EXPECT_EQ(messageText(), "");
     client.click(window().Btn_GotoLogin);
     client.frames(1);
     client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
@@ -171,7 +166,7 @@ TEST_F(SelectWindowTest, HoldsThePlayerBackWhileAPurchaseIsRefunded) {
     window().Show(true);
     ASSERT_TRUE(history());
     history()->Show(false);
-    EXPECT_NE(asked(), "");
+    EXPECT_NE(messageText(), "");
     MessageWindow::CloseWnd();
     client.frames(1);
     client.click(window().Btn_Confirm);

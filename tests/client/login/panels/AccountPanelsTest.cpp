@@ -6,10 +6,10 @@
 #include "client/net/login/WithdrawalManager.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "engine/device/Input.h"
 #include "server/GameServer.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/login/TestAccountSystem.h"
 #include "tests/support/login/TestPlatform.h"
 #include "tests/support/login/TestPlayGames.h"
@@ -29,7 +29,6 @@ protected:
         title.begin();
         EXPECT_TRUE(title.comes("Btn_SelectLogin"));
     }
-    static std::string toast() { return Scenes::find<Toast>()->textUILabel->text; }
     void giveUp(AccountType type, uint64_t userNid) {
         WithdrawalManager::Instance->setWithdrawalInfo(std::make_shared<WithdrawalInfo>(
             WithdrawalInfo{.accountType_start = type, .accountType_authed = type, .userNid = userNid}));
@@ -45,8 +44,7 @@ TEST_F(AccountPanels, AGuestWhoGivesUpHisAccountGetsANewOne) {
     giveUp(AccountType::Guest, 77);
     title.press("Btn_PlatformGuest");
     ASSERT_TRUE(title.engine.soon([] { return MessageWindow::isMessageWindowActive(); }));
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
-              "Your account will be deleted after a while.");
+    EXPECT_EQ(messageText(), "Your account will be deleted after a while.");
     EXPECT_EQ(PlatformUtil::getGuestKey(), key);
     MessageWindow::CloseWnd(); // the back key does that
     EXPECT_TRUE(title.comes("Btn_SelectLogin"));

@@ -3,8 +3,8 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/login/TestAccountSystem.h"
 
 namespace game {
@@ -38,7 +38,7 @@ TEST_F(GuestBindingWindowTest, LinksTheGuestOnceThePlatformAgrees) {
     google.delay = 1;
     client.click(window->Btn_PlatformGoogle);
     EXPECT_FALSE(window->Close());
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "Please wait until your account is linked.");
+    EXPECT_EQ(toast(), "Please wait until your account is linked.");
     ASSERT_TRUE(client.until([] { return MessageWindow::isMessageWindowActive(); }, 3));
     EXPECT_EQ(told(), "Your account is linked. You will be signed in with it.");
     EXPECT_TRUE(linked == 1 && !window->isActive());
@@ -60,7 +60,7 @@ TEST_F(GuestBindingWindowTest, TellsWhyItFails) {
         EXPECT_EQ(told(), text);
     }
     EXPECT_TRUE(window->Close());
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "Your account is not linked.");
+    EXPECT_EQ(toast(), "Your account is not linked.");
     EXPECT_EQ(linked, 0);
 }
 

@@ -20,7 +20,6 @@
 #include "client/modes/globalfield/GlobalFieldBattleSceneParam.h"
 #include "client/modes/tower/InfTowerBattleSceneParam.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/ReadyStart.h"
 #include "core/time/TimeUtil.h"
 #include "data/combat/DamageInfo.h"
@@ -46,6 +45,7 @@
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestTexts.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -79,10 +79,6 @@ protected:
     template <class Message>
     void tell() {
         tell(Message());
-    }
-    static std::string toast() {
-        const Toast* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
     }
     static std::shared_ptr<RewardInfo> potions(int32_t count) {
         auto reward = std::make_shared<RewardInfo>();

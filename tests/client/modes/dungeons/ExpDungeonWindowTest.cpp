@@ -5,12 +5,12 @@
 #include "client/modes/BattleMenu.h"
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
 #include "data/rewards/CashPurchaseInfo.h"
 #include "engine/device/Input.h"
 #include "tests/support/client/BattleMenuTest.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -55,10 +55,6 @@ TEST_F(ExpDungeonWindowTest, SellsTicketsToWhoeverHasUsedHis) {
     mine().UseSimpleTicket(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay(), 3);
     ExpDungeonWindow& window = open();
     play.client.click(window.Btn_Start);
-    const auto toast = [] {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
-    };
     EXPECT_TRUE(play.client.until([&] { return toast() == "You have no ticket for it."; }, 3));
     for (TeamInfo* const each : {&mine(), &play.player.theirs()})
         each->addCrystal({.platform = Platform::Character, .crystal = 15});

@@ -8,7 +8,6 @@
 #include "client/modes/dungeons/QuestDungeonBattleSceneParam.h"
 #include "client/modes/dungeons/QuestDungeonEscortBattleSceneParam.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "data/field/kinds/QuestDungeonData.h"
 #include "data/quests/QuestData.h"
 #include "messages/dungeons/QuestDungeon.h"
@@ -16,6 +15,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -79,10 +79,6 @@ protected:
         NetMsg::QuestDungeon_Result::Result result;
         result.winTeamFlag = winTeamFlag;
         play.scene().onMsg(result);
-    }
-    static std::string toast() {
-        const Toast* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
     }
 };
 

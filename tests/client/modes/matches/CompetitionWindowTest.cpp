@@ -31,6 +31,7 @@
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -323,8 +324,7 @@ TEST_F(Matches, AskNobodyWhoHasAnotherQuestionBeforeHim) {
     EXPECT_TRUE(isSold);
     play.client.frames(2);
     ASSERT_TRUE(play.client.until([] { return MessageWindow::isMessageWindowActive(); }, 3));
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
-              "Mira invites you to a custom match. Will you come?");
+    EXPECT_EQ(messageText(), "Mira invites you to a custom match. Will you come?");
 }
 
 TEST_F(Matches, InviteOthersWhoMayDecline) {
@@ -335,8 +335,7 @@ TEST_F(Matches, InviteOthersWhoMayDecline) {
     invite.targetId = Session::teamId();
     mira.tell(invite);
     ASSERT_TRUE(play.client.until([] { return MessageWindow::isMessageWindowActive(); }, 3));
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text,
-              "Mira invites you to a custom match. Will you come?");
+    EXPECT_EQ(messageText(), "Mira invites you to a custom match. Will you come?");
     MessageWindow::GetMessageWindow()->OnNo();
     play.client.frames(10);
     EXPECT_EQ(CompetitionManager::Instance->GetRoomId(), own) << "he is still in his own";

@@ -4,7 +4,6 @@
 #include "client/modes/BattleMenu.h"
 #include "client/modes/worldboss/WorldBossResult.h"
 #include "client/modes/worldboss/WorldBossWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/WorldBossData.h"
 #include "data/framework/Data.h"
@@ -13,17 +12,14 @@
 #include "server/GameServer.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/client/ShownRows.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
 
 using testing::ElementsAre;
 using testing::Pair;
-
-std::string toast() {
-    const Toast* const shown = Scenes::find<Toast>();
-    return shown ? shown->textUILabel->text : "";
-}
 
 class WorldBoss : public testing::Test {
 protected:
@@ -60,9 +56,8 @@ TEST_F(WorldBoss, TellsWhatItBrings) {
     play.client.click(window.m_viewReward);
     play.client.frames(1);
     std::vector<std::string> kinds;
-    for (const SceneObject* const each : window.objRewardInfo->rewardCategoryGrid->Objs()) {
-        if (each->activeSelf()) kinds.push_back(each->get<RewardCategoryRow>()->tmp_Category->text);
-    }
+    for (const auto* const each : rowsOf<RewardCategoryRow>(*window.objRewardInfo->rewardCategoryGrid))
+        kinds.push_back(each->tmp_Category->text);
     EXPECT_THAT(kinds, ElementsAre("Equipment", "Potions", "Materials", "Others"));
     play.client.click(
         window.objRewardInfo->rewardCategoryGrid->getFirst()->get<RewardCategoryRow>()->Btn_Category);

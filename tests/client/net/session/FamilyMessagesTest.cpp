@@ -3,10 +3,10 @@
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/news/IngamePushManager.h"
-#include "client/ui/messages/MessageWindow.h"
 #include "messages/character/Profile.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "tests/support/ServedClient.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -110,7 +110,7 @@ TEST_F(FamilyMessagesTest, TellsOfAnswersToAProposal) {
     EXPECT_EQ(told(notify), "");
     notify.messageType = Refuse;
     EXPECT_EQ(told(notify), "Propose_Refuse:1:N5 ");
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "N5 has refused your proposal.");
+    EXPECT_EQ(messageText(), "N5 has refused your proposal.");
     notify.messageType = Accept;
     EXPECT_EQ(told(notify), "Propose_Accepted:1:N5 ");
 }

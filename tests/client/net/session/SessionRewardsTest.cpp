@@ -8,7 +8,6 @@
 #include "client/news/IngamePushManager.h"
 #include "client/news/LocalSystemMsgs.h"
 #include "client/news/SystemMsgStore.h"
-#include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
 #include "core/generic/EnumUtil.h"
 #include "messages/events/EventDataList.h"
@@ -17,6 +16,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -147,7 +147,7 @@ TEST_F(SessionRewardsTest, RoomRecipesAndEventsAreTheCharacters) {
 
     apply(reward);
     const TeamInfo& team = *session.teamInfo;
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "Your bag has grown by 5.");
+    EXPECT_EQ(toast(), "Your bag has grown by 5.");
     EXPECT_TRUE(team.team.maxInventory == 5 && team.team.purchaseInventory == 0);
     EXPECT_TRUE(team.team.maxWarehouse == 0 && team.team.purchaseWarehouse == 3);
     EXPECT_TRUE(team.IsCraftAvailable(ItemType{42}));

@@ -5,7 +5,6 @@
 #include "client/net/shortcuts/ShortcutSlotDataSource_Preset.h"
 #include "client/net/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -17,6 +16,7 @@
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -60,10 +60,6 @@ protected:
     template <class Message>
     std::size_t sent() const {
         return play.game.server.wire.all<Message>().size();
-    }
-    static std::string toast() {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
     }
 };
 

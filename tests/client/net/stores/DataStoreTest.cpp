@@ -23,6 +23,7 @@
 #include "tests/support/ServedClient.h"
 #include "tests/support/battle/SeenBattle.h"
 #include "tests/support/battle/TestBattle.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -304,7 +305,7 @@ TEST_F(DataStoreTest, AnAnswerAboutAUnionReachesWhoeverClicked) {
         answer(refused);
         answer(0); // to somebody else
         EXPECT_EQ(done, 0) << refused;
-        EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "That has been settled already.");
+        EXPECT_EQ(toast(), "That has been settled already.");
         Toast::SkipToast();
     }
     ask();

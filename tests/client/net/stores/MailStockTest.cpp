@@ -2,11 +2,11 @@
 
 #include "client/GameContentsModule.h"
 #include "client/app/modules/ModuleManager.h"
-#include "client/ui/toasts/Toast.h"
 #include "messages/base/ServerError.h"
 #include "messages/chat/Mailbox.h"
 #include "tests/support/ServedClient.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -35,7 +35,6 @@ protected:
         for (const auto& mail : MailStock::mails()) ids.push_back(mail->Id);
         return ids;
     }
-    static std::string toast() { return Scenes::find<Toast>()->textUILabel->text; }
 
     const TestClock clock{TestClock::utc(2026, 1, 1)};
     const uint32_t now = TimeUtil::GetCurrentUSec();

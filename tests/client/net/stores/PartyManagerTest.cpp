@@ -11,6 +11,7 @@
 #include "messages/travel/FieldChannels.h"
 #include "tests/support/ServedClient.h"
 #include "tests/support/battle/SeenBattle.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -157,7 +158,7 @@ TEST_F(PartyManagerTest, AnInvitationIsAnsweredOrEnds) {
     EXPECT_EQ(client.server.all<PartyJoin>()[0]->partyId, 7u);
     late.expired = true;
     client.tell(late);
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "The invitation has ended.");
+    EXPECT_EQ(toast(), "The invitation has ended.");
     client.tell(invitation);
     MessageWindow::GetMessageWindow()->OnNo();
     EXPECT_EQ(client.asked<PartyLeave>(1)[0]->partyId, 7u);

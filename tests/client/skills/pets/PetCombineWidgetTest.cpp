@@ -40,7 +40,7 @@ protected:
         return *WindowManager::get<PetWindow>(false)->object()->getInTree<PetCombineWidget>(true);
     }
     void tapPlace(const SmartGrid& grid, std::size_t place) {
-        const auto tiles = tilesOf<ItemIconWidget>(grid);
+        const auto tiles = rowsOf<ItemIconWidget>(grid);
         ASSERT_LT(place, tiles.size());
         click(tiles[place]);
     }

@@ -38,14 +38,14 @@ protected:
     // The types of the tiles that are shown.
     static std::vector<std::string> things(const SmartGrid& grid) {
         std::vector<std::string> names;
-        for (const ItemIconWidget* const each : tilesOf<ItemIconWidget>(grid)) {
+        for (const ItemIconWidget* const each : rowsOf<ItemIconWidget>(grid)) {
             const auto belong = each->GetBelong();
             if (belong) names.push_back(EnumUtil<ItemType>::ToString(each->itemType()));
         }
         return names;
     }
     void tapThing(const SmartGrid& grid, std::size_t place) {
-        const auto tiles = tilesOf<ItemIconWidget>(grid);
+        const auto tiles = rowsOf<ItemIconWidget>(grid);
         ASSERT_LT(place, tiles.size());
         click(tiles[place]);
     }

@@ -52,7 +52,7 @@ TEST_F(PetWindowTest, TheBestComeFirstAndUnknownOnesLast) {
     auto* const window = WindowManager::open<PetWindow>();
     client.frames(2);
     EXPECT_THAT(idsOf<PetBtn>(*window->list), ElementsAre(13, 15, 16, 12, 14, 11));
-    EXPECT_FALSE(tilesOf<PetBtn>(*window->list).back()->grade->object()->activeSelf());
+    EXPECT_FALSE(rowsOf<PetBtn>(*window->list).back()->grade->object()->activeSelf());
     click(window->Tab_SortDesc);
     EXPECT_THAT(idsOf<PetBtn>(*window->list), ElementsAre(12, 14, 16, 13, 15, 11))
         << "the letter case of their kinds does not count";
@@ -244,7 +244,7 @@ TEST_F(PetWindowTest, PetsSearchForThingsAndBringThem) {
     for (int i = 0; i < 20 && !window->searchResult->isActive(); ++i) {
         player.theirs().findPet(21)->searchEndTime = fox->searchEndTime = 1;
         client.frames(2);
-        EXPECT_TRUE(tilesOf<PetBtn>(*window->list)[0]->searchFinishMark->activeSelf());
+        EXPECT_TRUE(rowsOf<PetBtn>(*window->list)[0]->searchFinishMark->activeSelf());
         tap(*window->list, 21);
         EXPECT_FALSE(fox->isSearching());
     }
@@ -310,7 +310,7 @@ TEST_F(PetWindowTest, StonesCallAPetAndAPony) {
     client.frames(2);
     click(WindowManager::get<PetWindow>(false)->Btn_SummonStone);
     auto* const pets = WindowManager::get<PetSummonWindow>(false);
-    const auto cards = tilesOf<PetSummonBtn>(*pets->grid);
+    const auto cards = rowsOf<PetSummonBtn>(*pets->grid);
     ASSERT_EQ(cards.size(), 2u);
     click(cards[1]->Btn_Summon);
     EXPECT_EQ(toast(), textOf("toasts", "summonpet.needmorestone"));
@@ -322,7 +322,7 @@ TEST_F(PetWindowTest, StonesCallAPetAndAPony) {
 
     auto* const vehicles = WindowManager::open<VehicleSummonWindow>();
     client.frames(2);
-    click(tilesOf<PetSummonBtn>(*vehicles->grid)[0]->Btn_Summon);
+    click(rowsOf<PetSummonBtn>(*vehicles->grid)[0]->Btn_Summon);
     EXPECT_EQ(player.theirs().vehicleList.size(), 1u);
     EXPECT_TRUE(agrees());
 }
@@ -333,9 +333,9 @@ TEST_F(PetWindowTest, WhatTheStoreLacksIsNotOffered) {
     giveStack("SilverBell", 9);
     auto* const window = WindowManager::open<PetSummonWindow>();
     client.frames(2);
-    EXPECT_EQ(tilesOf<PetSummonBtn>(*window->grid).size(), 1u);
+    EXPECT_EQ(rowsOf<PetSummonBtn>(*window->grid).size(), 1u);
     for (uint64_t id = 1; id <= 30; ++id) bringPet("Owl", id);
-    click(tilesOf<PetSummonBtn>(*window->grid)[0]->Btn_Summon);
+    click(rowsOf<PetSummonBtn>(*window->grid)[0]->Btn_Summon);
     EXPECT_EQ(toast(), textOf("errormsgs", "store.petfull"));
 }
 
@@ -358,7 +358,7 @@ TEST_F(PetWindowTest, ASummonsThatFailsSaysNoMoreThanThat) {
         reply->result = BuyItemResultType::MaxInventorySize;
         return reply;
     });
-    click(tilesOf<PetSummonBtn>(*window->grid)[0]->Btn_Summon);
+    click(rowsOf<PetSummonBtn>(*window->grid)[0]->Btn_Summon);
     EXPECT_EQ(toast(), textOf("errormsgs", "UnknownError"));
 }
 
@@ -374,7 +374,7 @@ TEST_F(PetWindowTest, NobodyMakesRoomForWhatIsClosed) {
     lock.storeLockInfo->lockType = 1;
     player.there().push(lock);
     client.until([&] { return StoreLockManager::isLock(*lock.storeLockInfo->storeId); }, 1);
-    click(tilesOf<PetSummonBtn>(*window->grid)[0]->Btn_Summon);
+    click(rowsOf<PetSummonBtn>(*window->grid)[0]->Btn_Summon);
     answerBox(&MessageWindow::Btn_Ok);
 }
 

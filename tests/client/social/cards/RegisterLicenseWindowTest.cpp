@@ -28,6 +28,7 @@
 #include "server/subjects/Pictures.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/web/TestWebFiles.h"
 
 namespace game {
@@ -192,18 +193,14 @@ TEST_F(ProfileCard, SaysWhyThereIsNoPhoto) {
         {Permission::Denied, "", "license.gallerypermission"},
         {Permission::ShouldAsk, "", ""},
     };
-    for (const auto& [permission, path, toast] : cases) {
+    for (const auto& [permission, path, key] : cases) {
         gallery.permission = permission;
         gallery.path = path;
         Toast::SkipToast();
         client.frames(20);
         click(info->license->registPhoto->Btn_SelectPicture);
-        const std::string expected = *toast ? textOf("toasts", toast) : "";
-        const auto isTold = [&] {
-            const auto* const shown = Scenes::find<Toast>();
-            return expected.empty() || (shown && shown->textUILabel->text == expected);
-        };
-        EXPECT_TRUE(client.soon(isTold)) << path << toast;
+        const std::string expected = *key ? textOf("toasts", key) : "";
+        EXPECT_TRUE(client.soon([&] { return expected.empty() || toast() == expected; })) << path << key;
         if (auto* const question = Scenes::find<MessageWindow>()) click(question->Btn_Ok);
     }
     EXPECT_EQ(gallery.asked, 1);
@@ -216,10 +213,7 @@ TEST_F(ProfileCard, SaysWhyThereIsNoPhoto) {
     TextureUpDownLoader::ownServer = web.address();
     const std::size_t requests = web.requests().size();
     click(info->license->registPhoto->Btn_SelectPicture);
-    EXPECT_TRUE(client.soon([] {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown && shown->textUILabel->text == textOf("toasts", "uploadphoto.failed");
-    }));
+    EXPECT_TRUE(client.soon([] { return toast() == textOf("toasts", "uploadphoto.failed"); }));
     EXPECT_EQ(web.requests().size(), requests) << "nothing is sent";
     EXPECT_FALSE(info->license->registPhoto->uploading->activeSelf());
     EXPECT_EQ(player.theirs().team.photoUid, 0u);

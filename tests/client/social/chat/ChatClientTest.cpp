@@ -9,7 +9,6 @@
 #include "client/news/NotifierManager.h"
 #include "client/social/chat/ChatWindowMini.h"
 #include "client/social/chat/WhisperManager.h"
-#include "client/ui/toasts/Toast.h"
 #include "core/ids/Uid.h"
 #include "messages/chat/Chat.h"
 #include "messages/chat/ServerMsgNotify.h"
@@ -22,6 +21,7 @@
 #include "server/Answers.h"
 #include "tests/support/ServedClient.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -105,7 +105,7 @@ TEST_F(ChatClientTest, PlayersCannotWriteAsTheGameDoes) {
 TEST_F(ChatClientTest, SendsThreeLinesInEachWait) {
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(chat.sendChat(ChatType::Friend, "Hello"));
     EXPECT_FALSE(chat.sendChat(ChatType::Guild, "Hello"));
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "You can speak again in 10 s.");
+    EXPECT_EQ(toast(), "You can speak again in 10 s.");
     clock.set(now + 10 * DateTimeOffset::ticksPerSecond);
     EXPECT_FALSE(chat.sendChat(ChatType::WaitingRoom, "Hello")) << "there is no room";
     for (int i = 0; i < 2; ++i) EXPECT_TRUE(chat.sendChat(ChatType::Guild, "Hello"));
@@ -193,10 +193,10 @@ TEST_F(ChatClientTest, ShowsNoticesOfTheServer) {
     notice.category = "errormsgs";
     notice.key = "guild.none";
     client.tell(notice);
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "You have no guild.");
+    EXPECT_EQ(toast(), "You have no guild.");
     notice.rawMsg = "The server rests at noon.";
     client.tell(notice);
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "The server rests at noon.");
+    EXPECT_EQ(toast(), "The server rests at noon.");
 }
 
 } // namespace

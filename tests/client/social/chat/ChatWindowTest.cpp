@@ -18,7 +18,6 @@
 #include "client/social/chat/WorldChatWidget.h"
 #include "client/social/users/UserListItem.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Ways.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/points/InfoBar.h"
@@ -31,6 +30,7 @@
 #include "server/GameServer.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -138,7 +138,6 @@ protected:
         frames(3);
     }
     static TeamInfo& mine() { return *Session::getTeamInfo(); }
-    static const std::string& toast() { return Scenes::find<Toast>()->textUILabel->text; }
 
     PlayedField play{"Village", "Crusader", 3};
     Neighbour ann{play, "Ann", 3};

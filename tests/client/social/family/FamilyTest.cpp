@@ -32,6 +32,7 @@
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -73,10 +74,6 @@ protected:
     }
     std::string nameAt(Place place) {
         return openFamily().basic->panel->findIcon(place)->icon->tmp_name->text;
-    }
-    static std::string toast() {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
     }
     // From those around him.
     void inviteTo(Place place, const TestPlayer& whom) {

@@ -20,6 +20,7 @@
 #include "server/accounts/Accounts.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -147,8 +148,7 @@ TEST_F(PartyWidgetTest, OneInvitationIsAcceptedAndTheOthersAreDeclined) {
     invitedBy(bob.hero);
     PartyInviteListWidget& list = *panel().inviteListWidget;
     ASSERT_EQ(list.invitInfos().size(), 2u);
-    const auto* const toast = Scenes::find<Toast>();
-    EXPECT_TRUE(toast && toast->textUILabel->text == "Bob invites you to a party.");
+    EXPECT_EQ(toast(), "Bob invites you to a party.");
     EXPECT_EQ(list.tmp_count->text, "2") << "there is room for one";
     const Heard<PartyInviteRejectUser::Notify> declined(bob.hero.client);
     click(list.grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept);

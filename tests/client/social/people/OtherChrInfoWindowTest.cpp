@@ -32,6 +32,7 @@
 #include "server/GameServer.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/web/TestWebServer.h"
 
 namespace game {
@@ -54,10 +55,7 @@ protected:
         play.client.frames(10);
     }
     bool tells(const std::string& text) {
-        return play.client.soon([&] {
-            const auto* const toast = Scenes::find<Toast>();
-            return toast && toast->textUILabel->text == text;
-        });
+        return play.client.soon([&] { return toast() == text; });
     }
     static bool isOffered(Button* button) { return button->object()->need<ButtonHandler>().interactable(); }
 

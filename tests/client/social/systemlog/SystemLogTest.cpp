@@ -4,7 +4,6 @@
 
 #include "client/news/LocalSystemMsgs.h"
 #include "client/social/systemlog/SystemLogItem.h"
-#include "client/ui/toasts/Toast.h"
 #include "core/time/TimeUtil.h"
 #include "messages/system/CharacterMsgs.h"
 #include "messages/system/ServerMsgs.h"
@@ -15,6 +14,7 @@
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/TakenWays.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -137,7 +137,7 @@ TEST_F(SystemLogTest, ATapLeadsOn) {
         client.frames(1);
     };
     tap(exp(0, 0));
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "Look for stronger enemies.");
+    EXPECT_EQ(toast(), "Look for stronger enemies.");
     EXPECT_FALSE(line.imgBg->object()->active());
     GetItemInfo got;
     got.item = makeItem("WornSword_C");

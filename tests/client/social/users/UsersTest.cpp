@@ -25,6 +25,7 @@
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
 #include "tests/support/client/TakenWays.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -197,7 +198,7 @@ TEST_F(UsersTest, IsHeardAgain) {
     open("Requests (1)");
     EXPECT_FALSE(first().Btn_addFriend->object()->active());
     choose(first().Btn_blockCencel);
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "Unblock Ann?");
+    EXPECT_EQ(messageText(), "Unblock Ann?");
     sayYes();
     EXPECT_FALSE(UserListItem::BlockUserCheck(ann.id()));
     open("Requests (1)");
@@ -205,8 +206,7 @@ TEST_F(UsersTest, IsHeardAgain) {
     play.player.ask(block);
     open("Friends (1)");
     choose(first().Btn_blockCencel);
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "Unblock Ann?")
-        << "friends have no names there";
+    EXPECT_EQ(messageText(), "Unblock Ann?") << "friends have no names there";
 }
 
 // The tab counts whom the list shows: it had one less than nobody for a guild without a list of members, and

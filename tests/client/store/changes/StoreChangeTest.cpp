@@ -14,6 +14,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/client/TraderVisit.h"
 
 namespace game {
@@ -35,7 +36,6 @@ protected:
         window.dropdown->setLoudly(static_cast<int32_t>(found - options.begin()));
         rest();
     }
-    static std::string toast() { return Scenes::find<Toast>()->textUILabel->text; }
 };
 
 TEST_F(StoreChange, LeadsBackToTheStoreByTheBackKey) {

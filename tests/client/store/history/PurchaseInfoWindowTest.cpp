@@ -12,6 +12,8 @@
 #include "records/team/pets/PetSchema.h"
 #include "server/subjects/operators/Managers.h"
 #include "tests/support/client/PlayedPayments.h"
+#include "tests/support/client/ShownRows.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/login/TestEdition.h"
 
 namespace game {
@@ -25,13 +27,7 @@ protected:
         leadTo({"PurchaseInfoWindow"});
         client.frames(2);
     }
-    std::vector<PurchaseInfoListItem*> rows() {
-        std::vector<PurchaseInfoListItem*> all;
-        for (SceneObject* const each : window().purchaseGrid->Objs()) {
-            if (each->activeSelf()) all.push_back(each->get<PurchaseInfoListItem>());
-        }
-        return all;
-    }
+    std::vector<PurchaseInfoListItem*> rows() { return rowsOf<PurchaseInfoListItem>(*window().purchaseGrid); }
     // "Starter's pack: Waits for you, "
     std::string listed() {
         std::string all;
@@ -166,7 +162,7 @@ TEST_F(PurchaseHistory, ReceivesAllThatIsThisCharactersOwn) {
     MessageWindow::CloseWnd();
     ASSERT_EQ(listed(), "60 crystals: Waits for you, Starter's pack: Paid again, ");
     tap(rows().at(0)->Btn_Receive);
-    EXPECT_EQ(MessageWindow::GetMessageWindow()->msgText->text, "Another character has bought this.");
+    EXPECT_EQ(messageText(), "Another character has bought this.");
 }
 
 TEST_F(PurchaseHistory, ReceivingAllEndsWithTheWindow) {

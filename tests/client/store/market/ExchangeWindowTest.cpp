@@ -16,6 +16,7 @@
 #include "server/subjects/store/Market.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -60,10 +61,6 @@ protected:
         client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
         TestPlayer::soon([] { return !CustomRaycaster::IsLocked(); });
         settle();
-    }
-    std::string told() const {
-        const auto* const message = MessageWindow::GetActiveMessageWindow();
-        return message ? message->msgText->text : "";
     }
     void type(const std::string& digits) {
         const NumPad& keys = *window->myStatus->registerWidget->numpad;
@@ -166,7 +163,7 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
     play(player);
     tap(window->Tab_MyStatus);
     tap(row(*own.list).Btn_Withdraw);
-    EXPECT_THAT(told(), testing::HasSubstr("keeps 50, and you get 450"));
+    EXPECT_THAT(messageText(), testing::HasSubstr("keeps 50, and you get 450"));
     EXPECT_EQ(own.list->count(), 0);
     EXPECT_EQ(player.team->GetTotalCrystal(), 450);
     EXPECT_EQ(player.theirs().GetTotalCrystal(), 450);
@@ -374,8 +371,8 @@ protected:
 
 TEST_F(CollectAll, SettlesWhatIsSoldCancelledOrOutOfTime) {
     client.click(window->myStatus->Btn_WithdrawAll);
-    EXPECT_TRUE(TestPlayer::soon([&] { return !told().empty(); }));
-    EXPECT_EQ(told(), "Offers settled: 3. Crystals paid: 500. The market keeps 50, and you get 450.");
+    EXPECT_TRUE(TestPlayer::soon([&] { return !messageText().empty(); }));
+    EXPECT_EQ(messageText(), "Offers settled: 3. Crystals paid: 500. The market keeps 50, and you get 450.");
     client.frames(2);
     EXPECT_FALSE(CustomRaycaster::IsLocked());
     EXPECT_EQ(window->myStatus->list->count(), 1);

@@ -10,6 +10,7 @@
 #include "server/GameServer.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/client/ShownRows.h"
 
 namespace game {
 namespace {
@@ -110,9 +111,8 @@ TEST_F(StoreResultWindowTest, PackagesShowEachThingOnce) {
     auto& window = *WindowManager::open<PackageBuyResultWindow>(false, reward);
     client.frames(2);
     std::string shown;
-    for (const SceneObject* const each : window.itemGrid->Objs()) {
-        if (each->activeSelf()) shown += each->get<ItemIconWidget>()->tmp_num->text + " ";
-    }
+    for (const auto* const each : rowsOf<ItemIconWidget>(*window.itemGrid))
+        shown += each->tmp_num->text + " ";
     EXPECT_EQ(shown, "8 1 ");
     EXPECT_EQ(reward->materials[0]->num, 3) << "what the character got stays as it is";
 }

@@ -8,6 +8,7 @@
 #include "messages/store/BuyItem.h"
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/client/TraderVisit.h"
 
 namespace game {
@@ -40,7 +41,6 @@ protected:
         SyncedClock::instance()->AddTestTick(days * DateTimeOffset::ticksPerDay);
         rest(7);
     }
-    static std::string toast() { return Scenes::find<Toast>()->textUILabel->text; }
 };
 
 TEST_F(StarterPacks, HaveSomethingForEachDay) {

@@ -15,6 +15,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/store/EventShops.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/client/TraderVisit.h"
 #include "tests/support/login/TestEdition.h"
 
@@ -34,7 +35,6 @@ protected:
         }
         return nullptr;
     }
-    static std::string toast() { return Scenes::find<Toast>()->textUILabel->text; }
 
     // The pedlar, who has come just now.
     EventShopWindow* pedlar() {

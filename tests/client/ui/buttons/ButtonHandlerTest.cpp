@@ -16,6 +16,7 @@
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestTexts.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -42,10 +43,6 @@ struct ButtonHandlerTest : testing::Test {
     void addBuying() {
         GUIHelper::AddButtonHandler(
             button, [this] { log.push_back("buys"); }, "");
-    }
-    static std::string toast() {
-        auto* shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
     }
 };
 

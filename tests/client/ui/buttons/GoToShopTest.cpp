@@ -6,7 +6,6 @@
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "client/ui/toasts/Toast.h"
 #include "core/generic/EnumUtil.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/framework/Data.h"
@@ -15,6 +14,7 @@
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestTexts.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -53,9 +53,9 @@ struct GoToShop : testing::Test {
         store.opened.clear();
         MessageWindow::CloseWnd();
         if (!offer()) return "no";
-        const std::string asked = MessageWindow::GetMessageWindow()->msgText->text;
+        const std::string text = messageText();
         MessageWindow::GetMessageWindow()->OnYes();
-        return asked + " " + store.opened;
+        return text + " " + store.opened;
     }
 };
 
@@ -75,7 +75,7 @@ TEST_F(GoToShop, AsksForTheMenuThatSellsWhatIsMissing) {
 
     store.sellsGold = false;
     EXPECT_EQ(opens(ButtonHandler::OnGoToShop_Gold), "no");
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "The store does not have that.");
+    EXPECT_EQ(toast(), "The store does not have that.");
     store.found = Menu::Package;
     EXPECT_EQ(opens(ButtonHandler::OnGoToShop_Gold), "gotoshop_gold Package");
 }
@@ -86,8 +86,7 @@ TEST_F(GoToShop, GuildStoresAskForAGuild) {
     high.guildLevel = 5;
     const auto go = [&](const StoreData* entry) {
         store.opened.clear();
-        if (ButtonHandler::DoGoToShop(Menu::Guild, entry)) return store.opened;
-        return Scenes::find<Toast>()->textUILabel->text;
+        return ButtonHandler::DoGoToShop(Menu::Guild, entry) ? store.opened : toast();
     };
     EXPECT_EQ(go(nullptr), "Only members of a guild may buy here.");
 

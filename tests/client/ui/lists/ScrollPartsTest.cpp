@@ -5,6 +5,7 @@
 #include "engine/templates/Authored.h"
 #include "engine/ui/Label.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/client/ShownRows.h"
 
 namespace game {
 
@@ -91,9 +92,7 @@ TEST(SmartListView, ShowsWhatItsFilterChooses) {
     auto* list = grid->add<NameList>();
     const auto shown = [&] {
         std::vector<std::string> names;
-        for (const SceneObject* each : list->grid->Objs()) {
-            if (each->activeSelf()) names.push_back(each->get<Label>()->text);
-        }
+        for (const auto* const each : rowsOf<Label>(*list->grid)) names.push_back(each->text);
         return names;
     };
     const std::vector<std::string> names{"adam", "bert", "anna"};

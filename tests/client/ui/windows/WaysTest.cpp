@@ -8,6 +8,7 @@
 #include "engine/ui/Button.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/client/TakenWays.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 
@@ -31,10 +32,6 @@ protected:
 
     WaysTest() { client.canvas()->add<Component>()->start(ModuleManager::AddModule<ContentsUnlockStore>()); }
 
-    static std::string toast() {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
-    }
     Button* makeButton() {
         SceneObject* const object = SceneObject::create("way", client.canvas());
         object->add<Image>();

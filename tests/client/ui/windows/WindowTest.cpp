@@ -8,6 +8,7 @@
 #include "messages/inventory/Equipment.h"
 #include "records/team/items/ItemSchema.h"
 #include "tests/support/ServedClient.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 
@@ -104,7 +105,7 @@ TEST_F(WindowTest, ARefusalChangesNothing) {
         EXPECT_TRUE(client.soon([&] { return !window->log.empty(); }));
         EXPECT_EQ(std::exchange(window->log, ""), "refused ");
     }
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "You do not wear that.");
+    EXPECT_EQ(toast(), "You do not wear that.");
     EXPECT_TRUE(mine().inventory.getEquipItem(ItemSlotType::Equip_Weapon));
 }
 
@@ -222,7 +223,7 @@ TEST_F(WindowTest, AButtonSaysWhyItRefuses) {
     for (const auto& [check, text] : cases) {
         offer(row().Btn_TakeOff, true, need(true, "unknown"), check);
         client.click(row().Btn_TakeOff);
-        EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, text);
+        EXPECT_EQ(toast(), text);
     }
     EXPECT_EQ(opened, 0);
     offer(row().Btn_TakeOff, true);

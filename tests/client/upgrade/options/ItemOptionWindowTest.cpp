@@ -7,6 +7,8 @@
 #include "messages/growth/ItemOptions.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/client/ShownRows.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -32,17 +34,12 @@ protected:
     }
     std::string stones() const {
         std::string names;
-        for (SceneObject* each : window->optionItems->Objs()) {
-            if (each->activeSelf()) names += toText(each->get<ItemIconWidget>()->itemType()) + " ";
-        }
+        for (const auto* const each : rowsOf<ItemIconWidget>(*window->optionItems))
+            names += toText(each->itemType()) + " ";
         return names;
     }
     void tapStone(int place) { click(window->optionItems->Objs()[place]->get<Button>()); }
     ItemOptionElem& line(int slot) const { return *window->ability->options[slot]; }
-    static std::string notice() {
-        const auto* const shown = MessageWindow::GetActiveMessageWindow();
-        return shown && shown->isActive() ? shown->msgText->text : "";
-    }
 };
 
 TEST_F(ItemOptionWindowTest, AStoneAddsAnOptionWhichCanBeTakenOff) {
@@ -67,7 +64,7 @@ TEST_F(ItemOptionWindowTest, AStoneAddsAnOptionWhichCanBeTakenOff) {
 
     client.wait(0.5f);
     click(line(0).deleteBtn);
-    EXPECT_EQ(notice(), "Take this option off? It will be gone.");
+    EXPECT_EQ(messageText(), "Take this option off? It will be gone.");
     client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
     client.until([&] { return !sword->hasOption(); }, 2);
     client.frames(2);
@@ -88,11 +85,11 @@ TEST_F(ItemOptionWindowTest, TellsWhyAStoneDoesNotFit) {
     open();
     tapStone(1);
     click(window->btn);
-    EXPECT_EQ(notice(), "It has an option for that already.");
+    EXPECT_EQ(messageText(), "It has an option for that already.");
     MessageWindow::CloseWnd();
     setOptions(1, 3);
     click(window->btn);
-    EXPECT_EQ(notice(), "It has no room for another option.");
+    EXPECT_EQ(messageText(), "It has no room for another option.");
     NetMsg::AddOptionToItem ask;
     ask.itemId = 9;
     ask.stone = itemType("KeenStone");

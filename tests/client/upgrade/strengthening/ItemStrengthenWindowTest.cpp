@@ -25,6 +25,7 @@
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/client/TakenWays.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -68,15 +69,11 @@ protected:
             return reply;
         });
     }
-    static std::string question() {
-        const auto* const shown = MessageWindow::GetActiveMessageWindow();
-        return shown && shown->isActive() ? shown->msgText->text : "";
-    }
     // The player is warned, goes on and fails.
     void triesUnguarded() {
         nextEnds(ItemStrengthenResult::Failed);
         click(window->btn);
-        EXPECT_EQ(question(), "If this fails, the equipment may be destroyed. Go on?");
+        EXPECT_EQ(messageText(), "If this fails, the equipment may be destroyed. Go on?");
         client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
         client.frames(3);
         EXPECT_EQ(asked.itemId, 9u);
@@ -172,7 +169,7 @@ TEST_F(ItemStrengthenWindowTest, AYesIsForTheStepThatHeWasAskedAbout) {
     for (int i = 0; i < 2; ++i) {
         LockUI::Clear(); // he has waited for 5 seconds
         click(window->btn);
-        ASSERT_NE(question(), "");
+        ASSERT_NE(messageText(), "");
         if (i == 0) client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
     }
     EXPECT_TRUE(client.until([&] { return sword->strengthen == 15; }, 10));
@@ -190,7 +187,7 @@ TEST_F(ItemStrengthenWindowTest, ShowsAndAsksWhatCanGoWrong) {
     };
     EXPECT_EQ(risks(), "30% 20% 10%");
     click(window->btn);
-    EXPECT_EQ(question(), "If this fails, the equipment may be destroyed. Go on?");
+    EXPECT_EQ(messageText(), "If this fails, the equipment may be destroyed. Go on?");
     client.click(MessageWindow::GetMessageWindow()->Btn_No);
     client.frames(2);
     EXPECT_EQ(stones(), 10);
@@ -204,7 +201,7 @@ TEST_F(ItemStrengthenWindowTest, ShowsAndAsksWhatCanGoWrong) {
     window->listen(PelandroMgr::EventCheck, [&](PelandroMgr::AddEventType event) { told.push_back(event); });
     click(window->btn);
     EXPECT_THAT(told, testing::ElementsAre(PelandroMgr::AddEventType::EnhanceEquip)) << "of every attempt";
-    EXPECT_EQ(question(), "");
+    EXPECT_EQ(messageText(), "");
     EXPECT_EQ(asked.durabledownGuardType, itemType("GuardianStone"));
     EXPECT_EQ(player.team->inventory.countMaterial(static_cast<int32_t>(itemType("GuardianStone"))), 8);
     EXPECT_EQ(window->tmp_fail->text, "+15 did not work out.");
@@ -218,11 +215,11 @@ TEST_F(ItemStrengthenWindowTest, ShowsAndAsksWhatCanGoWrong) {
     open();
     chooseStone();
     click(window->btn);
-    EXPECT_EQ(question(), "") << "not again today";
+    EXPECT_EQ(messageText(), "") << "not again today";
     EXPECT_EQ(ClientSaveData::ItemStrengthenHideWarningToday.get(), TimeUtil::getGameDay());
     SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
     click(window->btn);
-    EXPECT_NE(question(), "") << "but tomorrow, also in a window that is still open";
+    EXPECT_NE(messageText(), "") << "but tomorrow, also in a window that is still open";
 }
 
 // The hero fights on behind the window.

@@ -4,7 +4,6 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/ui/buttons/ContentLocks.h"
-#include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
@@ -14,6 +13,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/client/TakenWays.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -44,10 +44,6 @@ protected:
     static std::string hint(const ContentsButton& button) {
         const Label& label = *button.unlockInformationText;
         return label.object()->activeSelf() ? label.text : "";
-    }
-    static std::string toast() {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
     }
 
     const SampleData data;

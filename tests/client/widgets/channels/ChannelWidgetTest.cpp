@@ -2,12 +2,12 @@
 
 #include <gtest/gtest.h>
 
-#include "client/ui/toasts/Toast.h"
 #include "client/widgets/channels/ChannelItem.h"
 #include "messages/travel/FieldChannels.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -63,7 +63,7 @@ TEST_F(ChannelWidgetTest, AFullChannelSaysSo) {
         return reply;
     });
     play.client.click(row(1).m_clickButton);
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "That channel is full.");
+    EXPECT_EQ(toast(), "That channel is full.");
     EXPECT_EQ(channels.ChannelNumber(), 0);
     play.ui().setChannelNumber(-1);
     EXPECT_FALSE(channels.channelNumber->object()->activeSelf() || channels.channelOpen->interactable);

@@ -4,7 +4,6 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/quests/QuestManager.h"
-#include "client/ui/toasts/Toast.h"
 #include "data/field/FieldTable.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
@@ -14,6 +13,7 @@
 #include "server/GameServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -122,8 +122,7 @@ TEST_F(AutoDailyQuestTest, GivesUpAfterOneWalkInVain) {
     const LogCapture lines;
     AutoDailyQuest::StartDailyQuestAuto(1);
     EXPECT_TRUE(HeroController::getBehaviour());
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text,
-              "All daily quests of this chapter are done. The hunt goes on.");
+    EXPECT_EQ(toast(), "All daily quests of this chapter are done. The hunt goes on.");
     play.client.frames(90);
     EXPECT_FALSE(HeroController::getBehaviour());
     EXPECT_EQ(std::ranges::count_if(

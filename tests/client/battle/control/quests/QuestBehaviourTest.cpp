@@ -18,13 +18,13 @@
 #include "client/field/npcs/LobbyNpcMove.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/net/session/CurrentBattle.h"
-#include "client/ui/toasts/Toast.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/quests/QuestData.h"
 #include "messages/quests/QuestTasks.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -85,7 +85,6 @@ protected:
     std::size_t sent() const {
         return play.game.server.wire.all<Message>().size();
     }
-    static std::string toast() { return Scenes::find<Toast>()->textUILabel->text; }
 };
 
 TEST_F(QuestBehaviourTest, TalksThatFollowEachOtherAreOne) {

@@ -6,7 +6,6 @@
 #include "client/battle/view/indicators/IPathData.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/buttons/ContentLocks.h"
-#include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
@@ -16,6 +15,7 @@
 #include "server/Player.h"
 #include "server/subjects/events/Deeds.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -46,10 +46,6 @@ protected:
         log.removeQuest(row.id);
         log.setQuest(quest);
         return quest;
-    }
-    std::string toast() const {
-        const auto* const shown = Scenes::find<Toast>();
-        return shown ? shown->textUILabel->text : "";
     }
 };
 

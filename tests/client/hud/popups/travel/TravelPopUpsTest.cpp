@@ -14,6 +14,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -131,7 +132,7 @@ TEST_F(TravelPopUps, AcceptAnInvitation) {
     play.client.click(popUp.Btn_Accept);
     EXPECT_TRUE(TestPlayer::soon([&] { return Scenes::find<Toast>() != nullptr; }));
     EXPECT_EQ(asked, "nowhere 7 2");
-    EXPECT_EQ(Scenes::find<Toast>()->textUILabel->text, "The room is full.");
+    EXPECT_EQ(toast(), "The room is full.");
     play.client.click(popUp.Btn_Close);
     EXPECT_FALSE(popUp.isActive());
 }
