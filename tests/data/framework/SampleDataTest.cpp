@@ -12,6 +12,7 @@
 #include "data/events/BattlePassTable.h"
 #include "data/framework/Data.h"
 #include "data/framework/IDataTable.h"
+#include "data/growth/ItemUpgradeTable.h"
 #include "data/items/ItemTable.h"
 #include "data/items/sets/ItemSetBuffTable.h"
 #include "data/loading/ILoader.h"
@@ -104,6 +105,18 @@ TEST(SampleData, HigherLevelsAreNeverWorseNorFree) {
     for (int32_t level = 1; level <= 10; ++level) {
         EXPECT_TRUE(sets.GetTierBuff(level)) << level;
         EXPECT_GE(jobs.GetProbMultiple(level), jobs.GetProbMultiple(level - 1)) << level;
+    }
+}
+
+// Else no set would ever have a better grade.
+TEST(SampleData, AllEquipmentThatCountsForSetsHasBetterGrades) {
+    const LogCapture log;
+    const SampleData data;
+    for (const ItemData* const item : Data::ItemTable()->GetAll()) {
+        if (!ItemUpgradeTable::CanAddOption(*item) || item->isCashAccessory() || item->grade != GradeType::C)
+            continue;
+        const auto family = Data::ItemTable()->getItemsSameRepresentativeId(item->id, item->kindType);
+        EXPECT_EQ(family.size(), 3U) << item->strId.get();
     }
 }
 
