@@ -9,6 +9,7 @@
 #include "core/time/GameTime.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
+#include "data/field/spawns/SpawnInfoData.h"
 #include "data/framework/Data.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "data/states/AbnormalStateInfo.h"
@@ -161,7 +162,12 @@ private:
 
 FieldBattle::FieldBattle(const FieldData& field)
     : FieldBattle(field, std::make_shared<FieldBattleParam>(), nullptr) {
-    rules.addMonsters();
+    for (const auto& point : field.spawns) {
+        const SpawnInfoData* const spawn = point->spawnInfoData();
+        if (!spawn) continue;
+        spawn->spawnTimeInSecOfDay.empty() ? rules.addMonster(*point, false) : respawns_.add(*point, 1);
+    }
+    for (const auto& boss : field.fieldBosses) respawns_.add(*boss, 1);
 }
 FieldBattle::FieldBattle(const FieldData& field, std::unique_ptr<Course> itsCourse,
                          const std::vector<Player*>& players)
@@ -318,7 +324,7 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
         });
         return;
     }
-    bosses_.died(unit);
+    bosses_.gone(unit);
     unit.setSpawnKeepDuration(unit.isPet() ? petCorpseSeconds : corpseSeconds);
     const SpawnPointData* const point = rules.pointOf(unit);
     if (!point) return; // it was summoned
