@@ -281,7 +281,8 @@ bool FieldBattle::isDisturbed(const Player& player) const {
 }
 
 PosRot FieldBattle::placeOf(int32_t side) const {
-    const auto places = world().fieldData.findNpcs(NpcType::SpawnPosition);
+    auto places = world().fieldData.findNpcs(NpcType::CastleBattleStartArea);
+    if (places.empty()) places = world().fieldData.findNpcs(NpcType::SpawnPosition);
     if (places.empty()) return {entryOf(world().fieldData), 0};
     const NpcPointData& place = *places[static_cast<std::size_t>(std::max(side, 0)) % places.size()];
     return {place.pos, place.angle};

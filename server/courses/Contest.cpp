@@ -7,6 +7,8 @@
 #include "battle/params/BattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "core/containers/RandomPicks.h"
+#include "core/random/MersenneTwister.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/presets/MonsterPresetTable.h"
@@ -195,9 +197,10 @@ std::shared_ptr<MonsterInfo> Contest::heroOf(const TeamInfo& team) const {
 void Contest::addBeast(const MobaSkillBuffList& bonus) {
     ISpawnInfoData beast;
     beast.race = RaceType("Boar");
-    promise(battle().rules.addMonster(beast, highestLevel(), field().getCenterPos(),
-                                      MonsterTeamFlagType::DropBox),
-            bonus);
+    const NpcPointData* const point =
+        ContainerExtention::Pick(field().findNpcs(NpcType::DropBox), MersenneTwister::instance);
+    const PosRot place = point ? PosRot{point->pos, point->angle} : field().getCenterPos();
+    promise(battle().rules.addMonster(beast, highestLevel(), place, MonsterTeamFlagType::DropBox), bonus);
 }
 void Contest::addBeast(const DropBoxBuff& box) {
     MobaSkillBuffList bonus;

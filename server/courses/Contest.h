@@ -64,7 +64,7 @@ protected:
 
     // --- Beasts: who slays one gets its bonus for a while, or his side if the bonus says so ---
 
-    void addBeast(const MobaSkillBuffList& bonus); // one that belongs to nobody, in the middle
+    void addBeast(const MobaSkillBuffList& bonus); // one that belongs to nobody
     void addBeast(const DropBoxBuff& bonus);
     void promise(uint64_t beast, const MobaSkillBuffList& bonus) { beasts_[beast] = bonus; }
     virtual void tellBonus(const List<uint64_t>& /*to*/, const MobaSkillBuffList&) {}

@@ -147,6 +147,24 @@ TEST_F(Contests, TheFallenGetUpOnTheirSide) {
     }
 }
 
+TEST_F(Contests, BeginWhereTheFieldSaysSoAndSoDoTheirBeasts) {
+    const_cast<ShowDownSingleTable&>(*Data::ShowDownSingleTable()).dropBoxTimes = {1};
+    auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("StormField"));
+    const auto add = [&](NpcType type, float away) {
+        const auto point = std::make_shared<NpcPointData>();
+        point->id = std::to_string(away);
+        point->npcType = type;
+        point->pos = field.getCenterPos().pos + Vector3(away, 0, 0);
+        field.npcs.edit().push_back(point);
+        return point->pos;
+    };
+    const Vector3 start = add(NpcType::CastleBattleStartArea, 3), box = add(NpcType::DropBox, -3);
+    begin("StormField", {&hero});
+    EXPECT_EQ(hero.there().unit()->getPos(), start);
+    ASSERT_TRUE(TestHero::play([&] { return beast() != nullptr; }, 5));
+    EXPECT_LT(Vector3::Distance(beast()->getPos(), box), 1);
+}
+
 // Beside its middle one is safe for a while, in the middle the longest.
 TEST_F(Contests, TheStormLeavesLessAndLessRoom) {
     auto& rules = const_cast<ShowDownSingleTable&>(*Data::ShowDownSingleTable());

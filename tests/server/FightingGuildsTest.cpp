@@ -3,12 +3,19 @@
 
 #include <functional>
 
+#include "battle/entities/Flag.h"
+#include "battle/monsters/Monster.h"
+#include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
+#include "data/field/FieldData.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "data/quests/ContentType.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildbattles/GuildBattleField.h"
+#include "messages/guildbattles/GuildPvP.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomStart.h"
 #include "messages/skills/Areas.h"
@@ -74,6 +81,25 @@ TEST_F(FightingGuilds, RiseByNoFlagBattleThatBeginsBehindTheSeason) {
     EXPECT_TRUE(risesBehind(60)) << "they have set out in its last minute";
     EXPECT_FALSE(risesBehind(200));
     SyncedClock::instance()->ClearTestTick();
+}
+
+TEST_F(FightingGuilds, CarryTheFlagToTheGoalOfTheField) {
+    auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("FlagHill"));
+    const auto goal = std::make_shared<NpcPointData>();
+    goal->npcType = NpcType::FlagGoalArea;
+    goal->pos = field.getCenterPos().pos + Vector3(0, 0, 6);
+    field.npcs.edit().push_back(goal);
+    for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
+    beginFlagBattle();
+    Monster& unit = *ann.there().unit();
+    for (Entity& each : unit.world.getEntities()) {
+        if (auto* const flag = dynamic_cast<Flag*>(&each)) flag->Hold(unit.getUid());
+    }
+    using State = GuildPvPBattle_StateNotify;
+    const Heard<State> news(ann.client);
+    unit.setPos(goal->pos);
+    EXPECT_TRUE(TestEngine::until([&] { return !news.all.empty(); }, 2));
+    EXPECT_EQ(news.all.at(0).evt, State::EventType::Scored);
 }
 
 TEST_F(FightingGuilds, GoToTheTowersTwiceADay) {
