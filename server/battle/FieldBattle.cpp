@@ -281,11 +281,14 @@ bool FieldBattle::isDisturbed(const Player& player) const {
 }
 
 PosRot FieldBattle::placeOf(int32_t side) const {
-    auto places = world().fieldData.findNpcs(NpcType::CastleBattleStartArea);
-    if (places.empty()) places = world().fieldData.findNpcs(NpcType::SpawnPosition);
-    if (places.empty()) return {entryOf(world().fieldData), 0};
-    const NpcPointData& place = *places[static_cast<std::size_t>(std::max(side, 0)) % places.size()];
-    return {place.pos, place.angle};
+    using enum NpcType;
+    for (const NpcType kind : {CastleBattleStartArea, WorldBossStartArea, SpawnPosition}) {
+        const auto places = world().fieldData.findNpcs(kind);
+        if (places.empty()) continue;
+        const NpcPointData& place = *places[static_cast<std::size_t>(std::max(side, 0)) % places.size()];
+        return {place.pos, place.angle};
+    }
+    return {entryOf(world().fieldData), 0};
 }
 
 void FieldBattle::tell(const NetMsgResult& message, const Player* except) const {
