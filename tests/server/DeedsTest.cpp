@@ -11,6 +11,7 @@
 #include "data/quests/QuestTable.h"
 #include "messages/growth/StrengthenItem.h"
 #include "messages/quests/QuestTasks.h"
+#include "messages/quests/SkillLevels.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
@@ -224,6 +225,19 @@ TEST_F(DeedsTest, AStrongerSwordCountsWhereItWasMade) {
     request.stone = itemType("FineWhetstone");
     hero.ask(request);
     EXPECT_TRUE(isDone(quest));
+}
+
+// The quest is news before the reply, which has the gold that he is left with.
+TEST_F(DeedsTest, WhatAQuestPaysForASkillIsInItsReply) {
+    QuestTask learn;
+    learn.type = QuestTaskType::SkillLevelUp;
+    learn.reqValue = 1;
+    const_cast<QuestData&>(ask(learn)).reward = {"Quest_Welcome"};
+    hero.theirs().team.level = 5;
+    hero.theirs().team.gold = 1000;
+    NetMsg::LevelUpSkill request;
+    request.skillType = 10;
+    EXPECT_EQ(hero.ask(request).gold, hero.theirs().team.gold);
 }
 
 TEST(Achievements, ThatNobodyCanHaveAreErrors) {
