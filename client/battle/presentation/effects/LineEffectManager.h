@@ -8,7 +8,7 @@
 
 namespace game {
 
-// The kinds of lines that a scene has under names of its own.
+// The kinds of lines that a scene has under names of its own: see LineEffect::doCreateLineRenderer.
 class LineEffectManager : public Component {
 public:
     struct EffectEntry : LineEffectConfig {

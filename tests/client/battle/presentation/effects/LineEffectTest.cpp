@@ -5,6 +5,7 @@
 #include "client/battle/presentation/effects/LineEffect2.h"
 #include "client/battle/presentation/effects/LineEffectManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/ui/motion/AnimatedUVs.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "tests/support/TestClient.h"
@@ -150,6 +151,14 @@ TEST_F(LineEffectTest, ASceneNamesItsKindsOfLines) {
     ASSERT_TRUE(beam);
     EXPECT_EQ(beam->width, 0.5f);
     EXPECT_EQ(beam->lineType, Type::Trail);
+    EXPECT_FALSE(LineEffect::doCreateLineRenderer(*beam)) << "of nothing";
+
+    LineEffectConfig light = *beam;
+    light.materialPath = MaterialPath("Effect/Light.mat");
+    light.uvSpeed = 3;
+    const Line* const line = LineEffect::doCreateLineRenderer(light);
+    EXPECT_EQ(line->endWidth, 0.5f);
+    EXPECT_EQ(line->object()->get<AnimatedUVs>()->speed, 3);
 }
 
 } // namespace
