@@ -222,9 +222,10 @@ TEST_F(Contests, NobodyRisesWithoutEndAlone) {
     const auto endsSoon = [] { return TimeUtil::getGameHour() == 23; }; // the day, or the season
     while (ShowDownSeason::now().phase != ShowDownSingleSeasonPhase::InBattle || endsSoon())
         SyncedClock::instance()->AddTestTick(3600 * DateTimeOffset::ticksPerSecond);
+    TestHero beginner(game, "Beginner", "Crusader"); // of whom he has any number
     std::vector<int32_t> ratings;
     for (int i = 0; i < 6; ++i) {
-        begin("StormField", {&hero});
+        begin("StormField", {&hero, &beginner});
         battle().course->end(battle().course->sideOf(hero.team->Id()));
         ratings.push_back(rating());
     }
