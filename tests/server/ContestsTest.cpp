@@ -184,6 +184,13 @@ TEST_F(Contests, NobodySeesThePetOfWhoWatches) {
     EXPECT_FALSE(battle().world().findMyPet(watcher.team->Id()));
 }
 
+// Their clients have no button for them there.
+TEST_F(Contests, FieldsWithoutPetsHaveNone) {
+    hero.bringPet("Owl");
+    begin("TwinTowers", {&hero});
+    EXPECT_FALSE(battle().world().findMyPet(hero.team->Id()));
+}
+
 // The tables say how many may come. Who had no place fought on, and nobody could strike him.
 TEST_F(Contests, OfAllAgainstAllHaveAPlaceForEach) {
     std::vector<std::unique_ptr<TestPlayer>> others;
