@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/monsters/Monster.h"
 #include "core/definitions/ResourceDungeonDefinition.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
@@ -84,7 +85,15 @@ static void needLevel(const Player& player, const FieldData& field) {
     require(!GuildLife::isHeldOff(player), "guild.newcomer");
 }
 
+// Where he has fallen he waits for his revival, or goes home: in the next battle, or the same one again, he
+// would be on his feet at once.
+static bool hasFallen(const Player& player) {
+    const Monster* const unit = player.unit();
+    return unit && unit->IsDead() && player.battle->course && !player.battle->course->isOver();
+}
+
 void Tickets::need(const Player& player, const FieldData& field) {
+    require(!hasFallen(player), "travel.dead");
     require(!ClosedContents::isClosed(player, field), "contents.closed");
     needLevel(player, field);
     require(isOpen(field), "dungeon.closed");

@@ -318,6 +318,24 @@ TEST_F(UnfairEntrances, ANewClassIsNoTicket) {
     EXPECT_TRUE(hero.there().inOpenField());
 }
 
+// He lies where he fell, and would be on his feet again at once.
+TEST_F(UnfairEntrances, NobodyGetsUpByComingAgain) {
+    NormalDungeon_StartBattle mine;
+    mine.dungeonId = "DeepMine";
+    WorldBoss_Enter boss;
+    boss.dungeonId = "StoneCircle";
+    const std::function<std::string()> ways[] = {[&] { return hero.refused(mine); },
+                                                 [&] { return hero.refused(boss); }};
+    for (const auto& come : ways) {
+        EXPECT_EQ(come(), "");
+        hero.ask(EnterBattleState());
+        kill();
+        EXPECT_EQ(come(), "travel.dead");
+        EXPECT_TRUE(hero.there().unit()->IsDead());
+        hero.travel("Village");
+    }
+}
+
 // Each day has its dungeon and its boss.
 TEST_F(UnfairEntrances, DungeonsOfOtherDaysAreClosed) {
     const auto [seconds, today] = TimeUtil::getSecsOfDay();
