@@ -96,7 +96,7 @@ void endWorkElsewhere(Player& player, const Vector3& pos) {
 bool mayStandAt(Player& player, const Vector3& pos) {
     const Monster& unit = *player.unit();
     if (unit.IsDead() || isPaused(player) || !isInField(unit.world, pos)) return false;
-    if (mayCheat(player) || steps.of(player).allow(unit, pos)) {
+    if (mayCheat(player) || steps.of(player).allow(unit, pos, player.connection.heldUp())) {
         endWorkElsewhere(player, pos);
         return true;
     }

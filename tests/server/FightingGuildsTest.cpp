@@ -17,6 +17,7 @@
 #include "messages/guildbattles/GuildBattleField.h"
 #include "messages/guildbattles/GuildPvP.h"
 #include "messages/rooms/DungeonQueue.h"
+#include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
 #include "messages/skills/Areas.h"
 #include "messages/travel/Warps.h"
@@ -210,6 +211,32 @@ TEST_F(FightingGuilds, WhoLeavesThemKeepsNobodyFromTheFlag) {
     const Heard<DungeonRoomStart::WillBeStartedNotify> begins(bob.client);
     NetMsgExtension::Request(DungeonRoomStart(), ann.client);
     EXPECT_TRUE(TestEngine::until([&] { return begins.all.size() == 1; }, 1));
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// Anybody can found a guild, and come first.
+TEST_F(FightingGuilds, StrangersLeaveTheFlagToWhomItsLeaderHasInvited) {
+    passToFlagSeason();
+    TestPlayer dan(game, "Dan", "Crusader", 9);
+    dan.theirs().team.gold = 500;
+    foundGuild(dan, "Crows");
+    for (TestPlayer* const each : {&ann, &bob, &dan}) {
+        each->theirs().team.level = 30;
+        each->ask(EnterBattleState());
+    }
+    DungeonRoomCreate create;
+    DungeonQueue_Enqueue join;
+    join.dungeonId = create.dungeonId = "FlagHill";
+    join.roomId = ann.ask(create).roomId;
+    using enum DungeonQueue_Enqueue::ResultCode;
+    EXPECT_EQ(dan.ask(join).result, Success);
+    EXPECT_EQ(bob.ask(join).result, RoomIsFull);
+    DungeonRoomInvite invite;
+    invite.roomId = join.roomId;
+    invite.invitee = bob.team->Id();
+    ann.ask(invite);
+    EXPECT_EQ(bob.ask(join).result, Success);
+    EXPECT_EQ(dan.ask(join).result, RoomIsFull);
     SyncedClock::instance()->ClearTestTick();
 }
 
