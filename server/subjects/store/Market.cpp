@@ -238,12 +238,11 @@ void Market::remove(const Offer& offer) {
 
 void Market::end(GameServer& server, const std::shared_ptr<Offer>& offer) {
     const uint64_t seller = offer->row->teamId;
-    offer->row->saleEndTime = std::min(offer->row->saleEndTime, TimeUtil::GetCurrentUSec());
-    if (server.accounts.isThere(seller)) {
-        offersOver.of(server, seller).offers.edit().push_back(offer);
-        if (offer->row->state == static_cast<uint8_t>(ExchangeState::REGISTER)) writeOfUnsold(server, seller);
-    }
     remove(*offer);
+    offer->row->saleEndTime = std::min(offer->row->saleEndTime, TimeUtil::GetCurrentUSec());
+    if (!server.accounts.isThere(seller)) return;
+    offersOver.of(server, seller).offers.edit().push_back(offer);
+    if (offer->row->state == static_cast<uint8_t>(ExchangeState::REGISTER)) writeOfUnsold(server, seller);
 }
 
 void Market::removeAll(const std::function<bool(const Offer&)>& areGone) {
