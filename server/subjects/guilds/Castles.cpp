@@ -224,7 +224,8 @@ namespace {
 // for another one.
 void forgetGone(GameServer& server) {
     for (const auto& guild : guilds.of(server).all) {
-        if (!guild->castleOwned.empty() && !isCastle(guild->castleOwned)) guild->castleOwned = {};
+        if (!guild->castleOwned.empty() && !isCastle(guild->castleOwned))
+            guilds.of(server).find(guild->Id())->castleOwned = {};
     }
     std::erase_if(castles.of(server).all, [&](const auto& castle) {
         if (isCastle(*castle->castleId)) return false;

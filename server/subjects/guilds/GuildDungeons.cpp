@@ -299,7 +299,9 @@ void watchAll(GameServer& server) {
         for (const auto& guild : std::vector(guilds.of(server).all)) {
             const auto raid = guild->findRaid(id);
             const auto dungeon = guild->findExpDungeon(id);
-            isThere = isThere || raid || dungeon;
+            if (!raid && !dungeon) continue;
+            isThere = true;
+            guilds.of(server).find(guild->Id()); // which is saved with what has happened there
             watch(server, *guild, raid);
             watch(server, *guild, dungeon);
         }
