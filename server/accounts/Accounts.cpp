@@ -329,6 +329,7 @@ void Accounts::read(Account& account) {
         States& states = account.ofCharacters[team->Id()];
         if (std::ranges::count(waiting, std::tuple(team->Id()))) UnknownThings::bringBack(*team, states);
         UnknownThings::setAside(*team, states);
+        UnknownThings::sortStacks(*team);
     }
 }
 

@@ -154,7 +154,12 @@ const RewardInfo* Session::applyReward(const RewardInfo* reward, const RewardDis
     const BattlePowerUpHelper powerUp(!reward->exp->isLevelUp); // nothing else makes stronger by itself
 
     const bool isFirstToExpire = team->tempInventory.belongs.empty() && willExpire(*reward);
+    const auto [level, exp] = std::pair(team->team.level, team->team.exp);
     team->applyReward(reward);
+    if (team->team.exp < exp) { // news of a quest that ended with it came first, and had more
+        team->team.level = level;
+        team->team.exp = exp;
+    }
     if (isFirstToExpire) heroNews.expiringThing();
     RewardNews(*reward, display, *team).tell();
     if (reward->exp->isLevelUp) AdModuleMgr::eventLevelAchieved(team->level());

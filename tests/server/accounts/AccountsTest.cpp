@@ -186,6 +186,22 @@ TEST_F(AccountsTest, NobodyLosesWhatATableHasForgotten) {
     }
 }
 
+// Some are materials from the next start on. What he finds then joins what he has.
+TEST_F(AccountsTest, TablesSplitNoStack) {
+    const SampleData data;
+    const auto potion = static_cast<int32_t>(itemType("HealingPotion"));
+    for (const auto category : {ItemKindCategory::Consumption, ItemKindCategory::Material}) {
+        const_cast<ItemData*>(Data::GetItemData(potion))->kindCategory = category;
+        Accounts accounts(folder.path);
+        const auto account = accounts.get(1);
+        if (account->teams.empty()) account->teams.push_back(createCharacter("Ann", RaceType("Crusader"), 3));
+        Inventory& bag = account->teams[0]->inventory;
+        bag.addMaterial(potion, 5);
+        EXPECT_EQ(bag.findMaterial(potion)->num, bag.countMaterial(potion));
+        accounts.save();
+    }
+}
+
 TEST_F(AccountsTest, ABackupIsMadeWhilePeoplePlayAndPutBack) {
     namespace fs = std::filesystem;
     const fs::path backups = folder.path / "backups";
