@@ -13,13 +13,16 @@
 #include "client/news/SystemMsgStore.h"
 #include "client/news/badges/LocalSavedNotifier.h"
 #include "client/platform/services/AdModuleMgr.h"
+#include "client/texts/QuestDescTool.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/WindowManager.h"
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
+#include "data/quests/QuestTable.h"
 #include "records/events/EventDataSchema.h"
+#include "records/quests/QuestScrollSchema.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
@@ -50,6 +53,7 @@ public:
         if (reward_.exp.present()) tellExp(*reward_.exp);
         tellPets();
         tellItems();
+        tellScrolls();
         tellMoney();
     }
 
@@ -102,6 +106,14 @@ private:
         SoundPlayer::PlaySfx("getitem");
         tellCollectors();
         Session::onModifiedInventory();
+    }
+
+    void tellScrolls() const {
+        for (const auto& scroll : reward_.questScroll) {
+            const QuestData* const quest = Data::QuestTable()->Get(scroll->subId);
+            if (quest)
+                Toast::ShowMsg(Toast::KeyWithParam("questscroll.found", {QuestDescTool::BuildTitle(*quest)}));
+        }
     }
 
     // These may complete something.
