@@ -317,6 +317,20 @@ TEST_F(Contests, TheWolvesOfTeamArenasComeBack) {
     }
 }
 
+TEST_F(Contests, BothSidesSendMinionsToTheTowersOfTheOthers) {
+    auto& field =
+        dynamic_cast<GlobalMobaData&>(const_cast<FieldData&>(*Data::FieldTable()->Get("HighTowers")));
+    const auto minion = std::make_shared<NpcPointData>();
+    minion->race = RaceType("GoblinArcher");
+    field.turretUpgradeInfo.edit()[0].minionSpawnData = minion;
+    begin("HighTowers", {&hero});
+    const auto& towers = dynamic_cast<const GlobalMobaBattleParam&>(*battle().simulation.param).turrets;
+    const auto isHit = [&](const auto& tower) {
+        return battle().world().findMonster(tower->turretMonsterId)->getCurHpRatio() < 1;
+    };
+    EXPECT_TRUE(TestHero::play([&] { return std::ranges::all_of(towers, isHit); }, 60));
+}
+
 TEST_F(Contests, TheTowerOfASideGrowsWithIt) {
     begin("HighTowers", {&hero});
     const auto& param = dynamic_cast<const GlobalMobaBattleParam&>(*battle().simulation.param);
