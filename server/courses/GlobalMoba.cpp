@@ -148,8 +148,7 @@ private:
         if (!info.minionSpawnData || goal == param_->turrets.end()) return;
         ISpawnInfoData minion;
         minion.race = info.minionSpawnData->race;
-        const uint64_t uid =
-            battle().rules.addMonster(minion, highestLevel(), battle().placeOf(side), side);
+        const uint64_t uid = battle().rules.addMonster(minion, highestLevel(), battle().placeOf(side), side);
         if (Monster* const unit = unitOf(uid)) unit->SetMainTarget((*goal)->turretMonsterId);
     }
 
@@ -183,9 +182,9 @@ private:
         const SpawnPointData* point;
         float at; // in seconds of the fight
     };
-    std::vector<Return> returns_; // of the field's monsters
+    std::vector<Return> returns_;        // of the field's monsters
     std::array<float, 2> nextMinions_{}; // of both sides, in seconds of the fight
-    bool areTowersHit_ = false;   // or stronger, and nobody has heard of it yet
+    bool areTowersHit_ = false;          // or stronger, and nobody has heard of it yet
 };
 const Courses globalMoba(BattleType::GlobalMoba, Courses::make<GlobalMoba>);
 

@@ -269,6 +269,17 @@ TEST_F(Contests, WhoSlaysABeastGetsItsBonus) {
     EXPECT_EQ(exps[0] + exps[1], 10) << "his side has grown by it";
 }
 
+// As long as clients show it.
+TEST_F(Contests, OfTeamsLastAsLongAsTheirFieldSays) {
+    auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("TwinTowers"));
+    dynamic_cast<MobaData&>(field).playTimeLimitInSec = 20;
+    begin("TwinTowers", {&hero});
+    TestHero::wait(17);
+    EXPECT_FALSE(battle().course->isOver());
+    TestHero::wait(4);
+    EXPECT_TRUE(battle().course->isOver());
+}
+
 TEST_F(Contests, OfTeamsAreWonByWhomTheOthersLeaveAlone) {
     TestHero rival(game, "Rival", "DarkWizard", 30);
     const Heard<MobaResultNotify> results(hero.client);
