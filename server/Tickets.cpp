@@ -79,6 +79,8 @@ static void needLevel(const Player& player, const FieldData& field) {
     const bool isReached =
         ContentsUnlockTable::checkState(*player.team, membership.get(), rowOf(field), lacks);
     require(isReached, lacks == UnlockParamType::HasGuild ? "guild.none" : "dungeon.toolow");
+    const auto* const chaos = dynamic_cast<const ChaosDungeonData*>(&field);
+    require(!chaos || player.team->level() >= chaos->limitLevel, "dungeon.toolow");
     const FieldInfoData* const info = Data::FieldInfoTable()->Get(field.id);
     const int32_t needed = info ? info->reqGuildLevel : 0;
     if (!isForGuilds(field)) return require(player.team->level() >= needed, "dungeon.toolow");

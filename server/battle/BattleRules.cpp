@@ -117,7 +117,7 @@ void BattleRules::place(const std::shared_ptr<MonsterInfo>& info, uint64_t group
     info->guildId = info->partyId; // guilds tell their enemies by it, and players may have none
     const auto unit = world_.createMonster(info, side, where.pos, where.rot, nullptr);
     const auto brain = std::make_shared<Fighter>(*unit, skillRuns, spawn.helpRange);
-    if (world_.fieldData.isField()) brain->home = {where.pos, spawn.pursuitRange};
+    if (world_.fieldData.isField()) brain->home = {where.pos, spawn.pursuitRange, spawn.moveAroundRange};
     unit->setBrain(brain);
     world_.addEntity(unit, 0, spawned);
     if (spawn.legacyState != MonsterStateType::None)

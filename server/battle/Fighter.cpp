@@ -1,5 +1,7 @@
 #include "server/battle/Fighter.h"
 
+#include <algorithm>
+
 #include "battle/monsters/IAggro.h"
 #include "battle/monsters/Monster.h"
 #include "battle/skills/Skill.h"
@@ -7,6 +9,8 @@
 #include "battle/world/WalkablePath.h"
 #include "battle/world/WayOut.h"
 #include "core/math/PlaneGeometry.h"
+#include "core/random/MersenneTwister.h"
+#include "core/time/GameTime.h"
 #include "data/framework/Data.h"
 #include "data/parameters/BattleParameter.h"
 #include "data/skills/SkillData.h"
@@ -20,6 +24,7 @@ void Fighter::think(float) {
     const Skill* const skill = enemy ? chooseSkill(*enemy, target) : nullptr;
     if (!skill) {
         returnsHome_ = home && !enemy;
+        if (returnsHome_) stroll();
         return followOwner();
     }
     float missing = 0;
@@ -57,7 +62,7 @@ const Skill* Fighter::chooseSkill(Monster& enemy, SkillTarget& target) const {
 
 bool Fighter::returnsHome() {
     if (!home) return false;
-    constexpr float nearEnough = 2;
+    const float nearEnough = std::max(home->strollRange + 1, 2.0f);
     const float way = MathHelper::CalcDist2D(unit_.getPos(), home->pos);
     const bool gaveUp = returnsHome_;
     if (way > home->pursuitRange) {
@@ -68,6 +73,18 @@ bool Fighter::returnsHome() {
     }
     if (returnsHome_ && !(gaveUp && unit_.isMoving())) goTo(SkillTarget(home->pos));
     return returnsHome_;
+}
+
+// Now and then, a few steps.
+void Fighter::stroll() {
+    const int64_t now = GameTime::GetGameTick();
+    if (home->strollRange <= 0 || now < nextStroll_ || unit_.isMoving()) return;
+    MersenneTwister& random = MersenneTwister::instance;
+    const bool isFirst = nextStroll_ == 0;
+    nextStroll_ = now + GameTime::secToTicks(random.Next(10.0f, 20.0f));
+    const Vector3 aside(random.Next(-1.0f, 1.0f), 0, random.Next(-1.0f, 1.0f));
+    const SkillTarget place(home->pos + aside.GetNormalized() * random.Next(0.0f, home->strollRange));
+    if (!isFirst && unit_.world.isMovable(place.pos)) goTo(place);
 }
 
 // As pets do when there is nothing else to do.

@@ -26,6 +26,7 @@ public:
     struct Home {
         Vector3 pos;
         float pursuitRange;
+        float strollRange = 0; // where it goes about when there is nothing else to do
     };
     std::optional<Home> home;
 
@@ -46,11 +47,13 @@ private:
     const Skill* chooseSkill(Monster& enemy, SkillTarget& target) const;
     void followOwner() const;
     bool returnsHome();
+    void stroll();
     void goTo(const SkillTarget& target) const;
 
     Monster& unit_;
     int32_t& skillRuns_;
     const float helpRange_;
+    int64_t nextStroll_ = 0;   // a game tick
     bool returnsHome_ = false; // it has given up and sees nobody on its way
 };
 

@@ -1,8 +1,10 @@
 #include <algorithm>
+#include <array>
 
 #include "battle/params/GlobalMobaBattleParam.h"
 #include "core/time/GameTime.h"
 #include "data/field/kinds/GlobalMobaData.h"
+#include "data/field/spawns/ISpawnInfoData.h"
 #include "messages/competition/GuildData.h"
 #include "messages/global/GlobalMoba.h"
 #include "server/courses/TeamArena.h"
@@ -51,6 +53,9 @@ public:
             return true;
         });
         if (std::exchange(areTowersHit_, false)) tellTowers();
+        for (const int32_t side : {0, 1}) {
+            if (isFighting() && fightSeconds() >= nextMinions_[side]) sendMinion(side);
+        }
     }
     // The field's own monsters make a side grow, and come back, the sooner the longer the fight lasts.
     void died(Monster& unit, Monster* killer) override {
@@ -133,6 +138,20 @@ private:
         battle().tell(state());
     }
 
+    // As soon and as good as the side's level says, towards the tower of the others.
+    void sendMinion(int32_t side) {
+        const int32_t level = arena().GetTeamLevel(param_->teamExps[static_cast<std::size_t>(side)]);
+        const LvUpgradeInfo info = level < 0 ? LvUpgradeInfo() : (*arena().turretUpgradeInfo)[level];
+        nextMinions_[side] = fightSeconds() + std::max(info.minionRegenTime, 1.0f);
+        const auto goal = std::ranges::find_if(
+            param_->turrets, [=](const auto& tower) { return tower->teamFlag == 1 - side; });
+        if (!info.minionSpawnData || goal == param_->turrets.end()) return;
+        ISpawnInfoData minion;
+        minion.race = info.minionSpawnData->race;
+        const uint64_t uid = battle().rules.addMonster(minion, highestLevel(), battle().placeOf(side), side);
+        if (Monster* const unit = unitOf(uid)) unit->SetMainTarget((*goal)->turretMonsterId);
+    }
+
     // With each level its tower has more health.
     void grow(int32_t side, float exp) {
         float& all = param_->teamExps[static_cast<std::size_t>(side)];
@@ -163,8 +182,9 @@ private:
         const SpawnPointData* point;
         float at; // in seconds of the fight
     };
-    std::vector<Return> returns_; // of the field's monsters
-    bool areTowersHit_ = false;   // or stronger, and nobody has heard of it yet
+    std::vector<Return> returns_;        // of the field's monsters
+    std::array<float, 2> nextMinions_{}; // of both sides, in seconds of the fight
+    bool areTowersHit_ = false;          // or stronger, and nobody has heard of it yet
 };
 const Courses globalMoba(BattleType::GlobalMoba, Courses::make<GlobalMoba>);
 

@@ -28,7 +28,7 @@ public:
     }
 
     int32_t winner() const override {
-        const bool isLost = vip() && vip()->IsDead();
+        const bool isLost = isTimeUp() || (vip() && vip()->IsDead());
         return isLost ? BattleRules::monsterSide : Course::winner();
     }
 
@@ -43,6 +43,12 @@ public:
     }
 
 protected:
+    // By the clock of an area, which clients have in the plain ones alone.
+    bool isTimeUp() const {
+        const AreaData* const data =
+            type() == BattleType::QuestDungeon ? field().getAreaData(area()) : nullptr;
+        return data && data->limittime > 0 && fightSeconds() >= data->limittime;
+    }
     Monster* vip() const { // or null
         const auto& vips = dynamic_cast<const QuestDungeonBase&>(field()).vipIds;
         return vips.empty() ? nullptr : battle().world().findMonster(vips[0]);

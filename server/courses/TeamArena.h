@@ -11,7 +11,8 @@
 #include "battle/monsters/MonsterGenerator.h"
 #include "battle/params/MobaBattleParam.h"
 #include "battle/world/BattleWorld.h"
-#include "data/field/FieldData.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/MobaData.h"
 #include "data/framework/Data.h"
 #include "data/modes/ShowDownSingleTable.h"
 #include "server/Player.h"
@@ -29,7 +30,11 @@ class TeamArena : public Contest {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         param_->startTick = -1;
-        for (const auto& team : gather(players, 2, 10)) {
+        const auto* const arena =
+            dynamic_cast<const TeamArenaData*>(Data::FieldTable()->Get(players.front()->fieldId));
+        if (arena && arena->playTimeLimitInSec > 0) duration = arena->playTimeLimitInSec;
+        const int32_t places = arena && arena->maxTeamMemberCount > 0 ? arena->maxTeamMemberCount : 5;
+        for (const auto& team : gather(players, 2, static_cast<std::size_t>(places) * 2)) {
             auto user = std::make_shared<User>();
             user->uid = team->Id();
             user->teamFlag = redOrBlue(param_->users.size());
@@ -116,7 +121,7 @@ public:
     }
 
 protected:
-    float duration = 300; // seconds
+    float duration = 300; // seconds, unless the field says otherwise
     int32_t pointsToWin = 5;
 
     virtual float beastSeconds() const { return 60; } // from one to the next

@@ -1,4 +1,6 @@
 // Areas that are won by tasks: the server sees to it that they are done.
+#include <algorithm>
+
 #include <gtest/gtest.h>
 
 #include "battle/monsters/Monster.h"
@@ -8,6 +10,7 @@
 #include "data/framework/Data.h"
 #include "data/quests/QuestTask.h"
 #include "messages/battle/EnterBattle.h"
+#include "messages/dungeons/QuestDungeon.h"
 #include "messages/quests/QuestLog.h"
 #include "messages/skills/Areas.h"
 #include "server/Player.h"
@@ -23,6 +26,16 @@ namespace {
 
 using namespace NetMsg;
 
+void begin(TestHero& hero, const FieldData& field) {
+    hero.there().goTo(field.id);
+    hero.there().pushWaiting();
+    hero.ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(hero.client);
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 3));
+    NetMsgExtension::Request(StartArea(), hero.client);
+    ASSERT_TRUE(TestHero::play([&] { return hero.there().battle->course->isFighting(); }, 10));
+}
+
 TEST(AreaTasks, AreCountedByTheServer) {
     TestEngine engine;
     TestGame game;
@@ -36,16 +49,10 @@ TEST(AreaTasks, AreCountedByTheServer) {
         tasks.back()->raceTypes = {RaceType("Wolf")};
         tasks.back()->reqValue = wolves;
     }
-    hero.there().goTo(field.id);
-    hero.there().pushWaiting();
-    hero.ask(EnterBattleState());
-    const Heard<AreaPreparedNotify> prepared(hero.client);
-    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 3));
-    NetMsgExtension::Request(StartArea(), hero.client);
+    begin(hero, field);
     const Heard<AreaEndedNotify> ended(hero.client);
     const Heard<UpdateQuestNotify> news(hero.client);
     const auto isWon = [&] { return !ended.all.empty() || hero.there().battle->course->isOver(); };
-    ASSERT_TRUE(TestHero::play([&] { return hero.there().battle->course->isFighting(); }, 10));
 
     EndAreaRequest claim;
     claim.area = field.areas[0]->area;
@@ -61,6 +68,27 @@ TEST(AreaTasks, AreCountedByTheServer) {
     EXPECT_TRUE(isWon());
     EXPECT_EQ(news.all.size(), 3u) << "his client follows them";
     tasks.clear();
+}
+
+// The player has seen a clock run down to 0.
+TEST(AreaTasks, AreLostWhenTheTimeIsOver) {
+    TestEngine engine;
+    TestGame game;
+    TestHero hero(game, "Hunter", "Crusader", 30);
+    const auto fields = Data::FieldTable()->GetAll();
+    const auto isForQuests = [](const FieldData* each) { return each->type == BattleType::QuestDungeon; };
+    const auto dungeon = std::ranges::find_if(fields, isForQuests);
+    ASSERT_NE(dungeon, fields.end());
+    const auto area = std::make_shared<AreaData>();
+    area->limittime = 5;
+    const_cast<FieldData*>(*dungeon)->setAreas(std::vector{area});
+    const Heard<QuestDungeon_Result::Result> results(hero.client);
+    begin(hero, **dungeon);
+    TestHero::wait(4);
+    EXPECT_TRUE(results.all.empty());
+    TestHero::wait(2);
+    ASSERT_FALSE(results.all.empty());
+    EXPECT_EQ(results.all[0].winTeamFlag, BattleRules::monsterSide);
 }
 
 } // namespace

@@ -277,6 +277,17 @@ TEST_F(Contests, WhoSlaysABeastGetsItsBonus) {
     EXPECT_EQ(exps[0] + exps[1], 10) << "his side has grown by it";
 }
 
+// As long as clients show it.
+TEST_F(Contests, OfTeamsLastAsLongAsTheirFieldSays) {
+    auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("TwinTowers"));
+    dynamic_cast<MobaData&>(field).playTimeLimitInSec = 20;
+    begin("TwinTowers", {&hero});
+    TestHero::wait(17);
+    EXPECT_FALSE(battle().course->isOver());
+    TestHero::wait(4);
+    EXPECT_TRUE(battle().course->isOver());
+}
+
 TEST_F(Contests, OfTeamsAreWonByWhomTheOthersLeaveAlone) {
     TestHero rival(game, "Rival", "DarkWizard", 30);
     const Heard<MobaResultNotify> results(hero.client);
@@ -323,6 +334,20 @@ TEST_F(Contests, TheWolvesOfTeamArenasComeBack) {
         EXPECT_EQ(hero.theirs().team.exp, exp);
         hero.travel("Village");
     }
+}
+
+TEST_F(Contests, BothSidesSendMinionsToTheTowersOfTheOthers) {
+    auto& field =
+        dynamic_cast<GlobalMobaData&>(const_cast<FieldData&>(*Data::FieldTable()->Get("HighTowers")));
+    const auto minion = std::make_shared<NpcPointData>();
+    minion->race = RaceType("GoblinArcher");
+    field.turretUpgradeInfo.edit()[0].minionSpawnData = minion;
+    begin("HighTowers", {&hero});
+    const auto& towers = dynamic_cast<const GlobalMobaBattleParam&>(*battle().simulation.param).turrets;
+    const auto isHit = [&](const auto& tower) {
+        return battle().world().findMonster(tower->turretMonsterId)->getCurHpRatio() < 1;
+    };
+    EXPECT_TRUE(TestHero::play([&] { return std::ranges::all_of(towers, isHit); }, 60));
 }
 
 TEST_F(Contests, TheTowerOfASideGrowsWithIt) {

@@ -464,6 +464,24 @@ TEST_F(PlayersTest, WhoeverHasHurtABossRollsDice) {
     EXPECT_FALSE(prize.all[0].reward->materials.empty());
 }
 
+TEST_F(PlayersTest, SeeWolvesGoAboutWhereTheyLive) {
+    TestHero hero(game, "Hunter", "Crusader", 10);
+    hero.travel("WolfMeadow");
+    const BattleWorld& world = worldOf(hero);
+    int strolls = 0;
+    for (int i = 0; i < 6; ++i) {
+        TestHero::wait(10);
+        for (const auto& point : world.fieldData.spawns) {
+            Monster* const wolf = world.findMonster(point->monsterUid);
+            if (!wolf || wolf->mainTarget()) continue;
+            const float away = Vector3::Distance(wolf->getPos(), point->pos->ToVector3());
+            EXPECT_LT(away, 6);
+            strolls += away > 0.5f ? 1 : 0;
+        }
+    }
+    EXPECT_GT(strolls, 0);
+}
+
 TEST_F(PlayersTest, SeeWhereABossIsWhileItLives) {
     TestHero hero(game, "Hunter", "Crusader");
     const auto marks = [&] {

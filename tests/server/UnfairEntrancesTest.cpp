@@ -461,6 +461,13 @@ TEST_F(UnfairEntrances, DungeonsAreForThoseWhoMayGoThere) {
     NormalDungeon_StartBattle mine;
     mine.dungeonId = "DeepMine";
     EXPECT_EQ(beginner.refused(mine), "dungeon.toolow");
+    for (const FieldData* const each : Data::FieldTable()->GetAll()) {
+        auto* const chaos = dynamic_cast<ChaosDungeonData*>(const_cast<FieldData*>(each));
+        if (!chaos) continue;
+        chaos->limitLevel = 10;
+        beginner.theirs().inventory.addMaterial(static_cast<int32_t>(chaos->ticketType), 1);
+    }
+    EXPECT_EQ(beginner.refused(ChaosDungeon_StartBattle()), "dungeon.toolow");
     ResourceDungeon_StartBattle cave;
     cave.dungeonId = "CrystalCave";
     beginner.theirs().UseSimpleTicket(ContentType::Battle_ResourceDungeon, TimeUtil::getGameDay(), 1800);
