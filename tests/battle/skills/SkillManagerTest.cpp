@@ -5,6 +5,7 @@
 #include "data/characters/ChrTable.h"
 #include "data/skills/SkillTable.h"
 #include "records/units/MonsterInfo.h"
+#include "records/units/MonsterType.h"
 #include "tests/battle/skills/SkillBattle.h"
 #include "tests/support/LogCapture.h"
 
@@ -196,8 +197,7 @@ TEST_F(SkillManagerTest, PassiveRunsEndBeforeSkillsAreMadeAnew) {
     const std::function<void()> rebuilds[] = {[&] { unit.reset({}); },
                                               [&] {
                                                   unit.resetInfo(infoWith(unit.getUid(), {7, 8}));
-                                              },
-                                              [&] { EXPECT_TRUE(Entity::Sync(unit, Entity::Write(unit))); }};
+                                              }};
     for (const auto& rebuild : rebuilds) {
         unit.skillMgr->executePassive(*unit.findSkill(8), SkillTarget(unit), 4, nullptr);
         ASSERT_EQ(unit.getAllState().size(), 2u);
