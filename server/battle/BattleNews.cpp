@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/actions/WarpAction.h"
 #include "battle/monsters/Monster.h"
 #include "battle/projectiles/ProjSyncData.h"
 #include "battle/projectiles/Projectile.h"
@@ -109,7 +110,7 @@ void BattleNews::hearOfMoves(BattleWorldEvents& events) {
         tell(message);
     });
     events.onMonsterStop.add([this](Monster& unit, const Vector3& pos) {
-        if (!unit.getBrain()) return;
+        if (!unit.getBrain() || unit.warpAction->IsActive()) return; // its place is where that leads
         auto message = about<StopMove>(unit);
         message.pos = Vec3{pos.x, pos.y, pos.z};
         tell(message);

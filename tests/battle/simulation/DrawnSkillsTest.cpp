@@ -246,13 +246,14 @@ public:
     }
 
     // What a client first has otherwise than the server, empty for nothing.
-    std::string run(int32_t seconds) {
-        constexpr float frame = 1.0f / framesInASecond;
+    std::string run(int32_t seconds, bool falters) {
         world_.onBattleStart();
         for (int32_t i = 0; i < seconds * framesInASecond; ++i) {
             if (draw_.one(20)) happen();
             if (i % (7 * framesInASecond) == 0 && i > 0 && clients_.size() < 4) join();
-            now_ += DateTimeOffset::ticksPerSecond / framesInASecond;
+            const int32_t frames = falters && draw_.one(200) ? 45 : 1; // at once
+            const float frame = static_cast<float>(frames) / framesInASecond;
+            now_ += frames * DateTimeOffset::ticksPerSecond / framesInASecond;
             clock_.set(DateTimeOffset{start_.ticks + now_});
             world_.update(frame, now_);
             for (std::size_t c = 0; c < clients_.size(); ++c) {
@@ -324,7 +325,16 @@ TEST(DrawnSkills, LookTheSameToEverybody) {
         const SampleData data;
         Draw(seed).skills();
         DrawnBattle battle(seed, 14);
-        EXPECT_EQ(battle.run(25), "") << seed;
+        EXPECT_EQ(battle.run(25, false), "") << seed;
+    }
+}
+
+TEST(DrawnSkills, LookTheSameWhenTheServerFalters) {
+    for (const int32_t seed : {24, 75, 77}) {
+        const SampleData data;
+        Draw(seed).skills();
+        DrawnBattle battle(seed, 14);
+        EXPECT_EQ(battle.run(25, true), "") << seed;
     }
 }
 
