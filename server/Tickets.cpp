@@ -212,7 +212,9 @@ void Tickets::turnBack(Player& player, bool always) {
 static bool holdsPlace(const Player& player) {
     constexpr uint32_t patience = 120; // seconds
     if (TimeUtil::GetCurrentUSec() < waysIn.of(player).setOutAt + patience) return false;
-    return !player.battle || (player.battle->course->isFighting() && !Strikes::hasFoughtLately(player));
+    if (!player.battle) return true;
+    const bool hasOpened = entries.of(player).thing != ItemType::None; // the others fight by his ticket
+    return !hasOpened && player.battle->course->isFighting() && !Strikes::hasFoughtLately(player);
 }
 
 void Tickets::needPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places) {

@@ -91,9 +91,9 @@ protected:
         }
     }
     inline static int32_t runs = 100;
-    static void beginFight(const std::vector<TestHero*>& all) { // in the dungeon where they are
+    static void beginFight(const std::vector<TestPlayer*>& all) { // in the dungeon where they are
         TestHero::wait(3);
-        for (const TestHero* const each : all) NetMsgExtension::Request(StartArea(), each->client);
+        for (const TestPlayer* const each : all) NetMsgExtension::Request(StartArea(), each->client);
         ASSERT_TRUE(TestHero::play([&] { return all[0]->there().battle->course->isFighting(); }, 10));
     }
     // The hero is in the opener's party, and may follow.
@@ -232,6 +232,18 @@ TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeComesTooLate) {
     TestEngine::frames(2);
     EXPECT_EQ(opener.there().fieldId, "Village");
     EXPECT_EQ(mailboxes.of(opener.there()).mails.size(), before + 1);
+}
+
+TEST_F(UnfairEntrances, WhoHasOpenedAGateMayRestThere) {
+    TestPlayer opener(game, "Opener", "Crusader", 30);
+    openRiftForBoth(opener);
+    opener.ask(EnterBattleState());
+    beginFight({&opener});
+    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
+    SyncedClock::instance()->AddTestTick(121 * DateTimeOffset::ticksPerSecond);
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "guilddungeon.full");
+    EXPECT_EQ(opener.there().fieldId, "Rift");
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // He has lost his line, and somebody else his place.
