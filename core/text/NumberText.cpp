@@ -29,6 +29,39 @@ void padLeft(std::string& digits, int width) {
     if (static_cast<int>(digits.size()) < width) digits.insert(0, width - digits.size(), '0');
 }
 
+// What a part of a pattern, such as "#,##0.00%", asks for.
+struct PatternShape {
+    int zerosBefore = 0;                 // digits before the point, at least
+    int zerosAfter = 0, placesAfter = 0; // behind it, at least and at most
+    bool groups = false, percent = false;
+    std::size_t endBefore = 0; // behind the last place before the point; 0 for none
+
+    explicit PatternShape(std::string_view part);
+};
+
+PatternShape::PatternShape(std::string_view part) {
+    bool afterPoint = false, digitSeen = false;
+    for (std::size_t i = 0; i < part.size(); ++i) {
+        const char c = part[i];
+        if (c == '0' || c == '#') {
+            digitSeen = true;
+            if (afterPoint) {
+                ++placesAfter;
+                if (c == '0') zerosAfter = placesAfter;
+            } else {
+                endBefore = i + 1;
+                if (c == '0' || zerosBefore > 0) ++zerosBefore;
+            }
+        } else if (c == '.') {
+            afterPoint = true;
+        } else if (c == ',' && !afterPoint && digitSeen) {
+            groups = groups || part.find_first_of("0#", i) < part.find('.', i);
+        } else if (c == '%') {
+            percent = true;
+        }
+    }
+}
+
 } // namespace
 
 Decimal::Decimal(bool negative, uint64_t magnitude) : negative_(negative) {
@@ -149,43 +182,21 @@ std::string Decimal::standard(char kind, int precision) const {
 }
 
 std::string Decimal::patternPart(std::string_view part, bool sign) const {
-    // Read the shape first: how many digits on each side of the point, groups, percent.
-    int zerosBefore = 0, zerosAfter = 0, placesAfter = 0;
-    bool afterPoint = false, groups = false, percent = false, digitSeen = false;
-    std::size_t lastDigitBefore = std::string_view::npos;
-    for (std::size_t i = 0; i < part.size(); ++i) {
-        const char c = part[i];
-        if (c == '0' || c == '#') {
-            digitSeen = true;
-            if (afterPoint) {
-                ++placesAfter;
-                if (c == '0') zerosAfter = placesAfter;
-            } else {
-                lastDigitBefore = i;
-                if (c == '0' || zerosBefore > 0) ++zerosBefore;
-            }
-        } else if (c == '.') {
-            afterPoint = true;
-        } else if (c == ',' && !afterPoint && digitSeen) {
-            groups = groups || part.find_first_of("0#", i) < part.find('.', i);
-        } else if (c == '%') {
-            percent = true;
-        }
-    }
-
+    const PatternShape shape(part);
     Decimal value = *this;
-    if (percent && !digits_.empty()) value.point_ += 2;
-    value = value.rounded(placesAfter);
-    std::string whole = value.integerPart(zerosBefore);
-    if (groups) whole = withGroups(whole);
-    std::string decimals = value.fraction(placesAfter);
-    while (static_cast<int>(decimals.size()) > zerosAfter && decimals.back() == '0') decimals.pop_back();
+    if (shape.percent && !digits_.empty()) value.point_ += 2;
+    value = value.rounded(shape.placesAfter);
+    std::string whole = value.integerPart(shape.zerosBefore);
+    if (shape.groups) whole = withGroups(whole);
+    std::string decimals = value.fraction(shape.placesAfter);
+    while (static_cast<int>(decimals.size()) > shape.zerosAfter && decimals.back() == '0')
+        decimals.pop_back();
 
     std::string text = sign && value.negative_ ? "-" : "";
     bool wholeWritten = false, decimalsWritten = false;
     for (std::size_t i = 0; i < part.size(); ++i) {
         const char c = part[i];
-        const bool before = lastDigitBefore != std::string_view::npos && i <= lastDigitBefore;
+        const bool before = i < shape.endBefore;
         if (c == '0' || c == '#' || (c == ',' && before)) {
             if (before && !wholeWritten) {
                 text += whole;
