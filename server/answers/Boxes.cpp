@@ -1,4 +1,5 @@
 // Players open boxes.
+#include <algorithm>
 #include <map>
 
 #include "core/random/MersenneTwister.h"
@@ -33,12 +34,28 @@ const RewardData* contentsOf(int32_t boxId) {
 // would choose what boxes give.
 const CharacterState<std::map<int32_t, std::shared_ptr<RewardInfo>>> drawnBoxes("drawnboxes");
 
+// What is in a box of that type, as often as it says.
+std::shared_ptr<RewardInfo> draw(const Player& player, int32_t type) {
+    const ItemData& box = *Data::GetItemData(static_cast<ItemType>(type));
+    const int32_t least = std::max(box.rewardCountMin, 1), most = std::max(box.rewardCountMax, least);
+    std::shared_ptr<RewardInfo> all;
+    for (int32_t count = MersenneTwister::Range(least, most + 1); count > 0; --count) {
+        std::shared_ptr<RewardInfo> one =
+            RewardInfoCreator::createRewardInfo(MersenneTwister::instance, *player.team, -1,
+                                                RewardInfoCreator::BonusInfo::Null, contentsOf(type), 0);
+        if (all) {
+            all->Merge(one.get());
+        } else {
+            all = std::move(one);
+        }
+    }
+    return all;
+}
+
 // One box. False when the character has no room for what is in it, which then stays there.
 bool open(Player& player, int32_t type, RewardInfo& sum) {
     std::shared_ptr<RewardInfo>& drawn = drawnBoxes.of(player)[type];
-    if (!drawn)
-        drawn = RewardInfoCreator::createRewardInfo(MersenneTwister::instance, *player.team, -1,
-                                                    RewardInfoCreator::BonusInfo::Null, contentsOf(type), 0);
+    if (!drawn) drawn = draw(player, type);
     if (player.team->checkApplyReward(drawn.get(), false) != ApplyRewardResult::Success) return false;
     const auto reward = std::exchange(drawn, nullptr);
     if (!reward) return true; // the operators have emptied it

@@ -16,6 +16,7 @@
 #include "data/characters/PkDeathPenaltyTable.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "data/parameters/SettingsTable.h"
 #include "data/pets/VehicleData.h"
 #include "data/skills/SkillData.h"
@@ -33,6 +34,7 @@
 #include "server/battle/LastDeaths.h"
 #include "server/battle/Steps.h"
 #include "server/battle/Strikes.h"
+#include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
 
 namespace game {
@@ -94,7 +96,7 @@ void endWorkElsewhere(Player& player, const Vector3& pos) {
 bool mayStandAt(Player& player, const Vector3& pos) {
     const Monster& unit = *player.unit();
     if (unit.IsDead() || isPaused(player) || !isInField(unit.world, pos)) return false;
-    if (mayCheat(player) || steps.of(player).allow(unit, pos)) {
+    if (mayCheat(player) || steps.of(player).allow(unit, pos, player.connection.heldUp())) {
         endWorkElsewhere(player, pos);
         return true;
     }
@@ -222,11 +224,33 @@ bool mayRise(const Player& player, bool inPlace) {
                                        LastDeaths::isLongerAgo(lastDeaths.of(player).hero, seconds));
 }
 
+// Where a player gets up whom others have killed too often: far from where they fight. Else empty.
+std::string placeOfPenalty(const Player& player) {
+    const int32_t deaths = player.team->team.GetPkDeathCount(TimeUtil::GetCurrentUSec());
+    if (deaths == 0 || !player.battle->world().fieldData.isPKDeathPenaltyArea() ||
+        ClosedContents::isClosed(player, ContentLockType::PkDeathPenalty))
+        return {};
+    const auto* const penalty = Data::LoadedTable<PkDeathPenaltyTable>().Find(deaths);
+    return penalty && !penalty->regenFieldId.empty()
+               ? ClosedContents::fieldOrTown(player, penalty->regenFieldId)
+               : std::string();
+}
+
+void reviveElsewhere(Player& player, const std::string& field) {
+    const auto& parameters = Data::LoadedTable<GameParameters>();
+    player.unit()->doRevive(parameters.reviveHpRate, parameters.reviveMpRate);
+    player.pushLater(Revive::PkPenaltyNotify());
+    player.goTo(field);
+}
+
 // Where one arrives, or for crystals where he lies.
 void revive(Player& player, const Revive& request, Revive::Result& reply) {
     Monster& unit = player.needUnit();
     require(unit.IsDead() && !unit.isReviving(), "revive.notdead");
     require(mayRise(player, request.crystalRevive), "revive.nothere");
+    const std::string elsewhere = placeOfPenalty(player);
+    require(elsewhere.empty() || !request.crystalRevive, "revive.nothere");
+    if (!elsewhere.empty()) return reviveElsewhere(player, elsewhere);
     if (request.crystalRevive) {
         const int32_t price = Data::LoadedTable<SettingsTable>().crystalToReviveHere;
         require(player.team->hasPoint(RewardType::Crystal, price), "revive.nocrystals");

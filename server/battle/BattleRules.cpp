@@ -96,7 +96,7 @@ Vector3 BattleRules::somewhereAround(const Vector3& place, float range) const {
 
 void BattleRules::addMonster(const SpawnPointData& point, bool spawned) {
     const SpawnInfoData* const spawn = point.spawnInfoData();
-    if (!spawn) return;
+    if (!spawn || point.spawnDisabled()) return;
     const Vector3 home = point.pos->ToVector3();
     place(MonsterGenerator::generateSpawn(0, point.monsterUid, *spawn, monsterLevel),
           static_cast<uint64_t>(spawn->groupId), *spawn, point.teamFlag,
@@ -140,7 +140,7 @@ void BattleRules::addPet(const TeamInfo& team) {
     removePet(team.Id());
     const auto pet = team.getSelectedPet();
     Monster* const owner = world_.findMonster(team.Id());
-    if (!pet || !owner || owner->getInfo()->presetInfo) return;
+    if (!pet || !owner || owner->getInfo()->presetInfo || !world_.fieldData.petAvailable()) return;
     if (owner->teamFlag == MonsterTeamFlagType::Observer) return; // it would be everybody's enemy
     const auto info = MonsterGenerator::generatePet(team.Id(), team.Name(), pet.get());
     if (!info) return; // no table names its kind any more
@@ -202,11 +202,18 @@ void BattleRules::wasHit(Monster& unit, Monster& attacker) {
 
 // --- What it earns ---
 
-const SpawnPointData* BattleRules::pointOf(const Monster& unit) const {
-    const auto& points = world_.fieldData.spawns;
-    const auto found = std::find_if(points.begin(), points.end(),
-                                    [&](const auto& point) { return point->monsterUid == unit.getUid(); });
+template <class Points>
+static const SpawnPointData* findPoint(const Points& points, uint64_t monster) {
+    const auto found = std::ranges::find(points.begin(), points.end(), monster,
+                                         [](const auto& point) { return point->monsterUid; });
     return found == points.end() ? nullptr : found->get();
+}
+const SpawnPointData* BattleRules::pointOf(const Monster& unit) const {
+    const SpawnPointData* const point = findPoint(world_.fieldData.spawns, unit.getUid());
+    return point ? point : findPoint(world_.fieldData.fieldBosses, unit.getUid());
+}
+bool BattleRules::isForBoss(const SpawnPointData& point) {
+    return point.boss || dynamic_cast<const FieldBossPointData*>(&point);
 }
 
 static int64_t expOf(const Monster& killed, const ISpawnInfoData& spawn, const TeamInfo& team) {

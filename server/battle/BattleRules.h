@@ -54,6 +54,7 @@ public:
 
     // Where a monster of the field appears, null for other units.
     const SpawnPointData* pointOf(const Monster& unit) const;
+    static bool isForBoss(const SpawnPointData& point);
     // What a character earns by its death, null for other units. Nothing is given.
     using Bonus = RewardInfoCreator::BonusInfo;
     std::unique_ptr<RewardInfo> createReward(const TeamInfo& team, const Monster& killed,

@@ -13,11 +13,14 @@ BossMarks::BossMarks(FieldBattle& battle) : battle_(battle) {
         [this](Entity& entity, float, bool spawned, const SpawnData*, const Maybe<Vec3>&) {
             const Monster* const unit = entity.asMonster();
             const SpawnPointData* const point = unit ? battle_.rules.pointOf(*unit) : nullptr;
-            if (!point || !point->boss) return;
+            if (!point || !BattleRules::isForBoss(*point)) return;
             // In a dungeon all of them are news to those who come.
             const bool isNew = spawned || !battle_.world().fieldData.isField();
             battle_.later([this, uid = unit->getUid(), isNew] { mark(uid, isNew); });
         });
+    battle.world().events.onEntityRemoved.add([this](Entity& entity) {
+        if (const Monster* const unit = entity.asMonster()) gone(*unit);
+    });
 }
 
 void BossMarks::mark(uint64_t boss, bool isNew) {
@@ -31,7 +34,7 @@ void BossMarks::mark(uint64_t boss, bool isNew) {
     world.addEntity(mark);
 }
 
-void BossMarks::died(const Monster& unit) {
+void BossMarks::gone(const Monster& unit) {
     const auto found = marks_.find(unit.getUid());
     if (found == marks_.end()) return;
     battle_.later([this, mark = found->second] { battle_.world().removeEntity(mark); });

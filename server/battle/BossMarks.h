@@ -8,12 +8,12 @@ namespace game {
 class FieldBattle;
 class Monster;
 
-// Shows players where the bosses of a battle are, from their coming to their death.
+// Shows players where the bosses of a battle are, from their coming until they die or leave.
 class BossMarks {
 public:
     explicit BossMarks(FieldBattle& battle);
 
-    void died(const Monster& unit);
+    void gone(const Monster& unit);
 
 private:
     void mark(uint64_t boss, bool isNew);

@@ -9,6 +9,7 @@
 #include "core/time/GameTime.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
+#include "data/field/spawns/SpawnInfoData.h"
 #include "data/framework/Data.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "data/states/AbnormalStateInfo.h"
@@ -30,6 +31,7 @@
 #include "server/battle/Wear.h"
 #include "server/battle/ways/Entries.h"
 #include "server/battle/ways/LeftBehind.h"
+#include "server/battle/ways/WaysBack.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/contests/Titles.h"
 
@@ -92,6 +94,7 @@ Monster& arrive(FieldBattle& battle, const Player& player) {
 // Whom his player has left behind in a fight there, or whose client enters again.
 Monster& comeBack(FieldBattle& battle, Player& player, Monster& unit) {
     unit.stopMove(unit.getPos());
+    if (unit.IsDead()) remember(player, unit); // his client begins to wait only now
     battle.bringPet(player);
     player.changed();
     return unit;
@@ -161,7 +164,12 @@ private:
 
 FieldBattle::FieldBattle(const FieldData& field)
     : FieldBattle(field, std::make_shared<FieldBattleParam>(), nullptr) {
-    rules.addMonsters();
+    for (const auto& point : field.spawns) {
+        const SpawnInfoData* const spawn = point->spawnInfoData();
+        if (!spawn) continue;
+        spawn->spawnTimeInSecOfDay.empty() ? rules.addMonster(*point, false) : respawns_.add(*point, 1);
+    }
+    for (const auto& boss : field.fieldBosses) respawns_.add(*boss, 1);
 }
 FieldBattle::FieldBattle(const FieldData& field, std::unique_ptr<Course> itsCourse,
                          const std::vector<Player*>& players)
@@ -199,6 +207,7 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     refresh(unit);
     if (player.battle != this) players_.push_back(&player);
     player.battle = this;
+    awaited_.erase(player.team->Id());
     Tickets::beginStay(player);
     Gathering::tellWaits(player);
     Titles::tell(player);
@@ -242,14 +251,26 @@ void FieldBattle::leave(Player& player, bool isGone) {
     if (course) course->left(player);
     const uint64_t id = player.team->Id();
     const Monster* const its = player.unit();
-    const bool stays = isGone && !course && its && !its->IsDead() && isDisturbed(player);
-    if (stays) LeftBehind::add(player);
+    const float seconds = course && its ? course->staysFor(player) : 0;
+    const bool isLeftBehind = isGone && !course && its && !its->IsDead() && isDisturbed(player);
+    if (isLeftBehind) LeftBehind::add(player);
+    if (seconds > 0) awaited_[id] = GameTime::GetGameTick() + GameTime::secToTicks(seconds);
     std::erase(players_, &player);
     player.battle = nullptr;
     rules.removePet(id);
-    if (!stays) remove(id);
+    if (!isLeftBehind && seconds <= 0) remove(id);
+}
+void FieldBattle::endAbsences() {
+    std::vector<uint64_t> over;
+    for (const auto& [id, until] : awaited_) {
+        if (GameTime::GetGameTick() >= until) over.push_back(id);
+    }
+    for (const uint64_t id : over) remove(id);
 }
 void FieldBattle::remove(uint64_t teamId) {
+    const Monster* const unit = world().findMonster(teamId);
+    if (course && unit) course->removed(*unit);
+    awaited_.erase(teamId);
     revivals_.forget(teamId);
     peace_.forget(teamId);
     rules.removePets(teamId);
@@ -275,10 +296,14 @@ bool FieldBattle::isDisturbed(const Player& player) const {
 }
 
 PosRot FieldBattle::placeOf(int32_t side) const {
-    const auto places = world().fieldData.findNpcs(NpcType::SpawnPosition);
-    if (places.empty()) return {entryOf(world().fieldData), 0};
-    const NpcPointData& place = *places[static_cast<std::size_t>(std::max(side, 0)) % places.size()];
-    return {place.pos, place.angle};
+    using enum NpcType;
+    for (const NpcType kind : {CastleBattleStartArea, WorldBossStartArea, SpawnPosition}) {
+        const auto places = world().fieldData.findNpcs(kind);
+        if (places.empty()) continue;
+        const NpcPointData& place = *places[static_cast<std::size_t>(std::max(side, 0)) % places.size()];
+        return {place.pos, place.angle};
+    }
+    return {entryOf(world().fieldData), 0};
 }
 
 void FieldBattle::tell(const NetMsgResult& message, const Player* except) const {
@@ -300,12 +325,15 @@ void FieldBattle::update() {
     peace_.update();
     revivals_.update();
     respawns_.update();
+    endAbsences();
     if (course) course->update();
     for (Player* const player : players_) player->showChange();
 }
 
 void FieldBattle::died(Monster& unit, Monster* killer) {
     if (course) course->died(unit, killer);
+    if (awaits(unit.getUid()))
+        awaited_[unit.getUid()] = GameTime::GetGameTick() + GameTime::secToTicks(WaysBack::patience);
     const uint64_t uid = unit.getUid(), by = BattleDeeds::doerOf(killer);
     if (const Player* const player = playerOf(BattleDeeds::doerOf(&unit))) remember(*player, unit);
     if (unit.isPlayer()) {
@@ -318,7 +346,7 @@ void FieldBattle::died(Monster& unit, Monster* killer) {
         });
         return;
     }
-    bosses_.died(unit);
+    bosses_.gone(unit);
     unit.setSpawnKeepDuration(unit.isPet() ? petCorpseSeconds : corpseSeconds);
     const SpawnPointData* const point = rules.pointOf(unit);
     if (!point) return; // it was summoned

@@ -7,9 +7,10 @@
 namespace game {
 
 class FieldBattle;
+class FieldBossPointData;
 class SpawnPointData;
 
-// Monsters that have died and will come back.
+// Monsters that will come, mostly back.
 class Respawns {
 public:
     explicit Respawns(FieldBattle& battle) : battle_(battle) {}
@@ -22,6 +23,8 @@ private:
         const SpawnPointData* point;
         DateTimeOffset time;
     };
+
+    void stay(const FieldBossPointData& point);
 
     FieldBattle& battle_;
     std::vector<Respawn> waiting_;

@@ -71,13 +71,14 @@ void Spoils::share(const Monster& killed, uint64_t lastBlow) {
     const SpawnPointData& point = *battle_.rules.pointOf(killed);
     const ISpawnInfoData& spawn = *point.spawnInfoData();
     pay(killed, spawn, all, killer);
-    payRanks(killed, spawn, point.boss, all);
-    if (point.boss && !battle_.course) announceBoss(killed, killer);
+    const bool isBoss = BattleRules::isForBoss(point);
+    payRanks(killed, spawn, isBoss, all);
+    if (isBoss && !battle_.course) announceBoss(killed, killer);
     std::vector<Player*> present;
     for (const Fighter& each : all) {
         if (Player* const player = battle_.playerOf(each.id)) present.push_back(player);
     }
-    count(killed, point.boss, present);
+    count(killed, isBoss, present);
     if (spawn.rewardIdByDice.empty()) return;
     // A program brings any number of them, each for one blow.
     std::erase_if(present, [](const Player* each) { return isBeginner(*each->team); });

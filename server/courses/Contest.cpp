@@ -7,6 +7,8 @@
 #include "battle/params/BattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "core/containers/RandomPicks.h"
+#include "core/random/MersenneTwister.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/presets/MonsterPresetTable.h"
@@ -58,12 +60,14 @@ void Contest::entered(Player& player) {
 // Nor for what he does next: he could begin a match of his own whenever he likes.
 void Contest::left(Player& player) {
     Course::left(player);
-    const Monster* const unit = player.unit();
-    if (unit && !unit->IsDead()) whenTheyLeft_[unit->getUid()] = {Health::of(*unit), unit->GetCooltimes()};
     const auto before = whenTheyCame_.find(player.team->Id());
     if (before == whenTheyCame_.end()) return;
     player.condition.hp = std::min(player.condition.hp, before->second.hp);
     player.condition.mp = std::min(player.condition.mp, before->second.mp);
+}
+
+void Contest::removed(const Monster& unit) {
+    if (!unit.IsDead()) whenTheyLeft_[unit.getUid()] = {Health::of(unit), unit.GetCooltimes()};
 }
 
 // They see first whom they will meet.
@@ -195,9 +199,10 @@ std::shared_ptr<MonsterInfo> Contest::heroOf(const TeamInfo& team) const {
 void Contest::addBeast(const MobaSkillBuffList& bonus) {
     ISpawnInfoData beast;
     beast.race = RaceType("Boar");
-    promise(battle().rules.addMonster(beast, highestLevel(), field().getCenterPos(),
-                                      MonsterTeamFlagType::DropBox),
-            bonus);
+    const NpcPointData* const point =
+        ContainerExtention::Pick(field().findNpcs(NpcType::DropBox), MersenneTwister::instance);
+    const PosRot place = point ? PosRot{point->pos, point->angle} : field().getCenterPos();
+    promise(battle().rules.addMonster(beast, highestLevel(), place, MonsterTeamFlagType::DropBox), bonus);
 }
 void Contest::addBeast(const DropBoxBuff& box) {
     MobaSkillBuffList bonus;

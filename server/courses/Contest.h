@@ -29,6 +29,7 @@ public:
     void prepare(Monster& unit, const PosRot& place) override;
     void entered(Player& player) override;
     void left(Player& player) override;
+    void removed(const Monster& unit) override;
     int64_t nextStart() const override;
     void started(int64_t tick) override;
     void abandoned() override;
@@ -64,7 +65,7 @@ protected:
 
     // --- Beasts: who slays one gets its bonus for a while, or his side if the bonus says so ---
 
-    void addBeast(const MobaSkillBuffList& bonus); // one that belongs to nobody, in the middle
+    void addBeast(const MobaSkillBuffList& bonus); // one that belongs to nobody
     void addBeast(const DropBoxBuff& bonus);
     void promise(uint64_t beast, const MobaSkillBuffList& bonus) { beasts_[beast] = bonus; }
     virtual void tellBonus(const List<uint64_t>& /*to*/, const MobaSkillBuffList&) {}

@@ -1,4 +1,5 @@
 // A flag that has to be carried home. The first to have done so often wins.
+#include <algorithm>
 #include <set>
 
 #include "battle/entities/Flag.h"
@@ -93,8 +94,7 @@ public:
         const Monster* const carrier = battle().world().findMonster(flag_->holder());
         if (flag_->holder() == 0) return;
         if (!carrier || carrier->IsDead()) return drop(Event::FlagDropped, flag_->getPos());
-        const Vector3 goal = battle().placeOf(carrier->teamFlag).pos;
-        if (MathHelper::CalcDist2D(carrier->getPos(), goal) > 3) return;
+        if (MathHelper::CalcDist2D(carrier->getPos(), goalOf(carrier->teamFlag)) > 3) return;
         param_->addScore(carrier->teamFlag);
         drop(Event::Scored, home());
     }
@@ -111,6 +111,12 @@ private:
         param_->startTick = start;
         param_->limitTick = start + GameTime::secToTicks(times.gameDuration);
         param_->extendedTick = param_->limitTick + GameTime::secToTicks(times.extentDuration);
+    }
+    // Where the field has one for each side, or where that begins.
+    Vector3 goalOf(int32_t side) const {
+        const auto goals = field().findNpcs(NpcType::FlagGoalArea);
+        return goals.empty() ? battle().placeOf(side).pos
+                             : goals[static_cast<std::size_t>(std::max(side, 0)) % goals.size()]->pos;
     }
     Vector3 home() const {
         const NpcPointData* const point = field().findNpc(NpcType::FlagSpawnPoint);

@@ -43,6 +43,7 @@ bool Improvement::canRegrade(const ItemSchema& item) {
 
 const ItemData* Improvement::variantOf(const ItemSchema& item, GradeType grade) {
     const ItemData& data = *item.data();
+    if (data.grade == grade) return &data; // its family may have another one
     const auto family = Data::ItemTable()->getItemsSameRepresentativeId(data.representativeId, data.kindType);
     const auto found = std::ranges::find_if(
         family, [&](const auto* each) { return each->grade == grade && !each->disabled; });

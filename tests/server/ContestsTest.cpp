@@ -147,6 +147,24 @@ TEST_F(Contests, TheFallenGetUpOnTheirSide) {
     }
 }
 
+TEST_F(Contests, BeginWhereTheFieldSaysSoAndSoDoTheirBeasts) {
+    const_cast<ShowDownSingleTable&>(*Data::ShowDownSingleTable()).dropBoxTimes = {1};
+    auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("StormField"));
+    const auto add = [&](NpcType type, float away) {
+        const auto point = std::make_shared<NpcPointData>();
+        point->id = std::to_string(away);
+        point->npcType = type;
+        point->pos = field.getCenterPos().pos + Vector3(away, 0, 0);
+        field.npcs.edit().push_back(point);
+        return point->pos;
+    };
+    const Vector3 start = add(NpcType::CastleBattleStartArea, 3), box = add(NpcType::DropBox, -3);
+    begin("StormField", {&hero});
+    EXPECT_EQ(hero.there().unit()->getPos(), start);
+    ASSERT_TRUE(TestHero::play([&] { return beast() != nullptr; }, 5));
+    EXPECT_LT(Vector3::Distance(beast()->getPos(), box), 1);
+}
+
 // Beside its middle one is safe for a while, in the middle the longest.
 TEST_F(Contests, TheStormLeavesLessAndLessRoom) {
     auto& rules = const_cast<ShowDownSingleTable&>(*Data::ShowDownSingleTable());
@@ -182,6 +200,13 @@ TEST_F(Contests, NobodySeesThePetOfWhoWatches) {
     watcher.ask(EnterBattleState());
     EXPECT_TRUE(battle().world().findMyPet(hero.team->Id()));
     EXPECT_FALSE(battle().world().findMyPet(watcher.team->Id()));
+}
+
+// Their clients have no button for them there.
+TEST_F(Contests, FieldsWithoutPetsHaveNone) {
+    hero.bringPet("Owl");
+    begin("TwinTowers", {&hero});
+    EXPECT_FALSE(battle().world().findMyPet(hero.team->Id()));
 }
 
 // The tables say how many may come. Who had no place fought on, and nobody could strike him.
@@ -222,9 +247,10 @@ TEST_F(Contests, NobodyRisesWithoutEndAlone) {
     const auto endsSoon = [] { return TimeUtil::getGameHour() == 23; }; // the day, or the season
     while (ShowDownSeason::now().phase != ShowDownSingleSeasonPhase::InBattle || endsSoon())
         SyncedClock::instance()->AddTestTick(3600 * DateTimeOffset::ticksPerSecond);
+    TestHero beginner(game, "Beginner", "Crusader"); // of whom he has any number
     std::vector<int32_t> ratings;
     for (int i = 0; i < 6; ++i) {
-        begin("StormField", {&hero});
+        begin("StormField", {&hero, &beginner});
         battle().course->end(battle().course->sideOf(hero.team->Id()));
         ratings.push_back(rating());
     }

@@ -8,6 +8,7 @@
 #include "data/characters/levels/LevelTable.h"
 #include "data/collections/CollectionTable.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
 #include "data/rewards/RewardTable.h"
 #include "messages/chat/Mailbox.h"
@@ -290,6 +291,20 @@ TEST_F(EarningsTest, AFullBagDoesNotChooseWhatBoxesGive) {
     request.itemBoxList->front()->count = 1;
     for (int i = 0; i < 300; ++i) hero.ask(request);
     EXPECT_GE(team.inventory.countMaterial(box), 7) << "one or two by luck, before the first sword";
+}
+
+TEST_F(EarningsTest, ABoxGivesItsContentsAsOftenAsItSays) {
+    const ItemType type = itemType("HuntersBox");
+    auto& data = const_cast<ItemData&>(*Data::GetItemData(type));
+    data.rewardCountMin = data.rewardCountMax = 3;
+    for (TeamInfo* const each : {&hero.theirs(), hero.team.get()})
+        each->inventory.addMaterial(static_cast<int32_t>(type), 1);
+    NetMsg::OpenBox request;
+    request.itemBoxList.edit().push_back(std::make_shared<NetMsg::OpenBox::ItemBox>());
+    request.itemBoxList->front()->boxId = static_cast<int32_t>(type);
+    request.itemBoxList->front()->count = 1;
+    hero.ask(request);
+    EXPECT_EQ(hero.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("WolfPelt"))), 9);
 }
 
 // The letter was written when he had another level.

@@ -326,8 +326,32 @@ TEST_F(FairFights, WhoHasFallenGetsAway) {
     EXPECT_TRUE(hits(victim, unit(hero)));
     EXPECT_TRUE(hits(hero, unit(victim)));
     EXPECT_LT(unit(victim).getCurHp(), before) << "he has begun anew";
+    victim.theirs().team.pkDeathCount = 0; // else he gets up elsewhere
     fallAndRise(victim);
     EXPECT_EQ(victim.refused(WarpToField()), "");
+}
+
+// They would kill him again at once. Nor may he pay to stay where he may not come back to.
+TEST_F(FairFights, WhomOthersKilledOftenGetsUpElsewhere) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim);
+    TeamTable& team = victim.theirs().team;
+    team.pkDeathCount = 1;
+    team.pkDeathTime = TimeUtil::GetCurrentUSec();
+    victim.theirs().addPoint({RewardType::Crystal, 1000});
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    unit(victim).takeDamage(&unit(hero), blow, false, true);
+    TestHero::wait(0.2f);
+    Revive here;
+    here.crystalRevive = true;
+    EXPECT_EQ(victim.refused(here), "revive.nothere");
+    const Heard<Revive::PkPenaltyNotify> penalties(victim.client);
+    EXPECT_EQ(victim.refused(Revive()), "");
+    TestHero::wait(0.2f);
+    EXPECT_EQ(penalties.all.size(), 1U);
+    EXPECT_EQ(victim.there().fieldId, "Village");
+    victim.ask(EnterBattleState());
+    EXPECT_FALSE(unit(victim).IsDead());
 }
 
 // Some strike back without a will of their own: that ends nobody's safety.

@@ -3,13 +3,21 @@
 
 #include <functional>
 
+#include "battle/entities/Flag.h"
+#include "battle/monsters/Monster.h"
+#include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
+#include "data/field/FieldData.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "data/quests/ContentType.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildbattles/GuildBattleField.h"
+#include "messages/guildbattles/GuildPvP.h"
 #include "messages/rooms/DungeonQueue.h"
+#include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
 #include "messages/skills/Areas.h"
 #include "messages/travel/Warps.h"
@@ -73,6 +81,25 @@ TEST_F(FightingGuilds, RiseByNoFlagBattleThatBeginsBehindTheSeason) {
     EXPECT_TRUE(risesBehind(60)) << "they have set out in its last minute";
     EXPECT_FALSE(risesBehind(200));
     SyncedClock::instance()->ClearTestTick();
+}
+
+TEST_F(FightingGuilds, CarryTheFlagToTheGoalOfTheField) {
+    auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("FlagHill"));
+    const auto goal = std::make_shared<NpcPointData>();
+    goal->npcType = NpcType::FlagGoalArea;
+    goal->pos = field.getCenterPos().pos + Vector3(0, 0, 6);
+    field.npcs.edit().push_back(goal);
+    for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
+    beginFlagBattle();
+    Monster& unit = *ann.there().unit();
+    for (Entity& each : unit.world.getEntities()) {
+        if (auto* const flag = dynamic_cast<Flag*>(&each)) flag->Hold(unit.getUid());
+    }
+    using State = GuildPvPBattle_StateNotify;
+    const Heard<State> news(ann.client);
+    unit.setPos(goal->pos);
+    EXPECT_TRUE(TestEngine::until([&] { return !news.all.empty(); }, 2));
+    EXPECT_EQ(news.all.at(0).evt, State::EventType::Scored);
 }
 
 TEST_F(FightingGuilds, GoToTheTowersTwiceADay) {
@@ -182,6 +209,32 @@ TEST_F(FightingGuilds, WhoLeavesThemKeepsNobodyFromTheFlag) {
     const Heard<DungeonRoomStart::WillBeStartedNotify> begins(bob.client);
     NetMsgExtension::Request(DungeonRoomStart(), ann.client);
     EXPECT_TRUE(TestEngine::until([&] { return begins.all.size() == 1; }, 1));
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// Anybody can found a guild, and come first.
+TEST_F(FightingGuilds, StrangersLeaveTheFlagToWhomItsLeaderHasInvited) {
+    passToFlagSeason();
+    TestPlayer dan(game, "Dan", "Crusader", 9);
+    dan.theirs().team.gold = 500;
+    foundGuild(dan, "Crows");
+    for (TestPlayer* const each : {&ann, &bob, &dan}) {
+        each->theirs().team.level = 30;
+        each->ask(EnterBattleState());
+    }
+    DungeonRoomCreate create;
+    DungeonQueue_Enqueue join;
+    join.dungeonId = create.dungeonId = "FlagHill";
+    join.roomId = ann.ask(create).roomId;
+    using enum DungeonQueue_Enqueue::ResultCode;
+    EXPECT_EQ(dan.ask(join).result, Success);
+    EXPECT_EQ(bob.ask(join).result, RoomIsFull);
+    DungeonRoomInvite invite;
+    invite.roomId = join.roomId;
+    invite.invitee = bob.team->Id();
+    ann.ask(invite);
+    EXPECT_EQ(bob.ask(join).result, Success);
+    EXPECT_EQ(dan.ask(join).result, RoomIsFull);
     SyncedClock::instance()->ClearTestTick();
 }
 

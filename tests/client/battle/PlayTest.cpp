@@ -13,6 +13,7 @@
 #include "client/hud/popups/deaths/DieHelpPopUp.h"
 #include "client/net/session/CurrentBattle.h"
 #include "core/math/PlaneGeometry.h"
+#include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
 #include "messages/battle/Deaths.h"
@@ -86,6 +87,17 @@ TEST(Play, UsesASkillByItsButton) {
     EXPECT_EQ(play.difference(), "");
 }
 
+// At the next blow.
+bool falls(PlayedField& play) {
+    return play.client.until(
+        [&] {
+            for (Monster* const each : {&play.hero(), &play.there()})
+                if (!each->IsDead()) each->setCurHp(1);
+            return play.hero().IsDead();
+        },
+        300);
+}
+
 TEST(Play, FightsLootsDiesAndLivesAgain) {
     PlayedField play("WolfMeadow");
     const TeamInfo& mine = *play.player.team;
@@ -100,12 +112,7 @@ TEST(Play, FightsLootsDiesAndLivesAgain) {
     EXPECT_LT(most, 1.5f);
     EXPECT_EQ(mine.getPoint(RewardType::Gold), play.player.theirs().getPoint(RewardType::Gold));
 
-    const auto falls = [&] {
-        for (Monster* const each : {&play.hero(), &play.there()})
-            if (!each->IsDead()) each->setCurHp(1);
-        return play.hero().IsDead();
-    };
-    EXPECT_TRUE(play.client.until(falls, 300));
+    EXPECT_TRUE(falls(play));
     const Combatant& view = *play.world().hero();
     EXPECT_TRUE(view.isDead());
     EXPECT_EQ(view.character()->CurSequence(), "die1");
@@ -118,6 +125,25 @@ TEST(Play, FightsLootsDiesAndLivesAgain) {
     EXPECT_GT(Vector3::Distance(play.hero().getPos(), grave), 5) << "away from the wolves";
     EXPECT_FALSE(view.isDead());
     EXPECT_NE(view.character()->CurSequence(), "die1");
+    EXPECT_EQ(play.difference(), "");
+}
+
+TEST(Play, GetsUpElsewhereWhenOthersHaveKilledHimOften) {
+    PlayedField play("GoblinCamp");
+    for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) {
+        each->team.pkDeathCount = 2;
+        each->team.pkDeathTime = TimeUtil::GetCurrentUSec();
+    }
+    play.fight();
+    ASSERT_TRUE(falls(play));
+    play.client.frames(70);
+    ASSERT_TRUE(play.ui().popups->dieHelp.isActive());
+    EXPECT_FALSE(play.ui().popups->dieHelp->btnImmediateRevive->object()->activeSelf());
+    play.client.click(play.ui().popups->dieHelp->btnStartRevive);
+    play.arrive("Village");
+    EXPECT_FALSE(play.ui().popups->dieHelp.isActive());
+    EXPECT_TRUE(play.control().isActive());
+    EXPECT_FALSE(play.hero().IsDead());
     EXPECT_EQ(play.difference(), "");
 }
 

@@ -5,12 +5,16 @@
 #include <gmock/gmock.h>
 
 #include "data/characters/ChrTable.h"
+#include "data/characters/ClassChangeItemTable.h"
 #include "data/characters/presets/MonsterInitialEquipTable.h"
+#include "data/craft/CraftGradeProbJobTable.h"
 #include "data/craft/ItemCombineTable.h"
 #include "data/events/BattlePassTable.h"
 #include "data/framework/Data.h"
 #include "data/framework/IDataTable.h"
+#include "data/growth/ItemUpgradeTable.h"
 #include "data/items/ItemTable.h"
+#include "data/items/sets/ItemSetBuffTable.h"
 #include "data/loading/ILoader.h"
 #include "data/loading/PackLoading.h"
 #include "data/parameters/TeamParameter.h"
@@ -84,6 +88,35 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
         EXPECT_NE(Data::MonsterInitialEquipTable()->getItems(hero), nullptr) << hero.rtype();
         const SkillData* const plain = Data::SkillTable()->GetSkill(hero, 0);
         EXPECT_TRUE(plain && !plain->skillicon.isEmpty()) << hero.rtype();
+    }
+}
+
+// Tables that are asked for a level by its very number need a row, or a cell, for each.
+TEST(SampleData, HigherLevelsAreNeverWorseNorFree) {
+    const LogCapture log;
+    const SampleData data;
+    const auto& sets = Data::LoadedTable<ItemSetBuffTable>();
+    const auto& jobs = Data::LoadedTable<CraftGradeProbJobTable>();
+    const auto& taken = Data::LoadedTable<ClassChangeItemTable>();
+    for (int32_t level = 1; level <= 20; ++level) {
+        EXPECT_TRUE(sets.GetStrengthenBuff(level) && sets.GetCashAccStrBuff(level)) << level;
+        EXPECT_GT(taken.GetStrValue("Str", level), taken.GetStrValue("Str", level - 1)) << level;
+    }
+    for (int32_t level = 1; level <= 10; ++level) {
+        EXPECT_TRUE(sets.GetTierBuff(level)) << level;
+        EXPECT_GE(jobs.GetProbMultiple(level), jobs.GetProbMultiple(level - 1)) << level;
+    }
+}
+
+// Else no set would ever have a better grade.
+TEST(SampleData, AllEquipmentThatCountsForSetsHasBetterGrades) {
+    const LogCapture log;
+    const SampleData data;
+    for (const ItemData* const item : Data::ItemTable()->GetAll()) {
+        if (!ItemUpgradeTable::CanAddOption(*item) || item->isCashAccessory() || item->grade != GradeType::C)
+            continue;
+        const auto family = Data::ItemTable()->getItemsSameRepresentativeId(item->id, item->kindType);
+        EXPECT_EQ(family.size(), 3U) << item->strId.get();
     }
 }
 

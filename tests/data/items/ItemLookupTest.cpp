@@ -84,7 +84,7 @@ TEST(ItemLookup, FindsWhatAClassWearsInPlaceOfAnItem) {
     };
     const RaceType crusader("Crusader"), archer("ShadowArrow");
     EXPECT_EQ(items.GetBestItemForLevel(ItemSlotType::Equip_Weapon, archer, 14), item("WornBow_A"));
-    EXPECT_EQ(items.GetBestItemForLevel(ItemSlotType::Equip_Body, crusader, 15), item("WornPlateCoat"))
+    EXPECT_EQ(items.GetBestItemForLevel(ItemSlotType::Equip_Body, crusader, 15), item("WornPlateCoat_A"))
         << "the first of equal grade";
     EXPECT_EQ(items.GetBestItemForLevel(ItemSlotType::Equip_Shield, archer, 15), nullptr);
 

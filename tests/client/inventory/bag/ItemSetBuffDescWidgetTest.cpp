@@ -51,9 +51,7 @@ TEST_F(ItemSetBuffDescWidgetTest, ListsTheStepsByWhatTheyBring) {
     EXPECT_EQ(panel.strengthenEffectTab->getText(), "Strengthened +2");
     EXPECT_EQ(panel.tierEffectTab->getText(), "Plain gear");
     EXPECT_EQ(panel.cashaccstrEffectTab->getText(), "Jewellery +0");
-    EXPECT_EQ(steps(panel),
-              "All gear of grade A: Physical defence 8% Magic defence 8% Health 3%\n"
-              "All gear of grade S: Physical defence 12% Magic defence 12% Health 6%\n");
+    EXPECT_EQ(steps(panel), "All gear of grade A: Physical defence 8% Magic defence 8% Health 3%\n");
     click(panel.strengthenEffectTab);
     EXPECT_TRUE(steps(panel).starts_with("*All gear +2: Health 3%\nAll gear +3: Health 6%")) << steps(panel);
     for (const char* each : {"AmberRing", "AmberNecklace", "AmberEarring", "AmberBelt", "AmberBracelet"}) {

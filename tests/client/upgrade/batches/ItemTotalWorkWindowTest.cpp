@@ -151,7 +151,7 @@ TEST_F(ItemTotalWorkWindowTest, RollsTiersUntilTheyAreHighEnough) {
 TEST_F(ItemTotalWorkWindowTest, TurnsThingsIntoBetterOnes) {
     give("WornSword_C", 901);
     give("WornSword_A", 902);
-    give("CopperRing", 903); // there is only one
+    give("AmberRing", 903); // there is only one
     change(901, [](ItemSchema& item) { item.strengthen = 3; });
     use(giveStack("RegradeStone", 500));
     const ItemRegradeWindow& page = *hub->wndRegrade;
