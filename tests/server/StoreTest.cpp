@@ -1,6 +1,7 @@
 // What the sample game's server sells to whom.
 #include <gtest/gtest.h>
 
+#include "client/net/SyncedClock.h"
 #include "core/settings/Platform.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
@@ -20,7 +21,6 @@
 #include "server/subjects/store/PlatformPurchases.h"
 #include "server/subjects/store/Purchases.h"
 #include "server/subjects/store/StoreLocks.h"
-#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
@@ -86,7 +86,9 @@ TEST_F(ServerStore, WelcomesBackAlsoPastMidnight) {
     EXPECT_EQ(buy("HomecomingOffer"), "store.nooffer");
     LiveEvents::ofAccount(player.there()).info->checkedGameDay -= 8;
     LiveEvents::refresh(player.there());
-    const auto pass = [](int32_t days) { skipDays(days); };
+    const auto pass = [](int32_t days) {
+        SyncedClock::instance()->AddTestTick(days * DateTimeOffset::ticksPerDay);
+    };
     pass(1);
     EXPECT_EQ(buy("HomecomingOffer"), "Ok");
     pass(1);
@@ -156,7 +158,7 @@ TEST_F(ServerStore, KeepsToWhatTheYoungMaySpend) {
     for (const bool isAllowed : {true, true, true, true, false}) EXPECT_EQ(buys("Crystals60"), isAllowed);
     player.select(player.team->Id());
     EXPECT_EQ(player.team->jpTradeInfo->accumulatedCash, 4400) << "his client knows, too";
-    skipDays(31);
+    SyncedClock::instance()->AddTestTick(31 * DateTimeOffset::ticksPerDay);
     EXPECT_TRUE(buys("Crystals60"));
 }
 
