@@ -31,6 +31,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/server/TwoGuilds.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 
@@ -41,9 +42,7 @@ using namespace NetMsg;
 
 class FightingGuilds : public TwoGuilds {
 protected:
-    static void wait(uint32_t seconds) {
-        SyncedClock::instance()->AddTestTick(seconds * DateTimeOffset::ticksPerSecond);
-    }
+    static void wait(uint32_t seconds) { skipSeconds(seconds); }
     static void passToFlagSeason() {
         while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle) wait(600);
     }
@@ -222,8 +221,7 @@ TEST_F(FightingGuilds, PayNobodyForABattleToWhichHeDoesNotCome) {
 
 // He would belong to neither side, and the room could never go.
 TEST_F(FightingGuilds, WhoLeavesThemKeepsNobodyFromTheFlag) {
-    while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle)
-        SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle) skipSeconds(600);
     for (TestPlayer* const each : {&ann, &bob, &cid}) {
         each->theirs().team.level = 30;
         each->ask(EnterBattleState());
