@@ -501,7 +501,7 @@ TEST_F(FairFights, NobodyFlies) {
 }
 
 // A dash may end in a pond, where no sword reaches him.
-TEST_F(FairFights, NobodyStrikesFromWithinAWall) {
+TEST_F(FairFights, NobodyHidesInAWall) {
     hero.travel("WolfMeadow");
     const Vector3 pond = unit(hero).world.convertToScreenPos(GridPos{40, 18});
     ASSERT_FALSE(unit(hero).world.isMovable(pond));
@@ -512,6 +512,11 @@ TEST_F(FairFights, NobodyStrikesFromWithinAWall) {
     blow.target = SkillTarget(pond + Vector3(0, 0, 1)).toInfo();
     hero.ask(blow);
     EXPECT_TRUE(unit(hero).world.isMovable(unit(hero).getPos()));
+
+    unit(hero).setPos(pond); // nor does he wait there until a duel is over
+    TestHero::wait(5);
+    EXPECT_TRUE(unit(hero).world.isMovable(unit(hero).getPos()));
+    EXPECT_LT(Vector3::Distance(unit(hero).getPos(), hero.unit()->getPos()), 1) << "his client knows it";
 }
 
 // In a party that takes everybody, and in such a guild, all are friends, but for who has just struck them.
