@@ -27,7 +27,8 @@ Connection::Connection(LoopbackServer& server, FileDescriptor socket, uint32_t i
       socket_(std::move(socket)),
       index_(index),
       requests_(ofNewcomers),
-      countedAt_(since) {
+      countedAt_(since),
+      heardAt_(since) {
     const int yes = 1; // small packets do not wait for each other
     setsockopt(socket_.get(), IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     const int unsent = 1 << 17; // bytes that the system keeps, or it would be megabytes for each
@@ -44,6 +45,9 @@ bool Connection::hasTurn(int32_t length) {
     countedAt_ = FrameLoop::realTime();
     if (requests_ + weight > mostAtOnce) return false;
     requests_ += weight;
+    constexpr double moment = 0.5; // seconds, within which all comes that was held up
+    const double silence = countedAt_ - std::exchange(heardAt_, countedAt_);
+    heldUp_ = heldUp_ * std::max(0.0, 1 - silence / moment) + silence;
     return true;
 }
 

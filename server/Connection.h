@@ -39,6 +39,8 @@ public:
     // Whether it may ask for one thing more in this frame, of so many bytes. What it may not yet, waits.
     bool hasTurn(int32_t length);
     double load() const; // what it has asked for lately, in requests
+    // For so many seconds the network may have held up what it says now: nothing was heard of it before.
+    double heldUp() const { return heldUp_; }
     // One that was a lot of work counts as many, whatever it asked for: nobody else waits for that client.
     void countWork(double seconds);
 
@@ -60,6 +62,8 @@ private:
     bool open_ = true;
     double requests_;  // lately, long and slow ones count more
     double countedAt_; // FrameLoop::realTime
+    double heardAt_;   // the same, of its last request
+    double heldUp_ = 0;
 };
 
 } // namespace game

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <deque>
+#include <vector>
 
 #include "core/time/TimeUtil.h"
 #include "server/Answers.h"
@@ -20,15 +20,14 @@ public:
     // Counts this time, unless there were that many within the last seconds.
     bool allows(std::size_t most, float seconds) {
         const int64_t now = TimeUtil::NowTicks();
-        while (!times_.empty() && times_.front() + TimeUtil::SecondsToTicks(seconds) <= now)
-            times_.pop_front();
+        std::erase_if(times_, [&](int64_t time) { return time + TimeUtil::SecondsToTicks(seconds) <= now; });
         if (times_.size() >= most) return false;
         times_.push_back(now);
         return true;
     }
 
 private:
-    std::deque<int64_t> times_; // ticks
+    std::vector<int64_t> times_; // ticks
 };
 
 inline void keepPace(const Player& player, const CharacterState<Pace>& pace) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/monsters/Monster.h"
 #include "core/definitions/ResourceDungeonDefinition.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
@@ -19,6 +20,7 @@
 #include "server/State.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/Strikes.h"
 #include "server/battle/ways/WaysIn.h"
 #include "server/subjects/DungeonNews.h"
 #include "server/subjects/contests/Stakes.h"
@@ -86,26 +88,21 @@ static void needLevel(const Player& player, const FieldData& field) {
     require(!GuildLife::isHeldOff(player), "guild.newcomer");
 }
 
+// Where he has fallen he waits for his revival, or goes home: in the next battle, or the same one again, he
+// would be on his feet at once.
+static bool hasFallen(const Player& player) {
+    const Monster* const unit = player.unit();
+    return unit && unit->IsDead() && player.battle->course && !player.battle->course->isOver();
+}
+
 void Tickets::need(const Player& player, const FieldData& field) {
+    require(!hasFallen(player), "travel.dead");
     require(!ClosedContents::isClosed(player, field), "contents.closed");
     needLevel(player, field);
     require(isOpen(field), "dungeon.closed");
     const bool isFree = kindOf(field) == TicketType::None;
     require(isFree || player.team->GetTicketRemain(field.GetContentType(), TimeUtil::getGameDay()) > 0,
             "dungeon.noticket");
-}
-
-void Tickets::needPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places) {
-    constexpr uint32_t patience = 120; // seconds
-    auto others = player.server.playersOf(field.id, room);
-    std::erase(others, &player);
-    if (std::ssize(others) < places) return;
-    const auto late = std::ranges::find_if(others, [](const Player* each) {
-        return !each->battle && TimeUtil::GetCurrentUSec() >= waysIn.of(*each).setOutAt + patience;
-    });
-    require(late != others.end(), "guilddungeon.full");
-    turnBack(**late);
-    (*late)->goHome();
 }
 
 namespace {
@@ -157,16 +154,21 @@ void Tickets::useThing(Player& player, ItemType ticket) {
     entry.run = Stakes::run(player.server);
 }
 
+static void settle(GameServer& server, Entry& entry) {
+    if (entry.run == Stakes::run(server)) entry = {};
+}
+void Tickets::settle(GameServer& server, uint64_t teamId) {
+    game::settle(server, entries.of(server, teamId));
+}
 void Tickets::settle(const Player& player) {
-    Entry& entry = entries.of(player);
-    if (entry.run == Stakes::run(player.server)) entry = {};
+    game::settle(player.server, entries.of(player));
 }
 
 void Tickets::lose(const Player& player) {
     Entry& entry = entries.of(player);
     if (entry.run != Stakes::run(player.server)) return; // when the server ends, all have theirs back
     const auto all = player.server.playersOf(player.fieldId, player.room); // also on their way
-    if (all.size() > 1) entry.thing = ItemType::None;
+    if (all.size() > 1 && entry.thing != ItemType::None) entry = {};       // his part comes by mail
 }
 
 static bool putBack(const Player& player) {
@@ -192,16 +194,41 @@ bool Tickets::giveBack(const Player& player) {
     return putBack(player);
 }
 
-void Tickets::turnBack(Player& player) {
+void Tickets::turnBack(Player& player, bool always) {
     constexpr uint32_t patience = 90; // seconds, in which a slow phone gets there
     Entry& entry = entries.of(player);
     const ContentType content = entry.content;
     entry.thing = ItemType::None;
     const bool isSoon = TimeUtil::GetCurrentUSec() < entry.since + patience;
-    (isSoon ? putBack : giveBack)(player);
+    (always || isSoon ? putBack : giveBack)(player);
     NetMsg::TicketUsedNotify notify;
     notify.ticket = player.team->FindTicket(content);
     if (notify.ticket) player.push(notify);
+}
+
+// --- Places ---
+
+// Who never arrives, or only stands there, while others could come.
+static bool holdsPlace(const Player& player) {
+    constexpr uint32_t patience = 120; // seconds
+    if (TimeUtil::GetCurrentUSec() < waysIn.of(player).setOutAt + patience) return false;
+    if (!player.battle) return true;
+    const bool hasOpened = entries.of(player).thing != ItemType::None; // the others fight by his ticket
+    return !hasOpened && player.battle->course->isFighting() && !Strikes::hasFoughtLately(player);
+}
+
+void Tickets::needPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places) {
+    auto others = player.server.playersOf(field.id, room);
+    std::erase(others, &player);
+    if (std::ssize(others) < places) return;
+    const auto found = std::ranges::find_if(others, [](const Player* each) { return holdsPlace(*each); });
+    require(found != others.end(), "guilddungeon.full");
+    Player& idler = **found;
+    const bool isThere = idler.battle;
+    const bool hasOpened = entries.of(idler).thing != ItemType::None; // then his part comes by mail
+    if (!isThere && !hasOpened) turnBack(idler);
+    idler.goHome();
+    if (isThere) tellOfDungeon(idler, field.id, "idle");
 }
 
 // --- Stays ---

@@ -36,18 +36,21 @@ void BitComposedBinaryWriter::throwIfClosed() const {
 
 void BitComposedBinaryWriter::makeRoom() {
     throwIfClosed();
-    if (at_ >= written_) {
-        resizeBuffer(std::max({position() + spare, 2 * buffer_.size(), std::size_t{256}}));
-    } else {
-        resizeBuffer(written_ - buffer_.data() + spare);
-        std::copy_n(at_, spare, behind_.begin());
-        limit_ = at_ + 1;
-    }
+    if (at_ < written_) return;
+    resizeBuffer(std::max({position() + spare, 2 * buffer_.size(), std::size_t{256}}));
 }
 
-void BitComposedBinaryWriter::putBack(std::size_t start) {
-    std::copy(behind_.begin() + (position() - start), behind_.end(), at_);
-    limit_ = buffer_.data();
+// The eighth bit writes their byte at once: what comes next may go over it.
+void BitComposedBinaryWriter::putBit(unsigned bit) {
+    if (bitComposedCount_ == 8) {
+        FlushBitComposing();
+        constexpr uint8_t none = 0;
+        putBytes(&none, 1);
+        bitComposingPosition_ = at_ - 1;
+        bitComposedCount_ = 0;
+    }
+    bitComposed_ |= bit << bitComposedCount_;
+    if (++bitComposedCount_ == 8) FlushBitComposing();
 }
 
 void BitComposedBinaryWriter::resizeBuffer(std::size_t size) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <bit>
 #include <concepts>
 #include <cstdint>
@@ -29,7 +28,7 @@ public:
     BitComposedBinaryWriter& operator=(const BitComposedBinaryWriter&) = delete;
 
     void Write(std::same_as<bool> auto value) {
-        if (at_ >= limit_) return writeSlowly(value);
+        if (at_ >= limit_) return writeSlowly(value, 1, value, 0);
         putBits(value, 1);
     }
     void Write(int32_t value) { writeTagged(value, fold(value), shortForms, 0xFFFF); }
@@ -37,8 +36,8 @@ public:
     void Write(int64_t value) { writeTagged(value, fold(value), longForms, 0xFFFF'FFFF); }
     void Write(uint64_t value) { writeTagged(value, value, longForms, 0xFFFF'FFFF); }
     void Write(float value) {
-        if (at_ >= limit_) return writeSlowly(value);
         const bool present = value != 0;
+        if (at_ >= limit_) return writeSlowly(present, 1, value, 4 * present);
         putBits(present, 1);
         put(value, 4 * present);
     }
@@ -79,14 +78,14 @@ private:
 
     template <class T, class Folded>
     void writeTagged(T value, Folded folded, const Form* forms, std::type_identity_t<Folded> mostOfMiddle) {
-        if (at_ >= limit_) return writeSlowly(value);
         const Form form = forms[(folded > 0) + (folded > 0xFF) + (folded > mostOfMiddle)];
+        if (at_ >= limit_) return writeSlowly(form.tag, 2, value, form.size);
         putBits(form.tag, 2);
         put(value, form.size);
     }
     template <class T>
     void writePlain(T value) {
-        if (at_ >= limit_) return writeSlowly(value);
+        if (at_ >= limit_) return writeSlowly(0, 0, value, sizeof(value));
         put(value, sizeof(value));
     }
 
@@ -112,16 +111,14 @@ private:
 
     // Where there is no room, or something stands behind the position that has to stay.
     template <class T>
-    [[gnu::noinline]] void writeSlowly(T value) {
-        const std::size_t start = position();
-        const bool inside = at_ < written_;
+    [[gnu::noinline]] void writeSlowly(unsigned bits, unsigned count, T value, std::size_t size) {
         makeRoom();
-        Write(value);
-        if (inside) putBack(start);
+        for (; count > 0; --count, bits >>= 1) putBit(bits & 1);
+        putBytes(&value, size);
     }
     void throwIfClosed() const;
     void makeRoom();
-    void putBack(std::size_t start);
+    void putBit(unsigned bit);
     void putBytes(const void* bytes, std::size_t size);
     void resizeBuffer(std::size_t size);
 
@@ -132,7 +129,6 @@ private:
     uint8_t* limit_;                          // from here on there is no room for a number
     uint8_t* written_;                        // the content's end when something stands behind the position
     uint8_t* bitComposingPosition_ = nullptr; // where the pending bits will stand
-    std::array<uint8_t, spare> behind_;
     unsigned bitComposed_ = 0;
     unsigned bitComposedCount_ = 8; // 8 when the next bit starts a new byte
     bool closed_ = false;

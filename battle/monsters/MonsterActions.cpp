@@ -146,6 +146,8 @@ void Monster::doRevive(float hpRate, float mpRate) {
     stateManager->removeAllAbnormalState(RemoveStateReason::Revive);
     setCurHp(maxHp_ * hpRate); // skills only find the living
     startStaticPassives();
+    Monster* const pet = world.findMyPet(getUid());
+    if (pet && !pet->IsDead()) pet->startStaticPassives(); // death has taken what they give their owner, too
     refreshParameter();
     setCurHp(maxHp_ * hpRate);
     setCurMp(maxMp_ * mpRate);

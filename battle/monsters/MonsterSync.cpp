@@ -94,8 +94,7 @@ void Monster::sync(ISynchronizer& s) {
 
     updateTimeScale();
     rideOn(vehicleId);
-    startStaticPassives();
-    refreshParameter();
+    refreshParameter(); // what its passive skills gave came with the states of those who have it
     setCurHp(hp);
     setCurMp(mp);
     didDead_ = didDead_ && IsDead();

@@ -245,8 +245,8 @@ bool MainUI::OnBackButton() {
         above->goBack();
     } else if (auto* const overlay =
                    findShown(*windows->overlayRoot,
-                             {"OtherChrInfoWindow", "NpcInfoWindow", "InviteWindow", "OptionWindow",
-                              "TargetSelectOptionWindow", "ExitConfirmWindow"})) {
+                             {"OtherChrInfoWindow", "NpcInfoWindow", "MonsterInfoWindow", "InviteWindow",
+                              "OptionWindow", "TargetSelectOptionWindow", "ExitConfirmWindow"})) {
         goBack(*overlay);
     } else if (auto* const town = findShown(*windows->root, {"ReturnToTownWindow"})) {
         goBack(*town);

@@ -74,6 +74,7 @@ void MainUI::showMonsterInfo(const std::string& spawnInfoId, SceneObject* linked
     monsterTooltip->Show(spawnInfoId, linked);
 }
 void MainUI::showNpcInfo(LobbyNpc& targetNpc) {
+    closeOverlay("MonsterInfoWindow");
     leadTo({.window = "NpcInfoWindow", .overlay = true}, Ref(&targetNpc));
 }
 

@@ -15,6 +15,12 @@ public:
 
     void Set(T value) { value_ = std::move(value); }
     T GetValue() const { return value_.value_or(default_); } // as it is now
+    // Whoever shows the question notes that the player has put it away, or that it failed. He may still
+    // choose: a Wait goes on.
+    void Cancel() { isCanceled_ = true; }
+    void Error() { isError_ = true; }
+    bool isCanceled() const { return isCanceled_; }
+    bool isError() const { return isError_; }
     // Also throws OperationCanceledException, once the token is cancelled before there is a choice.
     Task<T> Wait(TaskToken taskToken) {
         while (!value_) {
@@ -27,6 +33,7 @@ public:
 private:
     const T default_;
     std::optional<T> value_;
+    bool isCanceled_ = false, isError_ = false;
 };
 
 } // namespace game

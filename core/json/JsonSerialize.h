@@ -69,6 +69,15 @@ std::vector<T> deserializeListFromJson(std::string_view json) {
     return list ? std::move(*list) : std::vector<T>();
 }
 
+// The text without members that are absent or 0. But a new object may have something else there, which it
+// would then read back: such a one is written whole.
+template <class T>
+std::string serializeBriefly(const T& obj, bool beautify = false) {
+    std::string brief = serializeToJson(obj, beautify, true, true);
+    std::string whole = serializeToJson(obj, beautify);
+    return serializeToJson(*parseJson<T>(brief), beautify) == whole ? brief : whole;
+}
+
 } // namespace JsonSerialize
 
 } // namespace game

@@ -1,6 +1,9 @@
 #include "core/text/FormatValues.h"
 
+#include <cstdlib>
+
 #include "core/generic/Exception.h"
+#include "core/text/Utf16.h"
 
 namespace game {
 
@@ -30,8 +33,8 @@ std::string placeText(std::string_view place, std::span<const FormatArg> args) {
             "list.");
     }
     std::string text = args[index].text(format);
-    const std::size_t wanted = width < 0 ? -width : width;
-    if (text.size() < wanted) text.insert(width < 0 ? text.size() : 0, wanted - text.size(), ' ');
+    const int missing = std::abs(width) - utf16Length(text);
+    if (missing > 0) text.insert(width < 0 ? text.size() : 0, missing, ' ');
     return text;
 }
 

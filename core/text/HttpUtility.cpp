@@ -95,8 +95,29 @@ char32_t referred(std::string_view name) {
     uint32_t number = 0;
     const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), number, hex ? 16 : 10);
     const bool whole = error == std::errc() && end == name.data() + name.size();
-    const bool surrogate = number >= 0xD800 && number < 0xE000;
-    return whole && number <= 0x10FFFF && !surrogate ? number : 0;
+    return whole && number <= 0x10FFFF ? number : 0;
+}
+
+// Takes a reference off the text's front. 0 when there is no complete known one: the text then stays.
+char32_t takeReference(std::string_view& text) {
+    const std::size_t end = text.starts_with('&') ? text.find_first_of("&;", 1) : std::string_view::npos;
+    if (end == std::string_view::npos || text[end] != ';') return 0;
+    const char32_t character = referred(text.substr(1, end - 1));
+    if (character != 0) text.remove_prefix(end + 1);
+    return character;
+}
+
+// The same for a character, which may also be written as its two halves in UTF-16.
+char32_t takeCharacter(std::string_view& text) {
+    std::string_view rest = text;
+    char32_t character = takeReference(rest);
+    if (character >= 0xD800 && character < 0xE000) {
+        const char32_t second = takeReference(rest);
+        const bool halves = character < 0xDC00 && second >= 0xDC00 && second < 0xE000;
+        character = halves ? 0x10000 + ((character - 0xD800) << 10) + (second - 0xDC00) : 0;
+    }
+    if (character != 0) text = rest;
+    return character;
 }
 
 } // namespace
@@ -123,15 +144,11 @@ std::string HtmlDecode(std::string_view s) {
         if (start == std::string_view::npos) return decoded;
         s.remove_prefix(start);
 
-        const std::size_t end = s.find_first_of("&;", 1);
-        const bool closed = end != std::string_view::npos && s[end] == ';';
-        const char32_t character = closed ? referred(s.substr(1, end - 1)) : 0;
-        if (character != 0) {
+        if (const char32_t character = takeCharacter(s)) {
             decoded += toUtf8(character);
-            s.remove_prefix(end + 1);
         } else {
-            decoded += s.substr(0, end);
-            s.remove_prefix(std::min(end, s.size()));
+            decoded += '&';
+            s.remove_prefix(1);
         }
     }
 }

@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cmath>
 #include <cstdio>
+#include <utility>
 #include <vector>
 
 #include "core/generic/Exception.h"
@@ -28,6 +29,70 @@ std::string withGroups(const std::string& digits) {
 void padLeft(std::string& digits, int width) {
     if (static_cast<int>(digits.size()) < width) digits.insert(0, width - digits.size(), '0');
 }
+
+// One sign of a pattern: a place for a digit (0 or #), one of ".,%;", or any text that is written as it
+// stands. Quotes, and a backslash before a single character, make such a text of the others.
+struct PatternSign {
+    char kind;
+    std::string_view text;
+};
+
+// Takes it off the pattern's front.
+PatternSign takeSign(std::string_view& pattern) {
+    PatternSign sign{pattern[0], pattern.substr(0, 1)};
+    std::size_t length = 1;
+    if (sign.kind == '\\') {
+        sign.text = pattern.substr(1, 1);
+        length = 2;
+    } else if (sign.kind == '\'' || sign.kind == '"') {
+        sign.text = pattern.substr(1, pattern.find(sign.kind, 1) - 1);
+        length = sign.text.size() + 2;
+    }
+    pattern.remove_prefix(std::min(length, pattern.size()));
+    return sign;
+}
+
+// For positive numbers, negative ones and zero.
+std::vector<std::string_view> partsOf(std::string_view pattern) {
+    std::vector<std::string_view> parts{pattern.substr(0, 0)};
+    while (!pattern.empty()) {
+        if (takeSign(pattern).kind == ';') {
+            parts.push_back(pattern.substr(0, 0));
+        } else {
+            parts.back() = {parts.back().data(), pattern.data()};
+        }
+    }
+    return parts;
+}
+
+// What a part of a pattern asks for.
+struct PatternShape {
+    int placesBefore = 0, placesAfter = 0; // for digits, on each side of the point
+    int zerosBefore = 0, zerosAfter = 0;   // those that are filled in any case
+    int shift = 0;                         // how many places the point moves to the right
+    bool groups = false;
+
+    explicit PatternShape(std::string_view part) {
+        bool afterPoint = false;
+        int commas = 0; // behind the last digit: thousands, millions
+        while (!part.empty()) {
+            const char kind = takeSign(part).kind;
+            if (kind == '%') shift += 2;
+            if (kind == '.') afterPoint = true;
+            if (kind == ',' && !afterPoint && placesBefore > 0) ++commas;
+            if (kind != '0' && kind != '#') continue;
+            if (afterPoint) {
+                ++placesAfter;
+                if (kind == '0') zerosAfter = placesAfter;
+            } else {
+                ++placesBefore;
+                if (kind == '0' || zerosBefore > 0) ++zerosBefore;
+                groups |= std::exchange(commas, 0) > 0;
+            }
+        }
+        shift -= 3 * commas;
+    }
+};
 
 } // namespace
 
@@ -148,66 +213,53 @@ std::string Decimal::standard(char kind, int precision) const {
     throw FormatException("Format specifier was invalid.");
 }
 
+// The number as the part writes it: already in its scale, and rounded to the part's places.
 std::string Decimal::patternPart(std::string_view part, bool sign) const {
-    // Read the shape first: how many digits on each side of the point, groups, percent.
-    int zerosBefore = 0, zerosAfter = 0, placesAfter = 0;
-    bool afterPoint = false, groups = false, percent = false, digitSeen = false;
-    std::size_t lastDigitBefore = std::string_view::npos;
-    for (std::size_t i = 0; i < part.size(); ++i) {
-        const char c = part[i];
-        if (c == '0' || c == '#') {
-            digitSeen = true;
-            if (afterPoint) {
-                ++placesAfter;
-                if (c == '0') zerosAfter = placesAfter;
-            } else {
-                lastDigitBefore = i;
-                if (c == '0' || zerosBefore > 0) ++zerosBefore;
-            }
-        } else if (c == '.') {
-            afterPoint = true;
-        } else if (c == ',' && !afterPoint && digitSeen) {
-            groups = groups || part.find_first_of("0#", i) < part.find('.', i);
-        } else if (c == '%') {
-            percent = true;
+    const PatternShape shape(part);
+    const std::string whole = integerPart(shape.zerosBefore);
+    std::string decimals = fraction(shape.placesAfter);
+    while (std::ssize(decimals) > shape.zerosAfter && decimals.back() == '0') decimals.pop_back();
+
+    std::string text = sign && negative_ ? "-" : "";
+    std::size_t wholeLeft = whole.size(), places = shape.placesBefore, decimalsWritten = 0;
+    const auto writeWhole = [&](std::size_t rest) {
+        while (wholeLeft > rest) {
+            text += whole[whole.size() - wholeLeft--];
+            if (shape.groups && wholeLeft > 0 && wholeLeft % 3 == 0) text += ',';
         }
-    }
-
-    Decimal value = *this;
-    if (percent && !digits_.empty()) value.point_ += 2;
-    value = value.rounded(placesAfter);
-    std::string whole = value.integerPart(zerosBefore);
-    if (groups) whole = withGroups(whole);
-    std::string decimals = value.fraction(placesAfter);
-    while (static_cast<int>(decimals.size()) > zerosAfter && decimals.back() == '0') decimals.pop_back();
-
-    std::string text = sign && value.negative_ ? "-" : "";
-    bool wholeWritten = false, decimalsWritten = false;
-    for (std::size_t i = 0; i < part.size(); ++i) {
-        const char c = part[i];
-        const bool before = lastDigitBefore != std::string_view::npos && i <= lastDigitBefore;
-        if (c == '0' || c == '#' || (c == ',' && before)) {
-            if (before && !wholeWritten) {
-                text += whole;
-                wholeWritten = true;
+    };
+    bool afterPoint = false;
+    while (!part.empty()) {
+        const PatternSign next = takeSign(part);
+        if (next.kind == '0' || next.kind == '#') {
+            // The first place takes all digits that have none of their own.
+            if (!afterPoint) {
+                writeWhole(--places);
+            } else if (decimalsWritten < decimals.size()) {
+                text += decimals[decimalsWritten++];
             }
-        } else if (c == '.') {
-            if (!wholeWritten) text += whole;
-            wholeWritten = true;
-            if (!decimals.empty() && !decimalsWritten) text += '.' + decimals;
-            decimalsWritten = true;
-        } else if (c != '\'' && c != '"' && c != ',') {
-            text += c;
+        } else if (next.kind == '.') {
+            writeWhole(0);
+            if (!afterPoint && !decimals.empty()) text += '.';
+            afterPoint = true;
+        } else if (next.kind != ',') {
+            text += next.text;
         }
     }
     return text;
 }
 
 std::string Decimal::pattern(std::string_view format) const {
-    const std::vector<std::string_view> parts = split(format, ';');
-    if (digits_.empty() && parts.size() > 2) return patternPart(parts[2], false);
-    if (negative_ && parts.size() > 1 && !parts[1].empty()) return patternPart(parts[1], false);
-    return patternPart(parts[0], true);
+    const std::vector<std::string_view> parts = partsOf(format);
+    std::size_t used = digits_.empty() ? 2 : negative_ ? 1 : 0;
+    if (used >= parts.size() || parts[used].empty()) used = 0;
+
+    const PatternShape shape(parts[used]);
+    Decimal value = *this;
+    if (!digits_.empty()) value.point_ += shape.shift;
+    value = value.rounded(shape.placesAfter);
+    const bool becameZero = value.digits_.empty() && !digits_.empty();
+    return becameZero ? value.pattern(format) : value.patternPart(parts[used], used == 0);
 }
 
 std::string Decimal::text(std::string_view format) const {

@@ -8,7 +8,7 @@ namespace game {
 
 template <class T>
 void CSVWriter::ParseJson(const T& obj) {
-    ParseJsonText(JsonSerialize::serializeToJson(obj, false, true, true));
+    ParseJsonText(JsonSerialize::serializeBriefly(obj));
 }
 
 template <class T>

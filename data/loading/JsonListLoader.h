@@ -29,21 +29,11 @@ public:
     Text saveRawData(const ITableBase& table, const std::string&) const override {
         std::vector<std::pair<std::string, std::string>> rows;
         for (const Row* row : dynamic_cast<const T&>(table).GetAll()) {
-            rows.emplace_back(toText(row->GetId()), textOf(*row));
+            rows.emplace_back(toText(row->GetId()), JsonSerialize::serializeBriefly(*row, true));
         }
         std::string folder = FileSystemDataProvider::getFolder("cab_table");
         TableFiles::writeJsonRows(folder, this->subFolderName_, rows);
         return folder;
-    }
-
-private:
-    // Without what is zero or absent. But a new row may have something else there, which it would then read
-    // back: such a one is written whole.
-    static std::string textOf(const Row& row) {
-        std::string text = JsonSerialize::serializeToJson(row, true, true, true);
-        std::string whole = JsonSerialize::serializeToJson(row, true);
-        return JsonSerialize::serializeToJson(*JsonSerialize::parseJson<Row>(text), true) == whole ? text
-                                                                                                   : whole;
     }
 };
 

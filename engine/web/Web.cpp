@@ -22,7 +22,8 @@ class Exchange {
 public:
     WebRequest request;
     std::filesystem::path trusted; // certificates
-    std::filesystem::path saveAs;  // empty: the body is kept in memory
+    SecurityProtocolType protocol = Web::securityProtocol;
+    std::filesystem::path saveAs; // empty: the body is kept in memory
     std::function<void(uint64_t received, uint64_t total)> progressed;
     Flag abandoned;
 
@@ -35,6 +36,7 @@ private:
     void cannotWrite();
     void describe(CURL* curl, const HeaderList& headers);
     HeaderList headers() const;
+    long tlsVersion() const;
 
     // What curl calls. An answer that it does not expect ends the exchange.
     static std::size_t onBody(const char* bytes, std::size_t, std::size_t size, Exchange* exchange);
@@ -118,6 +120,7 @@ void Exchange::describe(CURL* curl, const HeaderList& headers) {
     curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeout));
     if (!saveAs.empty()) curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L); // an error's page is not the file
     if (!trusted.empty()) curl_easy_setopt(curl, CURLOPT_CAINFO, trusted.c_str());
+    curl_easy_setopt(curl, CURLOPT_SSLVERSION, tlsVersion());
     if (request.method != "GET") {
         curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
         curl_easy_setopt(curl, CURLOPT_POSTFIELDS, request.body.data());
@@ -131,6 +134,17 @@ void Exchange::describe(CURL* curl, const HeaderList& headers) {
     curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
     curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, &Exchange::onProgress);
     curl_easy_setopt(curl, CURLOPT_XFERINFODATA, this);
+}
+
+long Exchange::tlsVersion() const {
+    switch (protocol) {
+        case SecurityProtocolType::Tls12:
+            return long{CURL_SSLVERSION_TLSv1_2} | long{CURL_SSLVERSION_MAX_TLSv1_2};
+        case SecurityProtocolType::Tls13:
+            return CURL_SSLVERSION_TLSv1_3;
+        default:
+            return CURL_SSLVERSION_DEFAULT;
+    }
 }
 
 Exchange::HeaderList Exchange::headers() const {

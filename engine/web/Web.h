@@ -6,6 +6,7 @@
 #include <memory>
 #include <string>
 
+#include "core/generic/Enum.h"
 #include "core/text/WebRequest.h"
 #include "engine/loop/Task.h"
 #include "engine/web/WebForm.h"
@@ -19,6 +20,9 @@ struct WebReply {
     std::string body;                           // also of an answer with an error
     std::map<std::string, std::string> headers; // names in lower case
 };
+
+// The version of TLS that connections use.
+GAME_ENUM(SecurityProtocolType, SystemDefault /* what the system allows */, Tls12, Tls13)
 
 // Requests to web servers, https://, http:// and, for reading, file://. Any number may be under way; each
 // ends with the task that awaits it. Certificates are checked, and nothing leads from https:// to http://.
@@ -34,6 +38,7 @@ public:
 
     // A file of certificates that are trusted in place of the system's. Empty for the system's.
     inline static std::filesystem::path trustedCertificates;
+    inline static SecurityProtocolType securityProtocol = SecurityProtocolType::SystemDefault;
 };
 
 // A file that comes from such a server. It begins at once, goes on by itself and ends early with this object.

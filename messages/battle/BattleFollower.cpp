@@ -1,5 +1,6 @@
 #include "messages/battle/BattleFollower.h"
 
+#include "battle/actions/WarpAction.h"
 #include "battle/commands/Cmd.h"
 #include "battle/commands/CmdSerializer.h"
 #include "battle/monsters/Monster.h"
@@ -99,7 +100,9 @@ void BattleFollower::hearOfMoves() {
         self.selectMoveToTarget(message.target, message.moveToDist, message.path.get());
     });
     on<StopMove>([](Monster& self, const StopMove& message) {
-        if (message.pos.present()) self.stopMove(message.pos->ToVector3());
+        if (message.pos.absent()) return;
+        self.warpAction->stop(); // it is over at the server, and would lead back from there
+        self.stopMove(message.pos->ToVector3());
     });
     on<MoveState::Result>([](Monster& self, const MoveState::Result& message) {
         if (!message.pos.present()) return;

@@ -110,7 +110,7 @@ std::shared_ptr<Account> Accounts::find(uint64_t id) {
         "SELECT device, number, lastTeam FROM accounts WHERE id = ?", id);
     if (rows.empty()) return nullptr;
     const auto rested = rested_.extract(id);
-    const auto account = rested ? rested.mapped() : std::make_shared<Account>();
+    const auto account = rested ? rested.mapped().account : std::make_shared<Account>();
     account->id = id;
     account->isKept = account->hasChanged = true;
     std::tie(account->guestDevice.edit(), account->guestNumber, account->lastTeam) = rows[0];
@@ -329,6 +329,7 @@ void Accounts::read(Account& account) {
         States& states = account.ofCharacters[team->Id()];
         if (std::ranges::count(waiting, std::tuple(team->Id()))) UnknownThings::bringBack(*team, states);
         UnknownThings::setAside(*team, states);
+        UnknownThings::sortStacks(*team);
     }
 }
 
@@ -423,8 +424,18 @@ void Accounts::saveAndRest() {
     if (!hasFailed_) rest([](const Account&) { return true; });
 }
 
+// A program may come with one account after the other, for weeks.
+void Accounts::forgetLongGone() {
+    constexpr double hour = 3600, longest = 24 * hour;
+    const double now = FrameLoop::realTime();
+    if (now < lookedAtRested_ + hour) return;
+    lookedAtRested_ = now;
+    std::erase_if(rested_, [=](const auto& each) { return each.second.since + longest < now; });
+}
+
 // Of what is saved.
 void Accounts::rest(const Test& isDue) {
+    forgetLongGone();
     shared_.rest();
     const auto isAwaited = [this](const Account& account) {
         return !account.isKept && FrameLoop::realTime() < account.awaitedUntil && used_.size() < many;
@@ -444,7 +455,7 @@ void Accounts::rest(const Test& isDue) {
         for (auto& [teamId, states] : account->ofCharacters) states.forgetSaved();
         std::erase_if(account->ofCharacters, [](const auto& each) { return each.second.empty(); });
         if (account->isKept && (!account->states.empty() || !account->ofCharacters.empty()))
-            rested_[id] = account;
+            rested_[id] = {account, FrameLoop::realTime()};
         return true;
     });
 }

@@ -64,14 +64,21 @@ private:
     using Test = std::function<bool(const Account&)>;
     void write(const Test& isDue, bool waits);
     void rest(const Test& isDue);
+    void forgetLongGone();
     void write(Account& account, bool all);
     void write(States& states, uint64_t account, uint64_t teamId, bool all);
 
     const std::filesystem::path folder_;
     std::unique_ptr<Database> database_;
     std::map<uint64_t, std::shared_ptr<Account>> used_;
-    std::map<uint64_t, Bytes> rows_;                      // of their characters, as they are saved
-    std::map<uint64_t, std::shared_ptr<Account>> rested_; // what lives as long as the server, of others
+    std::map<uint64_t, Bytes> rows_; // of their characters, as they are saved
+    // Of others, what is not saved. Whoever has not come back for a day has none of that either.
+    struct Rested {
+        std::shared_ptr<Account> account;
+        double since = 0; // FrameLoop::realTime
+    };
+    std::map<uint64_t, Rested> rested_;
+    double lookedAtRested_ = 0; // the same
     States shared_;
     bool hasFailed_ = false; // to save
     bool couldSave_ = true;  // when beginsToFail was asked

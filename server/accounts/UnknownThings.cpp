@@ -63,4 +63,17 @@ void UnknownThings::bringBack(TeamInfo& team, States& states) {
     });
 }
 
+void UnknownThings::sortStacks(TeamInfo& team) {
+    Inventory& bag = team.inventory;
+    Inventory::Materials misplaced;
+    for (Inventory::Materials* const list : {&bag.stackables, &bag.craftMaterials}) {
+        const auto moved = std::ranges::stable_partition(*list, [&](const auto& stack) {
+            return Inventory::isCraftMaterial(stack->type()) == (list == &bag.craftMaterials);
+        });
+        misplaced.insert(misplaced.end(), moved.begin(), moved.end());
+        list->erase(moved.begin(), moved.end());
+    }
+    for (const auto& stack : misplaced) bag.addMaterial(stack);
+}
+
 } // namespace game

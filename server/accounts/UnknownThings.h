@@ -13,6 +13,9 @@ inline constexpr const char* subject = "unknownthings"; // of the states where i
 
 void setAside(TeamInfo& team, States& states); // when there is any
 void bringBack(TeamInfo& team, States& states);
+// A table may have made a material of what was none, or the reverse: such stacks change to where new ones go.
+// Else the character would have two of a type, and could pay with neither what they make together.
+void sortStacks(TeamInfo& team);
 
 } // namespace UnknownThings
 } // namespace game

@@ -37,6 +37,7 @@ void ban(Player& player, const DungeonRoomBan& request) {
     auto& [id, room] = DungeonParty::ledBy(player);
     require(request.teamId != player.team->Id() && room.has(request.teamId), "dungeon.noroom");
     room.invited.erase(request.teamId);
+    room.guests.erase(request.teamId);
     room.sentAway.insert(request.teamId);
     DungeonParty::leave(player.server, request.teamId);
     if (Player* const banned = player.server.findPlayer(request.teamId)) DungeonParty::tellSentAway(*banned);
@@ -71,6 +72,7 @@ void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite:
     keepPace(player, invitationPace);
     room.invited[request.invitee] = TimeUtil::NowTicks();
     if (room.master() == player.team->Id()) {
+        room.guests.insert(request.invitee);
         room.sentAway.erase(request.invitee);
         room.delays.forgive(request.invitee);
     }

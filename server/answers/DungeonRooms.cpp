@@ -78,6 +78,7 @@ void enqueue(Player& player, const DungeonQueue_Enqueue& request, DungeonQueue_E
     if (mayJoin) {
         Room& room = found->second;
         DungeonEntry::need(player, room.dungeonId, room.difficulty);
+        DungeonParty::makeRoomFor(player, room);
         if (!DungeonEntry::hasPlaceFor(player, room)) {
             reply.result = ResultCode::RoomIsFull;
             return;

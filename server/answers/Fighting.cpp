@@ -3,6 +3,7 @@
 #include <array>
 #include <cmath>
 
+#include "battle/actions/WarpAction.h"
 #include "battle/commands/Cmd.h"
 #include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
@@ -10,6 +11,7 @@
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
+#include "battle/world/WayOut.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
@@ -96,7 +98,7 @@ void endWorkElsewhere(Player& player, const Vector3& pos) {
 bool mayStandAt(Player& player, const Vector3& pos) {
     const Monster& unit = *player.unit();
     if (unit.IsDead() || isPaused(player) || !isInField(unit.world, pos)) return false;
-    if (mayCheat(player) || steps.of(player).allow(unit, pos)) {
+    if (mayCheat(player) || steps.of(player).allow(unit, pos, player.connection.heldUp())) {
         endWorkElsewhere(player, pos);
         return true;
     }
@@ -107,6 +109,11 @@ bool mayStandAt(Player& player, const Vector3& pos) {
 // The same for his pet, which runs wherever its client lets it.
 bool mayPetStandAt(const Player& player, const Monster& pet, const Vector3& pos) {
     return !isPaused(player) && isInField(pet.world, pos);
+}
+
+// Who strikes from within a wall, where a dash has ended, could not be reached there.
+void stepOut(Monster& unit) {
+    if (!unit.IsDead() && !unit.warpAction->IsActive()) unit.setPos(wayOut(unit.world, unit.getPos()));
 }
 
 void moveState(Player& player, const MoveState& request) {
@@ -172,6 +179,7 @@ void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result
     require(isPlace(target), "field.notfound");
     if (unit.isPlayer() ? mayStandAt(player, request.pos) : mayPetStandAt(player, unit, request.pos))
         unit.setPos(onGround(unit, request.pos));
+    if (!isPaused(player)) stepOut(unit);
     const Skill* const skill = unit.findSkill(request.skillType);
     reply.activeSkillWaitSec = Strikes::wait(player, unit);
     const bool mayBegin = skill && !skill->isPassive() && !isPaused(player) &&

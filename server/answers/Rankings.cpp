@@ -50,6 +50,7 @@ void getLocation(Player& player, const GetPlayerLocation& request, GetPlayerLoca
 // Whoever sends it is the reporter, whatever it says.
 void reportBadUser(Player& player, const BadUserReport& request) {
     constexpr std::size_t longest = 2000, most = 1000;
+    constexpr int mostOfOne = 20;
     constexpr uint32_t pause = 10; // seconds between two of the same player
     const uint64_t own = player.team->Id();
     const auto bad = player.server.accounts.character(request.badUserId);
@@ -57,10 +58,13 @@ void reportBadUser(Player& player, const BadUserReport& request) {
     require(!request.desc.empty() && request.desc->size() <= longest, "report.invalid");
     auto& reports = badPlayers.of(player).reports.edit();
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    require(
-        std::ranges::none_of(
-            reports, [&](const auto& each) { return each->reporterId == own && now < each->time + pause; }),
-        "report.toooften");
+    const auto isOwn = [=](const auto& each) { return each->reporterId == own; };
+    require(std::ranges::none_of(reports,
+                                 [&](const auto& each) { return isOwn(each) && now < each->time + pause; }),
+            "report.toooften");
+    // Else he would write until nobody finds what others have said of him.
+    if (std::ranges::count_if(reports, isOwn) >= mostOfOne)
+        reports.erase(std::ranges::find_if(reports, isOwn));
     if (reports.size() >= most) { // a program writes those of beginners without end
         const auto isOfBeginner = [&](const auto& each) {
             const auto reporter = player.server.accounts.character(each->reporterId);

@@ -27,10 +27,10 @@ void levelUpSkill(Player& player, const LevelUpSkill& request, LevelUpSkill::Res
     require(SkillLearning::isPossible(team, request.skillType), "skill.notupgradable");
     SkillLearning::learn(team, request.skillType);
     reply.level = team.getSkillLevel(request.skillType);
-    reply.gold = team.getPoint(RewardType::Gold);
     player.changed();
     Deed{AchievementTaskType::MaxSkillLevel, {}, reply.level}.tell(player);
     Deed{AchievementTaskType::AccumSkillLevel}.tell(player);
+    reply.gold = team.getPoint(RewardType::Gold); // with what a quest has paid for it
 }
 
 void levelUpMastery(Player& player, const LevelUpMastery& request, LevelUpMastery::Result& reply) {

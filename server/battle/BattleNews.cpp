@@ -1,5 +1,8 @@
 #include "server/battle/BattleNews.h"
 
+#include <algorithm>
+
+#include "battle/actions/WarpAction.h"
 #include "battle/monsters/Monster.h"
 #include "battle/projectiles/ProjSyncData.h"
 #include "battle/projectiles/Projectile.h"
@@ -60,6 +63,8 @@ void BattleNews::hearOfEntities(BattleWorldEvents& events) {
             message.spawned = spawned;
             message.Add(snapshotOf(entity));
             tell(message);
+            const auto did = early_.extract(entity.getUid());
+            if (!did.empty()) tell(did.mapped());
         });
     events.onEntityRemoved.add([this](Entity& entity) {
         RemoveEntities message;
@@ -105,7 +110,7 @@ void BattleNews::hearOfMoves(BattleWorldEvents& events) {
         tell(message);
     });
     events.onMonsterStop.add([this](Monster& unit, const Vector3& pos) {
-        if (!unit.getBrain()) return;
+        if (!unit.getBrain() || unit.warpAction->IsActive()) return; // its place is where that leads
         auto message = about<StopMove>(unit);
         message.pos = Vec3{pos.x, pos.y, pos.z};
         tell(message);
@@ -132,7 +137,7 @@ void BattleNews::hearOfSkills(BattleWorldEvents& events) {
         message.skillType = skill.getSkillType();
         message.skillRunId = runId;
         message.terminated = terminated;
-        tell(message);
+        skill.isPassive() ? tellAfterWork(unit, message) : tell(message);
     });
     events.onProjectilesCreated.add([this](Monster& shooter, Skill& skill,
                                            const SkillProjectileFireData& fire, int32_t timingNum,
@@ -167,28 +172,76 @@ void BattleNews::skillActivated(Monster& unit, int32_t skillType, const SkillTar
     message.target = target;
     message.skillRunId = skillRunId;
     message.pos = {unit.getPos(), unit.getRot()};
-    tell(message);
+    tellAfterWork(unit, message);
 }
 
-void BattleNews::onExecuteOperationEffectToTarget(Monster&, Skill&, const SkillOperation&, int32_t, int32_t,
-                                                  Monster& target) {
-    if (!target.IsDead()) lostStates_[target.getUid()];
+void BattleNews::onExecuteOperationEffectToTarget(Monster&, Skill&, const SkillOperation& operation,
+                                                  int32_t skillRunId, int32_t timingIdx, Monster& target) {
+    if (!target.IsDead()) works_.push_back({target.getUid(), &operation, skillRunId, timingIdx, {}, {}});
 }
 
 void BattleNews::onExecuteOperationProcToTarget(Monster& self, Skill& skill, const SkillOperation& operation,
                                                 int32_t skillRunId, int32_t timingIdx, Monster& target,
                                                 const OperationResult& result) {
-    auto message = about<SkillOperExecuted>(self);
-    message.skillType = skill.getSkillType();
-    message.operNum = skill.getData().getOperNum(&operation);
-    message.timingIdx = timingIdx;
-    message.skillRunId = skillRunId;
-    message.target = target.getUid();
-    message.result = std::make_shared<OperationResult>(result);
-    tell(message);
+    const auto message = std::make_shared<SkillOperExecuted>(about<SkillOperExecuted>(self));
+    message->skillType = skill.getSkillType();
+    message->operNum = skill.getData().getOperNum(&operation);
+    message->timingIdx = timingIdx;
+    message->skillRunId = skillRunId;
+    message->target = target.getUid();
+    message->result = std::make_shared<OperationResult>(result);
 
-    const auto over = lostStates_.extract(target.getUid());
-    if (!over.empty()) tellLostStates(target, std::move(over.mapped()));
+    Work over{}; // none for what the operation did to its caster
+    const auto isIts = [&](const Work& work) {
+        return work.target == target.getUid() && work.operation == &operation &&
+               work.skillRunId == skillRunId && work.timingIdx == timingIdx;
+    };
+    const auto its = std::find_if(works_.rbegin(), works_.rend(), isIts);
+    if (its != works_.rend()) {
+        over = std::move(*its);
+        works_.erase(std::prev(its.base()), works_.end());
+    }
+    if (!over.results.empty() && (result.warpInfo || result.healAmount > 0)) {
+        // They came last.
+        const auto last = std::make_shared<SkillOperExecuted>(*message);
+        last->result = std::make_shared<OperationResult>();
+        last->result->warpInfo = std::exchange(message->result->warpInfo, nullptr);
+        last->result->healAmount = std::exchange(message->result->healAmount, 0.0f);
+        over.results.push_back(last);
+    }
+    over.results.insert(over.results.begin(), message);
+    if (!self.IsRemovedFromWorld() && self.world.findMonster(self.getUid()) != &self) {
+        Messages& early = early_[self.getUid()];
+        if (&self != &target) early.insert(early.end(), over.results.begin(), over.results.end());
+    } else if (Work* const around = workOn(target)) {
+        around->results.insert(around->results.end(), over.results.begin(), over.results.end());
+        around->lostStates.insert(around->lostStates.end(), over.lostStates.begin(), over.lostStates.end());
+        return;
+    } else {
+        tell(over.results);
+    }
+    tellLostStates(target, std::move(over.lostStates));
+}
+
+BattleNews::Work* BattleNews::workOn(const Monster& unit) {
+    const auto found = std::find_if(works_.rbegin(), works_.rend(),
+                                    [&](const Work& work) { return work.target == unit.getUid(); });
+    return found == works_.rend() ? nullptr : &*found;
+}
+
+template <class Message>
+void BattleNews::tellAfterWork(const Monster& unit, const Message& message) {
+    Work* const work = workOn(unit);
+    work ? work->results.push_back(std::make_shared<Message>(message)) : tell(message);
+}
+
+// Whatever was at work has ended without a result.
+void BattleNews::onError(Entity& entity, const std::exception&, std::string_view) {
+    for (Work& work : std::exchange(works_, {})) {
+        tell(work.results);
+        const Monster* const unit = entity.world.findMonster(work.target);
+        if (unit) tellLostStates(*unit, std::move(work.lostStates));
+    }
 }
 
 void BattleNews::onProjectileDestroyed(Projectile& projectile, bool) {
@@ -229,9 +282,9 @@ void BattleNews::hearOfStates(BattleWorldEvents& events) {
 void BattleNews::onMonsterStateRemove(Monster& unit, const MonsterStates& removed) {
     std::vector<uint64_t> ids;
     for (const auto& state : removed) ids.push_back(state->id);
-    const auto operation = lostStates_.find(unit.getUid());
-    if (operation == lostStates_.end()) return tellLostStates(unit, std::move(ids));
-    operation->second.insert(operation->second.end(), ids.begin(), ids.end());
+    Work* const work = workOn(unit);
+    if (!work) return tellLostStates(unit, std::move(ids));
+    work->lostStates.insert(work->lostStates.end(), ids.begin(), ids.end());
 }
 
 void BattleNews::tellLostStates(const Monster& unit, std::vector<uint64_t> ids) const {

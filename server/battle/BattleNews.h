@@ -2,6 +2,8 @@
 
 #include <functional>
 #include <map>
+#include <memory>
+#include <vector>
 
 #include "battle/events/IWorldEventCallback.h"
 #include "battle/world/BattleWorld.h"
@@ -29,6 +31,7 @@ public:
     void onMonsterStateRemove(Monster& unit, const MonsterStates& removed) override;
     void onMonsterDie(Monster& unit, const DamageInfo& hit, Monster* killer) override;
     void onMonsterRevive(Monster& unit) override;
+    void onError(Entity& entity, const std::exception& error, std::string_view message) override;
     // It comes back where it is now, with these parts of its HP and MP. The host raises onMonsterRevive then.
     void reviveStarted(const Monster& unit, float hpRate, float mpRate) const;
 
@@ -36,6 +39,9 @@ public:
 
 private:
     void tell(const NetMsgResult& message, const Monster* except = nullptr) const { tell_(message, except); }
+    void tell(const std::vector<std::shared_ptr<const NetMsgResult>>& messages) const {
+        for (const auto& message : messages) tell(*message);
+    }
     void hearOfEntities(BattleWorldEvents& events);
     void hearOfMoves(BattleWorldEvents& events);
     void hearOfSkills(BattleWorldEvents& events);
@@ -45,9 +51,24 @@ private:
 
     const Tell tell_;
 
-    // What an operation ends is told after it: clients take a hit off the shield that it uses up. For each
-    // unit at which one is at work the states that it lost.
-    std::map<uint64_t, std::vector<uint64_t>> lostStates_;
+    using Messages = std::vector<std::shared_ptr<const NetMsgResult>>;
+
+    // An operation that is at work on a unit. What it ends there is told after it, and so is what others do
+    // to the unit meanwhile: clients take a hit off the shields of before, not off one that it brings about.
+    struct Work {
+        uint64_t target;
+        const SkillOperation* operation;
+        int32_t skillRunId, timingIdx;
+        std::vector<uint64_t> lostStates;
+        Messages results;
+    };
+    Work* workOn(const Monster& unit); // the latest, null for none
+    template <class Message>
+    void tellAfterWork(const Monster& unit, const Message& message);
+    std::vector<Work> works_; // each within the one before it
+
+    // What units did to others when they were made. Clients can follow that once they know them.
+    std::map<uint64_t, Messages> early_;
 };
 
 } // namespace game

@@ -141,7 +141,7 @@ void BattleRules::addPet(const TeamInfo& team) {
     removePet(team.Id());
     const auto pet = team.getSelectedPet();
     Monster* const owner = world_.findMonster(team.Id());
-    if (!pet || !owner || owner->getInfo()->presetInfo) return;
+    if (!pet || !owner || owner->getInfo()->presetInfo || !world_.fieldData.petAvailable()) return;
     if (owner->teamFlag == MonsterTeamFlagType::Observer) return; // it would be everybody's enemy
     const auto info = MonsterGenerator::generatePet(team.Id(), team.Name(), pet.get());
     if (!info) return; // no table names its kind any more

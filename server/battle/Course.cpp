@@ -23,6 +23,7 @@
 #include "server/Tickets.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/WaysBack.h"
 #include "server/subjects/Earnings.h"
 #include "state/quests/QuestTotalInfo.h"
 #include "state/rewards/RewardInfo.h"
@@ -139,6 +140,9 @@ void Course::entered(Player& player) {
 }
 void Course::left(Player& player) {
     std::erase(waiting_, player.team->Id());
+}
+float Course::staysFor(const Player& player) const {
+    return player.unit()->IsDead() && WaysBack::isAwaited(player) ? WaysBack::patience : 0;
 }
 
 bool Course::awaitsOthers() const {

@@ -31,6 +31,7 @@
 #include "server/battle/Wear.h"
 #include "server/battle/ways/Entries.h"
 #include "server/battle/ways/LeftBehind.h"
+#include "server/battle/ways/WaysBack.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/contests/Titles.h"
 
@@ -93,6 +94,7 @@ Monster& arrive(FieldBattle& battle, const Player& player) {
 // Whom his player has left behind in a fight there, or whose client enters again.
 Monster& comeBack(FieldBattle& battle, Player& player, Monster& unit) {
     unit.stopMove(unit.getPos());
+    if (unit.IsDead()) remember(player, unit); // his client begins to wait only now
     battle.bringPet(player);
     player.changed();
     return unit;
@@ -205,6 +207,7 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     refresh(unit);
     if (player.battle != this) players_.push_back(&player);
     player.battle = this;
+    awaited_.erase(player.team->Id());
     Tickets::beginStay(player);
     Gathering::tellWaits(player);
     Titles::tell(player);
@@ -248,14 +251,26 @@ void FieldBattle::leave(Player& player, bool isGone) {
     if (course) course->left(player);
     const uint64_t id = player.team->Id();
     const Monster* const its = player.unit();
-    const bool stays = isGone && !course && its && !its->IsDead() && isDisturbed(player);
-    if (stays) LeftBehind::add(player);
+    const float seconds = course && its ? course->staysFor(player) : 0;
+    const bool isLeftBehind = isGone && !course && its && !its->IsDead() && isDisturbed(player);
+    if (isLeftBehind) LeftBehind::add(player);
+    if (seconds > 0) awaited_[id] = GameTime::GetGameTick() + GameTime::secToTicks(seconds);
     std::erase(players_, &player);
     player.battle = nullptr;
     rules.removePet(id);
-    if (!stays) remove(id);
+    if (!isLeftBehind && seconds <= 0) remove(id);
+}
+void FieldBattle::endAbsences() {
+    std::vector<uint64_t> over;
+    for (const auto& [id, until] : awaited_) {
+        if (GameTime::GetGameTick() >= until) over.push_back(id);
+    }
+    for (const uint64_t id : over) remove(id);
 }
 void FieldBattle::remove(uint64_t teamId) {
+    const Monster* const unit = world().findMonster(teamId);
+    if (course && unit) course->removed(*unit);
+    awaited_.erase(teamId);
     revivals_.forget(teamId);
     peace_.forget(teamId);
     rules.removePets(teamId);
@@ -310,12 +325,15 @@ void FieldBattle::update() {
     peace_.update();
     revivals_.update();
     respawns_.update();
+    endAbsences();
     if (course) course->update();
     for (Player* const player : players_) player->showChange();
 }
 
 void FieldBattle::died(Monster& unit, Monster* killer) {
     if (course) course->died(unit, killer);
+    if (awaits(unit.getUid()))
+        awaited_[unit.getUid()] = GameTime::GetGameTick() + GameTime::secToTicks(WaysBack::patience);
     const uint64_t uid = unit.getUid(), by = BattleDeeds::doerOf(killer);
     if (const Player* const player = playerOf(BattleDeeds::doerOf(&unit))) remember(*player, unit);
     if (unit.isPlayer()) {

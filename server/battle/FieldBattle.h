@@ -47,6 +47,7 @@ public:
     void bringPet(const Player& player);             // that he has chosen; one that has just fallen rests
     const std::vector<Player*>& players() const { return players_; }
     Player* playerOf(uint64_t teamId) const;      // null for none
+    bool awaits(uint64_t teamId) const { return awaited_.contains(teamId); } // its unit is there without him
     bool isDisturbed(const Player& player) const; // he has hit or was hit in the last seconds
     PosRot placeOf(int32_t side) const;           // where it begins, if the field has several places
     void update();                                // once a frame
@@ -66,6 +67,7 @@ private:
                 std::unique_ptr<Course> itsCourse);
     void died(Monster& unit, Monster* killer);
     void showAll(Player& player, BattleSnapshot& snapshot) const;
+    void endAbsences();
 
     Peace peace_{*this};
     Gathering gathering_{*this};
@@ -75,6 +77,7 @@ private:
     const std::shared_ptr<BattleNews> news_; // behind those who hear of the same events
     Revivals revivals_{*this, *news_};
     std::vector<Player*> players_;
+    std::map<uint64_t, int64_t> awaited_; // by their ids who have lost their lines: until which game tick
     std::vector<std::function<void()>> later_;
 };
 

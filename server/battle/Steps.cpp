@@ -35,22 +35,21 @@ static double wayTo(const BattleWorld& world, const Vector3& start, const Vector
     return std::max(metres, straight);
 }
 
-bool Steps::allow(const Monster& unit, const Vector3& place) {
+bool Steps::allow(const Monster& unit, const Vector3& place, double heldUp) {
     constexpr double secondsHeldUp = 4, secondsOfBurst = 0.5, metresBeside = 5;
     const bool isBound =
         std::ranges::any_of(unit.getAllState(), [](const auto& state) { return state->stopMove(); });
     const double speed = isBound ? 0.0 : double{unit.getMoveSpeed()}, now = FrameLoop::time();
-    const double passed = now - std::exchange(at_, now);
-    metres_ = std::max(0.0, metres_ - passed * speed / 2);
-    const double left = std::max(0.0, 1 - passed / secondsOfBurst);
-    silence_ = std::min(silence_ * left + passed, secondsHeldUp);
-    burst_ *= left;
-    const double most = metresBeside + secondsHeldUp * speed - metres_,
+    const double passed = now - std::exchange(at_, now), recovered = passed * speed / 2;
+    metres_ = std::max(0.0, metres_ - recovered);
+    held_ = std::max(held_ - recovered, std::min(heldUp, secondsHeldUp) * speed);
+    burst_ *= std::max(0.0, 1 - passed / secondsOfBurst);
+    const double atOnce = metresBeside + held_, most = atOnce - metres_,
                  away = CalcDist2D(unit.getPos(), place);
     if (away > most) return false; // and a search for the way would take long
     // Who turns often on a slow line is far from where the server has him, but not from where he was.
     const double walked = CalcDist2D(last_, place), burst = burst_ + std::min(away, walked);
-    if (burst > metresBeside + silence_ * speed) return false;
+    if (burst > atOnce) return false;
     const double more = wayTo(unit.world, unit.getPos(), place);
     if (more > most) return false;
     if (walked > passed * speed * 1.1) metres_ += more;

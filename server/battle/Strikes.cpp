@@ -50,6 +50,7 @@ namespace {
 
 struct Work {
     std::map<uint64_t, int64_t> until; // the game ticks at which each of his units is free
+    uint64_t battle = 0;               // the last one in which he has begun anything
 };
 const CharacterState<Work> work("strikes");
 
@@ -64,6 +65,7 @@ float Strikes::wait(const Player& player, const Monster& unit) {
 void Strikes::begin(const Player& player, const Monster& unit, const Skill& skill) {
     const float speed = unit.getActionSpeed(), seconds = skill.getData().postActionDelay;
     const float pace = player.battle->simulation.frameController->getTimeScale();
+    work.of(player).battle = player.battle->simulation.id();
     int64_t& until = work.of(player).until[unit.getUid()];
     until = std::max(until, GameTime::GetGameTick()) +
             GameTime::secToTicks((speed > 0 ? seconds / speed : seconds) / pace);
@@ -73,6 +75,10 @@ bool Strikes::hasFoughtLately(const Player& player) {
     constexpr float patience = 120; // seconds
     const int64_t since = GameTime::GetGameTick() - GameTime::secToTicks(patience);
     return std::ranges::any_of(work.of(player).until, [=](const auto& each) { return each.second > since; });
+}
+
+bool Strikes::hasFoughtHere(const Player& player) {
+    return player.battle && work.of(player).battle == player.battle->simulation.id();
 }
 
 } // namespace game

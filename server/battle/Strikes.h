@@ -21,6 +21,7 @@ float wait(const Player& player, const Monster& unit);
 void begin(const Player& player, const Monster& unit, const Skill& skill);
 // Whether he has used any skill, himself or by his pet, within the last minutes.
 bool hasFoughtLately(const Player& player);
+bool hasFoughtHere(const Player& player); // in the battle where he is
 
 } // namespace Strikes
 } // namespace game

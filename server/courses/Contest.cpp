@@ -60,12 +60,14 @@ void Contest::entered(Player& player) {
 // Nor for what he does next: he could begin a match of his own whenever he likes.
 void Contest::left(Player& player) {
     Course::left(player);
-    const Monster* const unit = player.unit();
-    if (unit && !unit->IsDead()) whenTheyLeft_[unit->getUid()] = {Health::of(*unit), unit->GetCooltimes()};
     const auto before = whenTheyCame_.find(player.team->Id());
     if (before == whenTheyCame_.end()) return;
     player.condition.hp = std::min(player.condition.hp, before->second.hp);
     player.condition.mp = std::min(player.condition.mp, before->second.mp);
+}
+
+void Contest::removed(const Monster& unit) {
+    if (!unit.IsDead()) whenTheyLeft_[unit.getUid()] = {Health::of(unit), unit.GetCooltimes()};
 }
 
 // They see first whom they will meet.

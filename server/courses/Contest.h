@@ -29,6 +29,7 @@ public:
     void prepare(Monster& unit, const PosRot& place) override;
     void entered(Player& player) override;
     void left(Player& player) override;
+    void removed(const Monster& unit) override;
     int64_t nextStart() const override;
     void started(int64_t tick) override;
     void abandoned() override;

@@ -3,6 +3,7 @@
 
 #include "battle/params/DungeonKinds.h"
 #include "battle/world/BattleWorld.h"
+#include "core/random/MersenneTwister.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldRewardTable.h"
@@ -21,12 +22,17 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Tickets.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/Strikes.h"
+#include "server/battle/ways/WaysBack.h"
+#include "server/subjects/DungeonNews.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/events/RewardsOfDay.h"
 #include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoCreator.h"
 
 namespace game {
 namespace {
@@ -41,14 +47,27 @@ std::string rewardOf(const FieldData& field, int32_t difficulty) {
     return own ? own->id : clearReward;
 }
 
+// Friends could come when it is nearly won, or only stand there, each for the whole reward. Unless nobody had
+// to strike.
+bool hasFought(const Player& player) {
+    return Strikes::hasFoughtHere(player) ||
+           std::ranges::none_of(player.battle->players(),
+                                [](const Player* each) { return Strikes::hasFoughtHere(*each); });
+}
+
 template <class Result>
 class Dungeon : public Course {
 public:
     void tellResult(Player& player, int32_t winTeamFlag) override {
         Result result;
         result.winTeamFlag = winTeamFlag;
-        if (winTeamFlag == BattleRules::characterSide)
+        const bool isWon = winTeamFlag == BattleRules::characterSide;
+        if (isWon && !takesPart(player)) {
+            Tickets::turnBack(player, true);
+            tellOfDungeon(player, field().id, "onlooker");
+        } else if (isWon) {
             result.reward = Earnings::draw(player, {rewardOf(field(), difficulty())});
+        }
         Earnings::bring(player, std::move(result), BatteRewardMailSender(type(), field().id));
     }
 
@@ -64,6 +83,7 @@ protected:
     virtual bool offersRevival() const { return false; } // whether clients ask the fallen
     virtual int32_t difficulty() const { return 0; }     // for its reward
     virtual float duration() const { return 0; }         // of each area, in seconds; 0 for any
+    virtual bool takesPart(const Player& player) const { return hasFought(player); }
 
 private:
     bool haveAllFallen() const {
@@ -131,16 +151,20 @@ public:
     }
     void abandoned() override { end(BattleRules::monsterSide); }
     bool beginsAnewFor(const Player& late) const override { return late.visit.hasPaid; }
+    void left(Player& player) override {
+        Dungeon::left(player);
+        if (player.team->Id() == opener_ && !WaysBack::isAwaited(player)) opener_ = 0; // he does not want it
+    }
     void decided(int32_t winTeamFlag) override {
         if (winTeamFlag != BattleRules::characterSide || battle().players().empty()) return;
-        const Player& one = *battle().players().front();
-        for (Player* const each : one.server.playersOf(one.fieldId, one.room)) {
-            if (!each->battle && each->team->Id() == opener_) payLateOpener(*each);
-        }
+        if (opener_ != 0 && !battle().playerOf(opener_)) payAbsentOpener(battle().players().front()->server);
     }
 
 protected:
     bool offersRevival() const override { return true; }
+    bool takesPart(const Player& player) const override {
+        return player.team->Id() == opener_ || Dungeon::takesPart(player); // the others fight by his ticket
+    }
     float duration() const override {
         const FieldInfoData* const info = Data::FieldInfoTable()->Get(field().id);
         const auto usual = static_cast<float>(Data::GameParameters()->chaosDungeonDefaultDuration);
@@ -148,12 +172,17 @@ protected:
     }
 
 private:
-    // He is still on his way, and the others have won by his ticket.
-    void payLateOpener(const Player& opener) const {
-        if (const auto reward = Earnings::draw(opener, {rewardOf(field(), difficulty())}))
-            Earnings::send(opener.server, opener.team->Id(), *reward,
-                           BatteRewardMailSender(type(), field().id));
-        Tickets::settle(opener);
+    // He is still on his way, or has lost his line, and the others have won by his ticket.
+    void payAbsentOpener(GameServer& server) const {
+        const auto opener = server.accounts.isThere(opener_) ? server.accounts.character(opener_) : nullptr;
+        const RewardData* const row = Data::RewardTable()->Get(rewardOf(field(), difficulty()));
+        const auto reward =
+            opener && row ? RewardInfoCreator::createRewardInfo(MersenneTwister::instance, *opener, -1,
+                                                                RewardInfoCreator::BonusInfo::Null, row, 0)
+                          : nullptr;
+        if (!reward) return;
+        Earnings::send(server, opener_, *reward, BatteRewardMailSender(type(), field().id));
+        Tickets::settle(server, opener_);
     }
 
     uint64_t opener_ = 0; // 0 for none
@@ -168,8 +197,9 @@ public:
     }
     void tellResult(Player& player, int32_t) override {
         NormalDungeon_Result::Result result;
-        result.reward = takeReward(player, field().id, 3) ? createReward(player, clearReward)
-                                                          : std::make_shared<RewardInfo>();
+        result.reward = hasFought(player) && takeReward(player, field().id, 3)
+                            ? createReward(player, clearReward)
+                            : std::make_shared<RewardInfo>();
         player.push(result);
         player.reward(result.reward.get());
     }

@@ -6,6 +6,7 @@
 #include "battle/params/GuildPvPBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "battle/world/WayOut.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
@@ -93,7 +94,8 @@ public:
         GuildBattle::update();
         const Monster* const carrier = battle().world().findMonster(flag_->holder());
         if (flag_->holder() == 0) return;
-        if (!carrier || carrier->IsDead()) return drop(Event::FlagDropped, flag_->getPos());
+        if (!carrier || carrier->IsDead() || hides(*carrier))
+            return drop(Event::FlagDropped, wayOut(battle().world(), flag_->getPos()));
         if (MathHelper::CalcDist2D(carrier->getPos(), goalOf(carrier->teamFlag)) > 3) return;
         param_->addScore(carrier->teamFlag);
         drop(Event::Scored, home());
@@ -135,7 +137,16 @@ private:
         if (!finished || &thing != flag_.get() || flag_->holder() != 0) return;
         by.addLegacyState(battle().rules.newUid(), MonsterStateType::FlagHolder, true, {}, 0, nullptr);
         flag_->Hold(by.getUid());
+        seenAt_ = GameTime::GetGameTick();
         tell(Event::FlagCaptured, by.getUid());
+    }
+    // In a wall or a pond, where a dash may end: no sword reaches him there until time is up.
+    bool hides(const Monster& carrier) {
+        constexpr float patience = 3, reach = 1; // seconds, metres
+        const int64_t now = GameTime::GetGameTick();
+        const Vector3 place = carrier.getPos();
+        if (MathHelper::CalcDist2D(place, wayOut(battle().world(), place)) <= reach) seenAt_ = now;
+        return now >= seenAt_ + GameTime::secToTicks(patience);
     }
     void drop(Event event, const Vector3& pos) {
         const uint64_t carrier = flag_->holder();
@@ -145,6 +156,7 @@ private:
 
     const std::shared_ptr<GuildPvPBattleParam> param_ = std::make_shared<GuildPvPBattleParam>();
     std::shared_ptr<Flag> flag_;
+    int64_t seenAt_ = 0; // the last game tick at which others could get to its carrier
     GameServer* server_ = nullptr;
     std::set<uint64_t> fighters_; // of both guilds, who have come
     bool isInSeason_ = false; // when it began: else friends would wait outside until its ranks bring rewards

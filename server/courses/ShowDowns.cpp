@@ -23,6 +23,7 @@
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
 #include "server/courses/Contest.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/contests/ShowDownSeason.h"
 #include "server/subjects/contests/Stakes.h"
@@ -181,16 +182,18 @@ class Weekly : public ShowDown<ShowDownSingleBattleParam, ShowDownSingleTable, S
                                 RewardInfoCreator::PointDefInfo{RewardType::Topaz, topaz}};
         return RewardInfoCreator::createRewardInfo(team, points, {}, "showdown");
     }
-    // Five times a day, and as often for each other player whom he meets there: else the one with the most
-    // accounts, or with a program, would be the first of each week. Uses up one.
+    // Five times a day, and as often for each other player whom he meets there, who is no beginner: else the
+    // one with the most accounts, or with a program, would be the first of each week. Uses up one.
     bool countsToday(const TeamInfo& team) const {
-        constexpr int32_t most = 5;
+        constexpr int32_t alone = 5, inAll = 30;
         if (!isPlayed(team)) return true;
         RewardsOfDay& today = rewardsOfDay.of(server(), team.Id());
-        return today.take("showdown", most) || std::ranges::any_of(teams(), [&](const auto& other) {
-                   return isPlayed(*other) && other->Id() != team.Id() &&
-                          today.take(format("showdown {0}", other->Id()), most);
-               });
+        const bool isNew =
+            today.take("showdown", alone) || std::ranges::any_of(teams(), [&](const auto& other) {
+                return isPlayed(*other) && other->Id() != team.Id() && !isBeginner(*other) &&
+                       today.take(format("showdown {0}", other->Id()), alone);
+            });
+        return isNew && today.take("showdowns", inAll);
     }
     // Who falls first has won nothing: else it would pay to do that again and again.
     void count(TeamInfo& team, ShowDownSingle_Result& result) const {

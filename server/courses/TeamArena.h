@@ -17,6 +17,7 @@
 #include "data/modes/ShowDownSingleTable.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/WaysBack.h"
 #include "server/courses/Contest.h"
 
 namespace game {
@@ -63,8 +64,10 @@ public:
     }
     int32_t winner() const override {
         const auto isThere = [this](int32_t side) {
-            return std::ranges::any_of(fighters(),
-                                       [=](const Monster* unit) { return unit->teamFlag == side; });
+            return std::ranges::any_of(fighters(), [=, this](const Monster* unit) {
+                const bool isAbandoned = unit->IsDead() && battle().awaits(unit->getUid());
+                return unit->teamFlag == side && !isAbandoned;
+            });
         };
         if (isThere(0) != isThere(1)) return isThere(0) ? 0 : 1;
         const int32_t red = pointsOf(0), blue = pointsOf(1);
@@ -80,7 +83,13 @@ public:
     void left(Player& player) override {
         Contest::left(player);
         Monster* const unit = player.unit();
-        if (unit && !unit->IsDead() && isFighting()) flee(*unit);
+        if (unit && !unit->IsDead() && isFighting() && staysFor(player) == 0) flee(*unit);
+    }
+    // Else a program would cut his line before each last blow, and nobody would ever fall.
+    float staysFor(const Player& player) const override {
+        const Monster& unit = *player.unit();
+        const bool isInFight = isFighting() && !unit.IsDead() && secondsSinceBlow(unit) < secondsOfFight;
+        return isInFight && WaysBack::isAwaited(player) ? secondsOfFight : Contest::staysFor(player);
     }
     void died(Monster& unit, Monster* killer) override {
         Contest::died(unit, killer);
@@ -134,14 +143,18 @@ protected:
     const std::shared_ptr<Param> param_ = std::make_shared<Param>();
 
 private:
-    // He may come back when he has lost his line: else a program would cut it before each last blow, and
-    // nobody would ever fall.
+    static constexpr float secondsOfFight = 10; // behind a blow
+
+    float secondsSinceBlow(const Monster& unit) const {
+        const auto blow = lastBlows_.find(unit.getUid());
+        return blow == lastBlows_.end() ? secondsOfFight : fightSeconds() - blow->second.first;
+    }
+    // By himself, from who is about to beat him.
     void flee(Monster& unit) {
-        constexpr float seconds = 10, healthy = 0.5f;
-        const auto blow = lastBlows_.extract(unit.getUid());
-        if (!blow || unit.getCurHpRatio() >= healthy || fightSeconds() >= blow.mapped().first + seconds)
-            return;
-        if (Monster* const striker = unitOf(blow.mapped().second)) died(unit, striker);
+        constexpr float healthy = 0.5f;
+        if (unit.getCurHpRatio() >= healthy || secondsSinceBlow(unit) >= secondsOfFight) return;
+        Monster* const striker = unitOf(lastBlows_.at(unit.getUid()).second);
+        if (striker) died(unit, striker);
     }
 
     // The first one is that of the red side.

@@ -9,8 +9,11 @@
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "data/quests/QuestScrollRewardTable.h"
+#include "data/quests/QuestTable.h"
 #include "data/rewards/RewardTable.h"
 #include "records/mail/MailSchema.h"
+#include "records/quests/QuestScrollSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
@@ -161,6 +164,26 @@ Earnings::Gathering Earnings::ofGathering(const Player& player, bool isFishing) 
     return {1 + more, std::max(1 - saved, shortest)};
 }
 
+// Each brings a quest that the character can do now.
+static void addScrolls(const Player& player, const RewardData& row, RewardInfo& reward) {
+    const auto* const scrolls =
+        Data::LoadedTable<QuestScrollRewardTable>().Get(row.questScrollRewardId.get());
+    MersenneTwister& random = MersenneTwister::instance;
+    if (!scrolls || random.NextFloat(false) >= row.questScrollProb) return;
+    std::vector<int32_t> quests;
+    for (const QuestData* const each : Data::QuestTable()->GetAll()) {
+        if (each->category == QuestCategory::Scroll && each->checkLevel(player.team->level()))
+            quests.push_back(each->id);
+    }
+    for (const QuestScrollRewardItem& each : scrolls->items) {
+        if (quests.empty() || random.NextFloat(false) >= each.prob) continue;
+        const auto which = static_cast<std::size_t>(random.Next(0, static_cast<int32_t>(quests.size())));
+        const auto scroll = std::make_shared<QuestScrollSchema>(player.team->Id(), quests[which]);
+        scroll->num = random.Next(each.min, each.max + 1);
+        reward.questScroll.edit().push_back(scroll);
+    }
+}
+
 std::shared_ptr<RewardInfo> Earnings::draw(const Player& player, const std::vector<std::string>& rewardIds) {
     for (const std::string& id : rewardIds) {
         if (!id.empty() && !Data::RewardTable()->Get(id))
@@ -170,6 +193,9 @@ std::shared_ptr<RewardInfo> Earnings::draw(const Player& player, const std::vect
         MersenneTwister::instance, *player.team, -1, Bonus::Null, RewardTable::BuildRewardList(rewardIds), 0);
     if (reward && reward->exp->gainExp > 0)
         RewardInfoHelper::renewExp(*reward, *player.team, 1 + ofTask(player).expBonus);
+    for (const RewardData* const row : RewardTable::BuildRewardList(rewardIds)) {
+        if (reward && row && !row->questScrollRewardId.empty()) addScrolls(player, *row, *reward);
+    }
     return reward;
 }
 

@@ -76,11 +76,12 @@ void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) 
         return std::pair(each->type != mail->type || each->title != mail->title, each->createSec);
     };
     if (mails.size() >= most) mails.erase(std::ranges::min_element(mails, {}, worth));
-    // Clients turn pages by it, so each has a second of its own.
-    const uint64_t from = mail->createSec, to = from + mails.size();
+    // Clients turn pages by it, and look for news on the first one: so each has a second of its own, behind
+    // all others. They ask for none beyond the next ten minutes.
+    const uint32_t last = mail->createSec + 599;
     for (const auto& each : mails) {
-        if (each->createSec >= from && each->createSec <= to)
-            mail->createSec = std::max(mail->createSec, each->createSec + 1);
+        if (each->createSec >= mail->createSec && each->createSec < last)
+            mail->createSec = each->createSec + 1;
     }
     mails.push_back(mail);
     Player* const player = server.findPlayer(mail->teamId);

@@ -11,6 +11,7 @@
 #include "data/store/StoreData.h"
 #include "records/events/EventDataSchema.h"
 #include "state/TeamInfo.h"
+#include "state/events/DoneBefore.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoHelper.h"
 
@@ -50,13 +51,6 @@ int32_t piecesOf(int32_t amount, int32_t ofEach) {
         throw OverflowException(format("{0} x {1} pieces are too many", amount, ofEach));
     }
     return static_cast<int32_t>(pieces);
-}
-
-// What the character has done already of what the task counts.
-int32_t progressOf(const TeamInfo& teamInfo, AchievementTaskType task) {
-    const bool countsLevel =
-        task == AchievementTaskType::MonsterLevel || task == AchievementTaskType::LevelMailReward;
-    return countsLevel ? teamInfo.level() : teamInfo.collection.getCollectedCount(task);
 }
 
 } // namespace
@@ -175,7 +169,7 @@ void StoreRewardInfoCreator::doBuyContentOpenSub_LevelCheckAchievement(const Tea
     const std::shared_ptr<EventDataSchema> row = event ? join(teamInfo, *event) : nullptr;
     if (!row) return;
     for (const auto& unit : event->rewards) {
-        row->setProgressByPos(unit->pos, progressOf(teamInfo, unit->achievementTaskType), true);
+        row->setProgressByPos(unit->pos, doneBefore(teamInfo, unit->achievementTaskType), true);
     }
     target.contentOpen.edit().insertEventSchemas(row);
 }

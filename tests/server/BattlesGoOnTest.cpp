@@ -138,7 +138,7 @@ TEST_F(BattlesGoOn, WhoLosesHisLineOnTheWayFollowsHisFriends) {
     EXPECT_EQ(back.there().battle, anna.there().battle);
 }
 
-// They fight on, and he would stand in the village. But nobody gets up by that.
+// They fight on, and he would stand in the village. Nobody gets up by that.
 TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisFriends) {
     const uint64_t account = bert.there().account->id;
     lead("OgreHall");
@@ -154,7 +154,8 @@ TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisFriends) {
     back.there().unit()->setCurHp(0);
     back.there().setAccount(nullptr);
     const TestHero fallen(game, "Bert", "Crusader", 10, account);
-    EXPECT_EQ(fallen.there().fieldId, "Village");
+    EXPECT_EQ(fallen.there().battle, anna.there().battle);
+    for (const Monster* const each : {fallen.there().unit(), fallen.unit()}) EXPECT_TRUE(each->IsDead());
 }
 
 TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisSideOfAMatch) {
@@ -175,8 +176,12 @@ TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisSideOfAMatch) {
     course(anna).hit(*anna.there().unit(), *bert.there().unit(), 5);
     const Heard<MobaKillNotify> kills(anna.client);
     bert.there().setAccount(nullptr);
-    TestHero::wait(2);
-    EXPECT_EQ(kills.all.size(), 1u) << "who cuts it before he falls has fallen to who struck him";
+    Monster* const left = anna.there().battle->world().findMonster(bert.team->Id());
+    ASSERT_TRUE(left) << "who cuts it before he falls stands there for a while";
+    left->setCurHp(10);
+    TestHero::wait(12);
+    EXPECT_FALSE(anna.there().battle->world().findMonster(bert.team->Id()));
+    EXPECT_TRUE(kills.all.empty()) << "nobody has struck him";
     const TestHero back(game, "Bert", "Crusader", 10, account);
     ASSERT_EQ(back.there().battle, anna.there().battle);
     EXPECT_EQ(back.there().unit()->teamFlag, side);

@@ -172,6 +172,24 @@ TEST_F(CastleGuilds, CallWhoComesWhenTheSiegeHasBegun) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// Whoever has won it may have gone to bed.
+TEST_F(CastleGuilds, CallAllAgainWhenOthersGoBackToTheCastle) {
+    beginSiege(game.server, owls());
+    Siege::need(game.server, "OldCastle").bids = {{hawks().Id(), 900}};
+    for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
+    const Heard<SystemMsgNotify> calls(ann.client);
+    TestEngine::frames(60);
+    EXPECT_EQ(calls.all.size(), 1u);
+    CastleBattle_Enter enter;
+    enter.castleId = "OldCastle";
+    for (int i = 0; i < 2; ++i) {
+        bob.ask(enter);
+        TestEngine::frames(60);
+        EXPECT_EQ(calls.all.size(), 2u);
+    }
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // During a siege all are asked for once a second.
 TEST_F(CastleGuilds, AreNotSavedByWhoOnlyCallsThem) {
     struct Counted : Guild {

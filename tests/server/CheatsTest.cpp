@@ -63,6 +63,16 @@ TEST_F(Cheats, WhoComesLaterHasTheChangedTables) {
     EXPECT_EQ(patches.all.size(), 2u);
 }
 
+TEST_F(Cheats, AFileThatIsAsBeforeChangesNoTable) {
+    managers.of(hero.there()) = true;
+    CheatServerCommand command;
+    command.cmd = "tables.patch";
+    for (const char* const table : {"ItemTable", "ChrTable", "ChrTable", "FieldRewardTable"}) {
+        command.arg0 = table;
+        EXPECT_EQ(hero.refused(command), "command.unknown") << table;
+    }
+}
+
 TEST_F(Cheats, WhatIsClosedStaysSoWhenATableGetsItLater) {
     const auto& rewards = Data::LoadedTable<RewardTable>();
     const RewardData& row = **rewards.GetAll().begin();

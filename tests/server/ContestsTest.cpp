@@ -202,6 +202,13 @@ TEST_F(Contests, NobodySeesThePetOfWhoWatches) {
     EXPECT_FALSE(battle().world().findMyPet(watcher.team->Id()));
 }
 
+// Their clients have no button for them there.
+TEST_F(Contests, FieldsWithoutPetsHaveNone) {
+    hero.bringPet("Owl");
+    begin("TwinTowers", {&hero});
+    EXPECT_FALSE(battle().world().findMyPet(hero.team->Id()));
+}
+
 // The tables say how many may come. Who had no place fought on, and nobody could strike him.
 TEST_F(Contests, OfAllAgainstAllHaveAPlaceForEach) {
     std::vector<std::unique_ptr<TestPlayer>> others;
@@ -240,9 +247,10 @@ TEST_F(Contests, NobodyRisesWithoutEndAlone) {
     const auto endsSoon = [] { return TimeUtil::getGameHour() == 23; }; // the day, or the season
     while (ShowDownSeason::now().phase != ShowDownSingleSeasonPhase::InBattle || endsSoon())
         SyncedClock::instance()->AddTestTick(3600 * DateTimeOffset::ticksPerSecond);
+    TestHero beginner(game, "Beginner", "Crusader"); // of whom he has any number
     std::vector<int32_t> ratings;
     for (int i = 0; i < 6; ++i) {
-        begin("StormField", {&hero});
+        begin("StormField", {&hero, &beginner});
         battle().course->end(battle().course->sideOf(hero.team->Id()));
         ratings.push_back(rating());
     }

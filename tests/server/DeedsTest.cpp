@@ -5,17 +5,23 @@
 #include <gtest/gtest.h>
 
 #include "core/generic/EnumUtil.h"
+#include "data/events/BattlePassTable.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/quests/AchievementTable.h"
 #include "data/quests/QuestTable.h"
+#include "messages/achievements/Achievements.h"
+#include "messages/events/BattlePass.h"
 #include "messages/growth/StrengthenItem.h"
 #include "messages/quests/QuestTasks.h"
+#include "messages/quests/SkillLevels.h"
+#include "records/events/EventDataSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "state/quests/QuestInfo.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
@@ -224,6 +230,45 @@ TEST_F(DeedsTest, AStrongerSwordCountsWhereItWasMade) {
     request.stone = itemType("FineWhetstone");
     hero.ask(request);
     EXPECT_TRUE(isDone(quest));
+}
+
+// At the highest level nobody would come to it any more.
+TEST_F(DeedsTest, ALevelThatHeHasCountsInNewEvents) {
+    const auto event = std::make_shared<EventDataInfo>();
+    event->eventId = 900'000;
+    event->eventType = EventDataType::Achievement;
+    event->restrictType = EventRestrictType::Character;
+    event->rewards.edit().push_back(std::make_shared<EventRewardItemUnit>());
+    event->rewards->front()->achievementTaskType = AchievementTaskType::MonsterLevel;
+    const_cast<LiveEvents::Events&>(LiveEvents::all(game.server)).push_back(event);
+    const auto& pass = *Data::LoadedTable<BattlePassTable>().Get(1);
+    const_cast<BattlePassData&>(pass).achievements[0].taskType = AchievementTaskType::MonsterLevel;
+    hero.theirs().team.level = 20;
+
+    LiveEvents::refresh(hero.there());
+    EXPECT_EQ(LiveEvents::findRow(hero.there(), *event)->getProgressByPos(0), 20);
+    NetMsg::BattlePass_Open open;
+    for (const auto& each : LiveEvents::all(game.server)) {
+        if (each->eventType == EventDataType::BattlePass) open.eventId = each->eventId;
+    }
+    const Heard<NetMsg::EventAchievementChangeNotify> news(hero.client);
+    NetMsgExtension::Request(open, hero.client);
+    TestHero::wait(0.2f);
+    ASSERT_EQ(news.all.size(), 1u);
+    EXPECT_EQ(news.all[0].eventList[0]->getProgressByPos(0), 20);
+}
+
+// The quest is news before the reply, which has the gold that he is left with.
+TEST_F(DeedsTest, WhatAQuestPaysForASkillIsInItsReply) {
+    QuestTask learn;
+    learn.type = QuestTaskType::SkillLevelUp;
+    learn.reqValue = 1;
+    const_cast<QuestData&>(ask(learn)).reward = {"Quest_Welcome"};
+    hero.theirs().team.level = 5;
+    hero.theirs().team.gold = 1000;
+    NetMsg::LevelUpSkill request;
+    request.skillType = 10;
+    EXPECT_EQ(hero.ask(request).gold, hero.theirs().team.gold);
 }
 
 TEST(Achievements, ThatNobodyCanHaveAreErrors) {

@@ -11,12 +11,14 @@
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
+#include "data/quests/QuestTable.h"
 #include "data/rewards/RewardTable.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/inventory/OpenBox.h"
 #include "records/mail/MailRewardItem.h"
 #include "records/mail/MailSchema.h"
+#include "records/quests/QuestScrollSchema.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
@@ -131,6 +133,16 @@ TEST_F(EarningsTest, KillsAndTasksBringTheBonus) {
     begin(HotTimeType::Exp, 2);
     EXPECT_EQ(ofWolf(), 3 * kill);
     EXPECT_EQ(Earnings::draw(hero.there(), {"GuildRaid"})->exp->gainExp, 3 * task);
+}
+
+TEST_F(EarningsTest, BossesLeaveQuestScrolls) {
+    const auto reward = Earnings::draw(hero.there(), {"Boss_Hard"});
+    ASSERT_FALSE(reward->questScroll.empty());
+    const QuestScrollSchema& scroll = *reward->questScroll.get().front();
+    EXPECT_EQ(Data::QuestTable()->Get(scroll.subId)->category, QuestCategory::Scroll);
+    hero.there().reward(reward.get());
+    EXPECT_GE(hero.theirs().scrollQuest.GetCount(scroll.subId), 1);
+    EXPECT_TRUE(Earnings::draw(hero.there(), {"GuildRaid"})->questScroll.empty());
 }
 
 TEST_F(EarningsTest, ARewardThatIsInNoTableIsNamed) {

@@ -25,16 +25,20 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
     write("E", R"(4, "rewards": [{"type": "material", "id": "HerbTee"}])");
     write("F", "5,,");
     write("G", R"(6, "title": "<en>Only for some")");
+    std::string steps = R"({"a_type": "KillMonsterAny"})";
+    for (int i = 1; i < 29; ++i) steps += R"(, {"a_type": "KillMonsterAny"})";
+    write("H", R"(7, "type": "Achievement", "rewards": [)" + steps + "]");
     FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
     const LogCapture log(Logger::levelError);
-    EXPECT_EQ(LiveEvents::all(server).size(), 6u);
+    EXPECT_EQ(LiveEvents::all(server).size(), 7u);
     using testing::HasSubstr;
     EXPECT_THAT(log.lines(),
                 testing::IsSupersetOf(
                     {HasSubstr("B.json is wrong: another event has its number"),
                      HasSubstr("C.json is wrong: \"dais\""), HasSubstr("D.json is wrong: KillMonster Wolff"),
                      HasSubstr("E.json is wrong: HerbTee"), HasSubstr("F.json is wrong: it cannot be read"),
-                     HasSubstr("G.json is wrong: its title needs <en> and <ko>")}));
+                     HasSubstr("G.json is wrong: its title needs <en> and <ko>"),
+                     HasSubstr("H.json is wrong: only its first 28 steps can count")}));
     EXPECT_THAT(log.lines(), testing::Not(testing::Contains(HasSubstr("A.json"))));
 }
 

@@ -10,6 +10,7 @@
 #include "records/mail/MailRewardItem.h"
 #include "records/team/items/MaterialSchema.h"
 #include "server/Player.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "state/events/BoardGameProgress.h"
 #include "state/events/HandGameProgress.h"
@@ -197,9 +198,12 @@ TEST(EventGamesServer, SendsWhatNobodyHasTakenInTime) {
     EXPECT_EQ(player.count("FortuneTicket"), 1);
     EXPECT_EQ(count(), before + 1);
     takeDays();
+    BoardGameProgress unlucky(*player.event(boardGame), player.row(boardGame));
+    for (const int32_t move : {1, 20}) unlucky.HandleMoveCount(move); // no space on his way has anything
+    const std::size_t letters = mailboxes.of(player.hero.there()).mails.size();
     SyncedClock::instance()->AddTestTick(28 * DateTimeOffset::ticksPerDay);
     TestHero::wait(0.5f);
-    EXPECT_THAT(player.hero.ask(Mail_ReceiveReward()).results, testing::IsEmpty());
+    EXPECT_EQ(mailboxes.of(player.hero.there()).mails.size(), letters);
 
     player.hero.theirs().team.gold = 0;
     takeDays();

@@ -502,6 +502,20 @@ TEST_F(FairFights, NobodyFlies) {
     EXPECT_LT(unit(hero).getCurHpRatio(), 1);
 }
 
+// A dash may end in a pond, where no sword reaches him.
+TEST_F(FairFights, NobodyStrikesFromWithinAWall) {
+    hero.travel("WolfMeadow");
+    const Vector3 pond = unit(hero).world.convertToScreenPos(GridPos{40, 18});
+    ASSERT_FALSE(unit(hero).world.isMovable(pond));
+    unit(hero).setPos(pond);
+    SelectSkill blow;
+    blow.monsterUid = hero.team->Id();
+    blow.pos = pond;
+    blow.target = SkillTarget(pond + Vector3(0, 0, 1)).toInfo();
+    hero.ask(blow);
+    EXPECT_TRUE(unit(hero).world.isMovable(unit(hero).getPos()));
+}
+
 // In a party that takes everybody, and in such a guild, all are friends, but for who has just struck them.
 TEST_F(FairFights, NobodyHidesAmongHisEnemies) {
     TestHero victim(game, "Victim", "Crusader", 30);

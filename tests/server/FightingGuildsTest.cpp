@@ -6,6 +6,7 @@
 #include "battle/entities/Flag.h"
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
+#include "battle/world/WayOut.h"
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
@@ -17,6 +18,7 @@
 #include "messages/guildbattles/GuildBattleField.h"
 #include "messages/guildbattles/GuildPvP.h"
 #include "messages/rooms/DungeonQueue.h"
+#include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
 #include "messages/skills/Areas.h"
 #include "messages/travel/Warps.h"
@@ -100,6 +102,31 @@ TEST_F(FightingGuilds, CarryTheFlagToTheGoalOfTheField) {
     unit.setPos(goal->pos);
     EXPECT_TRUE(TestEngine::until([&] { return !news.all.empty(); }, 2));
     EXPECT_EQ(news.all.at(0).evt, State::EventType::Scored);
+}
+
+// A dash may end in a wall. There he would wait until time is up, and the flag would lie there when he falls.
+TEST_F(FightingGuilds, NobodyHidesWithTheFlag) {
+    for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
+    beginFlagBattle();
+    BattleWorld& world = ann.there().battle->world();
+    Monster& carrier = *ann.there().unit();
+    Flag* flag = nullptr;
+    for (Entity& each : world.getEntities()) {
+        if (auto* const found = dynamic_cast<Flag*>(&each)) flag = found;
+    }
+    Vector3 wall = carrier.getPos();
+    while (Vector3::Distance(wall, wayOut(world, wall)) < 2) wall.x += 1;
+    for (const bool falls : {false, true}) {
+        carrier.setPos(flag->getPos());
+        world.events.onOperateEnded({}, carrier, flag, true); // he takes it
+        TestEngine::frames(2);
+        carrier.setPos(wall);
+        TestEngine::frames(2);
+        EXPECT_EQ(flag->holder(), carrier.getUid()) << "he may only pass";
+        if (falls) carrier.setCurHp(0);
+        EXPECT_TRUE(TestEngine::until([&] { return flag->holder() == 0; }, falls ? 1 : 5));
+        EXPECT_TRUE(world.isMovable(flag->getPos()));
+    }
 }
 
 TEST_F(FightingGuilds, GoToTheTowersTwiceADay) {
@@ -210,6 +237,32 @@ TEST_F(FightingGuilds, WhoLeavesThemKeepsNobodyFromTheFlag) {
     const Heard<DungeonRoomStart::WillBeStartedNotify> begins(bob.client);
     NetMsgExtension::Request(DungeonRoomStart(), ann.client);
     EXPECT_TRUE(TestEngine::until([&] { return begins.all.size() == 1; }, 1));
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// Anybody can found a guild, and come first.
+TEST_F(FightingGuilds, StrangersLeaveTheFlagToWhomItsLeaderHasInvited) {
+    passToFlagSeason();
+    TestPlayer dan(game, "Dan", "Crusader", 9);
+    dan.theirs().team.gold = 500;
+    foundGuild(dan, "Crows");
+    for (TestPlayer* const each : {&ann, &bob, &dan}) {
+        each->theirs().team.level = 30;
+        each->ask(EnterBattleState());
+    }
+    DungeonRoomCreate create;
+    DungeonQueue_Enqueue join;
+    join.dungeonId = create.dungeonId = "FlagHill";
+    join.roomId = ann.ask(create).roomId;
+    using enum DungeonQueue_Enqueue::ResultCode;
+    EXPECT_EQ(dan.ask(join).result, Success);
+    EXPECT_EQ(bob.ask(join).result, RoomIsFull);
+    DungeonRoomInvite invite;
+    invite.roomId = join.roomId;
+    invite.invitee = bob.team->Id();
+    ann.ask(invite);
+    EXPECT_EQ(bob.ask(join).result, Success);
+    EXPECT_EQ(dan.ask(join).result, RoomIsFull);
     SyncedClock::instance()->ClearTestTick();
 }
 

@@ -34,6 +34,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Work.h"
+#include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
 #include "server/accounts/NewCharacter.h"
@@ -504,18 +505,29 @@ TEST_F(GuestsTest, MakeNobodyAKillerByTheirAttacks) {
 }
 
 TEST_F(GuestsTest, LeaveOthersRoomOnTheMarket) {
-    TestPlayer guest(game, "Guest", "Crusader");
-    auto& offers = Market::of(game.server).offers.edit();
-    offers.resize(10'000, offers.front());
+    TestPlayer first(game, "First", "Crusader"), guest(game, "Guest", "Crusader"),
+        late(game, "Late", "Crusader");
+    late.there().account->isOnTrial = true;
+    late.there().account->isKept = false;
     Exchange_Register pelt;
     pelt.itemType = itemType("WolfPelt");
     pelt.count = 1;
     pelt.price = 20;
-    for (TestPlayer* const each : {&guest, &hero}) {
+    for (TestPlayer* const each : {&hero, &first, &guest, &late}) {
         each->theirs().team.gold = 1000;
         each->theirs().inventory.addMaterial(static_cast<int32_t>(pelt.itemType), 1);
-        EXPECT_EQ(each->refused(pelt), each == &guest ? "exchange.crowded" : "");
     }
+    EXPECT_EQ(late.refused(pelt), "exchange.crowded") << "thousands have come with him";
+    const uint64_t heros = hero.ask(pelt).exchange->Id;
+    Exchange_Cancel back;
+    back.exchangeUid = first.ask(pelt).exchange->Id;
+    auto& ids = offersOfBeginners.of(game.server).ids.edit();
+    ids.resize(OffersOfBeginners::most); // of programs
+    ASSERT_TRUE(Market::of(game.server).find(back.exchangeUid));
+    EXPECT_EQ(guest.refused(pelt), "");
+    EXPECT_FALSE(Market::of(game.server).find(back.exchangeUid));
+    EXPECT_TRUE(Market::of(game.server).find(heros));
+    EXPECT_EQ(first.refused(back), "") << "nothing of his is lost";
 }
 
 TEST_F(GuestsTest, AreNotCalledLikeOthers) {
@@ -656,6 +668,15 @@ TEST_F(GuestsTest, LettersOfOneSecondAreAllThere) {
         }
     }
     EXPECT_EQ(seen.size(), mailboxes.of(hero.there()).mails.size());
+
+    auto& mails = mailboxes.of(hero.there()).mails.edit();
+    const auto createdAt = [](const auto& each) { return each->createSec; };
+    std::ranges::sort(mails, {}, createdAt);
+    mails.erase(mails.begin(), mails.end() - 16);
+    const auto news = Mailbox::write(hero.team->Id(), MailType::Normal);
+    Mailbox::send(game.server, news);
+    next.startTime = UINT32_MAX;
+    EXPECT_EQ(hero.ask(next).mails->front()->Id, news->Id) << "clients look for it on the first page";
 }
 
 // Who has no room for what he makes has it by mail, as fast as he can ask.

@@ -408,6 +408,27 @@ TEST_F(ServerGuilds, MeetAlsoWhenTheFirstOnesHaveEnded) {
 }
 
 // Whenever the machine fails after that, the guild is there and the gold is not.
+// There may be thousands, and all would wait in each frame in which anybody asks for his own.
+TEST_F(ServerGuilds, AreOnlyComparedWithWhatIsSavedOnceSomebodyHasFoundThem) {
+    struct Watched : Guild {
+        int looks = 0;
+        void sync(ISynchronizer& s) override {
+            ++looks;
+            Guild::sync(s);
+        }
+    };
+    const auto other = std::make_shared<Watched>();
+    other->info.Id = 77;
+    guilds.of(game.server).all.push_back(other);
+    for (const int looks : {1, 2}) {
+        EXPECT_TRUE(guilds.of(game.server).find(77));
+        TestEngine::frames(2);
+        ann.refused(founding("Owls"));
+        ann.refused(GuildGetList());
+        EXPECT_EQ(other->looks, looks);
+    }
+}
+
 TEST(SavedGuilds, AreThereOnceTheirFoundersHearOfThem) {
     TestEngine engine;
     const TempFolder folder, left;

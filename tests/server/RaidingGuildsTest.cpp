@@ -118,6 +118,21 @@ TEST_F(RaidingGuilds, SendWhatNobodyHasFetchedWhenTheBossHasRested) {
     EXPECT_EQ(ann.refused(taking), "guilddungeon.noreward");
 }
 
+TEST_F(RaidingGuilds, SendWhatNobodyHasFetchedWhenTheyEnd) {
+    const uint64_t raid = openRaid().raidId;
+    for (const TestPlayer* const each : {&ann, &cid})
+        GuildDungeons::countHit(game.server, owls(), raid, each->team->Id(), 1000);
+    owls().findRaid(raid)->remainHp = 0;
+    GuildDungeons::end(game.server, owls(), *owls().findRaid(raid));
+    cid.ask(GuildLeave());
+    std::vector<std::size_t> before;
+    for (const TestPlayer* const each : {&ann, &cid})
+        before.push_back(mailboxes.of(each->there()).mails.size());
+    ann.ask(GuildDestroy());
+    EXPECT_EQ(mailboxes.of(ann.there()).mails.size(), before[0] + 1);
+    EXPECT_EQ(mailboxes.of(cid.there()).mails.size(), before[1] + 1);
+}
+
 // They ask for all places, and stay on their way.
 TEST_F(RaidingGuilds, WhoNeverArrivesKeepsNobodyFromTheirRaid) {
     const EnterGuildRaidBattle enter = openRaid();

@@ -4,11 +4,13 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <functional>
 #include <map>
 
 #include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
 #include "battle/world/NavPath.h"
+#include "core/generic/Type.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
@@ -63,13 +65,16 @@ protected:
         asked += game.server.wire.host(request) ? 1 : 0;
     }
     // Each that the server answers.
-    void askAll() {
+    void forAll(const std::function<void(NetMsgBase&)>& use) {
         for (const auto& [id, kind] : kinds) {
             const auto made = kind.Create();
             auto* const request = dynamic_cast<NetMsgBase*>(made.get());
             if (request && !request->IsLobbyMsg() && Answers::find(*request) && filler.fillIn(*made))
-                ask(*request);
+                use(*request);
         }
+    }
+    void askAll() {
+        forAll([this](NetMsgBase& request) { ask(request); });
     }
     // What clients send as bytes.
     void order(Cmd& cmd) {
@@ -100,6 +105,37 @@ TEST_F(RandomRequests, EndNoServer) {
     }
     EXPECT_GT(asked, 1000);
     expectOthersPlayOn();
+}
+
+// Else he has paid for nothing, or has something for nothing, and nobody tells him.
+TEST_F(RandomRequests, TakeAndGiveNothingWhenTheyAreRefused) {
+    const auto belongings = [&] {
+        std::vector<std::vector<uint8_t>> all;
+        for (const TestPlayer* const each : {&ann, &bob}) {
+            const TeamInfo& team = each->theirs();
+            for (const auto& bytes :
+                 {SynchronizerMem::Save(team.team), SynchronizerMem::Save(team.cash),
+                  SynchronizerMem::Save(team.inventory), SynchronizerMem::Save(team.tempInventory),
+                  SynchronizerMem::Save(team.warehouse)})
+                all.push_back(bytes);
+        }
+        return all;
+    };
+    int refused = 0;
+    for (int round = 0; round < 20; ++round) {
+        forAll([&](NetMsgBase& request) {
+            const auto before = belongings();
+            request.session = &ann.there().connection;
+            try {
+                (*Answers::find(request))(ann.there(), request);
+            } catch (const std::exception& e) {
+                ++refused;
+                EXPECT_TRUE(belongings() == before) << Type::named(typeid(request)).name << ": " << e.what();
+            }
+            ann.there().dropWaiting();
+        });
+    }
+    EXPECT_GT(refused, 1000);
 }
 
 TEST_F(RandomRequests, EndNoBattle) {

@@ -166,8 +166,8 @@ TEST(BadPlayers, AreReportedByThePlayer) {
     EXPECT_TRUE(report(other.team->Id(), "She took my herbs."));
 }
 
-// What guests write without end leaves the reports of others where they are.
-TEST(BadPlayers, AreNotForgottenForGuests) {
+// What one writes without end leaves the reports of others where they are.
+TEST(BadPlayers, AreNotForgottenForWhatOthersWrite) {
     TestEngine engine;
     TestGame game;
     TestPlayer guest(game, "Guest", "Crusader"), player(game, "Hunter", "Crusader", 9);
@@ -188,6 +188,10 @@ TEST(BadPlayers, AreNotForgottenForGuests) {
     }
     ASSERT_TRUE(report(guest, player));
     EXPECT_EQ(reports.size(), 1000u);
+    EXPECT_EQ(reports->front()->reporterId, player.team->Id());
+    guest.theirs().team.level = 30; // nor are his when he has played
+    for (const auto& each : *reports) each->time = 0;
+    ASSERT_TRUE(report(guest, player));
     EXPECT_EQ(reports->front()->reporterId, player.team->Id());
 }
 

@@ -5,6 +5,9 @@
 #include "core/settings/Platform.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
+#include "data/items/ApplyResult.h"
+#include "data/items/ItemData.h"
+#include "data/rewards/RewardTable.h"
 #include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
 #include "messages/competition/CompetitionRooms.h"
@@ -13,6 +16,8 @@
 #include "messages/login/Teams.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/PlatformPurchases.h"
+#include "records/mail/MailSchema.h"
+#include "records/team/items/ItemSchema.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/subjects/Mailbox.h"
@@ -21,6 +26,7 @@
 #include "server/subjects/store/PlatformPurchases.h"
 #include "server/subjects/store/Purchases.h"
 #include "server/subjects/store/StoreLocks.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
@@ -135,6 +141,27 @@ TEST_F(ServerStore, OnlyPresentsGoToOthers) {
         Mailbox::send(game.server, Mailbox::write(id, MailType::Normal));
     EXPECT_EQ(give("GiftPotions", id), "mail.full");
     EXPECT_EQ(player.theirs().team.gold, 100'000);
+}
+
+TEST_F(ServerStore, APresentIsMadeForItsReceiver) {
+    auto& contents = const_cast<RewardData&>(*Data::RewardTable()->Get("Box_Starter"));
+    contents.items.resize(1);
+    contents.items[0].type = RewardItem::Type::ItemGroupStore;
+    contents.items[0].group = "weapons";
+    offer("GiftPotions").category = StoreCategory::Reward;
+    offer("GiftPotions").rewardId1 = "Box_Starter";
+    player.theirs().team.gold = 100'000;
+    TestPlayer other(game, "Mira", "DarkWizard");
+    BuyItem request;
+    request.storeId = "GiftPotions";
+    request.amount = 10;
+    request.targetId = other.team->Id();
+    GameClient::Instance = &player.client;
+    player.ask(request);
+    const auto reward = mailboxes.of(other.there()).mails->back()->ParseReward(other.theirs());
+    ASSERT_FALSE(reward->items.empty());
+    for (const auto& item : reward->items)
+        EXPECT_EQ(item->data()->canApplyByRace(RaceType("DarkWizard")), ApplyResult::Success) << item->type;
 }
 
 // By what the account has paid with all of its characters, whatever its clients have counted.

@@ -91,6 +91,11 @@ protected:
         }
     }
     inline static int32_t runs = 100;
+    static void beginFight(const std::vector<TestPlayer*>& all) { // in the dungeon where they are
+        TestHero::wait(3);
+        for (const TestPlayer* const each : all) NetMsgExtension::Request(StartArea(), each->client);
+        ASSERT_TRUE(TestHero::play([&] { return all[0]->there().battle->course->isFighting(); }, 10));
+    }
     // The hero is in the opener's party, and may follow.
     void openRiftForBoth(TestPlayer& opener) {
         game.server.parties.invite(opener.there(), hero.there());
@@ -229,6 +234,58 @@ TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeComesTooLate) {
     EXPECT_EQ(mailboxes.of(opener.there()).mails.size(), before + 1);
 }
 
+TEST_F(UnfairEntrances, WhoHasOpenedAGateMayRestThere) {
+    TestPlayer opener(game, "Opener", "Crusader", 30);
+    openRiftForBoth(opener);
+    opener.ask(EnterBattleState());
+    beginFight({&opener});
+    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
+    SyncedClock::instance()->AddTestTick(121 * DateTimeOffset::ticksPerSecond);
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "guilddungeon.full");
+    EXPECT_EQ(opener.there().fieldId, "Rift");
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// He has lost his line, and somebody else his place.
+TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeLosesHisLine) {
+    TestPlayer opener(game, "Opener", "Crusader", 30);
+    openRiftForBoth(opener);
+    const uint64_t id = opener.team->Id();
+    for (TestPlayer* const each : std::initializer_list<TestPlayer*>{&opener, &hero}) {
+        if (each == &hero) each->ask(ChaosDungeon_StartBattle());
+        each->ask(EnterBattleState());
+    }
+    const std::size_t before = mailboxes.of(opener.there()).mails.size();
+    opener.there().setAccount(nullptr);
+    hero.there().battle->course->end(0);
+    EXPECT_EQ(mailboxes.of(game.server, id).mails.size(), before + 1);
+}
+
+// They come when it is nearly won, or stand there, each for the whole reward.
+TEST_F(UnfairEntrances, WhoOnlyLooksOnHasNoReward) {
+    TestHero idler(game, "Idler", "Crusader", 30);
+    game.server.parties.invite(hero.there(), idler.there());
+    game.server.parties.join(idler.there(), game.server.parties.idFor(hero.there()));
+    ExpDungeon_StartBattle start;
+    start.dungeonId = "TrainingGround";
+    const auto left = [&] {
+        return idler.theirs().GetTicketRemain(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay());
+    };
+    const int32_t before = left();
+    for (TestHero* const each : {&hero, &idler}) {
+        each->ask(start);
+        each->ask(EnterBattleState());
+    }
+    beginFight({&hero, &idler});
+    hero.fight(1);
+    const Heard<ExpDungeon_Result::Result> his(hero.client), idlers(idler.client);
+    hero.there().battle->course->end(0);
+    ASSERT_TRUE(TestHero::play([&] { return !his.all.empty() && !idlers.all.empty(); }, 1));
+    EXPECT_TRUE(his.all[0].reward);
+    EXPECT_FALSE(idlers.all[0].reward);
+    EXPECT_EQ(left(), before) << "it has cost him nothing";
+}
+
 // They leave the party when they are in, and others take their places: each would have the whole reward.
 TEST_F(UnfairEntrances, ADungeonIsForOneParty) {
     ExpDungeon_StartBattle start;
@@ -289,6 +346,23 @@ TEST_F(UnfairEntrances, WhoNeverArrivesKeepsNobodyFromADungeon) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+TEST_F(UnfairEntrances, WhoDoesNothingThereKeepsNobodyFromADungeon) {
+    TestHero idler(game, "Idler", "Crusader", 30);
+    game.server.parties.invite(hero.there(), idler.there());
+    game.server.parties.join(idler.there(), game.server.parties.idFor(hero.there()));
+    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
+    ExpDungeon_StartBattle start;
+    start.dungeonId = "TrainingGround";
+    idler.ask(start);
+    idler.ask(EnterBattleState());
+    beginFight({&idler});
+    EXPECT_EQ(hero.refused(start), "guilddungeon.full");
+    SyncedClock::instance()->AddTestTick(121 * DateTimeOffset::ticksPerSecond);
+    EXPECT_EQ(hero.refused(start), "");
+    EXPECT_EQ(idler.there().fieldId, "Village");
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // Whoever has asked twice on a slow line pays once.
 TEST_F(UnfairEntrances, AnEntranceIsPaidOnce) {
     ExpDungeon_StartBattle start;
@@ -316,6 +390,24 @@ TEST_F(UnfairEntrances, ANewClassIsNoTicket) {
     EXPECT_EQ(hero.refused(EnterBattleState()), "field.notfound");
     hero.select(hero.team->Id());
     EXPECT_TRUE(hero.there().inOpenField());
+}
+
+// He lies where he fell, and would be on his feet again at once.
+TEST_F(UnfairEntrances, NobodyGetsUpByComingAgain) {
+    NormalDungeon_StartBattle mine;
+    mine.dungeonId = "DeepMine";
+    WorldBoss_Enter boss;
+    boss.dungeonId = "StoneCircle";
+    const std::function<std::string()> ways[] = {[&] { return hero.refused(mine); },
+                                                 [&] { return hero.refused(boss); }};
+    for (const auto& come : ways) {
+        EXPECT_EQ(come(), "");
+        hero.ask(EnterBattleState());
+        kill();
+        EXPECT_EQ(come(), "travel.dead");
+        EXPECT_TRUE(hero.there().unit()->IsDead());
+        hero.travel("Village");
+    }
 }
 
 // Each day has its dungeon and its boss.

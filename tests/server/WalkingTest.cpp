@@ -11,6 +11,7 @@
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
 #include "messages/battle/Movement.h"
+#include "messages/login/Ping.h"
 #include "messages/skills/BattleCommands.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
@@ -107,6 +108,7 @@ TEST_F(WalkingTest, NobodyGoesThroughWalls) {
 }
 
 TEST_F(WalkingTest, WhatTheNetworkHeldUpCounts) {
+    TestHero::wait(3);
     const Vector3 goal = ahead(hero.unit()->getMoveSpeed() * 3); // for so many seconds
     say(goal);
     EXPECT_LT(Vector3::Distance(place(), goal), 1);
@@ -124,6 +126,25 @@ TEST_F(WalkingTest, NobodyLeapsOnAGoodLine) {
     TestHero::wait(4);
     say(goal);
     EXPECT_LT(Vector3::Distance(place(), goal), 1);
+}
+
+// Nor again and again: whoever carries a flag would be home at once.
+TEST_F(WalkingTest, NobodyRunsByLeaps) {
+    for (int i = 0; i < 10; ++i) say(place());
+    const Vector3 before = place();
+    for (int i = 0; i < 5; ++i) say(ahead(4), 0.5f);
+    EXPECT_LT(Vector3::Distance(place(), before), 9);
+}
+
+// Who is heard while he stands there was not held up, whatever he says.
+TEST_F(WalkingTest, NobodyLeapsBehindOtherWords) {
+    for (int i = 0; i < 20; ++i) {
+        NetMsgExtension::Request(Ping(), hero.client);
+        TestHero::wait(0.2f);
+    }
+    const Vector3 before = place();
+    say(ahead(12));
+    EXPECT_LT(Vector3::Distance(place(), before), 1);
 }
 
 // Who turns all the time is never where the server has him: it hears of each turn half a second too late.
@@ -156,7 +177,7 @@ TEST_F(WalkingTest, WhoWorksStaysThere) {
     order(work);
     say(ahead(1));
     EXPECT_TRUE(unit.isHarvesting());
-    say(ahead(8));
+    say(ahead(4));
     EXPECT_FALSE(unit.isHarvesting());
 }
 

@@ -128,6 +128,32 @@ TEST(BitComposedBinary, AppendsToWhatTheBufferHoldsAndWritesOverItAfterSeek) {
     EXPECT_THROW(writer.Write(1), InvalidOperationException);
 }
 
+TEST(BitComposedBinary, BitsKeepTheirPlaceWhenOthersAreWrittenBeforeAndOverIt) {
+    const auto writeTrue = [](Writer& w, int count) {
+        for (; count > 0; --count) w.Write(true);
+    };
+    EXPECT_EQ(toHex(written([&](Writer& w) {
+                  w.Write(uint8_t{1}), w.Write(uint8_t{2}), w.Write(true);
+                  w.Seek(0, SeekOrigin::Begin);
+                  writeTrue(w, 8); // the last one begins a byte there
+              })),
+              "01 02 FF");
+    EXPECT_EQ(toHex(written([&](Writer& w) {
+                  writeTrue(w, 7);
+                  w.Seek(0, SeekOrigin::Begin);
+                  w.Write(true);
+                  w.Write(uint8_t{0x22}); // later than the eighth bit
+              })),
+              "22");
+    EXPECT_EQ(toHex(written([&](Writer& w) {
+                  writeTrue(w, 7);
+                  w.Write(uint8_t{0x33});
+                  w.Seek(0, SeekOrigin::Begin);
+                  w.Write(uint8_t{0x22}); // earlier
+              })),
+              "7F 33");
+}
+
 TEST(BitComposedBinary, RefusesShortInputAndBadTextLengths) {
     const auto readAll = [](std::vector<uint8_t> bytes) {
         Reader reader(bytes);

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "client/app/reports/ErrorReportModule.h"
+#include "client/net/web/GameClientConfig.h"
 #include "core/json/JsonSerialize.h"
 #include "core/text/Format.h"
 #include "core/text/HttpUtility.h"
@@ -63,8 +64,9 @@ Routine DoReportRoutine(ErrorReportSetting setting, ReportDocument doc, std::fun
         const Attachment file = co_await UploadFile(setting, packed, "application/zip", archive);
         post.issue.uploads.push_back(file);
     }
-    const WebRequest request = RedmineReporter::post(
-        setting, std::string(setting.uploadUrl), "application/json", JsonSerialize::serializeToJson(post));
+    const WebRequest request =
+        RedmineReporter::post(setting, std::string(setting.uploadUrl), GameClientConfig::ContentType,
+                              JsonSerialize::serializeToJson(post));
     co_await Web::send(request);
     if (callback) callback();
 }

@@ -23,6 +23,7 @@ void AssetBundleDB::Load() {
     guard.Check("bundle", bundle_.get());
     loadFromFileTime = std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now() - begin).count();
     guard.Complete();
+    if (bundle_) loaded(assetBundleName());
 }
 
 void AssetBundleDB::Unload(bool force, bool unloadAllLoadedObject) {

@@ -8,6 +8,7 @@
 #include "client/app/status/DataStatus.h"
 #include "client/assets/bundles/IAssetBundleFileSource.h"
 #include "core/generic/Enum.h"
+#include "core/generic/Event.h"
 
 namespace game {
 
@@ -19,6 +20,7 @@ public:
     // Scenes ("map_") and data files ("cab_") go as soon as nobody needs them, all others stay.
     const AssetBundleKeepLevel keepLevel;
     int64_t loadFromFileTime = 0; // milliseconds that the last load took
+    inline static Event<const std::string& /*bundleName*/> loaded;
 
     // The entry belongs to the data status.
     AssetBundleDB(const AssetUrl& assetUrl, std::shared_ptr<IAssetBundleFileSource> fileSource);

@@ -76,6 +76,24 @@ void AssetBundleModule::ClearAllCached() {
     AssetBundleUtil::ClearAllCached();
 }
 
+// --- Who waits for a bundle ---
+
+void AssetBundleModule::RegisterCallback(const std::string& bundleName, const BundleCallback& callback) {
+    bundleLoadedCallbacks_.emplace_back(bundleName, callback);
+}
+void AssetBundleModule::UnregisterCallback(const BundleCallback& callback) {
+    std::erase_if(bundleLoadedCallbacks_, [&](const auto& each) { return each.second == callback; });
+}
+
+void AssetBundleModule::onCreate() {
+    listen(AssetBundleDB::loaded, [this](const std::string& bundleName) {
+        const auto all = bundleLoadedCallbacks_; // one may take itself away
+        for (const auto& [name, callback] : all) {
+            if (name == bundleName) (*callback)(bundleName);
+        }
+    });
+}
+
 // --- Downloads ---
 
 Task<int64_t> AssetBundleModule::CalcDownloadSize(AssetDownloadOption option) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
@@ -14,6 +15,7 @@ namespace game {
 // The way to the bundles of the game's assets, and their downloads.
 class AssetBundleModule : public ModuleBase<AssetBundleModule>, public AssetDownloads {
 public:
+    void onCreate() override;
     Routine DoInit(TaskToken) override;
     Routine ReInit() override;
     void DoRelease() override;
@@ -28,6 +30,11 @@ public:
     void AddHandler(IDownloadStatusHandler* handler) override;
     void RemoveHandler(IDownloadStatusHandler* handler) override;
 
+    // Each of them is called whenever its bundle has been loaded, as often as it is registered.
+    using BundleCallback = std::shared_ptr<const std::function<void(const std::string& bundleName)>>;
+    void RegisterCallback(const std::string& bundleName, const BundleCallback& callback);
+    void UnregisterCallback(const BundleCallback& callback); // for all bundles
+
     void UnloadAssetBundle(const std::string& bundleName, bool force, bool unloadAllLoadedObject);
     // After the servers have changed their files: the title screen begins as in a new start, all modules go.
     static void ForgetOutdated();
@@ -36,6 +43,7 @@ public:
 
 private:
     Ref<IAssetBundleManager> _bundleMgr;
+    std::vector<std::pair<std::string, BundleCallback>> bundleLoadedCallbacks_;
 };
 
 } // namespace game

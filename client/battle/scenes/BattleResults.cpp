@@ -12,6 +12,7 @@
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/scenes/LeaveQuestion.h"
+#include "client/battle/view/BattleConstant.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
@@ -114,7 +115,7 @@ void BattleSceneParam::watchNext(const std::function<bool(const Monster&)>& suit
 }
 
 Routine BattleSceneParam::watchOtherPlayer(std::function<bool(const Monster&)> suits) {
-    co_await seconds(3);
+    co_await seconds(BattleConstant::DeadDelay);
     for (;;) {
         if (!watching_ || watching_->isDeadDone()) watchNext(suits);
         co_await seconds(1);
@@ -165,7 +166,7 @@ Routine BattleSceneParam::doSetResult(Ref<Combatant> hero, bool win, std::functi
     const int32_t mySide = hero && hero->monster() ? hero->monster()->teamFlag : myTeamFlag();
     const int32_t winTeamFlag = win ? mySide : MonsterTeamFlagType::getEnemy(mySide);
     simul_->pause(-1);
-    if (!isInField) co_await seconds(3);
+    if (!isInField) co_await seconds(BattleConstant::DeadDelay);
     if (dungeon) {
         NetMsg::AreaEndedNotify notify;
         notify.area = dungeon->curArea;
@@ -176,7 +177,7 @@ Routine BattleSceneParam::doSetResult(Ref<Combatant> hero, bool win, std::functi
     end(winTeamFlag);
     if (!isInField) hideInterface();
     if (battleParam()->showVictorySeq() && hero) pose(*hero, win);
-    if (!isInField) co_await seconds(2);
+    if (!isInField) co_await seconds(BattleConstant::GameOverDelay);
     if (win && !postDungeonDlg.empty()) co_await playDialog(postDungeonDlg, false); // the main menu is hidden
     if (callback) callback();
 }

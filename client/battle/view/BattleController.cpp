@@ -90,8 +90,8 @@ void BattleController::OnBattleStateInfo(std::shared_ptr<BattleParam> param, con
     if (IBattleUI::instance) IBattleUI::instance->setWorld(*worldProxy_, *simulation_, false);
     follower_ = std::make_unique<BattleFollower>(*simulation_, Session::teamId());
     follower_->dying.add([this](Monster& monster) { onDying(monster); });
+    simulation_->update(1); // as long as the whole battle until now, which is nothing for those who are there
     follower_->addEntities(snapshot.entities, false);
-    simulation_->update(1);
     Logger::Info("entered");
     if (!Session::instance()->socialGroup) requestSocialMembers();
 }

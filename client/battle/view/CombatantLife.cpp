@@ -8,6 +8,7 @@
 #include "client/battle/control/skills/SkillTargetingEffect.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
+#include "client/battle/view/BattleConstant.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/Vehicle.h"
@@ -169,7 +170,7 @@ Routine Combatant::doDead(bool immediate, bool blowaway) {
         isDeadDone_ = true;
         co_return;
     }
-    co_await seconds(3);
+    co_await seconds(BattleConstant::DeadDelay);
     if (!isUser()) {
         selectCombatant(false);
         playRendererEffect("dead");

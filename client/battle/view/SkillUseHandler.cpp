@@ -1,5 +1,6 @@
 #include "client/battle/view/SkillUseHandler.h"
 
+#include "battle/actions/WarpAction.h"
 #include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
 #include "battle/simulation/BattleSimulation.h"
@@ -95,6 +96,8 @@ static void waitForActiveSkill(float seconds) {
 bool SkillUseHandler::useSkill(Monster& monster, int32_t skillRunId, int32_t skillType,
                                const SkillTarget& target) {
     NetMsg::SelectSkill request;
+    if (!monster.warpAction->IsActive()) // out of the wall in which a dash has ended, as on the server
+        monster.setPos(wayOut(simulation_.world(), monster.getPos()));
     if (!monster.selectSkill(skillType, target, skillRunId, request.usedCombo)) return false;
     hasStruck_ |= monster.isPlayer();
     if (isAlone()) return true;

@@ -29,7 +29,7 @@ void FieldGuideRewardWidget::onCreate() {
 }
 
 void FieldGuideRewardWidget::Set(const FieldGuideReward& reward) {
-    reward_ = &reward;
+    reward_ = std::make_shared<FieldGuideReward>(reward); // the entry may change
     FieldGuideDescTool::applyRewardInfo(icon, &reward);
     GUIHelper::setInt(tmp_count, reward.count, true);
 }

@@ -25,7 +25,7 @@ public:
     COMPONENT
 
 private:
-    const FieldGuideReward* reward_ = nullptr;
+    std::shared_ptr<const FieldGuideReward> reward_;
 };
 
 // An entry of the field guide: its targets, what it gives, and the button that takes that.

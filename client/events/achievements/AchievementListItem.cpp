@@ -5,12 +5,12 @@
 
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/news/AchievementStand.h"
+#include "client/tools/console/MenuOnlyCommands.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/GradeType.h"
 #include "data/quests/AchievementTable.h"
 #include "data/rewards/RewardTable.h"
 #include "messages/achievements/Achievements.h"
-#include "messages/pets/PetCheats.h"
 
 namespace game {
 
@@ -74,10 +74,7 @@ void AchievementRewardWidget::onCreate() {
     if (!Session::IsManager()) return;
     tmp_name->catchesPointer = true;
     onClick(tmp_name, [this] {
-        if (!data_ || !cheatClick_.click()) return;
-        NetMsg::CheatAchievement request;
-        request.achievementId = data_->id;
-        NetMsgExtension::Request(request);
+        if (data_ && cheatClick_.click()) AchievementCommand().Execute({toText(data_->id)});
     });
 }
 

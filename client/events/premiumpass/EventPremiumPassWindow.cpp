@@ -1,8 +1,11 @@
 #include "client/events/premiumpass/EventPremiumPassWindow.h"
 
+#include <algorithm>
+#include <numeric>
 #include <set>
 
 #include "client/events/pages/EventClaims.h"
+#include "client/events/premiumpass/EventPremiumPassTab.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/NotifierManager.h"
@@ -22,7 +25,8 @@ AUTHORED(EventPremiumPassRewardItemSub, WidgetBase, rewardIcon, noreward, btnRew
 AUTHORED(EventPremiumPassRewardItem, Component, tmpTxtGoal, itemSubNormal, itemSubPremium)
 AUTHORED(EventPremiumPassRewardBody, WidgetBase, optional(bgLink), fmtTitleGoal,
          rows<EventPremiumPassRewardItem>(itemGrid), within(buyPremium, btnBuyPremium, buyPriceInfo))
-AUTHORED(EventPremiumPassWindow, WidgetWindow, tmpEndDate, rewardBody, objEmpty)
+AUTHORED(EventPremiumPassWindow, WidgetWindow, rows<EventPremiumPassTab>(dayTabs), tmpEndDate, rewardBody,
+         objEmpty)
 
 static const EventDataManager& events() {
     return *EventDataManager::Instance;
@@ -42,19 +46,40 @@ void EventPremiumPassWindow::onEnable() {
     listen(EventDataManager::changed, [this] { Invalidate(); });
 }
 
+void EventPremiumPassWindow::Show(bool show) {
+    if (show) passDay_ = PrePassDay::None;
+    WidgetWindow::Show(show);
+}
+void EventPremiumPassWindow::selectPassDay(uint32_t day) {
+    passDay_ = std::clamp(day, PrePassDay::Day1, events().getMaxPremiumPassDay());
+    if (passDay_ == todayPassDay()) passDay_ = PrePassDay::None; // it goes on with the days
+    InvalidateNow();
+}
+
+void EventPremiumPassWindow::showTabs(uint32_t shown) {
+    std::vector<uint32_t> days(events().getMaxPremiumPassDay());
+    std::iota(days.begin(), days.end(), PrePassDay::Day1);
+    if (!EngineHelper::setActive(dayTabs, days.size() > 1)) return;
+    dayTabs->SetData<EventPremiumPassTab>(days, [=, this](uint32_t day, EventPremiumPassTab& tab) {
+        tab.Set(day, day == shown, [this](uint32_t chosen) { selectPassDay(chosen); });
+    });
+}
+
 void EventPremiumPassWindow::DoInvalidate() {
     const auto first = events().getPremiumPassEventData(PrePassDay::Day1, true);
     if (!first || !events().getPremiumPassEventDataSchema(PrePassDay::Day1, true)) return void(Close());
-    const uint32_t day = todayPassDay();
+    const uint32_t day = passDay_ == PrePassDay::None ? todayPassDay() : passDay_;
     // Operators may take a day's event away before the player's row of it goes.
-    const bool isOver = day == PrePassDay::None || !events().getPremiumPassEventData(day, true);
+    const bool isOver = todayPassDay() == PrePassDay::None || !events().getPremiumPassEventData(day, true);
     EngineHelper::setActive(objEmpty, isOver);
     EngineHelper::setActive(tmpEndDate, !isOver);
     EngineHelper::setActive(rewardBody, !isOver);
+    EngineHelper::setActive(dayTabs, !isOver);
     NotifierManager::Notify(NotifyType::EventPremiumPass);
     InvalidateAt(TimeUtil::getNextGameDayUsec());
     if (isOver) return;
     UITimeUpdater::SetRemainTimeToEnd(tmpEndDate, first->endTime, true, false);
+    showTabs(day);
     rewardBody->refreshRewardBoby(day);
     WidgetWindow::DoInvalidate();
 }
@@ -100,7 +125,8 @@ void EventPremiumPassRewardBody::refreshRewardBoby(uint32_t passDay) {
         [=](int32_t step, EventPremiumPassRewardItem& line) { line.initListItem(passDay, step); });
     const StoreData* const entry = entryOf(passDay);
     const bool hasBought = events().getPremiumPassEventDataSchema(passDay, false) != nullptr;
-    EngineHelper::setActive(buyPremium, entry && !hasBought);
+    const bool isToday = passDay == EventPremiumPassWindow::todayPassDay(); // no other day is sold
+    EngineHelper::setActive(buyPremium, entry && !hasBought && isToday);
     if (entry) buyPriceInfo->SetStorePrice(*entry, 0, 1);
     showPicture();
 }
@@ -139,10 +165,10 @@ void EventPremiumPassRewardItemSub::initListItem(uint32_t passDay, int32_t step,
     if (thing) MailRewardItemDescTool::SetIcon(*thing, rewardIcon);
 
     const bool isTaken = thing && row && row->rewardedDay >= step;
-    const bool isReached =
-        thing && row && !isTaken && row->getProgressByPos(units.front()->pos) >= units.front()->condition;
+    const bool isOpen = thing && row && !isTaken && event->isTodayProgressAble(); // on its own day
+    const bool isReached = isOpen && row->getProgressByPos(units.front()->pos) >= units.front()->condition;
     EngineHelper::setActive(btnReward, isReached);
-    EngineHelper::setActive(btnDisable, thing && row && !isReached && !isTaken);
+    EngineHelper::setActive(btnDisable, isOpen && !isReached);
     EngineHelper::setActive(markComplete, isTaken);
     if (event) onClick(btnReward, [id = event->eventId, step] { takeEventReward(id, step); });
 }

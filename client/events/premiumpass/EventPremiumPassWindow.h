@@ -52,18 +52,27 @@ private:
     uint32_t passDay_ = 0;
 };
 
-// The pass of the premium events: each day has a task, with rewards for each step of it.
+// The pass of the premium events: each day has a task, with rewards for each step of it. At first it shows
+// that of today.
 class EventPremiumPassWindow : public WidgetWindow {
 public:
+    Ref<SmartGrid> dayTabs; // EventPremiumPassTab, for several days
     Ref<Label> tmpEndDate;
     Ref<EventPremiumPassRewardBody> rewardBody;
     Ref<SceneObject> objEmpty; // shown when its days are over; without a pass it closes
 
-    static uint32_t todayPassDay(); // PrePassDay::None when there is no pass, or its days are over
+    static uint32_t todayPassDay();   // PrePassDay::None when there is no pass, or its days are over
+    void selectPassDay(uint32_t day); // the nearest that there is
 
+    void Show(bool show) override;
     void DoInvalidate() override;
     void onEnable() override;
     COMPONENT
+
+private:
+    void showTabs(uint32_t shown);
+
+    uint32_t passDay_ = 0; // that it shows; PrePassDay::None for today's
 };
 
 } // namespace game

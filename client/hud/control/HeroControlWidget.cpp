@@ -7,6 +7,7 @@
 #include "battle/skills/Skill.h"
 #include "battle/skills/SkillManager.h"
 #include "client/app/reports/ErrorReportModule.h"
+#include "client/battle/control/ClickEffect.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/huds/HPBarWidget.h"
@@ -334,6 +335,7 @@ void HeroControlWidget::moveToNpc(ClientProxy& proxy) {
     heroController_->Behave(std::make_shared<MoveToBehaviour>(
         CurrentBattle::fieldId(), proxy.getUid(),
         operateDist == 0 ? Data::BattleParameter()->NpcMoveToDist2 : operateDist, stopAutoPlay, arrived));
+    ClickEffect::show(proxy.getPos());
 }
 Routine HeroControlWidget::operateAfterWalk(Ref<ClientProxy> proxy) {
     co_await nextFrame();

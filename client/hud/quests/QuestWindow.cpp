@@ -4,6 +4,7 @@
 
 #include "client/hud/quests/QuestDetailWindow.h"
 #include "client/hud/quests/QuestList.h"
+#include "client/hud/quests/QuestPanels.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/news/SpecialInfoManager.h"
@@ -19,7 +20,7 @@
 
 namespace game {
 
-AUTHORED(QuestWindow, WidgetWindow, mainTabs, chapters, questList, detailWindow)
+AUTHORED(QuestWindow, WidgetWindow, mainTabs, chapters, questList, detailWindow, scrolls)
 
 bool QuestWindow::isCleared(const QuestData& quest) {
     return isQuestDone(mine().quest, quest) || SpecialInfoManager::isClearedQuest(quest);
@@ -52,6 +53,8 @@ void QuestWindow::refreshCategory() {
         RemoveQuestCategory(QuestCategory::Special);
     }
     if (ContentLocks::get().isLock_NpcQuestAll()) RemoveQuestCategory(QuestCategory::NpcQuest);
+    mine().scrollQuest.list.empty() ? RemoveQuestCategory(QuestCategory::Scroll)
+                                    : AddQuestCategory(QuestCategory::Scroll);
 }
 void QuestWindow::AddQuestCategory(QuestCategory category) {
     if (std::ranges::find(categories, category, &MainTabData::category) != categories.end()) return;
@@ -173,6 +176,12 @@ void QuestWindow::buildChapters() {
 }
 
 void QuestWindow::DoInvalidate() {
+    const bool showsScrolls = _selectedCategory == QuestCategory::Scroll;
+    EngineHelper::setActive(chapters, !showsScrolls);
+    EngineHelper::setActive(questList, !showsScrolls);
+    EngineHelper::setActive(detailWindow, !showsScrolls);
+    if (scrolls->isActive() != showsScrolls) scrolls->Show(showsScrolls);
+    if (showsScrolls) return scrolls->DoInvalidate();
     if (!_chapters) buildChapters();
     const Chapter chapter = selectedChapter();
     questList->Set(chapter ? chapter->chapter : nullptr, _selectedCategory);

@@ -16,6 +16,7 @@ namespace game {
 class QuestChapterData;
 class QuestDetailWindow;
 class QuestList;
+class QuestPanel_Scroll;
 
 // All quests of the game, by kind and chapter, with what the chosen one is about. It may be opened with a
 // QuestCategory.
@@ -39,6 +40,7 @@ public:
     Ref<TabMenuGroupWidget> mainTabs, chapters;
     Ref<QuestList> questList;
     Ref<QuestDetailWindow> detailWindow;
+    Ref<QuestPanel_Scroll> scrolls; // in place of all that, for that kind
 
     std::vector<std::shared_ptr<MainTabData>> categories; // in the order in which they were added
     QuestCategory selectedCategory() const { return _selectedCategory; }

@@ -6,6 +6,7 @@
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/display/MonsterAttributeDetailWidget.h"
 #include "client/ui/display/MonsterAttributeIcon.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "data/characters/ChrData.h"
 #include "data/field/spawns/SpawnInfoTable.h"
@@ -14,12 +15,13 @@
 namespace game {
 
 AUTHORED(MonsterToolTip, Component, icon, tmp_name, lv, desc, rows<RewardWidget_Item>(rewardGrid), rewardsObj,
-         monsterAttributeIcon, attributeDetail)
+         monsterAttributeIcon, attributeDetail, Btn_Info)
 
 MonsterToolTip::MonsterToolTip() : provider(std::make_shared<RewardItemProvider>()) {}
 
 void MonsterToolTip::onCreate() {
     onClick(monsterAttributeIcon, [this] { OnShowAttribute(); });
+    onClick(Btn_Info, [this] { OnShowInfo(); });
 }
 
 // --- Whose ---
@@ -28,7 +30,10 @@ void MonsterToolTip::Show(const Monster& monster, SceneObject* linked) {
     attributeDetail->object()->setActive(false);
     const MonsterInfo& info = *monster.getInfo();
     const ChrData* const row = Data::GetChrData(info.raceType);
-    if (row) Show(*row, Data::SpawnInfoTable()->Get(info.spawnInfoId.get()), monster.Level(), linked);
+    if (!row) return;
+    Show(*row, Data::SpawnInfoTable()->Get(info.spawnInfoId.get()), monster.Level(), linked);
+    info_ = monster.getInfo();
+    Btn_Info->object()->setActive(true);
 }
 void MonsterToolTip::Show(const std::string& spawnInfoId, SceneObject* linked) {
     ShowSpawn(Data::SpawnInfoTable()->Get(spawnInfoId), linked);
@@ -47,6 +52,8 @@ void MonsterToolTip::ShowSpawn(const SpawnInfoData* spawnInfoData, SceneObject* 
 void MonsterToolTip::Show(const ChrData& chrData, const SpawnInfoData* spawnInfoData, int32_t level,
                           SceneObject* linked) {
     chrData_ = &chrData;
+    info_ = nullptr;
+    Btn_Info->object()->setActive(false);
     if (Modal* const modal = Modal::instance()) modal->Show(*object(), linked, {}, true);
     SetInfo(level);
     SetRewards(spawnInfoData);
@@ -70,6 +77,11 @@ void MonsterToolTip::SetRewards(const SpawnInfoData* spawnInfoData) {
     rewardsObj->setActive(provider->count() > 0);
     rewardGrid->SetData(provider, true);
     rewardGrid->setPos(0);
+}
+
+void MonsterToolTip::OnShowInfo() {
+    if (Modal* const modal = Modal::instance()) modal->Close();
+    leadTo({.window = "MonsterInfoWindow", .overlay = true}, info_);
 }
 
 void MonsterToolTip::OnShowAttribute() {

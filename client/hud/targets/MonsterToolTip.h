@@ -10,6 +10,7 @@ class ChrData;
 class Monster;
 class MonsterAttributeDetailWidget;
 class MonsterAttributeIcon;
+class MonsterInfo;
 class RaceType;
 class RewardItemProvider;
 class SpawnInfoData;
@@ -28,6 +29,7 @@ public:
     Ref<SceneObject> rewardsObj;                    // with the list, hidden when there is nothing to win
     Ref<MonsterAttributeIcon> monsterAttributeIcon; // a click explains them
     Ref<MonsterAttributeDetailWidget> attributeDetail;
+    Ref<Button> Btn_Info; // to all that is known of one that stands there
 
     MonsterToolTip();
 
@@ -38,6 +40,7 @@ public:
     void Show(const ChrData& chrData, const SpawnInfoData* spawnInfoData, int32_t level, SceneObject* linked);
 
     void OnShowAttribute();
+    void OnShowInfo();
     void onCreate() override;
     COMPONENT
 
@@ -47,6 +50,7 @@ private:
     void SetRewards(const SpawnInfoData* spawnInfoData);
 
     const ChrData* chrData_ = nullptr;
+    std::shared_ptr<MonsterInfo> info_; // null where it shows a kind
     const std::shared_ptr<RewardItemProvider> provider;
 };
 

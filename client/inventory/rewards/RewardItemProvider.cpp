@@ -14,7 +14,7 @@ namespace game {
 
 void RewardItemProvider::Clear() {
     list_.clear();
-    points_.clear();
+    items_.clear();
 }
 
 void RewardItemProvider::Set(const std::vector<std::string>& rewards) {
@@ -51,7 +51,7 @@ void RewardItemProvider::AddToList(const std::string& rewardId) {
         } else if (item && !item->rewardId.empty()) {
             AddToList(item->rewardId);
         } else if (group.empty()) {
-            list_.push_back({nullptr, &each});
+            list_.push_back({nullptr, &items_.emplace_back(each)});
         } else {
             for (const ItemData* const member : Data::ItemTable()->getItemsByGroup(group))
                 list_.push_back({member, nullptr});
@@ -67,7 +67,7 @@ void RewardItemProvider::addPoint(const RewardPoint& point) {
     const RewardItem::Type type = RewardTypeUtil::Convert(point.type);
     const auto isThere = [=](const Elem& each) { return each.rewardItem && each.rewardItem->type == type; };
     if (std::ranges::any_of(list_, isThere)) return;
-    RewardItem& made = points_.emplace_back();
+    RewardItem& made = items_.emplace_back();
     made.type = type;
     made.min = static_cast<int32_t>(point.min);
     made.max = static_cast<int32_t>(point.max);

@@ -38,7 +38,7 @@ private:
     void addPoint(const RewardPoint& point);
 
     std::vector<Elem> list_;
-    std::deque<RewardItem> points_; // of the list
+    std::deque<RewardItem> items_;  // of the list, which outlives changes of the rows
     std::vector<std::string> open_; // rows that are being listed: one inside itself adds nothing
 };
 

@@ -19,7 +19,6 @@
 #include "client/platform/signin/LoginPlatformManager.h"
 #include "client/ui/buttons/BackButtonHandler.h"
 #include "client/ui/helpers/EngineHelper.h"
-#include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
@@ -41,7 +40,6 @@ void LoginSceneUI::onCreate() {
     HideAllUI();
     const auto languages = BuildSetting::currentSetting().GetSupportLanguages(Session::IsManager());
     btnChangeLanguage->object()->setActive(languages.size() > 1);
-    GUIHelper::AddButtonHandler(btnChangeLanguage, [this] { nationWindow->Show(true); });
     if (LoginModule::Instance) LoginModule::Instance->RegisterEventHandler(this);
 }
 

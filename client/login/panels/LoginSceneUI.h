@@ -21,7 +21,7 @@ public:
     Ref<LoginUI_Withdrawal> loginUI_Withdrawal;
     Ref<PGSListWindow> pgsListWindow;
     Ref<OptionNationWindow> nationWindow;
-    Ref<Button> btnChangeLanguage; // opens that; hidden where there is only one
+    Ref<Button> btnChangeLanguage; // hidden where there is only one
 
     Routine Show(); // once, when everything is there: the terms come first
 

@@ -6,6 +6,7 @@
 #include "client/hud/MainUI.h"
 #include "client/modes/RankingWidget.h"
 #include "client/modes/TeamStatsWidget.h"
+#include "client/modes/competitions/ArenaGradeWidget.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/texts/MonsterDescTool.h"
@@ -15,6 +16,7 @@
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "core/math/ToInteger.h"
 #include "data/characters/ChrData.h"
+#include "data/modes/ArenaTable.h"
 #include "messages/arena/ArenaInfo.h"
 
 namespace game {
@@ -27,7 +29,7 @@ AUTHORED(ArenaHistoryWindow, WidgetBase, tmp_title, rows<ArenaHistoryItem>(grid)
 AUTHORED(ArenaHistoryItem, Component, win, lose, draw, opponentPortrait, opponentClass, tmp_name, tmp_level,
          tmp_rating, tmp_rankingUpLabel, tmp_rankingDownLabel, tmp_rankingStayLabel, Btn_View)
 AUTHORED(ArenaRankWindow, WidgetBase, rows<ArenaOpponentWidget>(grid), Btn_RankReward)
-AUTHORED(ArenaOpponentWidget, Component, bgIsMe, rank, avatar, tmp_rating, Btn_view)
+AUTHORED(ArenaOpponentWidget, Component, bgIsMe, rank, optional(grade), avatar, tmp_rating, Btn_view)
 
 // --- The week ---
 
@@ -105,6 +107,13 @@ void ArenaRankWindow::Show(bool show) {
     });
 }
 
+// From 0 for the first ranks; -1 for none.
+static int32_t gradeOf(uint32_t rank) {
+    const auto& table = Data::LoadedTable<ArenaTable>();
+    const ArenaRewardInfo* const reward = table.getRankRewardInfo("normal", rank);
+    return reward ? static_cast<int32_t>(reward - table.findArenaData("normal")->rankRewards.data()) : -1;
+}
+
 void ArenaOpponentWidget::Set(const RankSchema* info) {
     const uint64_t teamId = info ? info->teamId : 0;
     bgIsMe->setActive(info && teamId == Session::teamId());
@@ -112,6 +121,7 @@ void ArenaOpponentWidget::Set(const RankSchema* info) {
     Btn_view->object()->setActive(info);
     if (!info) return avatar->SetTeamName(textOf("arena", "nobody"));
     rank->Set(info->ranking);
+    if (grade) grade->Set(gradeOf(info->ranking));
     GUIHelper::setInt(tmp_rating, toInteger<int64_t>(info->rankPoint), true);
     onClick(Btn_view, [teamId] {
         if (MainUI::instance) MainUI::instance->showOtherChrInfo(teamId);

@@ -7,6 +7,7 @@
 
 namespace game {
 
+class ArenaGradeWidget;
 class AvatarWidget;
 class ArenaHistorySchema;
 class MonsterClassWidget;
@@ -73,6 +74,7 @@ class ArenaOpponentWidget : public Component {
 public:
     Ref<SceneObject> bgIsMe; // behind the player's own row
     Ref<RankingWidget> rank;
+    Ref<ArenaGradeWidget> grade; // ranks that share a reward share a grade; may be absent
     Ref<AvatarWidget> avatar;
     Ref<Label> tmp_rating;
     Ref<Button> Btn_view;

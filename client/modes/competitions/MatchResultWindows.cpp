@@ -9,6 +9,7 @@
 #include "battle/params/ShowDownSingleBattleParam.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/modes/competitions/ArenaObserverResultWindow.h"
 #include "client/modes/matches/BattleTypeTabData.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/buttons/EnterKey.h"
@@ -21,7 +22,7 @@ namespace game {
 AUTHORED(MatchResultWindow, ResultWindow, tmpContentName, tmpFieldName, Btn_Return)
 AUTHORED(MobaResultWindow, MatchResultWindow, teams, players, tmpWinTeamName, tmpLossTeamName, objWinMark,
          objLossMark, objDrawMark, objWinTopDesc_moba, objLossTopDesc_moba, objWinTopDesc_arena,
-         objLossTopDesc_arena, winGrid, lossGrid, playersGrid)
+         objLossTopDesc_arena, winGrid, lossGrid, playersGrid, Btn_Fighters)
 AUTHORED(GlobalMobaResultWindow, MatchResultWindow, tabDamage, tabKill, playerGrid)
 
 // --- All ---
@@ -73,6 +74,7 @@ void MobaResultWindow::showTeams(ContentType content, Rows red, Rows blue, Arena
         each->setActive(!isDuel);
     for (SceneObject* const each : {objWinTopDesc_arena.get(), objLossTopDesc_arena.get()})
         each->setActive(isDuel);
+    Btn_Fighters->object()->setActive(isDuel);
     setMost({&red, &blue});
     const bool blueWins = redResult == ArenaResult::Lose, draw = redResult == ArenaResult::Draw;
     teams->setActive(true);
@@ -107,6 +109,11 @@ void MobaResultWindow::Set(const std::string& fieldId, const List<std::shared_pt
                                      : ArenaResult::Draw);
 }
 
+static ArenaResult otherResult(ArenaResult result) {
+    using enum ArenaResult;
+    return result == Win ? Lose : result == Lose ? Win : Draw;
+}
+
 void MobaResultWindow::Set(const std::string& fieldId, const ArenaBattleMember* red,
                            const ArenaBattleMember* blue, ArenaResult redResult,
                            std::function<void()> returned) {
@@ -120,6 +127,15 @@ void MobaResultWindow::Set(const std::string& fieldId, const ArenaBattleMember* 
                      .presetId = member->info ? idOf(member->info->presetInfo) : ""}};
     };
     showTeams(content, rowOf(red), rowOf(blue), redResult);
+    const auto sideOf = [](const Rows& row, ArenaResult result) {
+        return row.empty() ? ArenaObserverSide::Fighter()
+                           : ArenaObserverSide::Fighter{row[0].uid, row[0].presetId, result};
+    };
+    onClick(Btn_Fighters, [this, redSide = sideOf(rowOf(red), redResult),
+                           blueSide = sideOf(rowOf(blue), otherResult(redResult))] {
+        auto* const window = WindowManager::open<ArenaObserverResultWindow>(false);
+        if (window) window->Set(redSide, blueSide, onReturnToField);
+    });
 }
 
 // --- All against all ---
@@ -149,6 +165,7 @@ void MobaResultWindow::Set(const std::string& fieldId,
     setMost({&rows});
     teams->setActive(false);
     players->setActive(true);
+    Btn_Fighters->object()->setActive(false);
     fill(*playersGrid, rows);
 }
 

@@ -50,6 +50,7 @@ public:
     Ref<SceneObject> objWinTopDesc_moba, objLossTopDesc_moba, objWinTopDesc_arena, objLossTopDesc_arena;
     Ref<SmartGrid> winGrid, lossGrid;
     Ref<SmartGrid> playersGrid;
+    Ref<Button> Btn_Fighters; // of a duel: who they were
 
     void Set(const std::string& fieldId, const List<std::shared_ptr<MobaUserProfile>>& users,
              int32_t redScore, int32_t blueScore, std::function<void()> returned);

@@ -28,25 +28,25 @@ void MobaResultItemWidget::SetData(const ResultData& data) {
     showCount(*tmpPoint, data.point);
     GUIHelper::setInt(tmpDamage, toInteger<int64_t>(data.damage), true);
     damage->setValue(data.DamageRate());
-    showClass(data);
+    showPreset(data.contentType, data.presetId, *imgSelectClassIcon, *tmpSelectClassName);
 }
 
-static const MonsterPresetData* presetOf(const MobaResultItemWidget::ResultData& data) {
+static const MonsterPresetData* find(ContentType contentType, const std::string& presetId) {
     const auto* const table = Data::MonsterPresetTable();
-    const auto* const offered = table ? table->getMonsterPresets(data.contentType) : nullptr;
+    const auto* const offered = table ? table->getMonsterPresets(contentType) : nullptr;
     if (!offered) return nullptr;
-    const auto played = std::ranges::find(*offered, data.presetId, &MonsterPresetData::id);
+    const auto played = std::ranges::find(*offered, presetId, &MonsterPresetData::id);
     return played == offered->end() ? nullptr : *played;
 }
 
-// The row may have shown another player before.
-void MobaResultItemWidget::showClass(const ResultData& data) {
-    const MonsterPresetData* const played = presetOf(data);
-    EngineHelper::setActive(imgSelectClassIcon, played);
-    EngineHelper::setActive(tmpSelectClassName, played);
+void MobaResultItemWidget::showPreset(ContentType contentType, const std::string& presetId, Image& icon,
+                                      Label& name) {
+    const MonsterPresetData* const played = find(contentType, presetId);
+    icon.object()->setActive(played);
+    name.object()->setActive(played);
     if (!played) return;
-    MonsterDescTool::SetPortraitIcon(imgSelectClassIcon, played->raceType);
-    tmpSelectClassName->setText(MonsterDescTool::BuildName(played->raceType));
+    MonsterDescTool::SetPortraitIcon(&icon, played->raceType);
+    name.setText(MonsterDescTool::BuildName(played->raceType));
 }
 
 } // namespace game

@@ -39,10 +39,9 @@ public:
     Ref<Label> tmpSelectClassName;
 
     void SetData(const ResultData& data);
+    // Both are hidden without that ready-made character.
+    static void showPreset(ContentType contentType, const std::string& presetId, Image& icon, Label& name);
     COMPONENT
-
-private:
-    void showClass(const ResultData& data);
 };
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/app/storage/ClientSaveData.h"
+#include "client/modes/dungeons/BossDungeonStageListWindow.h"
 #include "client/modes/rooms/RoomAnswer.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/texts/MonsterDescTool.h"
@@ -18,14 +19,15 @@ namespace game {
 using NetMsg::DungeonQueue_Enqueue;
 
 AUTHORED(BossDungeonWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), img, fieldName,
-         remainTime, remainTickets, maxMemberCount, rows<BossDungeonLevel>(levelGrid), m_viewReward, Btn_Join,
-         Btn_Create, objRewardInfo)
+         remainTime, remainTickets, maxMemberCount, rows<BossDungeonLevel>(levelGrid), m_viewReward, Btn_Week,
+         Btn_Join, Btn_Create, objRewardInfo)
 AUTHORED(BossDungeonLevel, Component, tmp_title, limitLevel, selected, locked)
 
 void BossDungeonWindow::onCreate() {
     BattleWindow::onCreate();
     onClick(Btn_Create, [this] { OnCreate(); });
     onClick(Btn_Join, [this] { OnJoin(); });
+    opens<BossDungeonStageListWindow>(Btn_Week);
     nameWaysToRooms(*Btn_Create, *Btn_Join);
     objRewardInfo->openBy(m_viewReward, [this] {
         RewardInfoWidget::Offer offer{tmp_title->text, {}};

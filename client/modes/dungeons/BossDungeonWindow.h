@@ -15,6 +15,7 @@ public:
     Ref<Label> remainTime, remainTickets, maxMemberCount;
     Ref<SmartGrid> levelGrid;
     Ref<Button> m_viewReward, Btn_Join, Btn_Create;
+    Ref<Button> Btn_Week; // which bosses come on the other days
     Ref<RewardInfoWidget> objRewardInfo;
 
     void OnCreate();

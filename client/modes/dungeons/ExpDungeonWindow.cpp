@@ -42,7 +42,7 @@ void ExpDungeonWindow::Show(bool show) {
         const auto& fields = *Data::FieldTable()->expDungeons;
         for (const DungeonDifficulty& each : *Data::GameParameters()->expDungeon.difficuties) {
             const auto at = static_cast<std::size_t>(each.idx);
-            if (at < fields.size()) stages_.push_back({fields[at].get(), &each});
+            if (at < fields.size()) stages_.push_back({fields[at].get(), each});
         }
         if (difficulty_ < 0) difficulty_ = ClientSaveData::ExpDungeonDifficulty.get();
     }
@@ -51,7 +51,7 @@ void ExpDungeonWindow::Show(bool show) {
 
 const ExpDungeonWindow::Stage* ExpDungeonWindow::chosen() const {
     const auto found =
-        std::ranges::find(stages_, difficulty_, [](const Stage& each) { return each.difficulty->idx; });
+        std::ranges::find(stages_, difficulty_, [](const Stage& each) { return each.difficulty.idx; });
     if (found != stages_.end()) return &*found;
     return stages_.empty() ? nullptr : &stages_.front();
 }
@@ -59,7 +59,7 @@ const ExpDungeonWindow::Stage* ExpDungeonWindow::chosen() const {
 void ExpDungeonWindow::SelectField(const FieldData& field) {
     const auto found = std::ranges::find(stages_, &field, &Stage::field);
     if (found == stages_.end()) return;
-    difficulty_ = found->difficulty->idx;
+    difficulty_ = found->difficulty.idx;
     Invalidate();
 }
 
@@ -67,7 +67,7 @@ void ExpDungeonWindow::showStages() {
     const Stage* const stage = chosen();
     stageList->SetData<DungeonDifficultyBtn>(
         stages_, [=, this](const Stage& each, DungeonDifficultyBtn& row) {
-            row.Set(*each.difficulty);
+            row.Set(each.difficulty);
             row.setSelected(each.field == stage->field);
             row.callback = [this, field = each.field](int32_t) { SelectField(*field); };
         });
@@ -84,7 +84,7 @@ void ExpDungeonWindow::DoInvalidate() {
     setTitle(id);
     setRule(id);
     tmp_desc->setText(FieldDescTool::buildFieldDesc(id));
-    GUIHelper::setInt(tmp_battlePower, stage->difficulty->recommendedBattlePower, true);
+    GUIHelper::setInt(tmp_battlePower, stage->difficulty.recommendedBattlePower, true);
     const auto& areas = stage->field->areas;
     const float limit = areas->empty() ? 0 : areas->front()->limittime;
     tmp_limitTime->setText(limit > 0 ? TimeStringUtil::GetTimeString(limit, TimeStringUtil::fmtStr.plain)
@@ -96,8 +96,8 @@ void ExpDungeonWindow::DoInvalidate() {
 void ExpDungeonWindow::OnStart() {
     const Stage* const stage = chosen();
     if (!stage) return;
-    ClientSaveData::ExpDungeonDifficulty.set(stage->difficulty->idx);
-    ExpDungeonBattleSceneParam::GoToBattle(stage->field->id, stage->difficulty->idx);
+    ClientSaveData::ExpDungeonDifficulty.set(stage->difficulty.idx);
+    ExpDungeonBattleSceneParam::GoToBattle(stage->field->id, stage->difficulty.idx);
 }
 
 void ExpDungeonWindow::OnResetTickets() {

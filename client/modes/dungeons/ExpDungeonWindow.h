@@ -1,10 +1,10 @@
 #pragma once
 
 #include "client/modes/BattleWindow.h"
+#include "data/parameters/ExpDungeonParameters.h"
 
 namespace game {
 
-class DungeonDifficulty;
 class ItemIconWidget;
 
 // The way into the experience dungeon, which has a field for each difficulty.
@@ -33,7 +33,7 @@ protected:
 private:
     struct Stage {
         const FieldData* field;
-        const DungeonDifficulty* difficulty;
+        DungeonDifficulty difficulty;
     };
     const Stage* chosen() const; // null when the game has none
     void showStages();

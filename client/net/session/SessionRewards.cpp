@@ -13,13 +13,16 @@
 #include "client/news/SystemMsgStore.h"
 #include "client/news/badges/LocalSavedNotifier.h"
 #include "client/platform/services/AdModuleMgr.h"
+#include "client/texts/QuestDescTool.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/WindowManager.h"
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
+#include "data/quests/QuestTable.h"
 #include "records/events/EventDataSchema.h"
+#include "records/quests/QuestScrollSchema.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
@@ -50,6 +53,7 @@ public:
         if (reward_.exp.present()) tellExp(*reward_.exp);
         tellPets();
         tellItems();
+        tellScrolls();
         tellMoney();
     }
 
@@ -104,6 +108,14 @@ private:
         Session::onModifiedInventory();
     }
 
+    void tellScrolls() const {
+        for (const auto& scroll : reward_.questScroll) {
+            const QuestData* const quest = Data::QuestTable()->Get(scroll->subId);
+            if (quest)
+                Toast::ShowMsg(Toast::KeyWithParam("questscroll.found", {QuestDescTool::BuildTitle(*quest)}));
+        }
+    }
+
     // These may complete something.
     void tellCollectors() const {
         const auto push = [](const GetItemInfo& info) {
@@ -154,7 +166,12 @@ const RewardInfo* Session::applyReward(const RewardInfo* reward, const RewardDis
     const BattlePowerUpHelper powerUp(!reward->exp->isLevelUp); // nothing else makes stronger by itself
 
     const bool isFirstToExpire = team->tempInventory.belongs.empty() && willExpire(*reward);
+    const auto [level, exp] = std::pair(team->team.level, team->team.exp);
     team->applyReward(reward);
+    if (team->team.exp < exp) { // news of a quest that ended with it came first, and had more
+        team->team.level = level;
+        team->team.exp = exp;
+    }
     if (isFirstToExpire) heroNews.expiringThing();
     RewardNews(*reward, display, *team).tell();
     if (reward->exp->isLevelUp) AdModuleMgr::eventLevelAchieved(team->level());

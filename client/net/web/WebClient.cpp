@@ -3,7 +3,6 @@
 #include "core/log/Logger.h"
 #include "core/text/HttpUtility.h"
 #include "core/text/NumberText.h"
-#include "engine/web/Web.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/ServerError.h"
 #include "sync/packets/SerializerHelper.h"
@@ -44,6 +43,16 @@ std::shared_ptr<NetMsgResult> ask(const WebRequest& request) {
 }
 
 } // namespace
+
+bool WebClient::SetSSLProtocol(SecurityProtocolType type) {
+    if (!EnumUtil<SecurityProtocolType>::IsValid(static_cast<int32_t>(type))) {
+        Logger::Log(format("SSLProtocol Exception : {0} is none", type));
+        return false;
+    }
+    Web::securityProtocol = type;
+    Logger::Log(format("SSLProtocol: {0}", type));
+    return true;
+}
 
 void WebClient::RequestWeb(const std::string& restapi, const NetMsgBase& netmsg,
                            const GameRequestCallback& callback) const {

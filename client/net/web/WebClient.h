@@ -2,6 +2,7 @@
 
 #include "client/app/modules/ModuleBase.h"
 #include "client/net/GameRequest.h"
+#include "engine/web/Web.h"
 
 namespace game {
 
@@ -14,6 +15,9 @@ public:
 
     Routine DoInit(TaskToken) override { co_return; }
     void DoRelease() override {}
+
+    // Of all web requests of the program. False, and a line in the log, for a version that there is not.
+    static bool SetSSLProtocol(SecurityProtocolType type);
 
     // The frame waits for the reply, which the callback gets before this returns. Without a proper one, and
     // for a ServerError, nobody is called; the log tells why.

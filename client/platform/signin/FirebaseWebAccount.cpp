@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "client/net/web/GameClientConfig.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/platform/signin/SignInPage.h"
 #include "core/json/JsonSerialize.h"
@@ -95,7 +96,7 @@ Task<Reply> ask(WebRequest request) {
 template <class Reply, class Question>
 Task<Reply> askAccounts(std::string operation, Question question) {
     WebRequest request{.url = FirebaseWebAccount::accounts + operation, .method = "POST"};
-    request.headers["Content-Type"] = "application/json";
+    request.headers = GameClientConfig::Headers;
     request.body = JsonSerialize::serializeToJson(question, false, true);
     return ask<Reply>(std::move(request));
 }

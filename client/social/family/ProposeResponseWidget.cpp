@@ -25,7 +25,7 @@ AUTHORED(ProposePanel, Component, optional(txt_title), optional(txt_message), op
          optional(ringIcon), optional(fatherIcon), optional(motherIcon), optional(btn_accept),
          optional(btn_reject), optional(btn_show_list), optional(btn_close))
 AUTHORED(ProposeResponseWidget, PopupWindow, arrivedWidget, completeProposeWidget, successProposeWidget,
-         arrivedFamilyAdoptWidget)
+         arrivedFamilyAdoptWidget, noticeWidget)
 
 namespace {
 
@@ -37,8 +37,16 @@ uint32_t endOf(const FamilySchema& request) {
 
 } // namespace
 
+// He is asked one thing at a time, and hears of another one that comes meanwhile.
+static void tellOfNext(const Text& name, bool isPropose) {
+    const auto* const open = ProposeResponseWidget::GetMessageWindow();
+    if (open && mine().options.allowProposePopup) open->noticeWidget->Set(name, isPropose);
+}
+
 void ProposalListener::onCreate() {
+    listen(FamilyMessages::adopting, [](const Text& name) { tellOfNext(name, false); });
     listen(FamilyMessages::proposed, [](const Text& name, uint64_t teamId) {
+        tellOfNext(name, true);
         askWhenFree([=] {
             const Session* const session = Session::instance();
             const bool isOpen = session && session->familyList->FindRequest(teamId, Session::teamId());
@@ -90,6 +98,7 @@ ProposePanel& ProposeResponseWidget::panel() const {
 }
 
 void ProposeResponseWidget::set() {
+    noticeWidget->object()->setActive(false);
     for (const auto& each :
          {arrivedWidget, completeProposeWidget, successProposeWidget, arrivedFamilyAdoptWidget}) {
         each->object()->setActive(each == &panel());

@@ -6,6 +6,7 @@
 
 #include "client/app/modules/ModuleBase.h"
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/social/family/ProposeNoticeWidget.h"
 #include "client/ui/messages/PopupWindow.h"
 #include "client/ui/windows/Parts.h"
 
@@ -33,6 +34,7 @@ public:
     using Callback = std::function<void(bool accepted)>;
 
     Ref<ProposePanel> arrivedWidget, completeProposeWidget, successProposeWidget, arrivedFamilyAdoptWidget;
+    Ref<ProposeNoticeWidget> noticeWidget; // of the next one, who has to wait
 
     // The team is who proposes, or the family that wants to adopt him. A proposal that comes by itself opens
     // none where the player does not want that: then it gives none. The callback may be absent.

@@ -15,7 +15,7 @@ namespace game {
 
 AUTHORED(IStoreRebuy, Component)
 AUTHORED(StoreResultWindow, ModalWindow, rows<StoreResultItem>(grid), rows<ItemIconWidget>(bottomGrid),
-         director, mailSentToMe, mailSendToOthers, bottomPanelObj, optional(rebuyPanel),
+         director, timeEvent, mailSentToMe, mailSendToOthers, bottomPanelObj, optional(rebuyPanel),
          optional(recombinePanel), fullScreenBlockButton, animationStoreResultItem, Btn_Close)
 
 using EngineHelper::setActive;
@@ -23,6 +23,7 @@ using EngineHelper::setActive;
 void StoreResultWindow::onCreate() {
     GUIHelper::AddButtonHandler(object(), [this] { onClick(); });
     game::onClick(Btn_Close, [this] { Close(); });
+    timeEvent->SetObjectEnableCallback([this] { onClick(); });
 }
 
 // --- What it shows ---
@@ -131,9 +132,6 @@ void StoreResultWindow::onClick() {
     } else if (isDone_) {
         Close();
     }
-}
-void StoreResultWindow::onMessage(std::string_view name, const std::any&) {
-    if (name == "onIntroEnd" && director->object()->activeSelf()) endIntro();
 }
 
 void StoreResultWindow::endIntro() {

@@ -7,6 +7,7 @@
 
 #include "client/store/results/StoreRecombineWidget.h"
 #include "client/store/results/StoreResultMoveAnimation.h"
+#include "client/store/results/StoreResultTimelineEvent.h"
 #include "client/widgets/guards/FullScreenBlockButton.h"
 #include "data/parameters/SystemMsgConfigs.h"
 #include "engine/animation/Timeline.h"
@@ -41,6 +42,7 @@ public:
     Ref<SmartGrid> grid;                             // the cards
     Ref<SmartGrid> bottomGrid;                       // what is not worth one
     Ref<Timeline> director;                          // plays before the cards are there
+    Ref<StoreResultTimelineEvent> timeEvent;         // its end
     Ref<SceneObject> mailSentToMe, mailSendToOthers; // whose mailbox it is in
     Ref<SceneObject> bottomPanelObj;                 // there when all cards are turned over
     Ref<IStoreRebuy> rebuyPanel;                     // may be absent, as the next one
@@ -67,7 +69,6 @@ public:
     void onCreate() override;
     void onFrame() override;
     void onDisable() override;
-    void onMessage(std::string_view name, const std::any& argument) override; // "onIntroEnd"
     COMPONENT
 
 private:

@@ -16,8 +16,8 @@
 namespace game {
 
 AUTHORED(StarterPackListItem, WidgetBase, curday, rewardItemWidget, today, passed, completed, Btn_Reward)
-AUTHORED(StarterPackMainWindow, WidgetWindow, tabGrid, title, optional(bgLink),
-         rows<StarterPackListItem>(mainGrid), refreshMessage)
+AUTHORED(StarterPackPanel, WidgetBase, curType, optional(bgLink), rows<StarterPackListItem>(mainGrid))
+AUTHORED(StarterPackMainWindow, WidgetWindow, tabGrid, title, several(1, workPanels), refreshMessage)
 
 using EngineHelper::setActive;
 
@@ -64,6 +64,30 @@ void StarterPackListItem::onRewardRequest() {
     });
 }
 
+// --- The days of a pack ---
+
+StarterPackPanel::PanelType StarterPackPanel::typeFor(int32_t days) {
+    using enum PanelType;
+    return days < 8 ? Type_7 : days <= 14 ? Type_14 : Type_28;
+}
+
+void StarterPackPanel::showPanel(const std::shared_ptr<EventDataInfo>& pack,
+                                 const std::shared_ptr<EventDataSchema>& row) {
+    object()->setActive(true);
+    showPicture(*pack);
+    std::vector<int32_t> days(static_cast<std::size_t>(std::max(pack->GetMaxRewardNum(), 0)));
+    std::iota(days.begin(), days.end(), 1);
+    mainGrid->SetData2<StarterPackListItem>(days, [pack, row](const int32_t& day, StarterPackListItem& cell,
+                                                              bool) { cell.Set(*pack, *row, day); });
+}
+
+void StarterPackPanel::showPicture(const EventDataInfo& pack) {
+    if (!bgLink || std::exchange(pictureOf_, pack.eventId) == pack.eventId) return;
+    const std::string address = pack.GetBgUrl();
+    if (setActive(bgLink, !address.empty() && TextureUpDownLoader::Instance))
+        TextureUpDownLoader::Instance->LoadEventData(bgLink, pack.eventId, address);
+}
+
 // --- All of them ---
 
 void StarterPackMainWindow::onEnable() {
@@ -95,11 +119,14 @@ void StarterPackMainWindow::showTabs() {
     });
 }
 
-void StarterPackMainWindow::showPicture(const EventDataInfo& pack) {
-    if (!bgLink || std::exchange(pictureOf_, pack.eventId) == pack.eventId) return;
-    const std::string address = pack.GetBgUrl();
-    if (setActive(bgLink, !address.empty() && TextureUpDownLoader::Instance))
-        TextureUpDownLoader::Instance->LoadEventData(bgLink, pack.eventId, address);
+// A window without one for so many days shows them in its last.
+void StarterPackMainWindow::changePanel(EventDataInfo& pack) {
+    const auto type = StarterPackPanel::typeFor(pack.GetMaxRewardNum());
+    const auto found = std::ranges::find(workPanels, type, [](const auto& each) { return each->curType; });
+    curPanel_ = found == workPanels.end() ? workPanels.back() : *found;
+    for (const auto& each : workPanels) {
+        if (each != curPanel_) each->hidePanel();
+    }
 }
 
 void StarterPackMainWindow::DoInvalidate() {
@@ -109,11 +136,8 @@ void StarterPackMainWindow::DoInvalidate() {
     const auto row = EventDataManager::Instance->getEventDataSchema(curSelectEventId_);
     if (!pack || !row) return;
     title->setText(pack->GetTitle());
-    showPicture(*pack);
-    std::vector<int32_t> days(static_cast<std::size_t>(std::max(pack->GetMaxRewardNum(), 0)));
-    std::iota(days.begin(), days.end(), 1);
-    mainGrid->SetData2<StarterPackListItem>(days, [pack, row](const int32_t& day, StarterPackListItem& cell,
-                                                              bool) { cell.Set(*pack, *row, day); });
+    changePanel(*pack);
+    curPanel_->showPanel(pack, row);
 }
 
 } // namespace game

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
+#include <vector>
 
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/windows/Parts.h"
@@ -33,15 +35,36 @@ private:
     StarterPackState state_ = StarterPackState::AheadReward;
 };
 
+// The days of a pack. Longer ones have other panels.
+class StarterPackPanel : public WidgetBase {
+public:
+    GAME_NESTED_ENUM(PanelType, Type_7, Type_14, Type_28) // how many days it has room for
+
+    PanelType curType = PanelType::Type_7;
+    Ref<Image> bgLink;       // the pack's picture; may be absent
+    Ref<SmartGrid> mainGrid; // of StarterPackListItem
+
+    static PanelType typeFor(int32_t days);
+    void showPanel(const std::shared_ptr<EventDataInfo>& pack, const std::shared_ptr<EventDataSchema>& row);
+    void hidePanel() { object()->setActive(false); }
+    COMPONENT
+
+private:
+    void showPicture(const EventDataInfo& pack);
+
+    uint64_t pictureOf_ = 0; // the pack whose picture it shows
+};
+
 // The starter packs that the account has bought: each has something for every day. It stays closed while
 // there is none.
 class StarterPackMainWindow : public WidgetWindow {
 public:
     Ref<SmartGrid> tabGrid; // of TabMenu, for several packs
     Ref<Label> title;
-    Ref<Image> bgLink;         // the pack's picture; may be absent
-    Ref<SmartGrid> mainGrid;   // of StarterPackListItem
-    Ref<Label> refreshMessage; // until the next day
+    std::vector<Ref<StarterPackPanel>> workPanels; // one of each type
+    Ref<Label> refreshMessage;                     // until the next day
+
+    StarterPackPanel* curPanel() const { return curPanel_; } // that of the chosen pack
 
     bool closeOthers() const override { return false; }
     bool shouldBeOnCloseBtnList() const override { return true; }
@@ -52,10 +75,10 @@ public:
 
 private:
     void showTabs();
-    void showPicture(const EventDataInfo& pack);
+    void changePanel(EventDataInfo& pack);
 
     uint64_t curSelectEventId_ = 0;
-    uint64_t pictureOf_ = 0; // the pack whose picture it shows
+    Ref<StarterPackPanel> curPanel_;
 };
 
 } // namespace game

@@ -6,6 +6,7 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/tools/console/CommandTools.h"
 #include "client/tools/console/Console.h"
+#include "client/tools/console/MenuOnlyCommands.h"
 #include "data/field/BattleType.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
@@ -95,14 +96,8 @@ std::string MenuGroupInfTowerSpawns::key(const InfTowerSpawnInfo* const& row) co
     return toText(row->race);
 }
 void MenuGroupInfTowerSpawns::take(const InfTowerSpawnInfo* const& row) {
-    const auto spawn = [groupId = groupId_, race = row->race](int64_t level) {
-        NetMsg::CheatInfTowerSpawnMonster request;
-        request.groupId = groupId;
-        request.raceType = race;
-        request.count = 1;
-        request.level = static_cast<int32_t>(level);
-        request.pos = CommandTools::placeBeforeHero();
-        NetMsgExtension::Request(request);
+    const auto spawn = [groupId = toText(groupId_), race = toText(row->race)](int64_t level) {
+        InfTowerSpawnMonsterCommand().Execute({groupId, race, toText(level), "1"});
     };
     Console::ShowNumPad(spawn, 1);
 }

@@ -10,7 +10,8 @@
 
 namespace game {
 
-AUTHORED(CharacterStatsWidget, AbilityElementWidget, slider, maxGauge, stateColors)
+AUTHORED_RECORD(SetStateColor, maxGauge, stateColors)
+AUTHORED(CharacterStatsWidget, AbilityElementWidget, slider, setStateColors)
 
 void CharacterStatsWidget::Set(const MonsterAbilityContext& context) {
     AbilityElementWidget::Set(context);
@@ -23,18 +24,19 @@ void CharacterStatsWidget::Clear() {
 }
 
 void CharacterStatsWidget::SetSlider(float value) {
-    const float fullRounds = std::clamp(std::ceil(value / maxGauge) - 1, 0.0f, 1e9f);
-    GUIHelper::setValue(slider, calcRate(value - fullRounds * maxGauge));
-    if (stateColors.empty() || !slider->fill) return;
+    const float fullRounds = std::clamp(std::ceil(value / setStateColors.maxGauge) - 1, 0.0f, 1e9f);
+    GUIHelper::setValue(slider, calcRate(value - fullRounds * setStateColors.maxGauge));
+    if (setStateColors.stateColors.empty() || !slider->fill) return;
     const auto color = static_cast<std::size_t>(CalcColorIndex(toInteger<int32_t>(fullRounds)));
-    if (auto* const bar = slider->fill->object()->get<Graphic>()) bar->color = stateColors[color];
+    if (auto* const bar = slider->fill->object()->get<Graphic>())
+        bar->color = setStateColors.stateColors[color];
 }
 
 float CharacterStatsWidget::calcRate(float value) const {
-    return std::clamp(value / maxGauge, 0.0f, 1.0f);
+    return std::clamp(value / setStateColors.maxGauge, 0.0f, 1.0f);
 }
 int32_t CharacterStatsWidget::CalcColorIndex(int32_t index) const {
-    return index % static_cast<int32_t>(stateColors.size());
+    return index % static_cast<int32_t>(setStateColors.stateColors.size());
 }
 
 } // namespace game

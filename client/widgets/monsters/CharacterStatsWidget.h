@@ -1,8 +1,7 @@
 #pragma once
 
-#include <vector>
-
 #include "client/widgets/AbilityElementWidget.h"
+#include "client/widgets/monsters/SetStateColor.h"
 #include "engine/ui/Slider.h"
 
 namespace game {
@@ -11,8 +10,7 @@ namespace game {
 class CharacterStatsWidget : public AbilityElementWidget {
 public:
     Ref<Slider> slider;
-    float maxGauge = 100;           // how much fills it
-    std::vector<Color> stateColors; // one for each round, then the first again; none for that of the template
+    SetStateColor setStateColors; // its fields are the widget's own in templates
 
     using AbilityElementWidget::Set;
     void Set(const MonsterAbilityContext& context) override;

@@ -6,6 +6,7 @@
 
 namespace game {
 
+AUTHORED(Video, Component)
 AUTHORED(VideoClip, Component, optional(videoPlayer), optional(movieClip), optional(standBy), assetBundle,
          filePathFormat)
 

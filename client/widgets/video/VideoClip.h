@@ -8,6 +8,12 @@
 
 namespace game {
 
+// Marks the picture on which a film is seen.
+class Video : public Component {
+public:
+    COMPONENT
+};
+
 // A short film about a class. Until it can be played, a picture stands in its place.
 class VideoClip : public Component {
 public:

@@ -129,6 +129,7 @@ void patchTable(Player& player, const CheatServerCommand& request) {
     Data::ILoader* const loader = Data::GetLoader(std::string_view(request.arg0.get()));
     require(loader && Data::GetTable(loader->tableType()), "command.unknown");
     const auto table = loader->loadFromRawFiles();
+    table->OnPostLoadData(true); // as it was done to the one that is here
     const auto patches = TablePatchCreator::CreatePatch(Data::tables, {{loader->tableType(), table.get()}});
     TablePatchNotify news;
     news.buf = TablePatchCreator::BuildBuf(patches);

@@ -14,6 +14,7 @@
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/store/Purchases.h"
 #include "state/events/BattlePassEventHandlerBase.h"
+#include "state/events/DoneBefore.h"
 #include "state/rewards/ApplyRewardResult.h"
 
 namespace game {
@@ -31,6 +32,10 @@ public:
     std::shared_ptr<EventDataSchema> join(Player& player) const {
         auto& account = LiveEvents::ofAccount(player);
         const auto row = FindOrCreateEventDataSchema(*player.team, account);
+        for (int32_t i = 0; BattlePassData() && i < std::ssize(BattlePassData()->achievements); ++i) {
+            const int32_t done = doneBefore(*player.team, BattlePassData()->achievements[i].taskType);
+            if (done > 0) row->setProgressByPos(i, done, true);
+        }
         UpdateEventDataSchema(*player.team, account, *info, row);
         return row;
     }
@@ -78,7 +83,7 @@ Pass needPass(const Player& player, uint64_t eventId) {
 }
 
 void openPass(Player& player, const BattlePass_Open& request) {
-    needPass(player, request.eventId).join(player);
+    LiveEvents::tellProgress(player, needPass(player, request.eventId).join(player));
 }
 
 void sendByMail(Player& player, const BattlePass_GetReward& request, const RewardInfo& reward) {

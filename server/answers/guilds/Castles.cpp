@@ -136,6 +136,7 @@ void enter(Player& player, const CastleBattle_Enter& request, CastleBattle_Enter
     if (found == all.end()) {
         all.push_back({*request.castleId, {}, GameTime::GetGameTick() + GameTime::secToTicks(seconds)});
         found = std::prev(all.end());
+        Siege::callAgain(player.server, *request.castleId);
     }
     found->teamIds.push_back(player.team->Id());
     reply.reservationNumber = static_cast<int32_t>(found->teamIds.size());

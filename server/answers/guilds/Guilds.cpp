@@ -22,6 +22,7 @@
 #include "server/subjects/Pictures.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/guilds/Castles.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/operators/Operators.h"
 
 namespace game {
@@ -130,6 +131,7 @@ void end(Player& player, const GuildDestroy&, GuildDestroy::Result& reply) {
     GuildDestroy::Result news;
     news.guildId = guild.Id();
     const auto members = guild.members;
+    GuildDungeons::mailLeftRewards(player.server, guild);
     Pictures(player.server).give(0, guild.Id());
     std::erase_if(guilds.of(player).all, [&](const auto& each) { return each.get() == &guild; });
     const GuildParameters& rules = GuildLife::rules();

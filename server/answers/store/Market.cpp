@@ -18,6 +18,7 @@
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Mailbox.h"
@@ -77,11 +78,22 @@ void listOwn(Player& player, const Exchange_MyStatus&, Exchange_MyStatus::Result
     for (const auto& offer : offersOf(player)) reply.exchanges.edit().push_back(offer->row);
 }
 
+// Who is only on trial has come with thousands of others, and there may be any number of them.
 void needPlace(const Player& player, const Market& market) {
-    constexpr std::ptrdiff_t ofBeginners = 10'000, ofAll = 20'000; // a program may make any number of them
+    constexpr std::size_t most = 2 * OffersOfBeginners::most;
+    const bool isOnTrial = player.account->isOnTrial && !player.account->isKept;
     require(std::ssize(offersOf(player)) < rules().limitCount, "exchange.full");
-    require(std::ssize(*market.offers) < (isBeginner(*player.team) ? ofBeginners : ofAll),
-            "exchange.crowded");
+    require(market.offers->size() < most && !isOnTrial, "exchange.crowded");
+}
+
+void countForBeginners(GameServer& server, Market& market, uint64_t id) {
+    auto& ids = offersOfBeginners.of(server).ids.edit();
+    ids.push_back(id);
+    if (ids.size() <= OffersOfBeginners::most) return;
+    const auto oldest =
+        std::ranges::find(*market.offers, ids.front(), [](const auto& each) { return each->row->Id; });
+    if (oldest != market.offers->end()) market.end(server, std::shared_ptr(*oldest));
+    ids.erase(ids.begin());
 }
 
 void offerItem(const Player& player, const Exchange_Register& request, Market& market,
@@ -128,6 +140,7 @@ void registerOffer(Player& player, const Exchange_Register& request, Exchange_Re
     reply.exchange->price = request.price;
     request.itemUid != 0 ? offerItem(player, request, market, reply.exchange)
                          : offerMaterial(player, request, market, reply.exchange, reply);
+    if (isBeginner(*player.team)) countForBeginners(player.server, market, reply.exchange->Id);
     Deed{AchievementTaskType::ExchangeRegist}.tell(player);
 }
 

@@ -73,10 +73,11 @@ bool mayGoTo(const Player& player, const StoreData& offer, uint64_t targetId) {
     const bool isPresent = std::ranges::count(offer.menu, StoreMenuCategory::Gift) > 0;
     return isPresent == (targetId != 0) && targetId != player.team->Id();
 }
-void needReceiver(const Player& player, uint64_t targetId) {
+std::shared_ptr<const TeamInfo> needReceiver(const Player& player, uint64_t targetId) {
     const auto receiver = player.server.accounts.character(targetId);
     require(receiver && receiver->team.deletedTime == 0, "character.notfound");
     require(!receiver->blockUserInfo.isBlock(player.team->Id()), "store.notwanted");
+    return receiver;
 }
 
 void sendPresent(Player& player, const StoreData& offer, uint64_t targetId, const RewardInfo& reward) {
@@ -142,14 +143,15 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     if (reply.result == BuyItemResultType::Ok) reply.result = Identity::check(player, offer, request);
     if (reply.result != BuyItemResultType::Ok) return;
     const bool isPresent = request.targetId != 0;
+    std::shared_ptr<const TeamInfo> owner = player.team; // it is made for his class
     if (isPresent) {
         PlatformPurchases::needPaid(player);
-        needReceiver(player, request.targetId);
+        owner = needReceiver(player, request.targetId);
         Mailbox::needRoom(player.server, request.targetId);
     }
     auto reward = offer.category == StoreCategory::ContentOpen
                       ? LiveEvents::open(player, offer)
-                      : StoreRewardInfoCreator::Create(team, offer, request.amount, Platform::Free);
+                      : StoreRewardInfoCreator::Create(*owner, offer, request.amount, Platform::Free);
     const bool hasRoom = team.checkApplyReward(reward.get(), false) == ApplyRewardResult::Success;
     require(reward && (isPresent || hasRoom), "store.noroom");
     player.server.accounts.saveBeforeReplies();

@@ -7,7 +7,6 @@
 #include <string>
 #include <utility>
 
-#include "battle/monsters/Monster.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -64,17 +63,21 @@ bool hasPlace(const std::string& fieldId, std::size_t there) {
 } // namespace
 
 void WaysBack::keep(const Player& player) {
-    constexpr float patience = 120;            // seconds
-    const Monster* const unit = player.unit(); // null for who was on his way
     LostBattle& lost = lostBattles.of(player);
     lost = {};
-    if ((unit && unit->IsDead()) || player.visit.watches || !isForFriends(player.fieldId)) return;
+    if (player.visit.watches || !isForFriends(player.fieldId)) return;
     lost = {player.fieldId,
             player.room,
             player.battle ? player.battle->simulation.id() : 0,
             TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patience),
             player.visit.preset,
             player.visit.supplies};
+}
+
+bool WaysBack::isAwaited(const Player& player) {
+    const LostBattle& lost = lostBattles.of(player);
+    return player.battle && lost.battle == player.battle->simulation.id() &&
+           TimeUtil::NowTicks() < lost.until;
 }
 
 bool WaysBack::isOpen(const Player& player) {

@@ -5,10 +5,13 @@ namespace game {
 class Player;
 
 // Who loses his line in a dungeon or a match of two sides, where his friends fight on, is among them again
-// when he comes back in time. Not the fallen, who would live again by that.
+// when he comes back in time. The fallen lie there until then.
 namespace WaysBack {
 
-void keep(const Player& player); // he loses it now
+constexpr float patience = 120; // seconds
+
+void keep(const Player& player);      // he loses it now
+bool isAwaited(const Player& player); // he has lost it in the battle that he is leaving
 bool isOpen(const Player& player);
 void lead(Player& player);        // there, when it is open
 void close(const Player& player); // for good

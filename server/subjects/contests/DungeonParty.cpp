@@ -87,6 +87,21 @@ void DungeonParty::tellSentAway(Player& player) {
     player.push(*refusal(nullptr, "match.sentaway"));
 }
 
+void DungeonParty::makeRoomFor(const Player& guest, Room& room) {
+    if (!DungeonEntry::isForFlag(room) || room.startsAt != 0 || !room.guests.contains(guest.team->Id()))
+        return;
+    GameServer& server = guest.server;
+    const Guilds& all = guilds.seenBy(server);
+    const auto host = all.of(room.master()), own = all.of(guest.team->Id());
+    if (own == host) return;
+    for (const uint64_t member : std::vector(room.members)) {
+        const auto guild = all.of(member);
+        if (guild == host || guild == own || room.guests.contains(member)) continue;
+        leave(server, member);
+        if (Player* const stranger = server.findPlayer(member)) tellSentAway(*stranger);
+    }
+}
+
 void DungeonParty::countDelays(GameServer& server, Room& room, const std::function<bool(uint64_t)>& comes) {
     for (const uint64_t member : std::vector(room.members)) {
         Player* const player = server.findPlayer(member);

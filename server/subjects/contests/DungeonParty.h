@@ -29,6 +29,10 @@ void open(Player& player, const std::string& dungeonId, int32_t difficulty,
 void join(Player& player, uint64_t id, NetMsg::DungeonQueue_Enqueue::Result& reply);
 void leave(GameServer& server, uint64_t teamId);
 
+// Two guilds meet for the flag: strangers leave their places to those whom the leader has invited against
+// his.
+void makeRoomFor(const Player& guest, DungeonRooms::Room& room);
+
 bool isIdle(const DungeonRooms::Room& room); // who leads it may have gone for a meal
 
 void tell(GameServer& server, const DungeonRooms::Room& room, const NetMsgResult& message,

@@ -22,6 +22,7 @@ struct DungeonRooms {
         bool isPublic = true;          // else one must be invited
         bool isAutoStart = false;
         std::map<uint64_t, int64_t> invited; // when, in ticks
+        std::set<uint64_t> guests;           // whom its leader has invited
         std::set<uint64_t> sentAway;         // by who leads it: they come back by his invitation alone
         std::set<uint64_t> tired;            // have left it themselves: another one suits them better
         int64_t startsAt = 0;                // the tick at which they go there; 0 while they wait

@@ -5,6 +5,7 @@
 #include "core/generic/EnumUtil.h"
 #include "core/json/JsonSerialize.h"
 #include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "core/text/NumberText.h"
 #include "core/time/TimeUtil.h"
 #include "core/tools/FileSystemDataProvider.h"
@@ -13,6 +14,7 @@
 #include "data/framework/Data.h"
 #include "data/items/ItemType.h"
 #include "data/rewards/RewardType.h"
+#include "records/events/EventDataSchema.h"
 #include "records/mail/MailRewardItem.h"
 #include "server/subjects/operators/UnknownKeys.h"
 
@@ -113,6 +115,10 @@ std::string faultsOf(const EventFile& file, const std::string& json) {
         if (!isThere(step)) faults += " " + step.id.get();
         if (!isCounted(step)) faults += " " + step.a_type.get() + " " + step.a_target.get();
     }
+    const auto asks = [](const auto& step) { return !step.a_type.empty(); };
+    constexpr std::size_t most = EventDataSchema::MaxProgressSlotCount;
+    if (file.rewards.size() > most && std::any_of(file.rewards.begin() + most, file.rewards.end(), asks))
+        faults += format(" only its first {0} steps can count what players do", most);
     return faults;
 }
 

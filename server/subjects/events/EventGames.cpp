@@ -7,6 +7,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoUtil.h"
 
 namespace game {
 
@@ -37,7 +38,7 @@ std::map<EventDataType, Leftovers::Find>& Leftovers::all() {
 void Leftovers::send(Player& player, const Event& event, const Row& row) {
     const auto find = all().find(event->eventType);
     const auto reward = find == all().end() ? nullptr : find->second(player, event, row);
-    if (!reward) return;
+    if (RewardInfoUtil::IsEmpty(reward.get(), RewardFlag::All)) return;
     const auto mail = Mailbox::write(player.team->Id(), MailType::EventReward);
     mail->msg = event->title;
     Mailbox::enclose(*mail, *reward);

@@ -18,6 +18,7 @@
 #include "server/subjects/events/EventGames.h"
 #include "server/subjects/store/Purchases.h"
 #include "state/events/BattlePassEventHandlerBase.h"
+#include "state/events/DoneBefore.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
 
@@ -142,6 +143,16 @@ std::shared_ptr<EventDataSchema> freeTrackOf(const Player& player, const EventDa
 }
 
 // --- What they do counts ---
+
+// Whoever has the level that a step asks for gets it, else nobody at the highest one ever would.
+void countEarlier(const Player& player, const EventDataInfo& event) {
+    const auto row = event.isTodayProgressAble() ? LiveEvents::findRow(player, event) : nullptr;
+    if (!row) return;
+    for (const auto& unit : event.rewards) {
+        const int32_t done = doneBefore(*player.team, unit->achievementTaskType);
+        if (done > 0) row->setProgressByPos(unit->pos, done, true);
+    }
+}
 
 bool counts(const EventRewardItemUnit& unit, const Deed& deed) {
     return unit.achievementTaskType == deed.task &&
@@ -340,6 +351,7 @@ void LiveEvents::refresh(Player& player) {
         if (isJoinedByAll(*event) && !EventDataTypeUtil::IsConnect(event->eventType)) rowOf(player, *event);
     }
     followCalendar(player, running);
+    for (const auto& event : running) countEarlier(player, *event);
 }
 
 void LiveEvents::begin(Player& player) {

@@ -112,7 +112,26 @@ std::vector<std::shared_ptr<Guild>> Siege::guildsOf(GameServer& server, const st
     return found;
 }
 
+namespace {
+
+struct Called {
+    std::set<uint64_t> teamIds;    // who has heard that there is a siege
+    std::set<std::string> castles; // that were won in it
+};
+const SharedState<Called> called("castlecalled");
+
+} // namespace
+
+void Siege::callAgain(GameServer& server, const std::string& castleId) {
+    Called& all = called.of(server);
+    if (all.castles.erase(castleId) == 0) return;
+    for (const auto& guild : guildsOf(server, castleId)) {
+        for (const auto& member : guild->members) all.teamIds.erase(member->teamId);
+    }
+}
+
 void Siege::take(GameServer& server, const std::string& castleId, uint64_t guildId) {
+    called.of(server).castles.insert(castleId);
     const auto before = ownerOf(server, castleId), winner = guilds.of(server).find(guildId);
     if (!winner) return;
     if (before == winner) return GuildLife::report(server, *winner, GuildNewsType::CastleKeep, 0, castleId);
@@ -205,7 +224,8 @@ namespace {
 // for another one.
 void forgetGone(GameServer& server) {
     for (const auto& guild : guilds.of(server).all) {
-        if (!guild->castleOwned.empty() && !isCastle(guild->castleOwned)) guild->castleOwned = {};
+        if (!guild->castleOwned.empty() && !isCastle(guild->castleOwned))
+            guilds.of(server).find(guild->Id())->castleOwned = {};
     }
     std::erase_if(castles.of(server).all, [&](const auto& castle) {
         if (isCastle(*castle->castleId)) return false;
@@ -235,12 +255,6 @@ void share(GameServer& server) {
     }
 }
 
-// Who has heard that this siege has begun, by team id.
-struct Called {
-    std::set<uint64_t> teamIds;
-};
-const SharedState<Called> called("castlecalled");
-
 // Those who have a place at a castle, and are in any field.
 std::vector<Player*> besiegers(GameServer& server) {
     std::vector<Player*> found;
@@ -261,7 +275,7 @@ std::vector<Player*> besiegers(GameServer& server) {
 void callBesiegers(GameServer& server) {
     const Siege::Now now = Siege::now();
     auto& teamIds = called.of(server).teamIds;
-    if (now.phase != CastlePhase::Battle) return teamIds.clear();
+    if (now.phase != CastlePhase::Battle) return void(called.of(server) = {});
     const auto news = std::make_shared<SeasonPhaseNotify>();
     news->contentType = ContentType::Battle_Castle;
     news->phase = static_cast<int32_t>(now.phase);

@@ -265,17 +265,22 @@ void forget(Openings& all, uint64_t id) {
     std::erase_if(all.participants.edit(), [=](const auto& row) { return row->raidId == id; });
 }
 
-// The guild's window has what a place in a raid has brought until the next raid can be opened.
-void mailLeftReward(GameServer& server, GuildRaidParticipant& his) {
+// What a place in a raid has brought, and nobody has fetched.
+void mailLeftReward(GameServer& server, const Guild& guild, const GuildRaidSchema& raid,
+                    GuildRaidParticipant& his) {
+    his.rewardCount = 0;
+    int32_t rank = 0;
+    guild.GetGuildRaidParticipant(raid.Id, his.teamId, rank);
+    const auto team = server.accounts.character(his.teamId);
+    const auto* const row = Data::FieldRewardTable()->GetRewardByRank(*raid.fieldId, 0, rank);
+    if (team) mailReward(server, raid, *team, row);
+}
+
+// The guild's window has it until the next raid can be opened.
+void mailOldReward(GameServer& server, GuildRaidParticipant& his) {
     for (const auto& guild : guilds.seenBy(server).all) {
         const auto raid = guild->findRaid(his.raidId);
-        if (!raid || raid->isInCooltime()) continue;
-        his.rewardCount = 0;
-        int32_t rank = 0;
-        guild->GetGuildRaidParticipant(raid->Id, his.teamId, rank);
-        const auto team = server.accounts.character(his.teamId);
-        const auto* const row = Data::FieldRewardTable()->GetRewardByRank(*raid->fieldId, 0, rank);
-        if (team) mailReward(server, *raid, *team, row);
+        if (raid && !raid->isInCooltime()) mailLeftReward(server, *guild, *raid, his);
     }
 }
 
@@ -294,19 +299,30 @@ void watchAll(GameServer& server) {
         for (const auto& guild : std::vector(guilds.of(server).all)) {
             const auto raid = guild->findRaid(id);
             const auto dungeon = guild->findExpDungeon(id);
-            isThere = isThere || raid || dungeon;
+            if (!raid && !dungeon) continue;
+            isThere = true;
+            guilds.of(server).find(guild->Id()); // which is saved with what has happened there
             watch(server, *guild, raid);
             watch(server, *guild, dungeon);
         }
         if (!isThere) forget(all, id);
     }
     for (const auto& row : all.participants) {
-        if (row->rewardCount > 0) mailLeftReward(server, *row);
+        if (row->rewardCount > 0) mailOldReward(server, *row);
     }
 }
 const Chore ends(watchAll, Chore::onceInSecond);
 
 } // namespace
+
+void GuildDungeons::mailLeftRewards(GameServer& server, const Guild& guild) {
+    Openings& all = openings.of(server);
+    restore(server, all);
+    for (const auto& row : all.participants) {
+        const auto raid = row->rewardCount > 0 ? guild.findRaid(row->raidId) : nullptr;
+        if (raid) mailLeftReward(server, guild, *raid, *row);
+    }
+}
 
 // --- Merits ---
 

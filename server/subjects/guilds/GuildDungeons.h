@@ -25,6 +25,8 @@ void countHit(GameServer& server, Guild& guild, uint64_t raidId, uint64_t teamId
 void countVisit(GameServer& server, uint64_t dungeonId);         // without any, it brings nothing
 void countReward(GameServer& server, GuildRaidParticipant& his); // he takes what his place has brought
 
+void mailLeftRewards(GameServer& server, const Guild& guild); // the guild ends
+
 // Each member hears of it, and gets what is his. Nothing happens the second time.
 void end(GameServer& server, Guild& guild, GuildRaidSchema& raid);
 void end(GameServer& server, Guild& guild, GuildExpDungeonSchema& dungeon);

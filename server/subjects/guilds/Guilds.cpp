@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <tuple>
+#include <utility>
 
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
@@ -33,7 +34,9 @@ void Guild::sync(ISynchronizer& s) {
     s.sync("castleOwned", castleOwned);
 }
 
-Guilds::Guilds() : all(SampleGuilds::create()) {}
+Guilds::Guilds() : all(SampleGuilds::create()) {
+    for (const auto& guild : all) found_.insert(guild->Id());
+}
 
 void Guilds::sync(ISynchronizer& s) {
     if (s.reading()) all.clear(); // the sample guilds may have ended
@@ -43,26 +46,37 @@ std::map<uint64_t, ISyncObject*> Guilds::parts() {
     for (const auto& guild : all) parts[guild->Id()] = guild.get();
     return parts;
 }
+std::map<uint64_t, ISyncObject*> Guilds::changedParts() {
+    std::map<uint64_t, ISyncObject*> parts;
+    for (const uint64_t id : std::exchange(found_, {})) parts[id] = nullptr; // it may have ended
+    for (const auto& guild : all) {
+        const auto part = parts.find(guild->Id());
+        if (part != parts.end()) part->second = guild.get();
+    }
+    return parts;
+}
 void Guilds::readPart(ISynchronizer& s) {
     const auto guild = std::make_shared<Guild>();
     guild->sync(s);
     all.push_back(guild);
 }
 
-static std::shared_ptr<Guild> firstOf(const Guilds& guilds, const auto& test) {
-    const auto found = std::ranges::find_if(guilds.all, [&](const auto& each) { return test(*each); });
-    return found == guilds.all.end() ? nullptr : *found;
+std::shared_ptr<Guild> Guilds::firstOf(const std::function<bool(const Guild&)>& test) const {
+    const auto found = std::ranges::find_if(all, [&](const auto& each) { return test(*each); });
+    if (found == all.end()) return nullptr;
+    found_.insert((*found)->Id());
+    return *found;
 }
 
 std::shared_ptr<Guild> Guilds::find(uint64_t guildId) const {
-    return firstOf(*this, [=](const Guild& each) { return each.Id() == guildId; });
+    return firstOf([=](const Guild& each) { return each.Id() == guildId; });
 }
 std::shared_ptr<Guild> Guilds::find(std::string_view name) const {
-    return firstOf(*this, [=](const Guild& each) { return each.Name() == name; });
+    return firstOf([=](const Guild& each) { return each.Name() == name; });
 }
 
 Guilds::Membership Guilds::membershipOf(uint64_t teamId) const {
-    const auto guild = firstOf(*this, [=](const Guild& each) { return each.findMember(teamId) != nullptr; });
+    const auto guild = firstOf([=](const Guild& each) { return each.findMember(teamId) != nullptr; });
     return guild ? guild->findMember(teamId) : nullptr;
 }
 std::shared_ptr<Guild> Guilds::of(uint64_t teamId) const {
@@ -101,7 +115,7 @@ static bool isMember(const GuildJoinStateSchema& state) {
 
 void GuildLife::tellMembers(GameServer& server, const Guild& guild, const NetMsgResult& message,
                             const Player* except) {
-    guilds.of(server); // to whom something happens is saved, whoever has kept it since another frame
+    guilds.of(server).find(guild.Id()); // to whom something happens is saved, whoever has kept it
     for (const auto& member : guild.members) {
         Player* const player = isMember(*member) ? server.findPlayer(member->teamId) : nullptr;
         if (player && player != except) player->push(message);

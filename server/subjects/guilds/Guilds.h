@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string_view>
 #include <vector>
 
@@ -41,7 +43,8 @@ struct Guilds {
 
     Guilds(); // with those of the sample game
 
-    // --- Null for none ---
+    // --- Null for none. Whoever gets one here may change it: it is compared with what is saved. Who has one
+    // from `all`, or has kept it since another frame, asks for it here before ---
     std::shared_ptr<Guild> find(uint64_t guildId) const;
     std::shared_ptr<Guild> find(std::string_view name) const;
     std::shared_ptr<Guild> of(uint64_t teamId) const; // whose member he is
@@ -51,7 +54,12 @@ struct Guilds {
 
     void sync(ISynchronizer& s);
     std::map<uint64_t, ISyncObject*> parts(); // each guild has a row of its own
+    std::map<uint64_t, ISyncObject*> changedParts();
     void readPart(ISynchronizer& s);
+
+private:
+    std::shared_ptr<Guild> firstOf(const std::function<bool(const Guild&)>& test) const;
+    mutable std::set<uint64_t> found_; // since the others were saved
 };
 inline const SharedState<Guilds> guilds("eachguild");
 

@@ -106,8 +106,8 @@ struct Orderly {
     Orders orders;
     std::vector<std::pair<uint64_t, Named>> barred; // characters
     fs::file_time_type savedAt;
-    double lookedAt = -1;          // FrameLoop::realTime, which begins at 0
-    std::vector<uint64_t> masters; // their accounts
+    double lookedAt = -1;                          // FrameLoop::realTime, which begins at 0
+    std::vector<std::shared_ptr<Account>> masters; // they stay so while they are away
     std::vector<std::pair<Spoken, std::shared_ptr<NoticeInfoScheme>>> notices;
     uint64_t lastNotice = 1'000'000; // those of the list are below
 };
@@ -148,15 +148,13 @@ void findBarred(GameServer& server, Orderly& state) {
 }
 
 void nameMasters(GameServer& server, Orderly& state) {
-    for (const uint64_t id : std::exchange(state.masters, {})) {
-        if (const auto account = server.accounts.find(id)) managers.of(*account) = false;
-    }
+    for (const auto& account : std::exchange(state.masters, {})) managers.of(*account) = false;
     for (const Master& each : state.orders.masters) {
         const auto account = server.accounts.find(each.account);
         const auto isIt = [&](const auto& team) { return team->Name() == each.name; };
         if (account && std::ranges::any_of(account->teams, isIt)) {
             managers.of(*account) = true;
-            state.masters.push_back(each.account);
+            state.masters.push_back(account);
         } else {
             Logger::Warning(format("Account {0} has no character {1}, so nobody there is a game master",
                                    each.account, each.name));

@@ -79,14 +79,7 @@ void clearStalls(GameServer& server) {
             return offer->row->teamId > lastTrader && offer->row->saleEndTime <= now;
         });
         if (over == market.offers.end()) return;
-        const auto offer = *over;
-        const uint64_t seller = offer->row->teamId;
-        if (server.accounts.isThere(seller)) {
-            offersOver.of(server, seller).offers.edit().push_back(offer);
-            if (offer->row->state == static_cast<uint8_t>(ExchangeState::REGISTER))
-                writeOfUnsold(server, seller);
-        }
-        market.remove(*offer);
+        market.end(server, std::shared_ptr(*over));
     }
 }
 const Chore clearer(clearStalls);
@@ -241,6 +234,15 @@ void Market::add(std::shared_ptr<ExchangeSchema> row, std::shared_ptr<ItemSchema
 
 void Market::remove(const Offer& offer) {
     removeAll([&](const Offer& each) { return &each == &offer; });
+}
+
+void Market::end(GameServer& server, const std::shared_ptr<Offer>& offer) {
+    const uint64_t seller = offer->row->teamId;
+    remove(*offer);
+    offer->row->saleEndTime = std::min(offer->row->saleEndTime, TimeUtil::GetCurrentUSec());
+    if (!server.accounts.isThere(seller)) return;
+    offersOver.of(server, seller).offers.edit().push_back(offer);
+    if (offer->row->state == static_cast<uint8_t>(ExchangeState::REGISTER)) writeOfUnsold(server, seller);
 }
 
 void Market::removeAll(const std::function<bool(const Offer&)>& areGone) {

@@ -51,6 +51,8 @@ struct Market {
     Offer* find(uint64_t id); // null for none, and for what is not known
     void add(std::shared_ptr<ExchangeSchema> row, std::shared_ptr<ItemSchema> item);
     void remove(const Offer& offer);
+    // Its time is over. It waits for its seller alone, who hears of it when nobody has bought it.
+    void end(GameServer& server, const std::shared_ptr<Offer>& offer);
     // Somebody has bought it. It stays for its seller, who collects the price.
     void sell(Offer& offer);
     const Sales* salesOf(int32_t itemType) const; // null when nobody has bought any yet
@@ -74,6 +76,15 @@ struct OffersOver {
     void sync(ISynchronizer& s);
 };
 inline const CharacterState<OffersOver> offersOver("offersover");
+
+// Accounts cost nothing, and a program could fill the market with what beginners offer: so many of their last
+// offers stay there, and older ones give way.
+struct OffersOfBeginners {
+    static constexpr std::size_t most = 10'000;
+    List<uint64_t> ids; // the newest last, also of those that are gone
+    void sync(ISynchronizer& s) { s.sync("ids", ids); }
+};
+inline const SharedState<OffersOfBeginners> offersOfBeginners("offersofbeginners");
 
 // What others have bought of a character lately. When operators bring it back from a copy, it has none of
 // that.

@@ -5,6 +5,7 @@
 #include "data/characters/ChrTable.h"
 #include "data/skills/SkillTable.h"
 #include "records/units/MonsterInfo.h"
+#include "records/units/MonsterType.h"
 #include "tests/battle/skills/SkillBattle.h"
 #include "tests/support/LogCapture.h"
 
@@ -196,8 +197,7 @@ TEST_F(SkillManagerTest, PassiveRunsEndBeforeSkillsAreMadeAnew) {
     const std::function<void()> rebuilds[] = {[&] { unit.reset({}); },
                                               [&] {
                                                   unit.resetInfo(infoWith(unit.getUid(), {7, 8}));
-                                              },
-                                              [&] { EXPECT_TRUE(Entity::Sync(unit, Entity::Write(unit))); }};
+                                              }};
     for (const auto& rebuild : rebuilds) {
         unit.skillMgr->executePassive(*unit.findSkill(8), SkillTarget(unit), 4, nullptr);
         ASSERT_EQ(unit.getAllState().size(), 2u);
@@ -207,8 +207,42 @@ TEST_F(SkillManagerTest, PassiveRunsEndBeforeSkillsAreMadeAnew) {
         EXPECT_THAT(runs, testing::IsSupersetOf({"7 ends -1", "8 ends 4", "7 begins -1"}));
         EXPECT_THAT(log.lines(), ElementsAre());
     }
+
+    // Who reads a unit gets the runs, and what is left of their states.
+    const std::vector<uint8_t> before = Entity::Write(unit);
+    unit.removeState(RaceType("Archer"), 7);
+    const std::vector<uint8_t> bytes = Entity::Write(unit);
+    EXPECT_TRUE(Entity::Sync(unit, before));
+    EXPECT_TRUE(Entity::Sync(unit, bytes));
+    EXPECT_EQ(unit.findSkill(7)->SkillRunId(), -1);
+    EXPECT_TRUE(unit.getAllState().empty());
+    unit.resetInfo(infoWith(unit.getUid(), {7}));
     unit.resetInfo(infoWith(unit.getUid(), {}));
     EXPECT_TRUE(unit.getAllState().empty());
+}
+
+TEST_F(SkillManagerTest, OtherArmourGivesNoNewUses) {
+    describe(7).maxUseCount = 2;
+    Monster& unit = archer({7});
+    unit.findSkill(7)->skillUseCount = 2;
+    unit.resetInfo(infoWith(unit.getUid(), {7}));
+    EXPECT_EQ(unit.findSkill(7)->isReady(), -3);
+    unit.onBattleEnd();
+    EXPECT_EQ(unit.findSkill(7)->isReady(), 0);
+}
+
+TEST_F(SkillManagerTest, WhoGetsUpHasAgainWhatHisPetGives) {
+    describePassive(7, Trigger::OnBattleStarted).targetType = MonsterSkillTargetType::Owner;
+    Monster& owner = archer({});
+    const auto info = infoWith(Uid::genMon(Uid::AI), {7});
+    info->monsterType = MonsterType::Pet;
+    battle.world.addEntity(battle.world.createMonster(info, 0, {}, 0, &owner));
+    ASSERT_EQ(owner.getAllState().size(), 1u);
+    DamageInfo deadly(AttributeType::System, 1e6f, false, false);
+    owner.takeDamage(nullptr, deadly, false, true);
+    ASSERT_TRUE(owner.getAllState().empty());
+    owner.doRevive(1, 1);
+    EXPECT_EQ(owner.getAllState().size(), 1u);
 }
 
 TEST_F(SkillManagerTest, TheDeadStrikeAtOnceOrNotAtAll) {

@@ -6,6 +6,7 @@
 #include "client/events/attendance/EventDataRewardWindow.h"
 #include "client/events/attendance/EventDataWindow.h"
 #include "client/events/pages/EventDataTab.h"
+#include "client/events/premiumpass/EventPremiumPassTab.h"
 #include "client/events/premiumpass/EventPremiumPassWindow.h"
 #include "client/events/steps/EventAchievementRewardListItem.h"
 #include "client/events/steps/EventAchievementRewardWindow.h"
@@ -249,6 +250,17 @@ TEST_F(EventWindows, HaveTwoTracksInAPass) {
     EXPECT_EQ(gold(), 1050);
     EXPECT_TRUE(line()->itemSubNormal->markComplete->active());
     EXPECT_FALSE(line()->itemSubPremium->btnReward->object()->active());
+
+    const auto tabOf = [&](uint32_t passDay) {
+        return window.dayTabs->Objs().at(passDay - 1)->get<EventPremiumPassTab>();
+    };
+    tap(tabOf(3 - day)); // what the other day brings
+    EXPECT_TRUE(tabOf(3 - day)->selected() && !tabOf(day)->selected());
+    EXPECT_FALSE(line()->itemSubNormal->markComplete->active());
+    EXPECT_FALSE(line()->itemSubNormal->btnReward->object()->active());
+    EXPECT_FALSE(window.rewardBody->buyPremium->active()) << "it is sold on its day";
+    tap(tabOf(day));
+    EXPECT_TRUE(window.rewardBody->buyPremium->active());
 
     const StoreData* const entry = Data::StoreTable()->Get(events().getPremiumPassStoreId(day));
     ASSERT_TRUE(entry);

@@ -67,8 +67,8 @@ TEST(CharacterStatsWidget, BeginsAnewWhenItIsFull) {
     TestClient client;
     auto& line = *Templates::make<CharacterStatsWidget>("Ui/Widgets/CharacterStat",
                                                         WindowManager::instance()->object());
-    line.maxGauge = 100;
-    line.stateColors = {{1, 0, 0, 1}, {0, 1, 0, 1}, {0, 0, 1, 1}};
+    line.setStateColors.maxGauge = 100;
+    line.setStateColors.stateColors = {{1, 0, 0, 1}, {0, 1, 0, 1}, {0, 0, 1, 1}};
     const struct {
         float value, gauge;
         std::size_t color;
@@ -77,7 +77,8 @@ TEST(CharacterStatsWidget, BeginsAnewWhenItIsFull) {
     for (const auto& [value, gauge, color] : cases) {
         line.SetSlider(value);
         EXPECT_NEAR(line.slider->value(), gauge, 0.0001f) << value;
-        EXPECT_EQ(line.slider->fill->object()->get<Graphic>()->color, line.stateColors[color]) << value;
+        EXPECT_EQ(line.slider->fill->object()->get<Graphic>()->color, line.setStateColors.stateColors[color])
+            << value;
     }
 }
 

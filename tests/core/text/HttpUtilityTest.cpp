@@ -25,6 +25,8 @@ TEST(HttpUtility, DecodesCompleteKnownReferencesOnce) {
         {"&amp &amp; &", "&amp & &"},
         {"&none; &; &#; &#x; &#12a; &#-1; &#0;", "&none; &; &#; &#x; &#12a; &#-1; &#0;"},
         {"&#xD800; &#x110000; &#99999999999;", "&#xD800; &#x110000; &#99999999999;"},
+        {"&#xD83D;&#xDE00; &#55357;&#56832;", "\U0001F600 \U0001F600"},
+        {"&#xD83D;&amp;&#xDE00;&#xD83D;", "&#xD83D;&&#xDE00;&#xD83D;"},
     };
     for (const auto& c : cases) EXPECT_EQ(HttpUtility::HtmlDecode(c.text), c.decoded);
 }

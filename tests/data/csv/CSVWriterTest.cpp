@@ -42,6 +42,11 @@ TEST(CSVWriter, QuotesTextsThatWouldNotReadBack) {
     EXPECT_EQ(*parser.ParseLine(), CsvParser::Record(texts.begin(), texts.end()));
 }
 
+struct Gift {
+    int32_t count = 1;
+    JSON_MEMBERS(count)
+};
+
 TEST(CSVWriter, JsonCellsReadBack) {
     std::map<std::string, std::string> texts = {{"a,b", "it's \"x\" \\"}};
     CSVWriter writer;
@@ -49,6 +54,11 @@ TEST(CSVWriter, JsonCellsReadBack) {
     EXPECT_EQ(writer.Build(), R"("{'a,b':'it\u0027s \u0022x\u0022 \\'}")");
     CSVLine line(writer.Build());
     EXPECT_EQ(*JsonSerialize::parseJson<decltype(texts)>(line.reader.Next()), texts);
+
+    CSVWriter none;
+    none.ParseJson(Gift{0});
+    CSVLine gift(none.Build());
+    EXPECT_EQ(JsonSerialize::parseJson<Gift>(gift.reader.Next())->count, 0);
 }
 
 TEST(CSVWriter, FloatsReadBackAsTheSameValue) {

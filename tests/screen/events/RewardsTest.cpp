@@ -3,9 +3,11 @@
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/inventory/rewards/SimpleRewardWindow.h"
 #include "client/inventory/rewards/SummonWindow.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/monsters/MonsterDescWindow.h"
 #include "client/widgets/skills/SkillDescWindow.h"
+#include "data/field/spawns/SpawnInfoTable.h"
 #include "data/skills/SkillTable.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/units/MonsterInfo.h"
@@ -71,6 +73,13 @@ TEST_F(RewardScreens, MonstersAndSkills) {
     tooltip->OnShowAttribute();
     look("monster-attributes");
     Modal::instance()->AllClose();
+    const auto ogre = std::make_shared<MonsterInfo>();
+    ogre->raceType = RaceType("Ogre");
+    ogre->level = 7;
+    ogre->spawnInfoId = Data::SpawnInfoTable()->find(ogre->raceType)->id;
+    WidgetWindow* const known = leadTo({.window = "MonsterInfoWindow", .overlay = true}, ogre);
+    look("monster-info");
+    known->Close();
     MonsterDescWindow::Show()->Set(RaceType("Wolf"));
     look("monster-desc");
     MonsterDescWindow::Hide();

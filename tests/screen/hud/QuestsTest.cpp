@@ -38,6 +38,10 @@ TEST(Quests, StandBesideTheHeroAndInTheirBook) {
     play.client.click(book->questList->list->getFirst()->get<QuestListItem>()->questWidget->object());
     play.client.frames(2);
     window.lookUprightToo("quest-book-daily");
+    play.player.team->scrollQuest.Add(111, 2);
+    WindowManager::open<QuestWindow>(true, QuestCategory::Scroll);
+    play.client.frames(2);
+    window.lookUprightToo("quest-book-scrolls");
 }
 
 } // namespace

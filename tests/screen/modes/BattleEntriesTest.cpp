@@ -1,5 +1,7 @@
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/modes/BattleMenu.h"
+#include "client/modes/dungeons/BossDungeonStageListWindow.h"
+#include "client/modes/dungeons/BossDungeonWindow.h"
 #include "client/modes/dungeons/ExpDungeonWindow.h"
 #include "client/modes/dungeons/NormalDungeonWindow.h"
 #include "client/modes/dungeons/ResourceDungeonWindow.h"
@@ -47,6 +49,10 @@ TEST(BattleEntries, TellWhatWaitsThere) {
     play.client.frames(5);
     window.lookUprightToo("entry-normal-rewards");
     open(&BattleMenu::Btn_BOSSDUNGEON, "entry-boss");
+    play.client.click(WindowManager::get<BossDungeonWindow>(false)->Btn_Week);
+    play.client.frames(10);
+    window.lookUprightToo("entry-boss-week");
+    WindowManager::get<BossDungeonStageListWindow>(false)->Close();
     open(&BattleMenu::Btn_DAILY, "entry-daily");
     open(&BattleMenu::Btn_RESOURCE, "entry-resource");
     auto* const garden = WindowManager::get<ResourceDungeonWindow>(false);

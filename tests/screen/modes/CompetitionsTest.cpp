@@ -26,6 +26,12 @@ void look(BattleType type, const std::string& name, int32_t winner, bool watches
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ResultWindow>(); }, 20));
     play.client.frames(30);
     see("-result");
+    if constexpr (std::is_same_v<ResultWindow, MobaResultWindow>) {
+        if (type != BattleType::Arena) return;
+        play.client.click(WindowManager::get<MobaResultWindow>(false)->Btn_Fighters);
+        play.client.frames(30);
+        see("-fighters");
+    }
 }
 
 TEST(Competitions, ShowTheArena) {

@@ -78,7 +78,7 @@ TEST_F(FamilyScreens, ArePutTogether) {
     look("family-proposals");
     ChatWindow::Show(0, {}, ChatWindow::MenuCategory::UserList, UserListTab::Child);
     look("family-adoptions");
-    ProposeResponseWidget::Show(Arrived, "Mira", mira.id());
+    ProposeResponseWidget::Show(Arrived, "Mira", mira.id())->noticeWidget->Set("Wilhelmina", true);
     look("family-arrived");
     ProposeResponseWidget::Show(Completed, "Mira", own());
     look("family-sent");

@@ -11,10 +11,12 @@
 #include "client/store/traders/EventShopWindow.h"
 #include "client/store/traders/NpcShopWindow.h"
 #include "client/ui/windows/Ways.h"
+#include "data/events/EventRewardItemUnit.h"
 #include "messages/store/BuyItem.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/store/EventShops.h"
+#include "sync/SynchronizerMem.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/client/TraderVisit.h"
 
@@ -115,6 +117,17 @@ TEST_F(TraderScreens, ShowAStarterPack) {
     rest();
     ASSERT_TRUE(WindowManager::isOpened<StarterPackMainWindow>());
     look("starterpack");
+    const auto pack =
+        EventDataManager::Instance->getEventData(EventDataManager::Instance->getAbleStarterPackIds().front());
+    const auto longer = SynchronizerMem::Clone(*pack);
+    for (int32_t day = 8; day <= 28; ++day) {
+        const auto more = std::make_shared<EventRewardItemUnit>(*longer->rewards.get()[day % 7]);
+        more->pos = day - 1;
+        longer->rewards.edit().push_back(more);
+    }
+    *pack = *longer;
+    WindowManager::Invalidate();
+    look("starterpack-month");
     EventDataInfo::LocalizedStringParser = nullptr;
 }
 

@@ -12,8 +12,11 @@
 #include "data/items/ItemTable.h"
 #include "data/loading/ILoader.h"
 #include "data/quests/QuestTable.h"
+#include "engine/loop/FrameLoop.h"
 #include "server/GameServer.h"
 #include "server/Opening.h"
+#include "server/Pace.h"
+#include "server/accounts/Account.h"
 #include "server/accounts/NewCharacter.h"
 #include "state/TeamInfo.h"
 #include "sync/SynchronizerMem.h"
@@ -186,6 +189,22 @@ TEST_F(AccountsTest, NobodyLosesWhatATableHasForgotten) {
     }
 }
 
+// Some are materials from the next start on. What he finds then joins what he has.
+TEST_F(AccountsTest, TablesSplitNoStack) {
+    const SampleData data;
+    const auto potion = static_cast<int32_t>(itemType("HealingPotion"));
+    for (const auto category : {ItemKindCategory::Consumption, ItemKindCategory::Material}) {
+        const_cast<ItemData*>(Data::GetItemData(potion))->kindCategory = category;
+        Accounts accounts(folder.path);
+        const auto account = accounts.get(1);
+        if (account->teams.empty()) account->teams.push_back(createCharacter("Ann", RaceType("Crusader"), 3));
+        Inventory& bag = account->teams[0]->inventory;
+        bag.addMaterial(potion, 5);
+        EXPECT_EQ(bag.findMaterial(potion)->num, bag.countMaterial(potion));
+        accounts.save();
+    }
+}
+
 TEST_F(AccountsTest, ABackupIsMadeWhilePeoplePlayAndPutBack) {
     namespace fs = std::filesystem;
     const fs::path backups = folder.path / "backups";
@@ -256,6 +275,26 @@ TEST_F(AccountsTest, WhoIsOnlyLookedAtRestsSoon) {
     TestEngine::frames(15);
     const auto stays = std::ranges::count_if(seen, [](const auto& each) { return !each.expired(); });
     EXPECT_LT(stays, 3100);
+}
+
+// A program comes with another account each time, and the server runs for months.
+TEST_F(AccountsTest, WhoStaysAwayLeavesNothingInMemory) {
+    static const AccountState<Pace> pace("testpace");
+    TestGame game;
+    Accounts& accounts = game.server.accounts;
+    auto account = accounts.get(1000);
+    account->teams = {createCharacter("Guest", RaceType("Crusader"), 1)};
+    const auto mayGoOn = [&] { return pace.of(*accounts.find(1000)).allows(1, 1e9f); };
+    EXPECT_TRUE(mayGoOn());
+    const std::weak_ptr<Account> his = std::exchange(account, nullptr);
+    accounts.saveAndRest();
+    EXPECT_FALSE(mayGoOn()) << "who comes back soon has waited for nothing";
+    accounts.saveAndRest();
+    EXPECT_FALSE(his.expired());
+    FrameLoop::step(25 * 3600);
+    accounts.saveAndRest();
+    EXPECT_TRUE(his.expired());
+    EXPECT_EQ(accounts.find(1000)->teams.size(), 1u);
 }
 
 TEST_F(AccountsTest, NoServerGivesTheIdsOfTheLastOneAgain) {

@@ -70,6 +70,7 @@ public:
             check(SSL_write_ex(tls_.get(), text.data(), text.size(), &count) == 1, "the client left");
     }
     void end() { SSL_shutdown(tls_.get()); }
+    std::string version() const { return SSL_get_version(tls_.get()); }
 
 private:
     Owned<SSL> tls_;
@@ -120,6 +121,7 @@ void TestWebServer::serve() {
 
 bool TestWebServer::answer(Connection& connection) {
     Request request;
+    request.headers["tls"] = connection.version();
     const std::string head = connection.readTo("\r\n\r\n");
     const std::vector<std::string_view> lines = split(head, '\n');
     const std::vector<std::string_view> words = split(lines[0], ' ');

@@ -22,7 +22,7 @@ class TestWebServer {
 public:
     struct Request {
         std::string method, path;                   // with what follows a "?"
-        std::map<std::string, std::string> headers; // names in lower case
+        std::map<std::string, std::string> headers; // names in lower case; "tls" is the version: "TLSv1.3"
         std::string body;
     };
     struct Reply {

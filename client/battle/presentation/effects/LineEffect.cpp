@@ -4,6 +4,7 @@
 
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/BattleTime.h"
+#include "client/ui/motion/AnimatedUVs.h"
 #include "core/math/MathHelper.h"
 
 namespace game {
@@ -29,6 +30,15 @@ LineEffect* LineEffect::create(SceneObject* startParent, const Vector3& startLoc
     made->line_ = object;
     made->drawAll();
     return made;
+}
+
+Line* LineEffect::doCreateLineRenderer(const LineEffectConfig& config) {
+    if (!config || !BattleResourcePool::Instance) return nullptr;
+    Line* const line = SceneObject::create("_line")->add<Line>();
+    line->materials = {BattleResourcePool::Instance->materials.getMaterial(config.materialPath)};
+    line->startWidth = line->endWidth = config.width;
+    if (config.uvSpeed != 0) line->object()->add<AnimatedUVs>()->speed = config.uvSpeed;
+    return line;
 }
 
 // The effect that has it goes back to the pool, and its next owner gets a line of his own.

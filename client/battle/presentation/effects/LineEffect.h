@@ -18,6 +18,10 @@ public:
                               const LineEffectData& effData, EffectPartner<IEffectHolder> holder,
                               EffectPartner<IEffectTarget> target);
 
+    // A line without points, on an object of its own that stays the caller's. None for a kind without
+    // material.
+    static Line* doCreateLineRenderer(const LineEffectConfig& config);
+
     void setRate(float val) { rate_ = val; } // how far a trail has come, 0 to 1
 
     void onFrame() override;

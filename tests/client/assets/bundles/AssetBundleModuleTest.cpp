@@ -41,7 +41,17 @@ TEST(AssetBundleModule, BringsThePatchAndShowsLaterDownloads) {
     finish(engine, downloads.DownloadAssetBundles(AssetDownloadOption::Full, {}));
     EXPECT_EQ(finish(engine, downloads.CalcDownloadSize(AssetDownloadOption::Full)), 0);
 
+    std::string heard;
+    const auto callback = std::make_shared<const std::function<void(const std::string&)>>(
+        [&](const std::string& name) { heard += name + " "; });
+    for (const char* const name : {"icon_coin", "loginanimation"})
+        AssetBundleModule::Instance->RegisterCallback(name, callback);
     Bundle* const title = SpriteAtlasModule::findBundle("loginanimation");
+    SpriteAtlasModule::findBundle("loginanimation"); // it is loaded
+    EXPECT_EQ(heard, "loginanimation ");
+    AssetBundleModule::Instance->UnregisterCallback(callback);
+    SpriteAtlasModule::findBundle("icon_coin");
+    EXPECT_EQ(heard, "loginanimation ");
     EXPECT_EQ(title->load<TextAsset>("assets/data/loginanimation/hero")->text(), hero);
     const auto isLoaded = [] {
         return AssetBundleModule::Instance->GetBundleMgr()->HasBundlesLoaded({"loginanimation"});

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "battle/entities/Entity.h"
+#include "battle/entities/TempObject.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/BattleTime.h"
@@ -13,9 +14,11 @@
 #include "data/field/FieldData.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemType.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/battle/FieldBattle.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 
@@ -62,6 +65,19 @@ TEST(BattleController, AnotherBattleOnTheSameMapKeepsTheScene) {
     EXPECT_TRUE(scene);
     EXPECT_EQ(BattleStage::instance()->object()->id, stage);
     EXPECT_EQ(play.difference(), "");
+}
+
+// They come into a battle that has lasted longer than they will.
+TEST(BattleController, WhatIsThereIsAsOldAsTheServerHasIt) {
+    PlayedField play("Village");
+    BattleWorld& village = play.player.there().battle->world();
+    play.travel("WolfMeadow");
+    play.client.frames(2400);
+    const auto fire = std::make_shared<TempObject>(village, Vector3(), ItemType::None, 40.0f);
+    village.addEntity(fire);
+    play.travel("Village");
+    EXPECT_TRUE(village.findEntity(fire->getUid()));
+    EXPECT_TRUE(play.world().world().findEntity(fire->getUid()));
 }
 
 TEST(BattleController, OnlyOwnEventShopsAreThere) {

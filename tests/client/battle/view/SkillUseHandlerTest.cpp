@@ -101,6 +101,11 @@ TEST(SkillUseHandler, WhoIsInAWallWalksOut) {
             EXPECT_TRUE(hero.world.isMovable(hero.getPos()));
             EXPECT_EQ(play.difference(), "");
         }
+        // Also who strikes there: nobody could reach him.
+        for (Monster* const unit : {&hero, &play.there()}) unit->setPos(wall);
+        EXPECT_TRUE(play.ui().skillUseHandler()->useSkill(hero, 1, 0, SkillTarget(wall)));
+        EXPECT_TRUE(hero.world.isMovable(hero.getPos()));
+        EXPECT_EQ(play.difference(), "");
     }
 }
 

@@ -4,6 +4,8 @@
 #include "client/hud/quests/QuestDetailWindow.h"
 #include "client/hud/quests/QuestHuntMonsterIcon.h"
 #include "client/hud/quests/QuestList.h"
+#include "client/hud/quests/QuestListItem_QuestBig.h"
+#include "client/hud/quests/QuestPanels.h"
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/net/SyncedClock.h"
 #include "client/net/stores/ContentsUnlockStore.h"
@@ -17,6 +19,7 @@
 #include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
 #include "records/events/EventDataSchema.h"
+#include "records/quests/QuestScrollSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"
@@ -50,6 +53,24 @@ protected:
         play.client.frames(2);
     }
 };
+
+TEST_F(QuestWindowTest, HasTheQuestsOfScrolls) {
+    EXPECT_EQ(tabs(*open().mainTabs).find("Scrolls"), std::string::npos);
+    RewardInfo reward;
+    reward.questScroll = {std::make_shared<QuestScrollSchema>(play.player.team->Id(), 111)};
+    reward.questScroll.get()[0]->num = 2;
+    play.player.theirs().applyReward(&reward);
+    Session::instance()->applyReward(&reward);
+    QuestWindow& book = open(QuestCategory::Scroll);
+    EXPECT_NE(tabs(*book.mainTabs).find("Scrolls"), std::string::npos);
+    EXPECT_TRUE(book.scrolls->isActive() && !book.questList->isActive());
+    const auto& card = *book.scrolls->list->getFirst()->get<QuestListItem_QuestBig>();
+    play.client.click(card.Btn_Accept);
+    EXPECT_TRUE(play.client.until([&] { return log.findQuest(111) != nullptr; }, 3));
+    EXPECT_EQ(card.tmp_count->text, "Scrolls: 1");
+    open(QuestCategory::Daily);
+    EXPECT_TRUE(!book.scrolls->isActive() && book.questList->isActive());
+}
 
 TEST_F(QuestWindowTest, BeginsWhereThePlayerIs) {
     log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(6))});

@@ -2,6 +2,7 @@
 
 #include "client/battle/view/Combatant.h"
 #include "client/hud/targets/BossTargetHud.h"
+#include "client/hud/targets/MonsterInfoWindow.h"
 #include "client/ui/display/MonsterAttributeDetailWidget.h"
 #include "client/ui/display/MonsterAttributeIcon.h"
 #include "client/ui/windows/Window.h"
@@ -55,6 +56,15 @@ TEST(MonsterToolTip, OpensFromTheTargetOfTheHero) {
     play.client.click(play.ui().bossTargetHud());
     EXPECT_EQ(play.ui().monsterTooltip->tmp_name->text, "Wolf");
     EXPECT_TRUE(play.ui().monsterTooltip->object()->active());
+
+    play.client.frames(2);
+    play.client.click(play.ui().monsterTooltip->Btn_Info);
+    play.client.frames(3);
+    const auto* const window = WindowManager::getOverlay<MonsterInfoWindow>(false);
+    ASSERT_TRUE(window && window->isActive());
+    EXPECT_FALSE(play.ui().monsterTooltip->object()->active());
+    EXPECT_EQ(window->tmp_name->text + " " + window->tmp_tribe->text, "Wolf Animal");
+    EXPECT_TRUE(window->rewardGrid->getFirst()->active());
 }
 
 TEST(MonsterDescWindow, StandsWhereThePointerIsNot) {

@@ -35,6 +35,9 @@ TEST(RewardItemProvider, ListsWhatThereIsToWin) {
     std::vector<Type> listed;
     for (const auto& each : provider.List()) listed.push_back(each.rewardItem->type);
     EXPECT_THAT(listed, ElementsAre(Type::Pet, Type::Topaz, Type::Pet, Type::Pet, Type::Vehicle));
+
+    inner.items[0] = {.type = Type::Item}; // as a patch of the table does, maybe with fewer of them
+    EXPECT_EQ(provider.List()[0].rewardItem->type, Type::Pet);
 }
 
 } // namespace

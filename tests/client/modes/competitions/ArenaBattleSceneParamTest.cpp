@@ -4,6 +4,7 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/control/HeroController.h"
+#include "client/modes/competitions/ArenaObserverResultWindow.h"
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
 #include "client/modes/competitions/VersusWindows.h"
@@ -156,6 +157,13 @@ TEST(Arena, ShowsBothSidesToWhoeverWatches) {
     EXPECT_TRUE(window.objWinMark->activeSelf());
     EXPECT_FALSE(ObserverManager::Instance->IsObserver);
     EXPECT_FALSE(play.world().simul().isGameOver);
+    play.client.click(window.Btn_Fighters);
+    play.client.frames(2);
+    const auto* const sides = WindowManager::get<ArenaObserverResultWindow>(false);
+    ASSERT_TRUE(sides && sides->isActive() && window.isActive());
+    EXPECT_TRUE(sides->red->lose->active() && sides->blue->win->active());
+    play.client.click(sides->Btn_Return);
+    play.arrive("Village");
 }
 
 TEST(Arena, NeedsNeitherAnInterfaceNorRecords) {

@@ -4,6 +4,7 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/BattleMenu.h"
+#include "client/modes/competitions/ArenaGradeWidget.h"
 #include "client/modes/competitions/ArenaPanels.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
 #include "client/net/SyncedClock.h"
@@ -77,6 +78,8 @@ TEST_F(ArenaWindowTest, TwoPlayersFindEachOtherAndComeBack) {
     ASSERT_EQ(ranks.size(), 2u);
     const auto& second = *ranks[1]->get<ArenaOpponentWidget>();
     EXPECT_EQ(second.avatar->tmp_name->text + " " + second.tmp_rating->text, "Mira 988");
+    EXPECT_TRUE(second.grade->grades[1]->active()) << "another reward than the first";
+    EXPECT_FALSE(second.grade->grades[0]->active());
     EXPECT_FALSE(again->Close()) << "first what lies over it";
     play.client.click(again->Btn_History);
     play.client.frames(5);

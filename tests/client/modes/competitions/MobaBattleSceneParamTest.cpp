@@ -10,11 +10,15 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "core/time/GameTime.h"
+#include "data/combat/DamageInfo.h"
 #include "data/items/ItemData.h"
 #include "engine/templates/Templates.h"
 #include "messages/moba/MobaEvents.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/Player.h"
+#include "server/battle/FieldBattle.h"
+#include "server/battle/ways/WaysBack.h"
+#include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/client/DeveloperServer.h"
 
@@ -96,6 +100,29 @@ TEST_F(Moba, GoesOnUntilATeamHasKilledOftenEnough) {
     EXPECT_TRUE(play.client.until([&] { return param().blueTeamScore >= 5; }, 300));
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<MobaResultWindow>(); }, 20));
     EXPECT_EQ(WindowManager::get<MobaResultWindow>(false)->tmpWinTeamName->text, "Team 2");
+}
+
+// He has lost his line, and lies there as he did before.
+TEST_F(Moba, WhoComesBackFallenMayGetUp) {
+    const OtherPlayer mira(play, "Mira", "Crusader"), noel(play, "Noel", "Crusader");
+    Player& there = play.player.there();
+    for (Player* const each : {&mira.there(), &noel.there(), &there}) {
+        each->goTo("TwinTowers", {}, uint64_t{1} << 40);
+        each->pushWaiting();
+    }
+    play.arrive("TwinTowers");
+    EXPECT_TRUE(play.fights());
+    DamageInfo blow(AttributeType::System, 1e9f, false, false);
+    play.there().takeDamage(&play.there(), blow, false, true);
+    play.client.frames(30);
+    WaysBack::keep(there);
+    there.battle->leave(there, true);
+    ASSERT_TRUE(WaysBack::isOpen(there));
+    WaysBack::lead(there);
+    there.pushWaiting();
+    play.arrive("TwinTowers");
+    EXPECT_TRUE(play.hero().IsDead());
+    EXPECT_TRUE(play.client.until([&] { return !play.there().IsDead(); }, 30)) << "he gets up by himself";
 }
 
 TEST_F(Moba, EndsWithTheListOfBothTeams) {

@@ -4,6 +4,7 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/modes/BattleMenu.h"
+#include "client/modes/dungeons/BossDungeonStageListWindow.h"
 #include "client/modes/dungeons/BossDungeonWindow.h"
 #include "client/modes/dungeons/DailyDungeonWindow.h"
 #include "client/modes/dungeons/DungeonResult.h"
@@ -200,6 +201,20 @@ TEST_F(DungeonWindows, TheBossIsAsHardAsTheyChoose) {
     ASSERT_TRUE(isBack<DungeonWaitingRoom>());
     room->OnCloseClicked();
     EXPECT_TRUE(window.isActive()) << "it was below the room";
+}
+
+TEST_F(DungeonWindows, TheBossesOfTheOtherDaysAreKnown) {
+    play.client.click(openBy<BossDungeonWindow>(&BattleMenu::Btn_BOSSDUNGEON).Btn_Week);
+    play.client.frames(3);
+    const auto& window = *WindowManager::get<BossDungeonStageListWindow>(false);
+    const auto& bosses = *Data::FieldTable()->bossDungeons;
+    const auto row = [&](std::size_t i) { return window.stageList->Objs().at(i)->get<BossDungeonStage>(); };
+    EXPECT_TRUE(row(0)->selected->activeSelf());
+    play.client.click(row(1));
+    EXPECT_TRUE(row(1)->selected->activeSelf() && !row(0)->selected->activeSelf());
+    EXPECT_EQ(window.tmp_desc->text, FieldDescTool::buildFieldDesc(bosses[1]->id));
+    play.client.click(window.Btn_Close);
+    EXPECT_TRUE(WindowManager::get<BossDungeonWindow>(false)->isActive());
 }
 
 // --- Each day's ---

@@ -7,6 +7,7 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
+#include "data/parameters/GameParameters.h"
 #include "data/rewards/CashPurchaseInfo.h"
 #include "engine/device/Input.h"
 #include "tests/support/client/BattleMenuTest.h"
@@ -69,6 +70,15 @@ TEST_F(ExpDungeonWindowTest, SellsTicketsToWhoeverHasUsedHis) {
     buy();
     EXPECT_TRUE(play.client.until([&] { return toast() == "You are short of crystals."; }, 3));
     EXPECT_EQ(tickets(), 1);
+}
+
+TEST_F(ExpDungeonWindowTest, OffersWhatItShowsAlsoWhenTheRulesChangeMeanwhile) {
+    ExpDungeonWindow& window = open();
+    auto& difficulties = const_cast<GameParameters&>(*Data::GameParameters()).expDungeon.difficuties;
+    for (DungeonDifficulty& each : difficulties.edit()) each = {};
+    play.client.click(window.stageList->Objs().at(1)->get<Component>());
+    play.client.frames(2);
+    EXPECT_EQ(window.tmp_title->text, "Veterans' Ground");
 }
 
 // The last difficulty has lost its field, then all have.

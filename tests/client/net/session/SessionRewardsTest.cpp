@@ -80,6 +80,19 @@ protected:
     Session& session = *Session::instance();
 };
 
+// A box ends a quest: its reward was made first, but what the quest has brought is told before the reply.
+TEST_F(SessionRewardsTest, ExperienceDoesNotSink) {
+    for (const auto& [level, exp] : {std::pair(3, 300), {2, 200}}) {
+        RewardInfo reward;
+        reward.exp.edit().gainExp = 100;
+        reward.exp.edit().newLevel = level;
+        reward.exp.edit().newExp = exp;
+        apply(reward);
+        EXPECT_EQ(session.teamInfo->level(), 3);
+        EXPECT_EQ(session.teamInfo->team.exp, 300);
+    }
+}
+
 TEST_F(SessionRewardsTest, ThePlayerHearsOfEachThing) {
     RewardInfo loot;
     loot.exp.edit().expRate = 0.5f;

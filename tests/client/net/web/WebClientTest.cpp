@@ -68,6 +68,20 @@ TEST(WebClient, TakesOnlyAWholeMessageOfTheServer) {
     EXPECT_EQ(replies, 1);
 }
 
+TEST(WebClient, ChoosesHowAllRequestsAreEncrypted) {
+    const TestEngine engine;
+    const TestWebServer server([](const TestWebServer::Request&) { return TestWebServer::Reply{}; });
+    using enum SecurityProtocolType;
+    for (const auto& [type, version] : {std::pair(Tls12, "TLSv1.2"), {Tls13, "TLSv1.3"}}) {
+        EXPECT_TRUE(WebClient::SetSSLProtocol(type));
+        Web::sendNow({.url = server.address()});
+        EXPECT_EQ(server.requests().back().headers["tls"], version);
+    }
+    EXPECT_FALSE(WebClient::SetSSLProtocol(SecurityProtocolType{9}));
+    EXPECT_EQ(Web::securityProtocol, Tls13);
+    WebClient::SetSSLProtocol(SystemDefault);
+}
+
 TEST(WebClientExtension, ReadsTextsByTheirByteOrderMark) {
     using namespace std::string_literals;
     for (const std::string& body : {"é"s, "\xEF\xBB\xBF\xC3\xA9"s, "\xFF\xFE\xE9\0"s, "\xFE\xFF\0\xE9"s}) {

@@ -232,7 +232,13 @@ TEST_F(FamilyTest, HeMarriesWhomHeAnswers) {
     zoe.theirs().team.gold = 10'000;
     zoe.theirs().inventory.addMaterial(ring, 1);
     propose(mira);
+    const ProposeNoticeWidget& notice = *ProposeResponseWidget::GetMessageWindow()->noticeWidget;
+    EXPECT_FALSE(notice.object()->active());
     propose(zoe);
+    EXPECT_TRUE(notice.object()->active());
+    EXPECT_EQ(notice.txt_message->text, "Zoe proposes to you as well");
+    play.client.wait(3.1f);
+    EXPECT_FALSE(notice.object()->active());
     auto& first = *ProposeResponseWidget::GetMessageWindow()->arrivedWidget;
     EXPECT_NE(first.txt_title->text.find("Mira"), std::string::npos);
     click(first.btn_reject);

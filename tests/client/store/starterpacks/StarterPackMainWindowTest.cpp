@@ -35,7 +35,10 @@ protected:
                    : nullptr;
     }
     static StarterPackListItem& day(const StarterPackMainWindow& window, int32_t number) {
-        return *window.mainGrid->Objs().at(static_cast<std::size_t>(number - 1))->get<StarterPackListItem>();
+        return *window.curPanel()
+                    ->mainGrid->Objs()
+                    .at(static_cast<std::size_t>(number - 1))
+                    ->get<StarterPackListItem>();
     }
     void pass(int32_t days) {
         SyncedClock::instance()->AddTestTick(days * DateTimeOffset::ticksPerDay);
@@ -67,6 +70,18 @@ TEST_F(StarterPacks, HaveSomethingForEachDay) {
     EXPECT_TRUE(MessageWindow::isMessageWindowActive());
     EXPECT_FALSE(EventDataManager::Instance->isHasStarterPack());
     EXPECT_EQ(mine().getPoint(RewardType::Crystal), theirs().getPoint(RewardType::Crystal));
+}
+
+TEST_F(StarterPacks, HaveRoomForTheirDays) {
+    using enum StarterPackPanel::PanelType;
+    for (const auto& [days, type] :
+         {std::pair(7, Type_7), {8, Type_14}, {14, Type_14}, {15, Type_28}, {28, Type_28}})
+        EXPECT_EQ(StarterPackPanel::typeFor(days), type) << days;
+    StarterPackMainWindow* const window = buy(EventRestrictType::User);
+    ASSERT_TRUE(window);
+    EXPECT_EQ(window->curPanel()->curType, Type_7);
+    EXPECT_EQ(std::ranges::count_if(window->workPanels, [](const auto& each) { return each->isActive(); }),
+              1);
 }
 
 TEST_F(StarterPacks, TheWayThereTellsThatADayWaits) {

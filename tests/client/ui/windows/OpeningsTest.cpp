@@ -35,7 +35,8 @@ TEST(Openings, NeedNoParameters) {
 
 // One thing at a time, and never the question whether to leave the game over it.
 TEST(Openings, TheBackKeyClosesEachWindow) {
-    const std::set<std::string_view> above{"NpcInfoWindow", "OptionWindow", "OtherChrInfoWindow"};
+    const std::set<std::string_view> above{"MonsterInfoWindow", "NpcInfoWindow", "OptionWindow",
+                                           "OtherChrInfoWindow"};
     const std::set<std::string_view> others{
         "ArenaVSWindow",      "ShowDownSingleVSWindow", // until the fight begins
         "TutorialMainWindow", "TutorialOverlayWindow",  // until the lesson is over

@@ -2,7 +2,12 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/battle/presentation/effects/EffectTargetPos.h"
+#include "client/battle/presentation/effects/LineEffect2.h"
+#include "client/battle/presentation/effects/LineEffectManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
+#include "client/ui/motion/AnimatedUVs.h"
+#include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -112,6 +117,48 @@ TEST_F(LineEffectTest, EndsAfterItsTime) {
     EXPECT_FALSE(make(Type::Static)) << "nothing there draws a line";
     data.eff2 = std::exchange(data.eff1, {});
     EXPECT_FALSE(make(Type::Static));
+}
+
+TEST_F(LineEffectTest, TheSimpleOneDrawsBothEffectsStraight) {
+    EffectData effect;
+    effect.pos = {2, 0, 0};
+    EXPECT_FALSE(LineEffect2::create(effect, archer, target));
+    effect.lineEffectData.eff1 = effect.lineEffectData.eff2 = data.eff1;
+    effect.lineEffectData.duration = 1.5f;
+    const Ref<LineEffect2> line = LineEffect2::create(effect, archer, target);
+    client.frames(1);
+    const auto lines = Scenes::all<Line>();
+    ASSERT_EQ(lines.size(), 2u);
+    for (const Line* const each : lines) {
+        EXPECT_EQ(each->object()->position(), Vector3(2, 0, 0));
+        EXPECT_EQ(each->points, (std::vector<Vector3>{{}, {8, 0, 0}}));
+    }
+    TimeUtil::GetTickProvider()->AddTestTick(GameTime::secToTicks(2));
+    client.frames(2);
+    TimeUtil::GetTickProvider()->ClearTestTick();
+    EXPECT_FALSE(line);
+    EXPECT_TRUE(Scenes::all<Line>().empty()) << "they are back in the pool";
+}
+
+TEST_F(LineEffectTest, ASceneNamesItsKindsOfLines) {
+    EXPECT_FALSE(LineEffectManager::Instance().findConfig("beam")) << "it has none";
+    Scenes::find<LineEffectManager>()->object()->destroyNow();
+    Templates::addFile("TestedLines",
+                       "TestedLines: LineEffectManager\n  effects name thread\n"
+                       "  effects name beam, width 0.5, lineType Trail\n");
+    Templates::make("TestedLines", nullptr);
+    const LineEffectConfig* const beam = LineEffectManager::Instance().findConfig("beam");
+    ASSERT_TRUE(beam);
+    EXPECT_EQ(beam->width, 0.5f);
+    EXPECT_EQ(beam->lineType, Type::Trail);
+    EXPECT_FALSE(LineEffect::doCreateLineRenderer(*beam)) << "of nothing";
+
+    LineEffectConfig light = *beam;
+    light.materialPath = MaterialPath("Effect/Light.mat");
+    light.uvSpeed = 3;
+    const Line* const line = LineEffect::doCreateLineRenderer(light);
+    EXPECT_EQ(line->endWidth, 0.5f);
+    EXPECT_EQ(line->object()->get<AnimatedUVs>()->speed, 3);
 }
 
 } // namespace

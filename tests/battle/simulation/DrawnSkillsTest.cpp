@@ -1,0 +1,342 @@
+#include <gtest/gtest.h>
+
+#include "battle/monsters/MonsterGenerator.h"
+#include "battle/projectiles/Projectile.h"
+#include "battle/skills/SkillManager.h"
+#include "battle/states/MonsterState.h"
+#include "core/random/MersenneTwister.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "data/skills/SkillData.h"
+#include "data/skills/SkillProjectileFireData.h"
+#include "data/skills/SkillTable.h"
+#include "data/skills/operations/SkillOperation.h"
+#include "data/skills/projectiles/ProjectileTable.h"
+#include "data/states/MonsterStateType.h"
+#include "records/units/MonsterInfo.h"
+#include "server/battle/BattleRules.h"
+#include "server/battle/Fighter.h"
+#include "tests/battle/simulation/Spectator.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/TestClock.h"
+
+// Battles with skills that nobody has thought of: all that their rows can say is drawn. A server computes
+// them, clients watch from the beginning or come later.
+namespace game {
+namespace {
+
+constexpr int32_t framesInASecond = 30;
+constexpr int32_t firstDrawn = 40, drawnSkills = 12; // of each race
+
+const char* const races[] = {"Wolf", "Boar",     "GoblinArcher", "GoblinBomber", "GoblinShaman",
+                             "Ogre", "Crusader", "ShadowArrow",  "DarkWizard"};
+
+class Draw {
+public:
+    explicit Draw(int32_t seed) : dice_(seed) {}
+    int32_t pick(int32_t count) { return dice_.Next(count); }
+    bool one(int32_t in) { return pick(in) == 0; }
+    float real(float from, float to) { return dice_.Next(from, to); }
+    template <class T>
+    T of(std::initializer_list<T> all) {
+        return *(all.begin() + pick(static_cast<int32_t>(all.size())));
+    }
+
+    void skills() {
+        auto& table = const_cast<SkillTable&>(*Data::SkillTable());
+        auto& projectiles = const_cast<ProjectileTable&>(*Data::ProjectileTable());
+        for (const char* const race : races) {
+            for (int32_t i = 0; i < drawnSkills; ++i) {
+                auto row = skill(RaceType(race), firstDrawn + i);
+                if (row->projectile) {
+                    const std::string name = format("{0}{1}", race, i);
+                    row->projectile->projectileName = name;
+                    projectiles.Add(projectile(name));
+                }
+                table.Add(std::move(row));
+            }
+        }
+        table.OnPostLoadData(true);
+    }
+
+private:
+    Amount amount() { return one(2) ? Amount::Point(real(1, 100)) : Amount::Rate(real(0.01f, 0.4f)); }
+    List<float> timings(int32_t most) {
+        std::vector<float> all;
+        for (int32_t i = pick(most + 1); i > 0; --i) all.push_back(real(0, 1.2f));
+        return all;
+    }
+
+    std::unique_ptr<ProjectileData> projectile(const std::string& name) {
+        auto row = std::make_unique<ProjectileData>();
+        row->name = name;
+        row->_speed = of({0.0f, 5.0f, 20.0f});
+        row->movePath.moveType = MovePath::MoveType{pick(8)};
+        row->movePath.midRatio = 0.5f;
+        row->movePath.midHeight = real(0, 5);
+        row->onGround = one(3);
+        row->startRelative = one(3);
+        row->targetRelative = !one(3);
+        const auto kind =
+            of<std::string_view>({"", "ArrowRain", "BloodSucking", "Chain", "Dot", "DotSquare", "Laser",
+                                  "Lightning", "Pierce", "Tarintus_Skill1", "TimeBomb", "Mine", "ThrowMarble",
+                                  "GhostStorm", "CurvedMissile", "MultiMissile"});
+        if (kind != "") ProjectileKinds::Factory::create(*row, kind);
+        return row;
+    }
+
+    std::unique_ptr<SkillData> skill(const RaceType& race, int32_t type) {
+        auto row = std::make_unique<SkillData>();
+        row->raceType = race;
+        row->skillType = type;
+        row->useChance = real(0, 1);
+        row->postActionDelay = real(0, 1.5f);
+        row->postMoveDelay = real(0, 1);
+        row->cooltime = real(1, 8);
+        row->mana = one(2) ? Amount::Point(real(0, 50)) : Amount::Rate(real(0, 0.1f));
+        row->maxUseCount = one(6) ? 1 + pick(8) : 0;
+        row->targetType = of({MonsterSkillTargetType::Self, MonsterSkillTargetType::Nearest,
+                              MonsterSkillTargetType::LowHP, MonsterSkillTargetType::Owner});
+        if (one(6)) row->targetPivotPos = Vec3{real(-2, 2), 0, real(-2, 2)};
+        row->rangeType = MonsterSkillRangeType{pick(4)};
+        row->rangePivot = MonsterWarpTargetType{pick(3)};
+        if (one(5)) row->rangePivotPosList = std::vector{Vec3{real(-2, 2), 0, real(-2, 2)}, Vec3{0, 0, 2}};
+        row->applyType = MonsterSkillApplyType{pick(3)};
+        row->maxDist = real(1, 12);
+        row->applyAreaWidth = real(1, 8);
+        row->applyAreaHeight = row->rangeType == MonsterSkillRangeType::Arc ? real(20, 360) : real(1, 9);
+        row->maxNumTargets = pick(8);
+        using enum MonsterSkillTriggerType;
+        row->triggerType =
+            one(2) ? Normal
+                   : of({OnCC, OnDead, OnDamaged, OnBattleStarted, OnEvade, HpTrigger, MultiHit, StrongDamage,
+                         DropHpRapidly, EveryDamage, HpTriggerOnOff, OnOtherSkill, LowHpOrDeadTrigger});
+        if (row->triggerType == OnOtherSkill) {
+            row->triggerSubInfo =
+                std::vector{static_cast<float>(one(2) ? 0 : firstDrawn + pick(drawnSkills)), 0.0f};
+        } else if (row->triggerType == MultiHit || row->triggerType == EveryDamage) {
+            row->triggerSubInfo = std::vector{static_cast<float>(1 + pick(3))};
+        } else {
+            row->triggerSubInfo = std::vector{real(0, 0.4f), real(0.3f, 1)};
+        }
+        const bool fires = row->triggerType != OnBattleStarted && one(3);
+        if (fires) {
+            auto fire = std::make_shared<SkillProjectileFireData>();
+            fire->timings = timings(2);
+            if (fire->timings.empty()) fire->timings = std::vector{0.2f};
+            if (one(3)) fire->angles = std::vector{real(-30, 30), real(-30, 30), 0.0f};
+            fire->createAtStart = one(3);
+            fire->fireToMulti = one(3);
+            fire->hitToMulti = one(2);
+            row->projectile = fire;
+        }
+        const bool isStatic = row->triggerType == OnBattleStarted;
+        reacts_ = row->isPassive(); // else they would summon without end
+        row->oper0 = operation(false, isStatic);
+        if (one(3)) row->oper1 = operation(false, isStatic);
+        if (one(3)) row->operSelf = operation(true, isStatic);
+        return row;
+    }
+
+    std::shared_ptr<SkillOperation> operation(bool onSelf, bool isStatic) {
+        auto made = std::make_shared<SkillOperation>();
+        SkillOperation& oper = *made;
+        oper.timings = isStatic ? List<float>(std::vector<float>()) : timings(3);
+        if (oper.timings.absent()) oper.timings = std::vector<float>();
+        if (one(4)) oper.applyTypeOverride = MonsterSkillApplyType{pick(3)};
+        const auto attribute = of({AttributeType::Physical, AttributeType::Fire, AttributeType::Ice,
+                                   AttributeType::Lightning, AttributeType::Poison});
+        if (!isStatic && !onSelf && one(2)) {
+            auto& damage = oper.damageOp.edit();
+            damage.attrType = attribute;
+            damage.dmgRate = real(0.1f, 2);
+            damage.bloodsuckingRate = one(3) && !reacts_ ? real(0, 0.5f) : 0;
+            damage.blowaway = one(4);
+        }
+        if (!isStatic && one(5)) {
+            auto& dot = oper.dotOp.edit();
+            dot.attrType = attribute;
+            dot.dmgRate = Amount::Rate(real(0.01f, 0.3f));
+            dot.duration = real(0.5f, 5);
+            dot.count = 1 + pick(6);
+        }
+        if (isStatic || one(3)) {
+            auto& state = oper.abnormalStateOp.edit();
+            state.abnormalStateType2 =
+                isStatic
+                    ? MonsterStateType::None
+                    : of({MonsterStateType::None, MonsterStateType::Stun, MonsterStateType::Sleep,
+                          MonsterStateType::Slow, MonsterStateType::Frozen, MonsterStateType::Silence,
+                          MonsterStateType::Berserker, MonsterStateType::Immune, MonsterStateType::Growth,
+                          MonsterStateType::Charm, MonsterStateType::Dark, MonsterStateType::Disappear});
+            state.isGood = isStatic || one(2);
+            state.successChance = isStatic ? 1 : real(0.2f, 1.2f);
+            state.keepTime = isStatic || one(5) ? -1 : real(0.2f, 6);
+            if (!isStatic && one(4)) {
+                state.eventType = MonsterStateEventType{1 + pick(2)};
+                state.eventCount = 1 + pick(3);
+            }
+            if (one(3)) state.shieldAmount = amount();
+            state.shieldType = ShieldType{pick(3)};
+            if (!isStatic && one(5)) {
+                state.onBeAttackedStateType = MonsterStateType::Slow;
+                state.onBeAttackedStateDuration = 1;
+            }
+            state.units = std::vector{SkillBuffUnit{ability(), Amount::Rate(real(-0.3f, 0.4f))}};
+        }
+        if (!reacts_ && one(5)) oper.healOp.edit().amount = amount();
+        if (onSelf && !isStatic && one(4)) {
+            oper.selfDamageOp.edit().attrType = AttributeType::System;
+            oper.selfDamageOp.edit().dmgRate = real(0.01f, 0.3f);
+        }
+        if (!isStatic && one(6)) {
+            auto& warp = oper.warpOp.edit();
+            warp.warpType = MonsterWarpType{1 + pick(5)};
+            warp.targetType = MonsterWarpTargetType{pick(3)};
+            warp.dist = real(1, 6);
+            warp.duration = one(4) ? 0 : real(0.1f, 0.6f);
+            warp.speed = one(2) ? 0 : real(5, 20);
+            warp.actionPenaltyDelay = real(0, 0.5f);
+        }
+        if (!isStatic && !reacts_ && one(20)) {
+            auto& summon = oper.summonOp.edit();
+            summon.raceTypes = std::vector{RaceType("Owl")}; // it summons nobody
+            summon.level = Amount::Rate(0.5f);
+            summon.keepTime = real(2, 10);
+            summon.amount = 1;
+            summon.summonToMulti = one(3);
+        }
+        if (!isStatic && one(6)) {
+            auto& special = oper.specialOp.edit();
+            special.type = SpecialEffectType{1 + pick(8)};
+            if (one(2)) special.args = std::vector{real(0.1f, 0.9f), real(0.1f, 0.9f)};
+        }
+        if (one(4))
+            oper.operBuffUnits = std::vector{
+                SkillBuffUnit{of({MonsterAbilityType::PhysicalAttack, MonsterAbilityType::CriticalChance}),
+                              Amount::Rate(real(-0.3f, 0.5f))}};
+        return made;
+    }
+
+    MonsterAbilityType ability() {
+        using enum MonsterAbilityType;
+        return of({PhysicalAttack, MagicalAttack, MoveSpeed, AttackSpeed, AllTakenDmgRate, MaxHp, MaxMp,
+                   Stamina, Strength, EvadeChance, CriticalChance, AllDamReflectRate, AllDamRate,
+                   CooltimeReduce, ReduceMPCost, PhysicalDefense, ImmuneToAbnormalState});
+    }
+
+    MersenneTwister dice_;
+    bool reacts_ = false;
+};
+
+// As hosts clear the dead away.
+struct Undertaker : IWorldEventCallback {
+    void onMonsterDie(Monster& unit, const DamageInfo&, Monster*) override { unit.setSpawnKeepDuration(5); }
+};
+
+class DrawnBattle {
+public:
+    DrawnBattle(int32_t seed, int32_t units)
+        : draw_(seed), world_(*Data::FieldTable()->Get("WolfMeadow"), seed), rules_(world_) {
+        world_.isServer = true;
+        world_.events.addEventCallback(std::make_shared<Undertaker>());
+        MersenneTwister::instance.Initialize(seed);
+        for (int32_t i = 0; i < units; ++i) add();
+        join();
+    }
+
+    // What a client first has otherwise than the server, empty for nothing.
+    std::string run(int32_t seconds, bool falters) {
+        world_.onBattleStart();
+        for (int32_t i = 0; i < seconds * framesInASecond; ++i) {
+            if (draw_.one(20)) happen();
+            if (i % (7 * framesInASecond) == 0 && i > 0 && clients_.size() < 4) join();
+            const int32_t frames = falters && draw_.one(200) ? 45 : 1; // at once
+            const float frame = static_cast<float>(frames) / framesInASecond;
+            now_ += frames * DateTimeOffset::ticksPerSecond / framesInASecond;
+            clock_.set(DateTimeOffset{start_.ticks + now_});
+            world_.update(frame, now_);
+            for (std::size_t c = 0; c < clients_.size(); ++c) {
+                clients_[c]->update(frame, now_);
+                if (!clients_[c]->firstDifference().empty())
+                    return format("client {0}: ", c) + clients_[c]->firstDifference();
+            }
+        }
+        return {};
+    }
+
+private:
+    void join() { clients_.push_back(std::make_unique<Spectator>(world_)); }
+    Vector3 somewhere() {
+        Vector3 pos;
+        do {
+            pos = {draw_.real(10, 40), 0, draw_.real(10, 40)};
+        } while (!world_.isMovable(pos));
+        return pos;
+    }
+    void add() {
+        const RaceType race(races[draw_.pick(9)]);
+        const auto info = MonsterGenerator::generateAI(0, race, 5 + draw_.pick(20), true);
+        info->Id = rules_.newUid();
+        info->skillInfos.edit().clear();
+        info->skillInfos.edit().push_back(MonsterSkillInfo{0, 1});
+        for (int32_t i = 0; i < 5; ++i)
+            info->skillInfos.edit().push_back(MonsterSkillInfo{firstDrawn + draw_.pick(drawnSkills), 1});
+        const int32_t side = draw_.pick(2);
+        info->partyId = 100 + side;
+        const auto unit = world_.createMonster(info, side, somewhere(), 0, nullptr);
+        unit->setBrain(std::make_shared<Fighter>(*unit, rules_.skillRuns, 20.0f));
+        world_.addEntity(unit);
+    }
+    void happen() {
+        std::vector<Monster*> units;
+        for (Entity& entity : world_.getEntities()) {
+            if (Monster* const unit = entity.asMonster()) units.push_back(unit);
+        }
+        if (units.size() < 6) return add();
+        Monster& unit = *units[draw_.pick(static_cast<int32_t>(units.size()))];
+        switch (draw_.pick(4)) {
+            case 0:
+                return add();
+            case 1:
+                world_.removeEntity(unit.getUid());
+                return;
+            case 2:
+                if (unit.IsDead()) return;
+                unit.addLegacyState(rules_.newUid(), MonsterStateType::Slow, false, {}, draw_.real(0.1f, 5),
+                                    nullptr);
+                return;
+            default:
+                return unit.removeGoodBufs();
+        }
+    }
+
+    Draw draw_;
+    const DateTimeOffset start_ = TestClock::utc(2024, 5, 1);
+    TestClock clock_{start_};
+    BattleWorld world_;
+    BattleRules rules_;
+    int64_t now_ = 0;
+    std::vector<std::unique_ptr<Spectator>> clients_;
+};
+
+TEST(DrawnSkills, LookTheSameToEverybody) {
+    for (const int32_t seed : {10, 16, 19, 22, 49, 51}) {
+        const SampleData data;
+        Draw(seed).skills();
+        DrawnBattle battle(seed, 14);
+        EXPECT_EQ(battle.run(25, false), "") << seed;
+    }
+}
+
+TEST(DrawnSkills, LookTheSameWhenTheServerFalters) {
+    for (const int32_t seed : {24, 75, 77}) {
+        const SampleData data;
+        Draw(seed).skills();
+        DrawnBattle battle(seed, 14);
+        EXPECT_EQ(battle.run(25, true), "") << seed;
+    }
+}
+
+} // namespace
+} // namespace game
