@@ -36,6 +36,7 @@
 #include "server/battle/LastDeaths.h"
 #include "server/battle/Steps.h"
 #include "server/battle/Strikes.h"
+#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
 
@@ -247,6 +248,7 @@ std::string placeOfPenalty(const Player& player) {
 void reviveElsewhere(Player& player, const std::string& field) {
     const auto& parameters = Data::LoadedTable<GameParameters>();
     player.unit()->doRevive(parameters.reviveHpRate, parameters.reviveMpRate);
+    WaysOut::free(player); // also whom a wolf has killed in a fight with others
     player.pushLater(Revive::PkPenaltyNotify());
     player.goTo(field);
 }

@@ -354,6 +354,19 @@ TEST_F(FairFights, WhomOthersKilledOftenGetsUpElsewhere) {
     EXPECT_FALSE(unit(victim).IsDead());
 }
 
+// The last blow of his enemy holds him there only while he lives.
+TEST_F(FairFights, WhomAWolfKillsInAFightGetsUpElsewhereToo) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim);
+    victim.theirs().team.pkDeathCount = 2;
+    victim.theirs().team.pkDeathTime = TimeUtil::GetCurrentUSec();
+    DamageInfo bite(AttributeType::System, 1e9f, false, false);
+    unit(victim).takeDamage(nullptr, bite, false, true);
+    TestHero::wait(0.2f);
+    EXPECT_EQ(victim.refused(Revive()), "");
+    EXPECT_EQ(victim.there().fieldId, "Village");
+}
+
 // Some strike back without a will of their own: that ends nobody's safety.
 TEST_F(FairFights, EnemiesDoNotEndTheSafetyOfTheFallen) {
     TestHero victim(game, "Victim", "Crusader", 30);
