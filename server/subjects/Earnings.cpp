@@ -169,14 +169,14 @@ static void addScrolls(const Player& player, const RewardData& row, RewardInfo& 
     const auto* const scrolls =
         Data::LoadedTable<QuestScrollRewardTable>().Get(row.questScrollRewardId.get());
     MersenneTwister& random = MersenneTwister::instance;
-    if (!scrolls || random.NextFloat(false) >= row.questScrollProb) return;
+    if (!scrolls || !random.hits(row.questScrollProb)) return;
     std::vector<int32_t> quests;
     for (const QuestData* const each : Data::QuestTable()->GetAll()) {
         if (each->category == QuestCategory::Scroll && each->checkLevel(player.team->level()))
             quests.push_back(each->id);
     }
     for (const QuestScrollRewardItem& each : scrolls->items) {
-        if (quests.empty() || random.NextFloat(false) >= each.prob) continue;
+        if (quests.empty() || !random.hits(each.prob)) continue;
         const auto which = static_cast<std::size_t>(random.Next(0, static_cast<int32_t>(quests.size())));
         const auto scroll = std::make_shared<QuestScrollSchema>(player.team->Id(), quests[which]);
         scroll->num = random.Next(each.min, each.max + 1);
