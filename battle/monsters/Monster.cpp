@@ -100,10 +100,6 @@ void Monster::reset(const Vector3& pos) {
     clearActionDelay();
     clearMoveDelay();
     buildSkills();
-    for (const auto& info : info_->skillInfos) {
-        Skill* const skill = info.present() ? findSkill(info->skillType) : nullptr;
-        if (skill) skill->skillUseCount = 0; // for the next battle
-    }
     keepHealth(*this, hp, mp);
 }
 

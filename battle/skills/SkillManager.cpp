@@ -29,7 +29,7 @@ SkillManager::~SkillManager() = default;
 bool SkillManager::resetInfo(const List<Maybe<MonsterSkillInfo>>& skillInfos) {
     deactivatePassiveSkills(); // nothing could end them afterwards
     onDamage_ = std::make_shared<OnDamage>();
-    const auto before = std::exchange(skills_, {});
+    skills_.clear();
     reactionSkills_.clear();
     activeSkills_.clear();
     defaultSkills_.clear();
@@ -43,9 +43,6 @@ bool SkillManager::resetInfo(const List<Maybe<MonsterSkillInfo>>& skillInfos) {
         const auto row = race ? buildSkillData(race->GetSkillId(), *info, modifiers) : nullptr;
         if (row) add(row);
         complete &= row != nullptr;
-        const auto* const old = row ? before.find(row->skillType) : nullptr;
-        if (old && (*old)->getData().raceType == row->raceType)
-            findSkill(row->skillType)->skillUseCount = (*old)->skillUseCount; // spent is spent
     }
     if (!body_.isPlayer()) {
         std::ranges::stable_sort(activeSkills_, {},

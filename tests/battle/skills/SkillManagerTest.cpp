@@ -221,16 +221,6 @@ TEST_F(SkillManagerTest, PassiveRunsEndBeforeSkillsAreMadeAnew) {
     EXPECT_TRUE(unit.getAllState().empty());
 }
 
-TEST_F(SkillManagerTest, OtherArmourGivesNoNewUses) {
-    describe(7).maxUseCount = 2;
-    Monster& unit = archer({7});
-    unit.findSkill(7)->skillUseCount = 2;
-    unit.resetInfo(infoWith(unit.getUid(), {7}));
-    EXPECT_EQ(unit.findSkill(7)->isReady(), -3);
-    unit.onBattleEnd();
-    EXPECT_EQ(unit.findSkill(7)->isReady(), 0);
-}
-
 TEST_F(SkillManagerTest, WhoGetsUpHasAgainWhatHisPetGives) {
     describePassive(7, Trigger::OnBattleStarted).targetType = MonsterSkillTargetType::Owner;
     Monster& owner = archer({});
