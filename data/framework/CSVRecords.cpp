@@ -40,6 +40,11 @@ void CSVRecords::read(std::string csvText, const OnTableException& onException,
         if (withHeaders && line == 0) {
             headerCells = *record;
             header.emplace(table, headerCells, line);
+            if (headerCells.size() == 1 && headerCells[0].find(';') != std::string_view::npos) {
+                onException({table, std::string(path), format("{0} 1,A", table), std::string(headerCells[0]),
+                             "Semicolons divide its cells, where commas have to"});
+                return;
+            }
             continue;
         }
         CSVLineData lineData(table, *record, line);
