@@ -15,11 +15,18 @@ class GameServer;
 // what was saved, each time that somebody asks for it.
 //
 //     const Chore masters(letInApplicants, Chore::onceInSecond);
+//
+// One for the beginning of a day, a week or the like names what counts them. It also comes first of all, when
+// nobody plays yet.
+//
+//     const Chore newWeeks(tellNewWeek, TimeUtil::getGameWeek);
 class Chore {
 public:
     using Work = void (*)(GameServer&);
+    using Count = int32_t (*)();
     static constexpr int32_t onceInSecond = 30; // frames
     explicit Chore(Work work, int32_t frames = 1);
+    Chore(Work work, Count count);
     static void doAll(GameServer& server);
 };
 

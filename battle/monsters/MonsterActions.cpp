@@ -140,6 +140,7 @@ void Monster::reviveEndOnClient() {
 void Monster::doRevive(float hpRate, float mpRate) {
     if (const auto listener = onRevive) listener(); // which may replace itself
     isServerDead = false;
+    if (!isDynamicSpawn()) spawnKeepDuration_ = -1; // that was for its body
     stopAll();
     skillMgr->deactivatePassiveSkills(); // death has taken their states, which only a new run gives back
     removeAllDotDmg();

@@ -81,7 +81,7 @@ void Monster::update(float deltaTime, int64_t now) {
 
 // False for a unit that leaves the world.
 bool Monster::updateLifetime(float deltaTime) {
-    if (spawnKeepDuration_ > 0) {
+    if (spawnKeepDuration_ > 0 && !isReviving()) {
         spawnKeepDuration_ -= deltaTime;
         if (spawnKeepDuration_ <= 0) {
             shouldDespawn_ = true;

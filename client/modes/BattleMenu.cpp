@@ -6,7 +6,7 @@
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/buttons/ContentsButton.h"
-#include "client/widgets/links/GuildPage.h"
+#include "client/widgets/links/GuildWay.h"
 #include "core/log/Logger.h"
 #include "data/field/FieldTable.h"
 

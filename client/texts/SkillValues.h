@@ -14,8 +14,7 @@ class SkillData;
 struct SkillValue {
     struct Number {
         float number = 0;
-        AttributeType attribute =
-            AttributeType::NoDamage; // that of damage: its icon stands before the number
+        AttributeType attribute = AttributeType::NoDamage; // of damage: its icon stands before the number
     };
     static constexpr int AsAsked = -1;
 

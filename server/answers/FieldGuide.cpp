@@ -58,20 +58,13 @@ void renewAndTell(Player& player) {
     if (renew(player)) tellSeason(player);
 }
 
-struct Week {
-    int32_t now = 0;
-};
-const SharedState<Week> lastWeek("weekoffieldguide");
-
 // Also those who do nothing see what there is to do in a new week.
-void watchWeek(GameServer& server) {
-    const int32_t now = TimeUtil::getGameWeek();
-    if (std::exchange(lastWeek.of(server).now, now) == now) return;
+void tellNewWeek(GameServer& server) {
     for (const auto& [id, player] : server.players) {
         if (player->team) renewAndTell(*player);
     }
 }
-const Chore newWeeks(watchWeek);
+const Chore newWeeks(tellNewWeek, TimeUtil::getGameWeek);
 
 std::shared_ptr<RewardInfo> rewardOf(const TeamInfo& team, const FieldGuideData& entry) {
     std::vector<RewardInfoCreator::PointDefInfo> points;

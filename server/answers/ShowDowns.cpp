@@ -59,21 +59,15 @@ void claimReward(Player& player, const ShowDownSingle_ClaimReward&,
 }
 
 // All who play hear when the last day of a season begins, and the next season.
-struct ToldPhase {
-    ShowDownSingleSeasonPhase phase = ShowDownSeason::now().phase;
-};
-const SharedState<ToldPhase> toldPhase("showdownphase");
-
 void tellPhase(GameServer& server) {
     const ShowDownSeason season = ShowDownSeason::now();
-    if (std::exchange(toldPhase.of(server).phase, season.phase) == season.phase) return;
     ShowDownSingleSeasonStateNotify notify;
     notify.season = season.week;
     notify.phase = season.phase;
     notify.phaseEndSec = season.phaseEndSec;
     tellAll(server, notify);
 }
-const Chore phases(tellPhase);
+const Chore phases(tellPhase, [] { return static_cast<int32_t>(ShowDownSeason::now().phase); });
 
 const Answers showDowns(getInfo, claimReward);
 

@@ -117,6 +117,7 @@ void BattleRules::place(const std::shared_ptr<MonsterInfo>& info, uint64_t group
     info->guildId = info->partyId; // guilds tell their enemies by it, and players may have none
     const auto unit = world_.createMonster(info, side, where.pos, where.rot, nullptr);
     const auto brain = std::make_shared<Fighter>(*unit, skillRuns, spawn.helpRange);
+    brain->sight = spawn.sightRange;
     if (world_.fieldData.isField()) brain->home = {where.pos, spawn.pursuitRange, spawn.moveAroundRange};
     unit->setBrain(brain);
     world_.addEntity(unit, 0, spawned);

@@ -86,8 +86,8 @@ public:
     // For so many seconds it stays, and what happens to it counts. The fallen lie there until he is back.
     virtual float staysFor(const Player& player) const;
     virtual void removed(const Monster& /*unit*/) {} // of a player who has left
-    virtual void abandoned() {}           // by all of them, before anything was decided
-    void ready(Player& player);           // has seen what comes before the area
+    virtual void abandoned() {}                      // by all of them, before anything was decided
+    void ready(Player& player);                      // has seen what comes before the area
     // An area may have tasks: whoever is through with them has won it for all. What he still has to do there,
     // as in his quests; null without any.
     QuestTotalInfo* tasksOf(const Player& player);

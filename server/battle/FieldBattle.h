@@ -46,7 +46,7 @@ public:
     void remove(uint64_t teamId);                    // the unit of who was
     void bringPet(const Player& player);             // that he has chosen; one that has just fallen rests
     const std::vector<Player*>& players() const { return players_; }
-    Player* playerOf(uint64_t teamId) const;      // null for none
+    Player* playerOf(uint64_t teamId) const;                                 // null for none
     bool awaits(uint64_t teamId) const { return awaited_.contains(teamId); } // its unit is there without him
     bool isDisturbed(const Player& player) const; // he has hit or was hit in the last seconds
     PosRot placeOf(int32_t side) const;           // where it begins, if the field has several places

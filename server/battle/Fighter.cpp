@@ -45,8 +45,8 @@ Monster* Fighter::findEnemy() const {
     Monster* const angryWith = unit_.mainTarget();
     if (angryWith && unit_.isEnemy(angryWith)) return angryWith;
     constexpr float everywhere = 1000; // heroes know where the monsters are
-    return unit_.world.monsterList().getNearestEnemy(unit_, unit_.isPlayer() ? everywhere : unit_.getSight(),
-                                                     {});
+    const float ofRace = unit_.getSight(), own = sight > 0 && ofRace > 0 ? sight : ofRace;
+    return unit_.world.monsterList().getNearestEnemy(unit_, unit_.isPlayer() ? everywhere : own, {});
 }
 
 const Skill* Fighter::chooseSkill(Monster& enemy, SkillTarget& target) const {

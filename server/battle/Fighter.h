@@ -21,7 +21,8 @@ public:
     Fighter(Monster& unit, int32_t& skillRuns, float helpRange = -1)
         : unit_(unit), skillRuns_(skillRuns), helpRange_(helpRange) {}
 
-    Text vehicle; // that it takes on long ways, empty for none
+    Text vehicle;    // that it takes on long ways, empty for none
+    float sight = 0; // in metres, 0 for that of its race. Who is peaceful stays so.
     // It lives there and follows nobody farther than that, in metres. When nobody is left it goes back.
     struct Home {
         Vector3 pos;

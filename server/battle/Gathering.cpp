@@ -103,15 +103,7 @@ bool mayHaveMore(Player& player) {
     return true;
 }
 
-struct Today {
-    int32_t day = 0;
-};
-const SharedState<Today> lastDay("lastgatheringday");
-
 void tellNewDay(GameServer& server) {
-    const int32_t today = ResourceDungeonDefinition::DailyCount();
-    const int32_t before = std::exchange(lastDay.of(server).day, today);
-    if (before == 0 || before == today) return;
     for (const auto& [id, player] : server.players) {
         if (!isLimited(*player)) continue;
         NetMsg::ResourceDungeon_AcquisitionDailyReset news;
@@ -119,7 +111,7 @@ void tellNewDay(GameServer& server) {
         player->push(news);
     }
 }
-const Chore newDay(tellNewDay);
+const Chore newDay(tellNewDay, ResourceDungeonDefinition::DailyCount);
 
 } // namespace
 

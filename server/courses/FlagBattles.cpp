@@ -94,7 +94,7 @@ public:
         GuildBattle::update();
         const Monster* const carrier = battle().world().findMonster(flag_->holder());
         if (flag_->holder() == 0) return;
-        if (!carrier || carrier->IsDead() || hides(*carrier))
+        if (!carrier || carrier->IsDead())
             return drop(Event::FlagDropped, wayOut(battle().world(), flag_->getPos()));
         if (MathHelper::CalcDist2D(carrier->getPos(), goalOf(carrier->teamFlag)) > 3) return;
         param_->addScore(carrier->teamFlag);
@@ -137,16 +137,7 @@ private:
         if (!finished || &thing != flag_.get() || flag_->holder() != 0) return;
         by.addLegacyState(battle().rules.newUid(), MonsterStateType::FlagHolder, true, {}, 0, nullptr);
         flag_->Hold(by.getUid());
-        seenAt_ = GameTime::GetGameTick();
         tell(Event::FlagCaptured, by.getUid());
-    }
-    // In a wall or a pond, where a dash may end: no sword reaches him there until time is up.
-    bool hides(const Monster& carrier) {
-        constexpr float patience = 3, reach = 1; // seconds, metres
-        const int64_t now = GameTime::GetGameTick();
-        const Vector3 place = carrier.getPos();
-        if (MathHelper::CalcDist2D(place, wayOut(battle().world(), place)) <= reach) seenAt_ = now;
-        return now >= seenAt_ + GameTime::secToTicks(patience);
     }
     void drop(Event event, const Vector3& pos) {
         const uint64_t carrier = flag_->holder();
@@ -156,7 +147,6 @@ private:
 
     const std::shared_ptr<GuildPvPBattleParam> param_ = std::make_shared<GuildPvPBattleParam>();
     std::shared_ptr<Flag> flag_;
-    int64_t seenAt_ = 0; // the last game tick at which others could get to its carrier
     GameServer* server_ = nullptr;
     std::set<uint64_t> fighters_; // of both guilds, who have come
     bool isInSeason_ = false; // when it began: else friends would wait outside until its ranks bring rewards

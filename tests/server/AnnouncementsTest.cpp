@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "data/collections/CollectionTable.h"
-#include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
 #include "messages/achievements/Collections.h"
 #include "messages/battle/EnterBattle.h"
@@ -11,9 +10,11 @@
 #include "server/battle/BattleRules.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -26,14 +27,13 @@ TEST(Announcements, AllReadOfGreatDeeds) {
 
     hero.travel("OgreDen");
     const uint64_t ogre = hero.nearest("Ogre")->getUid();
-    DamageInfo blow(AttributeType::System, 1e9f, false, false);
-    hero.there().battle->world().findMonster(ogre)->takeDamage(hero.there().unit(), blow, false, true);
+    strikeDead(*hero.there().battle->world().findMonster(ogre), *hero.there().unit());
     TestHero::wait(1);
 
     const CollectionData& weapons = *Data::CollectionTable()->Get(1);
     for (int32_t i = 0; i < std::ssize(weapons.materials); ++i)
         hero.theirs().addCollectionImprint(weapons.id, i, weapons.materials[i].count);
-    for (TeamInfo* const each : {hero.team.get(), &hero.theirs()}) each->team.gold = weapons.collectCost;
+    for (TeamInfo* const each : bothSides(hero)) each->team.gold = weapons.collectCost;
     NetMsg::CollectionComplete request;
     request.collectionId = weapons.id;
     hero.ask(request);

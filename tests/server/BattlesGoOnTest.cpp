@@ -31,6 +31,7 @@
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 
@@ -236,7 +237,7 @@ TEST_F(BattlesGoOn, NobodyHealsByLosingHisLine) {
     for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
     bert.there().unit()->setCurHp(20);
     bert.there().setAccount(nullptr);
-    SyncedClock::instance()->AddTestTick(TimeUtil::SecondsToTicks(60));
+    skipSeconds(60);
     const TestHero back(game, "Bert", "Crusader", 10, account);
     EXPECT_EQ(back.there().battle, anna.there().battle);
     EXPECT_FLOAT_EQ(back.there().unit()->getCurHp(), 20);

@@ -3,7 +3,6 @@
 
 #include "battle/monsters/Monster.h"
 #include "core/time/TimeUtil.h"
-#include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
 #include "data/growth/BreakItemTable.h"
 #include "messages/battle/Deaths.h"
@@ -16,11 +15,13 @@
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Mailbox.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/battle/BattleDifference.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -31,8 +32,7 @@ class Belongings : public testing::Test {
 protected:
     void kill() {
         Monster& unit = *hero.there().unit();
-        DamageInfo blow(AttributeType::System, 1e9f, false, false);
-        unit.takeDamage(&unit, blow, false, true);
+        strikeDead(unit);
         ASSERT_TRUE(TestHero::play([&] { return hero.unit()->IsDead(); }, 5));
     }
     std::string difference() { return firstDifference(hero.there().battle->world(), hero.battle->world()); }
@@ -113,7 +113,7 @@ TEST_F(Belongings, WhatNobodyTakesOutOfTheTemporaryBagGoes) {
 }
 
 TEST_F(Belongings, ACampfireWarmsForAWhile) {
-    hero.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("Campfire")), 2);
+    hero.theirs().inventory.addMaterial(itemNumber("Campfire"), 2);
     UseTempObject light;
     EXPECT_EQ(hero.refused(light), "item.cannotuse");
     light.itemType = itemType("Campfire");
@@ -137,7 +137,7 @@ TEST_F(Belongings, ACampfireWarmsForAWhile) {
     EXPECT_GT(recovered(10), 3 * alone);
     TestHero::wait(16);
     EXPECT_EQ(fires(), 0);
-    EXPECT_EQ(hero.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("Campfire"))), 1);
+    EXPECT_EQ(hero.theirs().inventory.countMaterial(itemNumber("Campfire")), 1);
 }
 
 // It takes him again once it has rested.
@@ -165,7 +165,7 @@ TEST_F(Belongings, ATiredMountThrowsItsRiderOff) {
 TEST_F(Belongings, AGoodMealLastsOnTheWay) {
     UseItem eat;
     eat.itemType = itemType("WolfStew");
-    for (TeamInfo* const team : {&hero.theirs(), hero.team.get()})
+    for (TeamInfo* const team : bothSides(hero))
         team->inventory.addMaterial(static_cast<int32_t>(eat.itemType), 1);
     const auto attack = [&] { return hero.unit()->abilities.getAttackPower(AttributeType::Physical); };
     const float before = attack();

@@ -3,7 +3,6 @@
 
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
-#include "data/combat/DamageInfo.h"
 #include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
@@ -25,9 +24,10 @@
 #include "server/subjects/store/Market.h"
 #include "tests/server/TwoGuilds.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
-#include "tests/support/WaitUntil.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -64,7 +64,7 @@ TEST_F(CastleGuilds, BidWhatTheGuildHas) {
 
 // They could still bid more.
 TEST_F(CastleGuilds, HearWhenOthersTakeTheirPlace) {
-    waitUntil(12);
+    skipToHour(12);
     owls().info.skylight = 5000;
     Castle& castle = Siege::need(game.server, "OldCastle");
     castle.bids = {{hawks().Id(), 600}};
@@ -87,7 +87,7 @@ TEST_F(CastleGuilds, HearWhenOthersTakeTheirPlace) {
 
 // It would go with the bids that have had their battle.
 TEST_F(CastleGuilds, LoseNoBidThatComesFirst) {
-    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerSecond);
+    skipSeconds(1);
     owls().info.skylight = 1000;
     CastleBattleBid_Request first;
     first.castleId = "OldCastle";
@@ -153,7 +153,7 @@ TEST_F(CastleGuilds, MayBidForAnotherOneAtOnceWhenTheirsIsGone) {
 
 // The evening in which the Owls defend their castle.
 static void beginSiege(GameServer& server, const Guild& owls) {
-    waitUntil(18);
+    skipToHour(18);
     Siege::take(server, "OldCastle", owls.Id());
 }
 
@@ -234,8 +234,7 @@ TEST_F(CastleGuilds, LeadNobodyToASiegeThatIsOver) {
     enter.castleId = "OldCastle";
     ann.ask(enter);
     Monster& unit = *ann.there().unit();
-    DamageInfo blow(AttributeType::System, 1e9f, false, false);
-    unit.takeDamage(&unit, blow, false, true);
+    strikeDead(unit);
     const Heard<CastleBattle_leave::Result> missed(ann.client);
     EXPECT_TRUE(TestEngine::until([&] { return !missed.all.empty(); }, 90));
     SyncedClock::instance()->ClearTestTick();
@@ -262,7 +261,7 @@ TEST_F(CastleGuilds, LetNobodyIntoTheSiegeWhenItsHoursAreOver) {
     ann.ask(EnterBattleState());
     TestEngine::frames(5);
     EXPECT_EQ(ann.there().fieldId, "OldCastle");
-    SyncedClock::instance()->AddTestTick(4 * 3600 * DateTimeOffset::ticksPerSecond);
+    skipSeconds(4 * 3600);
     TestEngine::frames(5);
     EXPECT_EQ(ann.there().fieldId, "OldCastle") << "what has begun goes on to its end";
     ann.there().battle->course->end(0);
@@ -277,7 +276,7 @@ TEST_F(CastleGuilds, BeginNoSiegeInTheLastMoment) {
     Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
     for (TestPlayer* const each : {&bob, &ann}) each->ask(EnterBattleState());
     const uint32_t left = Siege::now().ends - TimeUtil::GetCurrentUSec() - 60;
-    SyncedClock::instance()->AddTestTick(left * DateTimeOffset::ticksPerSecond);
+    skipSeconds(left);
     CastleBattle_Enter enter;
     enter.castleId = "OldCastle";
     EXPECT_EQ(ann.refused(enter), "castle.toolate");
@@ -298,7 +297,7 @@ TEST_F(CastleGuilds, BeginNoSiegeThatWaitsForItsEnd) {
     const Heard<AreaPreparedNotify> prepared(ann.client);
     ann.ask(EnterBattleState());
     ASSERT_TRUE(TestEngine::until([&] { return !prepared.all.empty(); }, 10));
-    SyncedClock::instance()->AddTestTick(4 * 3600 * DateTimeOffset::ticksPerSecond);
+    skipSeconds(4 * 3600);
     NetMsgExtension::Request(StartArea(), ann.client);
     EXPECT_TRUE(TestEngine::until([&] { return ann.there().fieldId != "OldCastle"; }, 5));
     SyncedClock::instance()->ClearTestTick();
@@ -324,11 +323,11 @@ TEST_F(CastleGuilds, WaitForNobodyOnTheirWayToTheSiege) {
 }
 
 TEST_F(CastleGuilds, ReadWhetherTheyHaveWonAPlaceAndTheCastle) {
-    waitUntil(12);
+    skipToHour(12);
     Siege::take(game.server, "OldCastle", hawks().Id());
     Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
     TestEngine::frames(5);
-    waitUntil(18);
+    skipToHour(18);
     TestEngine::frames(5);
     const auto lastNews = [this] { return owls().news.back()->type; };
     EXPECT_EQ(lastNews(), GuildNewsType::CastleBidSuccess);
@@ -355,7 +354,7 @@ TEST_F(CastleGuilds, GrowByThreeSiegesADay) {
         return owls().Exp() - before;
     };
     EXPECT_EQ(winAll(), 300);
-    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    skipDays(1);
     EXPECT_EQ(winAll(), 300);
     SyncedClock::instance()->ClearTestTick();
 }

@@ -27,10 +27,8 @@ protected:
     TestPlayer player{game, "Smith", "Crusader", 12};
     Inventory& bag = player.theirs().inventory;
 
-    void add(const char* what, int32_t number) {
-        bag.addMaterial(static_cast<int32_t>(itemType(what)), number);
-    }
-    int32_t count(const char* what) { return bag.countMaterial(static_cast<int32_t>(itemType(what))); }
+    void add(const char* what, int32_t number) { bag.addMaterial(itemNumber(what), number); }
+    int32_t count(const char* what) { return bag.countMaterial(itemNumber(what)); }
     static CraftData& recipe(const char* makes) {
         return const_cast<CraftData&>(*Data::LoadedTable<CraftTable>().Get(itemType(makes)));
     }

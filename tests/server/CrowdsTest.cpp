@@ -16,6 +16,7 @@
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/Crowd.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 
@@ -100,8 +101,7 @@ TEST_F(Crowds, MayGoToASiegeTogether) {
             all.back()->info, each->team->Id(), GuildMemberType::Member));
     }
     constexpr int32_t evening = 19 * 3600;
-    SyncedClock::instance()->AddTestTick((evening + 86400 - TimeUtil::getSecsOfDay().first) *
-                                         DateTimeOffset::ticksPerSecond);
+    skipSeconds(evening + 86400 - TimeUtil::getSecsOfDay().first);
     Siege::take(game.server, "OldCastle", all.back()->Id());
     const auto before = work();
     CastleBattle_Enter request;

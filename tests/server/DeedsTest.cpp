@@ -223,7 +223,7 @@ TEST_F(DeedsTest, AStrongerSwordCountsWhereItWasMade) {
     task.reqValue = 1;
     const QuestData& quest = ask(task);
     team.inventory.addItem(makeItem("WornSword_C", 700));
-    team.inventory.addMaterial(static_cast<int32_t>(itemType("FineWhetstone")), 5);
+    team.inventory.addMaterial(itemNumber("FineWhetstone"), 5);
     team.addPoint({RewardType::Gold, 10'000});
     NetMsg::StrengthenItem request;
     request.itemId = 700;

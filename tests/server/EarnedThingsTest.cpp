@@ -3,7 +3,6 @@
 
 #include "battle/entities/EventShop.h"
 #include "battle/monsters/Monster.h"
-#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/pets/VehicleData.h"
@@ -65,6 +64,7 @@
 #include "server/subjects/store/EventShops.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/StandBy.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -96,7 +96,7 @@ protected:
         return nullptr;
     }
     static void passDays(int32_t days) {
-        SyncedClock::instance()->AddTestTick(days * DateTimeOffset::ticksPerDay);
+        skipDays(days);
         TestHero::wait(0.5f);
     }
 
@@ -142,7 +142,7 @@ TEST_F(EarnedThings, PrizesOfContestsComeOnceAtMidnight) {
     const auto beginWeek = [](const auto& request, const TestPlayer& from) {
         for (int i = 0; i < 12; ++i) {
             NetMsgExtension::Request(request, from.client);
-            if (i == 6) SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerDay);
+            if (i == 6) skipDays(7);
             TestEngine::frames(1);
         }
         TestHero::wait(0.5f);
@@ -377,7 +377,7 @@ TEST_F(EarnedThings, TheNextAdventurersPassDoesNotPayForTheLast) {
     const auto pass = event(EventDataType::BattlePass);
     LiveEvents::rowOf(hero.there(), *pass)->setProgressByPos(0, 150, false);
     mailboxes.of(hero.there()).mails.reset();
-    SyncedClock::instance()->AddTestTick(28 * DateTimeOffset::ticksPerDay);
+    skipDays(28);
     EXPECT_EQ(buy("AdventurersPass"), "");
     TestHero::wait(0.5f);
     bool isAny = false;
@@ -530,12 +530,12 @@ TEST_F(EarnedThings, MileageComesWithCrystalsAndBuysThings) {
     const_cast<StoreData&>(pack).mileageBack = 0.5f;
     theirs.addCrystal({Platform::Character, {}, 60});
     EXPECT_EQ(buy("MileageBells"), "");
-    EXPECT_EQ(theirs.inventory.countMaterial(static_cast<int32_t>(itemType("SilverBell"))), 0);
+    EXPECT_EQ(theirs.inventory.countMaterial(itemNumber("SilverBell")), 0);
     EXPECT_EQ(buy("Wings"), "");
     EXPECT_EQ(theirs.userPoints.mileage, 30);
     EXPECT_EQ(buy("MileageBells", 3), "");
     EXPECT_EQ(theirs.userPoints.mileage, 0);
-    EXPECT_EQ(theirs.inventory.countMaterial(static_cast<int32_t>(itemType("SilverBell"))), 9);
+    EXPECT_EQ(theirs.inventory.countMaterial(itemNumber("SilverBell")), 9);
 }
 
 TEST_F(EarnedThings, WhoeverWantsNobodyHearsNobody) {

@@ -7,7 +7,6 @@
 #include "core/time/TimeUtil.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/collections/CollectionTable.h"
-#include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
@@ -37,6 +36,7 @@
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -65,7 +65,7 @@ protected:
     void fillAll() {
         TeamInfo& team = hero.theirs();
         for (const char* const each : {"SmallHealingPotion", "SmallManaPotion"}) {
-            const auto type = static_cast<int32_t>(itemType(each));
+            const auto type = itemNumber(each);
             team.inventory.takeMaterial(type, team.inventory.countMaterial(type));
         }
         uint64_t id = 7000;
@@ -182,8 +182,7 @@ TEST_F(EarningsTest, WhoOnlyStandsBesideAHunterGainsNothing) {
     for (const bool fights : {false, true}) {
         if (fights) Strikes::begin(idler.there(), *idler.there().unit(), *idler.there().unit()->findSkill(0));
         Monster& prey = const_cast<Monster&>(wolf());
-        DamageInfo blow(AttributeType::System, 1e9f, false, false);
-        prey.takeDamage(hero.there().unit(), blow, false, true);
+        strikeDead(prey, *hero.there().unit());
         TestHero::wait(1);
         EXPECT_EQ(idler.theirs().team.exp > 0, fights);
     }
@@ -195,7 +194,7 @@ TEST_F(EarningsTest, EventsLetMonstersCarryMore) {
     const auto& event = LiveEvents::all(game.server).back();
     const auto tea = std::make_shared<MailRewardItem>();
     tea->type = "material";
-    tea->id = toText(static_cast<int32_t>(itemType("HealingHerb")));
+    tea->id = toText(itemNumber("HealingHerb"));
     tea->count = "2";
     event->rewards->front()->rewardItem = tea;
     RewardInfo found;
@@ -238,7 +237,7 @@ TEST_F(EarningsTest, AFullMailboxHasWhatComesInOneLetter) {
     fillAll();
     const uint64_t own = hero.theirs().Id();
     while (mails(own).size() < 200) Mailbox::send(game.server, Mailbox::write(own, MailType::Normal));
-    const auto potion = static_cast<int32_t>(itemType("SmallHealingPotion"));
+    const auto potion = itemNumber("SmallHealingPotion");
     for (int i = 0; i < 30; ++i) {
         RewardInfo found;
         found.materials.edit().push_back(std::make_shared<MaterialSchema>(own, potion, 2));
@@ -292,8 +291,7 @@ TEST_F(EarningsTest, AFullBagDoesNotChooseWhatBoxesGive) {
     contents.items[1].itemType = itemType("RuneStone_Might");
     contents.items[1].prob = 0.02f;
     TeamInfo& team = hero.theirs();
-    const auto box = static_cast<int32_t>(itemType("StarterBox")),
-               rare = static_cast<int32_t>(itemType("RuneStone_Might"));
+    const auto box = itemNumber("StarterBox"), rare = itemNumber("RuneStone_Might");
     for (TeamInfo* const each : {&team, hero.team.get()}) {
         each->inventory.addMaterial(box, 9);
         each->inventory.addMaterial(rare, 1);

@@ -10,7 +10,6 @@
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/levels/LevelTable.h"
-#include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemSlotType.h"
 #include "data/parameters/GameParameters.h"
@@ -50,9 +49,11 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -99,8 +100,7 @@ protected:
     }
     // By the hero's hand; who has struck him stands beside him when he is up again.
     void fallAndRise(TestHero& victim) {
-        DamageInfo blow(AttributeType::System, 1e9f, false, false);
-        unit(victim).takeDamage(&unit(hero), blow, false, true);
+        strikeDead(unit(victim), unit(hero));
         TestHero::wait(0.2f);
         EXPECT_EQ(victim.refused(Revive()), "");
         TestHero::wait(4);
@@ -372,8 +372,7 @@ TEST_F(FairFights, CrystalsMakeNobodySafe) {
     TestHero victim(game, "Victim", "DarkWizard", 30);
     strikeFirst(victim);
     for (TestHero* const each : {&victim, &hero}) unit(*each).setPos(unit(*each).getPos() + Vector3(0, 0, 4));
-    DamageInfo blow(AttributeType::System, 1e9f, false, false);
-    unit(victim).takeDamage(&unit(hero), blow, false, true);
+    strikeDead(unit(victim), unit(hero));
     victim.theirs().cashInfo.Add(Platform::Free, 1000);
     Revive here;
     here.crystalRevive = true;
@@ -399,8 +398,7 @@ TEST_F(FairFights, OwnersAnswerForTheirPets) {
     EXPECT_EQ(ogre.mainTarget(), &unit(hero));
     EXPECT_TRUE(hero.there().battle->isDisturbed(hero.there()))
         << "he neither rests nor slips away meanwhile";
-    DamageInfo blow(AttributeType::System, 1e9f, false, false);
-    unit(hero).takeDamage(&ogre, blow, false, true);
+    strikeDead(unit(hero), ogre);
     TestHero::wait(2);
     bite.pos = ogre.getPos() + Vector3(0, 0, 1);
     EXPECT_FALSE(hero.ask(bite).success) << "he lies there, and nobody strikes him any more";
@@ -503,7 +501,7 @@ TEST_F(FairFights, NobodyFlies) {
 }
 
 // A dash may end in a pond, where no sword reaches him.
-TEST_F(FairFights, NobodyStrikesFromWithinAWall) {
+TEST_F(FairFights, NobodyHidesInAWall) {
     hero.travel("WolfMeadow");
     const Vector3 pond = unit(hero).world.convertToScreenPos(GridPos{40, 18});
     ASSERT_FALSE(unit(hero).world.isMovable(pond));
@@ -514,6 +512,11 @@ TEST_F(FairFights, NobodyStrikesFromWithinAWall) {
     blow.target = SkillTarget(pond + Vector3(0, 0, 1)).toInfo();
     hero.ask(blow);
     EXPECT_TRUE(unit(hero).world.isMovable(unit(hero).getPos()));
+
+    unit(hero).setPos(pond); // nor does he wait there until a duel is over
+    TestHero::wait(5);
+    EXPECT_TRUE(unit(hero).world.isMovable(unit(hero).getPos()));
+    EXPECT_LT(Vector3::Distance(unit(hero).getPos(), hero.unit()->getPos()), 1) << "his client knows it";
 }
 
 // In a party that takes everybody, and in such a guild, all are friends, but for who has just struck them.
@@ -617,7 +620,7 @@ TEST_F(FairFights, NobodyLosesHisPlaceBecauseOthersStrikeHim) {
         EXPECT_TRUE(hits(hero, unit(victim)));
         NetMsgExtension::Request(start, leader.client);
         TestHero::wait(0.2f);
-        SyncedClock::instance()->AddTestTick(151 * DateTimeOffset::ticksPerSecond);
+        skipSeconds(151);
     }
     EXPECT_TRUE(matchRooms.of(game.server).of(victim.team->Id()));
     SyncedClock::instance()->ClearTestTick();
@@ -698,8 +701,7 @@ TEST_F(FairFights, TheFallenWait) {
         }
         for (TestHero* const each : {&hero, &other}) each->ask(EnterBattleState());
         TestHero::wait(1);
-        DamageInfo blow(AttributeType::System, 1e9f, false, false);
-        unit(hero).takeDamage(&unit(hero), blow, false, true);
+        strikeDead(unit(hero));
         TestHero::wait(seconds);
         Revive request;
         request.crystalRevive = forCrystals;
@@ -715,8 +717,7 @@ TEST_F(FairFights, FallenPetsRest) {
     hero.ask(EnterBattleState());
     const auto pet = [&] { return unit(hero).world.findMyPet(hero.team->Id()); };
     ASSERT_TRUE(pet());
-    DamageInfo blow(AttributeType::System, 1e9f, false, false);
-    pet()->takeDamage(pet(), blow, false, true);
+    strikeDead(*pet());
     TestHero::wait(0.2f);
     hero.ask(RecallPet());
     EXPECT_TRUE(!pet() || pet()->IsDead());

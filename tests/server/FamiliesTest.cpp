@@ -88,7 +88,7 @@ protected:
 
     TestEngine engine;
     TestGame game;
-    const int32_t ring = static_cast<int32_t>(itemType("Wedding_Ring01"));
+    const int32_t ring = itemNumber("Wedding_Ring01");
     TestPlayer ann{game, "Ann", "Crusader", 10}, bob{game, "Bob", "Crusader", 10},
         cid{game, "Cid", "Crusader", 10};
 };
@@ -121,8 +121,7 @@ TEST_F(ServerFamilies, NobodyProposesWhoMayNot) {
     EXPECT_EQ(refusedWith([&](auto& it) { it.targetId = id(ann); }), "character.notfound");
     EXPECT_EQ(refusedWith([&](auto& it) { it.targetId = id(kid); }), "family.tooyoung");
     EXPECT_EQ(refusedWith([&](auto& it) { it.memberType = FamilyMemberType::CHILD; }), "family.norequest");
-    EXPECT_EQ(refusedWith([&](auto& it) { it.ringType = static_cast<int32_t>(itemType("IronOre")); }),
-              "family.noring");
+    EXPECT_EQ(refusedWith([&](auto& it) { it.ringType = itemNumber("IronOre"); }), "family.noring");
     bob.theirs().options.allowPropose = false;
     EXPECT_EQ(ann.refused(proposalTo(bob)), "family.notwanted");
     bob.theirs().options.allowPropose = true;

@@ -33,6 +33,18 @@ TEST_F(FighterTest, GetsOutOfTheWallInWhichItsDashHasEnded) {
     EXPECT_LT(wolf.getPos().x, 4);
 }
 
+TEST_F(FighterTest, SeesAsFarAsItsPlaceSays) {
+    int32_t skillRuns = 0;
+    const auto brain = std::make_shared<Fighter>(wolf, skillRuns);
+    wolf.setBrain(brain);
+    wolf.setPos({1.5f, 0, 1.5f});
+    Monster& hero = battle.add(Uid::PC, "Crusader", 1, 1);
+    hero.setPos({10.5f, 0, 1.5f});
+    EXPECT_EQ(brain->GetDebugInfo().curNode, "Wait") << "a wolf sees 7 metres";
+    brain->sight = 12;
+    EXPECT_EQ(brain->GetDebugInfo().curNode, "Attack");
+}
+
 TEST_F(FighterTest, ComesAsNearAsItCanToWhatIsInAWall) {
     int32_t skillRuns = 0, walks = 0;
     const auto brain = std::make_shared<Fighter>(wolf, skillRuns);

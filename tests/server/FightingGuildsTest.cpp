@@ -6,7 +6,6 @@
 #include "battle/entities/Flag.h"
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
-#include "battle/world/WayOut.h"
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
@@ -31,6 +30,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/server/TwoGuilds.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 
@@ -41,9 +41,7 @@ using namespace NetMsg;
 
 class FightingGuilds : public TwoGuilds {
 protected:
-    static void wait(uint32_t seconds) {
-        SyncedClock::instance()->AddTestTick(seconds * DateTimeOffset::ticksPerSecond);
-    }
+    static void wait(uint32_t seconds) { skipSeconds(seconds); }
     static void passToFlagSeason() {
         while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle) wait(600);
     }
@@ -104,8 +102,8 @@ TEST_F(FightingGuilds, CarryTheFlagToTheGoalOfTheField) {
     EXPECT_EQ(news.all.at(0).evt, State::EventType::Scored);
 }
 
-// A dash may end in a wall. There he would wait until time is up, and the flag would lie there when he falls.
-TEST_F(FightingGuilds, NobodyHidesWithTheFlag) {
+// A dash may end in a wall, where others could not get it.
+TEST_F(FightingGuilds, TheFlagFallsOntoFreeGround) {
     for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
     beginFlagBattle();
     BattleWorld& world = ann.there().battle->world();
@@ -114,19 +112,18 @@ TEST_F(FightingGuilds, NobodyHidesWithTheFlag) {
     for (Entity& each : world.getEntities()) {
         if (auto* const found = dynamic_cast<Flag*>(&each)) flag = found;
     }
+    carrier.setPos(flag->getPos());
+    world.events.onOperateEnded({}, carrier, flag, true); // he takes it
+    TestEngine::frames(2);
     Vector3 wall = carrier.getPos();
-    while (Vector3::Distance(wall, wayOut(world, wall)) < 2) wall.x += 1;
-    for (const bool falls : {false, true}) {
-        carrier.setPos(flag->getPos());
-        world.events.onOperateEnded({}, carrier, flag, true); // he takes it
-        TestEngine::frames(2);
-        carrier.setPos(wall);
-        TestEngine::frames(2);
-        EXPECT_EQ(flag->holder(), carrier.getUid()) << "he may only pass";
-        if (falls) carrier.setCurHp(0);
-        EXPECT_TRUE(TestEngine::until([&] { return flag->holder() == 0; }, falls ? 1 : 5));
-        EXPECT_TRUE(world.isMovable(flag->getPos()));
-    }
+    while (world.isMovable(wall)) wall.x += 1;
+    carrier.setPos(wall);
+    TestEngine::frames(2);
+    EXPECT_EQ(flag->holder(), carrier.getUid());
+    carrier.setCurHp(0);
+    TestEngine::frames(2);
+    EXPECT_EQ(flag->holder(), 0u);
+    EXPECT_TRUE(world.isMovable(flag->getPos()));
 }
 
 TEST_F(FightingGuilds, GoToTheTowersTwiceADay) {
@@ -222,8 +219,7 @@ TEST_F(FightingGuilds, PayNobodyForABattleToWhichHeDoesNotCome) {
 
 // He would belong to neither side, and the room could never go.
 TEST_F(FightingGuilds, WhoLeavesThemKeepsNobodyFromTheFlag) {
-    while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle)
-        SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle) skipSeconds(600);
     for (TestPlayer* const each : {&ann, &bob, &cid}) {
         each->theirs().team.level = 30;
         each->ask(EnterBattleState());

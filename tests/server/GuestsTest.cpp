@@ -5,8 +5,6 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
-#include "client/net/SyncedClock.h"
-#include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/loop/FrameLoop.h"
@@ -51,9 +49,11 @@
 #include "tests/support/Crowd.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -184,7 +184,7 @@ TEST_F(GuestsTest, FillNoDisk) {
     EXPECT_EQ(back.theirs().team.gold, 4711) << "his line was cut";
     newcomer.theirs().team.level = 2;
     EXPECT_TRUE(isKept()) << "he has begun to play";
-    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay / 24);
+    skipSeconds(3600);
     create.teamname = "Third";
     EXPECT_EQ(guest.refused(create), "");
 }
@@ -337,8 +337,7 @@ TEST_F(GuestsTest, BringNoBossBackByStandingThere) {
     const BattleWorld& den = hero.there().battle->world();
     ASSERT_EQ(hero.there().battle->players().size(), 10u);
     ASSERT_TRUE(den.findBoss());
-    DamageInfo blow(AttributeType::System, 1e9f, false, false);
-    den.findBoss()->takeDamage(hero.there().unit(), blow, false, true);
+    strikeDead(*den.findBoss(), *hero.there().unit());
     EXPECT_TRUE(engine.until([&] { return !den.findBoss(); }, 20));
     EXPECT_FALSE(engine.until([&] { return den.findBoss() != nullptr; }, 300)) << "it rests for ten minutes";
 }
@@ -362,8 +361,7 @@ TEST_F(GuestsTest, BringNoMonstersBackForOthers) {
     TestEngine::frames(30);
     ASSERT_GT(prey.size(), 4u);
     for (Monster* const each : prey) {
-        DamageInfo blow(AttributeType::System, 1e9f, false, false);
-        each->takeDamage(hero.there().unit(), blow, false, true);
+        strikeDead(*each, *hero.there().unit());
     }
     const auto isAnyBack = [&] {
         for (Entity& each : meadow.getEntities()) {
@@ -385,8 +383,7 @@ TEST_F(GuestsTest, RollNoDiceForABoss) {
     ogre.setBrain(nullptr);
     for (TestPlayer* const each : {&hero, &friend_, &guest}) scratch(*each, ogre);
     engine.wait(1);
-    DamageInfo blow(AttributeType::System, 1e9f, false, false);
-    ogre.takeDamage(hero.there().unit(), blow, false, true);
+    strikeDead(ogre, *hero.there().unit());
     TestEngine::frames(10);
     EXPECT_EQ(his.all.size(), 1u);
     EXPECT_EQ(guests.all.size(), 0u);
@@ -481,8 +478,7 @@ TEST_F(GuestsTest, DieForNobodysGold) {
         const TestPlayer victim(game, name, "Crusader", level);
         go(victim, "GoblinCamp");
         const std::size_t before = mailboxes.of(hero.there()).mails.size();
-        DamageInfo blow(AttributeType::System, 1e9f, false, false);
-        victim.there().unit()->takeDamage(hero.there().unit(), blow, false, true);
+        strikeDead(*victim.there().unit(), *hero.there().unit());
         TestEngine::frames(5);
         EXPECT_EQ(mailboxes.of(hero.there()).mails.size(), before + letters) << name;
     }
@@ -497,8 +493,7 @@ TEST_F(GuestsTest, MakeNobodyAKillerByTheirAttacks) {
     for (const auto& [attacker, victim, kills] : {std::tuple(&guest, &guest, 0), {&hero, &other, 1}}) {
         NetMsgExtension::Request(state, attacker->client);
         TestEngine::frames(5);
-        DamageInfo blow(AttributeType::System, 1e9f, false, false);
-        victim->there().unit()->takeDamage(hero.there().unit(), blow, false, true);
+        strikeDead(*victim->there().unit(), *hero.there().unit());
         TestEngine::frames(5);
         EXPECT_EQ(hero.theirs().team.killedPlayerCount, kills);
     }
@@ -576,7 +571,7 @@ TEST_F(GuestsTest, WhoIsGoneLeavesHisPlaceAndNameAtOnce) {
     farewell.teamId = last->Id();
     hero.ask(farewell);
     EXPECT_NE(hero.ask(creation).error, CreateTeam::Error::None);
-    SyncedClock::instance()->AddTestTick((rules.chrDeleteWaitTime + 1) * DateTimeOffset::ticksPerSecond);
+    skipSeconds(rules.chrDeleteWaitTime + 1);
     EXPECT_EQ(hero.ask(creation).error, CreateTeam::Error::None);
 }
 
@@ -597,7 +592,7 @@ TEST_F(GuestsTest, AnAccountThatIsGivenUpIsGoneAfterItsDays) {
 
     const int64_t days = Data::LoadedTable<GameParameters>().chrDeleteWaitTime;
     const auto wait = [](int64_t seconds) {
-        SyncedClock::instance()->AddTestTick(seconds * DateTimeOffset::ticksPerSecond);
+        skipSeconds(seconds);
         TestEngine::frames(2 * Chore::onceInSecond);
     };
     EXPECT_TRUE(giveUp("phone", 7));
@@ -627,8 +622,7 @@ TEST_F(GuestsTest, HaltNobodyWhenTheirAccountsGo) {
     TestEngine::frames(1);
     for (uint64_t number = 1; number <= many; ++number)
         EXPECT_TRUE(GivenUpAccounts::change(game.server, "phone", number, true));
-    SyncedClock::instance()->AddTestTick((Data::LoadedTable<GameParameters>().chrDeleteWaitTime + 1) *
-                                         DateTimeOffset::ticksPerSecond);
+    skipSeconds(Data::LoadedTable<GameParameters>().chrDeleteWaitTime + 1);
     const auto left = [&] {
         return std::ranges::count_if(ids, [&](uint64_t id) { return game.server.accounts.isThere(id); });
     };

@@ -23,6 +23,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/server/TwoGuilds.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
@@ -36,8 +37,8 @@ using testing::SizeIs;
 class GuildDeals : public TwoGuilds {};
 
 TEST_F(GuildDeals, TakeOnlyStonesThatAreThere) {
-    const auto stone = static_cast<int32_t>(itemType("RaidStone"));
-    const auto potion = static_cast<int32_t>(itemType("HealingPotion"));
+    const auto stone = itemNumber("RaidStone");
+    const auto potion = itemNumber("HealingPotion");
     for (const int32_t type : {stone, potion}) cid.theirs().inventory.addMaterial(type, 5);
     const auto gift = [](std::vector<std::pair<int32_t, int32_t>> stacks) {
         GuildDonate request;
@@ -66,7 +67,7 @@ TEST_F(GuildDeals, TakeOnlyStonesThatAreThere) {
     TestPlayer::soon([&] { return cid.theirs().inventory.countMaterial(stone) == 1; });
     EXPECT_THAT(ann.ask(look).histories, SizeIs(1)) << "thousands would be saved each time";
     EXPECT_EQ(owls().findMember(cid.team->Id())->totalContribution, 1) << "a merit of one day";
-    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    skipDays(1);
     cid.ask(gift({{stone, 1}}));
     EXPECT_EQ(owls().findMember(cid.team->Id())->totalContribution, 2);
     EXPECT_THAT(ann.ask(look).histories, SizeIs(2));
@@ -151,7 +152,7 @@ TEST_F(GuildDeals, ReadTheNewestLettersOfTheirLeader) {
     for (int day = 1; day <= 25; ++day) {
         letter.title = format("Day {0}", day);
         ann.ask(letter);
-        SyncedClock::instance()->AddTestTick(3600 * DateTimeOffset::ticksPerSecond);
+        skipSeconds(3600);
     }
     const auto& mails = mailboxes.of(game.server, cid.team->Id()).mails.get();
     const auto isLetter = [](const auto& each) { return each->type == int32_t(MailType::GuildMessage); };
@@ -166,10 +167,10 @@ TEST_F(GuildDeals, GrowOnceADayByTheSameMember) {
     joining.guildId = owls().Id();
     const int64_t before = owls().info.exp;
     for (const int32_t days : {0, 1}) {
-        SyncedClock::instance()->AddTestTick(days * DateTimeOffset::ticksPerDay);
+        skipDays(days);
         for (int i = 0; i < 2; ++i) {
             cid.ask(GuildLeave());
-            SyncedClock::instance()->AddTestTick(301 * DateTimeOffset::ticksPerSecond);
+            skipSeconds(301);
             cid.ask(joining);
         }
         EXPECT_EQ(owls().info.exp, before + days * GuildLife::rules().exp_newMember);
@@ -187,7 +188,7 @@ TEST_F(GuildDeals, RefuseSomebodyWithOneLetter) {
     GuildBanMember refusal;
     refusal.memberid = dan.team->Id();
     for (int i = 0; i < 20; ++i) {
-        SyncedClock::instance()->AddTestTick(6 * DateTimeOffset::ticksPerSecond);
+        skipSeconds(6);
         dan.ask(joining);
         bob.ask(refusal);
     }

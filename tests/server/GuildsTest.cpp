@@ -4,7 +4,6 @@
 
 #include <filesystem>
 
-#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/parameters/GuildParameters.h"
 #include "data/rewards/CashPurchaseInfo.h"
@@ -24,7 +23,9 @@
 #include "server/subjects/Pictures.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
@@ -240,7 +241,7 @@ TEST_F(ServerGuilds, ShowOnlyPicturesThatTheirLeaderHasSent) {
     Pictures all(game.server);
     const uint64_t hers = all.reserve(id(ann), 0), his = all.reserve(id(bob), 0);
     for (const uint64_t uid : {hers, his}) all.put(uid, std::vector<uint8_t>{1});
-    for (TeamInfo* const each : {ann.team.get(), &ann.theirs()})
+    for (TeamInfo* const each : bothSides(ann))
         each->addCrystal({.platform = Platform::Character, .crystal = 100});
     for (const uint64_t mark : {uint64_t{0}, uint64_t{10'000}, his, his + 1})
         EXPECT_EQ(ann.refused(changing(mark)), "guild.badmark");
@@ -259,7 +260,7 @@ TEST_F(ServerGuilds, ShowOnlyPicturesThatTheirLeaderHasSent) {
 // Else whoever waits long enough has their castle, and all that it has earned.
 TEST_F(ServerGuilds, KeepThoseWhoLeadThemFromTheBeginning) {
     ann.ask(joining(wanderers));
-    SyncedClock::instance()->AddTestTick(40 * DateTimeOffset::ticksPerDay);
+    skipDays(40);
     GuildChangeMemberClassType claim;
     claim.memberid = id(ann);
     claim.type = GuildMemberType::Master;

@@ -40,7 +40,7 @@ using namespace NetMsg;
 constexpr int32_t gold = 1'000'000, crystals = 100'000, things = 1000, mailsSent = 150, price = 50;
 
 int32_t typeOf(const char* name) {
-    return static_cast<int32_t>(itemType(name));
+    return itemNumber(name);
 }
 
 // What the players were told in all processes.

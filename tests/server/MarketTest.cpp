@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/framework/TableHolder.h"
@@ -23,6 +22,7 @@
 #include "state/market/Trading.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
@@ -34,7 +34,7 @@ namespace {
 using namespace NetMsg;
 
 int32_t typeOf(const char* name) {
-    return static_cast<int32_t>(itemType(name));
+    return itemNumber(name);
 }
 
 class MarketTest : public testing::Test {
@@ -242,10 +242,10 @@ TEST_F(MarketTest, WhatIsOverTakesNobodysPlace) {
     const auto isSellers = [&](const auto& each) { return each->row->teamId == seller.team->Id(); };
     const uint64_t unsold = offer(sword(300)), sold = offer(tusks(2, 100));
     buyer.ask(about<Exchange_Buy>(sold));
-    SyncedClock::instance()->AddTestTick(2 * DateTimeOffset::ticksPerDay);
+    skipDays(2);
     TestEngine::frames(2);
     EXPECT_EQ(std::ranges::count_if(Market::of(game.server).offers, isSellers), 2);
-    SyncedClock::instance()->AddTestTick(2 * DateTimeOffset::ticksPerDay);
+    skipDays(2);
     TestEngine::frames(2);
     EXPECT_EQ(std::ranges::count_if(Market::of(game.server).offers, isSellers), 0);
     EXPECT_EQ(seller.ask(Exchange_MyStatus()).exchanges.size(), 2u);
@@ -275,7 +275,7 @@ TEST_F(MarketTest, OneLetterTellsOfAllSales) {
 // Somebody has started the server with the clock of another year, and again with the right one.
 TEST_F(MarketTest, HasGoodsAfterAWrongYear) {
     const auto goOn = [](int64_t days) {
-        SyncedClock::instance()->AddTestTick(days * DateTimeOffset::ticksPerDay);
+        skipDays(days);
         TestEngine::frames(2);
     };
     const auto isOnSale = [](const auto& offer) {

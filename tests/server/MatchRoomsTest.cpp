@@ -6,7 +6,6 @@
 #include <filesystem>
 
 #include "battle/monsters/Monster.h"
-#include "data/combat/DamageInfo.h"
 #include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/competition/CompetitionMembers.h"
@@ -26,6 +25,7 @@
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -341,8 +341,7 @@ TEST_F(PotTest, HasTheLastPrizeForWhoNeverComes) {
     for (TestHero* const each : {&ann, &bob}) NetMsgExtension::Request(NetMsg::StartArea(), each->client);
     const Course& course = *ann.there().battle->course;
     ASSERT_TRUE(engine.until([&] { return course.isFighting(); }, 60));
-    DamageInfo blow(AttributeType::System, 1e9f, false, false);
-    bob.there().unit()->takeDamage(ann.there().unit(), blow, false, true);
+    strikeDead(*bob.there().unit(), *ann.there().unit());
     EXPECT_TRUE(engine.until([&] { return course.isOver(); }, 10));
     EXPECT_EQ(ann.theirs().team.gold, 1050);
     EXPECT_EQ(bob.theirs().team.gold, 300);

@@ -5,7 +5,6 @@
 
 #include <algorithm>
 
-#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/quests/ContentType.h"
 #include "messages/battle/EnterBattle.h"
@@ -38,6 +37,7 @@
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -187,11 +187,11 @@ TEST_F(OperatorsTest, WriteLettersWithGifts) {
     open.mailUids.edit() = {(*std::ranges::find_if(*mailboxes.of(player.there()).mails, isIt))->Id};
     EXPECT_EQ(player.refused(open), "");
     EXPECT_EQ(player.theirs().team.gold, gold + 500);
-    EXPECT_EQ(player.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("HerbTea"))), 3);
+    EXPECT_EQ(player.theirs().inventory.countMaterial(itemNumber("HerbTea")), 3);
 
     write("{}");
     write(R"({"letters": [)" + sorry + "]}");
-    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerMinute);
+    skipSeconds(60);
     const TestPlayer late(game, "Late", "Crusader", 1, 9003);
     TestEngine::frames(3);
     EXPECT_EQ(lettersOf(player), 0) << "once";

@@ -7,7 +7,6 @@
 #include "battle/monsters/Monster.h"
 #include "battle/monsters/MonsterGenerator.h"
 #include "core/time/GameTime.h"
-#include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
 #include "data/field/Relation.h"
 #include "data/framework/Data.h"
@@ -50,11 +49,13 @@
 #include "server/subjects/Mailbox.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/packets/SerializerHelper.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/battle/BattleDifference.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -494,8 +495,7 @@ TEST_F(PlayersTest, SeeWhereABossIsWhileItLives) {
     TestHero::wait(0.5f);
     EXPECT_EQ(marks(), 1);
     Monster& ogre = *worldOf(hero).findMonster(hero.nearest("Ogre")->getUid());
-    DamageInfo blow(AttributeType::System, 1e9f, false, false);
-    ogre.takeDamage(hero.there().unit(), blow, false, true);
+    strikeDead(ogre, *hero.there().unit());
     TestHero::wait(0.5f);
     EXPECT_EQ(marks(), 0);
 }
@@ -530,8 +530,7 @@ TEST_F(PlayersTest, AHuntCountsForAllWhoTookPart) {
     uint64_t last = 0;
     for (const auto& [hunter, race] : {std::pair(&second, "Boar"), {&first, "Wolf"}}) {
         last = first.nearest(race)->getUid();
-        DamageInfo blow(AttributeType::System, 1e9f, false, false);
-        worldOf(first).findMonster(last)->takeDamage(hunter->there().unit(), blow, false, true);
+        strikeDead(*worldOf(first).findMonster(last), *hunter->there().unit());
         TestHero::wait(0.5f);
     }
     const auto isBack = [&] {
@@ -593,7 +592,7 @@ TEST_F(PlayersTest, MayFightEachOtherWhereThatIsAllowed) {
 
 TEST_F(PlayersTest, PetsComeAlongAndVehiclesCarry) {
     TestHero hero(game, "Rider", "Crusader", 30);
-    for (TeamInfo* const team : {hero.team.get(), &hero.theirs()}) {
+    for (TeamInfo* const team : bothSides(hero)) {
         team->addPet(std::make_shared<PetSchema>(501, team->Id(), "Owl"));
         team->addVehicle(std::make_shared<VehicleSchema>(502, team->Id(), "Pony"));
         team->team.selectedVehicleId = 502;

@@ -20,6 +20,7 @@
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/server/TwoGuilds.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 
@@ -140,7 +141,7 @@ TEST_F(RaidingGuilds, WhoNeverArrivesKeepsNobodyFromTheirRaid) {
     for (TestPlayer* const each : {&ann, &cid}) each->ask(EnterBattleState());
     cid.ask(enter);
     EXPECT_EQ(ann.refused(enter), "guilddungeon.full");
-    SyncedClock::instance()->AddTestTick(121 * DateTimeOffset::ticksPerSecond);
+    skipSeconds(121);
     EXPECT_EQ(ann.refused(enter), "");
     EXPECT_EQ(cid.there().fieldId, "Village");
     SyncedClock::instance()->ClearTestTick();

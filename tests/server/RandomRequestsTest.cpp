@@ -48,7 +48,7 @@ protected:
         ann.ask(NetMsg::EnterBattleState());
         for (const char* const thing :
              {"WolfPelt", "HealingPotion", "RaidStone", "StarterBox", "SlotTicket"}) {
-            filler.numbers.push_back(static_cast<int32_t>(itemType(thing)));
+            filler.numbers.push_back(itemNumber(thing));
             ann.theirs().inventory.addMaterial(filler.numbers.back(), 50);
         }
         for (const TestPlayer* const each : {&ann, &bob}) filler.ids.push_back(each->team->Id());

@@ -19,6 +19,7 @@
 #include "server/subjects/operators/BadPlayers.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -57,7 +58,7 @@ TEST(Rankings, CountNewcomersWithoutEndForNobody) {
         "WITH RECURSIVE others(id, level) AS (SELECT id, level FROM characters"
         " UNION ALL SELECT id - 1, level FROM others LIMIT 3000)"
         " INSERT OR IGNORE INTO characters(id, level) SELECT id, level FROM others");
-    SyncedClock::instance()->AddTestTick(6 * DateTimeOffset::ticksPerSecond); // the best are listed anew
+    skipSeconds(6); // the best are listed anew
     EXPECT_EQ(player.ask(Rank_GetInfo()).myRanking, 1000u);
 }
 
@@ -86,7 +87,7 @@ TEST(Rankings, BeginTheTowerAnewEachWeek) {
     best.theirs().setInfTowerScore(7);
     best.there().leaveCharacter();
     game.server.accounts.save();
-    SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerDay);
+    skipDays(7);
     TestEngine::frames(60);
     Rank_GetInfo ask;
     ask.rankType = RankType::InfTower;

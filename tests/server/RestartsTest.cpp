@@ -11,6 +11,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/DiceRolls.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -29,7 +30,7 @@ protected:
 
 TEST_F(Restarts, DiceAreRolledForWhatWasWon) {
     const auto stones = [](const TestPlayer& player) {
-        return player.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("PowerStone")));
+        return player.theirs().inventory.countMaterial(itemNumber("PowerStone"));
     };
     int32_t before = 0;
     {
@@ -54,7 +55,7 @@ TEST_F(Restarts, ThePedlarHasTheSameGoods) {
     const auto goods = [&](int64_t secondsLater) {
         TestGame game(folder.path);
         TestHero ann(game, "Ann", "Crusader", 9, 1);
-        SyncedClock::instance()->AddTestTick(secondsLater * DateTimeOffset::ticksPerSecond);
+        skipSeconds(secondsLater);
         EventShop_Enter enter;
         const auto isHere = [&] {
             for (Entity& each : ann.there().battle->world().getEntities()) {

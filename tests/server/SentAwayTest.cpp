@@ -28,6 +28,7 @@
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
 
@@ -188,7 +189,7 @@ TEST_F(SentAway, WhoKeepsTheOthersFromTheirMatch) {
     for (int i = 0; i < 3; ++i) {
         tell(leader, start);
         EXPECT_EQ(leader.there().fieldId, i < 2 ? "Village" : "DuelRing");
-        SyncedClock::instance()->AddTestTick(151 * DateTimeOffset::ticksPerSecond);
+        skipSeconds(151);
     }
     EXPECT_EQ(pest.refused(join), "match.sentaway");
     SyncedClock::instance()->ClearTestTick();

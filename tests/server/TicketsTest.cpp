@@ -20,11 +20,11 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
-#include "tests/support/WaitUntil.h"
 
 namespace game {
 namespace {
@@ -58,7 +58,7 @@ TEST_F(TicketsTest, ComeBackWhenTheServerEndsDuringABattle) {
     int32_t had = 0, scroll = 0;
     {
         TestGame game(running.path);
-        scroll = static_cast<int32_t>(itemType("Ticket_ChaosDungeon")); // the game has read the tables
+        scroll = itemNumber("Ticket_ChaosDungeon"); // the game has read the tables
         TestHero ann(game, "Ann", "Crusader", 20, 1), bob(game, "Bob", "Crusader", 20, 2);
         had = left(ann);
         enter(ann);
@@ -91,10 +91,10 @@ TEST_F(TicketsTest, ComeBackAfterALostLine) {
     }
 
     // What opens a dungeon for others comes back when they have nothing of it.
-    const auto scroll = static_cast<int32_t>(itemType("Ticket_ChaosDungeon"));
+    const auto scroll = itemNumber("Ticket_ChaosDungeon");
     ann.theirs().inventory.addMaterial(scroll, 1);
     const auto goAndLose = [&](const std::vector<TestHero*>& party) {
-        SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+        skipDays(1);
         for (TestHero* const each : party) each->ask(ChaosDungeon_StartBattle());
         for (TestHero* const each : party) each->ask(EnterBattleState());
         ann.select(ann.team->Id());
@@ -111,7 +111,7 @@ TEST_F(TicketsTest, ComeBackAfterALostLine) {
     // Nor do they play with it when they have not arrived yet.
     bob.travel("Village");
     meet();
-    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    skipDays(1);
     ann.theirs().inventory.addMaterial(scroll, 1);
     for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
     ann.select(ann.team->Id());
@@ -128,7 +128,7 @@ TEST_F(TicketsTest, AreNotGivenBackToWhoIsLedThereAllTheSame) {
         return hero.theirs().GetTicketRemain(ContentType::Battle_ChaosDungeon, TimeUtil::getGameDay());
     };
     const int32_t had = remain(bob);
-    ann.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("Ticket_ChaosDungeon")), 1);
+    ann.theirs().inventory.addMaterial(itemNumber("Ticket_ChaosDungeon"), 1);
     game.server.parties.invite(ann.there(), bob.there());
     game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
     for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
@@ -182,7 +182,7 @@ TEST_F(TicketsTest, AreUsedForASecondAtLeast) {
 
 TEST_F(TicketsTest, LeadHomeWithAWordWhenTheirTimeIsOver) {
     TestGame game;
-    waitUntil(12); // the next day would bring more
+    skipToHour(12); // the next day would bring more
     TestPlayer ann(game, "Ann", "Crusader", 20);
     NormalDungeon_StartBattle way;
     way.dungeonId = "OldMine";
@@ -194,7 +194,7 @@ TEST_F(TicketsTest, LeadHomeWithAWordWhenTheirTimeIsOver) {
     EXPECT_EQ(ann.there().fieldId, "OldMine");
     const int32_t left =
         ann.theirs().GetTicketRemain(ContentType::Battle_NormalDungeon, TimeUtil::getGameDay());
-    SyncedClock::instance()->AddTestTick((left + 1) * DateTimeOffset::ticksPerSecond);
+    skipSeconds(left + 1);
     EXPECT_TRUE(TestEngine::until([&] { return !told.all.empty(); }, 5));
     SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(ann.there().fieldId, "Village");

@@ -53,6 +53,8 @@
 #include "state/quests/QuestInfo.h"
 #include "tests/server/UnfairRequests.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -101,7 +103,7 @@ protected:
         game.server.parties.invite(opener.there(), hero.there());
         game.server.parties.join(hero.there(), game.server.parties.idFor(opener.there()));
         opener.ask(EnterBattleState());
-        opener.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("Ticket_ChaosDungeon")), 1);
+        opener.theirs().inventory.addMaterial(itemNumber("Ticket_ChaosDungeon"), 1);
         opener.ask(ChaosDungeon_StartBattle());
     }
 };
@@ -340,7 +342,7 @@ TEST_F(UnfairEntrances, WhoNeverArrivesKeepsNobodyFromADungeon) {
     start.dungeonId = "TrainingGround";
     idler.ask(start);
     EXPECT_EQ(hero.refused(start), "guilddungeon.full");
-    SyncedClock::instance()->AddTestTick(121 * DateTimeOffset::ticksPerSecond);
+    skipSeconds(121);
     EXPECT_EQ(hero.refused(start), "");
     EXPECT_EQ(idler.there().fieldId, "Village");
     SyncedClock::instance()->ClearTestTick();
@@ -569,7 +571,7 @@ TEST_F(UnfairEntrances, EachHasItsWayIn) {
     GlobalField_EnterWaitingLine place;
     place.dungeonId = gate.dungeonId;
     hero.ask(place);
-    hero.theirs().inventory.removeMaterial(static_cast<int32_t>(itemType("BorderTicket")), 1);
+    hero.theirs().inventory.removeMaterial(itemNumber("BorderTicket"), 1);
     EXPECT_EQ(hero.refused(gate), "dungeon.noticket");
     EXPECT_EQ(hero.refused(place), "dungeon.noticket") << "any number of those would stand before the others";
     hero.theirs().setInfTowerScore(6);
@@ -584,7 +586,7 @@ TEST_F(UnfairEntrances, NobodyHoldsUpTheLineBehindHim) {
     GlobalField_Enter gate;
     gate.dungeonId = place.dungeonId;
     const auto giveTicket = [](const TestHero& whom) {
-        whom.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("BorderTicket")), 1);
+        whom.theirs().inventory.addMaterial(itemNumber("BorderTicket"), 1);
     };
     for (const TestHero* const each : {&hero, &idler}) giveTicket(*each);
     EXPECT_EQ(idler.ask(place).waitingNum, 0);
@@ -611,8 +613,7 @@ TEST_F(UnfairEntrances, TheBorderlandGoesOnWhenTheLastOneLeaves) {
         return hero.there().battle->world().findBoss();
     };
     ASSERT_TRUE(boss());
-    DamageInfo blow(AttributeType::System, 1e9f, false, false);
-    hero.there().battle->world().findBoss()->takeDamage(hero.there().unit(), blow, false, true);
+    strikeDead(*hero.there().battle->world().findBoss(), *hero.there().unit());
     TestHero::wait(1);
     hero.travel("Village");
     TestHero::wait(10);
@@ -622,7 +623,7 @@ TEST_F(UnfairEntrances, TheBorderlandGoesOnWhenTheLastOneLeaves) {
 // Accounts cost nothing: thirty that stand there would have all places to themselves, all day.
 TEST_F(UnfairEntrances, WhoIdlesInTheBorderlandMakesRoom) {
     TestHero next(game, "Next", "Crusader", 30);
-    next.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("BorderTicket")), 1);
+    next.theirs().inventory.addMaterial(itemNumber("BorderTicket"), 1);
     add("BorderTicket", 1);
     enterBorderland(hero);
     const RoomInBorderland places(1);
@@ -670,7 +671,7 @@ TEST_F(UnfairEntrances, WhoIdlesInAGardenMakesRoom) {
 TEST_F(UnfairEntrances, WhoLosesTheLineKeepsHisPlaceBeforeTheBorderland) {
     TestHero first(game, "First", "Crusader", 30), next(game, "Next", "Crusader", 30);
     for (const TestHero* const each : {&first, &next})
-        each->theirs().inventory.addMaterial(static_cast<int32_t>(itemType("BorderTicket")), 1);
+        each->theirs().inventory.addMaterial(itemNumber("BorderTicket"), 1);
     add("BorderTicket", 1);
     enterBorderland(hero);
     const RoomInBorderland places(1);
@@ -719,9 +720,8 @@ TEST_F(UnfairEntrances, TheDeadKeepNobodyFromTheMine) {
         dead.push_back(std::make_unique<TestPlayer>(game, format("Miner{0}", char('A' + i)), "Crusader", 30));
         dead.back()->ask(EnterBattleState());
         dead.back()->ask(garden);
-        DamageInfo blow(AttributeType::System, 1e9f, false, false);
         Monster& unit = *dead.back()->there().unit();
-        unit.takeDamage(&unit, blow, false, true);
+        strikeDead(unit);
     }
     hero.ask(garden);
     EXPECT_TRUE(TestHero::play([&] { return hero.there().fieldId == "HerbGarden"; }, 20));

@@ -5,24 +5,22 @@
 #include "battle/commands/Cmd.h"
 #include "battle/commands/CmdSerializer.h"
 #include "battle/monsters/Monster.h"
-#include "data/combat/DamageInfo.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/skills/BattleCommands.h"
 #include "server/Player.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 
 // A character who asks for what no client would.
 class UnfairRequests : public testing::Test {
 protected:
-    int32_t count(const char* thing) {
-        return hero.theirs().inventory.countMaterial(static_cast<int32_t>(itemType(thing)));
-    }
+    int32_t count(const char* thing) { return hero.theirs().inventory.countMaterial(itemNumber(thing)); }
     void add(const char* thing, int32_t number) {
-        hero.theirs().inventory.addMaterial(static_cast<int32_t>(itemType(thing)), number);
+        hero.theirs().inventory.addMaterial(itemNumber(thing), number);
     }
     void order(const Cmd& cmd) {
         NetMsg::NetMsg_CmdReq request;
@@ -37,8 +35,7 @@ protected:
     }
     void kill() {
         Monster& unit = *hero.there().unit();
-        DamageInfo blow(AttributeType::System, 1e9f, false, false);
-        unit.takeDamage(&unit, blow, false, true);
+        strikeDead(unit);
     }
 
     TestEngine engine;

@@ -65,7 +65,7 @@ TEST_F(UnfairRequests, BoxesCountTogether) {
     OpenBox request;
     for (const int32_t number : {2, 2}) {
         request.itemBoxList.edit().push_back(std::make_shared<OpenBox::ItemBox>());
-        request.itemBoxList.edit().back()->boxId = static_cast<int32_t>(itemType("StarterBox"));
+        request.itemBoxList.edit().back()->boxId = itemNumber("StarterBox");
         request.itemBoxList.edit().back()->count = number;
     }
     EXPECT_EQ(hero.refused(request), "item.cannotuse");
@@ -261,7 +261,7 @@ TEST_F(UnfairRequests, NothingIsImprovedForFree) {
     for (const uint64_t id : {901, 902}) bag.addItem(makeItem("WornSword_C", id));
     const uint64_t worn = bag.equips->front()->Id;
     for (const char* each : {"ReidentifyStone", "RegradeStone", "SlotTicket", "StrengthenStone_Weapon_01"}) {
-        bag.setMaterial(static_cast<int32_t>(itemType(each)), 1);
+        bag.setMaterial(itemNumber(each), 1);
     }
     hero.theirs().team.gold = 900;
     const auto refused = [&](const List<uint64_t>& ids, const char* stone) {
@@ -272,7 +272,7 @@ TEST_F(UnfairRequests, NothingIsImprovedForFree) {
         roll.itemUids = regrade.itemUids = slots.itemIds = strengthen.itemIds = ids;
         roll.stoneType = itemType(stone ? stone : "ReidentifyStone");
         regrade.stoneType = itemType(stone ? stone : "RegradeStone");
-        slots.sloatAddMaterialType = static_cast<int32_t>(itemType(stone ? stone : "SlotTicket"));
+        slots.sloatAddMaterialType = itemNumber(stone ? stone : "SlotTicket");
         strengthen.stone = itemType(stone ? stone : "StrengthenStone_Weapon_01");
         strengthen.targetStrengthen = 1;
         return std::vector{hero.refused(strengthen), hero.refused(slots), hero.refused(roll),
@@ -293,7 +293,7 @@ TEST_F(UnfairRequests, NothingIsImprovedForFree) {
     EXPECT_EQ(hero.refused(leap), "item.cannotstrengthen");
     add("SlotTicket", 1);
     ItemSlotAdds slots;
-    slots.sloatAddMaterialType = static_cast<int32_t>(itemType("SlotTicket"));
+    slots.sloatAddMaterialType = itemNumber("SlotTicket");
     slots.itemIds = {901, 902};
     EXPECT_EQ(hero.refused(slots), "slotadd.notenoughgold");
     EXPECT_EQ(count("SlotTicket"), 2);

@@ -7,6 +7,7 @@
 
 #include "client/ui/toasts/Toast.h"
 #include "engine/objects/Scenes.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
@@ -24,7 +25,7 @@ protected:
 
     // On both sides.
     std::shared_ptr<ItemSchema> give(const char* name, uint64_t id, ItemFlag flag = ItemFlag::None) {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+        for (TeamInfo* each : bothSides(player)) {
             const auto item = makeItem(name, id);
             item->flag = static_cast<int32_t>(flag);
             each->inventory.addItem(item);
@@ -32,7 +33,7 @@ protected:
         return player.team->findItem(id);
     }
     std::shared_ptr<MaterialSchema> giveStack(const char* name, int32_t num) {
-        player.theirs().inventory.addMaterial(static_cast<int32_t>(itemType(name)), num);
+        player.theirs().inventory.addMaterial(itemNumber(name), num);
         return addMaterial(name, num);
     }
     // Whether both sides still have the same.

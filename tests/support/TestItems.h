@@ -16,10 +16,14 @@ namespace game {
 inline ItemType itemType(std::string_view name) {
     return EnumUtil<ItemType>::Parse(name, false);
 }
+// As bags, recipes and messages have it.
+inline int32_t itemNumber(std::string_view name) {
+    return static_cast<int32_t>(itemType(name));
+}
 
 inline std::shared_ptr<ItemSchema> makeItem(std::string_view name, uint64_t id = 1) {
     auto item = std::make_shared<ItemSchema>(id, 1);
-    item->type = static_cast<int32_t>(itemType(name));
+    item->type = itemNumber(name);
     return item;
 }
 
@@ -30,7 +34,7 @@ inline std::shared_ptr<ItemSchema> addItem(std::string_view name, uint64_t id) {
     return item;
 }
 inline std::shared_ptr<MaterialSchema> addMaterial(std::string_view name, int32_t num) {
-    return Session::getTeamInfo()->inventory.addMaterial(static_cast<int32_t>(itemType(name)), num);
+    return Session::getTeamInfo()->inventory.addMaterial(itemNumber(name), num);
 }
 
 } // namespace game

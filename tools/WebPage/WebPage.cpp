@@ -65,6 +65,10 @@ public:
     void end();
 
 private:
+    void makeView(const std::string& folder);
+    void listen();
+    void openWindow();
+
     // --- What the player does ---
     GdkEvent* event(GdkEventType type) const;
     void send(GdkEvent* event, GdkDevice* device) const;
@@ -91,6 +95,20 @@ private:
 };
 
 Page::Page(const char* file, const std::string& folder) : file_(open(file, O_RDWR | O_CLOEXEC)) {
+    makeView(folder);
+    listen();
+    openWindow();
+    g_timeout_add(
+        15,
+        +[](void* page) -> gboolean {
+            static_cast<Page*>(page)->show();
+            return TRUE;
+        },
+        this);
+}
+
+// What pages keep lies in the folder.
+void Page::makeView(const std::string& folder) {
     data_ = webkit_website_data_manager_new("base-data-directory", folder.c_str(), "base-cache-directory",
                                             folder.c_str(), nullptr);
     webkit_cookie_manager_set_persistent_storage(webkit_website_data_manager_get_cookie_manager(data_),
@@ -112,7 +130,9 @@ Page::Page(const char* file, const std::string& folder) : file_(open(file, O_RDW
         webkit_web_view_get_user_content_manager(view_),
         webkit_user_script_new(unfoldLists, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES,
                                WEBKIT_USER_SCRIPT_INJECT_AT_DOCUMENT_START, nullptr, nullptr));
+}
 
+void Page::listen() {
     const auto on = [this](const char* signal, GCallback call) {
         g_signal_connect(view_, signal, call, this);
     };
@@ -140,8 +160,10 @@ Page::Page(const char* file, const std::string& folder) : file_(open(file, O_RDW
                                  "authenticate", "print", "enter-fullscreen", "show-option-menu"}) {
         g_signal_connect(view_, question, G_CALLBACK(gtk_true), nullptr);
     }
+}
 
-    // Only a window that is there is drawn. Nobody sees this one.
+// Only a window that is there is drawn. Nobody sees this one.
+void Page::openWindow() {
     window_ = gtk_window_new(GTK_WINDOW_POPUP);
     gtk_window_move(GTK_WINDOW(window_), -20000, -20000);
     gtk_container_add(GTK_CONTAINER(window_), GTK_WIDGET(view_));
@@ -151,13 +173,6 @@ Page::Page(const char* file, const std::string& folder) : file_(open(file, O_RDW
     focus->focus_change.in = TRUE;
     gtk_widget_event(window_, focus);
     gdk_event_free(focus);
-    g_timeout_add(
-        15,
-        +[](void* page) -> gboolean {
-            static_cast<Page*>(page)->show();
-            return TRUE;
-        },
-        this);
 }
 
 // --- What the player does ---

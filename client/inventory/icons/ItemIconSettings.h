@@ -34,8 +34,7 @@ public:
     std::vector<TexturePathWithRewardType> pointRewardIconPath;     // with a background
     std::vector<TexturePathWithRewardType> pointRewardNoBgIconPath; // without
     std::vector<TexturePathWithKey> BuffItemSlotIconPath;           // by BuffItemSlotType
-    std::vector<TexturePathWithKey>
-        TexturePathWithKeys; // backgrounds by the lowest rank that has them, rising
+    std::vector<TexturePathWithKey> TexturePathWithKeys; // backgrounds by their lowest rank, rising
     std::vector<TexturePathWithHeroType> herotypeIconPath;
 
     ItemIconSettings(); // with the pictures of the game

@@ -7,7 +7,7 @@
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/links/GuildPage.h"
+#include "client/widgets/links/GuildWay.h"
 #include "core/log/Logger.h"
 #include "data/combat/BattleStatusTimeTable.h"
 #include "data/field/FieldInfoTable.h"

@@ -66,8 +66,8 @@ private:
     std::vector<RaceType> raceTypes_; // of the list; the first one is none
     RaceType selectedRaceType_;
     std::vector<Change> changes_;
-    std::map<ItemType, const ItemData*>
-        cached_; // what the chosen class wears in place of each, null for none
+    // What the chosen class wears in place of each, null for none.
+    std::map<ItemType, const ItemData*> cached_;
 };
 
 } // namespace game

@@ -5,7 +5,7 @@
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
-#include "client/widgets/links/GuildPage.h"
+#include "client/widgets/links/GuildWay.h"
 #include "data/field/BattleType.h"
 #include "data/quests/ContentsUnlockTable.h"
 

@@ -103,21 +103,14 @@ void rememberAll(GameServer& server) {
     remember(server, showDownRanking, showDownWeeks);
 }
 
-struct BegunWeek {
-    int32_t week = 0;
-};
-const SharedState<BegunWeek> begunWeek("begunprizeweek");
-
 // At once: whoever fights in the new week has no record of the last one. Somebody may have come before this.
 void beginWeek(GameServer& server) {
-    const int32_t now = TimeUtil::getGameWeek();
-    if (std::exchange(begunWeek.of(server).week, now) == now) return;
     rememberAll(server);
     for (const auto& [id, player] : server.players) {
         if (player->team) MissedPrizes::send(*player);
     }
 }
-const Chore weeks(beginWeek);
+const Chore weeks(beginWeek, TimeUtil::getGameWeek);
 
 } // namespace
 

@@ -219,18 +219,11 @@ void tellNewEvents(GameServer& server) {
 }
 const Chore news(tellNewEvents);
 
-struct Today {
-    int32_t day = -1;
-};
-const SharedState<Today> lastToldDay("lasttoldday");
-
 // Clients only count the days of attendance by themselves, and only those of accounts.
 bool isCountedHere(const EventDataInfo& event) {
     return followsCalendar(event) || (countsDays(event) && !isOfAccount(event));
 }
 void tellNewDay(GameServer& server) {
-    const int32_t today = TimeUtil::getGameDay(), before = std::exchange(lastToldDay.of(server).day, today);
-    if (before == today || before < 0) return;
     for (const auto& [id, player] : server.players) {
         if (!player->team) continue;
         LiveEvents::refresh(*player);
@@ -240,7 +233,7 @@ void tellNewDay(GameServer& server) {
         }
     }
 }
-const Chore newDay(tellNewDay);
+const Chore newDay(tellNewDay, TimeUtil::getGameDay);
 
 } // namespace
 

@@ -99,6 +99,7 @@ TEST_F(Actions, TheDeadComeBack) {
     hero.abilities.setAbility(MonsterAbilityType::MaxMp, 100);
     hero.setCurHp(0);
     hero.setDidDead(true);
+    hero.setSpawnKeepDuration(1); // of its body, which now stays
     hero.reviveStart(0.5f, 0.25f, {3, 0, 0}, 45, true);
     hero.setMoveDir(4);
     EXPECT_EQ(after(1), Vector3(3, 0, 0)) << "and nothing else";
@@ -108,6 +109,8 @@ TEST_F(Actions, TheDeadComeBack) {
     EXPECT_EQ(hero.getCurHp(), hero.getMaxHp() / 2);
     EXPECT_EQ(hero.getCurMp(), hero.getMaxMp() / 4);
     EXPECT_EQ(hero.getRot(), 45);
+    after(10);
+    EXPECT_FALSE(hero.shouldDespawn());
 
     hero.setCurHp(0);
     hero.reviveStart(1e-6f, 1, {}, 0, false);

@@ -5,7 +5,6 @@
 #include "client/events/achievements/AchievementListItem.h"
 #include "client/inventory/rewards/RewardEntries.h"
 #include "client/inventory/rewards/SimpleRewardWindow.h"
-#include "client/net/SyncedClock.h"
 #include "client/news/AchievementManager.h"
 #include "client/news/AchievementStand.h"
 #include "client/ui/windows/Window.h"
@@ -14,6 +13,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/events/Deeds.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
@@ -124,7 +124,7 @@ TEST_F(AchievementWindows, CountTheTimeOfPlayByTheClock) {
 
     mark = now;
     auto& window = *WindowManager::open<DailyMissionWindow>();
-    SyncedClock::instance()->AddTestTick(11 * 60 * DateTimeOffset::ticksPerSecond);
+    skipSeconds(11 * 60);
     wait(20);
     EXPECT_EQ(refused(timeOfPlay), "");
     EXPECT_EQ(stand(timeOfPlay).step, 1);
@@ -138,7 +138,7 @@ TEST_F(AchievementWindows, BeginAnewEachDay) {
     hunts(12);
     EXPECT_TRUE(stand(hunterOfTheDay).isCompletable);
     EXPECT_EQ(refused(firstOfTheDay), "");
-    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    skipDays(1);
     wait(3);
     EXPECT_EQ(stand(hunterOfTheDay).progress, 0);
     EXPECT_EQ(stand(hunter).progress, 12) << "achievements stay";

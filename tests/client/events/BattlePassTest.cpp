@@ -2,7 +2,6 @@
 #include "client/events/battlepass/EventBattlePassItems.h"
 #include "client/events/battlepass/EventBattlePassWindow.h"
 #include "client/inventory/icons/ItemIconWidget.h"
-#include "client/net/SyncedClock.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
@@ -13,6 +12,8 @@
 #include "records/events/EventDataSchema.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/Deeds.h"
+#include "tests/support/BothSides.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/PlayedEvents.h"
 
@@ -75,7 +76,7 @@ TEST_F(BattlePassTest, HasATrackForThoseWhoBoughtIt) {
     request.eventId = window->getParam<uint64_t>();
     request.isPremium = true;
     EXPECT_EQ(play.player.refused(request), "event.needpass");
-    for (TeamInfo* const each : {&mine(), &theirs()}) each->addCrystal({Platform::Character, {}, 30});
+    for (TeamInfo* const each : bothSides(play.player)) each->addCrystal({Platform::Character, {}, 30});
     int32_t told = 0;
     const int id = PelandroMgr::EventCheck.add(
         [&](auto what) { told += what == PelandroMgr::AddEventType::AE_BattlePass_Buy; });
@@ -92,10 +93,10 @@ TEST_F(BattlePassTest, HasATrackForThoseWhoBoughtIt) {
 }
 
 TEST_F(BattlePassTest, IsNotBoughtOnceItIsOver) {
-    for (TeamInfo* const each : {&mine(), &theirs()}) each->addCrystal({Platform::Character, {}, 30});
+    for (TeamInfo* const each : bothSides(play.player)) each->addCrystal({Platform::Character, {}, 30});
     open();
     tap(window->Btn_BuyPass);
-    SyncedClock::instance()->AddTestTick(28 * DateTimeOffset::ticksPerDay);
+    skipDays(28);
     wait(2);
     ASSERT_FALSE(window->isActive());
     if (MessageWindow::isMessageWindowActive()) tap(MessageWindow::GetMessageWindow()->Btn_Yes);
@@ -144,13 +145,13 @@ TEST_F(BattlePassTest, WhatComesByMailIsReceived) {
 TEST_F(BattlePassTest, WhatHeHasReachedIsHisWhenItEnds) {
     does(AchievementTaskType::KillMonsterAny, 50);
     does(AchievementTaskType::CraftAny, 5);
-    for (TeamInfo* const each : {&mine(), &theirs()}) each->addCrystal({Platform::Character, {}, 30});
+    for (TeamInfo* const each : bothSides(play.player)) each->addCrystal({Platform::Character, {}, 30});
     open();
     tap(window->Btn_BuyPass);
     tap(MessageWindow::GetMessageWindow()->Btn_Yes);
     tap(line(0)->itemSubNormal->btnReward);
     const std::size_t pets = theirs().petList.size();
-    SyncedClock::instance()->AddTestTick(28 * DateTimeOffset::ticksPerDay);
+    skipDays(28);
     wait(2);
     EXPECT_FALSE(window->isActive());
     const auto& mails = *mailboxes.of(play.player.there()).mails;
@@ -162,7 +163,7 @@ TEST_F(BattlePassTest, WhatHeHasReachedIsHisWhenItEnds) {
     const int64_t gold = theirs().team.gold;
     play.player.ask(request);
     EXPECT_EQ(theirs().team.gold, gold) << "that he has taken";
-    EXPECT_EQ(theirs().inventory.countMaterial(static_cast<int32_t>(itemType("HealingPotion"))), 5);
+    EXPECT_EQ(theirs().inventory.countMaterial(itemNumber("HealingPotion")), 5);
     EXPECT_EQ(theirs().GetTotalCrystal(), 10);
     EXPECT_EQ(theirs().petList.size(), pets + 1);
 }

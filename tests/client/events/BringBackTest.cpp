@@ -8,6 +8,7 @@
 #include "messages/pets/Pets.h"
 #include "server/Answers.h"
 #include "server/subjects/LostThings.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/PlayedEvents.h"
 
@@ -19,14 +20,14 @@ protected:
     BringBackWindow* window = nullptr;
 
     void has(const char* name, uint64_t id, int32_t strengthen = 0) {
-        for (TeamInfo* const each : {&mine(), &theirs()}) {
+        for (TeamInfo* const each : bothSides(play.player)) {
             each->inventory.addItem(makeItem(name, id));
             each->findItem(id)->strengthen = strengthen;
         }
     }
     // By the window in which players do that.
     void takeApart() {
-        for (TeamInfo* const each : {&mine(), &theirs()}) each->team.gold = 1000;
+        for (TeamInfo* const each : bothSides(play.player)) each->team.gold = 1000;
         auto& work = *dynamic_cast<ExtractWindow*>(leadTo({"ExtractWindow"}));
         wait();
         for (SceneObject* const each : work.tabs->object()->children()) {
@@ -79,9 +80,9 @@ TEST_F(BringBackTest, ASwordThatWasTakenApartComesBack) {
     EXPECT_EQ(lines().size(), 0u);
     EXPECT_TRUE(window->grid->nothing->active()) << "it says so";
     const auto isIt = [](const auto& item) {
-        return item->type == static_cast<int32_t>(itemType("WornSword_A")) && item->strengthen == 5;
+        return item->type == itemNumber("WornSword_A") && item->strengthen == 5;
     };
-    for (const TeamInfo* const each : {&mine(), &theirs()})
+    for (const TeamInfo* const each : bothSides(play.player))
         EXPECT_EQ(std::ranges::count_if(each->inventory.items, isIt), 1);
 }
 

@@ -23,6 +23,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
@@ -41,7 +42,7 @@ protected:
         play.player.there().pushWaiting();
         EventGameManager::Instance->OnBattleStageInit({});
         wait(0.5f);
-        for (TeamInfo* const team : both()) team->team.gold = 100'000;
+        for (TeamInfo* const team : bothSides(play.player)) team->team.gold = 100'000;
     }
 
     void wait(float seconds = 0.3f) { play.client.wait(seconds); }
@@ -51,13 +52,12 @@ protected:
         play.client.click(control);
         wait(0.1f);
     }
-    std::array<TeamInfo*, 2> both() const { return {play.player.team.get(), &play.player.theirs()}; }
     void give(const char* item, int32_t count) {
-        for (TeamInfo* const team : both())
-            team->inventory.addMaterial(static_cast<int32_t>(itemType(item)), count);
+        for (TeamInfo* const team : bothSides(play.player))
+            team->inventory.addMaterial(itemNumber(item), count);
     }
     int32_t has(const char* item) {
-        const auto type = static_cast<int32_t>(itemType(item));
+        const auto type = itemNumber(item);
         const int32_t count = play.player.team->inventory.countMaterial(type);
         EXPECT_EQ(count, play.player.theirs().inventory.countMaterial(type)) << item;
         return count;
@@ -170,8 +170,8 @@ TEST_F(BoardGame, GoesOnAfterAnInterruptedRoll) {
 
 TEST_F(BoardGame, TakesItsPriceFromAllStacks) {
     for (BoardGameProgress each : {game()->progress(), theirs()}) each.SaveCurrentPlayCount(7);
-    const auto ear = static_cast<int32_t>(itemType("GoblinEar"));
-    for (TeamInfo* const team : both()) {
+    const auto ear = itemNumber("GoblinEar");
+    for (TeamInfo* const team : bothSides(play.player)) {
         for (int32_t i = 0; i < 3; ++i)
             team->inventory.craftMaterials.push_back(std::make_shared<MaterialSchema>(team->Id(), ear, 1));
     }

@@ -28,6 +28,7 @@
 #include "server/subjects/events/LiveEvents.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/SynchronizerMem.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
 #include "tests/support/web/TestWebServer.h"
@@ -110,7 +111,7 @@ TEST_F(EventWindows, GiveTheFirstDaysRewardAtATap) {
     tap(window.Btn_AllRewardGet);
     EXPECT_EQ(gold(), before + 500);
 
-    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    skipDays(1);
     wait(7);
     tap(window.Btn_AllRewardGet);
     EXPECT_EQ(events().getEventDataSchema(week)->rewardedDay, 2);
@@ -129,7 +130,7 @@ TEST_F(EventWindows, MarkTodaysGiftOnceItIsTaken) {
     window.selectEventData(1);
     wait(2);
     EXPECT_EQ(window.selectedEventId(), 1u);
-    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay / 24);
+    skipSeconds(3600);
     wait(2);
     EXPECT_EQ(window.selectedEventId(), first) << "with each hour the list begins anew";
 }
@@ -165,7 +166,7 @@ TEST_F(EventWindows, ListWhatIsForThePlayerNow) {
 // Also on the first day, before he has ever taken part.
 TEST_F(EventWindows, ShowALogInsGiftWhenItsHourComes) {
     const auto pass = [this](uint32_t seconds) {
-        SyncedClock::instance()->AddTestTick(seconds * DateTimeOffset::ticksPerSecond);
+        skipSeconds(seconds);
         wait(7);
     };
     pass(TimeUtil::getNextGameDayUsec() - TimeUtil::GetCurrentUSec() + 10 * 3600);
@@ -274,7 +275,7 @@ TEST_F(EventWindows, HaveTwoTracksInAPass) {
     tap(line()->itemSubPremium->btnReward);
     EXPECT_EQ(player.theirs().team.topaz, topaz + 5) << "what he did before counts";
 
-    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    skipDays(1);
     wait(70);
     EXPECT_EQ(EventPremiumPassWindow::todayPassDay(), 3 - day);
 }
@@ -377,9 +378,9 @@ TEST(ReturningPlayers, AreWelcomedOnce) {
         return false;
     };
     EXPECT_FALSE(isWelcome());
-    SyncedClock::instance()->AddTestTick(6 * DateTimeOffset::ticksPerDay);
+    skipDays(6);
     EXPECT_FALSE(isWelcome());
-    SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerDay);
+    skipDays(7);
     EXPECT_TRUE(isWelcome());
     EXPECT_FALSE(isWelcome());
 }

@@ -1,11 +1,11 @@
 #include "client/events/fishing/FishingGame.h"
 
 #include "client/events/fishing/FastFishingGame.h"
-#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "engine/templates/Templates.h"
 #include "messages/login/SelectTeam.h"
 #include "server/Player.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
 
@@ -104,7 +104,7 @@ TEST(FishedGold, IsGivenOnlyUpToALimitEachWeek) {
     EXPECT_EQ(land(2'000'000'000), 5000);
     EXPECT_EQ(land(300), 5000);
     const int32_t week = TimeUtil::getGameWeek();
-    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    skipDays(1);
     EXPECT_EQ(land(300), TimeUtil::getGameWeek() == week ? 5000 : 5300);
 }
 

@@ -2,12 +2,12 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/hud/MainMenuWindow.h"
-#include "client/net/SyncedClock.h"
 #include "client/news/GlobalDropManager.h"
 #include "messages/events/EventNotices.h"
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/SkipTime.h"
 
 namespace game {
 namespace {
@@ -22,7 +22,7 @@ TEST(GlobalDropStatus, TellsOfHotTimes) {
     const auto isShown = [&] { return status.mainIcon->object()->activeSelf(); };
     EXPECT_FALSE(play.client.until(isShown, 12));
 
-    SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerHour);
+    skipSeconds(7 * 3600);
     ASSERT_TRUE(play.client.until(isShown, 12));
     play.client.click(status.mainIcon);
     ASSERT_TRUE(status.descPanel->active());
@@ -34,7 +34,7 @@ TEST(GlobalDropStatus, TellsOfHotTimes) {
     EXPECT_FLOAT_EQ(GlobalDropManager::GetHotTimeStrengthenRate(false), 0.2f);
     EXPECT_FLOAT_EQ(LiveEvents::hotTimes(play.player.there()).ofStrengthening(true), 0.2f);
 
-    SyncedClock::instance()->AddTestTick(4 * DateTimeOffset::ticksPerHour);
+    skipSeconds(4 * 3600);
     EXPECT_TRUE(play.client.until([&] { return !isShown(); }, 12));
     EXPECT_FALSE(status.descPanel->activeSelf());
 }

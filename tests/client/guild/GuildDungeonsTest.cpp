@@ -17,7 +17,6 @@
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/modes/rooms/DungeonRoomListItem.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
-#include "client/net/SyncedClock.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GuildFieldData.h"
@@ -39,6 +38,7 @@
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -91,7 +91,7 @@ protected:
     static bool tells(const char* key) { return toast() == textOf("toasts", key); }
     static constexpr int64_t day = 24 * 60;
     void pass(int64_t minutes) {
-        SyncedClock::instance()->AddTestTick(minutes * DateTimeOffset::ticksPerMinute);
+        skipSeconds(60 * minutes);
         play.client.frames(10);
     }
 };

@@ -30,6 +30,7 @@
 #include "server/Player.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestClient.h"
@@ -87,9 +88,9 @@ protected:
 // --- Gifts ---
 
 TEST_F(GuildLifeTest, MembersGiveStonesOfAllTheirStacks) {
-    const auto stone = static_cast<int32_t>(itemType("RaidStone"));
-    const auto potion = static_cast<int32_t>(itemType("HealingPotion"));
-    for (TeamInfo* const each : {ann.team.get(), &ann.theirs()}) {
+    const auto stone = itemNumber("RaidStone");
+    const auto potion = itemNumber("HealingPotion");
+    for (TeamInfo* const each : bothSides(ann)) {
         each->inventory.addMaterial(potion, 3);
         for (int32_t i = 0; i < 2; ++i)
             each->inventory.stackables.push_back(std::make_shared<MaterialSchema>(each->Id(), stone, 5));
@@ -113,7 +114,7 @@ TEST_F(GuildLifeTest, MembersGiveStonesOfAllTheirStacks) {
     choose(5);
     choose(3);
     click(gifts.Btn_Confirm);
-    for (const TeamInfo* const each : {ann.team.get(), &ann.theirs()}) {
+    for (const TeamInfo* const each : bothSides(ann)) {
         EXPECT_EQ(each->inventory.countMaterial(stone), 2);
         EXPECT_EQ(each->inventory.countMaterial(potion), 3);
     }
@@ -156,8 +157,8 @@ TEST_F(GuildLifeTest, TheStoreSellsWhatIsForTheGuildsLevel) {
     const auto& page = *GuildWindow::instance()->info->page<GuildStoreWidget>();
     click(rowsOf<StoreListItem>(*page.storePanel->grid)[2]->object());
     click(Scenes::find<StoreConfirmWindow>()->Btn_Confirm);
-    for (const TeamInfo* const each : {ann.team.get(), &ann.theirs()}) {
-        EXPECT_EQ(each->inventory.countMaterial(static_cast<int32_t>(itemType("SilverBell"))), 3);
+    for (const TeamInfo* const each : bothSides(ann)) {
+        EXPECT_EQ(each->inventory.countMaterial(itemNumber("SilverBell")), 3);
         EXPECT_EQ(each->team.gold, 5000 - 700);
     }
 }
@@ -174,7 +175,7 @@ TEST_F(GuildLifeTest, OwnersOfACastleBuyAtItsStore) {
     client.frames(10);
     const auto buy = [&] {
         click(Scenes::find<StoreConfirmWindow>()->Btn_Confirm);
-        return ann.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("CrestJewel_01")));
+        return ann.theirs().inventory.countMaterial(itemNumber("CrestJewel_01"));
     };
     EXPECT_EQ(buy(), 0) << "she has just joined";
     EXPECT_EQ(toast(), textOf("toasts", "store.CastleStoreCooltime"));

@@ -23,9 +23,10 @@
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Neighbour.h"
-#include "tests/support/WaitUntil.h"
+#include "tests/support/SkipTime.h"
 
 namespace game {
 namespace {
@@ -37,9 +38,9 @@ using testing::SizeIs;
 class GuildSiege : public testing::Test {
 protected:
     GuildSiege() {
-        waitUntil(12);
+        skipToHour(12);
         play.player.client.addReceiveFilter(&DataStore::init());
-        for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) each->team.gold = 1000;
+        for (TeamInfo* const each : bothSides(play.player)) each->team.gold = 1000;
         foundGuild(play.player, "Owls", 3);
         owls().info.skylight = 2000;
     }
@@ -95,7 +96,7 @@ TEST_F(GuildSiege, LeadsFromTheBidToTheCastle) {
     click(page.tabMyGuildOnly);
     EXPECT_THAT(bidders(page), ElementsAre("Dawnbringers", "Owls"));
 
-    waitUntil(18);
+    skipToHour(18);
     play.client.frames(10);
     EXPECT_EQ(page.phase->text, "Battle");
     EXPECT_FALSE(page.Btn_Bid->object()->active());
@@ -111,7 +112,7 @@ TEST_F(GuildSiege, LeadsFromTheBidToTheCastle) {
     course.end(1);
     EXPECT_EQ(owls().castleOwned, "OldCastle");
     EXPECT_TRUE(guilds.of(play.game.server).find("Dawnbringers")->castleOwned.empty());
-    waitUntil(0);
+    skipToHour(0);
     play.client.frames(5);
     EXPECT_EQ(owls().info.crystal, 45);
 }
@@ -147,14 +148,14 @@ TEST_F(GuildSiege, CallsThoseWithAPlace) {
             found += log.GetAt(i)->BuildString().starts_with("The siege of your guild has begun.");
         return found;
     };
-    waitUntil(18);
+    skipToHour(18);
     play.client.frames(10);
     EXPECT_EQ(calls(), 0) << "his guild has none";
-    waitUntil(12);
+    skipToHour(12);
     Siege::take(play.game.server, "OldCastle", owls().Id());
     play.client.frames(10);
     EXPECT_EQ(calls(), 0);
-    waitUntil(18);
+    skipToHour(18);
     play.client.frames(60);
     EXPECT_EQ(calls(), 1);
     SystemMsgStore::Instance->GetAt(SystemMsgStore::Instance->GetCount() - 1)->OnClick();
@@ -166,7 +167,7 @@ TEST_F(GuildSiege, OnlyThoseWithAPlaceWaitForTheBattle) {
     CastleBattle_Enter request;
     request.castleId = "OldCastle";
     EXPECT_EQ(play.player.refused(request), "castle.closed");
-    waitUntil(18);
+    skipToHour(18);
     EXPECT_EQ(play.player.refused(request), "castle.notours");
     GuildCastleBattleWindow& page = open();
     click(page.Btn_Enter);
@@ -186,7 +187,7 @@ TEST_F(GuildSiege, OnlyThoseWithAPlaceWaitForTheBattle) {
 
 // Nobody leaves a fight with another player. The battle waits for him.
 TEST_F(GuildSiege, WhomTheFieldHoldsFollowsAsSoonAsHeCan) {
-    waitUntil(18);
+    skipToHour(18);
     Siege::take(play.game.server, "OldCastle", owls().Id());
     click(open().Btn_Enter);
     play.client.frames(14 * 30);
@@ -201,7 +202,7 @@ TEST_F(GuildSiege, WhomTheFieldHoldsFollowsAsSoonAsHeCan) {
 
 // He hung in the loading screen.
 TEST_F(GuildSiege, WhoIsOnHisWayArrivesFirst) {
-    waitUntil(18);
+    skipToHour(18);
     Siege::take(play.game.server, "OldCastle", owls().Id());
     click(open().Btn_Enter);
     play.client.frames(14 * 30);

@@ -32,6 +32,7 @@
 #include "server/PictureServer.h"
 #include "server/Player.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
@@ -49,7 +50,7 @@ class GuildWindowTest : public testing::Test {
 protected:
     GuildWindowTest() {
         player.client.addReceiveFilter(&DataStore::init());
-        for (TeamInfo* const each : {player.team.get(), &player.theirs()}) {
+        for (TeamInfo* const each : bothSides(player)) {
             each->team.gold = 2000;
             each->addCrystal({.platform = Platform::Character, .crystal = 100});
         }

@@ -10,9 +10,9 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/Ways.h"
-#include "engine/device/Input.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/PressKey.h"
 
 namespace game {
 namespace {
@@ -23,9 +23,7 @@ protected:
     MainUI& ui = play.ui();
 
     void pressBack() {
-        Input::press(Key::escape);
-        play.client.frames(1);
-        Input::release(Key::escape);
+        pressKey(Key::escape);
         play.client.frames(2);
     }
 };

@@ -14,6 +14,7 @@
 #include "engine/device/Input.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/TestTexts.h"
 
 namespace game {
@@ -187,9 +188,7 @@ TEST_F(TargetsTest, APlayerChoosesAmongSeveralThings) {
     EXPECT_TRUE(smith->picked && !gate->picked && !player->picked);
 
     list.Show({playerBox, smithBox});
-    Input::press(Key::escape);
-    play.client.frames(1);
-    Input::release(Key::escape);
+    pressKey(Key::escape);
     play.client.frames(2);
     EXPECT_FALSE(list.isOpened() || WindowManager::getOverlay<ExitConfirmWindow>(false));
 }

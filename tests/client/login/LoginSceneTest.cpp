@@ -11,7 +11,6 @@
 #include "client/platform/PlatformUtil.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "core/settings/BuildSetting.h"
-#include "engine/device/Input.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
 #include "messages/login/SelectGameServer.h"
@@ -21,6 +20,7 @@
 #include "server/GameServer.h"
 #include "server/Opening.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/login/TestAccountSystem.h"
@@ -49,9 +49,7 @@ protected:
         ASSERT_TRUE(title.comes("Btn_SelectGameServer"));
     }
     void pressBack() {
-        Input::press(Key::escape);
-        title.engine.frames(1);
-        Input::release(Key::escape);
+        pressKey(Key::escape);
         title.engine.frames(2);
     }
 

@@ -39,7 +39,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/Finish.h"
 #include "tests/support/Heard.h"
-#include "tests/support/WaitUntil.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/login/PlayedScenes.h"
 #include "tests/support/login/TestPlatform.h"
@@ -243,7 +243,7 @@ TEST_F(ReconnectWindowTest, WhoIsBackReadsWhatHisGuildHasSaidMeanwhile) {
 
 // Once before it is announced that the siege begins, once when the others go there.
 TEST_F(ReconnectWindowTest, KeepsHisPlaceInTheLineForASiege) {
-    waitUntil(18);
+    skipToHour(18);
     GameServer& game = client.game.server;
     const auto guild = guilds.of(game).find(1);
     GuildLife::enter(game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);

@@ -31,7 +31,7 @@ protected:
         for (const auto& [id, kind] : SerializerList::NetMsgSet().idxTbl)
             kinds.emplace(Type::named(kind.type).fullName, kind);
         for (const char* const thing : {"WolfPelt", "HealingPotion", "RaidStone", "StarterBox", "SlotTicket"})
-            filler.numbers.push_back(static_cast<int32_t>(itemType(thing)));
+            filler.numbers.push_back(itemNumber(thing));
         for (const auto& [uid, view] : play.world().combatants()) filler.ids.push_back(uid);
         for (const StoreData* const each : Data::StoreTable()->GetAll()) filler.texts.push_back(each->id);
         for (const FieldData* const each : Data::FieldTable()->GetAll()) filler.texts.push_back(each->id);

@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
 #include "data/store/StoreData.h"
@@ -13,6 +12,7 @@
 #include "server/Player.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/LiveEvents.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
 
@@ -56,9 +56,7 @@ protected:
         client.wait(0.3f);
     }
     // The server's clock and the client's are one.
-    static void pass(int32_t days) {
-        SyncedClock::instance()->AddTestTick(days * DateTimeOffset::ticksPerDay);
-    }
+    static void pass(int32_t days) { skipDays(days); }
 };
 
 TEST_F(EventList, GivesARewardForEachDay) {

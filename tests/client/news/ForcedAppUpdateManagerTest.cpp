@@ -4,7 +4,6 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/ClientBuildSettingHelper.h"
 #include "client/app/status/VersionCheckModule.h"
-#include "client/net/SyncedClock.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "core/settings/VexaVersion.h"
 #include "core/time/TimeUtil.h"
@@ -12,6 +11,7 @@
 #include "server/GameServer.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/web/TestWebFiles.h"
 
 namespace game {
@@ -51,7 +51,7 @@ TEST(ForcedAppUpdate, SendsAwayWhoseVersionHasExpired) {
         set(LockType::Lock);
         const Ref<MessageWindow> question =
             hasExpired ? MessageWindow::ShowYesNo("confirm_logout", {}) : nullptr;
-        SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+        skipSeconds(600);
         play.client.frames(2);
         EXPECT_NE(updates.curCheckSeq(), Seq::Timecheck);
         if (hasExpired) {
@@ -78,7 +78,7 @@ TEST(ForcedAppUpdate, SendsAwayWhoseVersionHasExpired) {
     answer("ERROR");
     set(LockType::None);
     set(LockType::Lock);
-    SyncedClock::instance()->AddTestTick(600 * DateTimeOffset::ticksPerSecond);
+    skipSeconds(600);
     EXPECT_TRUE(play.client.soon([] { return MessageWindow::isMessageWindowActive(); }));
     EXPECT_TRUE(goesOn()) << "the next lock counts";
     MessageWindow::CloseWnd();

@@ -26,6 +26,7 @@
 #include "server/Player.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/skills/SkillLearning.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/client/Told.h"
 
@@ -41,16 +42,16 @@ protected:
     SkillWindowTest() { play.keepPeace(); }
 
     void reach(int32_t level, int64_t gold = 100000) {
-        for (TeamInfo* const team : both()) {
+        for (TeamInfo* const team : bothSides(play.player)) {
             team->team.level = level;
             team->setPoint(RewardType::Gold, gold);
         }
         play.player.there().changed();
         wait();
     }
-    std::vector<TeamInfo*> both() const { return {play.player.team.get(), &play.player.theirs()}; }
     void know(int32_t skillType, int32_t level) {
-        for (TeamInfo* const team : both()) team->setSkillLevel(skillType, static_cast<uint8_t>(level));
+        for (TeamInfo* const team : bothSides(play.player))
+            team->setSkillLevel(skillType, static_cast<uint8_t>(level));
     }
 
     void wait(float seconds = 0.5f) { play.client.wait(seconds); }
@@ -110,7 +111,7 @@ TEST_F(SkillWindowTest, AHeroLearnsASkillPutsItIntoASlotAndUsesIt) {
     EXPECT_FALSE(window.skillDesc_active->tmp_level->object()->active());
     EXPECT_EQ(window.skillDesc_active->tmp_priceCoin->text, "10");
     click(window.skillDesc_active->Btn_LevelUp);
-    for (TeamInfo* const team : both()) {
+    for (TeamInfo* const team : bothSides(play.player)) {
         EXPECT_EQ(int{team->getSkillLevel(11)}, 1);
         EXPECT_EQ(team->getPoint(RewardType::Gold), 99990);
         EXPECT_EQ(team->getSkillPoint(), 1);
@@ -260,18 +261,18 @@ TEST_F(SkillWindowTest, SlotsOpenByLevelAndThereAreTwoSetsOfThem) {
 TEST_F(SkillWindowTest, AScrollGivesAllPointsBack) {
     reach(10);
     know(14, 2);
-    for (TeamInfo* const team : both()) team->skillInfo.SetMasteryLevel(1, 1);
+    for (TeamInfo* const team : bothSides(play.player)) team->skillInfo.SetMasteryLevel(1, 1);
     SkillWindow& window = open();
     click(window.Btn_ResetSkillpoints);
     EXPECT_EQ(messageText(), "You have no scroll of oblivion. Go to the store?");
     click(MessageWindow::GetActiveMessageWindow()->Btn_No);
     const auto scroll =
         static_cast<int32_t>(Data::LoadedTable<GameParameters>().resetSkillPrice.materialItemTypes[0]);
-    for (TeamInfo* const team : both()) team->inventory.addMaterial(scroll, 2);
+    for (TeamInfo* const team : bothSides(play.player)) team->inventory.addMaterial(scroll, 2);
     window.Invalidate();
     click(window.Btn_ResetSkillpoints);
     click(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
-    for (TeamInfo* const team : both()) {
+    for (TeamInfo* const team : bothSides(play.player)) {
         EXPECT_EQ(team->getSkillPoint(), 10);
         EXPECT_EQ(team->getMasteryPoint(), 2);
         EXPECT_EQ(team->inventory.countMaterial(scroll), 1);
@@ -289,7 +290,7 @@ TEST_F(SkillWindowTest, AScrollGivesAllPointsBack) {
 TEST_F(SkillWindowTest, ForgottenSkillsLeaveTheirSlotsInAnyCase) {
     const auto scroll =
         static_cast<int32_t>(Data::LoadedTable<GameParameters>().resetSkillPrice.materialItemTypes[0]);
-    for (TeamInfo* const team : both()) team->inventory.addMaterial(scroll, 1);
+    for (TeamInfo* const team : bothSides(play.player)) team->inventory.addMaterial(scroll, 1);
     ASSERT_NE(inSlot(Slot::SkillSlot_1_0), 0);
     SkillWindow& window = open();
     click(window.Btn_ResetSkillpoints);
@@ -311,7 +312,7 @@ TEST_F(SkillWindowTest, ChoosesWhatThePlainAttackDoes) {
     click(choice.grid->Objs()[4]->get<SkillDefaultAttackAttrListItem>());
     click(choice.Btn_Confirm);
     EXPECT_FALSE(choice.isActive());
-    for (TeamInfo* const team : both()) {
+    for (TeamInfo* const team : bothSides(play.player)) {
         EXPECT_EQ(team->team.defaultAttackAttrType, AttributeType::Fire);
         EXPECT_EQ(team->getPoint(RewardType::Gold), 90000);
     }
@@ -335,7 +336,7 @@ TEST_F(SkillWindowTest, RaisesMasteries) {
     click(desc.Btn_LevelUpNext);
     EXPECT_EQ(window.masteryDescNext->tmp_level->text, "Level 2");
     click(desc.Btn_LevelUp);
-    for (TeamInfo* const team : both()) {
+    for (TeamInfo* const team : bothSides(play.player)) {
         EXPECT_EQ(int{team->skillInfo.GetMasteryLevel(1)}, 2);
         EXPECT_EQ(team->getPoint(RewardType::Gold), 99600);
     }

@@ -32,7 +32,7 @@ struct MailDescToolTest : testing::Test {
 };
 
 TEST_F(MailDescToolTest, ReadsTheValuesOfAField) {
-    const std::string ore = toText(static_cast<int32_t>(itemType("IronOre")));
+    const std::string ore = toText(itemNumber("IronOre"));
     const std::vector<std::string> expected = {"<link=chr>Annika</link>",
                                                "Wolf Meadow",
                                                "Wolf",

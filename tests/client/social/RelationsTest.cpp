@@ -29,7 +29,7 @@ protected:
     PlayedField play{"Village", "Crusader", 40};
     Neighbour bert{play, "Bert", 40}, cora{play, "Cora", 40};
     const std::vector<TestPlayer*> all{&play.player, &bert.hero, &cora.hero};
-    const int32_t ring = static_cast<int32_t>(itemType("Wedding_Ring01"));
+    const int32_t ring = itemNumber("Wedding_Ring01");
     std::mt19937 random{static_cast<unsigned>(testing::UnitTest::GetInstance()->random_seed())};
 
     Relations() {

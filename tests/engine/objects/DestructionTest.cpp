@@ -15,6 +15,7 @@
 #include "engine/ui/Toggle.h"
 #include "engine/ui/layout/LineGroup.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -234,9 +235,7 @@ private:
         if (dropdown && dropdown->openList()) click(dropdown->openList()->allInTree<DropdownItem>()[1]);
         click(input);
         Input::type("ab");
-        Input::press(Key::enter);
-        engine.frames(1);
-        Input::release(Key::enter);
+        pressKey(Key::enter);
         if (view)
             engine.drag(Rect::of(*view->object()).center(),
                         Rect::of(*view->object()).center() + Vector2(0, 80));

@@ -6,6 +6,7 @@
 #include "client/hud/control/areas/AutoCollectWindow.h"
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestTexts.h"
@@ -82,7 +83,7 @@ TEST(Fight, EndsBesideACampfire) {
     play.keepPeace();
     play.client.wait(4); // the name of the field has been told
     const ItemType campfire = itemType("Campfire");
-    for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()})
+    for (TeamInfo* const team : bothSides(play.player))
         team->inventory.addMaterial(static_cast<int32_t>(campfire), 1);
     ShortcutSlotDataMgr::useSlotItem(campfire, {}, false, true, 1);
     play.client.wait(2);

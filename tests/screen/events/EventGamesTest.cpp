@@ -10,6 +10,7 @@
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 
@@ -30,9 +31,9 @@ protected:
         LiveEvents::begin(play.player.there());
         play.player.there().pushWaiting();
         EventGameManager::Instance->OnBattleStageInit({});
-        for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
+        for (TeamInfo* const team : bothSides(play.player)) {
             team->team.gold = 12'500;
-            team->inventory.addMaterial(static_cast<int32_t>(itemType("FortuneTicket")), 3);
+            team->inventory.addMaterial(itemNumber("FortuneTicket"), 3);
         }
         wait(6);
     }
@@ -67,8 +68,8 @@ TEST_F(EventGamesLook, TheJourney) {
     }
     window.look("journey-flags");
     for (int32_t i = 0; i < 6 && !board.rewardResultObj->active(); ++i) {
-        for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()})
-            team->inventory.addMaterial(static_cast<int32_t>(itemType("GoblinEar")), 2);
+        for (TeamInfo* const team : bothSides(play.player))
+            team->inventory.addMaterial(itemNumber("GoblinEar"), 2);
         tap(widget.btnDiceButton);
         if (auto* const question = MessageWindow::GetActiveMessageWindow()) tap(question->Btn_Yes);
         play.client.until([&] { return !widget.IsMoveProcess() || board.rewardResultObj->active(); }, 20);

@@ -5,12 +5,12 @@
 #include "client/events/GlobalDropStatusUI.h"
 #include "client/events/buttons/MainUIEventButtonGrid.h"
 #include "client/hud/pushes/IngamePushItem.h"
-#include "client/net/SyncedClock.h"
 #include "client/news/GlobalDropManager.h"
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/SkipTime.h"
 
 namespace game {
 namespace {
@@ -35,7 +35,7 @@ TEST(Events, StandBesideTheSlots) {
     if (!window) GTEST_SKIP() << "no display";
     LiveEvents::begin(play.player.there());
     play.player.there().pushWaiting();
-    SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerHour); // the forge is hot
+    skipSeconds(7 * 3600); // the forge is hot
     std::vector<std::unique_ptr<RunningEvent>> events;
     for (const auto& event : LiveEvents::all(play.game.server)) {
         if (event->eventType >= EventDataType::BringBack) // these have buttons

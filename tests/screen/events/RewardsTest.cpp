@@ -37,8 +37,7 @@ protected:
         const auto made = std::make_shared<RewardInfo>();
         made->points.edit().vals.edit() = {{RewardType::Gold, 45'000}, {RewardType::Topaz, 5}};
         made->items.edit() = {makeItem("HuntersBelt"), makeItem("HuntersBelt"), makeItem("FineSword_A")};
-        made->materials.edit() = {
-            std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType("WolfPelt")), 6)};
+        made->materials.edit() = {std::make_shared<MaterialSchema>(0, itemNumber("WolfPelt"), 6)};
         made->pets.edit() = {std::make_shared<PetSchema>(1, 1, "Fox")};
         return made;
     }
@@ -51,12 +50,12 @@ TEST_F(RewardScreens, Boxes) {
                                                         WindowManager::instance()->root->object());
     panel->Show();
     look("boxes-none");
-    panel->Add(static_cast<int32_t>(itemType("StarterBox")));
-    panel->Add(static_cast<int32_t>(itemType("HuntersBox")));
+    panel->Add(itemNumber("StarterBox"));
+    panel->Add(itemNumber("HuntersBox"));
     look("boxes-chosen");
     auto* const result = WindowManager::open<OpenBoxResultWindow>(false, reward());
     look("boxes-result");
-    result->SetBoxId(static_cast<int32_t>(itemType("StarterBox")));
+    result->SetBoxId(itemNumber("StarterBox"));
     look("boxes-more");
     result->Close();
     panel->object()->destroy();

@@ -7,7 +7,6 @@
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/BattleMenu.h"
-#include "client/net/SyncedClock.h"
 #include "client/ui/toasts/Toast.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/GameServer.h"
@@ -16,6 +15,7 @@
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/SkipTime.h"
 
 namespace game {
 namespace {
@@ -32,7 +32,7 @@ TEST(GuildDungeons, HaveTheirPages) {
     guild.findMember(own)->memberType = static_cast<int32_t>(GuildMemberType::Elder);
     GuildLife::tellMembership(server, own);
     guild.info.skylight = 45;
-    SyncedClock::instance()->AddTestTick(48 * DateTimeOffset::ticksPerHour); // on Saturday
+    skipDays(2); // on Saturday
     for (uint64_t other = 2; other <= 7; ++other)
         FlagSeason::count(server, guild, *guilds.of(server).find(other), other % 3 == 0 ? 1 : 0, {own});
     const auto click = [&](const auto& element) {

@@ -24,7 +24,6 @@
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
-#include "client/net/SyncedClock.h"
 #include "client/ui/windows/Window.h"
 #include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
@@ -37,8 +36,10 @@
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
@@ -54,7 +55,7 @@ TEST(Guilds, AreFoundAndFounded) {
         play.client.wait(0.6f);
         window.lookUprightToo(name);
     };
-    for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) each->team.gold = 12'345;
+    for (TeamInfo* const each : bothSides(play.player)) each->team.gold = 12'345;
     GuildWindow& guilds = *GuildWindow::open();
     look("guild-list");
     guilds.showGuildByName("Night Watch");
@@ -85,7 +86,7 @@ TEST(Guilds, AreLedByTheirMasters) {
     PlayedField play("Village", "Crusader", 12);
     Neighbour mira(play, "Mira", 10), jorun(play, "Jorun", 12), falk(play, "Falk", 11);
     play.player.client.addReceiveFilter(&DataStore::init());
-    for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) each->team.gold = 12'345;
+    for (TeamInfo* const each : bothSides(play.player)) each->team.gold = 12'345;
     foundGuild(play.player, "Silver Owls", 12);
     Guild& owls = *guilds.of(play.game.server).find("Silver Owls");
     owls.info.crystal = 2400;
@@ -158,7 +159,7 @@ TEST(Guilds, GiveAllyAndBid) {
     play.player.client.addReceiveFilter(&DataStore::init());
     for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs(), &mira.hero.theirs()}) {
         each->team.gold = 12'345;
-        each->inventory.addMaterial(static_cast<int32_t>(itemType("RaidStone")), 14);
+        each->inventory.addMaterial(itemNumber("RaidStone"), 14);
     }
     for (TestPlayer* const each : std::initializer_list<TestPlayer*>{&play.player, &mira.hero}) {
         foundGuild(*each, each == &play.player ? "Silver Owls" : "River Hawks",
@@ -257,11 +258,11 @@ TEST(Guilds, GiveAllyAndBid) {
     click(siege.Btn_PreviewReward);
     look("siege-rewards");
     click(Scenes::find<GuildCastleRewardWindow>()->Btn_Close);
-    SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerHour);
+    skipSeconds(7 * 3600);
     play.client.frames(5);
     look("siege-battle");
     Siege::take(play.game.server, "OldCastle", owls.Id());
-    SyncedClock::instance()->AddTestTick(4 * DateTimeOffset::ticksPerHour);
+    skipSeconds(4 * 3600);
     play.client.frames(5);
     look("siege-won");
     click(siege.Btn_OwnerStore);

@@ -64,7 +64,7 @@ TEST(Guides, ExplainWhatIsNew) {
     RewardInfo reward;
     reward.points.edit().Add(RewardType::Gold, 200);
     reward.materials.edit() = {
-        std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType("StrengthenStone_Cloth_01")), 3)};
+        std::make_shared<MaterialSchema>(0, itemNumber("StrengthenStone_Cloth_01"), 3)};
     popUps.beginnerTutorialPopUp->Show(TutorialInfoType::Info_E_Strengthen, &reward);
     play.client.frames(15);
     window.look("beginner-tutorial");

@@ -65,9 +65,8 @@ TEST_F(PopUpLooks, TellWhatTheHeroGot) {
     reward.exp =
         GainExpInfo{.prevLevel = 5, .newExp = 9000, .newLevel = 6, .gainExp = 5000, .isLevelUp = true};
     reward.items.edit() = {makeItem("FineSword_A"), makeItem("HuntersBelt")};
-    reward.materials.edit() = {
-        std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType("WolfPelt")), 6),
-        std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType("HealingHerb")), 2)};
+    reward.materials.edit() = {std::make_shared<MaterialSchema>(0, itemNumber("WolfPelt"), 6),
+                               std::make_shared<MaterialSchema>(0, itemNumber("HealingHerb"), 2)};
     Session::instance()->applyReward(&reward);
     play.client.frames(60);
     window.lookUprightToo("news-got");

@@ -15,7 +15,7 @@ TEST(QuickSlots, HoldWhatTheHeroNeedsAtOnce) {
     addMaterial("WolfStew", 3);
     int32_t slot = 2;
     for (const char* const thing : {"WolfStew", "HerbTea"}) {
-        ShortcutSlotDataMgr::setSlot(ShortcutSlotIdx{slot++}, static_cast<int32_t>(itemType(thing)));
+        ShortcutSlotDataMgr::setSlot(ShortcutSlotIdx{slot++}, itemNumber(thing));
     }
     for (Monster* const hero : {&play.hero(), &play.there()}) hero->setCurHp(hero->getMaxHp() / 2);
     play.client.frames(40);

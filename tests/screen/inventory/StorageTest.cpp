@@ -27,7 +27,7 @@ protected:
         for (const char* each : {"WornBow_A", "HuntersBelt", "FinePlateBoots"})
             stored.addItem(makeItem(each, ++id));
         for (const char* each : {"WolfPelt", "IronOre"}) {
-            stored.addMaterial(static_cast<int32_t>(itemType(each)), 300);
+            stored.addMaterial(itemNumber(each), 300);
         }
     }
 };

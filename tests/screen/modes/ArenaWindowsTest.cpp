@@ -8,6 +8,7 @@
 #include "server/subjects/contests/ArenaHistory.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
 
@@ -44,14 +45,13 @@ void fillArena(PlayedBattle& play, const std::vector<uint64_t>& others) {
         duel->oppoenetLevel = 12;
         arenaHistory.of(play.game.server, me).duels.edit().push_back(duel);
     }
-    for (TeamInfo* const each : {&mine(), &play.player.theirs()})
-        each->arena.edit().SetRating(week, 1012, true);
+    for (TeamInfo* const each : bothSides(play.player)) each->arena.edit().SetRating(week, 1012, true);
 }
 
 TEST(ArenaWindows, TellHowThePlayerStands) {
     PlayedBattle play;
     OtherPlayer mira(play, "Mira", "DarkWizard"), roland(play, "Roland", "ShadowArrow");
-    for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 10;
+    for (TeamInfo* const each : bothSides(play.player)) each->team.level = 10;
     fillArena(play, {mira.team->Id(), roland.team->Id()});
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
@@ -80,7 +80,7 @@ TEST(ArenaWindows, TellHowThePlayerStands) {
 
 TEST(ArenaWindows, TellWhichRanksShareAReward) {
     PlayedBattle play;
-    for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 11;
+    for (TeamInfo* const each : bothSides(play.player)) each->team.level = 11;
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     openBy(play, &BattleMenu::Btn_PVP);
@@ -94,7 +94,7 @@ TEST(ArenaWindows, TellWhichRanksShareAReward) {
 
 TEST(ArenaWindows, TellWhoWaitsForAShowdown) {
     PlayedBattle play;
-    for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 11;
+    for (TeamInfo* const each : bothSides(play.player)) each->team.level = 11;
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
     openBy(play, &BattleMenu::Btn_ShowDownSingle);

@@ -17,7 +17,7 @@
 #include "server/subjects/guilds/Castles.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedBattle.h"
-#include "tests/support/WaitUntil.h"
+#include "tests/support/SkipTime.h"
 
 namespace game {
 namespace {
@@ -47,7 +47,7 @@ TEST(GuildBattles, ShowTimesScoresAndRanks) {
 // With as many guilds as there are places.
 TEST(GuildBattles, ShowACastle) {
     PlayedBattle play;
-    waitUntil(18);
+    skipToHour(18);
     play.joinGuild();
     for (uint64_t id = 4; id <= 6; ++id)
         Siege::need(play.game.server, "OldCastle").bids.push_back({id, static_cast<int32_t>(500 - id)});

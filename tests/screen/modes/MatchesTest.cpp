@@ -11,6 +11,7 @@
 #include "messages/competition/CompetitionRooms.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
 
@@ -88,7 +89,7 @@ TEST(Matches, TellWhatABountyCosts) {
     PlayedBattle play;
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
-    for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) {
+    for (TeamInfo* const each : bothSides(play.player)) {
         each->team.gold = 2000;
         each->team.level = 20;
     }

@@ -9,6 +9,7 @@
 #include "server/Player.h"
 #include "server/subjects/DiceRolls.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
 
@@ -61,7 +62,7 @@ TEST_F(WaitingRooms, ShowWhoIsThere) {
 }
 
 TEST_F(WaitingRooms, StandBesideOtherWaysIntoBattles) {
-    for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->setInfTowerScore(2);
+    for (TeamInfo* const each : bothSides(play.player)) each->setInfTowerScore(2);
     open(&BattleMenu::Btn_INFINITE);
     window.lookUprightToo("entry-tower");
     auto& tower = *WindowManager::get<InfTowerWindow>(false);

@@ -55,8 +55,7 @@ TEST_F(CompanionUse, SellsFeedsAndCombinesPets) {
     look("pets-combine");
     const auto reward = std::make_shared<RewardInfo>();
     reward->pets.edit().push_back(mine().findPet(5));
-    reward->materials.edit().push_back(
-        std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType("PetCookie")), 3));
+    reward->materials.edit().push_back(std::make_shared<MaterialSchema>(0, itemNumber("PetCookie"), 3));
     StoreResultWindow::showResultEff(reward, 0, {})->SetRecombine(fusion);
     look("pets-combined");
 }

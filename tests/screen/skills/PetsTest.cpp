@@ -52,8 +52,7 @@ TEST_F(Pets, AreBesideEachOther) {
     const auto found = std::make_shared<RewardInfo>();
     found->points.edit().Add(RewardType::Gold, 25);
     for (const char* each : {"HealingHerb", "WolfPelt", "SilverBell"}) {
-        found->materials.edit().push_back(
-            std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType(each)), 2));
+        found->materials.edit().push_back(std::make_shared<MaterialSchema>(0, itemNumber(each), 2));
     }
     pets->searchResult->Set(found, *mine().findPet(3));
     look("pets-found");

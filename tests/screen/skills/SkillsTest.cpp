@@ -9,6 +9,7 @@
 #include "engine/objects/Scenes.h"
 #include "state/skills/SkillLearning.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -19,7 +20,7 @@ TEST(SkillsLook, TellsWhatCanBeLearned) {
     TestWindow window(play.client);
     if (!window) GTEST_SKIP() << "no display";
     play.client.wait(4); // the name of the field has been told
-    for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
+    for (TeamInfo* const team : bothSides(play.player)) {
         SkillLearning::forgetAll(*team);
         team->setSkillLevel(10, 2);
         team->setSkillLevel(14, 1);
@@ -60,7 +61,7 @@ TEST(SkillsLook, TeachesBeginners) {
     TestWindow window(play.client);
     if (!window) GTEST_SKIP() << "no display";
     play.client.wait(4);
-    for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) team->team.level = 2;
+    for (TeamInfo* const team : bothSides(play.player)) team->team.level = 2;
     play.ui().start(ModuleManager::AddModule<TutorialMgr>());
     TutorialMgr::ableCheckTutorialType();
     play.ui().showBeginnerTutorialPopUp(TutorialInfoType::Info_E_Skill, nullptr);

@@ -37,7 +37,7 @@ protected:
         play.client.frames(10);
     }
 
-    const int32_t ring = static_cast<int32_t>(itemType("Wedding_Ring02"));
+    const int32_t ring = itemNumber("Wedding_Ring02");
     Neighbour mira{play, "Mira", 10}, zoe{play, "Zoe", 10}, wilhelmina{play, "Wilhelmina", 10},
         cid{play, "Cid", 10};
 };

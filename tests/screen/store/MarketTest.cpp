@@ -7,6 +7,7 @@
 #include "server/GameServer.h"
 #include "server/subjects/store/Market.h"
 #include "tests/screen/PlayedScreen.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
@@ -17,10 +18,10 @@ protected:
     ExchangeWindow* market = nullptr;
 
     void prepare() override {
-        for (TeamInfo* each : {play.player.team.get(), &play.player.theirs()}) {
+        for (TeamInfo* each : bothSides(play.player)) {
             each->team.gold = 1'234'567;
             each->addCrystal({Platform::Character, {}, 2500});
-            each->inventory.addMaterial(static_cast<int32_t>(itemType("WolfPelt")), 120);
+            each->inventory.addMaterial(itemNumber("WolfPelt"), 120);
             for (const char* thing : {"FineSword_B", "FineShield_A", "CopperRing", "FinePlateGloves"}) {
                 const auto item = makeItem(thing, 900 + each->inventory.items.size());
                 item->strengthen = 3;

@@ -13,6 +13,7 @@
 #include "data/store/StoreTable.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "tests/screen/PlayedScreen.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
@@ -108,7 +109,7 @@ TEST_F(StoreOffers, ComeUp) {
 }
 
 TEST_F(StoreOffers, ComeOnceMore) {
-    for (TeamInfo* each : {play.player.team.get(), &play.player.theirs()}) {
+    for (TeamInfo* each : bothSides(play.player)) {
         each->setPoint(RewardType::Topaz, 100);
         each->addVehicle(std::make_shared<VehicleSchema>(5, 0, "Horse"));
     }

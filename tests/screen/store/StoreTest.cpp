@@ -28,7 +28,7 @@ protected:
         play.client.texts.set("windownames", "StallWindow", "Store");
         mine().team.gold = player().team.gold = 1234567;
         addMaterial("WolfPelt", 30);
-        player().inventory.addMaterial(static_cast<int32_t>(itemType("WolfPelt")), 30);
+        player().inventory.addMaterial(itemNumber("WolfPelt"), 30);
     }
     void TearDown() override { Templates::removeAddedFiles(); }
     static Routine addModules() {

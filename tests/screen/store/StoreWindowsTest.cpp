@@ -18,6 +18,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 
@@ -40,7 +41,7 @@ protected:
     void SetUp() override {
         if (!*window) GTEST_SKIP() << "no display";
         play.client.canvas()->add<Component>()->start(addModules());
-        for (TeamInfo* each : {&mine(), &play.player.theirs()}) {
+        for (TeamInfo* each : bothSides(play.player)) {
             each->team.gold = 1'234'567;
             each->cashInfo.Add(Platform::Free, 320);
         }
@@ -82,8 +83,7 @@ TEST_F(StoreWindows, LeadFromTheShelfToTheBag) {
 TEST_F(StoreWindows, ShowWhatCame) {
     const auto reward = std::make_shared<RewardInfo>();
     const auto addThing = [&](const char* thing, int32_t num) {
-        reward->materials.edit().push_back(
-            std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType(thing)), num));
+        reward->materials.edit().push_back(std::make_shared<MaterialSchema>(0, itemNumber(thing), num));
     };
     for (const char* each : {"HealingPotion", "SilverBell", "Horseshoe", "PetCookie", "HerbTea"})
         addThing(each, 5);

@@ -11,6 +11,7 @@
 #include "client/upgrade/craft/SpecialCraftWindow.h"
 #include "data/characters/JobTable.h"
 #include "tests/screen/PlayedScreen.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
@@ -26,9 +27,9 @@ protected:
         modules.start(ModuleManager::AddModule<AcquirableInfoManager>());
         modules.start(ModuleManager::AddModule<CraftInfoManager>());
         CraftInfoManager::Instance->OnLogIn(*play.player.team);
-        for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
+        for (TeamInfo* const team : bothSides(play.player)) {
             for (const char* each : {"IronOre", "OakWood", "WolfPelt", "HealingHerb", "OgreTusk"})
-                team->inventory.addMaterial(static_cast<int32_t>(itemType(each)), 14);
+                team->inventory.addMaterial(itemNumber(each), 14);
             team->team.gold = 12345;
             const auto sword = makeItem("WornSword_B", 900);
             sword->strengthen = 3;

@@ -58,7 +58,7 @@ TEST_F(Upgrades, StrengthenASword) {
 TEST_F(Upgrades, MakeRunes) {
     auto* const runes = WindowManager::open<RuneCreateWindow>();
     look("runes-empty");
-    runes->onSelected(mine().inventory.findMaterial(static_cast<int32_t>(itemType("RuneStone_Might"))));
+    runes->onSelected(mine().inventory.findMaterial(itemNumber("RuneStone_Might")));
     look("runes");
 }
 

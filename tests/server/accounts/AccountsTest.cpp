@@ -167,7 +167,7 @@ TEST_F(AccountsTest, NobodyLosesWhatATableHasForgotten) {
     };
     const SampleData data;
     std::size_t worn = 0;
-    const auto potion = static_cast<int32_t>(itemType("HealingPotion"));
+    const auto potion = itemNumber("HealingPotion");
     open([&](TeamInfo& team) {
         team.inventory.addMaterial(potion, 7);
         team.warehouse.addMaterial(potion, 100);

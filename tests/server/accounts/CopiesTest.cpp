@@ -133,7 +133,7 @@ TEST_F(CopiesTest, BringBackWhatHeOffersOnTheMarket) {
 // He has one of the swords on the market then, the other one and all tusks in his bag.
 TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
     constexpr uint64_t first = 901, second = 902;
-    const auto tusk = static_cast<int32_t>(itemType("OgreTusk"));
+    const auto tusk = itemNumber("OgreTusk");
     const auto sell = [](TestPlayer& seller, TestPlayer& buyer, uint64_t id) {
         Market::of(seller.server).find(id)->row->saleStartTime -= 3600;
         NetMsg::Exchange_Buy deal;

@@ -41,7 +41,7 @@ TEST_F(CollectionStockTest, GivesTheWeakestAndKeepsOne) {
 
 // One unit stays, of a stack too, and no more than the place takes leaves him.
 TEST_F(CollectionStockTest, NeverGivesMoreThanIsMissing) {
-    const auto pelt = static_cast<int32_t>(itemType("WolfPelt"));
+    const auto pelt = itemNumber("WolfPelt");
     team.inventory.addMaterial(pelt, 3);
     const CollectionMaterial& pelts = row(2).materials[0];
     CollectionStock stock(team);

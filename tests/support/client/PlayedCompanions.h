@@ -8,6 +8,7 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/client/ShownRows.h"
 
@@ -18,13 +19,13 @@ class PlayedCompanions : public PlayedBag {
 protected:
     // On both sides.
     std::shared_ptr<PetSchema> bringPet(const char* kind, uint64_t id) {
-        for (TeamInfo* each : {&player.theirs(), player.team.get()}) {
+        for (TeamInfo* each : bothSides(player)) {
             each->addPet(std::make_shared<PetSchema>(id, 0, kind));
         }
         return player.team->findPet(id);
     }
     std::shared_ptr<VehicleSchema> bringVehicle(const char* kind, uint64_t id) {
-        for (TeamInfo* each : {&player.theirs(), player.team.get()}) {
+        for (TeamInfo* each : bothSides(player)) {
             each->addVehicle(std::make_shared<VehicleSchema>(id, 0, kind));
         }
         return player.team->findVehicle(id);

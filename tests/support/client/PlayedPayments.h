@@ -135,7 +135,7 @@ protected:
     }
     // Each StarterPack brings ten. The client has as many as the server.
     int32_t potions() const {
-        const auto potion = static_cast<int32_t>(itemType("SmallHealingPotion"));
+        const auto potion = itemNumber("SmallHealingPotion");
         const int32_t count = player->theirs().inventory.countMaterial(potion);
         EXPECT_EQ(player->team->inventory.countMaterial(potion), count);
         return count;

@@ -10,6 +10,7 @@
 #include "client/store/cells/StoreListItem.h"
 #include "client/ui/windows/Window.h"
 #include "data/texts/DialogTable.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestTexts.h"
@@ -52,15 +53,15 @@ protected:
 
     TeamInfo& theirs() { return play.player.theirs(); }
     static int32_t count(const TeamInfo& team, const char* thing) {
-        return team.inventory.countMaterial(static_cast<int32_t>(itemType(thing)));
+        return team.inventory.countMaterial(itemNumber(thing));
     }
     void give(const char* thing, int32_t number) {
-        for (TeamInfo* const each : {&mine(), &theirs()})
-            each->inventory.addMaterial(static_cast<int32_t>(itemType(thing)), number);
+        for (TeamInfo* const each : bothSides(play.player))
+            each->inventory.addMaterial(itemNumber(thing), number);
     }
     void giveGold(int64_t gold) { mine().team.gold = theirs().team.gold = gold; }
     void giveCrystals(int32_t number) {
-        for (TeamInfo* const each : {&mine(), &theirs()}) each->cashInfo.Add(Platform::Free, number);
+        for (TeamInfo* const each : bothSides(play.player)) each->cashInfo.Add(Platform::Free, number);
     }
 
     PlayedField play{"Village", "Crusader", 12};

@@ -10,7 +10,6 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/LocalData.h"
 #include "client/battle/view/stage/BattleStageSelector.h"
-#include "client/net/SyncedClock.h"
 #include "client/net/login/LoginModule.h"
 #include "client/net/login/WithdrawalManager.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -20,6 +19,7 @@
 #include "messages/login/Teams.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
 #include "tests/support/client/Told.h"
@@ -274,7 +274,7 @@ TEST_F(OptionWindowTest, AnAccountIsGivenUpOnceADay) {
         client.frames(1);
     }
     EXPECT_TRUE(toast().starts_with("You can ask for it again in 2")) << toast();
-    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    skipDays(1);
     client.click(WindowManager::getOverlay<OptionWindow>(true)->info->Btn_WithDrawal);
     EXPECT_TRUE(MessageWindow::isMessageWindowActive()) << "the page was open all day";
 }

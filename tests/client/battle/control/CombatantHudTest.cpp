@@ -23,6 +23,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/guild/GuildSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestTexts.h"
 
@@ -121,7 +122,7 @@ TEST(CombatantNames, KnowTheHerosLevel) {
     EXPECT_EQ(wrong(), 0);
     const int64_t enough = Data::LoadedTable<LevelTable>().GetTotalExp(
         Data::GameParameters()->monsterExpTableId, 2, GradeType::None);
-    for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) each->team.exp = enough - 1;
+    for (TeamInfo* const each : bothSides(play.player)) each->team.exp = enough - 1;
     play.fight();
     EXPECT_TRUE(play.client.until([&] { return play.hero().Level() == 3; }, 600));
     EXPECT_EQ(wrong(), 0) << "the wolves are as strong as he is now";

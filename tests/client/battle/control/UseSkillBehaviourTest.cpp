@@ -6,9 +6,9 @@
 #include "battle/world/BattleWorld.h"
 #include "client/battle/view/Combatant.h"
 #include "core/time/GameTime.h"
-#include "data/combat/DamageInfo.h"
 #include "data/skills/SkillData.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -47,9 +47,8 @@ TEST(UseSkillBehaviour, StandsWhereOthersSeeHimWhenItsTargetFalls) {
     play.hero().SetMainTarget(wolf.monster());
     play.client.click(play.control().heroSkillBtns[0]);
     ASSERT_TRUE(play.client.until([&] { return play.there().isMoving(); }, 1));
-    DamageInfo blow(AttributeType::System, 1e9f, false, false);
     Monster& fallen = *play.there().world.findMonster(wolf.uid);
-    fallen.takeDamage(&fallen, blow, false, true);
+    strikeDead(fallen);
     ASSERT_TRUE(play.client.until([&] { return !play.hero().isMoving(); }, 2));
     EXPECT_EQ(play.difference(), "");
 }

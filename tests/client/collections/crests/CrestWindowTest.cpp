@@ -13,6 +13,7 @@
 #include "messages/achievements/CrestComplete.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/client/ShownRows.h"
 
@@ -33,7 +34,7 @@ protected:
     }
     // On both sides: every slot the same, but for those that are named.
     void fill(int32_t crest, const std::vector<int32_t>& others = {}, int32_t other = blue) {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+        for (TeamInfo* each : bothSides(player)) {
             for (int32_t slot = 0; slot < 25; ++slot) {
                 each->collection.SetCrestBuff(slot, std::ranges::count(others, slot) > 0 ? other : crest);
             }
@@ -41,7 +42,7 @@ protected:
     }
     void enrich() {
         giveStack("CrestJewel_01", 200);
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->team.gold = 50000;
+        for (TeamInfo* each : bothSides(player)) each->team.gold = 50000;
         Session::onModifiedInventory();
     }
     static std::vector<int32_t> board() {

@@ -8,7 +8,6 @@
 #include "client/collections/fieldguide/FieldGuideReceiver.h"
 #include "client/collections/fieldguide/FieldGuideThumbnailWidget.h"
 #include "client/hud/menu/MenuWindow.h"
-#include "client/net/SyncedClock.h"
 #include "client/net/stores/DataStore.h"
 #include "client/ui/tabs/TabMenuGroupWidget.h"
 #include "client/ui/windows/Window.h"
@@ -17,6 +16,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/SkipTime.h"
 
 namespace game {
 namespace {
@@ -36,8 +36,7 @@ protected:
 
     // The clock runs on to the next week of that number.
     void moveToWeek(int32_t week) {
-        while (FieldGuideInfo::CheckWeek(TimeUtil::getGameDay()) != week)
-            SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+        while (FieldGuideInfo::CheckWeek(TimeUtil::getGameDay()) != week) skipDays(1);
         EXPECT_TRUE(TestPlayer::soon([&] { return mine().getFieldGuideWeeks() == week; }));
     }
 
@@ -91,7 +90,7 @@ TEST_F(FieldGuideWindowTest, BringsRewardsForWhatWasDefeated) {
     click(window->detail->btnSubmitCompleted);
     click(window->btnGetSpecialReward);
     EXPECT_EQ(toast(), "The special reward is yours.");
-    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("PowerStone"))), 1);
+    EXPECT_EQ(mine().inventory.countMaterial(itemNumber("PowerStone")), 1);
     click(window->btnGetSpecialReward);
     EXPECT_EQ(toast(), "You have taken this week's special reward.");
     EXPECT_TRUE(agrees());
@@ -102,8 +101,7 @@ TEST_F(FieldGuideWindowTest, CountsWhatWasFound) {
     click(window->tabs->object()->children().at(1)->get<TabMenu>());
     EXPECT_THAT(listed(*window), ElementsAre(4, 8, 9));
     RewardInfo found;
-    found.materials.edit().push_back(
-        std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType("HealingHerb")), 12));
+    found.materials.edit().push_back(std::make_shared<MaterialSchema>(0, itemNumber("HealingHerb"), 12));
     player.there().reward(&found);
     EXPECT_TRUE(TestPlayer::soon([] { return mine().isFieldGuideCompleted(4); }));
 }
@@ -140,7 +138,7 @@ TEST_F(FieldGuideWindowTest, BeginsAnewEachWeek) {
         click(window->detail->btnSubmitCompleted);
     }
     click(window->btnGetSpecialReward);
-    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("KeenStone"))), 1);
+    EXPECT_EQ(mine().inventory.countMaterial(itemNumber("KeenStone")), 1);
 
     moveToWeek(1);
     moveToWeek(2); // the same entries again

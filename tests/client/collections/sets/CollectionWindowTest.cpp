@@ -17,6 +17,7 @@
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -27,7 +28,7 @@ using testing::ElementsAre;
 class CollectionWindowTest : public PlayedBag {
 protected:
     CollectionWindowTest() {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->team.gold = 5000;
+        for (TeamInfo* each : bothSides(player)) each->team.gold = 5000;
     }
 
     CollectionWindow* open(CollectionType type) {
@@ -52,7 +53,7 @@ protected:
     }
     // On both sides.
     void givePet(const char* kind, uint64_t id) {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+        for (TeamInfo* each : bothSides(player)) {
             each->addPet(std::make_shared<PetSchema>(id, 0, kind));
         }
     }
@@ -90,7 +91,7 @@ TEST_F(CollectionWindowTest, WhatAHeroFindsMakesHimStronger) {
     client.until([&] { return !panel->isActive(); }, 3);
     EXPECT_FALSE(panel->isActive());
     EXPECT_TRUE(agrees() && agreesOnCollections());
-    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("WolfPelt"))), 11);
+    EXPECT_EQ(mine().inventory.countMaterial(itemNumber("WolfPelt")), 11);
 
     const float before = buffOf(MonsterAbilityType::MaxHp);
     click(window->detail->Btn_Complete);
@@ -139,8 +140,8 @@ TEST_F(CollectionWindowTest, GivesNoMoreThanIsLeftByNow) {
     click(placeOf(*window, 0));
     auto* const panel = window->detail->imprintWidget.get();
     for (const char* key : {"1", "5"}) click(panel->numPad->object()->find(key)->get<Button>());
-    const auto pelt = static_cast<int32_t>(itemType("WolfPelt"));
-    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->inventory.takeMaterial(pelt, 10);
+    const auto pelt = itemNumber("WolfPelt");
+    for (TeamInfo* each : bothSides(player)) each->inventory.takeMaterial(pelt, 10);
     WindowManager::Invalidate();
     client.frames(3);
     EXPECT_EQ(panel->tmp_amount->text, "8 / 30");
@@ -178,7 +179,7 @@ TEST_F(CollectionWindowTest, LeavingDuringTheCelebrationLosesNothing) {
 TEST_F(CollectionWindowTest, ChoosesTheNextOneAfterTheCelebration) {
     const struct : IStore {
     } nobodySells;
-    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->setCollectionImprinteds(4, {1});
+    for (TeamInfo* each : bothSides(player)) each->setCollectionImprinteds(4, {1});
     auto* const window = open(CollectionType::Item);
     const int64_t gold = std::exchange(mine().team.gold, 49);
     click(rowOf(*window->list->grid, 4));
@@ -195,7 +196,7 @@ TEST_F(CollectionWindowTest, ChoosesTheNextOneAfterTheCelebration) {
 }
 
 TEST_F(CollectionWindowTest, AnAnswerThatDoesNotComeHoldsNobodyUp) {
-    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->setCollectionImprinteds(4, {1});
+    for (TeamInfo* each : bothSides(player)) each->setCollectionImprinteds(4, {1});
     auto* const window = open(CollectionType::Item);
     click(rowOf(*window->list->grid, 4));
     game.server.wire.lag = 500;
@@ -272,7 +273,7 @@ TEST_F(CollectionWindowTest, ThoseForATimeHaveSwitchesForTheirKinds) {
 
 TEST_F(CollectionWindowTest, WhatHasEndedCanBeCollectedAgain) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+    for (TeamInfo* each : bothSides(player)) {
         each->addCollectionsCompleted(3, now + 20);
         each->addCollectionsCompleted(4, now + 900);
     }
@@ -287,7 +288,7 @@ TEST_F(CollectionWindowTest, WhatHasEndedCanBeCollectedAgain) {
 
 TEST_F(CollectionWindowTest, WhatHasEndedHelpsNobodyWhateverIsOpen) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->addCollectionsCompleted(3, now + 20);
+    for (TeamInfo* each : bothSides(player)) each->addCollectionsCompleted(3, now + 20);
     client.wait(21);
     EXPECT_TRUE(mine().collection.collected.empty());
     EXPECT_TRUE(agreesOnCollections());
@@ -295,7 +296,7 @@ TEST_F(CollectionWindowTest, WhatHasEndedHelpsNobodyWhateverIsOpen) {
 
 TEST_F(CollectionWindowTest, APetThatSearchesIsNotTaken) {
     givePet("Owl", 21);
-    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->findPet(21)->searchEndTime = 5;
+    for (TeamInfo* each : bothSides(player)) each->findPet(21)->searchEndTime = 5;
     NetMsg::CollectionImprint ask;
     ask.collectionId = 3;
     ask.itemIds = {21};

@@ -6,11 +6,12 @@
 #include "client/news/IngamePushManager.h"
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
-#include "data/combat/DamageInfo.h"
 #include "server/Player.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -18,7 +19,7 @@ namespace {
 TEST(CollectionsInField, TheMenuLeadsToMoreHealth) {
     PlayedField play("WolfMeadow", "Crusader", 10);
     play.keepPeace();
-    for (TeamInfo* each : {&play.player.theirs(), play.player.team.get()}) {
+    for (TeamInfo* each : bothSides(play.player)) {
         each->setCollectionImprinteds(4, {1});
         each->team.gold = 100;
     }
@@ -43,7 +44,7 @@ TEST(CollectionsInField, WhatOneBringsEndsWithIt) {
     PlayedField play("WolfMeadow", "Crusader", 10);
     play.keepPeace();
     const float before = play.there().getMaxHp();
-    for (TeamInfo* each : {&play.player.theirs(), play.player.team.get()})
+    for (TeamInfo* each : bothSides(play.player))
         each->addCollectionsCompleted(4, TimeUtil::GetCurrentUSec() + 5);
     play.player.there().changed();
     EXPECT_TRUE(play.client.until([&] { return play.hero().getMaxHp() > before; }, 3));
@@ -53,8 +54,7 @@ TEST(CollectionsInField, WhatOneBringsEndsWithIt) {
 
 TEST(CollectionsInField, FallenHeroesAreLedThere) {
     PlayedField play("WolfMeadow");
-    DamageInfo blow(AttributeType::System, 1e9f, false, false);
-    play.there().takeDamage(&play.there(), blow, false, true);
+    strikeDead(play.there());
     HudPart<DieHelpPopUp>& help = play.ui().popups->dieHelp;
     ASSERT_TRUE(play.client.until([&] { return help.isActive(); }, 20));
     play.client.frames(30);

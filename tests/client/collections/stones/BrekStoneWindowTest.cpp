@@ -15,6 +15,7 @@
 #include "messages/tickets/BrekStones.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -27,7 +28,7 @@ constexpr int32_t iron = 1000001, goblins = 1000003, wolves = 1000004, herbs = 1
 class BrekStoneWindowTest : public PlayedBag {
 protected:
     BrekStoneWindowTest() {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->team.gold = 5000;
+        for (TeamInfo* each : bothSides(player)) each->team.gold = 5000;
     }
     ~BrekStoneWindowTest() override {
         ClientSaveData::BrekStoneListIncludeCompleted.set(false);
@@ -41,8 +42,7 @@ protected:
     }
     // On both sides.
     void reach(int32_t stone, int32_t level, uint32_t endTime = 0) {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()})
-            each->collection.AddCollected(stone, level, endTime);
+        for (TeamInfo* each : bothSides(player)) each->collection.AddCollected(stone, level, endTime);
     }
     static std::vector<int32_t> listed(const BrekStoneWindow& window) {
         std::vector<int32_t> ids;
@@ -91,7 +91,7 @@ TEST_F(BrekStoneWindowTest, AKeeperHoldsTheLevelThatWasReached) {
     ASSERT_GE(levelOf(mine(), goblins), 0);
     EXPECT_TRUE(agreesOnStones());
     EXPECT_EQ(markedLevel(detail), levelOf(mine(), goblins));
-    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("GoblinEar"))), 29);
+    EXPECT_EQ(mine().inventory.countMaterial(itemNumber("GoblinEar")), 29);
 
     reach(goblins, 3);
     window.InvalidateNow();
@@ -102,8 +102,8 @@ TEST_F(BrekStoneWindowTest, AKeeperHoldsTheLevelThatWasReached) {
     }
     EXPECT_TRUE(agreesOnStones());
     reach(goblins, 2);
-    for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
-        const auto keeper = static_cast<int32_t>(itemType("State_Keeper"));
+    for (TeamInfo* each : bothSides(player)) {
+        const auto keeper = itemNumber("State_Keeper");
         each->inventory.takeMaterial(keeper, each->inventory.countMaterial(keeper));
     }
     window.InvalidateNow();

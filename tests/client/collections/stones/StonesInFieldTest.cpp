@@ -3,6 +3,7 @@
 #include "client/collections/stones/BrekStoneWindow.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/ui/windows/Window.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 
@@ -12,8 +13,8 @@ namespace {
 TEST(StonesInField, TheMenuLeadsToMoreHealth) {
     PlayedField play("WolfMeadow", "Crusader", 10);
     play.keepPeace();
-    const auto tusk = static_cast<int32_t>(itemType("OgreTusk"));
-    for (TeamInfo* each : {&play.player.theirs(), play.player.team.get()}) {
+    const auto tusk = itemNumber("OgreTusk");
+    for (TeamInfo* each : bothSides(play.player)) {
         each->inventory.addMaterial(tusk, 1);
         each->team.gold = 1000;
     }

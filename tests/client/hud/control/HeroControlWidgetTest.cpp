@@ -18,6 +18,7 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/client/Told.h"
 
@@ -81,7 +82,7 @@ TEST_F(HeroControlWidgetTest, MarksWhoKillsPlayers) {
 }
 
 TEST_F(HeroControlWidgetTest, CallsAPetThatIsMissing) {
-    for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
+    for (TeamInfo* const team : bothSides(play.player)) {
         team->addPet(std::make_shared<PetSchema>(501, team->Id(), "Fox"));
         team->team.selectedPetId = 501;
     }

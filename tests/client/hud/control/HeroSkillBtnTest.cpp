@@ -11,6 +11,7 @@
 #include "data/skills/SkillData.h"
 #include "messages/character/Shortcuts.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/client/Told.h"
 
@@ -127,7 +128,7 @@ TEST(SkillTargetingEffect, WarnsOfTheSkillsOfABoss) {
 TEST_F(HeroSkillBtnTest, TheSecondSetOfSkillsOpensLater) {
     TabMenu& change = *play.control().skillPresetChange;
     EXPECT_FALSE(change.object()->activeSelf());
-    for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
+    for (TeamInfo* const team : bothSides(play.player)) {
         team->team.level = 20;
     }
     ShortcutSlotDataMgr::setSlot(ShortcutSlotIdx::SkillSlot_2_0, 11);

@@ -7,6 +7,7 @@
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestTable.h"
 #include "records/quests/QuestScrollSchema.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/client/TestQuests.h"
 
 namespace game {
@@ -24,7 +25,7 @@ protected:
 };
 
 TEST_F(QuestPanelsTest, AScrollBringsAQuest) {
-    for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) {
+    for (TeamInfo* const each : bothSides(play.player)) {
         each->scrollQuest.Add(111, 2);
     }
     QuestData other;
@@ -37,7 +38,7 @@ TEST_F(QuestPanelsTest, AScrollBringsAQuest) {
     panel.OnAccept(*Data::QuestTable()->Get(111));
     EXPECT_TRUE(play.client.until([&] { return log.findQuest(111) != nullptr; }, 3));
     EXPECT_FALSE(log.findQuest(9001)) << "it has taken the place of that one";
-    for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) {
+    for (TeamInfo* const each : bothSides(play.player)) {
         EXPECT_EQ(each->scrollQuest.GetCount(111), 1);
     }
     EXPECT_TRUE(card.Btn_Drop->object()->activeSelf());

@@ -11,6 +11,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "state/quests/QuestProgress.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/TestQuests.h"
 
@@ -62,9 +63,7 @@ TEST_F(QuestPopUpTest, GivesTheRewardAndTheNextQuest) {
     Input::release(Key::enter);
     play.client.frames(10);
     EXPECT_TRUE(popUp.isActive());
-    Input::press(Key::enter);
-    play.client.frames(1);
-    Input::release(Key::enter);
+    pressKey(Key::enter);
     EXPECT_FALSE(popUp.isActive());
     EXPECT_TRUE(play.client.until([&] { return log.mainQuestId() == 2; }, 3));
     EXPECT_EQ(play.player.team->getPoint(RewardType::Gold), gold + 100);

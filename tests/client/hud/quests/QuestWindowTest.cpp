@@ -7,7 +7,6 @@
 #include "client/hud/quests/QuestListItem_QuestBig.h"
 #include "client/hud/quests/QuestPanels.h"
 #include "client/inventory/rewards/RewardWidget.h"
-#include "client/net/SyncedClock.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/news/AchievementManager.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -23,6 +22,8 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"
+#include "tests/support/BothSides.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/StandBy.h"
 #include "tests/support/client/TestQuests.h"
 #include "tests/support/client/Told.h"
@@ -170,7 +171,7 @@ TEST_F(QuestWindowTest, AQuestIsAcceptedAndGivenUp) {
 }
 
 TEST_F(QuestWindowTest, SaysForWhomAQuestIs) {
-    for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs()}) each->team.level = 16;
+    for (TeamInfo* const each : bothSides(play.player)) each->team.level = 16;
     QuestWindow& book = open(QuestCategory::Daily);
     choose(book, 0);
     play.client.click(book.detailWindow->Btn_Accept);
@@ -191,7 +192,7 @@ TEST_F(QuestWindowTest, DailyQuestsAreThereEachDay) {
     QuestWindow& book = open(QuestCategory::Daily);
     choose(book, 0);
     EXPECT_TRUE(book.detailWindow->Btn_Cleared->object()->active());
-    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    skipDays(1);
     play.client.frames(30);
     play.client.click(book.detailWindow->Btn_Accept);
     play.client.frames(10);
@@ -282,7 +283,7 @@ TEST_F(QuestWindowTest, SpecialQuestsFollowTheirEvent) {
         return opened && opened->eventId == event->eventId;
     };
     ASSERT_TRUE(play.client.soon(isOfNow));
-    SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerDay);
+    skipDays(7);
     EXPECT_FALSE(isOfNow());
     EXPECT_TRUE(play.client.soon(isOfNow));
 }

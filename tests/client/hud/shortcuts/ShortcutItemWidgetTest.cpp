@@ -19,6 +19,7 @@
 #include "server/GameServer.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Told.h"
 
@@ -66,21 +67,19 @@ TEST_F(ShortcutItemWidgetTest, ATapDrinksAndALongPressLeavesItToTheHero) {
     EXPECT_GT(potion.cooltimeSlider->value(), 0.5f);
     play.client.click(&button(4));
     EXPECT_EQ(toast(), "There is nothing to use in this slot.");
-    play.player.team->inventory.setMaterial(static_cast<int32_t>(itemType("SmallHealingPotion")), 0);
+    play.player.team->inventory.setMaterial(itemNumber("SmallHealingPotion"), 0);
     Slots::refreshSlotUI();
     EXPECT_TRUE(potion.icon->object()->active());
     EXPECT_FALSE(potion.num->object()->active());
 }
 
 TEST_F(ShortcutItemWidgetTest, ItsSecondPageHasTheNextSlots) {
-    Slots::setSlot(Slot::QuickSlot7, static_cast<int32_t>(itemType("SmallHealingPotion")));
+    Slots::setSlot(Slot::QuickSlot7, itemNumber("SmallHealingPotion"));
     bar.object()->getInTree<SmartGrid_Magnetic>()->nextPageMove();
     play.client.frames(60);
     EXPECT_EQ(bar.pageNumUI->text, "2");
     for (Monster* const hero : {&play.hero(), &play.there()}) hero->setCurHp(hero->getMaxHp() / 2);
-    Input::press(Key::digit2);
-    play.client.frames(1);
-    Input::release(Key::digit2);
+    pressKey(Key::digit2);
     play.client.frames(5);
     EXPECT_EQ(sent<UseItem>(), 1u);
     bar.UseShortcutItem(6);
@@ -96,13 +95,13 @@ TEST_F(ShortcutItemWidgetTest, TapsArrangeTheSlots) {
     play.client.click(&button(1));
     EXPECT_FALSE(Slots::getDataUnit(Slot::QuickSlot1));
     const Inventory& things = play.player.team->inventory;
-    bag.showMaterialDetail(things.findMaterial(static_cast<int32_t>(itemType("SmallManaPotion"))));
+    bag.showMaterialDetail(things.findMaterial(itemNumber("SmallManaPotion")));
     play.client.frames(3);
     EXPECT_TRUE(button(3).plus->active());
     play.client.frames(10);
     play.client.click(&button(3));
     ASSERT_TRUE(Slots::getDataUnit(Slot::QuickSlot3));
-    DragHandler::SetPickedDragging(static_cast<int32_t>(itemType("IronOre")));
+    DragHandler::SetPickedDragging(itemNumber("IronOre"));
     play.client.frames(10);
     play.client.click(&button(4));
     EXPECT_EQ(toast(), "That does not go into a quick slot.");
@@ -146,9 +145,7 @@ TEST_F(ShortcutItemWidgetTest, OnlyThePlayerChangesWhenPotionsAreDrunk) {
 TEST_F(ShortcutItemWidgetTest, TheBackKeyClosesItsPanelFirst) {
     play.client.click(bar.ctrlBtn);
     bar.hpPortionRate->setValue(35);
-    Input::press(Key::escape);
-    play.client.frames(1);
-    Input::release(Key::escape);
+    pressKey(Key::escape);
     play.client.frames(10);
     EXPECT_FALSE(bar.controlPanel->active());
     EXPECT_FALSE(Scenes::find<ExitConfirmWindow>()) << "he does not want to leave the game";
@@ -166,7 +163,7 @@ TEST_F(ShortcutItemWidgetTest, PotionsOfAReadyMadeCharacterCanBeTapped) {
     Slots::init(
         std::make_shared<ShortcutSlotDataSource_Preset>(*Data::MonsterPresetTable()->Get("ArenaCrusader")));
     play.hero().setCurHp(play.hero().getMaxHp() / 2);
-    ASSERT_EQ(play.player.team->inventory.countMaterial(static_cast<int32_t>(itemType("HealingPotion"))), 0);
+    ASSERT_EQ(play.player.team->inventory.countMaterial(itemNumber("HealingPotion")), 0);
     EXPECT_EQ(button(0).num->text, "10");
     play.client.click(&button(0));
     play.client.frames(5);
@@ -204,8 +201,8 @@ TEST_F(ShortcutItemWidgetTest, TheSlotsAreArrangedInAWindow) {
 
 TEST_F(ShortcutItemWidgetTest, CountsPotionsThatComeAsAReward) {
     RewardInfo reward;
-    reward.materials.edit().push_back(std::make_shared<MaterialSchema>(
-        play.player.team->Id(), static_cast<int32_t>(itemType("SmallHealingPotion")), 5));
+    reward.materials.edit().push_back(
+        std::make_shared<MaterialSchema>(play.player.team->Id(), itemNumber("SmallHealingPotion"), 5));
     Session::instance()->applyReward(&reward);
     play.client.frames(3);
     EXPECT_EQ(button(0).num->text, "15");

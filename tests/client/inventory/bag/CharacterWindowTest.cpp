@@ -12,6 +12,7 @@
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/client/Told.h"
@@ -114,7 +115,7 @@ TEST(CharacterWindow, TellsWhatTheHeroIsLikeNow) {
 }
 
 TEST_F(CharacterWindowTest, WhatWaitsStaysOpenUntilItIsMoved) {
-    for (TeamInfo* each : {&mine(), &player.theirs()}) {
+    for (TeamInfo* each : bothSides(player)) {
         each->tempInventory.addItem(makeItem("CopperRing", 905));
         each->tempInventory.addItem(makeItem("WornBow_A", 906));
     }
@@ -226,7 +227,7 @@ TEST_F(CharacterWindowTest, OnlyBoxesOfHisLevelOpenTogether) {
     auto& row = const_cast<ItemData&>(*others->data());
     const int32_t least = std::exchange(row.reqLvMin, 50);
     InventoryWidget& bag = *open()->inventory;
-    bag.openBoxes(static_cast<int32_t>(itemType("StarterBox")));
+    bag.openBoxes(itemNumber("StarterBox"));
     bag.OnMaterialClicked(others);
     row.reqLvMin = least;
     EXPECT_EQ(bag.openAllItemBoxWidget->count(), 1);
@@ -245,7 +246,7 @@ TEST_F(CharacterWindowTest, OtherPlayersSeeOnlyWhatTheyMay) {
     bow->strengthen = 9;
     bow->equipedSlot = static_cast<int32_t>(ItemSlotType::Equip_Weapon);
     other.items->push_back(bow);
-    const int32_t ring = static_cast<int32_t>(itemType("CopperRing"));
+    const int32_t ring = itemNumber("CopperRing");
     panel.Set(other, ring, false, nullptr);
     ItemSlotWidget& weapon = *panel.slotOf(ItemSlotType::Equip_Weapon);
     EXPECT_EQ(weapon.item(), bow);

@@ -38,7 +38,7 @@ TEST(InventorySort, BringsSlotsAndKindsTogether) {
     Inventory::Materials materials{nullptr};
     for (const char* each : {"PowerStone", "HealingPotion", "StrengthenStone_Cloth_01", "StarterBox",
                              "SmallHealingPotion", "StrengthenStone_Weapon_01", "OakWood"}) {
-        materials.push_back(std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType(each)), 1));
+        materials.push_back(std::make_shared<MaterialSchema>(0, itemNumber(each), 1));
     }
     InventorySort::SortMaterials(materials);
     EXPECT_EQ(namesOf(materials),
@@ -63,7 +63,7 @@ TEST(InventorySort, SurvivesThingsThatHaveNoOrder) {
     }
     ASSERT_TRUE(skills.Compare(101, 102) < 0 && skills.Compare(102, 103) < 0 && skills.Compare(103, 101) < 0);
     for (int32_t i = 0; i < 300; ++i) {
-        const auto type = static_cast<int32_t>(itemType(ring[i * 7 % 3][0]));
+        const auto type = itemNumber(ring[i * 7 % 3][0]);
         materials.push_back(std::make_shared<MaterialSchema>(0, type, i));
     }
     InventorySort::SortMaterials(materials);

@@ -7,6 +7,7 @@
 #include "messages/inventory/SellItems.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/client/Told.h"
 
@@ -16,7 +17,7 @@ namespace {
 class InventoryWidgetTest : public PlayedBag {
 protected:
     InventoryWidgetTest() {
-        for (TeamInfo* each : {&mine(), &player.theirs()}) {
+        for (TeamInfo* each : bothSides(player)) {
             each->inventory.stackables.clear();
             each->inventory.craftMaterials.clear();
         }
@@ -59,7 +60,7 @@ TEST_F(InventoryWidgetTest, ListsByTabsAndPinsFirst) {
     EXPECT_EQ(bag->fmtExpandCraftInven->text, "1 / 150");
 
     mine().findItem(901)->SetFixed(true);
-    mine().inventory.findMaterial(static_cast<int32_t>(itemType("StarterBox")))->SetFixed(true);
+    mine().inventory.findMaterial(itemNumber("StarterBox"))->SetFixed(true);
     click(bag->Tab_SortDesc);
     EXPECT_EQ(seen(7), "WornShield_B StarterBox SmallHealingPotion WornSword_C WornBow_A FineSword_A - ")
         << "what is pinned stays";
@@ -112,11 +113,11 @@ TEST_F(InventoryWidgetTest, SellsWhatIsInTheCart) {
     EXPECT_TRUE(mine().findItem(903));
     MessageWindow::CloseWnd();
     game.server.wire.answer<NetMsg::SellItems>({});
-    for (TeamInfo* each : {&mine(), &player.theirs()}) each->inventory.removeItem(904); // a pet has eaten it
+    for (TeamInfo* each : bothSides(player)) each->inventory.removeItem(904); // a pet has eaten it
     click(bag->sellWidget->Btn_Sell);
     EXPECT_EQ(bag->sellWidget->count(), 0);
     EXPECT_FALSE(mine().findItem(903) || mine().findItem(904));
-    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("SmallHealingPotion"))), 2);
+    EXPECT_EQ(mine().inventory.countMaterial(itemNumber("SmallHealingPotion")), 2);
     EXPECT_GT(mine().team.gold, gold);
     EXPECT_EQ(mine().team.gold, player.theirs().team.gold);
     click(bag->Btn_Sell);

@@ -4,6 +4,7 @@
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/ui/windows/Window.h"
 #include "messages/inventory/TempInventory.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 
@@ -14,7 +15,7 @@ class TempInventoryTest : public PlayedBag {
 protected:
     // Waits on both sides.
     void wait(const char* name, uint64_t id) {
-        for (TeamInfo* each : {&mine(), &player.theirs()}) {
+        for (TeamInfo* each : bothSides(player)) {
             each->tempInventory.addItem(makeItem(name, id));
         }
     }
@@ -36,7 +37,7 @@ TEST_F(TempInventoryTest, ItsButtonTellsTheTimeThatIsLeft) {
 
 TEST_F(TempInventoryTest, TakesWhatThereIsRoomFor) {
     wait("WornSword_C", 901);
-    for (TeamInfo* each : {&mine(), &player.theirs()}) {
+    for (TeamInfo* each : bothSides(player)) {
         each->team.maxInventory = each->getTotalInventoryCount() - each->team.CurrentInventorySize();
         const auto potions = each->inventory.stackables.front()->type();
         each->tempInventory.addMaterial(potions, 3);

@@ -46,7 +46,7 @@ TEST_F(ItemDescWindowTest, TellsOnlyWhatTheThingHas) {
     EXPECT_EQ(window.tmp_reqLevel->text, "15 > 1") << "a lottery item is for all";
     window.Set(1, makeItem("RedCape"), crusader);
     EXPECT_EQ(shown(), "level classes Yes") << "costumes have no grade";
-    window.Set(std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType("WolfStew")), 2), crusader);
+    window.Set(std::make_shared<MaterialSchema>(0, itemNumber("WolfStew"), 2), crusader);
     EXPECT_EQ(shown(), "ability Yes");
     window.Set(RewardType::Gold, 500);
     EXPECT_EQ(shown(), "No");

@@ -9,6 +9,7 @@
 #include "records/team/items/MaterialSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 
@@ -41,7 +42,7 @@ TEST_F(ItemDetailWindowTest, OffersWhatCanBeDoneWithAThing) {
         return made;
     };
     const auto stack = [](const char* name, uint64_t owner) {
-        return std::make_shared<MaterialSchema>(owner, static_cast<int32_t>(itemType(name)), 3);
+        return std::make_shared<MaterialSchema>(owner, itemNumber(name), 3);
     };
     const std::pair<ItemDetailWindow::Row, const char*> cases[] = {
         {item("WornSword_A", ItemFlag::None), "Sell Strengthen Option Inherit Equip Fix Lock "},
@@ -158,7 +159,7 @@ TEST_F(ItemDetailWindowTest, IdentifiesAgainAfterARefusal) {
     identify(4);
     EXPECT_FALSE(ring->unidentified());
     EXPECT_EQ(controls(), "Sell Strengthen Option Inherit Equip Fix Lock ");
-    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("Ticket_Identify_normal"))), 1);
+    EXPECT_EQ(mine().inventory.countMaterial(itemNumber("Ticket_Identify_normal")), 1);
     EXPECT_TRUE(agrees());
 }
 
@@ -192,7 +193,7 @@ TEST_F(ItemDetailWindowTest, StaysOpenUntilItsThingIsGone) {
 }
 
 TEST_F(ItemDetailWindowTest, TakesThingsOutOfTheTemporaryBag) {
-    for (TeamInfo* each : {&mine(), &player.theirs()}) {
+    for (TeamInfo* each : bothSides(player)) {
         const auto sword = makeItem("WornSword_A", 900);
         sword->expiredTick = TempInventory::getExpiredTick();
         each->tempInventory.add(sword);
@@ -210,9 +211,9 @@ TEST_F(ItemDetailWindowTest, TakesThingsOutOfTheTemporaryBag) {
 
 TEST(ItemUse, HealsTheHeroAndHasToWait) {
     PlayedField play("Village");
-    const int32_t potion = static_cast<int32_t>(itemType("SmallHealingPotion"));
+    const int32_t potion = itemNumber("SmallHealingPotion");
     const int32_t owned = mine().inventory.countMaterial(potion);
-    for (TeamInfo* each : {&mine(), &play.player.theirs()}) {
+    for (TeamInfo* each : bothSides(play.player)) {
         if (owned > 0) each->inventory.removeMaterial(potion, owned);
         each->inventory.addMaterial(potion, 2);
     }

@@ -110,8 +110,7 @@ protected:
         return play.client.until(isOver, 200);
     }
     static int swords(const TeamInfo& team) {
-        return static_cast<int>(std::ranges::count(team.inventory.items,
-                                                   static_cast<int32_t>(itemType("WornSword_C")),
+        return static_cast<int>(std::ranges::count(team.inventory.items, itemNumber("WornSword_C"),
                                                    [](const auto& each) { return each->type; }));
     }
 };

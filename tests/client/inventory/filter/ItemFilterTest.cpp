@@ -106,9 +106,7 @@ TEST_F(ItemFilterTest, EquipmentNeedsOneOfEachGroup) {
 }
 
 TEST_F(ItemFilterTest, EachPurposeTakesItsOwnThings) {
-    const auto stack = [](const char* name) {
-        return MaterialSchema(1, static_cast<int32_t>(itemType(name)), 5);
-    };
+    const auto stack = [](const char* name) { return MaterialSchema(1, itemNumber(name), 5); };
     const auto sells = [&](const char* saved, const char* name) {
         return takes(WidgetType::InventorySell, saved, stack(name));
     };

@@ -98,9 +98,9 @@ TEST_F(ItemIconWidgetTest, ShowsWhatCanBeGot) {
         {[&] { icon.SetPoint(RewardType::Gold, 0); }, ""},
         {[&] { icon.SetPet("Fox", 1'200, 0); }, "edge tmp_num=1,200 "},
         {[&] { icon.SetVehicle("Nobody", 0, 0); }, ""},
-        {[&] { icon.Set(static_cast<int32_t>(itemType("OakWood")), 3, true); }, "tmp_num=3 minus "},
-        {[&] { icon.Set(static_cast<int32_t>(itemType("OakWood")), 0, true); }, "disabled "},
-        {[&] { icon.Set(static_cast<int32_t>(itemType("OakWood")), 3, 3); }, "tmp_num=3 plus "},
+        {[&] { icon.Set(itemNumber("OakWood"), 3, true); }, "tmp_num=3 minus "},
+        {[&] { icon.Set(itemNumber("OakWood"), 0, true); }, "disabled "},
+        {[&] { icon.Set(itemNumber("OakWood"), 3, 3); }, "tmp_num=3 plus "},
     };
     int32_t number = 0;
     for (const auto& [show, expected] : cases) {
@@ -149,7 +149,7 @@ TEST_F(ItemIconWidgetTest, ForgetsAllWhenItIsCleared) {
         EXPECT_EQ(icon.pet(), nullptr);
         EXPECT_EQ(icon.ID() + icon.teamId(), 0U);
     }
-    icon.Set(static_cast<int32_t>(itemType("OakWood")), 0, false);
+    icon.Set(itemNumber("OakWood"), 0, false);
     client.click(&icon);
     EXPECT_EQ(taps, 0) << "there is no wood";
     icon.Set(pet);

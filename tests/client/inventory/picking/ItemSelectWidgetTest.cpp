@@ -131,7 +131,7 @@ TEST_F(ItemSelectWidgetTest, NoMoreCanBeChosenThanTheBagHolds) {
 
     tapBag(3);
     EXPECT_EQ(question().countSlider->maxValue(), 6);
-    Session::getTeamInfo()->inventory.removeMaterial(static_cast<int32_t>(itemType("SmallHealingPotion")), 3);
+    Session::getTeamInfo()->inventory.removeMaterial(itemNumber("SmallHealingPotion"), 3);
     confirm(6);
     EXPECT_EQ(chosen(), "SmallHealingPotion*7 ") << "he has drunk three meanwhile";
     EXPECT_EQ(offered(), "WornSword_C WornSword_C+12 RedCape OakWood*7 ");

@@ -19,8 +19,8 @@ protected:
     TestClient client;
     TestGame game;
     TestPlayer player{game, "Hunter", "Crusader"};
-    const int32_t starters = static_cast<int32_t>(itemType("StarterBox"));
-    const int32_t hunters = static_cast<int32_t>(itemType("HuntersBox"));
+    const int32_t starters = itemNumber("StarterBox");
+    const int32_t hunters = itemNumber("HuntersBox");
     OpenAllItemBox& panel = *Templates::make<OpenAllItemBox>("Ui/Widgets/OpenAllItemBox",
                                                              WindowManager::instance()->root->object());
 
@@ -102,13 +102,13 @@ TEST_F(OpenBoxTest, BringsWhatWasInThemFirst) {
         auto reply = std::make_shared<OpenBox::Result>(&ask);
         reply->reward = std::make_shared<RewardInfo>();
         reply->reward->materials.edit().push_back(
-            std::make_shared<MaterialSchema>(mine().Id(), static_cast<int32_t>(itemType("WolfPelt")), 3));
+            std::make_shared<MaterialSchema>(mine().Id(), itemNumber("WolfPelt"), 3));
         reply->openItemBoxList = ask.itemBoxList;
         return reply;
     });
     OpenBoxResultWindow::RequestOpenBox(&panel, hunters, 2, false);
     client.until([&] { return result().isActive(); }, 2);
-    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("WolfPelt"))), 3);
+    EXPECT_EQ(mine().inventory.countMaterial(itemNumber("WolfPelt")), 3);
     EXPECT_EQ(mine().inventory.countMaterial(hunters), 0);
 }
 

@@ -109,8 +109,8 @@ TEST_F(RewardWidgetTest, RandomThingsShowTheirBox) {
 }
 
 TEST_F(RewardWidgetTest, ShowsPlainLists) {
-    const auto wood = static_cast<int32_t>(itemType("OakWood"));
-    const auto ore = static_cast<int32_t>(itemType("IronOre"));
+    const auto wood = itemNumber("OakWood");
+    const auto ore = itemNumber("IronOre");
     EXPECT_EQ(RewardWidget::SetGrid(Dictionary<int32_t, int32_t>{{wood, 7}, {ore, 2}}, &grid, true), 2);
     EXPECT_EQ(RewardWidget::SetGrid({itemType("WornSword_C")}, &grid, false), 1);
     EXPECT_EQ(entries(), "OakWood*7 IronOre*2 WornSword_C*1 ");

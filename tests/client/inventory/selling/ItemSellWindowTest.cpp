@@ -23,7 +23,7 @@ TEST_F(PlayedBag, ATraderBuysWhatIsChosen) {
         }
         ADD_FAILURE() << row->ID();
     };
-    const auto wood = mine().inventory.findMaterial(static_cast<int32_t>(itemType("OakWood")));
+    const auto wood = mine().inventory.findMaterial(itemNumber("OakWood"));
     const auto take = [&](int32_t count) {
         tap(wood);
         auto* const asking = WindowManager::get<ItemSplitWidget>(false);

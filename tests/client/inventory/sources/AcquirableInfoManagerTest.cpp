@@ -142,7 +142,7 @@ TEST_F(AcquirableInfoManagerTest, KeepsAnAnswerUntilItIsForgotten) {
     event->eventType = EventDataType::Achievement;
     event->rewards.edit().push_back(std::make_shared<EventRewardItemUnit>());
     event->rewards[0]->achievementTaskType = AchievementTaskType::SpecialCraft;
-    event->rewards[0]->condition = static_cast<int32_t>(itemType("RedCape"));
+    event->rewards[0]->condition = itemNumber("RedCape");
     SpecialInfoManager::Instance->updateAllspecialInfoList(std::vector{event});
     EXPECT_EQ(waysTo("RedCape").size(), 2u) << "the event has opened its recipe";
     SpecialInfoManager::Instance->updateAllspecialInfoList({});

@@ -76,7 +76,7 @@ TEST_F(CraftInfoManagerTest, KnowsWhatAMaterialIsGoodFor) {
     event->eventType = EventDataType::Achievement;
     event->rewards.edit().push_back(std::make_shared<EventRewardItemUnit>());
     event->rewards[0]->achievementTaskType = AchievementTaskType::SpecialCraft;
-    event->rewards[0]->condition = static_cast<int32_t>(itemType("RedCape"));
+    event->rewards[0]->condition = itemNumber("RedCape");
     SpecialInfoManager::Instance->updateAllspecialInfoList(std::vector{event});
     EXPECT_NE(made("PowerStone").find("RedCape"), std::string::npos);
     SpecialInfoManager::Instance->updateAllspecialInfoList({});

@@ -7,6 +7,7 @@
 #include "data/parameters/GameParameters.h"
 #include "data/store/StoreTable.h"
 #include "messages/store/BuyItem.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -15,7 +16,7 @@ namespace {
 class ExpentionWindowTest : public PlayedBag {
 protected:
     ExpentionWindowTest() {
-        for (TeamInfo* each : {&mine(), &player.theirs()}) each->team.gold = 1200;
+        for (TeamInfo* each : bothSides(player)) each->team.gold = 1200;
     }
 };
 
@@ -36,7 +37,7 @@ TEST_F(ExpentionWindowTest, SellsOneStepAfterTheOther) {
     EXPECT_TRUE(window->isActive());
     EXPECT_EQ(window->before->text, "30") << "the next step";
     click(window->Btn_Yes);
-    for (TeamInfo* each : {&mine(), &player.theirs()}) {
+    for (TeamInfo* each : bothSides(player)) {
         EXPECT_EQ(each->team.CurrentWarehouseSize(), 40);
         EXPECT_EQ(each->team.gold, 200);
     }
@@ -62,7 +63,7 @@ TEST_F(ExpentionWindowTest, ComesOnlyWithSomethingToBuy) {
     InventoryWidget::OnExpandInventory();
     EXPECT_EQ(toast(), "Your bag cannot become any larger.");
     step.restrictLimit = limit;
-    for (TeamInfo* each : {&mine(), &player.theirs()}) each->team.maxInventory = 170;
+    for (TeamInfo* each : bothSides(player)) each->team.maxInventory = 170;
     EXPECT_TRUE(ButtonHandler::OnExpandInventory());
     EXPECT_TRUE(isOffered());
     click(WindowManager::get<ExpentionInvenWindow>(false)->Btn_Yes);

@@ -15,6 +15,7 @@
 #include "server/accounts/Account.h"
 #include "server/accounts/NewCharacter.h"
 #include "state/bag/Storing.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -25,7 +26,7 @@ using namespace NetMsg;
 class StorageWindowTest : public PlayedBag {
 protected:
     StorageWindowTest() {
-        for (TeamInfo* each : {&mine(), &player.theirs()}) {
+        for (TeamInfo* each : bothSides(player)) {
             each->inventory.stackables.clear();
             each->inventory.craftMaterials.clear();
         }
@@ -36,7 +37,7 @@ protected:
         giveStack("OakWood", 1);
         WarehouseInfo& stored = player.theirs().warehouse;
         stored.addItem(makeItem("WornBow_A", 801));
-        stored.addMaterial(static_cast<int32_t>(itemType("WolfPelt")), 7);
+        stored.addMaterial(itemNumber("WolfPelt"), 7);
     }
     StorageWindow& open() {
         window = WindowManager::open<StorageWindow>();
@@ -172,21 +173,21 @@ TEST_F(StorageWindowTest, MovesWhatThePlayerSays) {
     EXPECT_EQ(asking->countSlider->value(), 7);
     asking->countSlider->setValue(3);
     asking->Confirm();
-    const auto type = static_cast<int32_t>(itemType("WolfPelt"));
+    const auto type = itemNumber("WolfPelt");
     EXPECT_TRUE(client.until([&] { return mine().inventory.countMaterial(type) == 3; }, 1));
     EXPECT_EQ(mine().warehouse.countMaterial(type), 4);
     EXPECT_TRUE(storedAlike());
 
     tap(*window->storageWidget, "WolfPelt");
     click(details().Btn_TransferItem);
-    for (TeamInfo* each : {&mine(), &player.theirs()}) each->warehouse.removeMaterial(type, 2);
+    for (TeamInfo* each : bothSides(player)) each->warehouse.removeMaterial(type, 2);
     asking->Confirm();
     EXPECT_TRUE(client.until([&] { return mine().inventory.countMaterial(type) == 5; }, 1)) << "what is left";
 
     tap(*window->inventoryWidget, "SmallHealingPotion");
     click(details().Btn_TransferItem);
-    for (TeamInfo* each : {&mine(), &player.theirs()})
-        each->inventory.removeMaterial(static_cast<int32_t>(itemType("SmallHealingPotion")), 5);
+    for (TeamInfo* each : bothSides(player))
+        each->inventory.removeMaterial(itemNumber("SmallHealingPotion"), 5);
     click(asking->Btn_Confirm);
     EXPECT_NE(toast(), "That cannot be moved.") << "he has drunk the last one";
 }
@@ -210,7 +211,7 @@ TEST_F(StorageWindowTest, SaysWhatCannotGo) {
 }
 
 TEST_F(StorageWindowTest, NothingComesOutThatIsNotThere) {
-    const auto type = static_cast<int32_t>(itemType("WolfPelt"));
+    const auto type = itemNumber("WolfPelt");
     mine().warehouse.addMaterial(type, 2);
     EXPECT_ANY_THROW((Storing{type, 3, true}.settle(mine())));
     EXPECT_EQ(mine().inventory.countMaterial(type), 0);

@@ -8,6 +8,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/login/TestCharacters.h"
 
@@ -55,9 +56,7 @@ TEST_F(CreateWindowTest, MakesACharacterOfAClassInClothesWithAName) {
     EXPECT_EQ(confirm(""), "A name needs letters, and no special signs.");
     EXPECT_EQ(confirm("Tom & Ben"), "A name needs letters, and no special signs.");
     window().teamnameInput->setText("Wolfgang");
-    Input::press(Key::enter);
-    client.frames(1);
-    Input::release(Key::enter);
+    pressKey(Key::enter);
     ASSERT_TRUE(client.isAt(SceneType::SelectScene));
     const auto& worn = *client.theirs("Wolfgang").inventory.equips;
     const auto isLantern = [](const auto& item) { return item->data()->strId == "Lantern"; };
@@ -88,9 +87,7 @@ TEST_F(CreateWindowTest, TellsWhyTheServerRefuses) {
 TEST_F(CreateWindowTest, TheBackKeyLeadsToTheTitleWhenThereIsNobody) {
     client.go(SceneType::CreateScene);
     const auto back = [this] {
-        Input::press(Key::escape);
-        client.frames(1);
-        Input::release(Key::escape);
+        pressKey(Key::escape);
         client.frames(1);
     };
     client.click(costume(0));

@@ -8,11 +8,11 @@
 #include "client/store/payment/IAPSystem_Editor.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "data/parameters/GameParameters.h"
-#include "engine/device/Input.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/login/TestCharacters.h"
 
@@ -38,9 +38,7 @@ protected:
         return const_cast<GameParameters&>(Data::LoadedTable<GameParameters>());
     }
     void back() {
-        Input::press(Key::escape);
-        client.frames(1);
-        Input::release(Key::escape);
+        pressKey(Key::escape);
         client.frames(1);
     }
 

@@ -6,9 +6,9 @@
 #include "client/net/login/WithdrawalManager.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/ui/messages/MessageWindow.h"
-#include "engine/device/Input.h"
 #include "server/GameServer.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/login/TestAccountSystem.h"
 #include "tests/support/login/TestPlatform.h"
@@ -115,9 +115,7 @@ TEST_F(AccountPanels, WhoeverHasSeveralAccountsAtPlayGamesChoosesOne) {
         title.press("Btn_PlatformPGS");
         ASSERT_TRUE(title.comes("pgsListWindow"));
         if (chooses) break;
-        Input::press(Key::escape);
-        title.engine.frames(1);
-        Input::release(Key::escape);
+        pressKey(Key::escape);
     }
     title.press("Btn_Select");
     title.press("btn_PGSLogin");

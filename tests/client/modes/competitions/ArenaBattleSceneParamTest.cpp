@@ -12,12 +12,12 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/labels/UpdownText.h"
 #include "core/time/GameTime.h"
-#include "engine/device/Input.h"
 #include "messages/skills/Areas.h"
 #include "records/competition/ArenaOpponentInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/client/TakenWays.h"
 
 namespace game {
@@ -145,9 +145,7 @@ TEST(Arena, ShowsBothSidesToWhoeverWatches) {
     EXPECT_TRUE(play.fights());
     play.client.frames(1);
     EXPECT_TRUE(ObserverManager::Instance->dungeonUI->object()->activeSelf());
-    Input::press(Key::escape);
-    play.client.frames(1);
-    Input::release(Key::escape);
+    pressKey(Key::escape);
     EXPECT_TRUE(MessageWindow::isMessageWindowActive()) << "whether to leave";
     play.end(1);
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<MobaResultWindow>(); }, 20));

@@ -18,7 +18,9 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/contests/WeeklyRanking.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/OtherPlayer.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/client/BattleMenuTest.h"
 
 namespace game {
@@ -29,7 +31,7 @@ using namespace NetMsg;
 class ArenaWindowTest : public BattleMenuTest {
 protected:
     ArenaWindowTest() {
-        for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 10;
+        for (TeamInfo* const each : bothSides(play.player)) each->team.level = 10;
     }
     ArenaWindow& open() { return openBy<ArenaWindow>(&BattleMenu::Btn_PVP); }
     static bool soundsLikeASearch() {
@@ -189,7 +191,7 @@ TEST_F(ArenaWindowTest, ShowsTheNewWeekWhenItBegins) {
     const ArenaWindow& window = open();
     EXPECT_TRUE(window.myRewardEmpty->activeSelf());
     arenaRanking.of(play.game.server).set(TimeUtil::getGameWeek(), play.player.team->Id(), 1024);
-    SyncedClock::instance()->AddTestTick(7 * DateTimeOffset::ticksPerDay);
+    skipDays(7);
     EXPECT_TRUE(play.client.until([&] { return window.myReward->object()->activeSelf(); }, 3));
     SyncedClock::instance()->ClearTestTick();
 }

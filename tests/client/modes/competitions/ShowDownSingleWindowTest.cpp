@@ -14,7 +14,9 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/contests/WeeklyRanking.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/OtherPlayer.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/client/BattleMenuTest.h"
 
 namespace game {
@@ -25,7 +27,7 @@ using namespace NetMsg;
 class ShowDownSingleWindowTest : public BattleMenuTest {
 protected:
     ShowDownSingleWindowTest() {
-        for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 11;
+        for (TeamInfo* const each : bothSides(play.player)) each->team.level = 11;
     }
     ~ShowDownSingleWindowTest() override { SyncedClock::instance()->ClearTestTick(); }
 
@@ -96,7 +98,7 @@ TEST_F(ShowDownSingleWindowTest, ThreePlayersGatherFightAndComeBack) {
     // Thursday noon, and the last day of the season.
     play.client.click(again->Btn_ClaimReward);
     EXPECT_TRUE(tells("You can take it when the season is over."));
-    SyncedClock::instance()->AddTestTick(TimeUtil::SecondsToTicks(5 * 24 * 3600));
+    skipSeconds(5 * 24 * 3600);
     play.client.frames(10); // the server tells it
     play.client.click(again->Btn_GameStart);
     EXPECT_TRUE(tells("It is not open now."));
@@ -119,13 +121,13 @@ TEST_F(ShowDownSingleWindowTest, ThreePlayersGatherFightAndComeBack) {
 TEST_F(ShowDownSingleWindowTest, TellsHisLastRankWhenTheSeasonEnds) {
     const int32_t week = TimeUtil::getGameWeek();
     WeeklyRanking& ranking = showDownRanking.of(play.game.server);
-    for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->showDownSingle.AddRating(week, 10);
+    for (TeamInfo* const each : bothSides(play.player)) each->showDownSingle.AddRating(week, 10);
     ranking.set(week, Session::teamId(), 10);
     const Label& rank = *open().stateWidget->tmp_ranking;
     play.client.frames(5);
     EXPECT_EQ(rank.text, "1");
     ranking.set(week, 1, 20);
-    SyncedClock::instance()->AddTestTick(5 * DateTimeOffset::ticksPerDay);
+    skipDays(5);
     play.client.frames(10);
     EXPECT_EQ(rank.text, "2");
 }

@@ -38,9 +38,7 @@ protected:
         request.diceId = id;
         rival.tell(request);
     }
-    static int32_t stones() {
-        return mine().inventory.countMaterial(static_cast<int32_t>(itemType("PowerStone")));
-    }
+    static int32_t stones() { return mine().inventory.countMaterial(itemNumber("PowerStone")); }
 };
 
 TEST_F(DiceList, GivesItToTheHighestRoll) {
@@ -64,8 +62,7 @@ TEST_F(DiceList, GivesItToTheHighestRoll) {
     ASSERT_TRUE(play.client.until([&] { return !row(1); }, 3));
     const bool hasWon = ends.all[0].teamId == Session::teamId();
     EXPECT_EQ(stones() - before, hasWon ? 2 : 0);
-    EXPECT_EQ(play.player.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("PowerStone"))),
-              stones());
+    EXPECT_EQ(play.player.theirs().inventory.countMaterial(itemNumber("PowerStone")), stones());
     ASSERT_TRUE(play.client.until([&] { return ends.all.size() == 2; }, 25)) << "when the time is over";
     EXPECT_EQ(ends.all[1].teamId, 0u) << "nobody has rolled";
 }

@@ -345,7 +345,7 @@ TEST_F(DungeonScenes, OfTheTowerGiveTheLivingSomeHealth) {
     notify.positions.edit().push_back(nullptr);
     notify.positions.edit().emplace_back(std::make_shared<NetMsg::PosRotByTeamId>())->monsterUid =
         hero.getUid();
-    play.player.team->inventory.setMaterial(static_cast<int32_t>(itemType("SmallHealingPotion")),
+    play.player.team->inventory.setMaterial(itemNumber("SmallHealingPotion"),
                                             0); // no help
     const std::pair<float, float> cases[] = {
         {0.29f, 0.3f}, {0.5f, 0.5f}, {0, 0}}; // parts of all that he can have

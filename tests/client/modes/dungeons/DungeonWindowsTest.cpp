@@ -20,6 +20,8 @@
 #include "messages/battle/Deaths.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "tests/support/BothSides.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
@@ -105,7 +107,7 @@ TEST_F(DungeonWindows, NormalOnesOpenAtTheLastChoice) {
 }
 
 TEST_F(DungeonWindows, WhoeverHasUsedHisTimeGoesHome) {
-    for (TeamInfo* const each : {&mine(), &play.player.theirs()})
+    for (TeamInfo* const each : bothSides(play.player))
         each->UseSimpleTicket(ContentType::Battle_NormalDungeon, TimeUtil::getGameDay(), 1780);
     auto& window = openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse);
     play.client.click(window.Btn_Start);
@@ -118,7 +120,7 @@ TEST_F(DungeonWindows, WhoeverHasUsedHisTimeGoesHome) {
 }
 
 TEST_F(DungeonWindows, WhoeverReadsTheResultMayStay) {
-    for (TeamInfo* const each : {&mine(), &play.player.theirs()})
+    for (TeamInfo* const each : bothSides(play.player))
         each->UseSimpleTicket(ContentType::Battle_NormalDungeon, TimeUtil::getGameDay(), 1785);
     play.client.click(openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse).Btn_Start);
     play.arrive("OldMine");
@@ -130,8 +132,8 @@ TEST_F(DungeonWindows, WhoeverReadsTheResultMayStay) {
 }
 
 TEST_F(DungeonWindows, SellMoreTimeForPotions) {
-    for (TeamInfo* const each : {&mine(), &play.player.theirs()})
-        each->inventory.addMaterial(static_cast<int32_t>(itemType("HealingPotion")), 3);
+    for (TeamInfo* const each : bothSides(play.player))
+        each->inventory.addMaterial(itemNumber("HealingPotion"), 3);
     auto& window = openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse);
     play.client.click(window.btnMoreTime);
     play.client.frames(3);
@@ -139,7 +141,7 @@ TEST_F(DungeonWindows, SellMoreTimeForPotions) {
     EXPECT_TRUE(play.client.until([&] { return window.limitTime->text == "1h"; }, 3))
         << window.limitTime->text;
     EXPECT_EQ(window.tmp_remain_moreTimeItem->text, "2 / 3");
-    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("HealingPotion"))), 1);
+    EXPECT_EQ(mine().inventory.countMaterial(itemNumber("HealingPotion")), 1);
 }
 
 TEST_F(DungeonWindows, TellWhatTheirMonstersLeave) {
@@ -153,9 +155,7 @@ TEST_F(DungeonWindows, TellWhatTheirMonstersLeave) {
     EXPECT_TRUE(rewards.objRewardInfoItemList->active());
     EXPECT_EQ(rewards.tmp_RewardCategoryTitle->text, "Equipment");
     const auto pressEscape = [&] {
-        Input::press(Key::escape);
-        play.client.frames(1);
-        Input::release(Key::escape);
+        pressKey(Key::escape);
         play.client.frames(2);
     };
     pressEscape();

@@ -9,7 +9,8 @@
 #include "data/field/FieldTable.h"
 #include "data/parameters/GameParameters.h"
 #include "data/rewards/CashPurchaseInfo.h"
-#include "engine/device/Input.h"
+#include "tests/support/BothSides.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/client/BattleMenuTest.h"
 #include "tests/support/client/Told.h"
 
@@ -41,9 +42,7 @@ TEST_F(ExpDungeonWindowTest, LeadsIntoItsBattleAndBack) {
     ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<DungeonResult>(); }, 20));
     EXPECT_GE(mine().team.gold, gold + 500) << "as the window has promised";
     play.client.frames(10); // he looks at it
-    Input::press(Key::enter);
-    play.client.frames(1);
-    Input::release(Key::enter);
+    pressKey(Key::enter);
     play.arrive("Village");
     play.client.frames(3);
     const auto* const again = WindowManager::get<ExpDungeonWindow>(false);
@@ -57,7 +56,7 @@ TEST_F(ExpDungeonWindowTest, SellsTicketsToWhoeverHasUsedHis) {
     ExpDungeonWindow& window = open();
     play.client.click(window.Btn_Start);
     EXPECT_TRUE(play.client.until([&] { return toast() == "You have no ticket for it."; }, 3));
-    for (TeamInfo* const each : {&mine(), &play.player.theirs()})
+    for (TeamInfo* const each : bothSides(play.player))
         each->addCrystal({.platform = Platform::Character, .crystal = 15});
     const auto buy = [&] {
         play.client.click(window.Btn_ResetTickets);

@@ -14,6 +14,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/PressKey.h"
 
 namespace game {
 namespace {
@@ -144,9 +145,7 @@ TEST_F(Tutorial, TellsHowItHasEnded) {
     std::vector<bool> told;
     const int handler =
         PelandroMgr::EventCheck_TutorialEnd.add([&](bool skipped) { told.push_back(skipped); });
-    Input::press(Key::escape);
-    play.client.frames(1);
-    Input::release(Key::escape);
+    pressKey(Key::escape);
     ASSERT_TRUE(sees("Walk to", 1));
     play.end(0);
     play.arrive("Village");

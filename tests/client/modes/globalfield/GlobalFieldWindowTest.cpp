@@ -14,7 +14,9 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/SharedField.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/OtherPlayer.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
 
@@ -30,7 +32,7 @@ protected:
 
     GlobalFieldWindow& open() { return openBy<GlobalFieldWindow>(&BattleMenu::Btn_GlobalField); }
     void giveTicket() {
-        for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->inventory.addMaterial(ticket, 1);
+        for (TeamInfo* const each : bothSides(play.player)) each->inventory.addMaterial(ticket, 1);
     }
     template <class Message>
     std::size_t asked() const {
@@ -38,7 +40,7 @@ protected:
     }
     void wait(int32_t secondOfDay) {
         const int32_t seconds = secondOfDay - TimeUtil::getSecsOfDay().first;
-        SyncedClock::instance()->AddTestTick(seconds * DateTimeOffset::ticksPerSecond);
+        skipSeconds(seconds);
         play.client.frames(10);
     }
     // Who has the only place there.
@@ -49,7 +51,7 @@ protected:
         other.theirs().inventory.addMaterial(ticket, 1);
         EXPECT_EQ(other.ask(place).waitingNum, 0);
     }
-    const int32_t ticket = static_cast<int32_t>(itemType("BorderTicket"));
+    const int32_t ticket = itemNumber("BorderTicket");
 };
 
 TEST_F(GlobalField, TakesATicketForItsHours) {

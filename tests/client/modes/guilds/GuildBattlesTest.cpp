@@ -33,7 +33,6 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/popups/ReadyStart.h"
-#include "engine/device/Input.h"
 #include "messages/battle/Deaths.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/guildbattles/GuildBattleField.h"
@@ -50,6 +49,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/client/TakenWays.h"
 
 namespace game {
@@ -368,9 +368,7 @@ TEST_F(GuildBattles, ForTowersTakeWhatTheseHave) {
     EXPECT_FALSE(scene.getUI());
     const Entrances entrances;
     play.client.frames(10); // he looks at it
-    Input::press(Key::enter);
-    play.client.frames(1);
-    Input::release(Key::enter);
+    pressKey(Key::enter);
     play.arrive("Village");
     EXPECT_THAT(entrances.opened, ElementsAre("GuildBattleField"));
 }

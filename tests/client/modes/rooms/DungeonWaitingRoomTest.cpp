@@ -29,8 +29,10 @@
 #include "server/Player.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/ShowDownSeason.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/Heard.h"
 #include "tests/support/OtherPlayer.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
@@ -121,7 +123,7 @@ TEST_F(WaitingRoom, GoesAlongThroughTheFieldsUntilHeLeaves) {
 // It has ended with a lost connection, say. What he lacks for a new one is no news then.
 TEST_F(WaitingRoom, IsForgottenWhenItIsGone) {
     open();
-    for (TeamInfo* const each : {&mine(), &play.player.theirs()})
+    for (TeamInfo* const each : bothSides(play.player))
         each->UseSimpleTicket(ContentType::Battle_BossDungeon, TimeUtil::getGameDay(), 2);
     dungeonRooms.of(play.game.server).all.clear();
     play.travel("WolfMeadow");
@@ -197,7 +199,7 @@ TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
 // His old room would take him out of the new one when it closes.
 TEST_F(WaitingRoom, IsJoinedFromTheLineOfAShowdown) {
     const bool rests = ShowDownSeason::now().phase == ShowDownSingleSeasonPhase::OffSeason;
-    if (rests) SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    if (rests) skipDays(1);
     DungeonRoomCreate create;
     create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
     DungeonRoomInvite invite;
@@ -206,7 +208,7 @@ TEST_F(WaitingRoom, IsJoinedFromTheLineOfAShowdown) {
     EXPECT_EQ(mate.ask(invite).result, DungeonRoomInvite::ResultCode::Success);
     auto& popUp = play.ui().popups->dungeonRoomInvite;
     ASSERT_TRUE(play.client.until([&] { return popUp.isActive(); }, 10));
-    for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->team.level = 20;
+    for (TeamInfo* const each : bothSides(play.player)) each->team.level = 20;
     BattleMenu::Open<ShowDownSingleWindow>();
     play.client.frames(5);
     auto& line = *WindowManager::get<ShowDownSingleWindow>(true);
@@ -243,8 +245,8 @@ TEST_F(WaitingRoom, StandsInTheListOfItsDungeon) {
 
 // His mate has one as well, and keeps it. He looks at something else before the answer comes.
 TEST_F(WaitingRoom, OpensWithATicketForAll) {
-    const auto ticket = static_cast<int32_t>(itemType("Ticket_ChaosDungeon"));
-    const auto other = static_cast<int32_t>(itemType("GoblinEar"));
+    const auto ticket = itemNumber("Ticket_ChaosDungeon");
+    const auto other = itemNumber("GoblinEar");
     for (TeamInfo* const each : {&mine(), &play.player.theirs(), mate.there().team.get()}) {
         each->inventory.addMaterial(ticket, 1);
         each->inventory.addMaterial(other, 1);

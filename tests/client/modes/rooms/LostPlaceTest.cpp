@@ -14,6 +14,7 @@
 #include "server/Player.h"
 #include "server/subjects/contests/ShowDownSeason.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/login/PlayedScenes.h"
 
@@ -95,7 +96,7 @@ TEST_F(LostPlace, AmongFriendsInADungeonIsKept) {
 
 TEST_F(LostPlace, BeforeAShowdownIsAskedForAgain) {
     const bool rests = ShowDownSeason::now().phase == NetMsg::ShowDownSingleSeasonPhase::OffSeason;
-    if (rests) SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    if (rests) skipDays(1);
     expectWayTo<ShowDownSingleWindow>("StormField", &ShowDownSingleWindow::Btn_GameStart,
                                       [](auto& window) { return window.waitingRoom->isActive(); });
     SyncedClock::instance()->ClearTestTick();

@@ -5,12 +5,13 @@
 #include "client/modes/BattleMenu.h"
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/modes/tower/FloorRewards.h"
-#include "client/net/SyncedClock.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
 #include "records/competition/InfTowerSchema.h"
 #include "server/Player.h"
+#include "tests/support/BothSides.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
@@ -27,7 +28,7 @@ protected:
         return openBy<InfTowerWindow>(&BattleMenu::Btn_INFINITE);
     }
     void haveCleared(int32_t floor) {
-        for (TeamInfo* const each : {&mine(), &play.player.theirs()}) each->setInfTowerScore(floor);
+        for (TeamInfo* const each : bothSides(play.player)) each->setInfTowerScore(floor);
     }
     static std::string floors(const InfTowerWindow& window) { // those that are seen, from above
         std::string all;
@@ -54,9 +55,9 @@ TEST_F(InfTower, IsClimbedFloorByFloor) {
     EXPECT_GE(reached, 2) << "both waves of a floor have to fall";
     auto* const result = WindowManager::get<InfTowerDungeonResult>(false);
     EXPECT_TRUE(result->success->activeSelf());
-    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("BorderTicket"))),
-              play.player.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("BorderTicket"))));
-    EXPECT_GE(mine().inventory.countMaterial(static_cast<int32_t>(itemType("BorderTicket"))), reached);
+    EXPECT_EQ(mine().inventory.countMaterial(itemNumber("BorderTicket")),
+              play.player.theirs().inventory.countMaterial(itemNumber("BorderTicket")));
+    EXPECT_GE(mine().inventory.countMaterial(itemNumber("BorderTicket")), reached);
     play.client.click(result->Btn_Return);
     play.arrive("Village");
     play.client.frames(3);
@@ -102,7 +103,7 @@ TEST_F(InfTower, BeginsAnewWithTheWeek) {
         return static_cast<int64_t>(TimeUtil::getNextGameWeekUSec()) - TimeUtil::GetCurrentUSec();
     };
     const auto wait = [&](int64_t seconds) { // most of it passes at once
-        SyncedClock::instance()->AddTestTick((seconds - 3) * DateTimeOffset::ticksPerSecond);
+        skipSeconds(seconds - 3);
         play.client.wait(5);
     };
     wait(secondsLeft() - Data::GameParameters()->infTowerForbidenDuration);

@@ -14,6 +14,7 @@
 #include "records/team/skills/ShortcutSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Told.h"
@@ -27,7 +28,7 @@ using Slots = ShortcutSlotDataMgr;
 using UseResult = Slots::UseResult;
 
 int32_t typeOf(const char* name) {
-    return static_cast<int32_t>(itemType(name));
+    return itemNumber(name);
 }
 
 class ShortcutSlotDataMgrTest : public testing::Test {
@@ -37,8 +38,7 @@ protected:
 
     // On both sides, as all that follows.
     void give(const char* name, int32_t count) const {
-        for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()})
-            team->inventory.addMaterial(typeOf(name), count);
+        for (TeamInfo* const team : bothSides(play.player)) team->inventory.addMaterial(typeOf(name), count);
     }
     void hurt(float hp, float mp = 1) {
         for (Monster* const hero : {&play.hero(), &play.there()}) {
@@ -213,8 +213,7 @@ TEST_F(ShortcutSlotDataMgrTest, TeaHelpsTheTired) {
     Slots::setSlot(Slot::QuickSlot3, typeOf("HerbTea"));
     Slots::setSlotAutoUse(Slot::QuickSlot3, true);
     const auto tire = [&](float fatigue) {
-        for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()})
-            team->team.resrcFatigue = fatigue;
+        for (TeamInfo* const team : bothSides(play.player)) team->team.resrcFatigue = fatigue;
     };
     tire(1079); // a cup takes a fifth of 5400
     play.client.frames(20);

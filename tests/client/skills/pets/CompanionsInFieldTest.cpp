@@ -22,6 +22,7 @@
 #include "records/units/MonsterInfo.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 
@@ -34,15 +35,15 @@ protected:
 
     void SetUp() override { play.keepPeace(); }
     void bringSome() {
-        for (TeamInfo* each : {&play.player.theirs(), play.player.team.get()}) {
+        for (TeamInfo* each : bothSides(play.player)) {
             each->addPet(std::make_shared<PetSchema>(21, 0, "Owl"));
             each->addVehicle(std::make_shared<VehicleSchema>(31, 0, "Pony"));
             each->addVehicle(std::make_shared<VehicleSchema>(32, 0, "Horse"));
         }
     }
     void giveBoth(const char* thing, int32_t num) {
-        for (TeamInfo* each : {&play.player.theirs(), play.player.team.get()}) {
-            each->inventory.addMaterial(static_cast<int32_t>(itemType(thing)), num);
+        for (TeamInfo* each : bothSides(play.player)) {
+            each->inventory.addMaterial(itemNumber(thing), num);
         }
     }
     void click(SceneObject* control) {
@@ -125,7 +126,7 @@ TEST_F(CompanionsInField, HisPetRunsAlongByItsName) {
 // Its client has lost sight of it, but nobody heals it by that.
 TEST_F(CompanionsInField, ACallBringsTheSamePetBack) {
     bringSome();
-    for (TeamInfo* each : {&play.player.theirs(), play.player.team.get()}) each->team.selectedPetId = 21;
+    for (TeamInfo* each : bothSides(play.player)) each->team.selectedPetId = 21;
     ASSERT_TRUE(play.client.until([&] { return play.world().heroPet() != nullptr; }, 8));
     const auto pet = [&] { return play.player.there().battle->world().findMyPet(play.player.team->Id()); };
     pet()->setCurHp(10);
@@ -140,7 +141,7 @@ TEST_F(CompanionsInField, ACallBringsTheSamePetBack) {
 
 TEST_F(CompanionsInField, NobodyMountsInAFightOrWhereItIsForbidden) {
     bringSome();
-    for (TeamInfo* each : {&play.player.theirs(), play.player.team.get()}) each->team.selectedVehicleId = 31;
+    for (TeamInfo* each : bothSides(play.player)) each->team.selectedVehicleId = 31;
     const auto mounts = [&] {
         NetMsg::RideVehicle ride;
         ride.vehicleId = 31;
@@ -163,7 +164,7 @@ TEST_F(CompanionsInField, NobodyMountsInAFightOrWhereItIsForbidden) {
 
 TEST_F(CompanionsInField, CombinesMaterialsFromTheMenu) {
     giveBoth("PetCookie", 2);
-    for (TeamInfo* each : {&play.player.theirs(), play.player.team.get()}) each->team.gold = 1000;
+    for (TeamInfo* each : bothSides(play.player)) each->team.gold = 1000;
     auto* const window = openFromMenu<ItemCombineWindow>(&MenuWindow::Btn_Combine);
     window->tabs->SetSelected(window->tabs->GetDatas()[1]);
     click(window->Btn_AutoSelect);

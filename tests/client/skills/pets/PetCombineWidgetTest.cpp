@@ -16,6 +16,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/client/PlayedCompanions.h"
 
@@ -59,7 +60,7 @@ protected:
 TEST_F(PetCombineWidgetTest, ThreePetsBecomeABetterOne) {
     bringOwls(8);
     bringPet("Fox", 9);
-    for (TeamInfo* each : {&mine(), &player.theirs()}) {
+    for (TeamInfo* each : bothSides(player)) {
         each->team.selectedPetId = 1;
         TeamInfo::lockPet(*each->findPet(2), true);
         each->findPet(3)->periodEndTime = TimeUtil::GetCurrentUSec() + 5000;
@@ -76,7 +77,7 @@ TEST_F(PetCombineWidgetTest, ThreePetsBecomeABetterOne) {
     click(fusion.btn_combine);
     EXPECT_FALSE(fusion.isActive()) << "the result first";
     EXPECT_TRUE(WindowManager::isOpened<StoreResultWindow>(false));
-    for (const TeamInfo* each : {&mine(), &player.theirs()}) {
+    for (const TeamInfo* each : bothSides(player)) {
         EXPECT_EQ(countOf(GradeType::B, *each), 2u);
         EXPECT_FALSE(each->findPet(4) || each->findPet(8) || each->findPet(5));
         EXPECT_TRUE(each->findPet(6)) << "one too many";
@@ -102,7 +103,7 @@ TEST_F(PetCombineWidgetTest, ScrollsMakeItLikelier) {
     tap(*fusion.selecteds, 6);
     click(fusion.btn_combine);
     EXPECT_EQ(mine().petList.size(), player.theirs().petList.size());
-    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("FusionScroll"))), 0);
+    EXPECT_EQ(mine().inventory.countMaterial(itemNumber("FusionScroll")), 0);
     EXPECT_TRUE(agrees());
 }
 
@@ -204,8 +205,7 @@ TEST_F(PetCombineWidgetTest, MountsCombineTheSameWay) {
     click(fusion->Btn_AutoSelect);
     click(fusion->btn_combine);
     EXPECT_TRUE(mine().vehicleList.empty() && player.theirs().vehicleList.empty());
-    EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("Horseshoe"))), 1)
-        << "for comfort";
+    EXPECT_EQ(mine().inventory.countMaterial(itemNumber("Horseshoe")), 1) << "for comfort";
     EXPECT_TRUE(agrees());
 }
 
@@ -240,8 +240,7 @@ TEST_F(PetCombineWidgetTest, AWrongCountOfScrollsCostsNoPet) {
     click(fusion.Btn_AutoSelect);
     game.server.wire.answer<NetMsg::CombinePet>([](const NetMsg::CombinePet& ask) {
         const auto reply = std::make_shared<NetMsg::CombinePet::Result>(&ask);
-        reply->removedMat =
-            std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType("FusionScroll")), 2);
+        reply->removedMat = std::make_shared<MaterialSchema>(0, itemNumber("FusionScroll"), 2);
         reply->reward = std::make_shared<RewardInfo>();
         reply->reward->pets.edit().push_back(std::make_shared<PetSchema>(77, 0, "Fox"));
         return reply;

@@ -18,6 +18,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "state/companions/CompanionGrowth.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/client/PlayedCompanions.h"
 
 namespace game {
@@ -76,7 +77,7 @@ TEST_F(PetLevelUpWidgetTest, APetEatsWhatThePlayerCanSpare) {
     give("WornSword_C", 1);
     give("CopperRing", 2, ItemFlag::Locked);
     give("WornSword_B", 3);
-    for (TeamInfo* each : {&mine(), &player.theirs()}) {
+    for (TeamInfo* each : bothSides(player)) {
         each->inventory.equip(each->findItem(3), ItemSlotType::Equip_Weapon);
     }
     giveStack("PetCookie", 3);
@@ -106,7 +107,7 @@ TEST_F(PetLevelUpWidgetTest, APetEatsWhatThePlayerCanSpare) {
         NetMsg::LevelUpPet unfair;
         unfair.petId = 21;
         unfair.itemUids = items;
-        unfair.materials = {std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType(food)), num)};
+        unfair.materials = {std::make_shared<MaterialSchema>(0, itemNumber(food), num)};
         return player.refused(unfair);
     };
     EXPECT_EQ(refused({}, "PetCookie", 3), "companion.cannoteat") << "he has two";
@@ -177,7 +178,7 @@ TEST_F(PetLevelUpWidgetTest, ARefusedBatchEndsTheMeal) {
 TEST_F(PetLevelUpWidgetTest, WhatTheHeroFindsIsFedByItself) {
     const auto owl = bringPet("Owl", 21);
     give("FineSword_C", 1);
-    for (TeamInfo* each : {&mine(), &player.theirs()}) {
+    for (TeamInfo* each : bothSides(player)) {
         each->inventory.equip(List<uint64_t>{1}, {});
     }
     client.canvas()->need<Canvas>().start(ModuleManager::AddModule<AutoFeedManager>());

@@ -14,6 +14,7 @@
 #include "messages/pets/Vehicles.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/client/PlayedCompanions.h"
 
 namespace game {
@@ -47,7 +48,7 @@ protected:
 
 TEST_F(PetSellWidgetTest, PetsGoFromTheListIntoTheSaleAndBack) {
     bringOwls(5);
-    for (TeamInfo* each : {&mine(), &player.theirs()}) {
+    for (TeamInfo* each : bothSides(player)) {
         each->team.selectedPetId = 1;
         each->findPet(2)->searchEndTime = TimeUtil::GetCurrentUSec() + 500;
         TeamInfo::lockPet(*each->findPet(3), true);
@@ -88,7 +89,7 @@ TEST_F(PetSellWidgetTest, PetsGoFromTheListIntoTheSaleAndBack) {
 TEST_F(PetSellWidgetTest, AFilterChoosesWhoMayGo) {
     bringOwls(3);
     bringPet("Fox", 4);
-    for (TeamInfo* each : {&mine(), &player.theirs()}) each->team.selectedPetId = 1;
+    for (TeamInfo* each : bothSides(player)) each->team.selectedPetId = 1;
     ItemFilter filter;
     filter.set(ItemFilter::CategoryType::Pet, "C", true);
     filter.save(ItemFilter::WidgetType::PetSell);
@@ -159,7 +160,7 @@ TEST_F(PetSellWidgetTest, WhoIsGoneOrNeededByNowIsNotSold) {
     PetSellWidget& sale = openSale<PetWindow>();
     const PetWindow& window = *WindowManager::get<PetWindow>(false);
     for (const uint64_t id : {2, 3, 4, 5}) tap(*window.list, id);
-    for (TeamInfo* each : {&mine(), &player.theirs()}) {
+    for (TeamInfo* each : bothSides(player)) {
         each->team.selectedPetId = 2;
         TeamInfo::lockPet(*each->findPet(3), true);
         each->removePet(4);

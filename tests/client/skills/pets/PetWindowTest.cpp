@@ -30,6 +30,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/TestRegistry.h"
 #include "tests/support/client/PlayedCompanions.h"
 
@@ -108,7 +109,7 @@ TEST_F(PetWindowTest, ALockIsForWhomThePlayerHadChosen) {
     client.until([] { return mine().findPet(21)->GetFlag(PetVehicleFlag::Locked); }, 10);
     client.frames(2);
     game.server.wire.lag = 0;
-    for (const TeamInfo* each : {&mine(), &player.theirs()}) {
+    for (const TeamInfo* each : bothSides(player)) {
         EXPECT_TRUE(each->findPet(21)->GetFlag(PetVehicleFlag::Locked));
         EXPECT_FALSE(each->findPet(22)->GetFlag(PetVehicleFlag::Locked));
     }
@@ -258,14 +259,14 @@ TEST_F(PetWindowTest, PetsSearchForThingsAndBringThem) {
 // They came without a word.
 TEST_F(PetWindowTest, WhatASearchBringsToFullBagsComesByMail) {
     const_cast<GameParameters&>(*Data::GameParameters()).MaxTempInventory = 0;
-    for (TeamInfo* const each : {&mine(), &player.theirs()}) each->team.maxInventory = -1000;
+    for (TeamInfo* const each : bothSides(player)) each->team.maxInventory = -1000;
     bringPet("Fox", 21);
     auto* const window = WindowManager::open<PetWindow>();
     const auto& mails = mailboxes.of(player.there()).mails;
     const std::size_t before = mails.size();
     for (int i = 0; i < 50 && mails.size() == before; ++i) { // some find nothing
         if (window->searchResult->isActive()) window->searchResult->Close();
-        for (TeamInfo* const each : {&mine(), &player.theirs()}) each->findPet(21)->searchEndTime = 1;
+        for (TeamInfo* const each : bothSides(player)) each->findPet(21)->searchEndTime = 1;
         client.frames(2);
         tap(*window->list, 21);
     }
@@ -278,7 +279,7 @@ TEST_F(PetWindowTest, OnlyThoseWhoStillCanGoOnASearch) {
     auto* const window = WindowManager::open<PetWindow>();
     click(window->Btn_Search);
     for (const uint64_t id : {1, 2, 3}) tap(*window->list, id);
-    for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+    for (TeamInfo* each : bothSides(player)) {
         each->team.selectedPetId = 1;
         each->removePet(2);
     }

@@ -26,6 +26,7 @@
 #include "server/GameServer.h"
 #include "server/PictureServer.h"
 #include "server/subjects/Pictures.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/client/Told.h"
@@ -148,8 +149,7 @@ TEST_F(ProfileCard, ShowsAnotherPhotoForItsPrice) {
     click(info->license->btn_ChangePhoto);
     EXPECT_FALSE(info->license->registPhoto->object()->activeSelf()) << "he cannot pay";
 
-    for (TeamInfo* const each : {player.team.get(), &player.theirs()})
-        each->addPoint({price.paymentType, price.price});
+    for (TeamInfo* const each : bothSides(player)) each->addPoint({price.paymentType, price.price});
     change("blue.png", {0, 0, 1, 1});
     EXPECT_EQ(player.team->getPoint(price.paymentType), 0);
     EXPECT_EQ(player.theirs().getPoint(price.paymentType), 0);

@@ -28,6 +28,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
 #include "tests/support/client/Told.h"
@@ -133,7 +134,7 @@ protected:
     void giveHorns(int32_t count) {
         play.player.theirs().inventory.addMaterial(7911, count);
         mine().inventory.addMaterial(7911, count);
-        for (TeamInfo* const each : {&play.player.theirs(), &mine()}) each->team.level = 20;
+        for (TeamInfo* const each : bothSides(play.player)) each->team.level = 20;
         window().Invalidate();
         frames(3);
     }

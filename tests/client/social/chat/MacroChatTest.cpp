@@ -7,7 +7,7 @@
 #include "client/social/chat/MacroChatEditor.h"
 #include "client/social/chat/MacroChatWidget.h"
 #include "client/ui/windows/Modal.h"
-#include "engine/device/Input.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -97,9 +97,7 @@ TEST_F(MacroChatTest, ChangeAsTheirButtonsSay) {
 
 TEST_F(MacroChatTest, KeepTheirPlaceWhenEnterEndsAnEmptyOne) {
     edit(1, "");
-    Input::press(Key::enter);
-    client.frames(1);
-    Input::release(Key::enter);
+    pressKey(Key::enter);
     EXPECT_FALSE(isEditing());
     EXPECT_THAT(macros, ElementsAre("Hello!", "", "Help me!", "Meet me here."));
 }

@@ -22,7 +22,6 @@
 #include "client/social/users/InviteWindow.h"
 #include "client/social/users/UserListWidget.h"
 #include "client/ui/windows/Window.h"
-#include "engine/device/Input.h"
 #include "messages/family/FamilyAdoptions.h"
 #include "messages/family/FamilyMembers.h"
 #include "messages/family/FamilyProposals.h"
@@ -31,6 +30,7 @@
 #include "server/GameServer.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Told.h"
 
@@ -60,9 +60,7 @@ protected:
         play.client.frames(10);
     }
     void pressBack() {
-        Input::press(Key::escape);
-        play.client.frames(1);
-        Input::release(Key::escape);
+        pressKey(Key::escape);
         play.client.frames(10);
     }
     FamilyWindow& openFamily() {
@@ -125,7 +123,7 @@ protected:
     }
 
     PlayedField play{"Village", "Crusader", 12};
-    const int32_t ring = static_cast<int32_t>(itemType("Wedding_Ring01"));
+    const int32_t ring = itemNumber("Wedding_Ring01");
     Neighbour first{play, "Mira", 10}, second{play, "Zoe", 10};
     TestHero &mira = first.hero, &zoe = second.hero;
     const FamilyList& family = *Session::instance()->familyList;

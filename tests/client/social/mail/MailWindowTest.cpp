@@ -22,6 +22,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/PressKey.h"
 
 namespace game {
 namespace {
@@ -143,9 +144,7 @@ TEST_F(MailWindowTest, TakesAllAndKeepsLetters) {
     click(list.Btn_ReceiveAll);
     EXPECT_TRUE(agrees());
     EXPECT_TRUE(list.rewardResultObj->active());
-    Input::press(Key::escape);
-    client.frames(1);
-    Input::release(Key::escape);
+    pressKey(Key::escape);
     client.frames(2);
     EXPECT_FALSE(list.rewardResultObj->active());
     EXPECT_EQ(seen(), "A word|") << "the letters are still there";
@@ -336,7 +335,7 @@ TEST_F(MailWindowTest, SendsAParcelToAFellow) {
         client.click(sending.grid->Objs().at(0)->get<Component>());
         click(sending.Btn_Send);
         EXPECT_EQ(toast(), "It is on its way to Sister.");
-        EXPECT_EQ(mine().inventory.countMaterial(static_cast<int32_t>(itemType("Parcel"))), left);
+        EXPECT_EQ(mine().inventory.countMaterial(itemNumber("Parcel")), left);
         EXPECT_EQ(sending.isActive(), left > 0);
     }
     EXPECT_TRUE(agrees());

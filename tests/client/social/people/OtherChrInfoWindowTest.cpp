@@ -21,7 +21,6 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/InfoWidget.h"
 #include "core/tools/FileUtil.h"
-#include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "messages/character/Profile.h"
 #include "messages/datastore/Reports.h"
@@ -32,6 +31,7 @@
 #include "server/GameServer.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/web/TestWebServer.h"
 
@@ -231,9 +231,7 @@ TEST_F(OtherPlayers, AreReported) {
         EXPECT_THAT(tracker.requests()[0].body, HasSubstr(part));
     choose(window.Btn_ReportBadUser);
     EXPECT_TRUE(Scenes::find<BadUserReportUI>()) << "the first one is done";
-    Input::press(Key::escape);
-    play.client.frames(1);
-    Input::release(Key::escape);
+    pressKey(Key::escape);
     choose(window.Btn_ReportBadUser);
     ASSERT_TRUE(Scenes::find<BadUserReportUI>()) << "he has thought better of it";
     choose(Scenes::find<BadUserReportUI>()->btnCancel);
@@ -252,9 +250,7 @@ TEST_F(OtherPlayers, AreFoundWhereTheyAre) {
     EXPECT_TRUE(place.popUp->active());
     play.ui().showPlayerLocation(play.player.team->Id() + 1000);
     EXPECT_EQ(place.fieldName->text, "-") << "that was Ann's";
-    Input::press(Key::escape);
-    play.client.frames(1);
-    Input::release(Key::escape);
+    pressKey(Key::escape);
     EXPECT_FALSE(place.isActive());
     int asked = 0;
     play.game.server.wire.answer<GetPlayerLocation>([&](const GetPlayerLocation&) {

@@ -16,7 +16,6 @@
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/avatars/AvatarWidget.h"
-#include "engine/device/Input.h"
 #include "engine/ui/TextInput.h"
 #include "messages/friends/Friends.h"
 #include "messages/party/PartyInvitations.h"
@@ -24,6 +23,7 @@
 #include "records/guild/GuildMemberInfo.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/client/TakenWays.h"
 #include "tests/support/client/Told.h"
 
@@ -139,9 +139,7 @@ TEST_F(UsersTest, IsLookedForOnceMore) {
     box.SetCallback([&] { ++searches; });
     box.input->edit();
     box.input->setText("Nobody");
-    Input::press(Key::enter);
-    play.client.frames(1);
-    Input::release(Key::enter);
+    pressKey(Key::enter);
     EXPECT_EQ(searches, 1);
     play.client.click(box.Btn_find);
     EXPECT_EQ(searches, 2);

@@ -13,7 +13,9 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/client/TraderVisit.h"
 
@@ -42,9 +44,7 @@ TEST_F(StoreChange, LeadsBackToTheStoreByTheBackKey) {
     auto* const store = WindowManager::open<StoreWindow>(true);
     for (const char* const each : {"StoreChangeNameWindow", "StoreChangeClassWindow"}) {
         const WidgetWindow& window = open<WidgetWindow>(each, "NewName");
-        Input::press(Key::escape);
-        play.client.frames(1);
-        Input::release(Key::escape);
+        pressKey(Key::escape);
         rest();
         EXPECT_FALSE(window.isActive());
         EXPECT_TRUE(store->isActive()) << each;
@@ -76,7 +76,7 @@ TEST_F(StoreChange, GivesANewNameThatIsFree) {
     window.inputName->setText("Robin");
     click(window.Btn_Confirm);
     EXPECT_FALSE(window.isOpened());
-    for (const TeamInfo* const each : {&mine(), &theirs()}) {
+    for (const TeamInfo* const each : bothSides(play.player)) {
         EXPECT_EQ(each->Name(), "Robin");
         EXPECT_EQ(each->team.gold, 3000);
     }
@@ -88,7 +88,7 @@ TEST_F(StoreChange, GivesANewNameThatIsFree) {
 TEST_F(StoreChange, MakesAnotherClassOfTheHero) {
     giveCrystals(2000);
     const int64_t crystals = theirs().GetTotalCrystal();
-    for (TeamInfo* const each : {&mine(), &theirs()}) each->inventory.addItem(makeItem("FineSword_C", 77));
+    for (TeamInfo* const each : bothSides(play.player)) each->inventory.addItem(makeItem("FineSword_C", 77));
     auto& window = open<StoreChangeClassWindow>("StoreChangeClassWindow", "NewClass");
     click(window.Btn_Confirm);
     EXPECT_EQ(toast(), "Choose a class first.");
@@ -118,9 +118,7 @@ TEST_F(StoreChange, MakesAnotherClassOfTheHero) {
     MessageWindow::ShowOk("purchase.success"); // in its place
     play.client.frames(3);
     EXPECT_TRUE(wire.all<NetMsg::GoToSelectChr>().empty());
-    Input::press(Key::escape);
-    play.client.frames(1);
-    Input::release(Key::escape);
+    pressKey(Key::escape);
     EXPECT_TRUE(play.client.soon([&] { return wire.all<NetMsg::GoToSelectChr>().size() == 1; }));
 }
 

@@ -13,6 +13,7 @@
 #include "client/widgets/labels/PriceWidget.h"
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/PlayedBag.h"
 
@@ -22,7 +23,7 @@ namespace {
 class StoreConfirmWindowTest : public PlayedBag {
 protected:
     StoreConfirmWindowTest() {
-        for (TeamInfo* each : {&mine(), &player.theirs()}) each->team.gold = 10'000;
+        for (TeamInfo* each : bothSides(player)) each->team.gold = 10'000;
     }
     static StoreData& entry(const char* id) {
         return const_cast<StoreData&>(*Data::LoadedTable<StoreTable>().Get(id));

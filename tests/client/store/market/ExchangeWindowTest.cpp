@@ -14,8 +14,10 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/subjects/store/Market.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -31,9 +33,8 @@ protected:
     ExchangeWindow* window = nullptr;
 
     ExchangeWindowTest() {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->team.gold = 1'000'000;
-        for (TeamInfo* each : {buyer.team.get(), &buyer.theirs()})
-            each->addCrystal({Platform::Character, {}, 1000});
+        for (TeamInfo* each : bothSides(player)) each->team.gold = 1'000'000;
+        for (TeamInfo* each : bothSides(buyer)) each->addCrystal({Platform::Character, {}, 1000});
         play(player);
     }
 
@@ -182,8 +183,8 @@ TEST_F(ExchangeWindowTest, OffersNoMoreThanIsLeftByNow) {
     const ExchangeRegisterWidget& form = *window->myStatus->registerWidget;
     EXPECT_EQ(form.count->text, "10");
     const auto use = [&](int32_t count) {
-        for (TeamInfo* const each : {player.team.get(), &player.theirs()})
-            each->inventory.takeMaterial(static_cast<int32_t>(itemType("OgreTusk")), count);
+        for (TeamInfo* const each : bothSides(player))
+            each->inventory.takeMaterial(itemNumber("OgreTusk"), count);
         Session::onModifiedInventory();
         client.frames(2);
     };
@@ -206,9 +207,7 @@ TEST_F(ExchangeWindowTest, OffersSoManyOfAStackForAPriceThatCounts) {
     auto* const asking = WindowManager::get<ItemSplitWidget>(false);
     client.frames(2);
     asking->countSlider->setValue(5);
-    Input::press(Key::enter);
-    client.frames(1);
-    Input::release(Key::enter);
+    pressKey(Key::enter);
     client.frames(2);
     ExchangeRegisterWidget& form = *window->myStatus->registerWidget;
     EXPECT_EQ(form.count->text, "5");

@@ -13,6 +13,7 @@
 #include "records/cash/UserPurchaseInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {
@@ -30,7 +31,7 @@ protected:
         starter->start(ModuleManager::AddModule<VersionCheckModule>());
         starter->start(ModuleManager::AddModule<SpecialOfferManager>());
         play.client.soon([] { return VersionCheckModule::serverstatus().SpOfferSetting.useOffer; });
-        for (TeamInfo* each : {play.player.team.get(), &play.player.theirs()}) each->team.gold = 5000;
+        for (TeamInfo* each : bothSides(play.player)) each->team.gold = 5000;
         remove("Weekend"); // the others do not depend on the day
     }
     void TearDown() override { VersionCheckModule::statusFile.clear(); }
@@ -51,7 +52,7 @@ protected:
         table().Add(std::move(offer));
     }
     void level(int32_t level) {
-        for (TeamInfo* each : {play.player.team.get(), &play.player.theirs()}) each->team.level = level;
+        for (TeamInfo* each : bothSides(play.player)) each->team.level = level;
         SpecialOfferManager::Instance->checkSpecialOffer(OfferType::Level, level);
     }
     void wait(float time) { play.client.wait(time); }

@@ -1,11 +1,11 @@
 // Purchases from the wish to the goods, with all that may end in the middle.
-#include "client/net/SyncedClock.h"
 #include "client/store/payment/IAPReceiptStoreIAP.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/store/Purchases.h"
 #include "tests/support/FullDisk.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/client/PlayedPayments.h"
 #include "tests/support/login/TestEdition.h"
 
@@ -342,7 +342,7 @@ TEST_F(PlayedPayments, AreMadeAgainWhenTheyWereTakenBack) {
 // Each day of the event has a pass of its own. This one is paid before midnight and received after it.
 TEST_F(PlayedPayments, BringAPassOnItsDay) {
     const auto nextDay = [this] {
-        SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+        skipDays(1);
         wait(1);
     };
     const std::string pass = format("PremiumPass{0}", TimeUtil::getGameDay() % 2 + 1);

@@ -7,6 +7,7 @@
 #include "messages/store/RebuyItem.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/client/PlayedCompanions.h"
 
 namespace game {
@@ -15,7 +16,7 @@ namespace {
 class Rebuy : public PlayedCompanions {
 protected:
     Rebuy() {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->setPoint(RewardType::Topaz, 100);
+        for (TeamInfo* each : bothSides(player)) each->setPoint(RewardType::Topaz, 100);
     }
     static std::string owned(const TeamInfo& team) {
         std::string all;
@@ -41,7 +42,7 @@ TEST_F(Rebuy, ExchangesAMountTwice) {
     EXPECT_EQ(window.warning->text, "Times left: 1");
     click(window.Btn_Rebuy);
     client.wait(5);
-    for (const TeamInfo* each : {player.team.get(), &player.theirs()}) {
+    for (const TeamInfo* each : bothSides(player)) {
         EXPECT_EQ(owned(*each), "Horse ");
         EXPECT_EQ(each->getPoint(RewardType::Topaz), 70);
     }
@@ -80,7 +81,7 @@ TEST_F(Rebuy, ALostRewardClosesTheWindow) {
 }
 
 TEST_F(Rebuy, SellsTheSameOnceMore) {
-    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->team.gold = 10'000;
+    for (TeamInfo* each : bothSides(player)) each->team.gold = 10'000;
     NetMsg::BuyItem request;
     request.storeId = "TravelOffer";
     request.amount = 1;

@@ -9,6 +9,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "server/GameServer.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/client/ShownRows.h"
 
@@ -20,13 +21,13 @@ protected:
     const std::shared_ptr<RewardInfo> reward = std::make_shared<RewardInfo>();
 
     void addThing(const char* thing, int32_t num) {
-        const auto type = static_cast<int32_t>(itemType(thing));
+        const auto type = itemNumber(thing);
         reward->materials.edit().push_back(std::make_shared<MaterialSchema>(0, type, num));
     }
     void addPet(const char* kind, uint64_t id, GradeType grade) {
         const auto pet = std::make_shared<PetSchema>(id, mine().Id(), kind);
         const_cast<PetData*>(pet->data())->grade = grade;
-        for (TeamInfo* each : {&mine(), &player.theirs()}) each->addPet(std::make_shared<PetSchema>(*pet));
+        for (TeamInfo* each : bothSides(player)) each->addPet(std::make_shared<PetSchema>(*pet));
         reward->pets.edit().push_back(pet);
     }
     static int open(const StoreResultWindow& window) {

@@ -6,6 +6,7 @@
 #include "records/cash/UserPurchaseInfo.h"
 #include "server/Player.h"
 #include "server/subjects/store/StoreLocks.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/client/StallWindow.h"
 
@@ -24,7 +25,7 @@ protected:
     StoreHelperTest() {
         client.texts.set("windownames", "StallWindow", "Stall");
         client.canvas()->add<Component>()->start(ModuleManager::AddModule<StoreLockManager>());
-        for (TeamInfo* each : {&mine(), &player.theirs()}) each->team.gold = 1000;
+        for (TeamInfo* each : bothSides(player)) each->team.gold = 1000;
     }
     StallWindow& open(StoreMenuCategory menu) {
         auto* const window = WindowManager::open<StallWindow>(false, std::vector{menu});
@@ -36,9 +37,7 @@ protected:
         ASSERT_TRUE(cell) << id;
         click(cell);
     }
-    int32_t count(const char* thing) {
-        return mine().inventory.countMaterial(static_cast<int32_t>(itemType(thing)));
-    }
+    int32_t count(const char* thing) { return mine().inventory.countMaterial(itemNumber(thing)); }
 };
 
 TEST_F(StoreHelperTest, SellsWhatIsTapped) {
@@ -61,13 +60,13 @@ TEST_F(StoreHelperTest, SellsCrystalsForGoldAndBack) {
     mine().team.gold = player.theirs().team.gold = 1500;
     buy(open(StoreMenuCategory::Crystal), "Crystals5");
     EXPECT_EQ(toast(), "You got 5 Crystals.");
-    for (TeamInfo* each : {&mine(), &player.theirs()}) {
+    for (TeamInfo* each : bothSides(player)) {
         EXPECT_EQ(each->getPoint(RewardType::Crystal), 5);
         EXPECT_EQ(each->team.gold, 0);
         each->cashInfo.Add(Platform::Free, 7);
     }
     buy(open(StoreMenuCategory::Gold), "PurseOfGold");
-    for (const TeamInfo* each : {&mine(), &player.theirs()}) {
+    for (const TeamInfo* each : bothSides(player)) {
         EXPECT_EQ(each->getPoint(RewardType::Crystal), 2);
         EXPECT_EQ(each->team.gold, 1000);
     }
@@ -76,7 +75,7 @@ TEST_F(StoreHelperTest, SellsCrystalsForGoldAndBack) {
 // Without the mend the client's bag throws, and the gold comes only after the next sign-in.
 TEST_F(StoreHelperTest, WhatTheBagLacksHoldsUpNothing) {
     giveStack("WolfPelt", 30);
-    mine().inventory.takeMaterial(static_cast<int32_t>(itemType("WolfPelt")), 26);
+    mine().inventory.takeMaterial(itemNumber("WolfPelt"), 26);
     const StallWindow& stall = open(StoreMenuCategory::Gold);
     buy(stall, "HuntersPurse");
     EXPECT_EQ(mine().team.gold, 1500);

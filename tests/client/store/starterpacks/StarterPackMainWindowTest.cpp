@@ -1,13 +1,14 @@
 #include "client/store/starterpacks/StarterPackMainWindow.h"
 
 #include "client/events/steps/EventAchievementWindow.h"
-#include "client/net/SyncedClock.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/badges/NotifierWidget.h"
 #include "client/store/rules/StoreHelper.h"
 #include "messages/store/BuyItem.h"
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"
+#include "tests/support/BothSides.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/client/TraderVisit.h"
 
@@ -41,7 +42,7 @@ protected:
                     ->get<StarterPackListItem>();
     }
     void pass(int32_t days) {
-        SyncedClock::instance()->AddTestTick(days * DateTimeOffset::ticksPerDay);
+        skipDays(days);
         rest(7);
     }
 };
@@ -56,7 +57,7 @@ TEST_F(StarterPacks, HaveSomethingForEachDay) {
     EXPECT_EQ(toast(), "It is yours!");
     click(day(*window, 1).rewardItemWidget);
     EXPECT_EQ(toast(), "You have taken this already.");
-    for (const TeamInfo* const each : {&mine(), &theirs()})
+    for (const TeamInfo* const each : bothSides(play.player))
         EXPECT_EQ(count(*each, "HealingPotion"), potions + 10);
 
     pass(1);

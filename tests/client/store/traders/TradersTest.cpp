@@ -3,7 +3,6 @@
 #include "client/hud/PopUps.h"
 #include "client/hud/quests/QuestPopUp.h"
 #include "client/hud/tutorials/TutorialMgr.h"
-#include "client/net/SyncedClock.h"
 #include "client/news/EventGameManager.h"
 #include "client/store/traders/CollectorShopWindow.h"
 #include "client/store/traders/EventShopWindow.h"
@@ -15,6 +14,8 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/store/EventShops.h"
+#include "tests/support/BothSides.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/client/TraderVisit.h"
 #include "tests/support/login/TestEdition.h"
@@ -70,7 +71,7 @@ TEST_F(Traders, SellPotionsAndBuySwords) {
     for (int i = 0; i < 9; ++i) play.client.click(shop->detailWnd->countSlider->plus);
     EXPECT_EQ(shop->detailWnd->priceWidget->tmp_num->text, "100");
     click(shop->detailWnd->btnBuy);
-    for (const TeamInfo* const each : {&mine(), &theirs()}) {
+    for (const TeamInfo* const each : bothSides(play.player)) {
         EXPECT_EQ(each->team.gold, 900);
         EXPECT_EQ(count(*each, "SmallHealingPotion"), potions + 10);
     }
@@ -97,7 +98,7 @@ TEST_F(Traders, SellAsManyAsSomebodyCanPay) {
     OptionSlider& slider = *shop->detailWnd->countSlider;
     slider.setValue(slider.maxValue());
     click(shop->detailWnd->btnBuy);
-    for (const TeamInfo* const each : {&mine(), &theirs()}) {
+    for (const TeamInfo* const each : bothSides(play.player)) {
         EXPECT_EQ(each->team.gold, 0);
         EXPECT_EQ(count(*each, "SmallHealingPotion"), potions + 20'000);
     }
@@ -130,7 +131,7 @@ TEST_F(Traders, TeachWhatNobodyKnows) {
     EXPECT_EQ(shop->craftDetailWnd->countSlider->maxValue(), 1);
     click(shop->craftDetailWnd->btnBuy);
     EXPECT_FALSE(shop->craftDetailWnd->isActive());
-    for (const TeamInfo* const each : {&mine(), &theirs()})
+    for (const TeamInfo* const each : bothSides(play.player))
         EXPECT_TRUE(each->IsCraftAvailable(itemType("CopperRing")));
     EXPECT_TRUE(tile(*shop->grid, "RecipeCopperRing")->craftAlreadyLearned->activeSelf());
 }
@@ -175,7 +176,7 @@ TEST_F(Traders, GiveSomeThingsAway) {
     click(tile(*shop->grid, "SmallHealingPotion"));
     EXPECT_EQ(shop->detailWnd->countSlider->maxValue(), 1);
     click(shop->detailWnd->btnBuy);
-    for (const TeamInfo* const each : {&mine(), &theirs()})
+    for (const TeamInfo* const each : bothSides(play.player))
         EXPECT_EQ(count(*each, "SmallHealingPotion"), potions + 1);
     BuyItem atNoPrice; // it has one price only
     atNoPrice.storeId = "SmallManaPotion";
@@ -202,7 +203,7 @@ TEST_F(Traders, SellMoreOnceTheDayIsOver) {
     ASSERT_TRUE(shop);
     giveGold(1000);
     const int64_t left = TimeUtil::getNextGameDayUsec() - TimeUtil::GetCurrentUSec();
-    SyncedClock::instance()->AddTestTick((left - 100) * DateTimeOffset::ticksPerSecond);
+    skipSeconds(left - 100);
     click(shop->Btn_Buy);
     click(tile(*shop->grid, "DailyPotion"));
     const OptionSlider& count = *shop->detailWnd->countSlider;
@@ -247,7 +248,7 @@ TEST_F(Traders, TakePelts) {
     const int32_t potions = count(mine(), "HealingPotion");
     click(tile(*shop->grid, "TrapperPotions"));
     click(shop->Btn_Buy);
-    for (const TeamInfo* const each : {&mine(), &theirs()}) {
+    for (const TeamInfo* const each : bothSides(play.player)) {
         EXPECT_EQ(count(*each, "WolfPelt"), 1);
         EXPECT_EQ(count(*each, "HealingPotion"), potions + 5);
     }

@@ -11,6 +11,7 @@
 #include "client/ui/windows/Window.h"
 #include "server/Player.h"
 #include "server/subjects/store/StoreLocks.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/login/TestEdition.h"
 
@@ -23,7 +24,7 @@ class StoreWindowTest : public PlayedBag {
 protected:
     StoreWindowTest() {
         client.canvas()->add<Component>()->start(ModuleManager::AddModule<StoreLockManager>());
-        for (TeamInfo* each : {&mine(), &player.theirs()}) each->team.gold = 10'000;
+        for (TeamInfo* each : bothSides(player)) each->team.gold = 10'000;
     }
     StoreWindow& open(std::any param = {}) {
         auto* const window = leadTo({"StoreWindow", ContentLockType::Store}, std::move(param));

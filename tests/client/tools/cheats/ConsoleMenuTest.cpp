@@ -183,9 +183,8 @@ TEST_F(ConsoleMenuTest, GivesThingsByTheirTables) {
     EXPECT_TRUE(master.console.itemCheatPad->object()->activeSelf());
     play.client.click(master.console.itemCheatPad->Btn_Confirm);
     const auto hasSword = [&] {
-        return std::ranges::any_of(mine.inventory.items, [](const auto& each) {
-            return each->type == static_cast<int32_t>(itemType("WornSword_A"));
-        });
+        return std::ranges::any_of(mine.inventory.items,
+                                   [](const auto& each) { return each->type == itemNumber("WornSword_A"); });
     };
     EXPECT_TRUE(soon(hasSword));
     const std::size_t vehicles = mine.vehicleList.size();

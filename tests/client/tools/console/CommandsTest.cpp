@@ -56,9 +56,8 @@ protected:
     }
     bool until(const std::function<bool()>& condition) { return play.client.until(condition, 20); }
     bool hasSword() const {
-        return std::ranges::any_of(mine.inventory.items, [](const auto& each) {
-            return each->type == static_cast<int32_t>(itemType("WornSword_A"));
-        });
+        return std::ranges::any_of(mine.inventory.items,
+                                   [](const auto& each) { return each->type == itemNumber("WornSword_A"); });
     }
     int32_t monsters() const {
         int32_t alive = 0;

@@ -11,7 +11,6 @@
 #include "client/store/InAppMgr.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
-#include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
 #include "data/field/kinds/QuestDungeonData.h"
 #include "data/framework/Data.h"
@@ -24,6 +23,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/battle/StrikeDead.h"
 #include "tests/support/client/DeveloperServer.h"
 #include "tests/support/client/RunScenario.h"
 #include "tests/support/login/TitleScreen.h"
@@ -178,8 +178,7 @@ TEST_F(PlayThrough, TriesALostDungeonAgain) {
         return player->battle->world().findMonster(field->vipIds->at(0));
     };
     ASSERT_TRUE(title.engine.until(farmer, 300));
-    DamageInfo blow(AttributeType::System, 1e9f, false, false);
-    farmer()->takeDamage(farmer(), blow, false, true);
+    strikeDead(*farmer());
     EXPECT_TRUE(title.engine.until([] { return CurrentBattle::isInField(); }, 120));
     EXPECT_TRUE(title.engine.until(farmer, 300));
 }

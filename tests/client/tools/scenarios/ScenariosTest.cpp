@@ -50,7 +50,7 @@ TEST_F(Scenarios, SellWhatTheCharacterNeedsNoMore) {
     EXPECT_EQ(runScenario("AutoEquip"), noErrors);
     EXPECT_EQ(mine.inventory.getEquipItem(ItemSlotType::Equip_Weapon)->strengthen, 3);
     EXPECT_TRUE(mine.inventory.items.empty()) << "also of what was out of sight";
-    EXPECT_GE(mine.inventory.countMaterial(static_cast<int32_t>(itemType("SmallHealingPotion"))), 5);
+    EXPECT_GE(mine.inventory.countMaterial(itemNumber("SmallHealingPotion")), 5);
     EXPECT_EQ(bytesOf(mine.inventory), bytesOf(play.player.theirs().inventory));
 }
 

@@ -8,6 +8,7 @@
 #include "client/ui/messages/NoticeWindow.h"
 #include "client/ui/messages/ProgressWindow.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestTexts.h"
@@ -93,9 +94,7 @@ TEST_F(MessageWindowTest, OnlyItsOwnAnswerCalls) {
 
 TEST_F(MessageWindowTest, TheEnterKeyGivesTheMainAnswerToWhatIsOnTop) {
     const auto press = [this] {
-        Input::press(Key::enter);
-        engine.frames(1);
-        Input::release(Key::enter);
+        pressKey(Key::enter);
         engine.frames(1);
     };
     MessageWindow::ShowYesNo("leave", noted);

@@ -8,8 +8,8 @@
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/buttons/CloseWindowBtn.h"
-#include "engine/device/Input.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/PressKey.h"
 
 namespace game {
 namespace {
@@ -46,9 +46,7 @@ TEST(Openings, TheBackKeyClosesEachWindow) {
         "ItemSellWindow"};                         // a part of others
     PlayedField play("Village");
     const auto goBack = [&] {
-        Input::press(Key::escape);
-        play.client.frames(1);
-        Input::release(Key::escape);
+        pressKey(Key::escape);
         play.client.frames(2);
     };
     const auto isAskedToLeave = [] {

@@ -8,15 +8,16 @@
 #include "client/upgrade/batches/ItemBatchListItem.h"
 #include "client/upgrade/batches/ItemMultiIdentifyResultWindow.h"
 #include "client/upgrade/batches/ItemMultiStrengthenResultWindow.h"
-#include "data/combat/DamageInfo.h"
 #include "data/items/ItemData.h"
 #include "messages/growth/IdentifyItem.h"
 #include "messages/growth/ItemOptions.h"
 #include "messages/growth/StrengthenItem.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -36,12 +37,12 @@ protected:
     ItemTotalWorkWindow* hub = nullptr;
 
     void SetUp() override {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->team.gold = 1'000'000;
+        for (TeamInfo* each : bothSides(player)) each->team.gold = 1'000'000;
         giveStack("StrengthenStone_Weapon_01", 200);
     }
     // On both sides.
     void change(uint64_t id, const std::function<void(ItemSchema&)>& how) {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) how(*each->findItem(id));
+        for (TeamInfo* each : bothSides(player)) how(*each->findItem(id));
     }
     void open(ItemTotalWorkType page) {
         hub = WindowManager::open<ItemTotalWorkWindow>(false, {}, page);
@@ -138,7 +139,7 @@ TEST_F(ItemTotalWorkWindowTest, RollsTiersUntilTheyAreHighEnough) {
     EXPECT_EQ(listed(*page.selectedItems), Ids{901}) << "the other one has it";
     click(page.Btn_Confirm);
     EXPECT_EQ(toast(), "Choose a stone first.");
-    EXPECT_EQ(player.team->inventory.countMaterial(static_cast<int32_t>(itemType("ReidentifyStone"))), 500);
+    EXPECT_EQ(player.team->inventory.countMaterial(itemNumber("ReidentifyStone")), 500);
     click(page.stoneGrid->iconOf(itemType("ReidentifyStone")));
     for (int i = 0; i < 400 && page.itemSelectGrid->GetSelectedCount() > 0; ++i) click(page.Btn_Confirm);
     EXPECT_GE(player.team->findItem(901)->tier, 2);
@@ -210,7 +211,7 @@ TEST_F(ItemTotalWorkWindowTest, GoesOnAfterARefusal) {
         {ItemTotalWorkType::Regrade, hub->wndRegrade, "RegradeStone"}};
     for (const auto& [work, page, stone] : pages) {
         open(work);
-        const auto stones = [&, type = static_cast<int32_t>(itemType(stone))] {
+        const auto stones = [&, type = itemNumber(stone)] {
             return player.team->inventory.countMaterial(type);
         };
         click(page->stoneGrid->iconOf(itemType(stone)));
@@ -312,7 +313,7 @@ TEST_F(MultiStrengthening, GoesOnWithoutWhatIsGoneByNow) {
     begin(3);
     click(run->Btn_Confirm);
     const auto sell = [this](uint64_t id) {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->inventory.removeItem(id);
+        for (TeamInfo* each : bothSides(player)) each->inventory.removeItem(id);
         WindowManager::Invalidate();
         client.frames(2);
     };
@@ -415,8 +416,7 @@ TEST(ItemTotalWork, IsReachedFromTheBagAndComesAgainAfterItsResults) {
 // Whoever has fallen reads how to get stronger.
 TEST(ItemTotalWork, HelpsTheFallen) {
     PlayedField play{"WolfMeadow"};
-    DamageInfo blow(AttributeType::System, 1e9f, false, false);
-    play.there().takeDamage(&play.there(), blow, false, true);
+    strikeDead(play.there());
     HudPart<DieHelpPopUp>& help = play.ui().popups->dieHelp;
     ASSERT_TRUE(play.client.until([&] { return help.isActive(); }, 20));
     play.client.frames(30);

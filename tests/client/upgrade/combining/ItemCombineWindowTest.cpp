@@ -11,6 +11,7 @@
 #include "records/team/items/MaterialSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBag.h"
 
@@ -24,9 +25,9 @@ constexpr const char *whetstone = "StrengthenStone_Weapon_01", *armourStone = "S
 class ItemCombineWindowTest : public PlayedBag {
 protected:
     void SetUp() override {
-        for (TeamInfo* each : {&mine(), &player.theirs()}) {
+        for (TeamInfo* each : bothSides(player)) {
             each->team.gold = 10'000;
-            each->inventory.setMaterial(static_cast<int32_t>(itemType(whetstone)), 0); // a beginner has one
+            each->inventory.setMaterial(itemNumber(whetstone), 0); // a beginner has one
         }
         setChance(1);
     }
@@ -40,11 +41,9 @@ protected:
         client.frames(3);
         return *window;
     }
-    static int32_t owned(const char* thing) {
-        return mine().inventory.countMaterial(static_cast<int32_t>(itemType(thing)));
-    }
+    static int32_t owned(const char* thing) { return mine().inventory.countMaterial(itemNumber(thing)); }
     static std::shared_ptr<MaterialSchema> some(const char* thing, int32_t num) {
-        return std::make_shared<MaterialSchema>(0, static_cast<int32_t>(itemType(thing)), num);
+        return std::make_shared<MaterialSchema>(0, itemNumber(thing), num);
     }
     void work(ItemCombineWindow& window) {
         click(window.btnConfirm);
@@ -77,7 +76,7 @@ TEST_F(ItemCombineWindowTest, StonesBecomeBetterOnes) {
 TEST_F(ItemCombineWindowTest, WhatFindsNoRoomComesByMail) {
     auto& limits = const_cast<GameParameters&>(*Data::GameParameters());
     limits.MaxTempInventory = limits.MaxCraftInventory = 0;
-    for (TeamInfo* const each : {&mine(), &player.theirs()}) each->team.maxInventory = -1000;
+    for (TeamInfo* const each : bothSides(player)) each->team.maxInventory = -1000;
     giveStack(whetstone, 3);
     ItemCombineWindow& window = open();
     click(window.Btn_AutoSelect);
@@ -147,8 +146,7 @@ TEST_F(ItemCombineWindowTest, GoesOnWithWhatIsLeftByNow) {
     giveStack(whetstone, 10);
     ItemCombineWindow& window = open();
     click(window.Btn_AutoSelect);
-    for (TeamInfo* each : {&mine(), &player.theirs()})
-        each->inventory.takeMaterial(static_cast<int32_t>(itemType(whetstone)), 6);
+    for (TeamInfo* each : bothSides(player)) each->inventory.takeMaterial(itemNumber(whetstone), 6);
     WindowManager::Invalidate();
     client.frames(2);
     EXPECT_EQ(window.tries(), 2);

@@ -17,6 +17,7 @@
 #include "data/items/ItemData.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
@@ -34,9 +35,9 @@ std::string names(const std::vector<const CraftData*>& recipes) {
 // From the menu to a better sword in his hand.
 TEST(Crafting, AHeroMakesABetterSwordOfWhatHeHasGathered) {
     PlayedField play("Village");
-    for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
+    for (TeamInfo* const team : bothSides(play.player)) {
         for (const auto& [what, number] : {std::pair{"IronOre", 4}, {"OakWood", 2}, {"WolfPelt", 1}})
-            team->inventory.addMaterial(static_cast<int32_t>(itemType(what)), number);
+            team->inventory.addMaterial(itemNumber(what), number);
         team->team.gold = 100;
     }
     play.client.click(play.ui().mainMenuWindow()->tabMainMenu);
@@ -60,13 +61,10 @@ TEST(Crafting, AHeroMakesABetterSwordOfWhatHeHasGathered) {
     EXPECT_FLOAT_EQ(window->imgSliderJobExp->fill, 5 / 20.0f);
 
     const Inventory& bag = play.player.team->inventory;
-    ASSERT_EQ(
-        bag.FindAllItems(
-               [](const auto& item) { return item.type == static_cast<int32_t>(itemType("WornSword_B")); },
-               false)
-            .size(),
-        1u);
-    EXPECT_EQ(bag.countMaterial(static_cast<int32_t>(itemType("IronOre"))), 0);
+    ASSERT_EQ(bag.FindAllItems([](const auto& item) { return item.type == itemNumber("WornSword_B"); }, false)
+                  .size(),
+              1u);
+    EXPECT_EQ(bag.countMaterial(itemNumber("IronOre")), 0);
     EXPECT_EQ(play.player.team->team.gold, 60);
     EXPECT_EQ(bytesOf(bag), bytesOf(play.player.theirs().inventory));
     EXPECT_EQ(play.player.team->team.job_Blacksmithing, play.player.theirs().team.job_Blacksmithing);
@@ -177,10 +175,10 @@ TEST_F(ItemCraftWindowTest, KeepsWhatWasMadeWhenMaterialsAreMissing) {
     giveStack("HealingHerb", 4);
     ItemCraftWindow& window = open("SmallHealingPotion");
     const auto potions = [&] {
-        return player.team->inventory.countMaterial(static_cast<int32_t>(itemType("SmallHealingPotion")));
+        return player.team->inventory.countMaterial(itemNumber("SmallHealingPotion"));
     };
     const int32_t before = potions();
-    player.theirs().inventory.addMaterial(static_cast<int32_t>(itemType("HealingHerb")), 10);
+    player.theirs().inventory.addMaterial(itemNumber("HealingHerb"), 10);
     window.countSlider->setRange(1, 5);
     window.countSlider->setValue(5);
     const LogCapture log(Logger::levelError);

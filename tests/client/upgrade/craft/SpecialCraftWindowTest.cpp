@@ -49,7 +49,7 @@ TEST_F(SpecialCraftWindowTest, MakesABetterSwordOfAGoodOne) {
     EXPECT_EQ(window.resultWindow->tmp_resultCount->text, "1 of 1 turned out well");
     EXPECT_FALSE(player.team->findItem(900));
     const auto made = player.team->inventory.FindAllItems(
-        [](const auto& item) { return item.type == static_cast<int32_t>(itemType("WornSword_A")); }, false);
+        [](const auto& item) { return item.type == itemNumber("WornSword_A"); }, false);
     ASSERT_EQ(made.size(), 1u);
     EXPECT_EQ(int{made[0]->strengthen}, 3);
     EXPECT_EQ(player.team->team.gold, 850);

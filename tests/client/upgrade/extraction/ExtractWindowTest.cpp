@@ -9,6 +9,7 @@
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "state/growth/Extraction.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -19,7 +20,7 @@ protected:
     ExtractWindow* window = nullptr;
 
     void SetUp() override {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->team.gold = 1000;
+        for (TeamInfo* each : bothSides(player)) each->team.gold = 1000;
     }
     void open() {
         window = dynamic_cast<ExtractWindow*>(leadTo({"ExtractWindow", ContentLockType::Extract}));
@@ -42,9 +43,7 @@ protected:
         }
         return all;
     }
-    int32_t count(const char* type) const {
-        return player.team->inventory.countMaterial(static_cast<int32_t>(itemType(type)));
-    }
+    int32_t count(const char* type) const { return player.team->inventory.countMaterial(itemNumber(type)); }
     void extract() {
         click(window->Btn_Extract);
         client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
@@ -56,7 +55,7 @@ TEST_F(ExtractWindowTest, TakesEquipmentApart) {
     give("WornSword_C", 1);
     give("WornSword_A", 2);
     give("WornSword_C", 3, ItemFlag::Locked);
-    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->findItem(2)->strengthen = 5;
+    for (TeamInfo* each : bothSides(player)) each->findItem(2)->strengthen = 5;
     open();
     chooseTab(ExtractType::Equipment);
     EXPECT_EQ(window->selectGrid->GetSelectableItems().size(), 2u);
@@ -87,7 +86,7 @@ TEST_F(ExtractWindowTest, AStackPaysOnceAndOthersWaitWhenItIsFull) {
     auto* const asking = WindowManager::get<ItemSplitWidget>(false);
     ASSERT_TRUE(asking && asking->isActive());
     asking->Close();
-    MaterialSchema ten(0, static_cast<int32_t>(itemType("HealingPotion")), 10);
+    MaterialSchema ten(0, itemNumber("HealingPotion"), 10);
     Extraction work(ExtractType::Item);
     work.add(ten);
     EXPECT_EQ(work.price(), 2);
@@ -113,7 +112,7 @@ TEST_F(ExtractWindowTest, ThingsAndStacksShareTheirPlaces) {
 }
 
 TEST_F(ExtractWindowTest, TheFoxThatComesAlongIsSafe) {
-    for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+    for (TeamInfo* each : bothSides(player)) {
         for (const uint64_t id : {11, 12, 13})
             each->addPet(std::make_shared<PetSchema>(id, each->Id(), "Fox"));
         each->findPet(13)->searchEndTime = 5; // so is the one that searches
@@ -140,7 +139,7 @@ TEST_F(ExtractWindowTest, GoesOnWithoutWhatIsGoneByNow) {
     open();
     chooseTab(ExtractType::Equipment);
     click(window->Btn_AutoSelect);
-    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->inventory.removeItem(1);
+    for (TeamInfo* each : bothSides(player)) each->inventory.removeItem(1);
     WindowManager::Invalidate(); // as whatever has taken it does
     client.frames(2);
     EXPECT_EQ(gain(), "IronOre 1 OakWood 1 ");

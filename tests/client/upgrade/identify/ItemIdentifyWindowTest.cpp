@@ -5,6 +5,7 @@
 #include "client/ui/windows/Window.h"
 #include "data/growth/ItemTierTable.h"
 #include "messages/growth/IdentifyItem.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
@@ -14,13 +15,13 @@ namespace {
 
 TEST(ItemIdentifyWindow, TheScholarOfTheVillageLooksAtUnknownThings) {
     PlayedField play("Village", "Crusader", 12);
-    for (TeamInfo* each : {play.player.team.get(), &play.player.theirs()}) {
+    for (TeamInfo* each : bothSides(play.player)) {
         for (const uint64_t id : {1, 2, 3}) {
             const auto item = makeItem("WornSword_B", id);
             if (id != 3) item->SetFlag(ItemFlag::Unidentified);
             each->inventory.addItem(item);
         }
-        each->inventory.addMaterial(static_cast<int32_t>(itemType("Ticket_Identify_normal")), 5);
+        each->inventory.addMaterial(itemNumber("Ticket_Identify_normal"), 5);
     }
     LobbyNpc& scholar = *play.world().npcs().findNpc("Village.Scholar");
     play.keepPeace();

@@ -6,6 +6,7 @@
 #include "data/items/ItemData.h"
 #include "messages/growth/InheritItem.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -20,7 +21,7 @@ protected:
     ItemInheritWindow* window = nullptr;
 
     void SetUp() override {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+        for (TeamInfo* each : bothSides(player)) {
             each->team.topaz = 1000;
             each->findItem(1)->strengthen = 4;
         }
@@ -99,7 +100,7 @@ TEST_F(ItemInheritWindowTest, ATicketAsksWhatForAndANewSourceReleasesTheTarget) 
 // Players can touch the window again after 5 seconds.
 TEST_F(ItemInheritWindowTest, ALateAnswerTakesWhatWasAskedFor) {
     const auto other = give("WornSword_B", 3);
-    for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->findItem(3)->strengthen = 2;
+    for (TeamInfo* each : bothSides(player)) each->findItem(3)->strengthen = 2;
     details.ShowRow(old);
     open(details.Btn_Inherit);
     tapTarget();

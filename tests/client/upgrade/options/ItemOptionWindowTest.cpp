@@ -6,6 +6,7 @@
 #include "data/items/options/ItemOptionListTable.h"
 #include "messages/growth/ItemOptions.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/client/ShownRows.h"
 #include "tests/support/client/Told.h"
@@ -19,7 +20,7 @@ protected:
     ItemOptionWindow* window = nullptr;
 
     void SetUp() override {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+        for (TeamInfo* each : bothSides(player)) {
             each->team.gold = 1000;
             each->findItem(9)->optionSlotGrade = 1; // two options
         }
@@ -76,7 +77,7 @@ TEST_F(ItemOptionWindowTest, TellsWhyAStoneDoesNotFit) {
     giveStack("KeenStone", 3);
     giveStack("WardStone", 3);
     const auto setOptions = [&](int32_t first, int32_t second) {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+        for (TeamInfo* each : bothSides(player)) {
             each->findItem(9)->option0 = first;
             each->findItem(9)->option1 = second;
         }

@@ -104,7 +104,7 @@ TEST_F(MaterialPickers, AMaterialThatIsOutOfSightCanBeChosen) {
 TEST_F(MaterialPickers, ThingsAddUpUntilTheyAreEnough) {
     auto& grid = make<MaterialAccumGrid>();
     const auto sword = addItem("WornSword_C", 1), bow = addItem("WornBow_C", 2);
-    const auto piece = std::make_shared<MaterialSchema>(1, static_cast<int32_t>(itemType("OakWood")), 1);
+    const auto piece = std::make_shared<MaterialSchema>(1, itemNumber("OakWood"), 1);
     grid.SetListUpdate({sword, bow}, {piece});
     grid.Init(this, {});
     tap(*grid.listGrid, 0);

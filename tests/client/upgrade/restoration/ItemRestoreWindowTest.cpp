@@ -6,6 +6,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/extraction/ExtractWindow.h"
 #include "messages/growth/RestoreItem.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -19,7 +20,7 @@ protected:
     ItemRestoreWindow* window = nullptr;
 
     void damage(int32_t durability) const {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) {
+        for (TeamInfo* each : bothSides(player)) {
             ItemSchema& item = *each->findItem(9);
             item.durabilityDamaged = durability;
             if (durability == 100) item.SetFlag(ItemFlag::Broken);

@@ -6,6 +6,7 @@
 #include "client/upgrade/runes/RuneUpgradeWindow.h"
 #include "data/items/ItemSlotType.h"
 #include "messages/growth/OldGrowth.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -16,7 +17,7 @@ protected:
     const Ref<MainUI> hud = Templates::make<MainUI>("Ui/MainUI", nullptr);
 
     void SetUp() override {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->team.gold = 500;
+        for (TeamInfo* each : bothSides(player)) each->team.gold = 500;
     }
 };
 

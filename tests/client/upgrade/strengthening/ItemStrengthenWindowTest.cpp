@@ -8,7 +8,6 @@
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/details/ItemDetailWindow.h"
-#include "client/net/SyncedClock.h"
 #include "client/news/GlobalDropManager.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/lock/CustomRaycaster.h"
@@ -22,8 +21,11 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/PressKey.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/client/TakenWays.h"
 #include "tests/support/client/Told.h"
 
@@ -40,10 +42,10 @@ protected:
 
     void SetUp() override {
         for (const char* each : {"StrengthenStone_Weapon_01", "GuardianStone"}) giveStack(each, 9);
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->team.gold = 100000;
+        for (TeamInfo* each : bothSides(player)) each->team.gold = 100000;
     }
     void setLevel(uint8_t level) const {
-        for (TeamInfo* each : {player.team.get(), &player.theirs()}) each->findItem(9)->strengthen = level;
+        for (TeamInfo* each : bothSides(player)) each->findItem(9)->strengthen = level;
     }
     // As a player does who looks at the sword.
     void open() {
@@ -126,9 +128,7 @@ TEST_F(ItemStrengthenWindowTest, TheBackKeyEndsTheLockWithTheEffect) {
     auto* const effect = WindowManager::get<ItemStrengthenResultEff>(false);
     ASSERT_TRUE(effect && effect->isActive());
     EXPECT_TRUE(CustomRaycaster::IsLocked());
-    Input::press(Key::escape);
-    client.frames(1);
-    Input::release(Key::escape);
+    pressKey(Key::escape);
     client.frames(2);
     EXPECT_FALSE(effect->isActive() || CustomRaycaster::IsLocked());
     EXPECT_TRUE(window->isActive()) << "it was not in front";
@@ -203,7 +203,7 @@ TEST_F(ItemStrengthenWindowTest, ShowsAndAsksWhatCanGoWrong) {
     EXPECT_THAT(told, testing::ElementsAre(PelandroMgr::AddEventType::EnhanceEquip)) << "of every attempt";
     EXPECT_EQ(messageText(), "");
     EXPECT_EQ(asked.durabledownGuardType, itemType("GuardianStone"));
-    EXPECT_EQ(player.team->inventory.countMaterial(static_cast<int32_t>(itemType("GuardianStone"))), 8);
+    EXPECT_EQ(player.team->inventory.countMaterial(itemNumber("GuardianStone")), 8);
     EXPECT_EQ(window->tmp_fail->text, "+15 did not work out.");
     choose(*window->guardGrid, "GuardianStone");
     EXPECT_FALSE(window->failEff->active()) << "the next choice ends it";
@@ -217,7 +217,7 @@ TEST_F(ItemStrengthenWindowTest, ShowsAndAsksWhatCanGoWrong) {
     click(window->btn);
     EXPECT_EQ(messageText(), "") << "not again today";
     EXPECT_EQ(ClientSaveData::ItemStrengthenHideWarningToday.get(), TimeUtil::getGameDay());
-    SyncedClock::instance()->AddTestTick(DateTimeOffset::ticksPerDay);
+    skipDays(1);
     click(window->btn);
     EXPECT_NE(messageText(), "") << "but tomorrow, also in a window that is still open";
 }
@@ -226,11 +226,11 @@ TEST_F(ItemStrengthenWindowTest, ShowsAndAsksWhatCanGoWrong) {
 TEST(Strengthening, PricesAndChancesFollowWhatHappensMeanwhile) {
     PlayedField play("Village", "Crusader", 12);
     play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<GlobalDropManager>());
-    for (TeamInfo* each : {play.player.team.get(), &play.player.theirs()}) {
+    for (TeamInfo* each : bothSides(play.player)) {
         const auto sword = makeItem("WornSword_C", 9);
         sword->strengthen = 9;
         each->inventory.addItem(sword);
-        each->inventory.addMaterial(static_cast<int32_t>(itemType("StrengthenStone_Weapon_01")), 9);
+        each->inventory.addMaterial(itemNumber("StrengthenStone_Weapon_01"), 9);
         each->team.gold = 499;
     }
     auto* const window = WindowManager::open<ItemStrengthenWindow>(false, play.player.team->findItem(9));
@@ -276,7 +276,7 @@ TEST_F(ItemStrengthenWindowTest, AGuardThatCannotHelpHidesNoWarning) {
     choose(*window->guardGrid, "GuardianStone");
     EXPECT_EQ(toast(), "A guardian stone does not help at this level.");
     triesUnguarded();
-    EXPECT_EQ(player.team->inventory.countMaterial(static_cast<int32_t>(itemType("GuardianStone"))), 9);
+    EXPECT_EQ(player.team->inventory.countMaterial(itemNumber("GuardianStone")), 9);
     step = before;
 }
 

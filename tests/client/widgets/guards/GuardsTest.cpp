@@ -9,6 +9,7 @@
 #include "client/widgets/guards/StandaloneQuitHandler.h"
 #include "client/widgets/guards/TooltipWidget.h"
 #include "engine/device/Input.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/login/TestEdition.h"
 
@@ -24,9 +25,7 @@ TEST(StandaloneQuitHandler, AsksBeforeTheEnd) {
     auto* const question = WindowManager::getOverlay<ExitConfirmWindow>(false);
     ASSERT_TRUE(question && question->isActive());
     client.frames(1);
-    Input::press(Key::enter);
-    client.frames(1);
-    Input::release(Key::enter);
+    pressKey(Key::enter);
     EXPECT_FALSE(question->isActive()) << "he plays on";
     Application::quit();
     client.frames(1);

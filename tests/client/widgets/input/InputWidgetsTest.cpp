@@ -3,6 +3,7 @@
 #include "client/widgets/input/InputBoxWidget.h"
 #include "client/widgets/input/InputFieldLineControl.h"
 #include "records/team/pets/PetSchema.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -18,9 +19,7 @@ TEST(InputFieldLineControl, KeepsToItsLines) {
         client.frames(1);
     };
     const auto enter = [&] {
-        Input::press(Key::enter);
-        client.frames(1);
-        Input::release(Key::enter);
+        pressKey(Key::enter);
         client.frames(1);
     };
     field->edit();

@@ -8,7 +8,7 @@
 #include "client/widgets/points/OpenInfoBar.h"
 #include "client/widgets/points/PointInfoItem.h"
 #include "data/locks/ContentLockType.h"
-#include "engine/device/Input.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -107,9 +107,7 @@ TEST_F(InfoBarTest, ATapLeadsToTheStoreOrExplains) {
     EXPECT_FALSE(bar.desc->activeSelf()) << "the next window has nothing to do with it";
     client.click(&item(ValueType::Topaz));
     client.click(&item(ValueType::Gold));
-    Input::press(Key::pointer);
-    client.frames(1);
-    Input::release(Key::pointer);
+    pressKey(Key::pointer);
     EXPECT_FALSE(bar.desc->activeSelf()) << "or with the next press";
     EXPECT_EQ(store.opened, "Gold ");
 }

@@ -2,6 +2,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/widgets/touches/ScreenEffectMgr.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -15,9 +16,7 @@ protected:
     static std::vector<ScreenEffectEle*> shown() { return layer().object()->allInTree<ScreenEffectEle>(); }
     void touch(Vector2 at) {
         Input::movePointer(at);
-        Input::press(Key::pointer);
-        client.frames(1);
-        Input::release(Key::pointer);
+        pressKey(Key::pointer);
         client.frames(1);
     }
 

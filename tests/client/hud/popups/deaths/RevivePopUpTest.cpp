@@ -15,6 +15,7 @@
 #include "messages/battle/Deaths.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {
@@ -140,7 +141,7 @@ TEST_F(Revival, TakesNoTimeThatIsNotShown) {
 
 TEST_F(Revival, OnTheSpotCostsCrystals) {
     const auto crystals = [&](int32_t count) {
-        for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) {
+        for (TeamInfo* const team : bothSides(play.player)) {
             team->addCrystal({Platform::Character, "", count});
         }
     };

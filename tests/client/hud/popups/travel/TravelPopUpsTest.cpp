@@ -13,6 +13,7 @@
 #include "records/guild/AvatarGuildSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/client/Told.h"
 
@@ -58,7 +59,7 @@ TEST_F(TravelPopUps, OfferTheWayToAnotherFieldAtOnce) {
     AlertAutoMovePopUp& popUp = *ui.popups->alertAutoMove.get();
     ASSERT_TRUE(popUp.Btn_warpToField->object()->active());
     EXPECT_EQ(popUp.tmp_warpToFieldCost->text, "1");
-    for (TeamInfo* const team : {play.player.team.get(), &play.player.theirs()}) team->team.warppoint = 1;
+    for (TeamInfo* const team : bothSides(play.player)) team->team.warppoint = 1;
     play.client.click(popUp.Btn_warpToField);
     EXPECT_TRUE(play.client.until([&] { return ui.popups->warpFieldPopUp.isActive(); }, 2));
     play.arrive("Village");

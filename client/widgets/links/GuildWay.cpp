@@ -1,4 +1,4 @@
-#include "client/widgets/links/GuildPage.h"
+#include "client/widgets/links/GuildWay.h"
 
 #include "client/net/session/Session.h"
 #include "client/ui/toasts/Toast.h"
