@@ -1,5 +1,6 @@
 #include "server/GameServer.h"
 
+#include <optional>
 #include <set>
 #include <typeindex>
 #include <unordered_set>
@@ -31,6 +32,7 @@
 #include "server/subjects/Beginners.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/events/Deeds.h"
+#include "server/subjects/operators/GoneThings.h"
 
 namespace game {
 
@@ -110,10 +112,13 @@ bool GameServer::answer(const NetMsgBase& request) {
         require(request.deviceId.get().size() <= longestDeviceId, "signin.expired");
         if (needsCharacter(request)) require(player->team != nullptr, "not_in_battlestate");
         require(accounts.canSave() || goesWithoutSaving(request), "server.cannotsave");
+        const std::optional<GoneThings> before =
+            isMove(request) ? std::nullopt : std::optional<GoneThings>(*player);
         if (const auto reply = (*how)(*player, request)) {
             player->push(*reply);
             tellPaid(*player, reply->points);
         }
+        if (before) before->tell(*player, Type::named(typeid(request)).name);
     } catch (const std::exception& e) {
         Logger::Info(
             format("{0} is refused {1}: {2}", nameOf(*player), Type::named(typeid(request)).name, e.what()),

@@ -155,8 +155,9 @@ void Player::leaveCharacter() {
     Tickets::lose(*this);
     if (battle) battle->leave(*this, true);
     Condition::keep(*this);
-    Logger::Info(format("{0} has left", team->Name()), connection.sessionIdx());
     server.byCharacter.erase(team->Id());
+    Logger::Info(format("{0} has left. Players now: {1}", team->Name(), server.byCharacter.size()),
+                 connection.sessionIdx());
     team = nullptr;
     fieldId.clear();
 }

@@ -8,6 +8,7 @@
 
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/generic/EnumUtil.h"
+#include "core/generic/Exception.h"
 #include "core/ids/Uid.h"
 #include "core/text/Format.h"
 #include "core/text/NumberText.h"
@@ -108,6 +109,7 @@ public:
 
     void write() {
         std::filesystem::create_directories(records());
+        for (const auto& [name, field] : fields_) needWays(*field.record);
         for (auto& [name, field] : fields_) {
             chooseMusic(*field.record);
             const auto bytes = SerializerHelper::encodeData(name, SerializerIdx::FieldData, *field.record);
@@ -118,6 +120,14 @@ public:
 
 private:
     std::filesystem::path records() const { return folder_ / "cab_table/FieldDatas"; }
+
+    void needWays(const FieldData& field) const {
+        for (const auto& npc : field.npcs) {
+            const bool leads = npc->npcType == NpcType::WarpPointIn && npc->resourceId.absent();
+            if (leads && !fields_.contains(npc->arg.get()))
+                throw ArgumentException(format("{0} leads to no field", npc->id));
+        }
+    }
 
     // By who waits there: a boss, monsters, or nobody.
     static void chooseMusic(FieldData& field) {
@@ -242,6 +252,8 @@ private:
         SpawnPointData& spawn = *field.spawns.edit().emplace_back(std::make_shared<SpawnPointData>());
         spawn.spawnInfoId =
             race.find('.') != std::string::npos ? race : format("{0}.{1}", field.id.get(), race);
+        if (!levels_.contains(spawn.spawnInfoId))
+            throw ArgumentException(format("SpawnInfoTable.csv has no {0}", spawn.spawnInfoId));
         spawn.area = field.areas.empty() ? 0 : field.areas.get().back()->area;
         spawn.pos = Vec3{pos.x, pos.y, pos.z};
         spawn.angle = angle;
@@ -310,8 +322,18 @@ int run(const std::vector<std::string>& args) {
     FieldMaker maker(args[1]);
     CsvParser parser(FileUtil::readText(args[0]));
     parser.ParseLine();
-    while (const CsvParser::Record* const line = parser.ParseLine()) {
-        if (!line->empty()) maker.add(*line);
+    int32_t number = 2;
+    for (const CsvParser::Record* line; (line = parser.ParseLine()); ++number) {
+        const auto refuse = [&](const std::string& why) {
+            throw Exception(format("{0}, line {1}: {2}", args[0], number, why));
+        };
+        try {
+            if (!line->empty()) maker.add(*line);
+        } catch (const std::out_of_range&) {
+            refuse("it has too few cells");
+        } catch (const std::exception& e) {
+            refuse(e.what());
+        }
     }
     maker.write();
     return 0;

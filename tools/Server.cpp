@@ -10,6 +10,7 @@
 
 #include "core/generic/Exception.h"
 #include "core/text/NumberText.h"
+#include "data/loading/TableFaults.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "server/GameServer.h"
@@ -71,6 +72,7 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
     Logger::Add(faults);
     const SampleData data;
     nameEmptyTables();
+    if (!faults->areThere) nameTableFaults(); // which follow from those, too
     Logger::Remove([&](const Logger::IOutput& each) { return &each == faults.get(); });
     if (faults->areThere)
         throw Exception("The tables have the faults above. The server starts when they are mended");

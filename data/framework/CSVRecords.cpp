@@ -34,12 +34,18 @@ void CSVRecords::read(std::string csvText, const OnTableException& onException,
     CsvParser::Record headerCells;
     std::optional<CSVLineData> header;
     int32_t line = 0;
-    bool goesOn = false; // the last cell, over further lines
+    int32_t goesOn = 0; // the first record that does so over further lines
     for (const CsvParser::Record* record; (record = parser.ParseLine()); ++line) {
-        goesOn = !record->empty() && record->back().find('\n') != std::string_view::npos;
+        const auto isLong = [](std::string_view cell) { return cell.find('\n') != std::string_view::npos; };
+        if (isQuoteLeft && goesOn == 0 && std::ranges::any_of(*record, isLong)) goesOn = line + 1;
         if (withHeaders && line == 0) {
             headerCells = *record;
             header.emplace(table, headerCells, line);
+            if (headerCells.size() == 1 && headerCells[0].find(';') != std::string_view::npos) {
+                onException({table, std::string(path), format("{0} 1,A", table), std::string(headerCells[0]),
+                             "Semicolons divide its cells, where commas have to"});
+                return;
+            }
             continue;
         }
         CSVLineData lineData(table, *record, line);
@@ -52,8 +58,8 @@ void CSVRecords::read(std::string csvText, const OnTableException& onException,
             return;
         }
     }
-    if (isQuoteLeft && goesOn) { // all lines behind it are lost
-        const std::string place = format("{0} {1}", table, line);
+    if (isQuoteLeft && goesOn != 0) { // the lines up to the next quote are lost
+        const std::string place = format("{0} {1}", table, goesOn);
         onException({table, std::string(path), place, "\"", "A quote is never closed"});
     }
 }

@@ -1,5 +1,6 @@
 #include "data/items/ItemType.h"
 
+#include <algorithm>
 #include <atomic>
 #include <memory>
 #include <mutex>
@@ -56,7 +57,13 @@ void loadItemTypes(std::string list) {
         if (record->empty()) continue;
         int32_t number = 0;
         if (record->size() != 2 || !tryParse(record->back(), number) || number <= 0) {
-            throw FormatException(format("No item type in line {0}: {1}", line, record->front()));
+            throw FormatException(
+                format("ItemTypes.csv has no item type in line {0}: {1}", line, record->front()));
+        }
+        const auto known = std::ranges::find(members, number, &EnumMember::value);
+        if (known != members.end()) { // players would have one for the other
+            throw FormatException(format("ItemTypes.csv gives {0} the number of {1} in line {2}",
+                                         record->front(), known->name, line));
         }
         members.push_back({std::string(record->front()), number});
     }

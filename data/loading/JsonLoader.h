@@ -11,8 +11,12 @@ template <class T>
 std::unique_ptr<T> Data::loadJson(const std::string& path) {
     const std::string text = textProvider("cab_table", path);
     std::unique_ptr<T> table;
-    if (!text.empty()) table = JsonSerialize::deserializeFromJson<T>(text, true, path);
-    if (!table && !text.empty()) Logger::Error("No table can be read from " + path);
+    try {
+        if (!text.empty()) table = JsonSerialize::parseJson<T>(text);
+        if (!table && !text.empty()) Logger::Error("No table can be read from " + path);
+    } catch (const JsonException& e) {
+        Logger::Error(format("No table can be read from {0}: {1}", path, e.what()));
+    }
     if (!table) return std::make_unique<T>();
     if constexpr (std::derived_from<T, IDataTable>) {
         for (const IData<>* row : table->IDataTable::GetAll()) {

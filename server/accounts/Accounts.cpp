@@ -258,7 +258,7 @@ void Accounts::open() {
         takeBackup(folder_);
         openFile();
     } catch (const FormatException& e) {
-        mend(e.what());
+        mend(e.what(), true);
     } catch (const InvalidOperationException&) { // another server has it
         database_ = nullptr;
         throw InvalidOperationException("signin.inuse");
@@ -279,19 +279,28 @@ void Accounts::openFile() {
     database_->commit();
 }
 
-// The file is set aside, and what can be read of it goes on in a new one.
-void Accounts::mend(const std::string& reason) {
+// The file is set aside, and what can be read of it goes on in a new one. When that is nobody, all would
+// begin anew, and give up their names, while there are copies of who they were.
+void Accounts::mend(const std::string& reason, bool opens) {
     database_ = nullptr;
-    const fs::path file = folder_ / fileName, mended = folder_ / "mended.db";
+    const fs::path file = folder_ / fileName, mended = folder_ / "mended.db", copies = folder_ / "backups";
     const fs::path aside = freeName(file, ".damaged");
-    Logger::Error(format("A part of {0} cannot be read. All of it is set aside as {1}: {2}", file.string(),
-                         aside.filename().string(), reason));
     removeFile(mended);
     {
         Database database(mended);
         makeTables(database);
         database.commit();
         database.takeFrom(file);
+        const auto [count] = database.select<uint64_t>("SELECT count(*) FROM characters").at(0);
+        if (opens && count == 0 && fs::exists(copies) && !fs::is_empty(copies))
+            throw Exception(
+                format("Nobody in {0} can be read: {1}. Copy a file of {2} to {3}, and start again. Or "
+                       "move the damaged one away: then all players begin anew",
+                       file.string(), reason, copies.string(), (folder_ / "restore.db").string()));
+        Logger::Error(
+            format("A part of {0} cannot be read: {1}. All of it is set aside as {2}, and {3} characters "
+                   "go on",
+                   file.string(), reason, aside.filename().string(), count));
         if (isOfThisVersion(database)) database.commit();
     }
     renameFile(file, aside);
@@ -300,15 +309,17 @@ void Accounts::mend(const std::string& reason) {
 }
 
 void Accounts::read(Account& account) {
-    const auto rows = database().select<uint64_t, Bytes>(
-        "SELECT id, row FROM characters WHERE account = ? ORDER BY id", account.id);
-    for (const auto& [id, row] : rows) {
+    const auto rows = database().select<uint64_t, std::string, Bytes>(
+        "SELECT id, name, row FROM characters WHERE account = ? ORDER BY id", account.id);
+    for (const auto& [id, name, row] : rows) {
         const auto team = std::make_shared<TeamInfo>();
         try {
             Row::read(row, [&](ISynchronizer& s) { team->sync(s); });
         } catch (const std::exception& e) {
             Logger::Exception(
-                e, format("Character {0} of account {1} cannot be read and is set aside", id, account.id));
+                e, format("{0} of account {1} cannot be read and is set aside. A copy of an earlier day may "
+                          "have him: end the server, and start it with --restore {0} DAY",
+                          name, account.id));
             database().run(
                 "UPDATE characters SET account = 0, name = NULL, level = 0, jobLevel = 0, tower = 0"
                 " WHERE id = ?",
@@ -375,7 +386,7 @@ void Accounts::write(const Test& isDue, bool waits) {
     const bool isDamaged = database_->isDamaged(), hadFailed = std::exchange(hasFailed_, true);
     const bool all = hadFailed || isDamaged;
     try {
-        if (isDamaged) mend("it is damaged");
+        if (isDamaged) mend("it is damaged", false);
         for (const auto& [id, account] : used_) {
             if (all || isDue(*account)) write(*account, all);
         }

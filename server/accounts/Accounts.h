@@ -58,7 +58,7 @@ public:
 private:
     void open();
     void openFile();
-    void mend(const std::string& reason);
+    void mend(const std::string& reason, bool opens);
     void read(Account& account);
     void readStates(uint64_t account, const std::function<States&(uint64_t teamId)>& statesOf);
     using Test = std::function<bool(const Account&)>;

@@ -238,7 +238,8 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(purchases.of(player));
     player.server.parties.comeBack(player);
     begin(player);
-    Logger::Info(format("{0} has come, a character of account {1}", team->Name(), player.account->id),
+    Logger::Info(format("{0} has come, a character of account {1}. Players now: {2}", team->Name(),
+                        player.account->id, player.server.byCharacter.size()),
                  player.connection.sessionIdx());
 }
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "core/log/Logger.h"
+#include "core/text/ChatText.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "messages/character/Profile.h"
@@ -79,7 +80,9 @@ void reportBadUser(Player& player, const BadUserReport& request) {
     report->time = now;
     report->desc = request.desc;
     reports.push_back(report);
-    Logger::Log(format("{0} has reported {1}", *player.team->Name(), *bad->Name()));
+    Logger::Info(format("{0} has reported {1}: {2}", player.team->Name(), bad->Name(),
+                        ChatText::plain(report->desc.get())),
+                 player.connection.sessionIdx());
 }
 
 const Answers rankings(getRanking, getLocation, reportBadUser);

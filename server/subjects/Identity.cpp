@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <set>
 
+#include "core/log/Logger.h"
 #include "core/text/BadWordMain.h"
+#include "core/text/Format.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/ClassChangeItemTable.h"
 #include "data/items/ApplyResult.h"
@@ -128,6 +130,8 @@ void Identity::change(Player& player, const StoreData& offer, const BuyItem& req
                       std::vector<PointElem>& points) {
     if (offer.category == StoreCategory::ChangeClass) changeClass(player, request, points);
     if (offer.category != StoreCategory::ChangeTeamName) return;
+    Logger::Info(format("{0} is called {1} from now on", player.team->Name(), request.nameToChange),
+                 player.connection.sessionIdx());
     player.team->team.teamName = request.nameToChange;
     const auto guild = guilds.of(player).of(player.team->Id());
     if (guild && guild->info.masterId == player.team->Id()) guild->info.masterName = request.nameToChange;

@@ -36,7 +36,7 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
                 testing::IsSupersetOf(
                     {HasSubstr("B.json is wrong: another event has its number"),
                      HasSubstr("C.json is wrong: \"dais\""), HasSubstr("D.json is wrong: KillMonster Wolff"),
-                     HasSubstr("E.json is wrong: HerbTee"), HasSubstr("F.json is wrong: it cannot be read"),
+                     HasSubstr("E.json is wrong: HerbTee"), HasSubstr("F.json is wrong: it cannot be read: "),
                      HasSubstr("G.json is wrong: its title needs <en> and <ko>"),
                      HasSubstr("H.json is wrong: only its first 28 steps can count")}));
     EXPECT_THAT(log.lines(), testing::Not(testing::Contains(HasSubstr("A.json"))));

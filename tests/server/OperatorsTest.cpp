@@ -15,6 +15,7 @@
 #include "messages/chat/SendMail.h"
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/guild/GuildManagement.h"
+#include "messages/inventory/SellItems.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
 #include "messages/login/SelectGameServer.h"
@@ -23,6 +24,7 @@
 #include "messages/party/Notices.h"
 #include "messages/pets/Pets.h"
 #include "messages/store/BuyItem.h"
+#include "records/team/items/ItemSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Queue.h"
@@ -206,10 +208,14 @@ TEST_F(OperatorsTest, ReadWhatTheyHaveMisspelt) {
     TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
     const LogCapture log(Logger::levelWarning);
     write(R"({"bared": [], "notices": [{"text": "Now", "everyMinute": 1}], "barred": [{"name": "Huntre"}],
-              "silenced": [{"name": "hunter", "until": "2026-02-01 12:00"}]})");
+              "silenced": [{"name": "hunter", "until": "2026-02-01 12:00"}],
+              "letters": [{"number": 1, "to": "Bakre"}, {"number": 2}]})");
     EXPECT_THAT(log.lines(), testing::ElementsAre(testing::EndsWith(": \"bared\" \"everyMinute\""),
-                                                  testing::HasSubstr("Huntre, whom nobody plays")));
+                                                  testing::HasSubstr("Huntre, whom nobody plays"),
+                                                  testing::HasSubstr("Bakre, whom nobody plays")));
     EXPECT_NE(say(player), "") << "the rest counts";
+    write(R"({"barred": [{"name": "Hunter", "until": "02.03.2027 12:00"}]})");
+    EXPECT_THAT(log.lines().back(), testing::HasSubstr("no time such as")) << "which month is it?";
     write(R"({"notices": [{"text": "Now"} "barred": []})");
     EXPECT_THAT(log.lines().back(),
                 testing::EndsWith("stays in force: Unexpected character. Line 1, position 30."));
@@ -219,12 +225,17 @@ TEST_F(OperatorsTest, ReadWhatTheyHaveMisspelt) {
 // Else who is barred comes in with all others who wait for a restart.
 TEST(OperatorsFile, CountsFromTheFirstFrameOn) {
     TestEngine engine;
-    const TempFolder folder;
-    folder.write("operators.json", R"({"closedTo": "all"})");
-    TestGame game(folder.path);
-    Account& account = *game.server.accounts.get(5);
-    TestEngine::frames(1);
-    EXPECT_TRUE(Operators::keepOut(game.server, account));
+    const LogCapture log;
+    for (const char* const orders : {R"({"closedTo": "all"})", "\xEF\xBB\xBF{\"closedTo\": \"all\"}",
+                                     R"({"barred": [{"name": "Trickster"})"}) {
+        const TempFolder folder;
+        folder.write("operators.json", orders);
+        TestGame game(folder.path);
+        Account& account = *game.server.accounts.get(5);
+        TestEngine::frames(1);
+        EXPECT_TRUE(Operators::keepOut(game.server, account)) << orders;
+    }
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("nobody comes in until it is mended")));
 }
 
 TEST_F(OperatorsTest, ReadWhatIsInForce) {
@@ -237,18 +248,33 @@ TEST_F(OperatorsTest, ReadWhatIsInForce) {
                     "in force: closed to newcomers, notices: 1, letters: 0, barred: 1, silenced: 0")));
 }
 
-// Who was there, and what went wrong for him.
+// Who was there, what went wrong for him, and where his things are.
 TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     const LogCapture log;
     TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    const auto sword = makeItem("FineSword_A", 77);
+    sword->strengthen = 12;
+    player.theirs().inventory.addItem(sword);
+    player.theirs().team.gold = 10'000;
+    SellItems sale;
+    sale.items.edit() = {77};
+    player.ask(sale);
+    BuyItem name;
+    name.storeId = "NewName";
+    name.nameToChange = "Saint";
+    name.amount = 1;
+    player.ask(name);
     ChangePet request;
     request.petId = 7;
     player.refused(request);
     player.refused(GoToSelectChr());
     using testing::HasSubstr;
-    EXPECT_THAT(log.lines(), testing::IsSupersetOf({HasSubstr("Hunter has come, a character of account "),
-                                                    HasSubstr("Hunter is refused ChangePet: pet.notfound"),
-                                                    HasSubstr("Hunter has left")}));
+    EXPECT_THAT(log.lines(),
+                testing::IsSupersetOf({HasSubstr("Hunter has come, a character of account 1. Players now: 1"),
+                                       HasSubstr("Hunter no longer has FineSword_A +12, by SellItems"),
+                                       HasSubstr("Hunter is called Saint from now on"),
+                                       HasSubstr("Saint is refused ChangePet: pet.notfound"),
+                                       HasSubstr("Saint has left. Players now: 0")}));
 }
 
 // Somebody asks for something and is cut off at once, as whoever talks nonsense is.

@@ -158,7 +158,7 @@ TEST(BadPlayers, AreReportedByThePlayer) {
         NetMsgExtension::Request(report, player.client);
         engine.frames(10);
         return std::ranges::any_of(log.lines(), [](const std::string& line) {
-            return line.find("Hunter has reported Anna") != line.npos;
+            return line.find("Hunter has reported Anna: She took my herbs.") != line.npos;
         });
     };
     EXPECT_FALSE(report(player.team->Id(), "He is myself."));

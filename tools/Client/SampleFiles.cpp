@@ -12,6 +12,7 @@
 #include "data/items/ItemType.h"
 #include "data/loading/ILoader.h"
 #include "data/loading/PackReader.h"
+#include "data/loading/TableFaults.h"
 #include "engine/device/Folders.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tools/Client/SampleTexts.h"
@@ -58,7 +59,8 @@ std::string faultsOf(const std::function<void()>& work) {
 // all who need its rows miss them.
 std::string loadSources() {
     SerializerHelper::init(SerializerList());
-    const std::string all = faultsOf(&Data::loadAll);
+    std::string all = faultsOf(&Data::loadAll);
+    if (all.empty()) all = faultsOf(&nameTableFaults); // else most follow from those
     std::string unreadable;
     for (const auto& each : Data::loaders) {
         if (Data::GetTable(each->tableType())) continue;

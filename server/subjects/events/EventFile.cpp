@@ -128,8 +128,14 @@ std::vector<EventFile> EventFile::readAll() {
     std::vector<EventFile> files;
     for (const std::string& path : FileSystemDataProvider::listFiles("cab_table", "LiveEvents", ".json")) {
         const std::string json = FileSystemDataProvider::loadCSV("cab_table", path);
-        const auto file = JsonSerialize::deserializeFromJson<EventFile>(json, true, path);
-        std::string faults = file ? faultsOf(*file, json) : " it cannot be read";
+        std::unique_ptr<EventFile> file;
+        std::string faults = " it cannot be read";
+        try {
+            file = JsonSerialize::parseJson<EventFile>(json);
+            if (file) faults = faultsOf(*file, json);
+        } catch (const JsonException& e) {
+            faults += format(": {0}", e.what());
+        }
         if (file && std::ranges::find(files, file->number, &EventFile::number) != files.end())
             faults += " another event has its number";
         if (!faults.empty()) Logger::Error("The event " + path + " is wrong:" + faults);

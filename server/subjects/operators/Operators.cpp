@@ -2,8 +2,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 
 #include "core/json/JsonMembers.h"
 #include "core/json/JsonSerialize.h"
@@ -11,6 +9,7 @@
 #include "core/text/TextUtil.h"
 #include "core/time/DateTimeText.h"
 #include "core/time/TimeUtil.h"
+#include "core/tools/FileUtil.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/base/ServerError.h"
 #include "messages/party/Notices.h"
@@ -64,7 +63,9 @@ struct Orders {
 uint32_t endOf(const Named& each) {
     if (each.until.empty()) return 0;
     const auto time = parseDateTime(each.until.get(), DateTimeKind::Local);
-    if (!time) throw FormatException(format("\"{0}\" is no time such as 2026-02-01 12:00", each.until));
+    const bool beginsWithYear = each.until->find('-') == 4; // else 02.03. might be either month
+    if (!time || !beginsWithYear)
+        throw FormatException(format("\"{0}\" is no time such as 2026-02-01 12:00", each.until));
     return TimeUtil::ToUSec(*time);
 }
 
@@ -81,8 +82,7 @@ std::string summaryOf(const Orders& orders) {
 }
 
 Orders read(const fs::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    const std::string text{std::istreambuf_iterator(stream), {}};
+    const std::string text = FileUtil::readText(file);
     auto orders = JsonSerialize::parseJson<Orders>(text);
     if (!orders) return {};
     const std::string& closed = orders->closedTo;
@@ -106,6 +106,7 @@ struct Orderly {
     Orders orders;
     std::vector<std::pair<uint64_t, Named>> barred; // characters
     fs::file_time_type savedAt;
+    bool isRead = false;                           // since the start, also when there was none
     double lookedAt = -1;                          // FrameLoop::realTime, which begins at 0
     std::vector<std::shared_ptr<Account>> masters; // they stay so while they are away
     std::vector<std::pair<Spoken, std::shared_ptr<NoticeInfoScheme>>> notices;
@@ -126,13 +127,18 @@ std::shared_ptr<NoticeInfoScheme> noticeOf(const Spoken& spoken, uint64_t uid) {
     return notice;
 }
 
-// Else whoever misspells a name takes him for barred.
+// Else whoever misspells a name takes him for barred, or for one who has the letter.
 void nameStrangers(GameServer& server, const Orders& orders) {
+    std::vector<Text> names;
     for (const auto* const list : {&orders.barred, &orders.silenced}) {
-        for (const Named& each : *list) {
-            if (!server.accounts.character(each.name))
-                Logger::Warning(format("The operators' file names {0}, whom nobody plays", each.name));
-        }
+        for (const Named& each : *list) names.push_back(each.name);
+    }
+    for (const OperatorsLetter& letter : orders.letters) {
+        if (!letter.to.empty()) names.push_back(letter.to);
+    }
+    for (const Text& name : names) {
+        if (!server.accounts.character(name))
+            Logger::Warning(format("The operators' file names {0}, whom nobody plays", name));
     }
 }
 
@@ -200,15 +206,20 @@ void look(GameServer& server) {
     std::error_code none;
     const auto found = fs::last_write_time(file, none);
     const auto savedAt = none ? fs::file_time_type() : found;
+    if (none) state.isRead = true;
     if (state.savedAt == savedAt) return;
     state.savedAt = savedAt;
     try {
         state.orders = none ? Orders() : read(file);
         Logger::Info("The operators' file is in force: " + summaryOf(state.orders));
     } catch (const std::exception& e) { // they have written it: no line of this program tells them more
-        return Logger::Error(format(
-            "The operators' file cannot be read, and what it said before stays in force: {0}", e.what()));
+        if (!state.isRead) state.orders.closedTo = "all"; // else a restart lets in whoever is barred
+        return Logger::Error(
+            format("The operators' file cannot be read, and {0}: {1}",
+                   state.isRead ? "what it said before stays in force" : "nobody comes in until it is mended",
+                   e.what()));
     }
+    state.isRead = true;
     nameStrangers(server, state.orders);
     nameMasters(server, state);
     tellNotices(server, state);

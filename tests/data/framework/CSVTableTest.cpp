@@ -67,6 +67,15 @@ TEST(CSVTable, ReportsTheCellThatFailsAndStopsThere) {
     quoted.take(CSVTable<AnimalData>("Pets.csv", "id,level\ncat,3,\"\ndog,4\ncow,4", quoted.onException()));
     EXPECT_THAT(quoted.reports, ElementsAre("AnimalData|Pets.csv|AnimalData 2|\""))
         << "nothing behind it is read";
+    Reading swallowed;
+    swallowed.take(CSVTable<AnimalData>("Pets.csv", "id,level\ncat,3,\"\ndog,4\ncow,4,\"a, b\"\nant,5",
+                                        swallowed.onException()));
+    EXPECT_THAT(swallowed.reports, ElementsAre("AnimalData|Pets.csv|AnimalData 2|\""));
+
+    Reading divided; // as some spreadsheets save it
+    divided.take(CSVTable<AnimalData>("Pets.csv", "id;level\ncat;3", divided.onException()));
+    EXPECT_THAT(divided.keys, IsEmpty());
+    EXPECT_THAT(divided.reports, ElementsAre("AnimalData|Pets.csv|AnimalData 1,A|id;level"));
 }
 
 TEST(CSVTableMultiLine, ALineWithoutAKeyContinuesTheRowBeforeIt) {

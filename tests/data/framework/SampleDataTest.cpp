@@ -10,6 +10,8 @@
 #include "data/craft/CraftGradeProbJobTable.h"
 #include "data/craft/ItemCombineTable.h"
 #include "data/events/BattlePassTable.h"
+#include "data/field/FieldTable.h"
+#include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
 #include "data/framework/IDataTable.h"
 #include "data/growth/ItemUpgradeTable.h"
@@ -17,6 +19,7 @@
 #include "data/items/sets/ItemSetBuffTable.h"
 #include "data/loading/ILoader.h"
 #include "data/loading/PackLoading.h"
+#include "data/loading/TableFaults.h"
 #include "data/parameters/TeamParameter.h"
 #include "data/pets/PetTable.h"
 #include "data/quests/AchievementTable.h"
@@ -33,6 +36,9 @@
 namespace game {
 namespace {
 
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 // What every table has to stand with its sample rows.
@@ -89,6 +95,25 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
         const SkillData* const plain = Data::SkillTable()->GetSkill(hero, 0);
         EXPECT_TRUE(plain && !plain->skillicon.isEmpty()) << hero.rtype();
     }
+}
+
+// Whoever writes a game of his own misspells a name.
+TEST(SampleData, SaysWhatItNamesAndNobodyHas) {
+    const SampleData data;
+    const LogCapture log(Logger::levelError);
+    nameTableFaults();
+    EXPECT_THAT(log.lines(), IsEmpty());
+    const_cast<SpawnInfoData&>(**Data::LoadedTable<SpawnInfoTable>().GetAll().begin()).rewardIds = {
+        "Drop_Wulf"};
+    auto& quest = const_cast<QuestData&>(*Data::QuestTable()->Get(101));
+    quest.reward = std::vector<std::string>{"Quest_Dai"};
+    quest.tasks[0].raceTypes = std::vector{RaceType("Wulf")};
+    const auto* const farmer = Data::FieldTable()->Get("Village")->findNpc("Village.Farmer");
+    const_cast<NpcPointData&>(*farmer).race = RaceType("Farmr");
+    nameTableFaults();
+    EXPECT_THAT(log.lines(),
+                ElementsAre(HasSubstr("Drop_Wulf"), EndsWith("Quest 101: no reward Quest_Dai"),
+                            EndsWith("Quest 101: no race Wulf"), EndsWith("Village.Farmer: no race Farmr")));
 }
 
 // Tables that are asked for a level by its very number need a row, or a cell, for each.

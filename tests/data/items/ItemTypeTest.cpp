@@ -20,7 +20,7 @@ TEST(ItemType, NamesComeFromAList) {
     EXPECT_EQ(Util::Parse("Warppoint", true), ItemType::Warppoint);
     EXPECT_EQ(Util::ToString(ItemType{1}), "1");
 
-    for (const char* list : {"Sword,1\nShield", "Sword,x", "Sword,1,2", "Gold,-1"}) {
+    for (const char* list : {"Sword,1\nShield", "Sword,x", "Sword,1,2", "Gold,-1", "Sword,1\nShield,1"}) {
         EXPECT_THROW(loadItemTypes(list), FormatException) << list;
     }
     EXPECT_EQ(Util::Parse("HPPotion_ALL", true), ItemType{4397});

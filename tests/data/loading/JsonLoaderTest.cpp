@@ -49,7 +49,7 @@ TEST(JsonLoader, WhatTheTextLacksIsAsTheConstructorMadeIt) {
         EXPECT_EQ(dynamic_cast<PetRules&>(*table).maxLevel, c.maxLevel) << c.text;
         EXPECT_EQ(dynamic_cast<PetRules&>(*table).costs, c.costs) << c.text;
     }
-    EXPECT_EQ(log.lines().back(), "No table can be read from PetRules.txt");
+    EXPECT_TRUE(log.lines().back().starts_with("No table can be read from PetRules.txt: ")) << "and why";
 }
 
 TEST(JsonLoader, WritesTheRegisteredTableToTheOverrideIfThereIsOne) {

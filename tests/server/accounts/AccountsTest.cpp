@@ -86,12 +86,21 @@ TEST_F(AccountsTest, ADamagedCharacterIsSetAside) {
         const LogCapture log;
         TestGame game(folder.path);
         EXPECT_FALSE(game.server.accounts.character(hunter));
-        EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("set aside")));
+        EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("--restore Hunter")));
         EXPECT_TRUE(game.server.accounts.character(baker));
         EXPECT_FALSE(game.server.accounts.character(Text("Hunter"))) << "the name is free";
     }
     EXPECT_EQ(Database(file()).select<Bytes>("SELECT row FROM characters WHERE id = ?", hunter).at(0),
               std::tuple(row));
+}
+
+// They would lose their names to newcomers while the operators look for a copy.
+TEST_F(AccountsTest, NobodyBeginsAnewWhereThereAreCopies) {
+    folder.write("backups/2026-01-30.db", "");
+    folder.write("accounts.db", "What is this?");
+    EXPECT_THAT([&] { Accounts(folder.path).shared(); },
+                testing::ThrowsMessage<Exception>(testing::HasSubstr("restore.db")));
+    EXPECT_EQ(folder.read("accounts.db"), "What is this?");
 }
 
 // What can be read of a damaged file goes on, and all of it is kept.
