@@ -94,7 +94,11 @@ float PagePlan::widthFor(float room) const {
     constexpr float menu = 950, least = 300, close = 46;
     if (isMenu()) return std::min(room, menu);
     const bool onlyFacts = lists_.lists.empty();
-    const float facts = onlyFacts ? 470 : lists_.besideFacts ? factsWidthIn(room) + is_.gap : 0;
+    // Where there is nothing to read, names and values stand close to each other.
+    const bool reads = view_ || parts_.count({Role::Text, Role::Field, Role::Group, Role::Picture}) > 0;
+    const float facts = onlyFacts            ? (reads ? 470 : 380)
+                        : lists_.besideFacts ? factsWidthIn(room) + is_.gap
+                                             : 0;
     const float buttons = std::min(onlyFacts ? 640.0f : 930.0f, lineOf(Role::Button, is_.leastButton));
     const float line = lists_.besideFacts || !hasFacts_ ? 0 : FactsPlan::lineWidth(parts_);
     return std::min(room,

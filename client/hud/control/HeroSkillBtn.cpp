@@ -107,10 +107,14 @@ void HeroSkillBtn::init(Monster& monster, HeroControlWidget& heroControl) {
     object()->setLocalScale(Vector3::one);
 }
 
+// An empty place stays behind those with skills.
+constexpr float emptyAlpha = 0.45f;
+
 void HeroSkillBtn::showSkill(const Skill* now) {
     icon->object()->setActive(now);
     cooltimeSlider->object()->setActive(!now);
     EngineHelper::setActive(iconBg, false);
+    if (auto* const ground = object()->get<Image>()) ground->color.a = now ? 1 : emptyAlpha;
     Rect::of(*iconLock).place(now ? "right -2 top -2 width 20 height 20" : "width 26 height 26");
     if (!now) return cooltimeSlider->setQuietly(1);
     const SkillData& data = now->getData();

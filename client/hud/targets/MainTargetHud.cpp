@@ -92,10 +92,15 @@ void MainTargetHud::showBottom(bool show) {
     hpGauge->object()->setActive(show && !isBoss_);
 }
 
-// The boss has it on his own panel.
+// The boss has it on his own panel, and his picture. Here he is only a name to let go of.
 void MainTargetHud::showLowerPart(bool show) {
     monsterAttributeIcon->object()->setActive(show);
-    Rect::of(*root).place(show ? "left 0 right 0 top 0 bottom 0" : "left 0 right 0 top 0 height 62");
+    portrait->object()->setActive(show);
+    Rect::of(*root).place(show ? "left 0 right 0 top 0 bottom 0" : "width 190 top 0 height 34");
+    Rect::of(*tmp_name->object())
+        .place(show ? "left 64 right 44 top 8 height 22" : "left 14 right 38 top 6 height 22");
+    Rect::of(*Btn_Close->object())
+        .place(show ? "right 6 top 6 width 26 height 26" : "right 4 width 26 height 26");
 }
 
 // --- How long he stays in view ---

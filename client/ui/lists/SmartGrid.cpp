@@ -233,6 +233,7 @@ void SmartGrid::Refresh(bool force) {
     if (nothing) nothing->setActive(checker ? checker->isEmpty() : all == 0);
     if (all == 0 && !emptySetter_.get()) {
         shown_.lines = 0;
+        if (sized_) resize(); // there is nothing left to scroll
         return cells_.hide();
     }
     const Shown inSight{calcStartViewLine(), calcViewLineCount(), calcCountPerLine()};

@@ -255,10 +255,11 @@ TEST(SmartGrid, StacksColumnsToTheRight) {
 TEST(SmartGrid, SaysWhenThereIsNothing) {
     Bag bag("    nothing empty\n", "    cell: NumberCell, Image\n    empty: Label\n");
     const auto isShown = [&] { return bag.grid->nothing->activeSelf(); };
-    bag.grid->SetData<NumberCell>(numbers(5));
+    bag.grid->SetData<NumberCell>(numbers(25));
     EXPECT_FALSE(isShown());
     bag.grid->Clear();
     EXPECT_TRUE(isShown());
+    EXPECT_EQ(bag.grid->getSize().y, 0) << "nothing to scroll";
     EXPECT_EQ(bag.seen(), std::vector<int32_t>());
     EXPECT_EQ(bag.grid->getFirstActivated(), nullptr);
     bag.grid->SetData<NumberCell>(numbers(5), {}, false);

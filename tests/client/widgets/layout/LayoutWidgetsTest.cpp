@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "client/ui/lists/SmartGrid.h"
+#include "client/widgets/layout/RowsHeight.h"
 #include "client/widgets/layout/ScreenSafeAreaHelper.h"
 #include "client/widgets/layout/UIChildScalerWithAnchor.h"
 #include "client/widgets/layout/UIHighlight.h"
@@ -45,6 +47,34 @@ TEST(UIHighlight, FramesAnArea) {
     SceneObject* const frame = button->children()[0];
     EXPECT_FALSE(frame->activeSelf());
     EXPECT_EQ(Rect::of(*frame).size(), Vector2(120, 40));
+}
+
+TEST(RowsHeight, FollowsTheListUpToTheTemplate) {
+    TestClient client;
+    SceneObject* const window = SceneObject::create("window", client.canvas());
+    Rect::of(*window).place("width 300 height 400");
+    window->add<RowsHeight>()->leastHeight = 120;
+    SceneObject* const view = SceneObject::create("view", window);
+    Rect::of(*view).place("left 0 right 0 top 60 bottom 20");
+    SceneObject* const list = SceneObject::create("list", view);
+    Rect::of(*list).place("left 0 right 0 top 0 height 0");
+    SceneObject::create("row", list);
+    view->add<ScrollView>()->content = &Rect::of(*list);
+    auto* const grid = list->add<SmartGrid>();
+    grid->fixedColumns = 1;
+    grid->cellSize = {280, 50};
+    grid->spacing = {};
+    grid->padding = {};
+    const auto heightWith = [&](int32_t rows) {
+        grid->SetData3([rows] { return rows; }, [](int32_t, SceneObject&, bool) {});
+        client.frames(2);
+        return Rect::of(*window).size().y;
+    };
+    EXPECT_EQ(heightWith(3), 60 + 150 + 20);
+    EXPECT_EQ(heightWith(5), 60 + 250 + 20);
+    EXPECT_EQ(heightWith(50), 400);
+    EXPECT_EQ(heightWith(0), 120);
+    EXPECT_EQ(heightWith(5), 60 + 250 + 20);
 }
 
 } // namespace

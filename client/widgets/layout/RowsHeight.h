@@ -1,0 +1,25 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/ui/Rect.h"
+
+namespace game {
+
+// Makes a window only as high as the rows of its lists need. As its template has it, it is never higher.
+// Lists and grids count that grow with it, so those that are stretched from top to bottom.
+class RowsHeight : public Component {
+public:
+    float leastHeight = 0; // never lower, also while its lists are empty
+
+    void onLateFrame() override; // before the lists make their cells
+    COMPONENT
+
+private:
+    std::optional<float> missing()
+        const; // how much higher the fullest list would have to be; none without lists
+
+    float full_[2] = {0, 0}; // as the template has it on a wide and on an upright screen; 0 until then
+};
+
+} // namespace game
