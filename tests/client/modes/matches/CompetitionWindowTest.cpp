@@ -470,6 +470,22 @@ TEST_F(Matches, TakeTheSkillsThatWereChosen) {
     EXPECT_TRUE(play.client.until([&] { return skillsThere() == std::vector<int32_t>{0, 13, 12}; }, 3));
 }
 
+TEST_F(Matches, KnowTheSkillsOfWhoComesBack) {
+    const std::vector<int32_t> saved{10, 13};
+    ClientSaveData::SetSkillPresetSelected("ArenaCrusader", saved);
+    openRoom();
+    joins(mira);
+    const auto areThere = [&] {
+        const auto me = own().find(Session::teamId());
+        return me && me->presetInfo->skillTypes.get() == saved;
+    };
+    EXPECT_TRUE(play.client.until(areThere, 3));
+    window().Close();
+    ASSERT_TRUE(play.client.until([this] { return !own().find(Session::teamId()); }, 3));
+    CompetitionManager::Instance->JoinCompetition(own().info.roomId, "");
+    EXPECT_TRUE(play.client.until(areThere, 3));
+}
+
 TEST_F(Matches, OfGuildsAreOpenedByThoseWhoRunTheGame) {
     play.joinGuild();
     open();
