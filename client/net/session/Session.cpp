@@ -278,6 +278,7 @@ void Session::OnUnEquipItem(uint64_t itemId) {
 }
 
 void Session::checkInventory() {
+    if (teamInfo) CollectionNotifierCache::OnBagChanged(*teamInfo);
     for (const NotifyType type : {NotifyType::Combine, NotifyType::Craft, NotifyType::Collection}) {
         NotifierManager::Notify(type);
     }
