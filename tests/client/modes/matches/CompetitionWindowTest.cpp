@@ -416,6 +416,9 @@ TEST_F(Matches, HaveNewLeadersWhenTheFirstOnesGo) {
     theirRoom(mira, "Fight me!");
     CompetitionManager::Instance->JoinCompetition(own().info.roomId, "");
     ASSERT_TRUE(play.client.until([] { return isInRoom(); }, 3));
+    play.client.click(room().btnReady);
+    const auto me = own().find(Session::teamId());
+    ASSERT_TRUE(play.client.until([&] { return me->state == WaitingState::Ready; }, 3));
     CompetitionLeave leave;
     leave.roomId = own().info.roomId;
     leave.teamId = mira.team->Id();
@@ -426,6 +429,8 @@ TEST_F(Matches, HaveNewLeadersWhenTheFirstOnesGo) {
     EXPECT_EQ(mine.teamId(), Session::teamId());
     EXPECT_TRUE(mine.MasterMark->activeSelf());
     EXPECT_FALSE(mine.Btn_Ban->object()->active()) << "nobody sends himself away";
+    play.client.click(room().red->Btn_Join);
+    EXPECT_TRUE(play.client.until([&] { return me->type == UserType::Member; }, 3)) << "he was ready";
 }
 
 TEST_F(Matches, TakeTheSkillsThatWereChosen) {
