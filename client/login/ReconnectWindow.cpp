@@ -21,6 +21,7 @@
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/WindowManager.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
 
@@ -150,6 +151,7 @@ static void comeBack(const LoginStep::SelectedTeamInfo& chosen) {
     Session::instance()->setTeamInfo(chosen.teamInfo, chosen.eventUserInfo, chosen.guildJoinState,
                                      chosen.friends, chosen.userPurchaseInfo);
     MailStock::ClearMails(); // he may have emptied them, and only the answer was lost
+    WindowManager::Invalidate();
 }
 
 Routine ReconnectWindow::SelectCharacter() {

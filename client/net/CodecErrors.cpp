@@ -10,7 +10,8 @@ namespace game {
 
 namespace {
 
-constexpr int32_t dumpedBytes = 128;
+// Length and type. What follows may be the key of a sign-in, and a damaged packet may look like any other.
+constexpr int32_t dumpedBytes = SerializerHelper::PACKET_BYTE_OFFSET;
 
 // A client's codec has no session. In reports that is number 0.
 void OnPacketShieldError(std::string_view rule, MemoryStream& stream, INetMsgSession*, bool inbound) {

@@ -2,7 +2,7 @@
 
 namespace game {
 
-// From here on the log shows the beginning of each packet that a codec refuses, and the operators hear of it.
+// From here on the log shows the head of each packet that a codec refuses, and the operators hear of it.
 void logCodecErrors();
 
 } // namespace game

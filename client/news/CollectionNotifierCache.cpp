@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <map>
+#include <tuple>
 #include <unordered_set>
+#include <vector>
 
 #include "client/news/NotifierManager.h"
 #include "core/time/TimeUtil.h"
@@ -32,6 +34,20 @@ struct PlaceHash {
 using Places = std::unordered_set<Place, PlaceHash>;
 std::map<CollectionType, Places> cachedMaterials; // by the kinds under which collections are listed
 
+// What was in the bag and free to be given when it was last looked through: type, id and how good it is.
+using Things = std::vector<std::tuple<int32_t, uint64_t, int32_t>>;
+Things compared; // sorted
+
+// For each of them, with how it stands in the list above.
+template <class Use>
+void forEachFree(const TeamInfo& team, Use use) {
+    for (const auto& item : team.inventory.FindAllItems(CollectionMaterial::canGive, false))
+        use(*item, Things::value_type{item->type, item->Id, item->strengthen});
+    team.inventory.foreachAllMaterials([&](const auto& stack) {
+        use(*stack, Things::value_type{stack->subId, 0, 0});
+    });
+}
+
 // The check tells whether the thing serves as a material of a collection.
 template <class Check>
 void added(CollectionSourceType sourceType, const TeamInfo& teamInfo, const Check& serves) {
@@ -55,6 +71,7 @@ void added(CollectionSourceType sourceType, const TeamInfo& teamInfo, const Chec
 
 void CollectionNotifierCache::Clear() {
     cachedMaterials.clear();
+    compared.clear();
 }
 
 // Each thing by itself would be compared with each material.
@@ -66,6 +83,18 @@ void CollectionNotifierCache::OnInit(const TeamInfo& teamInfo) {
         added(sourceType, teamInfo,
               [&](const auto& material, const auto& data) { return stock.has(data, material); });
     }
+    forEachFree(teamInfo, [](const auto&, const auto& key) { compared.push_back(key); });
+    std::ranges::sort(compared);
+}
+
+void CollectionNotifierCache::OnBagChanged(const TeamInfo& teamInfo) {
+    Things now;
+    forEachFree(teamInfo, [&](const auto& thing, const auto& key) {
+        now.push_back(key);
+        if (!std::ranges::binary_search(compared, key)) OnAdded(thing, teamInfo);
+    });
+    std::ranges::sort(now);
+    compared = std::move(now);
 }
 
 void CollectionNotifierCache::OnAdded(const ItemSchema& item, const TeamInfo& teamInfo) {
@@ -130,7 +159,7 @@ bool isFull(const TeamInfo& mine, const CollectionData& data) {
     return true;
 }
 
-// Forgets those for which he has nothing any more.
+// Forgets those for which he has nothing any more, and what would serve: that counts as new when it is back.
 bool hasImprintable(const TeamInfo& mine, Places& places, const DateTimeOffset& now) {
     const auto& table = *Data::CollectionTable();
     for (auto each = places.begin(); each != places.end();) {
@@ -138,7 +167,14 @@ bool hasImprintable(const TeamInfo& mine, Places& places, const DateTimeOffset& 
         const bool isMissing = data && isOffered(mine, *data, now) &&
                                each->index < std::ssize(data->materials) && !isFull(mine, *data, each->index);
         if (isMissing && hasAny(mine, *data, data->materials[each->index])) return true;
-        each = isMissing ? places.erase(each) : std::next(each);
+        if (!isMissing) {
+            ++each;
+            continue;
+        }
+        std::erase_if(compared, [&, &material = data->materials[each->index]](const auto& thing) {
+            return material.checkItemType(ItemType{std::get<0>(thing)});
+        });
+        each = places.erase(each);
     }
     return false;
 }

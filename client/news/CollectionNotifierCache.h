@@ -21,7 +21,9 @@ namespace CollectionNotifierCache {
 void OnInit(const TeamInfo& teamInfo); // another character plays
 void Clear();
 
-// The character has got something, or may give it now. A new material lights the badge of collections.
+// Something has come into the bag, left it or may be given now: bought, stored, unlocked, made better.
+void OnBagChanged(const TeamInfo& teamInfo);
+// The character has got this, or may give it now. A new material lights the badge of collections.
 void OnAdded(const ItemSchema& item, const TeamInfo& teamInfo);
 void OnAdded(const MaterialSchema& material, const TeamInfo& teamInfo);
 void OnAdded(const PetSchema& pet, const TeamInfo& teamInfo);

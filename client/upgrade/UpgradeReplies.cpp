@@ -2,7 +2,6 @@
 #include "client/net/Replies.h"
 #include "client/net/session/BattlePowerUpHelper.h"
 #include "client/net/session/Session.h"
-#include "client/news/CollectionNotifierCache.h"
 #include "client/platform/services/AdModuleMgr.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "messages/craft/ExtractItem.h"
@@ -34,7 +33,6 @@ void strengthened(TeamInfo& mine, const StrengthenItem& asked, const StrengthenI
     const BattlePowerUpHelper powerUp;
     Strengthening{asked.stone, asked.durabledownGuardType}.settle(mine, *reply.item, reply.result);
     const auto item = mine.inventory.findItem(asked.itemId); // none when it was destroyed
-    if (item) CollectionNotifierCache::OnAdded(*item, mine);
     tellSuccess(item.get(), reply.result);
     PelandroMgr::EventCheck(PelandroMgr::AddEventType::EnhanceEquip);
     Session::onModifiedInventory();
@@ -47,7 +45,6 @@ void strengthenedAll(TeamInfo& mine, const StrengthenItemMulti& asked,
         if (!each) continue;
         Strengthening::settle(mine, each->itemId, each->item.get(), each->result);
         const auto item = mine.inventory.findItem(each->itemId);
-        if (item) CollectionNotifierCache::OnAdded(*item, mine);
         tellSuccess(item.get(), each->result);
     }
     for (const ItemType used : {asked.stone, asked.durabledownGuardType}) { // one of each for every item

@@ -59,12 +59,12 @@ static void keepCard(const UserInfo& member) {
 
 void CompetitionWaitingWidget::SetRoomInfo(const std::shared_ptr<CompetitionRoomInfo>& room) {
     if (skillPresetSelectWidget->isActive()) skillPresetSelectWidget->Show(false);
-    if (room->roomId != roomInfo_->roomId) broughtSkills_ = {};
     roomInfo_ = room;
     members_.clear();
     std::ranges::copy_if(room->members, std::back_inserter(members_),
                          [](const Member& each) { return each.get(); });
     for (const Member& each : members_) keepCard(*each);
+    broughtSkills_ = {}; // who comes back has none there
     bringSavedSkills();
     Invalidate();
 }

@@ -1,6 +1,7 @@
 #include "client/net/session/Session.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 #include "battle/abilities/MonsterAbilityContextFactory.h"
 #include "client/app/loading/UnifiedSceneManager.h"
@@ -42,6 +43,8 @@
 #include "records/events/EventUserInfo.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "state/collections/Collecting.h"
 
@@ -148,12 +151,39 @@ std::shared_ptr<ShortcutSlotDataSource_TeamInfo> Session::GetShortcutSlotDataSou
 
 // --- Selecting and leaving a character ---
 
+// Windows go on with the things that they have, as they are now: an answer may have been lost with the line.
+template <class Row>
+static void keepRows(std::initializer_list<const std::vector<std::shared_ptr<Row>>*> before,
+                     std::initializer_list<std::vector<std::shared_ptr<Row>>*> now) {
+    std::unordered_map<uint64_t, std::shared_ptr<Row>> known;
+    for (const auto* const list : before) {
+        for (const auto& each : *list) known.emplace(each->Id, each);
+    }
+    for (auto* const list : now) {
+        for (auto& each : *list) {
+            const auto same = known.find(each->Id);
+            if (same == known.end() || same->second == each) continue;
+            *same->second = *each;
+            each = same->second;
+        }
+    }
+}
+static void keepThings(const TeamInfo& before, TeamInfo& now) {
+    const Inventory& had = before.inventory;
+    Inventory& has = now.inventory;
+    keepRows<ItemSchema>({had.equips.get(), &had.items, &had.costumes},
+                         {has.equips.get(), &has.items, &has.costumes});
+    keepRows<PetSchema>({&before.petList}, {&now.petList});
+    keepRows<VehicleSchema>({&before.vehicleList}, {&now.vehicleList});
+}
+
 void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
                           std::shared_ptr<EventUserInfo> newEventUserInfo,
                           std::shared_ptr<GuildJoinStateSchema> newGuildJoinState,
                           const List<std::shared_ptr<NetMsg::FriendInfo>>& friends,
                           std::shared_ptr<UserPurchaseInfo> newUserPurchaseInfo) {
     const bool comesBack = teamInfo && teamInfo->Id() == newTeamInfo->Id(); // behind a lost connection
+    if (comesBack) keepThings(*teamInfo, *newTeamInfo);
     teamInfo = std::move(newTeamInfo);
     raceTypeVarient = "_" + toLower(teamInfo->raceType().ToString());
     teamInfo->isAdult = VersionCheckModule::IsAdult();
@@ -248,6 +278,7 @@ void Session::OnUnEquipItem(uint64_t itemId) {
 }
 
 void Session::checkInventory() {
+    if (teamInfo) CollectionNotifierCache::OnBagChanged(*teamInfo);
     for (const NotifyType type : {NotifyType::Combine, NotifyType::Craft, NotifyType::Collection}) {
         NotifierManager::Notify(type);
     }

@@ -70,21 +70,20 @@ private:
         NotifierManager::Notify(NotifyType::Mastery);
     }
 
-    // The thing was added to the character.
-    template <class Thing>
-    void tellThing(const Thing& thing, const GetItemInfo& info, bool popsUp) const {
-        CollectionNotifierCache::OnAdded(thing, team_);
+    void tellThing(const GetItemInfo& info, bool popsUp) const {
         if (popsUp) heroNews.thing(info);
         SystemMsgStore::Add(LocalSystemMsg::of(info));
     }
 
     void tellPets() const {
         for (const auto& pet : reward_.pets) {
-            tellThing(*pet, {.pet = pet}, display_.showGetPetVeh);
+            CollectionNotifierCache::OnAdded(*pet, team_);
+            tellThing({.pet = pet}, display_.showGetPetVeh);
             NotifierManager::Notify(NotifyType::Pet);
         }
         for (const auto& vehicle : reward_.vehicles) {
-            tellThing(*vehicle, {.vehicle = vehicle}, display_.showGetPetVeh);
+            CollectionNotifierCache::OnAdded(*vehicle, team_);
+            tellThing({.vehicle = vehicle}, display_.showGetPetVeh);
             NotifierManager::Notify(NotifyType::Vehicle);
         }
     }
@@ -97,10 +96,10 @@ private:
             }
             const bool isEquip = item->data() && item->data()->isEquip();
             if (item->data() && item->data()->isCostume()) LocalSavedNotifier::items.AddNew(toText(item->Id));
-            tellThing(*item, info, display_.showGetItem && isEquip);
+            tellThing(info, display_.showGetItem && isEquip);
         }
         for (const auto& stack : reward_.materials) {
-            tellThing(*stack, {.mat = stack}, display_.showGetItem);
+            tellThing({.mat = stack}, display_.showGetItem);
         }
         if (reward_.items.empty()) return;
         SoundPlayer::PlaySfx("getitem");

@@ -40,6 +40,8 @@ void MailStock::ClearMails() {
     mails_.clear();
     deleting.clear();
     waitServerNotify = false;
+    needRefresh = true;
+    onMailListChanged(); // a mailbox may be open
 }
 
 // --- The mails ---

@@ -56,7 +56,7 @@ public:
     static void OnNewMail(uint32_t mailTime, int32_t cnt); // the time of the newest one and the number of all
     static void addMails(const List<std::shared_ptr<MailSchema>>& mails);
 
-    static Event<> onMailListChanged; // a page has come
+    static Event<> onMailListChanged; // a page has come, or all are to be asked for anew
     static Event<> onNewMail;
 
 private:

@@ -8,6 +8,7 @@
 #include "client/net/session/BattlePowerUpHelper.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
+#include "client/news/CollectionNotifierCache.h"
 #include "client/news/GameNotificationManager.h"
 #include "client/news/NotifierManager.h"
 #include "messages/pets/PetSearches.h"
@@ -88,10 +89,16 @@ void vehicleChosen(TeamInfo&, const ChangeVehicle&, const ChangeVehicle::Result&
 // --- Locks and names. They are for whom the player had chosen when he asked ---
 
 void petLocked(TeamInfo& mine, const LockPet& asked, const LockPet::Result& reply) {
-    if (const auto pet = mine.findPet(asked.id)) TeamInfo::lockPet(*pet, reply.islocked);
+    const auto pet = mine.findPet(asked.id);
+    if (!pet) return;
+    TeamInfo::lockPet(*pet, reply.islocked);
+    CollectionNotifierCache::OnAdded(*pet, mine);
 }
 void vehicleLocked(TeamInfo& mine, const LockVehicle& asked, const LockVehicle::Result& reply) {
-    if (const auto vehicle = mine.findVehicle(asked.id)) TeamInfo::lockVehicle(*vehicle, reply.islocked);
+    const auto vehicle = mine.findVehicle(asked.id);
+    if (!vehicle) return;
+    TeamInfo::lockVehicle(*vehicle, reply.islocked);
+    CollectionNotifierCache::OnAdded(*vehicle, mine);
 }
 
 void petNamed(TeamInfo& mine, const ChangePetName& asked, const ChangePetName::Result&) {

@@ -63,6 +63,7 @@ void MatchParty::remove(GameServer& server, Room& room, uint64_t teamId) {
         std::ranges::find_if(room.info.members, [&](const Member& each) { return room.isThere(each); });
     if (next != room.info.members.end()) {
         room.info.master = *next;
+        (*next)->state = WaitingState::Wait; // nobody asks him any more, and he may still change his mind
         tellMember(server, room, *next, true);
     } else if (!room.isAwaited()) {
         matchRooms.of(server).all.erase(room.info.roomId);

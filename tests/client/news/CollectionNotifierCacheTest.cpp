@@ -29,7 +29,13 @@ TEST(CollectionNotifierCache, RemembersWhatTheCharacterCouldGive) {
     EXPECT_TRUE(isCached(2, 0) && !isCached(4, 0)); // pelts; the last one is complete
     EXPECT_TRUE(CollectionNotifierCache::hasCompletable(team));
     EXPECT_FALSE(CollectionNotifierCache::hasCompletable(team, CollectionType::Costume));
-    team.inventory.removeItem(team.inventory.items.at(0)->Id);
+    ItemSchema& sword = *team.inventory.items.at(0);
+    for (const bool locked : {true, false}) {
+        Inventory::lockItem(sword, locked);
+        CollectionNotifierCache::OnBagChanged(team);
+        EXPECT_EQ(CollectionNotifierCache::hasCompletable(team), !locked);
+    }
+    team.inventory.removeItem(sword.Id);
     EXPECT_FALSE(CollectionNotifierCache::hasCompletable(team));
     EXPECT_FALSE(isCached(1, 0)) << "it was sold";
     team.setCollectionImprinteds(1, {1, 1, 1});

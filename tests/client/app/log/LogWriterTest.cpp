@@ -10,6 +10,7 @@
 #include "core/log/Logger.h"
 #include "core/text/TextUtil.h"
 #include "messages/base/ServerError.h"
+#include "messages/login/AuthToGameServer.h"
 #include "messages/login/Ping.h"
 #include "server/LoopbackServer.h"
 #include "tests/support/LogCapture.h"
@@ -19,9 +20,11 @@
 namespace game {
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 using testing::StartsWith;
 
 class LogWriterTest : public testing::Test {
@@ -104,11 +107,17 @@ TEST_F(LogWriterTest, HearsOfServerErrorsAndRefusedPackets) {
     EXPECT_THAT(titles(1), ElementsAre("%5BServerError%5DPing%20no%20idea"));
     EXPECT_EQ(field(server.requests().back().body, "packetdump"), "0AFF");
 
-    auto damaged = gameServer.packet(NetMsg::ServerError());
+    NetMsg::AuthToGameServer::Result signedIn;
+    signedIn.authKey = 0x12345678;
+    auto damaged = gameServer.packet(signedIn);
     damaged.back() ^= 1;
     gameServer.sendBytes(damaged);
     EXPECT_THAT(titles(1), ElementsAre(AllOf(StartsWith("%5BPacketShieldError%5D%20rule%3DChecksum"),
                                              HasSubstr("sessionIdx%3D0%2C"))));
+    auto told = log.lines();
+    told.push_back(server.requests().back().body);
+    EXPECT_THAT(told, Contains(HasSubstr("DUMP")).Times(2));
+    EXPECT_THAT(told, Not(Contains(HasSubstr("78563412")))) << "the key that opens the account";
 }
 
 } // namespace

@@ -109,7 +109,11 @@ TEST_F(MenuBadgesTest, AThingForACollectionIsFoundThere) {
     Session::getTeamInfo()->inventory.removeItem(902);
     Session::onModifiedInventory();
     openMenu();
-    EXPECT_FALSE(isMarked(bar.mainMenu->Btn_Collection)) << "it was sold";
+    EXPECT_FALSE(isMarked(bar.mainMenu->Btn_Collection)) << "it was put into the storage";
+    Session::getTeamInfo()->inventory.addItem(makeItem("WornSword_C", 902));
+    Session::onModifiedInventory();
+    openMenu();
+    EXPECT_TRUE(isMarked(bar.mainMenu->Btn_Collection)) << "and taken out again, which is no reward";
 }
 
 TEST_F(MenuBadgesTest, PointsForSkillsAndANewPetWaitUntilTheyAreSeen) {

@@ -416,6 +416,9 @@ TEST_F(Matches, HaveNewLeadersWhenTheFirstOnesGo) {
     theirRoom(mira, "Fight me!");
     CompetitionManager::Instance->JoinCompetition(own().info.roomId, "");
     ASSERT_TRUE(play.client.until([] { return isInRoom(); }, 3));
+    play.client.click(room().btnReady);
+    const auto me = own().find(Session::teamId());
+    ASSERT_TRUE(play.client.until([&] { return me->state == WaitingState::Ready; }, 3));
     CompetitionLeave leave;
     leave.roomId = own().info.roomId;
     leave.teamId = mira.team->Id();
@@ -426,6 +429,8 @@ TEST_F(Matches, HaveNewLeadersWhenTheFirstOnesGo) {
     EXPECT_EQ(mine.teamId(), Session::teamId());
     EXPECT_TRUE(mine.MasterMark->activeSelf());
     EXPECT_FALSE(mine.Btn_Ban->object()->active()) << "nobody sends himself away";
+    play.client.click(room().red->Btn_Join);
+    EXPECT_TRUE(play.client.until([&] { return me->type == UserType::Member; }, 3)) << "he was ready";
 }
 
 TEST_F(Matches, TakeTheSkillsThatWereChosen) {
@@ -468,6 +473,22 @@ TEST_F(Matches, TakeTheSkillsThatWereChosen) {
               (std::vector<int32_t>{0, 13, 12}));
     EXPECT_TRUE(ClientSaveData::GetSkillPresetSelected("ArenaDarkWizard").empty());
     EXPECT_TRUE(play.client.until([&] { return skillsThere() == std::vector<int32_t>{0, 13, 12}; }, 3));
+}
+
+TEST_F(Matches, KnowTheSkillsOfWhoComesBack) {
+    const std::vector<int32_t> saved{10, 13};
+    ClientSaveData::SetSkillPresetSelected("ArenaCrusader", saved);
+    openRoom();
+    joins(mira);
+    const auto areThere = [&] {
+        const auto me = own().find(Session::teamId());
+        return me && me->presetInfo->skillTypes.get() == saved;
+    };
+    EXPECT_TRUE(play.client.until(areThere, 3));
+    window().Close();
+    ASSERT_TRUE(play.client.until([this] { return !own().find(Session::teamId()); }, 3));
+    CompetitionManager::Instance->JoinCompetition(own().info.roomId, "");
+    EXPECT_TRUE(play.client.until(areThere, 3));
 }
 
 TEST_F(Matches, OfGuildsAreOpenedByThoseWhoRunTheGame) {

@@ -30,6 +30,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
 #include "tests/support/ServedClient.h"
 #include "tests/support/TestClock.h"
 
@@ -204,6 +205,26 @@ TEST_F(SessionTest, AnswersWithoutACharacter) {
     Session::BlockCheat = false;
     Session::SetManager(false);
     EXPECT_FALSE(Session::IsManager());
+}
+
+// A window that strengthens the sword has lost the answer with the line.
+TEST_F(SessionTest, WhoComesBackHasTheSameThingsAsTheyAreNow) {
+    const auto sword = std::make_shared<ItemSchema>(5, 1);
+    const auto pet = std::make_shared<PetSchema>();
+    sword->type = static_cast<int32_t>(EnumUtil<ItemType>::Parse("WornSword_C", false));
+    pet->Id = 6;
+    select(1);
+    session.teamInfo->inventory.items = {sword};
+    session.teamInfo->petList = {pet};
+    const auto now = std::make_shared<TeamInfo>();
+    now->team.Id = 1;
+    now->inventory.equips->push_back(std::make_shared<ItemSchema>(*sword));
+    now->inventory.equips->front()->strengthen = 7;
+    now->petList = {std::make_shared<PetSchema>(*pet)};
+    session.setTeamInfo(now, nullptr, nullptr, {}, nullptr);
+    EXPECT_EQ(now->findItem(5), sword);
+    EXPECT_EQ(sword->strengthen, 7);
+    EXPECT_EQ(now->petList.front(), pet);
 }
 
 TEST_F(SessionTest, TellsOfBrokenEquipment) {

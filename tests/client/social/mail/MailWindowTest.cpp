@@ -84,6 +84,17 @@ TEST_F(MailWindowTest, GivesWhatIsInAMail) {
     EXPECT_FALSE(window->list->Btn_ReceiveAll->object()->active());
 }
 
+// He has deleted one, and only the answer was lost.
+TEST_F(MailWindowTest, IsFilledAnewBehindALostLine) {
+    arrive("Potions", "Mail_Welcome");
+    arrive("A word", "");
+    open();
+    ASSERT_TRUE(client.until([] { return !MailStock::needRefresh && !MailStock::waitServerNotify; }, 5));
+    held().erase(held().begin());
+    MailStock::ClearMails();
+    EXPECT_TRUE(client.until([this] { return seen() == "Potions|"; }, 5)) << seen();
+}
+
 // What one character had read was no news for the others, and the other way round.
 TEST_F(MailWindowTest, MarksWhatThisCharacterHasNotSeen) {
     arrive("A word", "");
