@@ -36,6 +36,7 @@
 #include "server/battle/LastDeaths.h"
 #include "server/battle/Steps.h"
 #include "server/battle/Strikes.h"
+#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
 
@@ -246,6 +247,7 @@ std::string placeOfPenalty(const Player& player) {
 
 void reviveElsewhere(Player& player, const std::string& field) {
     const auto& parameters = Data::LoadedTable<GameParameters>();
+    WaysOut::free(player); // his last arrow may have hit somebody since: else he would get up among them
     player.unit()->doRevive(parameters.reviveHpRate, parameters.reviveMpRate);
     player.pushLater(Revive::PkPenaltyNotify());
     player.goTo(field);
