@@ -247,6 +247,7 @@ std::string placeOfPenalty(const Player& player) {
 
 void reviveElsewhere(Player& player, const std::string& field) {
     const auto& parameters = Data::LoadedTable<GameParameters>();
+    WaysOut::free(player); // his last arrow may have hit somebody since: else he would get up among them
     player.unit()->doRevive(parameters.reviveHpRate, parameters.reviveMpRate);
     WaysOut::free(player); // also whom a wolf has killed in a fight with others
     player.pushLater(Revive::PkPenaltyNotify());

@@ -273,7 +273,8 @@ int64_t Course::nextStart() const {
 void Course::endArea(int32_t winTeamFlag) {
     const int32_t next = areaBehind(area_);
     for (Player* const player : battle().players()) {
-        if (winTeamFlag == sideOf(player->team->Id())) BattleDeeds::clearArea(*player, field());
+        if (winTeamFlag == sideOf(player->team->Id()) && takesPart(*player))
+            BattleDeeds::clearArea(*player, field());
     }
     if (winTeamFlag != BattleRules::characterSide || next == INT32_MAX) return end(winTeamFlag);
     AreaEndedNotify notify;
@@ -291,7 +292,7 @@ void Course::end(int32_t winTeamFlag) {
     for (Player* const player : battle().players()) {
         tellResult(*player, winTeamFlag);
         Tickets::settle(*player);
-        if (counts() && !player->visit.watches)
+        if (counts() && !player->visit.watches && takesPart(*player))
             BattleDeeds::fight(*player, field(), winTeamFlag == sideOf(player->team->Id()));
     }
 }

@@ -78,12 +78,13 @@ public:
         const bool isLost = (limit > 0 && fightSeconds() >= limit) || (!offersRevival() && haveAllFallen());
         return soFar == -1 && isLost ? BattleRules::monsterSide : soFar;
     }
+    // Who only looks on has his entry back, and could do so without end.
+    bool takesPart(const Player& player) const override { return hasFought(player); }
 
 protected:
     virtual bool offersRevival() const { return false; } // whether clients ask the fallen
     virtual int32_t difficulty() const { return 0; }     // for its reward
     virtual float duration() const { return 0; }         // of each area, in seconds; 0 for any
-    virtual bool takesPart(const Player& player) const { return hasFought(player); }
 
 private:
     bool haveAllFallen() const {
@@ -159,12 +160,12 @@ public:
         if (winTeamFlag != BattleRules::characterSide || battle().players().empty()) return;
         if (opener_ != 0 && !battle().playerOf(opener_)) payAbsentOpener(battle().players().front()->server);
     }
-
-protected:
-    bool offersRevival() const override { return true; }
     bool takesPart(const Player& player) const override {
         return player.team->Id() == opener_ || Dungeon::takesPart(player); // the others fight by his ticket
     }
+
+protected:
+    bool offersRevival() const override { return true; }
     float duration() const override {
         const FieldInfoData* const info = Data::FieldInfoTable()->Get(field().id);
         const auto usual = static_cast<float>(Data::GameParameters()->chaosDungeonDefaultDuration);

@@ -104,6 +104,7 @@ public:
         }
         Earnings::bring(player, std::move(result), BatteRewardMailSender(type(), field().id));
     }
+    bool takesPart(const Player& player) const override { return hasFought(player); } // others need no ticket
 
 private:
     static constexpr float gatherSeconds = 8;

@@ -333,15 +333,19 @@ TEST_F(FairFights, WhoHasFallenGetsAway) {
 
 // They would kill him again at once. Nor may he pay to stay where he may not come back to.
 TEST_F(FairFights, WhomOthersKilledOftenGetsUpElsewhere) {
-    TestHero victim(game, "Victim", "Crusader", 30);
+    TestHero victim(game, "Victim", "ShadowArrow", 30);
     strikeFirst(victim);
     TeamTable& team = victim.theirs().team;
     team.pkDeathCount = 1;
     team.pkDeathTime = TimeUtil::GetCurrentUSec();
     victim.theirs().addPoint({RewardType::Crystal, 1000});
+    unit(victim).setPos(unit(hero).getPos() + Vector3(0, 0, 8));
+    int32_t combo = 0;
+    ASSERT_TRUE(unit(victim).selectSkill(0, SkillTarget(unit(hero)), ++runs, combo));
+    TestHero::wait(0.3f); // his arrow hits when he has fallen
     DamageInfo blow(AttributeType::System, 1e9f, false, false);
     unit(victim).takeDamage(&unit(hero), blow, false, true);
-    TestHero::wait(0.2f);
+    TestHero::wait(1);
     Revive here;
     here.crystalRevive = true;
     EXPECT_EQ(victim.refused(here), "revive.nothere");

@@ -16,6 +16,7 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/quests/ContentType.h"
+#include "data/quests/QuestTable.h"
 #include "data/quests/QuestTask.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/arena/Arena.h"
@@ -274,7 +275,11 @@ TEST_F(UnfairEntrances, WhoOnlyLooksOnHasNoReward) {
         return idler.theirs().GetTicketRemain(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay());
     };
     const int32_t before = left();
+    constexpr int32_t training = 7, inDungeon = 1; // a quest, and its task there
     for (TestHero* const each : {&hero, &idler}) {
+        const auto quest = std::make_shared<QuestInfo>(*Data::QuestTable()->Get(training));
+        quest->taskIdx = inDungeon;
+        each->theirs().quest.setQuest(quest);
         each->ask(start);
         each->ask(EnterBattleState());
     }
@@ -286,6 +291,9 @@ TEST_F(UnfairEntrances, WhoOnlyLooksOnHasNoReward) {
     EXPECT_TRUE(his.all[0].reward);
     EXPECT_FALSE(idlers.all[0].reward);
     EXPECT_EQ(left(), before) << "it has cost him nothing";
+    EXPECT_EQ(hero.theirs().quest.findQuest(training)->taskIdx, inDungeon + 1);
+    EXPECT_EQ(idler.theirs().quest.findQuest(training)->taskIdx, inDungeon)
+        << "else he could do that all day";
 }
 
 // They leave the party when they are in, and others take their places: each would have the whole reward.
