@@ -8,6 +8,7 @@
 #include "server/subjects/events/LiveEvents.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoUtil.h"
+#include "sync/SynchronizerMem.h"
 
 namespace game {
 
@@ -22,12 +23,21 @@ void EventGames::needField(const Player& player) {
     require(player.battle != nullptr, "not_in_battlestate");
 }
 
-void EventGames::give(Player& player, const std::shared_ptr<RewardInfo>& reward) {
+static void tell(Player& player, const std::shared_ptr<RewardInfo>& reward) {
     NetMsg::RewardNotify news;
     news.reward = reward;
     news.inventoryFull = Earnings::makeRoom(player, *reward);
     player.pushLater(news);
+}
+
+void EventGames::give(Player& player, const std::shared_ptr<RewardInfo>& reward) {
+    tell(player, reward);
     player.reward(reward.get());
+}
+
+void EventGames::giveBack(Player& player, const std::shared_ptr<RewardInfo>& paid) {
+    tell(player, paid);
+    player.team->applyReward(SynchronizerMem::Clone(*paid).get()); // the bag keeps the rows
 }
 
 std::map<EventDataType, Leftovers::Find>& Leftovers::all() {
