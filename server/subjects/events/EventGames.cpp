@@ -23,20 +23,18 @@ void EventGames::needField(const Player& player) {
     require(player.battle != nullptr, "not_in_battlestate");
 }
 
-static void tell(Player& player, const std::shared_ptr<RewardInfo>& reward) {
+void EventGames::give(Player& player, const std::shared_ptr<RewardInfo>& reward) {
     NetMsg::RewardNotify news;
     news.reward = reward;
     news.inventoryFull = Earnings::makeRoom(player, *reward);
     player.pushLater(news);
-}
-
-void EventGames::give(Player& player, const std::shared_ptr<RewardInfo>& reward) {
-    tell(player, reward);
     player.reward(reward.get());
 }
 
 void EventGames::giveBack(Player& player, const std::shared_ptr<RewardInfo>& paid) {
-    tell(player, paid);
+    NetMsg::RewardNotify news;
+    news.reward = paid;
+    player.pushLater(news);
     player.team->applyReward(SynchronizerMem::Clone(*paid).get()); // the bag keeps the rows
 }
 
