@@ -2,12 +2,14 @@
 #include "server/subjects/DiceRolls.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "core/containers/Dictionary.h"
 #include "core/random/MersenneTwister.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/eventgames/DiceContest.h"
 #include "records/base/SyncRows.h"
 #include "records/mail/MailSenders.h"
@@ -113,11 +115,13 @@ void end(GameServer& server, const Roll& roll) {
 }
 void endRolls(GameServer& server) {
     if (std::ranges::none_of(rolls.seenBy(server).all, &Roll::isOver)) return;
-    std::erase_if(rolls.of(server).all, [&](const auto& each) {
-        const bool isOver = each->isOver();
-        if (isOver) end(server, *each);
-        return isOver;
-    });
+    auto& all = rolls.of(server).all;
+    const auto over = std::ranges::stable_partition(all, std::not_fn(&Roll::isOver));
+    const std::vector ended(over.begin(), over.end());
+    all.erase(over.begin(), over.end());
+    for (const auto& each : ended) { // one whose winner is gone keeps nobody else waiting
+        FrameLoop::guarded("the end of a dice roll", [&] { end(server, *each); });
+    }
 }
 
 const Chore ending(endRolls);

@@ -14,6 +14,7 @@
 #include "data/skills/operations/SkillOperation.h"
 #include "data/states/AbnormalStateInfo.h"
 #include "data/states/MonsterStateType.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/battle/AddEntities.h"
 #include "messages/inventory/RefreshInfo.h"
 #include "records/team/pets/VehicleSchema.h"
@@ -248,7 +249,9 @@ void FieldBattle::leave(Player& player, bool isGone) {
         player.condition = Condition(*unit);
         Meals::keep(*player.team, *unit);
     }
-    if (course) course->left(player);
+    // His battle may end with that, and bring rewards. What fails then, as a disk can, nobody else catches
+    // when he has lost his line: the server would end.
+    if (course) FrameLoop::guarded("who leaves a battle", [&] { course->left(player); });
     const uint64_t id = player.team->Id();
     const Monster* const its = player.unit();
     const float seconds = course && its ? course->staysFor(player) : 0;

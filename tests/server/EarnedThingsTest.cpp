@@ -20,6 +20,7 @@
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/craft/CraftItem.h"
+#include "messages/eventgames/DiceContest.h"
 #include "messages/events/BattlePass.h"
 #include "messages/events/BringBack.h"
 #include "messages/eventshop/EventShop.h"
@@ -50,9 +51,11 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Announcements.h"
+#include "server/subjects/DiceRolls.h"
 #include "server/subjects/LostThings.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/WeeklyRanking.h"
@@ -105,6 +108,33 @@ protected:
     TestHero hero{game, "Trickster", "Crusader", 30};
     TeamInfo& theirs = hero.theirs();
 };
+
+// Operators may have put back a copy from before he began.
+TEST_F(EarnedThings, DiceOfWhoIsGoneKeepNobodyWaiting) {
+    const TestHero other(game, "Other", "Crusader", 30);
+    const Heard<DiceResultNotify> ended(hero.client);
+    const auto roll = [](const TestHero& by, uint64_t id) {
+        DiceRollReq request;
+        request.diceId = id;
+        NetMsgExtension::Request(request, by.client);
+        TestHero::wait(0.5f);
+    };
+    {
+        const TestHero gone(game, "Gone", "Crusader", 30);
+        DiceRolls::start({&hero.there(), &gone.there()}, "Dice_Ogre");
+        roll(gone, 1);
+        const uint64_t id = gone.team->Id();
+        gone.client.Disconnect(DisconnectType::Graceful);
+        TestHero::wait(1);
+        game.server.accounts.remove(*game.server.accounts.ownerOf(id), id);
+    }
+    TestHero::wait(21);
+    DiceRolls::start({&hero.there(), &other.there()}, "Dice_Ogre");
+    roll(hero, 2);
+    roll(other, 2);
+    ASSERT_FALSE(ended.all.empty());
+    EXPECT_EQ(ended.all.back().diceId, 2u);
+}
 
 // A week's showdowns bring their prizes on its last day, its arena in the next week.
 TEST_F(EarnedThings, PrizesOfContestsFollowWhoWasAway) {

@@ -166,6 +166,22 @@ TEST(EventGamesServer, KeepsTheCardsOverARestart) {
     EXPECT_EQ(has(), before + 1);
 }
 
+// He could pay and have it back all day, and achievements would count each time.
+TEST(EventGamesServer, FindsNothingInATicketThatComesBack) {
+    const TestEngine engine;
+    TestGame game;
+    Gambler player(game);
+    constexpr int32_t things = 9; // counts whatever he finds
+    player.add("FortuneTicket", 1);
+    const int32_t before = player.hero.theirs().achievement.getProgress(things);
+    for (int i = 0; i < 3; ++i) {
+        player.hero.ask(player.in<RandomPickEnter>(cardGame));
+        player.hero.ask(player.in<NetMsg::RandomPickTicketInfo>(cardGame));
+        EXPECT_EQ(player.count("FortuneTicket"), 1);
+    }
+    EXPECT_EQ(player.hero.theirs().achievement.getProgress(things), before);
+}
+
 // Lap, card and hand have been won, and nobody has come for them before the events began anew.
 TEST(EventGamesServer, SendsWhatNobodyHasTakenInTime) {
     const TestEngine engine;

@@ -6,6 +6,7 @@
 #include "core/ids/Uid.h"
 #include "core/text/Format.h"
 #include "data/parameters/GuildParameters.h"
+#include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
@@ -107,6 +108,18 @@ TEST_F(GuildDeals, UniteGuildsOnce) {
     ASSERT_TRUE(TestEngine::until([&] { return !ended.all.empty(); }, 2));
     EXPECT_EQ(ended.all[0].guildId, owlsId);
     EXPECT_THAT(unions.all, SizeIs(0));
+}
+
+TEST_F(GuildDeals, SendTheirFundsToTheirMasterWhenTheyEnd) {
+    ann.ask(Mail_ReceiveReward()); // with which he was welcomed
+    owls().RemoveMember(cid.team->Id());
+    owls().info.crystal = 120;
+    owls().info.gold = 300;
+    const int64_t crystals = ann.theirs().GetTotalCrystal(), gold = ann.theirs().team.gold;
+    ann.ask(GuildDestroy());
+    ann.ask(Mail_ReceiveReward());
+    EXPECT_EQ(ann.theirs().GetTotalCrystal(), crystals + 120);
+    EXPECT_EQ(ann.theirs().team.gold, gold + 300);
 }
 
 // They wait until somebody answers, and the server looks after all of them.

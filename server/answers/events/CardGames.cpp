@@ -72,7 +72,7 @@ public:
         const bool hasDrawn = phase() != Phase::Dealt;
         if (!hasDrawn) plays_.set(std::max(plays() - 1, 0));
         set(Now, static_cast<int32_t>(Phase::Away));
-        EventGames::give(player_, reward);
+        (hasDrawn ? EventGames::give : EventGames::giveBack)(player_, reward);
         return hasDrawn;
     }
     void enter() {

@@ -19,9 +19,9 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/GuildFunds.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/Operators.h"
-#include "state/rewards/RewardInfo.h"
 
 namespace game {
 namespace {
@@ -82,32 +82,18 @@ void changeOption(Player& player, const GuildChangeOption& request, GuildChangeO
 
 // --- Its funds ---
 
-RewardInfo shareOf(RewardType type, int32_t amount) {
-    RewardInfo share;
-    if (type == RewardType::Crystal) {
-        share.SetCrystalReward(Platform::Character, amount, "guildtax");
-    } else {
-        share.points.edit().Add(type, amount);
-    }
-    return share;
-}
-
 // The member finds it in a mail.
 void distribute(Player& player, const GuildDistributeTax& request, GuildDistributeTax::Result& reply) {
     Guild& guild = GuildLife::need(player, GuildLife::rules().taxDistributer);
     const auto member = guild.findMember(request.memberid);
     require(member && member->isMember(GuildMemberType::Member), "guild.nomember");
     const RewardType type = request.pointType;
-    const bool isShared =
-        type == RewardType::Crystal || type == RewardType::Gold || type == RewardType::Topaz;
+    const bool isShared = std::ranges::count(GuildFunds::shared, type) > 0;
     require(isShared && request.distribution > 0, "guild.badshare");
     require(guild.info.HasPoint(type, request.distribution), "guild.poor");
 
     Mailbox::needRoom(player.server, member->teamId); // refuses a character that is gone
-    const auto letter = Mailbox::write(member->teamId, MailType::CastleTaxDistributed);
-    Mailbox::enclose(*letter, shareOf(type, request.distribution));
-    Mailbox::send(player.server, letter);
-    guild.info.SetPoint(type, guild.info.GetPoint(type) - request.distribution);
+    const auto letter = GuildFunds::send(player.server, guild, member->teamId, type, request.distribution);
     GuildLife::tellFunds(player.server, guild);
     const auto card = GuildLife::cardOf(player.server, member->teamId);
     reply.guildId = guild.Id();

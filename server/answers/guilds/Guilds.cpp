@@ -23,6 +23,7 @@
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/GuildDungeons.h"
+#include "server/subjects/guilds/GuildFunds.h"
 #include "server/subjects/operators/Operators.h"
 
 namespace game {
@@ -125,13 +126,17 @@ void found(Player& player, const GuildCreate& request, GuildCreate::Result& repl
 
 // Only once all others have left. All hear of it: who still waits there, and who just looks at it.
 void end(Player& player, const GuildDestroy&, GuildDestroy::Result& reply) {
-    const Guild& guild = GuildLife::need(player, GuildRights::own);
+    Guild& guild = GuildLife::need(player, GuildRights::own);
     require(guild.getMemberCount() < 2, "guild.notalone");
     reply.guildId = guild.Id();
     GuildDestroy::Result news;
     news.guildId = guild.Id();
     const auto members = guild.members;
     GuildDungeons::mailLeftRewards(player.server, guild);
+    for (const RewardType type : GuildFunds::shared) {
+        const int64_t left = guild.info.GetPoint(type);
+        if (left > 0) GuildFunds::send(player.server, guild, player.team->Id(), type, left);
+    }
     Pictures(player.server).give(0, guild.Id());
     std::erase_if(guilds.of(player).all, [&](const auto& each) { return each.get() == &guild; });
     const GuildParameters& rules = GuildLife::rules();

@@ -8,6 +8,7 @@
 #include "server/subjects/events/LiveEvents.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoUtil.h"
+#include "sync/SynchronizerMem.h"
 
 namespace game {
 
@@ -28,6 +29,13 @@ void EventGames::give(Player& player, const std::shared_ptr<RewardInfo>& reward)
     news.inventoryFull = Earnings::makeRoom(player, *reward);
     player.pushLater(news);
     player.reward(reward.get());
+}
+
+void EventGames::giveBack(Player& player, const std::shared_ptr<RewardInfo>& paid) {
+    NetMsg::RewardNotify news;
+    news.reward = paid;
+    player.pushLater(news);
+    player.team->applyReward(SynchronizerMem::Clone(*paid).get()); // the bag keeps the rows
 }
 
 std::map<EventDataType, Leftovers::Find>& Leftovers::all() {

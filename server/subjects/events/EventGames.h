@@ -21,6 +21,9 @@ std::shared_ptr<EventDataInfo> findActive(const Player& player, uint64_t eventId
 void needField(const Player& player);
 // What he has won. No reply of these games has room for it, so his client hears of it by itself.
 void give(Player& player, const std::shared_ptr<RewardInfo>& reward);
+// What he has paid, into his bag, full or not. He has found nothing new: else he could pay and have it back
+// all day, and events, achievements and the field guide would count each time.
+void giveBack(Player& player, const std::shared_ptr<RewardInfo>& paid);
 
 } // namespace EventGames
 

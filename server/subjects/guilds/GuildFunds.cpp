@@ -1,0 +1,28 @@
+#include "server/subjects/guilds/GuildFunds.h"
+
+#include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "state/rewards/RewardInfo.h"
+
+namespace game {
+
+static RewardInfo shareOf(RewardType type, int64_t amount) {
+    RewardInfo share;
+    if (type == RewardType::Crystal) {
+        share.SetCrystalReward(Platform::Character, amount, "guildtax");
+    } else {
+        share.points.edit().Add(type, amount);
+    }
+    return share;
+}
+
+std::shared_ptr<MailSchema> GuildFunds::send(GameServer& server, Guild& guild, uint64_t teamId,
+                                             RewardType type, int64_t amount) {
+    auto letter = Mailbox::write(teamId, MailType::CastleTaxDistributed);
+    Mailbox::enclose(*letter, shareOf(type, amount));
+    Mailbox::send(server, letter);
+    guild.info.SetPoint(type, guild.info.GetPoint(type) - amount);
+    return letter;
+}
+
+} // namespace game
