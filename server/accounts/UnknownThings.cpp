@@ -1,6 +1,7 @@
 #include "server/accounts/UnknownThings.h"
 
 #include <algorithm>
+#include <set>
 #include <utility>
 
 #include "core/log/Logger.h"
@@ -29,22 +30,26 @@ constexpr auto isUnknown = [](const auto& thing) { return !thing.data(); };
 } // namespace
 
 void UnknownThings::setAside(TeamInfo& team, States& states) {
-    std::size_t count = 0;
+    std::set<int32_t> types;
     const auto empty = [&](auto& bag, const auto& items, const auto& materials) {
         if (items.empty() && materials.empty()) return;
         Things& things = in(states);
         things.items.edit().insert(things.items->end(), items.begin(), items.end());
         things.materials.edit().insert(things.materials->end(), materials.begin(), materials.end());
         bag.removeInvalidItems();
-        count += items.size() + materials.size();
+        for (const auto& item : items) types.insert(item->type);
+        for (const auto& stack : materials) types.insert(stack->type());
     };
     Inventory& bag = team.inventory;
     WarehouseInfo& warehouse = team.warehouse;
     empty(bag, bag.FindAllItems(isUnknown, true), bag.FindAllMaterials(isUnknown));
     empty(warehouse, warehouse.FindAllItems(isUnknown), warehouse.FindAllMaterials(isUnknown));
-    if (count == 0) return;
-    Logger::Error(format("{0} has {1} things that no table names. They are set aside until one does",
-                         team.Name(), count));
+    if (types.empty()) return;
+    std::string numbers;
+    for (const int32_t type : types) numbers += format(" {0}", type);
+    Logger::Error(
+        format("{0} has things that ItemTable lacks, in ItemTypes.csv:{1}. They wait aside until it has them",
+               team.Name(), numbers));
 }
 
 void UnknownThings::bringBack(TeamInfo& team, States& states) {

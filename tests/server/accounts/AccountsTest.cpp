@@ -185,6 +185,8 @@ TEST_F(AccountsTest, NobodyLosesWhatATableHasForgotten) {
             EXPECT_EQ(team.inventory.countMaterial(potion) + team.warehouse.countMaterial(potion), 0);
             EXPECT_FALSE(team.warehouse.findItem(700)) << "nobody could take it out";
         });
+        const auto named = testing::Contains(testing::HasSubstr(" " + toText(potion)));
+        if (start == 0) EXPECT_THAT(log.lines(), named) << "the operators look for it";
     }
     use(Data::GetLoader<ItemTable>()->loadFromRawFiles());
     for (int start = 0; start < 2; ++start) {
