@@ -42,7 +42,9 @@ MatchParty::Member MatchParty::add(const Player& player, Room& room, WaitingStat
     member->teamId = card->teamId;
     member->state = state;
     member->type = MatchEntry::placeFor(player, room, state == WaitingState::Invite);
-    member->presetInfo = Presets::offered(player, room.info.contentType);
+    const auto before = room.lost.find(card->teamId);
+    member->presetInfo =
+        before == room.lost.end() ? Presets::offered(player, room.info.contentType) : before->second.preset;
     member->clientInfo =
         std::make_shared<NetClientInfo>(card->teamId, card->teamName, card->raceType, card->guildId, card);
     room.info.members.edit().push_back(member);
@@ -103,8 +105,8 @@ using MatchParty::Member;
 // He may come back to his place.
 void loseLine(GameServer& server, Room& room, const Member& member) {
     constexpr float secondsToComeBack = 60;
-    room.lost[member->teamId] = {member->type,
-                                 TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsToComeBack)};
+    room.lost[member->teamId] = {
+        member->type, TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsToComeBack), member->presetInfo};
     if (room.isLedBy(member->teamId)) room.lostLead.keepFor(member->teamId);
     MatchParty::remove(server, room, member->teamId);
 }

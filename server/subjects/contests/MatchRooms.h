@@ -27,6 +27,7 @@ struct MatchRooms {
     struct Lost {
         NetMsg::Competition::UserType place;
         int64_t keptUntil; // the tick until which nobody else takes it
+        std::shared_ptr<PresetInfo> preset;
         bool isAwaited() const { return TimeUtil::NowTicks() < keptUntil; }
     };
     struct Room {

@@ -125,6 +125,7 @@ TEST_F(Matches, TakeBackWhoHasLostHisLine) {
     openRoom();
     joins(mira);
     const uint64_t teamId = Session::teamId();
+    own().find(teamId)->presetInfo = std::make_shared<PresetInfo>(PresetInfo{"ArenaDarkWizard", {}});
     play.player.there().leaveCharacter();
     ASSERT_TRUE(play.client.until([this] { return own().info.members.size() == 1; }, 5));
     play.player.select(teamId);
@@ -132,6 +133,7 @@ TEST_F(Matches, TakeBackWhoHasLostHisLine) {
     CompetitionManager::Instance->OnLogIn(*play.player.team);
     EXPECT_TRUE(play.client.until([] { return isInRoom(); }, 5));
     EXPECT_EQ(own().info.members.size(), 2u);
+    EXPECT_EQ(own().find(teamId)->presetInfo->presetId, "ArenaDarkWizard");
     play.client.frames(2);
     EXPECT_TRUE(room().btnStart->object()->active()) << "he leads it again";
 }
