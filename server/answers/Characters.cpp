@@ -27,6 +27,7 @@
 #include "server/Tickets.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/battle/PlayerKills.h"
 #include "server/battle/ways/WaysBack.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Families.h"
@@ -161,14 +162,21 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
 
 // --- Playing one ---
 
+// Who has fallen gets up where he comes back to, unless others have killed him there too often.
+std::string placeOf(const Player& player) {
+    const std::string last = player.team->team.savedFieldId.get();
+    const FieldData* const field = Data::FieldTable()->Get(last);
+    if (field && field->type == BattleType::TutorialDungeon) return last; // he still learns
+    const std::string elsewhere =
+        field && player.condition.wasDead ? placeOfPenalty(player, *field) : std::string();
+    return elsewhere.empty() ? ClosedContents::fieldOrTown(player, last) : elsewhere;
+}
+
 void begin(Player& player) {
     const bool isAwaited = WaysBack::isOpen(player);
     const std::string before = Condition::restore(player, !isAwaited);
     if (isAwaited) return WaysBack::lead(player);
-    const std::string last = player.team->team.savedFieldId.get();
-    const FieldData* const field = Data::FieldTable()->Get(last);
-    const bool stillLearns = field && field->type == BattleType::TutorialDungeon;
-    player.goTo(stillLearns ? last : ClosedContents::fieldOrTown(player, last));
+    player.goTo(placeOf(player));
     player.visit.staysInPlace = player.fieldId == before;
 }
 

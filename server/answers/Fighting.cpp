@@ -34,6 +34,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/LastDeaths.h"
+#include "server/battle/PlayerKills.h"
 #include "server/battle/Steps.h"
 #include "server/battle/Strikes.h"
 #include "server/battle/ways/WaysOut.h"
@@ -233,18 +234,6 @@ bool mayRise(const Player& player, bool inPlace) {
                                        LastDeaths::isLongerAgo(lastDeaths.of(player).hero, seconds));
 }
 
-// Where a player gets up whom others have killed too often: far from where they fight. Else empty.
-std::string placeOfPenalty(const Player& player) {
-    const int32_t deaths = player.team->team.GetPkDeathCount(TimeUtil::GetCurrentUSec());
-    if (deaths == 0 || !player.battle->world().fieldData.isPKDeathPenaltyArea() ||
-        ClosedContents::isClosed(player, ContentLockType::PkDeathPenalty))
-        return {};
-    const auto* const penalty = Data::LoadedTable<PkDeathPenaltyTable>().Find(deaths);
-    return penalty && !penalty->regenFieldId.empty()
-               ? ClosedContents::fieldOrTown(player, penalty->regenFieldId)
-               : std::string();
-}
-
 void reviveElsewhere(Player& player, const std::string& field) {
     const auto& parameters = Data::LoadedTable<GameParameters>();
     WaysOut::free(player); // his last arrow may have hit somebody since: else he would get up among them
@@ -259,7 +248,7 @@ void revive(Player& player, const Revive& request, Revive::Result& reply) {
     Monster& unit = player.needUnit();
     require(unit.IsDead() && !unit.isReviving(), "revive.notdead");
     require(mayRise(player, request.crystalRevive), "revive.nothere");
-    const std::string elsewhere = placeOfPenalty(player);
+    const std::string elsewhere = placeOfPenalty(player, player.battle->world().fieldData);
     require(elsewhere.empty() || !request.crystalRevive, "revive.nothere");
     if (!elsewhere.empty()) return reviveElsewhere(player, elsewhere);
     if (request.crystalRevive) {

@@ -58,7 +58,7 @@ public:
     virtual void tellResult(Player&, int32_t /*winTeamFlag*/) {}
     virtual void tellState(Player&) {} // to who comes when it has begun: beyond the area and its start
 
-    virtual bool counts() const { return true; } // the result, for achievements and quests
+    virtual bool counts() const { return true; }                 // the result, for achievements and quests
     virtual bool takesPart(const Player&) const { return true; } // else it counts for the others alone
 
     virtual int32_t sideOf(uint64_t teamId) const;  // of a player's character

@@ -1,6 +1,10 @@
 #include "server/battle/PlayerKills.h"
 
 #include "core/time/TimeUtil.h"
+#include "data/characters/PkDeathPenaltyTable.h"
+#include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/locks/ContentLockType.h"
 #include "data/states/MonsterStateType.h"
 #include "messages/battle/Deaths.h"
 #include "messages/system/CharacterMsgs.h"
@@ -14,6 +18,7 @@
 #include "server/subjects/Chaotic.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/operators/ClosedContents.h"
 
 namespace game {
 
@@ -50,6 +55,17 @@ void settlePlayerKill(const FieldBattle& battle, uint64_t victim, uint64_t kille
     news->killer = message.killer;
     news->victim = message.victim;
     announce(*winner, news);
+}
+
+std::string placeOfPenalty(const Player& player, const FieldData& field) {
+    const int32_t deaths = player.team->team.GetPkDeathCount(TimeUtil::GetCurrentUSec());
+    if (deaths == 0 || !field.isPKDeathPenaltyArea() ||
+        ClosedContents::isClosed(player, ContentLockType::PkDeathPenalty))
+        return {};
+    const auto* const penalty = Data::LoadedTable<PkDeathPenaltyTable>().Find(deaths);
+    return penalty && !penalty->regenFieldId.empty()
+               ? ClosedContents::fieldOrTown(player, penalty->regenFieldId)
+               : std::string();
 }
 
 } // namespace game

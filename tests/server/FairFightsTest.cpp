@@ -371,6 +371,18 @@ TEST_F(FairFights, WhomAWolfKillsInAFightGetsUpElsewhereToo) {
     EXPECT_EQ(victim.there().fieldId, "Village");
 }
 
+// Nor does he get up beside them by coming to the game again.
+TEST_F(FairFights, WhoHasFallenDoesNotComeBackToWhomHasKilledHimOften) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim);
+    victim.theirs().team.pkDeathCount = 1;
+    victim.theirs().team.pkDeathTime = TimeUtil::GetCurrentUSec();
+    strikeDead(unit(victim), unit(hero));
+    TestHero::wait(0.2f);
+    victim.TestPlayer::select(victim.team->Id());
+    EXPECT_EQ(victim.there().fieldId, "Village");
+}
+
 // Some strike back without a will of their own: that ends nobody's safety.
 TEST_F(FairFights, EnemiesDoNotEndTheSafetyOfTheFallen) {
     TestHero victim(game, "Victim", "Crusader", 30);
