@@ -85,9 +85,9 @@ std::string WebServer::address() const {
 // Who says nothing keeps nobody out: the one that has been there longest makes room. Who has asked has his
 // answer first, and further ones wait outside.
 void WebServer::welcome() {
-    constexpr int mostNew = 10;
+    constexpr int mostLeave = 10;                // in a frame: each has time to say what he wants
     std::ptrdiff_t heard = std::ssize(clients_); // the others have just come
-    for (int i = 0; i < mostNew; ++i) {
+    for (int left = 0; left < mostLeave;) {
         const auto end = clients_.begin() + heard;
         const auto idler = std::ranges::min_element(clients_.begin(), end, {}, [](const auto& each) {
             return std::pair(each->isAsking, each->since);
@@ -99,6 +99,7 @@ void WebServer::welcome() {
         if (isFull) {
             clients_.erase(idler);
             --heard;
+            ++left;
         }
         clients_.push_back(std::make_unique<Client>());
         clients_.back()->socket = std::move(socket);

@@ -272,6 +272,23 @@ TEST(WebServerTest, AnswersAllWhoAskAtOnce) {
     EXPECT_EQ(answered, 80u);
 }
 
+// A program connects as fast as it can, and he would wait behind thousands.
+TEST(WebServerTest, SendsNonsenseAwayAtOnce) {
+    const TestEngine engine;
+    WebServer server;
+    server.open(0, 1000, [](const WebServer::Request&) { return WebServer::Reply{"text/plain", "OK"}; });
+    const std::string address = server.address().substr(std::string_view("http://").size());
+    std::vector<std::unique_ptr<Stranger>> crowd;
+    for (int i = 0; i < 300; ++i) {
+        crowd.push_back(std::make_unique<Stranger>(address));
+        crowd.back()->say("\r\n\r\n");
+    }
+    const Stranger payer(address);
+    payer.say("GET / HTTP/1.1\r\n\r\n");
+    TestEngine::frames(15);
+    EXPECT_GT(payer.hear(), 0);
+}
+
 // Whoever sends pictures without end would drive out all who pay, before they are heard.
 TEST(WebServerTest, HearsShortRequestsFirst) {
     const TestEngine engine;
