@@ -33,6 +33,8 @@
 #include "client/net/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/social/chat/ChatUIHandler.h"
 #include "client/social/chat/ChatWindow.h"
+#include "client/social/party/PartyInviteListWidget.h"
+#include "client/social/party/PartyWidget.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -170,7 +172,10 @@ void MainUI::onFrame() {
     }
     if (GameGuidePopUp* const guide = popups->gameGuide.made()) { // it comes and goes with the menu bar
         const MainMenuWindow* const menu = mainMenuWindow();
-        guide->object()->parent()->setActive(!guide->waitsForPeace() && menu && menu->object()->active());
+        const PartyWidget* const party = menu ? menu->party.made() : nullptr;
+        const bool isInvited = party && party->inviteListWidget->object()->active(); // which has no time
+        guide->object()->parent()->setActive(guide->peace.isOver() && menu && menu->object()->active() &&
+                                             !isInvited);
     }
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();
 }

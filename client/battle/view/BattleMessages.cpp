@@ -76,7 +76,10 @@ void BattleController::hearOfUnits() {
         if (Combatant* const view = worldProxy_->findCombatant(*monster))
             view->init(*monster, view->isMyTeam());
         if (!worldProxy_->isHero(message.uid)) {
-            if (monster->isPlayer()) AvatarManager::followName(monster->getUid(), monster->teamName());
+            if (!monster->isPlayer()) return;
+            const MonsterInfo& info = *monster->getInfo();
+            AvatarManager::UpdateGuild(message.uid, info.guildId, info.guildName, info.guildMark);
+            AvatarManager::followName(message.uid, monster->teamName());
             return;
         }
         if (IBattleUI::instance) IBattleUI::instance->setHero(*monster);

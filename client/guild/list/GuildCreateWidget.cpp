@@ -30,7 +30,9 @@ void GuildCreateWidget::Show(bool show) {
     selectedMark_ = 1;
     if (show) tmp_guildName->setQuietly("");
     WidgetBase::Show(show);
-    if (show) guildMarkGrid->setPos(0);
+    if (!show) return;
+    guildMarkGrid->setPos(0);
+    tmp_guildName->edit();
 }
 
 void GuildCreateWidget::DoInvalidate() {

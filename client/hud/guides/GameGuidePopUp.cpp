@@ -2,13 +2,10 @@
 
 #include <utility>
 
-#include "battle/monsters/Monster.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/hud/guides/GameGuideMgr.h"
-#include "client/net/session/CurrentBattle.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/text/TextUtil.h"
-#include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -32,13 +29,6 @@ void GameGuidePopUp::Show(GameGuideType type, bool repeatable) {
 void GameGuidePopUp::DoClose() {
     curType_ = GameGuideType::None;
     PopUpBase::DoClose();
-}
-
-bool GameGuidePopUp::waitsForPeace() {
-    Monster* const hero = CurrentBattle::hero();
-    const Monster* const target = hero ? hero->mainTarget() : nullptr;
-    if (target && hero->isEnemy(target)) peaceFrom_ = FrameLoop::time() + 3; // the next one may be near
-    return FrameLoop::time() < peaceFrom_;
 }
 
 // It is read.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/battle/control/PeaceWait.h"
 #include "client/news/GameGuideType.h"
 #include "client/widgets/popups/PopUpBase.h"
 #include "engine/ui/Button.h"
@@ -15,8 +16,7 @@ public:
 
     void Show(GameGuideType type, bool repeatable); // from its first page, unless it is shown
     void Hide() { DoClose(); }
-    // The hero has an enemy, or had one a moment ago: nobody reads now. To be asked in each frame.
-    bool waitsForPeace();
+    PeaceWait peace; // nobody reads while he fights
 
     void onCreate() override;
     void DoClose() override;
@@ -31,7 +31,6 @@ private:
     GameGuideType curType_ = GameGuideType::None; // while it is shown
     int32_t curPageNumber_ = 0;
     bool repeatable_ = false;
-    double peaceFrom_ = 0; // game time
 };
 
 } // namespace game

@@ -67,7 +67,14 @@ void NormalDungeonResult::SetCompleteReward(const std::shared_ptr<RewardInfo>& r
 void NormalDungeonResult::SetReward(const std::shared_ptr<RewardInfo>& accumedReward) {
     fill(*itemGrid, accumedReward, Option::ItemOnly);
     fill(*pointGrid, accumedReward, Option::PointOnly);
-    EngineHelper::setActive(byDice, itemGrid->object()->activeSelf() || pointGrid->object()->activeSelf());
+    const bool hasAny = itemGrid->object()->activeSelf() || pointGrid->object()->activeSelf();
+    EngineHelper::setActive(byDice, hasAny);
+    if (!byDice) return;
+    Rect& frame = Rect::of(*object());
+    if (height_ == 0) height_ = frame.size().y;
+    const Vector2 high = frame.toLocal(Rect::of(*byDice).max());
+    const Vector2 low = frame.toLocal(Rect::of(*itemGrid->object()->parent()).min());
+    frame.setSize({frame.size().x, height_ - (hasAny ? 0 : high.y - low.y)});
 }
 
 void InfTowerDungeonResult::onCreate() {

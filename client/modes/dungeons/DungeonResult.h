@@ -37,10 +37,13 @@ public:
     Ref<Button> Btn_Return;
 
     void SetCompleteReward(const std::shared_ptr<RewardInfo>& reward); // or null
-    void SetReward(const std::shared_ptr<RewardInfo>& accumedReward);
+    void SetReward(const std::shared_ptr<RewardInfo>& accumedReward);  // the window is lower without any
 
     void onCreate() override;
     COMPONENT
+
+private:
+    float height_ = 0; // with all lists, once it was needed
 };
 
 // Of a climb in the infinite tower.

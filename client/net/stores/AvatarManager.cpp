@@ -141,6 +141,15 @@ void AvatarManager::followName(uint64_t teamId, const Text& name) {
     Get(teamId, nullptr, {});
 }
 
+void AvatarManager::UpdateGuild(uint64_t teamId, uint64_t guildId, const Text& name, uint64_t mark) {
+    AvatarGuildSchema* const card = knownCard(teamId);
+    if (!card) return;
+    card->guildId = guildId;
+    card->guildName = name;
+    card->guildMark = mark;
+    card->RecalcHash();
+}
+
 void AvatarManager::Remove(uint64_t teamId) {
     avatars.erase(teamId);
 }

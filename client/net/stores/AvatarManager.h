@@ -53,6 +53,7 @@ public:
     static void SetOnline(uint64_t teamId, bool online);
     // He is called so now: a card that says otherwise is asked for again.
     static void followName(uint64_t teamId, const Text& name);
+    static void UpdateGuild(uint64_t teamId, uint64_t guildId, const Text& name, uint64_t mark); // 0: none
     static void OnUpdatePhotoUrl(uint64_t teamId, uint64_t photoUid);
     static void Remove(uint64_t teamId); // it is asked for again
 

@@ -6,6 +6,8 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/AvatarManager.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/messages/Unasked.h"
 #include "client/ui/toasts/Toast.h"
@@ -231,7 +233,23 @@ void PartyManager::onParty(const NetMsg::PartyStateNotify& party) {
     SetMembers(party.partyId, party.partyType, party.members);
 }
 
+// Nobody is taken along into a dungeon.
+static void tellOfDungeon(const PartyMember& member, const NetMsg::PartyMemberState& now) {
+    const bool hasGone = member.state && member.state->fieldId != now.fieldId && now.online();
+    if (!hasGone || !CurrentBattle::isInField()) return;
+    const FieldData* const field = Data::LoadedTable<FieldTable>().Get(now.fieldId.get());
+    if (!field || !BattleTypeHelper::needParty(field->type)) return;
+    AvatarManager::withName(member.teamId, &PartyManager::instance(), [field](const Text& name) {
+        Toast::ShowMsg(
+            Toast::KeyWithParam("party.indungeon", {name, FieldDescTool::buildFieldName(field->id)}));
+    });
+}
+
 void PartyManager::onMemberState(const NetMsg::PartyMemberStateNotify& member) {
+    const auto known = std::ranges::find_if(fieldPartyMembers_, isFor(member.teamId));
+    const bool isOther = known != fieldPartyMembers_.end() && member.teamId != Session::teamId();
+    if (isOther && member.partyType == PartyType::Field && member.state)
+        tellOfDungeon(**known, *member.state);
     SetMemberState(member.partyType, member.teamId, member.state);
 }
 

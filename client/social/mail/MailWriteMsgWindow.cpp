@@ -24,6 +24,11 @@ void MailWriteMsgWindow::onCreate() {
     onClick(Btn_Close, [this] { Close(); });
 }
 
+void MailWriteMsgWindow::Show(bool show) {
+    WidgetWindow::Show(show);
+    if (show && receiver->text().empty()) receiver->edit();
+}
+
 // --- To whom ---
 
 void MailWriteMsgWindow::DoInvalidate() {

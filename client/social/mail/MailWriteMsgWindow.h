@@ -14,6 +14,7 @@ public:
     void OnSend();
 
     void onCreate() override;
+    void Show(bool show) override;
     void DoInvalidate() override;
     COMPONENT
 

@@ -22,6 +22,9 @@ static void tell(const char* what, std::vector<FormatArg> args = {}) {
 
 void StoreGiftWidget::onCreate() {
     onClick(Btn_Find, [this] { find(); });
+    listen(inputName->editEnded, [this](const std::string&, TextInput::End end) {
+        if (end == TextInput::End::Enter && !finding_) find();
+    });
     onClick(Btn_Confirm, [this] { send(); });
     onClick(Btn_Close, [this] { Close(); });
 }
@@ -38,6 +41,7 @@ void StoreGiftWidget::Set(const StoreData& data, int32_t priceIdx, int32_t amoun
     price->SetStorePrice(data, priceIdx, amount);
     inputName->setText("");
     nobody();
+    inputName->edit();
 }
 
 void StoreGiftWidget::DoInvalidate() {

@@ -7,6 +7,8 @@
 #include "client/app/storage/SaveDataField.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/field/loading/LoadingUI.h"
+#include "client/hud/MainUI.h"
+#include "client/hud/dialogs/Dialog.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/IMarket.h"
 #include "client/net/stores/PurchaseRules.h"
@@ -170,7 +172,8 @@ void SpecialOfferManager::onFrame() {
             ready_.insert(ready_.begin(), unanswered);
         showNext();
     }
-    if (!comesUp_ || fights_ || Scenes::find<LoadingUI>()) return; // nobody would see it, or want to
+    const bool isPeace = peace_.isOver() && !(MainUI::instance && MainUI::instance->dialog()->isPlaying());
+    if (!comesUp_ || !isPeace || Scenes::find<LoadingUI>()) return; // nobody would see it, or want to
     comesUp_ = false;
     if (!ready_.empty()) SpecialOfferWindow::ShowOffer(true);
 }

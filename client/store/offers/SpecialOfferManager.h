@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "client/app/modules/ModuleBase.h"
+#include "client/battle/control/PeaceWait.h"
 #include "core/generic/Event.h"
 #include "data/store/SpecialOfferPopupTable.h"
 
@@ -49,6 +50,7 @@ private:
     std::vector<const Offer*> told_; // that lead to the store: once in a run of the program
     uint32_t lastRefresh_ = 0;       // USec
     bool comesUp_ = false;
+    PeaceWait peace_;
     bool fights_ = false; // in a battle with an end: all offers wait until he is back
 };
 

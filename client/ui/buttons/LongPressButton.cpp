@@ -1,5 +1,7 @@
 #include "client/ui/buttons/LongPressButton.h"
 
+#include <algorithm>
+
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 
@@ -15,7 +17,8 @@ void LongPressButton::onPointerDown(PointerEvent&) {
 
 void LongPressButton::onFrame() {
     if (!pressed_) return;
-    pressing_ += FrameLoop::deltaTime();
+    // A tap in a frame that takes long, as those do in which windows open, has ended before the next one.
+    pressing_ += std::min(FrameLoop::deltaTime(), HoldLimitTime / 3);
     if (pressing_ <= HoldLimitTime) return;
     pressed_ = false;
     holding_ = true;

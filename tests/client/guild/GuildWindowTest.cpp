@@ -13,6 +13,7 @@
 #include "client/guild/marks/GuildMarkChangeWidget.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
@@ -25,6 +26,7 @@
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildlife/GuildChat.h"
+#include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
@@ -84,6 +86,7 @@ protected:
     GuildWindow& found(const char* name) {
         GuildWindow& window = open();
         click(window.list->Btn_Create);
+        EXPECT_EQ(TextInput::focused(), window.create->tmp_guildName.get()) << "he writes at once";
         window.create->tmp_guildName->setText(name);
         click(window.create->guildMarkGrid->Objs()[4]);
         click(window.create->Btn_Create);
@@ -384,11 +387,20 @@ TEST(GuildNames, StandOverMembersInTheColourOfTheirGuild) {
     const Neighbour mira(play, "Mira", 9);
     play.player.client.addReceiveFilter(&DataStore::init());
     const auto nameOf = [](const Combatant& seen) { return seen.hud()->tmp_guildname->text; };
+    Text onCard;
+    const auto readCard = [&] {
+        AvatarManager::Get(mira.id(), play.client.canvas(),
+                           [&](uint64_t, const auto& card) { onCard = card->guildName; });
+        play.client.frames(10);
+    };
+    readCard();
     Guild& wanderers = *guilds.of(play.game.server).find("Wanderers");
     GuildLife::enter(play.game.server, wanderers, mira.hero.theirs(), GuildMemberType::Member);
     GuildLife::tellMembership(play.game.server, mira.id());
     play.client.frames(10);
     EXPECT_EQ(nameOf(*mira.seen()), "<color=#cccc99>Wanderers</color>");
+    readCard();
+    EXPECT_EQ(onCard, "Wanderers");
     GuildRequestJoin request;
     request.guildId = wanderers.Id();
     play.player.ask(request);

@@ -13,7 +13,7 @@
 #include "engine/device/Preferences.h"
 #include "state/quests/QuestInfo.h"
 #include "state/rewards/RewardInfo.h"
-#include "tests/support/PlayedField.h"
+#include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
@@ -177,6 +177,14 @@ TEST(GameGuidePopUp, WaitsWhileTheHeroFights) {
     play.client.frames(2);
     EXPECT_FALSE(guide.object()->active()) << "the next one may be near";
     EXPECT_TRUE(play.client.until([&] { return guide.object()->active(); }, 5));
+}
+
+TEST(GameGuidePopUp, WaitsInDungeonsAndContests) {
+    PlayedBattle play(BattleType::Arena);
+    GameGuidePopUp& guide = *play.ui().popups->gameGuide.get();
+    guide.Show(GameGuideType::ItemCraft, false);
+    play.client.frames(2);
+    EXPECT_FALSE(guide.object()->active()) << "it would lie on the clock";
 }
 
 } // namespace

@@ -76,7 +76,10 @@ TEST_F(DungeonWindows, NormalOnesTakeTheTimeOfTheStay) {
     wait(30);
     play.end(0);
     ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<NormalDungeonResult>(); }, 20));
-    play.client.click(WindowManager::get<NormalDungeonResult>(false)->Btn_Return);
+    auto& result = *WindowManager::get<NormalDungeonResult>(false);
+    const float rewards = Rect::of(*result.completeRewardGrid->object()->parent()).min().y;
+    EXPECT_LT(rewards - Rect::of(*result.Btn_Return->object()).max().y, 100) << "nobody has thrown dice";
+    play.client.click(result.Btn_Return);
     ASSERT_TRUE(isBack<NormalDungeonWindow>());
     EXPECT_LE(tickets(ContentType::Battle_NormalDungeon), 1770);
     EXPECT_GE(tickets(ContentType::Battle_NormalDungeon), 1700);

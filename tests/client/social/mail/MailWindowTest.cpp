@@ -228,6 +228,7 @@ TEST_F(MailWindowTest, SendsALetterToSomebodyWhoIsAway) {
     open();
     click(window->Btn_Write);
     auto& letter = *WindowManager::get<MailWriteMsgWindow>(false);
+    EXPECT_EQ(TextInput::focused(), letter.receiver.get()) << "he writes at once";
     const auto refusal = [&] {
         click(letter.Btn_Send);
         return toast();

@@ -3,6 +3,7 @@
 
 #include "client/battle/control/HeroController.h"
 #include "client/battle/view/Combatant.h"
+#include "client/hud/guides/GameGuidePopUp.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/party/CompanyWidget.h"
 #include "client/social/party/PartyInviteListWidget.h"
@@ -106,6 +107,14 @@ TEST_F(PartyWidgetTest, ShowsHowMembersAreAndWhere) {
     EXPECT_EQ(row(1).mapChannel->text, "CH.1 Wolf Meadow");
 }
 
+TEST_F(PartyWidgetTest, TellsWhoHasGoneToADungeon) {
+    bringAnn();
+    ann.hero.there().goTo("OldMine");
+    ann.hero.there().pushWaiting();
+    const std::string news = "Ann has gone to Old Mine. To follow, tap the name in your party.";
+    EXPECT_TRUE(play.client.until([&] { return toast() == news; }, 4)) << toast();
+}
+
 TEST_F(PartyWidgetTest, SeesTheNewNameOfAMember) {
     bringAnn();
     BuyItem request;
@@ -149,6 +158,10 @@ TEST_F(PartyWidgetTest, OneInvitationIsAcceptedAndTheOthersAreDeclined) {
     PartyInviteListWidget& list = *panel().inviteListWidget;
     ASSERT_EQ(list.invitInfos().size(), 2u);
     EXPECT_EQ(toast(), "Bob invites you to a party.");
+    GameGuidePopUp& guide = *play.ui().popups->gameGuide.get();
+    guide.Show(GameGuideType::Weapons, false);
+    play.client.frames(2);
+    EXPECT_FALSE(guide.object()->active()) << "it would lie on them";
     EXPECT_EQ(list.tmp_count->text, "2") << "there is room for one";
     const Heard<PartyInviteRejectUser::Notify> declined(bob.hero.client);
     click(list.grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept);

@@ -157,6 +157,7 @@ TEST_F(UsersTest, ComesIntoTheParty) {
     Heard<PartyInvite::Notify> heard(ann.hero.client);
     choose(window().Btn_Invite);
     auto& invitation = *WindowManager::getOverlay<InviteWindow>(false);
+    EXPECT_EQ(first(*invitation.userListWidget).teamId(), ann.id()) << "it opens where somebody is";
     open(*invitation.userTabGrid, "Nearby (1)");
     const UserListItem& row = first(*invitation.userListWidget);
     EXPECT_TRUE(row.Btn_breakRelation->object()->active());

@@ -3,6 +3,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/SaveDataField.h"
+#include "client/battle/view/Combatant.h"
 #include "client/field/loading/LoadingUI.h"
 #include "client/net/stores/PurchaseRules.h"
 #include "client/platform/services/PelandroMgr.h"
@@ -90,6 +91,21 @@ TEST_F(SpecialOffers, WaitUntilThePlayerSeesTheField) {
     EXPECT_FALSE(shown());
     screen->object()->setActive(false);
     EXPECT_TRUE(play.client.until([] { return shown(); }, 1));
+}
+
+TEST_F(SpecialOffers, WaitForTheEndOfAFight) {
+    play.player.there().goTo("WolfMeadow");
+    play.player.there().pushWaiting();
+    play.arrive("WolfMeadow");
+    play.keepPeace();
+    play.hero().SetMainTarget(play.nearest("Wolf")->monster());
+    level(8);
+    wait(1);
+    EXPECT_FALSE(shown());
+    play.hero().SetMainTarget(nullptr);
+    wait(1);
+    EXPECT_FALSE(shown()) << "the next one may be near";
+    EXPECT_TRUE(play.client.until([] { return shown(); }, 5));
 }
 
 TEST_F(SpecialOffers, LeaveWhoFightsAlone) {

@@ -208,6 +208,11 @@ TEST_F(ButtonHandlerTest, ALongPressIsAHoldAndNoClick) {
         EXPECT_EQ(log, each.heard) << each.frames << each.leaves;
         Pointer::move(at);
     }
+    log.clear();
+    Pointer::press(at);
+    FrameLoop::step(1); // in which a window was loaded
+    Pointer::release();
+    EXPECT_EQ(log, cases[0].heard);
 }
 
 } // namespace

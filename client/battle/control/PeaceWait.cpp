@@ -1,0 +1,17 @@
+#include "client/battle/control/PeaceWait.h"
+
+#include "battle/monsters/Monster.h"
+#include "client/net/session/CurrentBattle.h"
+#include "engine/loop/FrameLoop.h"
+
+namespace game {
+
+bool PeaceWait::isOver() {
+    if (CurrentBattle::field() && !CurrentBattle::isInField()) return false;
+    Monster* const hero = CurrentBattle::hero();
+    const Monster* const target = hero ? hero->mainTarget() : nullptr;
+    if (target && hero->isEnemy(target)) peaceFrom_ = FrameLoop::time() + 3;
+    return FrameLoop::time() >= peaceFrom_;
+}
+
+} // namespace game
