@@ -68,6 +68,7 @@ void MainUI::showOtherChrInfoByName(const std::string& name) {
 
 void MainUI::showMonsterInfo(const Monster& target, SceneObject* linked) {
     closeOverlay("NpcInfoWindow");
+    closeOverlay("MonsterInfoWindow"); // it would lie over the tooltip
     monsterTooltip->Show(target, linked);
 }
 void MainUI::showMonsterInfo(const std::string& spawnInfoId, SceneObject* linked) {

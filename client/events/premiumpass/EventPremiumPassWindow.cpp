@@ -1,7 +1,6 @@
 #include "client/events/premiumpass/EventPremiumPassWindow.h"
 
 #include <algorithm>
-#include <numeric>
 #include <set>
 
 #include "client/events/pages/EventClaims.h"
@@ -57,8 +56,10 @@ void EventPremiumPassWindow::selectPassDay(uint32_t day) {
 }
 
 void EventPremiumPassWindow::showTabs(uint32_t shown) {
-    std::vector<uint32_t> days(events().getMaxPremiumPassDay());
-    std::iota(days.begin(), days.end(), PrePassDay::Day1);
+    std::vector<uint32_t> days;
+    for (uint32_t day = PrePassDay::Day1; day <= events().getMaxPremiumPassDay(); ++day) {
+        if (events().getPremiumPassEventData(day, true)) days.push_back(day);
+    }
     if (!EngineHelper::setActive(dayTabs, days.size() > 1)) return;
     dayTabs->SetData<EventPremiumPassTab>(days, [=, this](uint32_t day, EventPremiumPassTab& tab) {
         tab.Set(day, day == shown, [this](uint32_t chosen) { selectPassDay(chosen); });
@@ -68,8 +69,9 @@ void EventPremiumPassWindow::showTabs(uint32_t shown) {
 void EventPremiumPassWindow::DoInvalidate() {
     const auto first = events().getPremiumPassEventData(PrePassDay::Day1, true);
     if (!first || !events().getPremiumPassEventDataSchema(PrePassDay::Day1, true)) return void(Close());
-    const uint32_t day = passDay_ == PrePassDay::None ? todayPassDay() : passDay_;
     // Operators may take a day's event away before the player's row of it goes.
+    if (!events().getPremiumPassEventData(passDay_, true)) passDay_ = PrePassDay::None;
+    const uint32_t day = passDay_ == PrePassDay::None ? todayPassDay() : passDay_;
     const bool isOver = todayPassDay() == PrePassDay::None || !events().getPremiumPassEventData(day, true);
     EngineHelper::setActive(objEmpty, isOver);
     EngineHelper::setActive(tmpEndDate, !isOver);

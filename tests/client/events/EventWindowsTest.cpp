@@ -280,6 +280,23 @@ TEST_F(EventWindows, HaveTwoTracksInAPass) {
     EXPECT_EQ(EventPremiumPassWindow::todayPassDay(), 3 - day);
 }
 
+TEST_F(EventWindows, GoBackToTodayWhenAnotherDayOfAPassIsTakenAway) {
+    if (EventPremiumPassWindow::todayPassDay() != PrePassDay::Day1) {
+        skipDays(1);
+        wait(70);
+    }
+    auto& window = *WindowManager::open<EventPremiumPassWindow>();
+    wait();
+    const std::string today = window.rewardBody->fmtTitleGoal->text;
+    window.selectPassDay(2);
+    wait();
+    EXPECT_NE(window.rewardBody->fmtTitleGoal->text, today);
+    withdraw(events().getPremiumPassEventData(2, true)->eventId);
+    wait();
+    EXPECT_EQ(window.rewardBody->fmtTitleGoal->text, today);
+    EXPECT_FALSE(window.dayTabs->object()->active()) << "there is one day";
+}
+
 TEST_F(EventWindows, ShowWhatOnlyThePaidTrackOfAPassHas) {
     const uint32_t day = EventPremiumPassWindow::todayPassDay();
     const auto paid = events().getPremiumPassEventData(day, false);

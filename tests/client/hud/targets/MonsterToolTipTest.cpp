@@ -65,6 +65,11 @@ TEST(MonsterToolTip, OpensFromTheTargetOfTheHero) {
     EXPECT_FALSE(play.ui().monsterTooltip->object()->active());
     EXPECT_EQ(window->tmp_name->text + " " + window->tmp_tribe->text, "Wolf Animal");
     EXPECT_TRUE(window->rewardGrid->getFirst()->active());
+
+    play.client.click(play.ui().bossTargetHud());
+    play.client.frames(2);
+    EXPECT_TRUE(play.ui().monsterTooltip->object()->active());
+    EXPECT_FALSE(window->isActive()) << "it would lie over the tooltip";
 }
 
 TEST(MonsterDescWindow, StandsWhereThePointerIsNot) {
