@@ -16,10 +16,24 @@ bool isThing(const std::string& name) {
     return std::ranges::any_of(Data::ItemTable()->GetAll(),
                                [&](const ItemData* each) { return each->strId == name; });
 }
+// Fish count, too.
 bool grows(const FieldData& field, const std::string& resource) {
     return std::ranges::any_of(field.npcs, [&](const auto& each) {
-        return each->npcType == NpcType::Resource && each->resourceId == resource;
+        return (each->npcType == NpcType::Resource || each->npcType == NpcType::FishingPoint) &&
+               each->resourceId == resource;
     });
+}
+bool lives(const FieldData& field, const RaceType& race) {
+    return field.getNearestMonster({}, race) ||
+           std::ranges::any_of(field.fieldBosses, [&](const auto& each) { return each->race() == race; });
+}
+
+// A task that names no field is done in any.
+template <class Check>
+bool isThere(const FieldData* field, Check check) {
+    return field ? check(*field)
+                 : std::ranges::any_of(Data::FieldTable()->GetAll(),
+                                       [&](const FieldData* each) { return check(*each); });
 }
 
 } // namespace
@@ -27,18 +41,20 @@ bool grows(const FieldData& field, const std::string& resource) {
 std::string faultOf(const QuestTask& task) {
     const FieldData* const field = Data::FieldTable()->Get(task.fieldId.get());
     if (!task.fieldId.empty() && !field) return "no field " + task.fieldId.get();
-    if (!task.npcId.empty() && !(field && field->findNpc(task.npcId))) return "nobody is " + task.npcId.get();
+    const auto hasNpc = [&](const FieldData& each) { return each.findNpc(task.npcId) != nullptr; };
+    if (!task.npcId.empty() && !isThere(field, hasNpc)) return "nobody is " + task.npcId.get();
     if (!task.dungeonId.empty() && !Data::FieldTable()->Get(task.dungeonId))
         return "no dungeon " + task.dungeonId.get();
     for (const RaceType& race : task.raceTypes) {
         if (!Data::GetChrData(race)) return "no race " + toText(race);
-        if (field && !field->getNearestMonster({}, race)) return toText(race) + " does not live there";
+        if (field && !lives(*field, race)) return toText(race) + " does not live there";
     }
     if (task.type == QuestTaskType::HuntMonster && task.raceTypes.empty()) return "it hunts nobody";
-    if (task.resourceId.empty()) return "";
-    const bool isThere = task.type == QuestTaskType::Resource ? field && grows(*field, task.resourceId)
-                                                              : isThing(task.resourceId);
-    return isThere ? "" : "no " + task.resourceId.get();
+    if (task.resourceId.empty() || !task.raceTypes.empty()) return ""; // a hunt only has its picture
+    const auto growsIt = [&](const FieldData& each) { return grows(each, task.resourceId); };
+    const bool isKnown =
+        task.type == QuestTaskType::Resource ? isThere(field, growsIt) : isThing(task.resourceId);
+    return isKnown ? "" : "no " + task.resourceId.get();
 }
 
 } // namespace game

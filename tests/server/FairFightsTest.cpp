@@ -383,6 +383,20 @@ TEST_F(FairFights, WhoHasFallenDoesNotComeBackToWhomHasKilledHimOften) {
     EXPECT_EQ(victim.there().fieldId, "Village");
 }
 
+// There nobody has driven him away.
+TEST_F(FairFights, WhoHasFallenInADungeonComesBackToTheFieldBeforeIt) {
+    hero.travel("GoblinCamp");
+    hero.theirs().team.pkDeathCount = 2;
+    hero.theirs().team.pkDeathTime = TimeUtil::GetCurrentUSec();
+    hero.there().goTo("TrainingGround");
+    hero.there().pushWaiting();
+    hero.ask(EnterBattleState());
+    strikeDead(unit(hero));
+    TestHero::wait(0.2f);
+    hero.TestPlayer::select(hero.team->Id());
+    EXPECT_EQ(hero.there().fieldId, "GoblinCamp");
+}
+
 // Some strike back without a will of their own: that ends nobody's safety.
 TEST_F(FairFights, EnemiesDoNotEndTheSafetyOfTheFallen) {
     TestHero victim(game, "Victim", "Crusader", 30);

@@ -54,6 +54,7 @@ void Condition::keep(const Player& player) {
     const bool hasPlace = player.inOpenField() && !player.condition.wasDead;
     LastCondition& last = lastConditions.of(player);
     last = {player.condition, hasPlace ? Text(player.fieldId) : Text(), TimeUtil::GetCurrentUSec()};
+    last.condition.wasDead &= player.inOpenField(); // elsewhere nobody has driven him away
     last.keep(*player.team);
 }
 void LastCondition::keep(TeamInfo& team) const {

@@ -24,6 +24,7 @@
 #include "data/pets/PetTable.h"
 #include "data/quests/AchievementTable.h"
 #include "data/quests/QuestChapterTable.h"
+#include "data/quests/QuestFaults.h"
 #include "data/quests/QuestTable.h"
 #include "data/rewards/RewardTable.h"
 #include "data/skills/SkillTable.h"
@@ -114,6 +115,30 @@ TEST(SampleData, SaysWhatItNamesAndNobodyHas) {
     EXPECT_THAT(log.lines(),
                 ElementsAre(HasSubstr("Drop_Wulf"), EndsWith("Quest 101: no reward Quest_Dai"),
                             EndsWith("Quest 101: no race Wulf"), EndsWith("Village.Farmer: no race Farmr")));
+}
+
+// Else the server would not start with it.
+TEST(SampleData, HasNothingAgainstQuestsThatCanBeDone) {
+    const SampleData data;
+    const auto boss = std::make_shared<FieldBossPointData>();
+    boss->spawnInfoId = "OgreDen.Ogre";
+    const_cast<FieldData&>(*Data::FieldTable()->Get("WolfMeadow")).fieldBosses.edit().push_back(boss);
+    const auto faultOfTask = [](QuestTaskType type, const char* field, const char* race,
+                                const char* resource) {
+        QuestTask task;
+        task.type = type;
+        task.fieldId = field;
+        task.resourceId = resource;
+        if (*race) task.raceTypes.edit().emplace_back(race);
+        return faultOf(task);
+    };
+    using enum QuestTaskType;
+    EXPECT_EQ(faultOfTask(HuntMonster, "WolfMeadow", "Ogre", ""), "");
+    EXPECT_EQ(faultOfTask(HuntMonsterItem, "WolfMeadow", "Wolf", "HealingHerbs"), "");
+    EXPECT_EQ(faultOfTask(Resource, "WolfMeadow", "", "Shoal"), "");
+    EXPECT_EQ(faultOfTask(Resource, "", "", "IronVein"), "");
+    EXPECT_EQ(faultOfTask(Resource, "", "", "IronVain"), "no IronVain");
+    EXPECT_EQ(faultOfTask(HuntMonster, "Village", "Ogre", ""), "Ogre does not live there");
 }
 
 // Tables that are asked for a level by its very number need a row, or a cell, for each.
