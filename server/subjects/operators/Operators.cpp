@@ -63,7 +63,7 @@ struct Orders {
 uint32_t endOf(const Named& each) {
     if (each.until.empty()) return 0;
     const auto time = parseDateTime(each.until.get(), DateTimeKind::Local);
-    const bool beginsWithYear = each.until->find('-') == 4; // else 02.03. might be either month
+    const bool beginsWithYear = each.until->find_first_of("-/.") == 4; // else 02.03. might be either month
     if (!time || !beginsWithYear)
         throw FormatException(format("\"{0}\" is no time such as 2026-02-01 12:00", each.until));
     return TimeUtil::ToUSec(*time);
