@@ -378,13 +378,13 @@ TEST_F(Matches, HaveLeadersWhoSendAwayWhomTheyMean) {
     ASSERT_EQ(slot(*room().blue, 0)->tmp_name->text, "Mira");
     // Somebody comes in her place of whom nothing is known yet.
     auto stranger = std::make_shared<UserInfo>();
-    stranger->teamId = 901;
+    stranger->teamId = 31901;
     stranger->type = UserType::Member2;
     room().Leave(mira.team->Id());
     room().UpdateUserInfo(stranger);
     play.client.frames(2);
     EXPECT_FALSE(slot(*room().blue, 0)->Btn_Ban->object()->active()) << "nobody can send her away by it";
-    room().Leave(901);
+    room().Leave(stranger->teamId);
     room().UpdateUserInfo(own().find(mira.team->Id()));
     play.client.frames(2);
 
