@@ -23,8 +23,10 @@ void BossDungeonStage::Set(const BossDungeonData& data, bool isSelected, std::fu
 }
 
 void BossDungeonStageListWindow::Show(bool show) {
-    const auto& all = *Data::FieldTable()->bossDungeons;
-    if (show && !selected_ && !all.empty()) selected_ = all.front().get();
+    if (show && !selected_) { // it is also hidden where no tables are loaded
+        const auto& all = *Data::FieldTable()->bossDungeons;
+        if (!all.empty()) selected_ = all.front().get();
+    }
     ModalWindow::Show(show);
     if (show) stageList->setPos(0);
 }
