@@ -51,6 +51,9 @@ void openAtOnce(GameServer& server) {
         server.accounts.shared();
     } catch (const InvalidOperationException&) {
         throw Exception("Another server has the accounts in " + server.folder.string());
+    } catch (const std::exception& e) { // as on a full disk
+        throw Exception(
+            format("The accounts in {0} cannot be opened: {1}", server.folder.string(), e.what()));
     }
     tablesInForce.of(server).hash = Data::calcHash();
     LiveEvents::all(server);

@@ -78,6 +78,20 @@ void forgetOldWish(GameServer& server, uint64_t whose, const TeamInfo& asking) {
 
 const CharacterState<Pace> asked("friendpace");
 
+// Whom he has ever accepted. Each counts once, also when they part and he accepts him again.
+struct Accepted {
+    List<uint64_t> ids;
+    void sync(ISynchronizer& s) { s.sync("ids", ids); }
+};
+const CharacterState<Accepted> accepted("acceptedfriends");
+
+void countAccepted(Player& player, uint64_t whom) {
+    List<uint64_t>& before = accepted.of(player).ids;
+    if (std::ranges::count(before, whom) > 0) return;
+    before.edit().push_back(whom);
+    Deed{AchievementTaskType::FriendAccept}.tell(player);
+}
+
 // Also takes what somebody has offered.
 void add(Player& player, const FriendListAddRequest& request) {
     GameServer& server = player.server;
@@ -89,7 +103,7 @@ void add(Player& player, const FriendListAddRequest& request) {
         needRoom(friends.of(player), "friend.full");
         set(server, own, other, FriendType::Friend);
         set(server, other, own, FriendType::Friend);
-        return Deed{AchievementTaskType::FriendAccept}.tell(player);
+        return countAccepted(player, other);
     }
     require(now == FriendType::None, "friend.already");
     require(whom->options.allowFriend && !whom->blockUserInfo.isBlock(own), "friend.notwanted");

@@ -42,6 +42,7 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/LeftBehind.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/contests/MatchRooms.h"
@@ -395,6 +396,22 @@ TEST_F(FairFights, WhoHasFallenInADungeonComesBackToTheFieldBeforeIt) {
     TestHero::wait(0.2f);
     hero.TestPlayer::select(hero.team->Id());
     EXPECT_EQ(hero.there().fieldId, "GoblinCamp");
+}
+
+// He stands there for some more seconds, and his client is led there before he falls.
+TEST_F(FairFights, WhoFallsWhileHisPlayerComesBackGetsUpElsewhereToo) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim);
+    victim.theirs().team.pkDeathCount = 1;
+    victim.theirs().team.pkDeathTime = TimeUtil::GetCurrentUSec();
+    victim.TestPlayer::select(victim.team->Id());
+    ASSERT_TRUE(LeftBehind::has(victim.there()));
+    strikeDead(*unit(hero).world.findMonster(victim.team->Id()), unit(hero));
+    TestHero::wait(0.2f);
+    victim.ask(EnterBattleState());
+    EXPECT_EQ(victim.there().fieldId, "Village");
+    EXPECT_FALSE(unit(victim).IsDead());
+    EXPECT_EQ(victim.refused(EnterBattleState()), "") << "his client follows";
 }
 
 // Some strike back without a will of their own: that ends nobody's safety.

@@ -122,6 +122,21 @@ TEST_F(ServerFriends, NobodyIsAskedWithoutEnd) {
     EXPECT_EQ(add(bob, ann), "") << "he has asked nobody yet";
 }
 
+// Else two players would have the whole achievement by ending it and asking again.
+TEST_F(ServerFriends, EachCountsOnce) {
+    constexpr int32_t friendsMade = 6;
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_EQ(add(ann, bob), "");
+        ASSERT_EQ(add(bob, ann), "");
+        ASSERT_EQ(end(bob, ann), "");
+        EXPECT_EQ(bob.theirs().achievement.getProgress(friendsMade), 1) << i;
+    }
+    TestPlayer mira(game, "Mira", "Crusader");
+    add(mira, bob);
+    add(bob, mira);
+    EXPECT_EQ(bob.theirs().achievement.getProgress(friendsMade), 2);
+}
+
 TEST_F(ServerFriends, RareThingsAreNewsForAll) {
     const Heard<SystemMsgNotify> heard(bob.client);
     Inventory& bag = ann.theirs().inventory;

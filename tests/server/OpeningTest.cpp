@@ -10,6 +10,7 @@
 #include "server/Queue.h"
 #include "server/accounts/Database.h"
 #include "sync/packets/SerializerHelper.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"
@@ -26,6 +27,15 @@ TEST(Opening, TwoServersDoNotShareAFolder) {
     openAtOnce(first);
     EXPECT_THAT([&] { openAtOnce(second); },
                 testing::ThrowsMessage<Exception>(testing::HasSubstr("Another server has the accounts in")));
+}
+
+TEST(Opening, SaysWhichFolderTakesNothing) {
+    const SampleData data;
+    const TempFolder folder;
+    GameServer server(0, folder.path);
+    const FullDisk disk;
+    EXPECT_THAT([&] { openAtOnce(server); },
+                testing::ThrowsMessage<Exception>(testing::HasSubstr(folder.path.string())));
 }
 
 // The system gives most programs 1,024 files, and each client is one.

@@ -165,6 +165,20 @@ TEST_F(ServerStore, APresentIsMadeForItsReceiver) {
 }
 
 // By what the account has paid with all of its characters, whatever its clients have counted.
+// It would be the buyer's place in it, and the event may be over when the letter is opened.
+TEST_F(ServerStore, GivesNoEventsAsPresents) {
+    offer("GiftPotions").category = StoreCategory::ContentOpen;
+    offer("GiftPotions").rewardId1 = offer("PremiumPass1").rewardId1;
+    player.theirs().team.gold = 100'000;
+    TestPlayer other(game, "Mira", "DarkWizard");
+    BuyItem request;
+    request.storeId = "GiftPotions";
+    request.amount = 1;
+    request.targetId = other.team->Id();
+    GameClient::Instance = &player.client;
+    EXPECT_EQ(player.refused(request), "store.nooffer");
+}
+
 TEST_F(ServerStore, KeepsToWhatTheYoungMaySpend) {
     TestEdition edition;
     edition.settings.runtimeStage = BuildStage::MAPLE;

@@ -7,6 +7,7 @@
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/messages/LoginMessageWindow.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/messages/TestSelectWindow.h"
 #include "core/text/Format.h"
 #include "engine/objects/Scenes.h"
 #include "engine/ui/TextInput.h"
@@ -18,6 +19,9 @@ bool Guest::isPlaying() const {
 }
 
 std::string Guest::error() const {
+    if (!isPlaying() && Scenes::find<TestSelectWindow>())
+        return "Nobody is here to choose a server. --field needs a guest who has played there: start once "
+               "without it";
     if (const auto* const message = Scenes::find<LoginMessageWindow>()) return message->msgText->text;
     const auto* const message = MessageWindow::GetMessageWindow();
     const bool asks = message && message->Btn_Yes->object()->active(); // he agrees

@@ -68,9 +68,11 @@ void pay(TeamInfo& team, const StorePriceInfo& price, int32_t amount, BuyItem::R
     }
 }
 
-// Some are only sold as presents, and nothing else is.
+// Some are only sold as presents, and nothing else is. An event is none: he would give away his own place in
+// it, and it may be over before the letter is opened.
 bool mayGoTo(const Player& player, const StoreData& offer, uint64_t targetId) {
     const bool isPresent = std::ranges::count(offer.menu, StoreMenuCategory::Gift) > 0;
+    if (isPresent && offer.category == StoreCategory::ContentOpen) return false;
     return isPresent == (targetId != 0) && targetId != player.team->Id();
 }
 std::shared_ptr<const TeamInfo> needReceiver(const Player& player, uint64_t targetId) {

@@ -10,6 +10,7 @@
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/PlayerKills.h"
 #include "server/battle/Wear.h"
 #include "server/battle/ways/LastCondition.h"
 
@@ -69,6 +70,9 @@ void LeftBehind::end(GameServer& server, uint64_t teamId) {
         last = {now, now.wasDead ? Text() : field.id, hero.since};
         last.keep(*hero.team);
         if (back) back->visit.staysInPlace = Condition::restore(*back) == back->fieldId;
+        const bool getsUpHere = back && now.wasDead && back->fieldId == field.id;
+        const std::string elsewhere = getsUpHere ? placeOfPenalty(*back, field) : std::string();
+        if (!elsewhere.empty()) back->goTo(elsewhere);
     }
     hero.battle.remove(teamId);
 }
