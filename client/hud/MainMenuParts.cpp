@@ -21,8 +21,11 @@ void MainMenuWindow::showPartsFor(BattleType type) {
     hideIn(LeftTopMenu, {TutorialDungeon, GlobalMoba, ShowDown_SingleBounty});
     hideIn(LeftTopMenuSub, {CastleBattle, GuildRaid, WorldBoss, BossDungeon, DailyDungeon});
     hideIn(Btn_Store, {GuildPvP, CastleBattle, GlobalField, Arena, Moba, GlobalMoba, ShowDown_SingleBounty});
-    hideIn(tabMainMenu, {GuildPvP, ShowDown_Single, CastleBattle, GlobalField, Arena, Moba, GlobalMoba,
-                         ShowDown_SingleBounty});
+    SceneObject* const offers = Btn_SpecialOffer->object()->parent(); // the button comes and goes with them
+    for (SceneObject* const part : {tabMainMenu->object(), eventButtons.object(), offers}) {
+        hideIn(part, {GuildPvP, ShowDown_Single, CastleBattle, GlobalField, Arena, Moba, GlobalMoba,
+                      ShowDown_SingleBounty});
+    }
     hideIn(tabSocial,
            {GuildPvP, ShowDown_Single, GlobalField, CastleBattle, Moba, GlobalMoba, ShowDown_SingleBounty});
     hideIn(tabInventory, {Moba, GlobalMoba, ShowDown_SingleBounty});

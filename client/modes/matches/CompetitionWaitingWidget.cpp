@@ -135,8 +135,11 @@ void CompetitionWaitingWidget::OnBan(uint64_t teamId) {
     request.leaveType = LeaveType::Ban;
     NetMsgExtension::Request(request);
 }
+bool CompetitionWaitingWidget::isThere(uint64_t teamId) const {
+    return std::ranges::count(members_, teamId, &UserInfo::teamId) > 0;
+}
 void CompetitionWaitingWidget::onInvite(uint64_t teamId) {
-    if (std::ranges::count(members_, teamId, &UserInfo::teamId) > 0) return;
+    if (isThere(teamId)) return;
     CompetitionInvite request;
     request.targetId = teamId;
     NetMsgExtension::Request(request);

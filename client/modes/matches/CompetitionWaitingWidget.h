@@ -70,6 +70,7 @@ public:
     void DoInvalidate() override;
     void onCreate() override;
     bool allowSearch() const override { return true; }
+    bool isThere(uint64_t teamId) const override;
     void onInvite(uint64_t teamId) override;
     COMPONENT
 

@@ -68,6 +68,7 @@ public:
 
     void OnMsg(const NetMsgResult& message) override;
     const std::vector<UserListTab>& tabs() const override;
+    bool isThere(uint64_t teamId) const override { return members_.contains(teamId); }
     void onInvite(uint64_t invitee) override;
     COMPONENT
 

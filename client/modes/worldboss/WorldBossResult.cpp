@@ -16,7 +16,7 @@ namespace game {
 
 AUTHORED(WorldBossResult, ResultWindow, success, successBossImg, successMessage, fail, failBossImg,
          failMessage, Btn_ReturnSuccess, Btn_ReturnFailed, itemRewardGrid, pointRewardGrid,
-         optional(rewardTitle), optional(rewardMailSentObj), rtScrollRect)
+         optional(rewardTitle), optional(rewardMailSentObj), optional(noReward), rtScrollRect)
 
 void WorldBossResult::onCreate() {
     onClick(Btn_ReturnSuccess, [this] { OnReturn(); });
@@ -46,8 +46,11 @@ void WorldBossResult::Set(bool victory, const WorldBossData& data, bool rewardMa
         SumSameMaterials(shown->materials);
     }
     using Option = RewardWidget::GridOption;
-    RewardGridSort(RewardWidget::Set(shown.get(), itemRewardGrid, Option::ItemOnly, true));
-    RewardWidget::Set(shown.get(), pointRewardGrid, Option::PointOnly, true);
+    const int32_t items = RewardWidget::Set(shown.get(), itemRewardGrid, Option::ItemOnly, true);
+    const int32_t points = RewardWidget::Set(shown.get(), pointRewardGrid, Option::PointOnly, true);
+    RewardGridSort(items);
+    itemRewardGrid->object()->parent()->setActive(items > 0);
+    pointRewardGrid->object()->setActive(points > 0);
 
     if (SoundPlayer::Instance) SoundPlayer::Instance->StopBgmAndAmbient();
     if (IBattleUI::instance) IBattleUI::instance->hideDeath();
@@ -61,6 +64,7 @@ void WorldBossResult::Set(bool victory, const WorldBossData& data, bool rewardMa
                          boss ? MonsterDescTool::BuildName(boss->race()) : std::string());
     EngineHelper::setActive(rewardTitle, true);
     EngineHelper::setActive(rewardMailSentObj, rewardMailSent);
+    EngineHelper::setActive(noReward, !rewardMailSent && items + points == 0);
 }
 
 // They stand in the middle while they fit, else the row begins at the left and can be moved.

@@ -22,8 +22,8 @@ public:
     Ref<Label> successMessage, failMessage; // with a place for the boss
     Ref<Button> Btn_ReturnSuccess, Btn_ReturnFailed;
     Ref<GridLayout> itemRewardGrid, pointRewardGrid;
-    Ref<SceneObject> rewardTitle, rewardMailSentObj; // or none
-    Ref<Rect> rtScrollRect;                          // where the things are to be seen
+    Ref<SceneObject> rewardTitle, rewardMailSentObj, noReward; // or none
+    Ref<Rect> rtScrollRect;                                    // where the things are to be seen
 
     // The reward may be null. What it has twice is one entry then.
     void Set(bool victory, const WorldBossData& data, bool rewardMailSent,

@@ -122,6 +122,9 @@ void PartyWidget::RemoveInvitationNotify(uint64_t partyId) {
 const std::vector<UserListTab>& PartyWidget::tabs() const {
     return InviteWindow::defaultTabs;
 }
+bool PartyWidget::isThere(uint64_t teamId) const {
+    return PartyManager::isMember(teamId);
+}
 void PartyWidget::onInvite(uint64_t teamId) {
     NetMsg::PartyInvite request;
     request.targetId = teamId;

@@ -55,6 +55,7 @@ public:
 
     // --- Whom he invites ---
     const std::vector<UserListTab>& tabs() const override;
+    bool isThere(uint64_t teamId) const override;
     void onInvite(uint64_t teamId) override;
 
     void DoInvalidate() override;

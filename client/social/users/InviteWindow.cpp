@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/net/stores/DataStore.h"
+#include "client/net/stores/PartyManager.h"
 #include "client/news/IngamePushManager.h"
 #include "client/social/users/ChatFindUserWidget.h"
 #include "client/social/users/ChatUserTab.h"
@@ -38,6 +39,7 @@ void InviteWindow::Show(IInviteContext& context) {
 }
 
 void InviteWindow::onCreate() {
+    listen(PartyManager::changed, [this] { Invalidate(); }); // somebody has come
     findUserWidget->SetCallback([this] { selectUserListTab(UserListTab::Recents); });
 }
 
@@ -48,8 +50,11 @@ void InviteWindow::onFrame() {
 
 void InviteWindow::DoInvalidate() {
     if (!inviteContext_) return;
-    userListWidget->Show(selectedUserTab_, [this](uint64_t teamId) {
+    const auto invite = [this](uint64_t teamId) {
         if (inviteContext_) inviteContext_->onInvite(teamId);
+    };
+    userListWidget->Show(selectedUserTab_, invite, [this](uint64_t teamId) {
+        return inviteContext_ && inviteContext_->isThere(teamId);
     });
     userTabGrid->SetData<ChatUserTab>(inviteContext_->tabs(), [this](UserListTab each, ChatUserTab& tab) {
         tab.Set(each, each == selectedUserTab_, [this](UserListTab picked) { selectUserListTab(picked); });

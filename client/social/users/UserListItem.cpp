@@ -52,11 +52,18 @@ void UserListItem::Set(User user, InviteCallback invite, std::function<void()> o
             isRequested    ? "decline"
             : isRequesting ? "takeback"
                            : "remove");
+    // Beside an invitation it would read as the end of that.
+    if (Btn_breakRelation)
+        Btn_breakRelation->object()->need<Image>().style = inviteCallback_ ? "button" : "danger";
 
     if (!onPhotoLoaded) return;
     AvatarManager::once(teamId(), this, [this, loaded = std::move(onPhotoLoaded)](uint64_t id, const auto&) {
         if (id == teamId()) loaded();
     });
+}
+
+void UserListItem::setThere(bool isThere) {
+    if (Btn_invite) Btn_invite->object()->need<Image>().style = isThere ? "button" : "main";
 }
 
 // --- What a tap does ---

@@ -26,6 +26,7 @@ public:
 
     // Without the first callback he cannot be invited. The second one runs when his card is there.
     void Set(User user, InviteCallback invite = {}, std::function<void()> onPhotoLoaded = {});
+    void setThere(bool isThere); // where he would be invited to, so that nothing urges the player to do it
     uint64_t teamId() const { return idName_ ? idName_->GetId() : 0; }
     Text teamName() const { return idName_ ? idName_->GetName() : Text(); } // absent where the list lacks it
 

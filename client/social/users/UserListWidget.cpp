@@ -36,14 +36,18 @@ static SceneObject& viewOf(const SmartGrid& grid) {
     return *grid.object()->getInParents<ScrollView>()->object();
 }
 
-void UserListWidget::Show(UserListTab kind, const UserListItem::InviteCallback& invite) {
+void UserListWidget::Show(UserListTab kind, const UserListItem::InviteCallback& invite,
+                          const std::function<bool(uint64_t teamId)>& isThere) {
     object()->setActive(true);
     const bool isFamily = kind <= UserListTab::Child;
     viewOf(*userGrid).setActive(!isFamily);
     viewOf(*familyUserGrid).setActive(isFamily);
     if (isFamily) return showFamily(kind);
-    userGrid->SetData<UserListItem>(GetList(kind), [invite](const UserListItem::User& user,
-                                                            UserListItem& row) { row.Set(user, invite); });
+    const auto show = [invite, isThere](const UserListItem::User& user, UserListItem& row) {
+        row.Set(user, invite);
+        row.setThere(isThere && isThere(user->GetId()));
+    };
+    userGrid->SetData<UserListItem>(GetList(kind), show);
 }
 
 void UserListWidget::loadGuild(SceneObject* updatingIcon) {

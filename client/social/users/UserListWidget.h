@@ -17,8 +17,9 @@ public:
     Ref<SmartGrid> userGrid;       // of UserListItem
     Ref<SmartGrid> familyUserGrid; // of FamilyUserListItem
 
-    // With the callback each of them has a button to invite him.
-    void Show(UserListTab kind, const UserListItem::InviteCallback& invite = {});
+    // With the callback each of them has a button to invite him, a plain one for who is there already.
+    void Show(UserListTab kind, const UserListItem::InviteCallback& invite = {},
+              const std::function<bool(uint64_t teamId)>& isThere = {});
     void Hide() { object()->setActive(false); }
     // Asks for the player's guild unless it is known. Its members come into the list by themselves.
     void loadGuild(SceneObject* updatingIcon); // shown meanwhile

@@ -13,12 +13,14 @@ AUTHORED(RowsHeight, Component, leastHeight)
 
 constexpr float endless = 1e6f;
 
-static bool growsWith(const SceneObject& window, const SceneObject* part) {
+// How much higher a part gets with a window that is higher by 1.
+static float growthOf(const SceneObject* part, const SceneObject& window) {
+    float growth = 1;
     for (; part && part != &window; part = part->parent()) {
         const auto* rect = part->get<Rect>();
-        if (!rect || rect->anchorMin.y > 0 || rect->anchorMax.y < 1) return false;
+        growth *= rect ? rect->anchorMax.y - rect->anchorMin.y : 0;
     }
-    return part;
+    return part ? growth : 0;
 }
 
 static float heightOfRows(const ScrollView& view) {
@@ -29,14 +31,15 @@ static float heightOfRows(const ScrollView& view) {
 
 std::optional<float> RowsHeight::missing() const {
     std::optional<float> most;
-    for (GridLayout* each : object()->allInTree<GridLayout>()) {
-        if (!growsWith(*object(), each->object())) continue;
-        most = std::max(most.value_or(-endless),
-                        each->layoutHeight().preferred - Rect::of(*each->object()).size().y);
-    }
+    const auto count = [&](const SceneObject* list, float more) {
+        const float growth = growthOf(list, *object());
+        if (growth > 0) most = std::max(most.value_or(-endless), more / growth);
+    };
+    for (GridLayout* each : object()->allInTree<GridLayout>())
+        count(each->object(), each->layoutHeight().preferred - Rect::of(*each->object()).size().y);
     for (const ScrollView* each : object()->allInTree<ScrollView>()) {
-        if (!each->vertical || !each->content || !growsWith(*object(), each->object())) continue;
-        most = std::max(most.value_or(-endless), heightOfRows(*each) - each->view().size().y);
+        if (each->vertical && each->content)
+            count(each->object(), heightOfRows(*each) - each->view().size().y);
     }
     return most;
 }

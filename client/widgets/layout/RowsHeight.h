@@ -7,7 +7,7 @@
 namespace game {
 
 // Makes a window only as high as the rows of its lists need. As its template has it, it is never higher.
-// Lists and grids count that grow with it, so those that are stretched from top to bottom.
+// Lists and grids count that grow with it, so those that are stretched from top to bottom, or over a part.
 class RowsHeight : public Component {
 public:
     float leastHeight = 0; // never lower, also while its lists are empty

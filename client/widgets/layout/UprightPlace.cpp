@@ -6,7 +6,7 @@
 
 namespace game {
 
-AUTHORED(UprightPlace, Component, upright, uprightScale, uprightCells)
+AUTHORED(UprightPlace, Component, upright, uprightScale, uprightCells, uprightPart)
 
 // A list that is shown already makes other cells.
 void UprightPlace::onFrame() {
@@ -27,6 +27,8 @@ bool UprightPlace::place() {
     if (isUpright) {
         flat_ = {rect.anchorMin, rect.anchorMax, rect.sizeDelta, rect.pivot, rect.anchoredPosition};
         rect.place(upright);
+        if (uprightPart != Vector2())
+            rect.setAnchors({rect.anchorMin.x, uprightPart.x}, {rect.anchorMax.x, uprightPart.y});
         return true;
     }
     rect.setAnchors(flat_.anchorMin, flat_.anchorMax);

@@ -13,6 +13,8 @@ public:
     std::string upright;
     float uprightScale = 1; // how large it is there
     Vector2 uprightCells;   // those of a grid on the same object; 0 keeps its own
+    // Of its parent's height only the room from there to there, 0.5 to 1 for the upper half. 0 for all of it.
+    Vector2 uprightPart;
 
     void onEnable() override { place(); }
     void onFrame() override;

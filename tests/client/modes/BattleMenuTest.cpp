@@ -143,5 +143,20 @@ TEST_F(BattleMenuTest, TellsWhetherAContentIsOpen) {
     EXPECT_FALSE(play.client.until([&] { return window.tmp_time->text != "-"; }, 3)) << window.tmp_time->text;
 }
 
+// Nor do games and offers distract him.
+TEST(MainMenu, IsNotThereWhilePlayersFightEachOther) {
+    PlayedBattle play;
+    const MainMenuWindow& bar = *play.ui().mainMenuWindow();
+    const auto shown = [&] {
+        return std::vector<bool>{bar.tabMainMenu->object()->active(), bar.eventButtons.object()->active(),
+                                 bar.Btn_SpecialOffer->object()->parent()->active()};
+    };
+    EXPECT_EQ(shown(), std::vector(3, true));
+    play.enter(BattleType::Arena);
+    EXPECT_EQ(shown(), std::vector(3, false));
+    play.enter(BattleType::NormalDungeon);
+    EXPECT_EQ(shown(), std::vector(3, true));
+}
+
 } // namespace
 } // namespace game

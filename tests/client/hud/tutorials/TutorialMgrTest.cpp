@@ -362,6 +362,12 @@ TEST(FirstSteps, AreToldOnceAndCanBeSkipped) {
     play.client.frames(3);
     Input::release(Key::s);
     EXPECT_FALSE(text.starts_with("<b>Walking")) << "he does it by the keys";
+    Screen::resize(720, 1280);
+    play.client.frames(3);
+    const Rect& events = Rect::of(*play.ui().mainMenuWindow()->eventButtons.object());
+    EXPECT_LE(Rect::of(*window.skipButton).max().x, events.min().x) << "upright it lay on them";
+    Screen::resize(1280, 720);
+    play.client.frames(3);
     play.client.click(window.skipButton);
     EXPECT_FALSE(play.ui().holdsHero());
     EXPECT_TRUE(play.client.soon([&] { return play.player.team->IsTutorialPassed(Info_01); }));

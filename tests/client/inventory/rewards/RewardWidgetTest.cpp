@@ -55,6 +55,17 @@ TEST_F(RewardWidgetTest, SumsWhatRowsPromise) {
     EXPECT_EQ(entries(), "150 ");
 }
 
+// Also in the small cells of a letter.
+TEST_F(RewardWidgetTest, CountsPointsBelowTheirPicture) {
+    grid.cellSize = {60, 60};
+    RewardInfo reward;
+    reward.points.edit().vals.edit().push_back({RewardType::Gold, 500});
+    RewardWidget::Set(&reward, &grid, Option::All, true);
+    client.frames(2);
+    const auto& gold = *grid.object()->children().at(0)->get<RewardWidget_Point>();
+    EXPECT_GE(Rect::of(*gold.icon->object()).min().y, Rect::of(*gold.amount->object()).max().y);
+}
+
 // It has a weapon for each class.
 TEST(RewardWidget, PromisesNothingThatOtherClassesGet) {
     TestClient client;

@@ -89,6 +89,29 @@ TEST_F(MatchResultWindows, TellWhatEachHasPlayed) {
     EXPECT_FLOAT_EQ(loser.damage->value(), 0);
 }
 
+// The fuller team has just the room that it needs, also where one stands below the other.
+TEST_F(MatchResultWindows, AreAsHighAsTheirTeams) {
+    auto& teams = *WindowManager::open<MobaResultWindow>();
+    for (const auto& [width, height] : {std::pair(1280, 720), {720, 1280}}) {
+        Screen::resize(width, height);
+        std::vector<std::shared_ptr<MobaUserProfile>> users;
+        for (const int32_t side : {0, 1, 1}) {
+            const auto& user = users.emplace_back(std::make_shared<MobaUserProfile>());
+            user->uid = users.size();
+            user->teamFlag = side;
+        }
+        teams.Set("TwinTowers", users, 3, 5, {});
+        client.frames(3);
+        const auto roomFor = [](const SmartGrid& list) {
+            return list.object()->getInParents<ScrollView>()->view().size().y;
+        };
+        const float needed =
+            std::max(teams.winGrid->layoutHeight().preferred, teams.lossGrid->layoutHeight().preferred);
+        EXPECT_NEAR(roomFor(*teams.winGrid), needed, 1) << width;
+        EXPECT_NEAR(roomFor(*teams.lossGrid), needed, 1) << width;
+    }
+}
+
 // The server there keeps the player: what his client asks still goes there, and he may try again.
 TEST(GlobalMobaResult, ARefusedReturnChangesNothing) {
     PlayedBattle play(BattleType::GlobalMoba);

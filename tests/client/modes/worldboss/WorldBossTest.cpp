@@ -108,8 +108,12 @@ TEST_F(WorldBoss, ShowsItsRewardsInARow) {
     }
     EXPECT_TRUE(window->fail->activeSelf());
     EXPECT_FALSE(window->Close());
+    const float high = Rect::of(*window->object()).size().y;
     window->Set(false, field, false, nullptr, {});
     EXPECT_TRUE(window->itemRewardGrid->object()->children().empty());
+    EXPECT_TRUE(window->noReward->active());
+    play.client.frames(2);
+    EXPECT_LE(Rect::of(*window->object()).size().y, high - 80) << "their place is still there";
 }
 
 } // namespace

@@ -164,6 +164,8 @@ TEST_F(UsersTest, ComesIntoTheParty) {
     const Rect &name = Rect::of(*row.avatar->object()), &button = Rect::of(*row.Btn_showDetail->object());
     EXPECT_GE(button.center().x - button.size().x / 2, name.center().x + name.size().x / 2)
         << "all have room";
+    const auto urges = [&] { return row.Btn_invite->object()->need<Image>().style == "main"; };
+    EXPECT_TRUE(urges());
     choose(row.Btn_invite);
     ASSERT_THAT(heard.all, SizeIs(1));
     PartyJoin join;
@@ -171,6 +173,7 @@ TEST_F(UsersTest, ComesIntoTheParty) {
     ann.hero.ask(join);
     play.client.frames(10);
     EXPECT_TRUE(PartyManager::isMember(ann.id()));
+    EXPECT_FALSE(urges()) << "she is there";
     PartyManager::instance().SetMembers(0, PartyType::Field, {});
 }
 
