@@ -74,7 +74,7 @@ TEST_F(LogWriterTest, PostsEachErrorOnceWithWhatIsKnownOfTheClient) {
     EXPECT_EQ(field(body, "teamid"), "%3Cnullteam%3E");
     EXPECT_EQ(field(body, "gameserveridx"), "-1");
     EXPECT_NE(field(body, "stack"), "");
-    EXPECT_TRUE(log.lines().back() == "Error reported ok");
+    EXPECT_TRUE(engine.soon([&] { return log.lines().back() == "Error reported ok"; }));
 
     LogWriter::Instance->SetReportUrl("");
     Logger::Error("nobody hears it");

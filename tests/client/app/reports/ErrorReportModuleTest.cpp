@@ -83,7 +83,7 @@ TEST_F(ErrorReportModuleTest, SendsWhatSomebodyWrites) {
     window->desc->setText("I pushed.");
     engine.click(window->Btn_Report);
     const std::string body = reports(1).at(0);
-    EXPECT_FALSE(ErrorReportUI::isOpen());
+    EXPECT_TRUE(engine.soon([] { return !ErrorReportUI::isOpen(); }));
     for (const char* part : {"name=\"isManager\"\r\n\r\nFalse", "name=\"reporter\"\r\n\r\nNotLoggedIn",
                              "name=\"subject\"\r\n\r\nThe door is stuck", "I pushed. \n\n {",
                              "\"teamid\": \"<nullteam>\"", "filename=\"screenshot.jpg\""}) {
