@@ -10,7 +10,6 @@
 #include "client/assets/download/AssetBundleDownloadSystem.h"
 #include "client/assets/packs/CompressHelper.h"
 #include "client/assets/packs/GroupFileSourcePackFile.h"
-#include "core/log/Logger.h"
 #include "engine/assets/BundleFiles.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
@@ -67,7 +66,6 @@ void BM_UnpackGroup(benchmark::State& state) {
     constexpr int count = 8;
     const TempFolder folder;
     Folders::useBelow(folder.path);
-    EngineConsoleOutput::showLog = false;
     std::vector<uint8_t> content(8 << 20);
     uint32_t seed = 1;
     for (std::size_t i = 0; i < content.size(); ++i) {

@@ -42,7 +42,6 @@ void BM_PackLoading(benchmark::State& state) {
     Data::loaders.clear();
     const std::vector<uint8_t> pack = makePack(std::make_integer_sequence<int, tableCount>());
     Logger::Init("", {std::make_shared<EngineConsoleOutput>()});
-    EngineConsoleOutput::showLog = false;
     Data::UseParallelLoading = state.range(0) > 1;
     Data::MaxThreadNum = static_cast<int32_t>(state.range(0));
     for (auto _ : state) {

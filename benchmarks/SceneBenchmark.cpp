@@ -14,7 +14,6 @@
 #include "client/net/login/LogInProcess_SelectTeam.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
-#include "core/log/Logger.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
@@ -55,7 +54,6 @@ private:
 class Traveller {
 public:
     Traveller() {
-        EngineConsoleOutput::showLog = false;
         Folders::useBelow(folder_.path);
         Folders::program = sampleDataDir().parent_path();
         Scenes::source = [](const std::string& name) { return std::make_unique<BareMap>(name); };
@@ -72,7 +70,6 @@ public:
         Session::release();
         Scenes::source = Templates::scene;
         Scenes::clear();
-        EngineConsoleOutput::showLog = true;
     }
 
     void go(const char* field) {

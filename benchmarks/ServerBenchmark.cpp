@@ -3,7 +3,6 @@
 #include <sys/socket.h>
 
 #include "battle/monsters/Monster.h"
-#include "core/log/Logger.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 #include "data/field/FieldTable.h"
@@ -123,7 +122,6 @@ private:
 // One frame of the server, with so many clients who fight in as many channels of its open fields. There are
 // 30 in a second.
 void BM_ServerFrame(benchmark::State& state) {
-    EngineConsoleOutput::showLog = false;
     const SampleData data;
     GameServer server;
     std::vector<std::string> fields;
@@ -152,7 +150,6 @@ void BM_ServerFrame(benchmark::State& state) {
         longest = std::max(longest, took);
     }
     state.counters["longest"] = longest;
-    EngineConsoleOutput::showLog = true;
 }
 BENCHMARK(BM_ServerFrame)
     ->Args({1, 1})

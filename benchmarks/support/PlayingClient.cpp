@@ -4,7 +4,6 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/tools/scenarios/TestScenarioBase.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
-#include "core/log/Logger.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
@@ -16,7 +15,6 @@
 namespace game {
 
 PlayingClient::PlayingClient() {
-    EngineConsoleOutput::showLog = false;
     Folders::useBelow(folder_.path);
     Folders::program = sampleDataDir().parent_path();
     VersionCheckModule::ownLoginServer = server.wire.address();
@@ -26,7 +24,6 @@ PlayingClient::PlayingClient() {
 PlayingClient::~PlayingClient() {
     end();
     VersionCheckModule::ownLoginServer.clear();
-    EngineConsoleOutput::showLog = true;
 }
 
 void PlayingClient::start() {
