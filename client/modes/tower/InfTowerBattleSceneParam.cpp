@@ -99,7 +99,8 @@ void InfTowerBattleSceneParam::OnGameResult(int32_t stageRecord, const std::shar
                                             bool rewardMailSent) {
     takeReward(reward, rewardMailSent);
     TeamInfo& team = *Session::getTeamInfo();
-    const bool win = !team.infTower.present() || team.infTower->GetCleared() < stageRecord;
+    const int32_t before = team.infTower.present() ? team.infTower->GetCleared() : 0;
+    const bool win = before < stageRecord;
     team.setInfTowerScore(stageRecord);
     endFight();
     setResult(hero(), win, [=] {

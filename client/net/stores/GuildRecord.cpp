@@ -49,10 +49,14 @@ void GuildRecord::addNews(std::shared_ptr<GuildNewsSchema> newsInfo) {
 }
 
 void GuildRecord::addRaid(std::shared_ptr<GuildRaidSchema> raidInfo) {
-    std::erase_if(raidList.edit(), [&](const auto& each) {
-        return each->Id == raidInfo->Id || each->fieldId == raidInfo->fieldId;
-    });
-    raidList.edit().push_back(std::move(raidInfo));
+    auto& list = raidList.edit();
+    const auto isSame = [raid = raidInfo](const auto& each) {
+        return each->Id == raid->Id || each->fieldId == raid->fieldId;
+    };
+    const auto known = std::ranges::find_if(list, isSame);
+    if (known == list.end()) return list.push_back(std::move(raidInfo));
+    *known = std::move(raidInfo);
+    list.erase(std::remove_if(known + 1, list.end(), isSame), list.end());
 }
 
 void GuildRecord::removeRaid(uint64_t raidId) {

@@ -411,7 +411,7 @@ TEST_F(DungeonScenes, WithABossLetTheFallenWatchPlayers) {
 
 // Leaving it tells the result: a success only when it is the best of the week.
 TEST_F(DungeonScenes, OfTheTowerRememberTheBest) {
-    for (const bool isBest : {true, false}) {
+    for (const bool isBest : {false, true, false}) { // he has never been there
         play.enter(BattleType::InfTowerDungeon);
         ASSERT_TRUE(play.fights());
         if (isBest) {

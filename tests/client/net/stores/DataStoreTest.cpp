@@ -236,7 +236,13 @@ TEST_F(DataStoreTest, KeepsNewsMaterialsAndRaids) {
     next->Id = 5;
     guild.addRaid(next);
     EXPECT_EQ(guild.raidList.size(), 1u);
+    const auto elsewhere = std::make_shared<GuildRaidSchema>(*raid);
+    elsewhere->Id = 6;
+    elsewhere->fieldId = "OgreHall";
+    guild.addRaid(elsewhere);
     guild.addRaid(raid);
+    EXPECT_EQ(*guild.raidList, (std::vector{raid, elsewhere})) << "each keeps its place";
+    guild.removeRaid(6);
     EXPECT_EQ(told(), "info Guild_RaidOpen info Guild_RaidOpen ");
 
     FieldData field;
