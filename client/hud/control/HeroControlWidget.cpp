@@ -333,7 +333,7 @@ void HeroControlWidget::moveToNpc(ClientProxy& proxy) {
     };
     const float operateDist = proxy.operateDist();
     heroController_->Behave(std::make_shared<MoveToBehaviour>(
-        CurrentBattle::fieldId(), proxy.getUid(),
+        CurrentBattle::getFieldId(), proxy.getUid(),
         operateDist == 0 ? Data::BattleParameter()->NpcMoveToDist2 : operateDist, stopAutoPlay, arrived));
     ClickEffect::show(proxy.getPos());
 }

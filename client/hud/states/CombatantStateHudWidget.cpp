@@ -43,7 +43,7 @@ void CombatantStateHudWidget::clear() {
 // --- What there is ---
 
 void CombatantStateHudWidget::addCrowdBonus() {
-    if (CurrentBattle::type() != BattleType::ChaosDungeon) return;
+    if (CurrentBattle::getBattleType() != BattleType::ChaosDungeon) return;
     int32_t players = 0;
     std::set<std::string> races;
     for (const auto& [uid, view] : WorldProxy::instance()->combatants()) {

@@ -45,7 +45,7 @@ void DungeonResult::Set(bool victory, bool rewardMailSent, const std::shared_ptr
     if (IBattleUI::instance) IBattleUI::instance->hideDeath();
     if (const WorldProxy* const world = WorldProxy::instance())
         tmp_title->setText(FieldDescTool::buildFieldName(world->fieldData().id));
-    const bool isOfGuild = CurrentBattle::type() == BattleType::GuildRaid;
+    const bool isOfGuild = CurrentBattle::getBattleType() == BattleType::GuildRaid;
     EngineHelper::setActive(rewardTitle, !isOfGuild);
     EngineHelper::setActive(rewardGuildRaidText, isOfGuild);
     success->setActive(victory);

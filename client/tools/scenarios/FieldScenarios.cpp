@@ -123,7 +123,7 @@ Routine TestScenario_MoveToAutoBattleField::DoTest(std::shared_ptr<Context>, std
     co_await CheatPoint(RewardType::WarpPoint, 20);
     const auto [field, spawn] = Data::FieldTable()->FindSpawnPointForAutoBattleField(teamInfo()->level());
     if (!field || !spawn) co_return;
-    if (CurrentBattle::fieldId() != field->id.get()) {
+    if (CurrentBattle::getFieldId() != field->id.get()) {
         FieldBattleSceneParam::GoToBattle(field->id, true);
         co_await WaitForBattleStage(30, isIn(field->id));
     }

@@ -106,7 +106,7 @@ TEST(FieldNpcs, AGateLeadsToTheNextField) {
     ASSERT_TRUE(gate);
     EXPECT_EQ(gate->getName(), "Village");
     gate->onClick();
-    EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "Village"; }, 60));
+    EXPECT_TRUE(play.client.until([] { return CurrentBattle::getFieldId() == "Village"; }, 60));
 }
 
 TEST(FieldNpcs, AFerryBringsTheHeroAcrossTheLake) {

@@ -69,7 +69,7 @@ protected:
         QuestTask& task = row.tasks.emplace_back();
         task.type = type;
         task.reqValue = 1;
-        task.fieldId = CurrentBattle::fieldId();
+        task.fieldId = CurrentBattle::getFieldId();
         task.npcId = npc;
         return task;
     }

@@ -212,7 +212,7 @@ TEST_F(QuestManagerTest, AFieldThatThePlayerDeclinesEndsTheQuest) {
     play.client.frames(10);
     EXPECT_FALSE(quests.activeQuest());
     play.client.frames(200);
-    EXPECT_EQ(CurrentBattle::fieldId(), "Village");
+    EXPECT_EQ(CurrentBattle::getFieldId(), "Village");
 }
 
 } // namespace
