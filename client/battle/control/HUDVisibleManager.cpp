@@ -79,7 +79,7 @@ void HUDVisibleManager::SetState(HudObjectType objecttype) {
     }
     SetState(curState(), group);
     const WorldProxy* const world = WorldProxy::instance();
-    CombatantHud* const hero = world && world->hero() ? world->hero()->hud() : nullptr;
+    CombatantHud* const hero = world && world->getHero() ? world->getHero()->hud() : nullptr;
     const bool onlyWatches = hero && hero->GetHudType() == HudTypeSub::Observer;
     if (hero) hero->SetVisible(curState() != HudVisibleState::HideAll && !onlyWatches); // also in a crowd
 }

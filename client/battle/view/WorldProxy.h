@@ -61,7 +61,7 @@ public:
 
     // --- The hero ---
 
-    Combatant* hero() const { return hero_; }
+    Combatant* getHero() const { return hero_; }
     PetProxy* heroPet() const { return heroPet_; }
     bool isHero(uint64_t uid) const { return uid == myTeamId; }
     bool isHero(const Entity* entity) const;

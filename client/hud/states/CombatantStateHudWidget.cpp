@@ -64,7 +64,7 @@ void CombatantStateHudWidget::collect(const Monster& hero) {
     }
     stateViews_.addFamilyBuffs(hero);
     if (Session::instance()) {
-        Session::instance()->systemBuffStore->ForEachBuffs([this](MonsterStateType type, const auto& units) {
+        Session::GetSystemBuffStore()->ForEachBuffs([this](MonsterStateType type, const auto& units) {
             stateViews_.push_back(std::make_shared<SystemBuffState>(type, units));
         });
     }

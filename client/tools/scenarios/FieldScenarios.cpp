@@ -97,7 +97,7 @@ Routine TestScenario_MoveField::DoTest(std::shared_ptr<Context>, std::shared_ptr
     if (fields.empty()) co_await fail("There are no fields");
     while (true) {
         const WorldProxy* const world = WorldProxy::instance();
-        if (!world || !world->hero() || world->simul().isPaused()) {
+        if (!world || !world->getHero() || world->simul().isPaused()) {
             co_await seconds(1);
             continue;
         }
@@ -131,7 +131,7 @@ Routine TestScenario_MoveToAutoBattleField::DoTest(std::shared_ptr<Context>, std
     if (!hero) co_return;
     const Vector3 place = spawn->pos->ToVector3();
     hero->setPos(place);
-    WorldProxy::instance()->hero()->setPos({place.x, 0, place.z});
+    WorldProxy::instance()->getHero()->setPos({place.x, 0, place.z});
     NetMsg::MoveState request;
     request.monsterUid = hero->getUid();
     request.dirIdx = -1;

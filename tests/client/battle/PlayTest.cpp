@@ -34,7 +34,7 @@ float distance(const Monster& a, const Monster& b) {
 TEST(Play, RunsByStickAndKeys) {
     PlayedField play("WolfMeadow");
     EXPECT_EQ(play.world().combatants().size(), 9u); // five wolves, three boars and the hero
-    const Character& body = *play.world().hero()->character();
+    const Character& body = *play.world().getHero()->character();
     const Vector3 from = play.hero().getPos();
     play.holdStick({0, 1});
     play.client.frames(30);
@@ -113,7 +113,7 @@ TEST(Play, FightsLootsDiesAndLivesAgain) {
     EXPECT_EQ(mine.getPoint(RewardType::Gold), play.player.theirs().getPoint(RewardType::Gold));
 
     EXPECT_TRUE(falls(play));
-    const Combatant& view = *play.world().hero();
+    const Combatant& view = *play.world().getHero();
     EXPECT_TRUE(view.isDead());
     EXPECT_EQ(view.character()->CurSequence(), "die1");
     EXPECT_FALSE(play.ui().isDeathShown());
@@ -268,13 +268,13 @@ TEST(Play, RunsOnWhileTheServerDescribesHimAnew) {
     PlayedField play("WolfMeadow");
     play.holdStick({0, 1});
     play.client.frames(10);
-    const Combatant* const view = play.world().hero();
+    const Combatant* const view = play.world().getHero();
     for (int i = 0; i < 3; ++i) {
         play.player.there().changed();
         const float z = play.hero().getPos().z;
         play.client.frames(15);
         EXPECT_GT(play.hero().getPos().z, z + 0.7f) << i;
-        EXPECT_EQ(play.world().hero(), view);
+        EXPECT_EQ(play.world().getHero(), view);
         EXPECT_EQ(view->character()->CurSequence(), "move");
     }
     play.releaseStick();
@@ -302,7 +302,7 @@ TEST(Play, GoesToAnotherFieldAndBack) {
     PlayedField play("WolfMeadow");
     for (const char* const field : {"GoblinCamp", "WolfMeadow"}) {
         play.travel(field);
-        EXPECT_TRUE(play.world().hero());
+        EXPECT_TRUE(play.world().getHero());
         EXPECT_LT(play.lag(), 1);
     }
 }

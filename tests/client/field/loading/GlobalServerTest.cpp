@@ -79,7 +79,7 @@ TEST_F(GlobalServerTest, WhoComesBackHearsAllThatFollowsHisCharacter) {
     });
     EXPECT_TRUE(go(SceneType::Battle, ""));
     int titles = 0;
-    Session::instance()->systemBuffStore->ForEachBuffs([&](MonsterStateType, const auto&) { ++titles; });
+    Session::GetSystemBuffStore()->ForEachBuffs([&](MonsterStateType, const auto&) { ++titles; });
     EXPECT_EQ(titles, 1);
 }
 

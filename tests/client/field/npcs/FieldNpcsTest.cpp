@@ -50,7 +50,7 @@ TEST(FieldNpcs, HerbsAreGathered) {
     EXPECT_EQ(play.world().npcs().findResources("IronVein"), std::vector<LobbyNpc*>());
 
     herbs->object()->get<PickingTarget>()->onClick();
-    const Character& body = *play.world().hero()->character();
+    const Character& body = *play.world().getHero()->character();
     EXPECT_TRUE(play.client.until([&] { return body.CurSequence() == "harvest"; }, 60));
     EXPECT_TRUE(play.there().isHarvesting());
     play.client.frames(45);

@@ -89,7 +89,7 @@ TEST_F(QuestManagerTest, WhoHasHeardThatNothingIsNewMayLeave) {
 }
 
 TEST_F(QuestManagerTest, ArrowsLeadTheWay) {
-    Combatant& hero = *play.world().hero();
+    Combatant& hero = *play.world().getHero();
     const Vector3 start = hero.getPos(), ofField(1, 2, 3);
     hero.SetPathData(std::make_shared<GoalPathData>(ofField));
     quests.activateQuest(log.mainQuest(), false);
