@@ -32,6 +32,7 @@ constexpr const char* tables[] = {
     "CREATE TABLE accounts(id INTEGER PRIMARY KEY, device TEXT, number INTEGER, lastTeam INTEGER)",
     "CREATE INDEX guests ON accounts(device, number)",
     // Of account 0 are those that cannot be read.
+    // isDeleted is the time of it, in USec, or 0.
     "CREATE TABLE characters(id INTEGER PRIMARY KEY, account INTEGER, name TEXT, isDeleted INTEGER,"
     " level REAL, jobLevel REAL, tower REAL, row BLOB)",
     "CREATE INDEX owners ON characters(account)",
@@ -309,9 +310,9 @@ void Accounts::mend(const std::string& reason, bool opens) {
 }
 
 void Accounts::read(Account& account) {
-    const auto rows = database().select<uint64_t, std::string, Bytes>(
-        "SELECT id, name, row FROM characters WHERE account = ? ORDER BY id", account.id);
-    for (const auto& [id, name, row] : rows) {
+    const auto rows = database().select<uint64_t, std::string, uint32_t, Bytes>(
+        "SELECT id, name, isDeleted, row FROM characters WHERE account = ? ORDER BY id", account.id);
+    for (const auto& [id, name, isDeleted, row] : rows) {
         const auto team = std::make_shared<TeamInfo>();
         try {
             Row::read(row, [&](ISynchronizer& s) { team->sync(s); });
@@ -326,6 +327,8 @@ void Accounts::read(Account& account) {
                 id);
             continue;
         }
+        // Earlier servers have written a 1, and forgotten when it was.
+        team->team.deletedTime = isDeleted == 1 ? TimeUtil::GetCurrentUSec() : isDeleted;
         Collecting::removeEnded(team->collection, TimeUtil::GetCurrentUSec());
         continueStory(team->quest);
         account.teams.push_back(team);
@@ -352,6 +355,13 @@ void Accounts::readStates(uint64_t account, const std::function<States&(uint64_t
 
 // --- Writing ---
 
+// The time of it has a column of its own: no client gets it with the character, so it is not in the row.
+static bool knowsDeletion(Database& accounts, const TeamInfo& team) {
+    const char* const saved = "SELECT 1 FROM characters WHERE id = ? AND isDeleted = ?";
+    const uint32_t time = team.team.deletedTime;
+    return time == 0 || !accounts.select<int32_t>(saved, team.Id(), time).empty();
+}
+
 void Accounts::write(Account& account, bool all) {
     account.hasChanged = false;
     const auto isWorthIt = [&](const auto& team) { return !account.isOnTrial || team->level() > 1; };
@@ -364,11 +374,13 @@ void Accounts::write(Account& account, bool all) {
         account.id, account.guestDevice.get(), account.guestNumber, account.lastTeam);
     for (const auto& team : account.teams) {
         Bytes& row = rows_[team->Id()];
-        if (!Row::write(row, [&](ISynchronizer& s) { team->sync(s); }) && !all) continue;
+        if (!Row::write(row, [&](ISynchronizer& s) { team->sync(s); }) && !all &&
+            knowsDeletion(*database_, *team))
+            continue;
         const Rankings::Points points = Rankings::pointsOf(*team);
         database_->run("INSERT OR REPLACE INTO characters VALUES(?, ?, ?, ?, ?, ?, ?, ?)", team->Id(),
-                       account.id, team->Name().get(), team->team.deletedTime != 0, points.level,
-                       points.jobLevel, points.tower, row);
+                       account.id, team->Name().get(), team->team.deletedTime, points.level, points.jobLevel,
+                       points.tower, row);
     }
     write(account.states, account.id, 0, all);
     for (auto& [teamId, states] : account.ofCharacters) write(states, account.id, teamId, all);

@@ -190,6 +190,24 @@ TEST_F(CastleGuilds, CallAllAgainWhenOthersGoBackToTheCastle) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// Else one of them would call all others there each minute, until the evening is over.
+TEST_F(CastleGuilds, CallAllAgainThreeTimesEach) {
+    beginSiege(game.server, owls());
+    Siege::need(game.server, "OldCastle").bids = {{hawks().Id(), 900}};
+    for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
+    CastleBattle_Enter enter;
+    enter.castleId = "OldCastle";
+    for (const char* const why : {"", "", "", "castle.enough"}) {
+        EXPECT_EQ(bob.refused(enter), why);
+        bob.ask(CastleBattle_leave());
+        TestEngine::frames(60);
+        Siege::take(game.server, "OldCastle", owls().Id());
+    }
+    EXPECT_EQ(ann.refused(enter), "");
+    EXPECT_EQ(bob.refused(enter), "") << "he may follow others";
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // During a siege all are asked for once a second.
 TEST_F(CastleGuilds, AreNotSavedByWhoOnlyCallsThem) {
     struct Counted : Guild {

@@ -83,6 +83,20 @@ TEST_F(FightingGuilds, RiseByNoFlagBattleThatBeginsBehindTheSeason) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// Its places would go round, until all whom it knows have the prize.
+TEST_F(FightingGuilds, ShareTheirPrizeWithNobodyWhoComesBehindTheSeason) {
+    passToFlagSeason();
+    owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
+    TestPlayer late(game, "Late", "Crusader", 30);
+    GuildRequestJoin joining;
+    joining.guildId = owls().Id();
+    late.ask(joining);
+    EXPECT_EQ(late.refused(ReceiveGuildPvPRankingReward()), "guildpvp.joinedlater");
+    EXPECT_EQ(ann.refused(ReceiveGuildPvPRankingReward()), "");
+    SyncedClock::instance()->ClearTestTick();
+}
+
 TEST_F(FightingGuilds, CarryTheFlagToTheGoalOfTheField) {
     auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("FlagHill"));
     const auto goal = std::make_shared<NpcPointData>();

@@ -375,9 +375,9 @@ TEST_F(GuildFights, ForTheFlagMeetInARoom) {
     click(season.Btn_Start);
     EXPECT_TRUE(tells("guildpvp.notinbattlephase"));
     uint32_t& joined = wanderers().findMember(Session::teamId())->joined;
-    joined += 2 * TimeUtil::Const_SecPerDay;
-    EXPECT_EQ(play.player.refused(ReceiveGuildPvPRankingReward()), "guildpvp.joinedlater");
-    joined -= 2 * TimeUtil::Const_SecPerDay;
+    EXPECT_EQ(play.player.refused(ReceiveGuildPvPRankingReward()), "guildpvp.joinedlater")
+        << "behind its end";
+    joined -= TimeUtil::Const_SecPerDay;
     const int64_t gold = mine().team.gold;
     click(season.Btn_Receive);
     EXPECT_GT(mine().team.gold, gold);

@@ -13,6 +13,7 @@
 #include "data/loading/ILoader.h"
 #include "data/quests/QuestTable.h"
 #include "engine/loop/FrameLoop.h"
+#include "messages/login/Teams.h"
 #include "server/GameServer.h"
 #include "server/Opening.h"
 #include "server/Pace.h"
@@ -52,6 +53,22 @@ TEST_F(AccountsTest, CharactersAreThereAtTheNextStart) {
     player.theirs().team.lastLoginTime = player.team->team.lastLoginTime;
     EXPECT_EQ(SynchronizerMem::Save(player.theirs()).size(), before.size());
     EXPECT_FALSE(game.server.accounts.find(2));
+}
+
+// He has left his guild and his family, and would be back without them.
+TEST_F(AccountsTest, WhoIsDeletedStaysSo) {
+    uint32_t deleted = 0;
+    {
+        TestGame game(folder.path);
+        TestPlayer player(game, "Hunter", "Crusader", 30);
+        game.server.accounts.save();
+        NetMsg::DeleteTeam request;
+        request.teamId = player.team->Id();
+        deleted = player.ask(request).teamlist[0]->deletedTime;
+        ASSERT_GT(deleted, 0u);
+    }
+    TestGame game(folder.path);
+    EXPECT_EQ(game.server.accounts.find(1)->teams[0]->team.deletedTime, deleted);
 }
 
 TEST_F(AccountsTest, AFinishedStoryGoesOn) {
