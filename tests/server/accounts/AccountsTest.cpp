@@ -18,6 +18,7 @@
 #include "server/Pace.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/TeamInfo.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/FullDisk.h"
@@ -153,6 +154,32 @@ TEST_F(AccountsTest, ADamagedFileIsMended) {
         EXPECT_EQ(accounts.find(count + 1)->guestDevice, "phone") << what;
         EXPECT_THAT(log.lines(), testing::IsEmpty()) << what;
         EXPECT_EQ(folder.read("accounts.db.damaged" + toText(number)), damaged) << what;
+    }
+}
+
+// Else the start that finds it deletes them all.
+TEST_F(AccountsTest, ADamagedPageTakesAFewGuildsAlong) {
+    constexpr uint64_t count = 60;
+    {
+        TestGame game(folder.path);
+        Guilds& all = guilds.of(game.server);
+        for (uint64_t id = 1001; id <= 1000 + count; ++id) {
+            GuildSchema& guild = all.all.emplace_back(std::make_shared<Guild>())->info;
+            guild.Id = id;
+            guild.guildName = format("Owls{0}", id);
+            guild.notice = std::string(300, '-');
+            all.find(id);
+        }
+    }
+    constexpr std::size_t page = 4096;
+    std::string file = folder.read("accounts.db");
+    file.replace(file.find("Owls1030") / page * page, page, page, '\xff');
+    folder.write("accounts.db", file);
+    const LogCapture log;
+    for (int start = 0; start < 2; ++start) {
+        TestGame game(folder.path);
+        openAtOnce(game.server);
+        EXPECT_GT(guilds.of(game.server).all.size(), count / 2) << start;
     }
 }
 
@@ -342,6 +369,25 @@ TEST_F(AccountsTest, AFullDiskIsTriedAgain) {
         EXPECT_THAT(log.lines(), testing::Contains("All is saved again"));
     }
     EXPECT_EQ(Accounts(folder.path).find(5)->guestDevice, "phone");
+}
+
+// He would come back with what his account has from him by then.
+TEST_F(AccountsTest, WhoGoesWhileTheDiskIsFullStaysAway) {
+    const SampleData data;
+    {
+        Accounts accounts(folder.path);
+        const auto account = accounts.get(5);
+        for (const char* const name : {"Hunter", "Heir"})
+            account->teams.push_back(createCharacter(name, RaceType("Crusader"), 3));
+        accounts.save();
+        const LogCapture log;
+        std::optional<FullDisk> disk(std::in_place);
+        accounts.remove(*account, account->teams[0]->Id());
+        for (int i = 0; i < 2; ++i) accounts.save();
+        disk.reset();
+        accounts.save();
+    }
+    EXPECT_EQ(Accounts(folder.path).find(5)->teams.size(), 1u);
 }
 
 } // namespace
