@@ -23,7 +23,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr const char* fileName = "accounts.db";
+constexpr const char *fileName = "accounts.db", *mendedName = "mended.db";
 constexpr std::size_t many = 3000; // accounts that are used
 
 // What has to be found has a column. All else is in the rows: see Row.h.
@@ -290,6 +290,8 @@ void Accounts::readShared() {
 }
 
 void Accounts::openFile() {
+    const fs::path file = folder_ / fileName, mended = folder_ / mendedName;
+    if (!folder_.empty() && !fs::exists(file) && fs::exists(mended)) renameFile(mended, file); // see mend
     auto database = std::make_unique<Database>(folder_.empty() ? fs::path() : folder_ / fileName);
     const bool isNew = database->select<int32_t>("SELECT 1 FROM sqlite_master").empty();
     if (isNew) makeTables(*database);
@@ -302,7 +304,7 @@ void Accounts::openFile() {
 // begin anew, and give up their names, while there are copies of who they were.
 void Accounts::mend(const std::string& reason, bool opens) {
     database_ = nullptr;
-    const fs::path file = folder_ / fileName, mended = folder_ / "mended.db", copies = folder_ / "backups";
+    const fs::path file = folder_ / fileName, mended = folder_ / mendedName, copies = folder_ / "backups";
     const fs::path aside = freeName(file, ".damaged");
     removeFile(mended);
     {

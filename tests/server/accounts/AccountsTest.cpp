@@ -157,6 +157,18 @@ TEST_F(AccountsTest, ADamagedFileIsMended) {
     }
 }
 
+// The power fails when the damaged file is set aside, and the mended one is not in its place yet.
+TEST_F(AccountsTest, NobodyBeginsAnewWhenTheirMendingIsCutShort) {
+    const SampleData data;
+    {
+        Accounts accounts(folder.path);
+        accounts.get(5)->teams.push_back(createCharacter("Hunter", RaceType("Crusader"), 3));
+        accounts.save();
+    }
+    std::filesystem::rename(file(), folder.path / "mended.db");
+    EXPECT_TRUE(Accounts(folder.path).find(5));
+}
+
 // Else the start that finds it deletes them all.
 TEST_F(AccountsTest, ADamagedPageTakesAFewGuildsAlong) {
     constexpr uint64_t count = 60;
