@@ -139,7 +139,11 @@ std::shared_ptr<Account> Accounts::guest(const std::string& device, uint64_t num
     for (const auto& [id] : found) {
         if (!used_.contains(id)) return find(id);
     }
-    uint64_t last = std::get<0>(database().select<uint64_t>("SELECT max(id) FROM accounts").at(0));
+    uint64_t last =
+        0; // also of an account that was lost with a damaged page: its characters are no newcomer's
+    for (const char* const ids : {"SELECT max(id) FROM accounts", "SELECT max(account) FROM characters",
+                                  "SELECT max(account) FROM states"})
+        last = std::max(last, std::get<0>(database().select<uint64_t>(ids).at(0)));
     if (!used_.empty()) last = std::max(last, used_.rbegin()->first);
     const auto account = get(last + 1);
     account->guestDevice = device;

@@ -157,6 +157,24 @@ TEST_F(AccountsTest, ADamagedFileIsMended) {
     }
 }
 
+TEST_F(AccountsTest, NewcomersGetNoCharactersOfALostAccount) {
+    const SampleData data;
+    const auto come = [&](const char* device) {
+        Accounts accounts(folder.path);
+        const auto account = accounts.guest(device, 7);
+        account->teams.push_back(createCharacter(device, RaceType("Crusader"), 3));
+        accounts.save();
+        return account->id;
+    };
+    come("phone");
+    {
+        Database database(file()); // a damaged page has gone
+        database.run("DELETE FROM accounts");
+        database.commit();
+    }
+    EXPECT_EQ(Accounts(folder.path).find(come("tablet"))->teams.size(), 1u);
+}
+
 // The power fails when the damaged file is set aside, and the mended one is not in its place yet.
 TEST_F(AccountsTest, NobodyBeginsAnewWhenTheirMendingIsCutShort) {
     const SampleData data;
