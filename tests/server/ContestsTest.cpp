@@ -10,7 +10,6 @@
 #include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
 #include "core/definitions/MonsterTeamFlagType.h"
-#include "core/text/Format.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
@@ -32,13 +31,12 @@
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/accounts/Accounts.h"
-#include "server/accounts/Database.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/contests/ShowDownSeason.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/BadDisk.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
@@ -199,16 +197,10 @@ TEST_F(Contests, TheStormLeavesLessAndLessRoom) {
 TEST_F(Contests, GoOnWhenTheDiskFailsAsSomebodyLosesHisLine) {
     TestHero leaver(game, "Leaver", "Crusader", 30);
     begin("BountyField", {&hero, &leaver});
-    Database& accounts = game.server.accounts.database();
-    const auto rename = [&](const char* from, const char* to) {
-        accounts.run(format("ALTER TABLE {0} RENAME TO {1}", from, to));
-        accounts.commit();
-    };
     const LogCapture log;
-    rename("characters", "unreadable");
+    const BadDisk disk(game.server);
     leaver.client.Disconnect(DisconnectType::Graceful);
     EXPECT_TRUE(TestHero::play([&] { return battle().players().size() == 1; }, 3));
-    rename("unreadable", "characters");
 }
 
 // It was everybody's enemy, and drew the blows of those who fight by themselves.

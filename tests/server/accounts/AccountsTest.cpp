@@ -19,6 +19,7 @@
 #include "server/Pace.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/TeamInfo.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/FullDisk.h"
@@ -170,6 +171,62 @@ TEST_F(AccountsTest, ADamagedFileIsMended) {
         EXPECT_EQ(accounts.find(count + 1)->guestDevice, "phone") << what;
         EXPECT_THAT(log.lines(), testing::IsEmpty()) << what;
         EXPECT_EQ(folder.read("accounts.db.damaged" + toText(number)), damaged) << what;
+    }
+}
+
+TEST_F(AccountsTest, NewcomersGetNoCharactersOfALostAccount) {
+    const SampleData data;
+    const auto come = [&](const char* device) {
+        Accounts accounts(folder.path);
+        const auto account = accounts.guest(device, 7);
+        account->teams.push_back(createCharacter(device, RaceType("Crusader"), 3));
+        accounts.save();
+        return account->id;
+    };
+    come("phone");
+    {
+        Database database(file()); // a damaged page has gone
+        database.run("DELETE FROM accounts");
+        database.commit();
+    }
+    EXPECT_EQ(Accounts(folder.path).find(come("tablet"))->teams.size(), 1u);
+}
+
+// The power fails when the damaged file is set aside, and the mended one is not in its place yet.
+TEST_F(AccountsTest, NobodyBeginsAnewWhenTheirMendingIsCutShort) {
+    const SampleData data;
+    {
+        Accounts accounts(folder.path);
+        accounts.get(5)->teams.push_back(createCharacter("Hunter", RaceType("Crusader"), 3));
+        accounts.save();
+    }
+    std::filesystem::rename(file(), folder.path / "mended.db");
+    EXPECT_TRUE(Accounts(folder.path).find(5));
+}
+
+// Else the start that finds it deletes them all.
+TEST_F(AccountsTest, ADamagedPageTakesAFewGuildsAlong) {
+    constexpr uint64_t count = 60;
+    {
+        TestGame game(folder.path);
+        Guilds& all = guilds.of(game.server);
+        for (uint64_t id = 1001; id <= 1000 + count; ++id) {
+            GuildSchema& guild = all.all.emplace_back(std::make_shared<Guild>())->info;
+            guild.Id = id;
+            guild.guildName = format("Owls{0}", id);
+            guild.notice = std::string(300, '-');
+            all.find(id);
+        }
+    }
+    constexpr std::size_t page = 4096;
+    std::string file = folder.read("accounts.db");
+    file.replace(file.find("Owls1030") / page * page, page, page, '\xff');
+    folder.write("accounts.db", file);
+    const LogCapture log;
+    for (int start = 0; start < 2; ++start) {
+        TestGame game(folder.path);
+        openAtOnce(game.server);
+        EXPECT_GT(guilds.of(game.server).all.size(), count / 2) << start;
     }
 }
 
@@ -359,6 +416,25 @@ TEST_F(AccountsTest, AFullDiskIsTriedAgain) {
         EXPECT_THAT(log.lines(), testing::Contains("All is saved again"));
     }
     EXPECT_EQ(Accounts(folder.path).find(5)->guestDevice, "phone");
+}
+
+// He would come back with what his account has from him by then.
+TEST_F(AccountsTest, WhoGoesWhileTheDiskIsFullStaysAway) {
+    const SampleData data;
+    {
+        Accounts accounts(folder.path);
+        const auto account = accounts.get(5);
+        for (const char* const name : {"Hunter", "Heir"})
+            account->teams.push_back(createCharacter(name, RaceType("Crusader"), 3));
+        accounts.save();
+        const LogCapture log;
+        std::optional<FullDisk> disk(std::in_place);
+        accounts.remove(*account, account->teams[0]->Id());
+        for (int i = 0; i < 2; ++i) accounts.save();
+        disk.reset();
+        accounts.save();
+    }
+    EXPECT_EQ(Accounts(folder.path).find(5)->teams.size(), 1u);
 }
 
 } // namespace
