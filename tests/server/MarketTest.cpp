@@ -146,6 +146,17 @@ TEST_F(MarketTest, NobodyGainsByWhatTheClientNeverAsks) {
     EXPECT_EQ(buyer.theirs().GetTotalCrystal(), 500);
 }
 
+// A pin, and that a costume is not shown.
+TEST_F(MarketTest, WhatIsBoughtHasNoMarksOfItsSeller) {
+    const auto item = seller.theirs().findItem(901);
+    item->SetFixed(true);
+    item->SetFlag(ItemFlag::HideCostume);
+    buyer.ask(about<Exchange_Buy>(offer(sword(500))));
+    const auto bought = buyer.theirs().findItem(901);
+    ASSERT_TRUE(bought);
+    EXPECT_FALSE(bought->isFixed() || bought->GetFlag(ItemFlag::HideCostume, true));
+}
+
 TEST_F(MarketTest, TellsThePriceOfAPieceAlsoOfCheapThings) {
     const auto price = [&] {
         Exchange_GetMarketPrice request;

@@ -262,6 +262,8 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
     player.server.accounts.saveBeforeReplies();
     team.reducePoint(RewardType::Crystal, row.price, reply.points.edit());
     if (offer->item) {
+        offer->item->SetFixed(false); // those marks were the seller's
+        offer->item->UnsetFlag(ItemFlag::HideCostume);
         reply.item = offer->item;
         team.inventory.addItem(offer->item);
     } else {
