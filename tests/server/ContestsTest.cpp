@@ -33,6 +33,7 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/WaysBack.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/contests/ShowDownSeason.h"
 #include "state/rewards/RewardInfo.h"
@@ -379,6 +380,26 @@ TEST_F(Contests, TheTowerOfASideGrowsWithIt) {
     EXPECT_FLOAT_EQ(his.getCurHp(), before * 1.25f - 1000) << "what it has more is whole";
     EXPECT_FLOAT_EQ(other.getMaxHp(), before);
     EXPECT_FLOAT_EQ(hero.battle->unit(his.getUid())->getMaxHp(), before * 1.25f) << "players see it";
+}
+
+// Else its gauges are full for him until somebody strikes one of them.
+TEST_F(Contests, WhoComesBackSeesHowTheTowersStand) {
+    TestHero other(game, "Other", "Crusader", 30);
+    begin("HighTowers", {&hero, &other});
+    const auto& param = dynamic_cast<const GlobalMobaBattleParam&>(*battle().simulation.param);
+    for (const auto& tower : param.turrets)
+        battle().world().findMonster(tower->turretMonsterId)->setCurHp(1000);
+    Player& there = other.there();
+    WaysBack::keep(there);
+    there.battle->leave(there, true);
+    WaysBack::lead(there);
+    there.pushWaiting();
+    const Heard<GlobalMobaMainSyncNotify> towers(other.client);
+    other.ask(EnterBattleState());
+    TestHero::wait(0.5f);
+    ASSERT_EQ(towers.all.size(), 1u);
+    EXPECT_FLOAT_EQ(towers.all[0].curRedMainTowerHP, 1000);
+    EXPECT_FLOAT_EQ(towers.all[0].curBlueMainTowerHP, 1000);
 }
 
 // Else one who stands between them would keep all of them from the others.
