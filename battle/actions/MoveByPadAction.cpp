@@ -22,7 +22,7 @@ Vector3 MoveByPadAction::move(float moveDist, const Vector3& pos, const Vector3&
     return _collision ? world.walk(pos, dir, moveDist) : pos + dir * moveDist;
 }
 
-void MoveByPadAction::comeToRest(Monster& monster) {
+void MoveByPadAction::moveStop(Monster& monster) {
     const BattleWorld& world = monster.world;
     if (!world.isMovable(monster.getPos())) monster.setPos(world.getSlidedStop(monster.getPos()));
     monster.events().fireMonsterStop(monster, monster.getPos());
@@ -41,7 +41,7 @@ bool MoveByPadAction::OnUpdate(float deltaTime) {
 
 void MoveByPadAction::OnLeave() {
     dirIdxMoving_ = -1;
-    comeToRest(body_);
+    moveStop(body_);
 }
 
 void MoveByPadAction::doSync(ISynchronizer& s) {

@@ -25,7 +25,7 @@ public:
     static inline bool _collision = true;
 
     // The end of any walk: out of a wall, and all hear of it.
-    static void comeToRest(Monster& monster);
+    static void moveStop(Monster& monster);
 
 private:
     bool OnUpdate(float deltaTime) override;

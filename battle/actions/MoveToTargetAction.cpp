@@ -41,7 +41,7 @@ void MoveToTargetAction::OnLeave() {
     path_.clear();
     pathIdx_ = 0;
     const SkillTarget reached = target_; // those who hear of the stop may start another walk
-    MoveByPadAction::comeToRest(body_);
+    MoveByPadAction::moveStop(body_);
     if (reached.type == SkillTarget::Type::Npc) body_.events().fireArrivedToNpc(body_, reached.npcId.get());
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "battle/skills/SkillTarget.h"
@@ -159,9 +160,12 @@ private:
     void onOperationTiming(const SkillOperation& operation, bool isSelf, int32_t timingIdx);
     List<bool>& getOperTimings(int32_t operNum);
 
-    void hitWithOperations(Monster& caster, const SkillTarget& target, Projectile& projectile, bool toArea);
     void DoProjectileHit(Monster& caster, const SkillTarget& target, Projectile& projectile,
-                         const SkillOperation& operation, bool toArea);
+                         const SkillOperation& operation);
+    void DoProjectileHitMonster(Monster& caster, Monster& unit, Projectile& projectile,
+                                const SkillOperation& operation);
+    void hitUnits(Monster& caster, const SkillTarget& target, Projectile& projectile,
+                  const SkillOperation& operation, std::span<Monster* const> units);
     // What the results of all targets mean to the caster.
     struct OnCaster {
         float bloodSucking = 0;

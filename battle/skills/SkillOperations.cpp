@@ -164,48 +164,65 @@ bool Skill::canApplyAbnormalState(const Monster&, const Monster& unit) const {
 
 // --- Where a projectile hits ---
 
+// Calls hit(operation) for those that take effect where a projectile hits.
+template <class Hit>
+static void forHitOperations(const std::shared_ptr<const SkillData> row, Hit hit) {
+    if (row->oper0) hit(*row->oper0);
+    const auto& oper1 = row->oper1;
+    if (oper1 && oper1->timings.present() && oper1->timings.empty()) hit(*oper1);
+}
+
 void Skill::onProjectileHit(Monster& caster, const SkillTarget& aim, Projectile& projectile) {
-    hitWithOperations(caster, aim, projectile, true);
+    forHitOperations(skillData_, [&](const SkillOperation& operation) {
+        DoProjectileHit(caster, aim, projectile, operation);
+    });
 }
 
 void Skill::onProjectileHit(Monster& caster, Monster& unit, Projectile& projectile) {
-    hitWithOperations(caster, SkillTarget(unit), projectile, false);
-}
-
-void Skill::hitWithOperations(Monster& caster, const SkillTarget& aim, Projectile& projectile, bool toArea) {
-    const std::shared_ptr<const SkillData> row = skillData_;
-    if (row->oper0) DoProjectileHit(caster, aim, projectile, *row->oper0, toArea);
-    const auto& oper1 = row->oper1;
-    if (oper1 && oper1->timings.present() && oper1->timings.empty()) {
-        DoProjectileHit(caster, aim, projectile, *oper1, toArea);
-    }
+    forHitOperations(skillData_, [&](const SkillOperation& operation) {
+        DoProjectileHitMonster(caster, unit, projectile, operation);
+    });
 }
 
 void Skill::DoProjectileHit(Monster& caster, const SkillTarget& aim, Projectile& projectile,
-                            const SkillOperation& operation, bool toArea) {
-    const std::shared_ptr<const SkillData> row = skillData_;
-    const auto flag = world().isServer                        ? OperationExecuteFlag::All
-                      : row->EffectNeedTargetListFromServer() ? OperationExecuteFlag::None
-                                                              : OperationExecuteFlag::Effect;
+                            const SkillOperation& operation) {
     duringOperation(operation, [&] {
         world().events.onExecuteOperationByProjectile(operation, caster, aim, projectile);
         ListPooled<Monster*> units;
-        if (toArea && row->IsTargetable() && row->projectile && row->projectile->hitToMulti) {
+        if (skillData_->IsTargetable() && skillData_->projectile && skillData_->projectile->hitToMulti) {
             getSkillTargetMobs(caster, aim, aim.getPos(world()), true, units.GetList());
         } else {
             Monster* const unit = aim.hasMonster() ? aim.getMonster(world()) : nullptr;
             if (!unit) return;
             units.Add(unit);
         }
-        OnCaster onCaster;
-        for (int32_t i = 0; i < units.Count(); ++i) {
-            OperationExecution execution{flag,      projectile.skillRunId(), i,        aim, nullptr, caster,
-                                         operation, projectile.timingNum(),  *units[i]};
-            onCaster.add(DoExecuteOperation(execution).get());
-        }
-        OnSelfResult(skillRunId, *this, caster, operation, projectile.timingNum(), onCaster.bloodSucking,
-                     onCaster.reflected, nullptr);
+        hitUnits(caster, aim, projectile, operation, units.GetList());
     });
+}
+
+void Skill::DoProjectileHitMonster(Monster& caster, Monster& unit, Projectile& projectile,
+                                   const SkillOperation& operation) {
+    const SkillTarget aim(unit);
+    Monster* const units[] = {&unit};
+    duringOperation(operation, [&] {
+        world().events.onExecuteOperationByProjectile(operation, caster, aim, projectile);
+        hitUnits(caster, aim, projectile, operation, units);
+    });
+}
+
+void Skill::hitUnits(Monster& caster, const SkillTarget& aim, Projectile& projectile,
+                     const SkillOperation& operation, std::span<Monster* const> units) {
+    const auto flag = world().isServer                               ? OperationExecuteFlag::All
+                      : skillData_->EffectNeedTargetListFromServer() ? OperationExecuteFlag::None
+                                                                     : OperationExecuteFlag::Effect;
+    OnCaster onCaster;
+    for (int32_t i = 0; i < std::ssize(units); ++i) {
+        OperationExecution execution{flag,      projectile.skillRunId(), i,        aim, nullptr, caster,
+                                     operation, projectile.timingNum(),  *units[i]};
+        onCaster.add(DoExecuteOperation(execution).get());
+    }
+    OnSelfResult(skillRunId, *this, caster, operation, projectile.timingNum(), onCaster.bloodSucking,
+                 onCaster.reflected, nullptr);
 }
 
 } // namespace game

@@ -16,7 +16,7 @@ constexpr bool isFree(uint32_t blocked, Dir dir) {
 }
 
 // Straight on, and to a side where a wall has just ended.
-constexpr Case straightCase(uint32_t blocked, Dir ahead) {
+constexpr Case GetCardinalVariation(uint32_t blocked, Dir ahead) {
     const Dir left = turned(ahead, 2), right = turned(ahead, -2);
     const Dir aheadLeft = turned(ahead, 1), aheadRight = turned(ahead, -1);
     const bool goesOn = isFree(blocked, ahead);
@@ -44,7 +44,7 @@ constexpr Case straightCase(uint32_t blocked, Dir ahead) {
 }
 
 // On, and to both sides.
-constexpr Case diagonalCase(uint32_t blocked, Dir ahead) {
+constexpr Case GetDiagonalVariation(uint32_t blocked, Dir ahead) {
     const Dir left = turned(ahead, 1), right = turned(ahead, -1);
     Case made;
     if (isFree(blocked, right)) made.add(right);
@@ -57,7 +57,8 @@ constexpr auto cases = [] {
     std::array<Case, 256 * DirCount> all;
     for (uint32_t i = 0; i < all.size(); ++i) {
         const auto travel = static_cast<Dir>(i % DirCount);
-        all[i] = isDiagonal(travel) ? diagonalCase(i / DirCount, travel) : straightCase(i / DirCount, travel);
+        all[i] = isDiagonal(travel) ? GetDiagonalVariation(i / DirCount, travel)
+                                    : GetCardinalVariation(i / DirCount, travel);
     }
     return all;
 }();

@@ -34,7 +34,7 @@ public:
         : cells_(map.cells_), width_(map.width_), height_(map.height_), stride_(width_ + 2) {
         open_.resize(static_cast<std::size_t>(stride_) * (height_ + 2));
         for (int32_t y = 0; y < height_; ++y) {
-            for (int32_t x = 0; x < width_; ++x) open_[place(x, y)] = map.isOpen({x, y});
+            for (int32_t x = 0; x < width_; ++x) open_[place(x, y)] = map.IsEmpty({x, y});
         }
     }
 
@@ -80,12 +80,12 @@ private:
         const int32_t further = next.GetDistance(dir);
         const bool found = isDiagonal(dir)
                                ? next.GetDistance(turned(dir, 1)) > 0 || next.GetDistance(turned(dir, -1)) > 0
-                               : isJumpPoint(open + offset(dir), dir);
+                               : IsJumpPoint(open + offset(dir), dir);
         cell.SetDistance(dir, found ? 1 : further > 0 ? further + 1 : further - 1);
     }
 
     // Whether a wall beside the cell behind ends here, so that a path may turn around it.
-    bool isJumpPoint(const uint8_t* open, Dir dir) const {
+    bool IsJumpPoint(const uint8_t* open, Dir dir) const {
         const uint8_t* const behind = open - offset(dir);
         const std::ptrdiff_t side = offset(turned(dir, 2));
         return (open[side] && !behind[side]) || (open[-side] && !behind[-side]);
@@ -108,7 +108,7 @@ std::vector<uint8_t> PrecomputeMap::SaveMap() const {
     BinaryWriter file;
     for (int32_t y = 0; y < height_; ++y) {
         for (int32_t x = 0; x < width_; ++x) {
-            if (!isOpen({x, y})) continue;
+            if (!IsEmpty({x, y})) continue;
             const JumpDistances& cell = (*this)[{x, y}];
             file.Write(cell.blockedDirectionBitfield);
             for (const int16_t distance : cell.jumpDistance) {
@@ -124,13 +124,13 @@ void PrecomputeMap::LoadMap(BinaryReader& reader) {
     for (int32_t y = 0; y < height_; ++y) {
         for (int32_t x = 0; x < width_; ++x) {
             const GridPos cell{x, y};
-            if (!isOpen(cell)) continue;
+            if (!IsEmpty(cell)) continue;
             JumpDistances distances;
             const auto blocked = reader.Read<uint8_t>();
             for (const Dir dir : allDirs) {
                 if (blocked >> static_cast<int32_t>(dir) & 1) continue;
                 const int32_t distance = reader.Read<int16_t>();
-                if (distance == 0 || !isOpen(moved(cell, dir, std::abs(distance))))
+                if (distance == 0 || !IsEmpty(moved(cell, dir, std::abs(distance))))
                     throw FormatException(format("The jump map is of another grid: {0} steps {1} from {2}",
                                                  distance, dir, cell.ToString()));
                 distances.SetDistance(dir, distance);

@@ -41,7 +41,7 @@ private:
     class Calculation;
 
     std::size_t index(GridPos cell) const { return static_cast<std::size_t>(cell.Y) * width_ + cell.X; }
-    bool isOpen(GridPos cell) const { return grid_->isMovable(cell.X, cell.Y); }
+    bool IsEmpty(GridPos cell) const { return grid_->isMovable(cell.X, cell.Y); }
 
     std::shared_ptr<const CollisionData> grid_;
     int32_t width_;

@@ -44,12 +44,12 @@ void AchievementTable::OnPostLoadData(bool loadFromTable) {
     achievements = {};
     dailyMissions = {};
     for (const AchievementData* row : GetAll()) {
-        (row->type == AchievementType::Achievement ? achievements : dailyMissions).add(*row);
+        (row->type == AchievementType::Achievement ? achievements : dailyMissions).addNewData(*row);
     }
     DataTable::OnPostLoadData(loadFromTable);
 }
 
-void AchievementTable::Kind::add(const AchievementData& row) {
+void AchievementTable::Kind::addNewData(const AchievementData& row) {
     rows.push_back(&row);
     const auto [unit, isNew] = byTaskTypes.try_emplace(row.taskType, row);
     if (!isNew) unit->second.addData(row);

@@ -76,7 +76,7 @@ private:
         Rows rows;
         std::unordered_map<AchievementTaskType, AchievementTaskSubUnit> byTaskTypes;
 
-        void add(const AchievementData& row);
+        void addNewData(const AchievementData& row);
         template <class... SubType>
         const AchievementData* find(AchievementTaskType taskType, const SubType&... subType) const {
             const auto unit = byTaskTypes.find(taskType);

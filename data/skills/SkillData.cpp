@@ -153,17 +153,21 @@ void SkillData::Add(CSVLineReader& reader) {
     if (marker == operSelfMarker) operation(c, operSelf, "Self");
 }
 
+// On a line of its own.
+static void WriteOperation(CSVWriter& writer, int32_t marker, std::shared_ptr<SkillOperation> oper) {
+    if (!oper || oper->empty()) return;
+    writer.NextLine();
+    writer.AddComma(operationCell);
+    writer.ParseInt(marker);
+    CSVCells c(writer);
+    c(oper);
+    writer.ParseString(endMark);
+}
+
 void SkillData::Write(CSVWriter& writer) const {
     CSVTableDataMultiLine::Write(writer);
-    for (auto [marker, oper] : {std::pair(oper1Marker, oper1), std::pair(operSelfMarker, operSelf)}) {
-        if (!oper || oper->empty()) continue;
-        writer.NextLine();
-        writer.AddComma(operationCell);
-        writer.ParseInt(marker);
-        CSVCells c(writer);
-        c(oper);
-        writer.ParseString(endMark);
-    }
+    WriteOperation(writer, oper1Marker, oper1);
+    WriteOperation(writer, operSelfMarker, operSelf);
 }
 
 void SkillData::sync(ISynchronizer& s) {

@@ -27,7 +27,6 @@ struct Bucket {
     }
 };
 
-// In the order in which they are spent, but for those of the player's own platform.
 constexpr Bucket buckets[] = {
     {.platform = Platform::Character, .free = true, .ofCharacter = &TeamTable::characterCrystal},
     {.platform = Platform::Free, .free = true, .ofAccount = &CashSchema::cash_free},
@@ -46,6 +45,16 @@ const Bucket* find(Platform platform) {
 
 bool canSpend(const Bucket& bucket, Platform platform) {
     return bucket.free || bucket.platform == platform || CashSchema::CrystalUnified;
+}
+
+// How a player of that platform spends them: free ones first, then those of the platform, then all others.
+std::array<const Bucket*, std::size(buckets)> GetCashUsageOrderList(Platform platform) {
+    std::array<const Bucket*, std::size(buckets)> order;
+    std::ranges::transform(buckets, order.begin(), [](const Bucket& bucket) { return &bucket; });
+    std::ranges::stable_sort(order, {}, [&](const Bucket* bucket) {
+        return bucket->free ? 0 : bucket->platform == platform ? 1 : 2;
+    });
+    return order;
 }
 
 } // namespace
@@ -79,24 +88,15 @@ void CashInfo::Add(Platform platform, int64_t crystal) {
 }
 
 void CashInfo::Use(Platform platform, int64_t crystal, CashUseInfo* result) {
-    const auto spend = [&](const Bucket& bucket) {
-        if (!canSpend(bucket, platform)) return;
-        int64_t& balance = bucket.in(team_, cash_);
+    for (const Bucket* const bucket : GetCashUsageOrderList(platform)) {
+        if (!canSpend(*bucket, platform)) continue;
+        int64_t& balance = bucket->in(team_, cash_);
         const int64_t taken = std::min(balance, crystal);
-        if (taken <= 0) return;
+        if (taken <= 0) continue;
         balance -= taken;
         crystal -= taken;
-        if (result) result->AddUsed(bucket.platform, bucket.free, taken, balance);
-    };
-    const auto own = [&](const Bucket& bucket) { return bucket.platform == platform; };
-    // Each bucket gives all that it can, so one that comes again has nothing left.
-    std::ranges::for_each(buckets, [&](const Bucket& bucket) {
-        if (bucket.free) spend(bucket);
-    });
-    std::ranges::for_each(buckets, [&](const Bucket& bucket) {
-        if (own(bucket)) spend(bucket);
-    });
-    std::ranges::for_each(buckets, spend);
+        if (result) result->AddUsed(bucket->platform, bucket->free, taken, balance);
+    }
 }
 
 } // namespace game

@@ -116,7 +116,7 @@ const std::span<const SetterField> SetterField::ofSkill = skillFields;
 const std::span<const SetterField> SetterField::ofOperation = operationFields;
 
 std::shared_ptr<SetterBase> SetterField::doRead(CSVLineReader& reader, uint8_t operNum) const {
-    std::shared_ptr<SetterBase> setter = create();
+    std::shared_ptr<SetterBase> setter = tmpCreate();
     setter->operNum = operNum;
     return setter->read(reader) ? setter : nullptr;
 }

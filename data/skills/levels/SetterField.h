@@ -14,7 +14,7 @@ struct SetterField {
     std::string_view key;
     std::shared_ptr<SetterBase> (*makeSetter)(std::string_view key);
 
-    std::shared_ptr<SetterBase> create() const { return makeSetter(key); }
+    std::shared_ptr<SetterBase> tmpCreate() const { return makeSetter(key); }
     // Reads one cell. Null when it sets nothing.
     std::shared_ptr<SetterBase> doRead(CSVLineReader& reader, uint8_t operNum) const;
 

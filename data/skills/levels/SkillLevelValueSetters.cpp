@@ -20,7 +20,7 @@ template <>
 struct Holder<SetterSlot> {
     static constexpr std::size_t bytesBeside = sizeof(SetterBase);
     static bool present(const SetterSlot& slot) { return slot.setter != nullptr; }
-    static SetterBase& create(SetterSlot& slot) { return *(slot.setter = slot.field.create()); }
+    static SetterBase& create(SetterSlot& slot) { return *(slot.setter = slot.field.tmpCreate()); }
     static SetterBase& get(SetterSlot& slot) { return *slot.setter; }
 };
 
