@@ -16,8 +16,8 @@ public:
     COMPONENT
 
 private:
-    std::optional<float> missing()
-        const; // how much higher the fullest list would have to be; none without lists
+    // How much higher the fullest list would have to be; none without lists.
+    std::optional<float> missing() const;
 
     float full_[2] = {0, 0}; // as the template has it on a wide and on an upright screen; 0 until then
 };
