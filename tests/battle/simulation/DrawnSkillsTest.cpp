@@ -240,7 +240,7 @@ private:
 // As hosts clear the dead away.
 struct Undertaker : IWorldEventCallback {
     void onMonsterDie(Monster& unit, const DamageInfo&, Monster*) override {
-        unit.setSpawnKeepDuration(unit.isPet() ? 1.0f : 5.0f);
+        if (!unit.isPlayer()) unit.setSpawnKeepDuration(unit.isPet() ? 1.0f : 5.0f);
     }
 };
 
@@ -298,7 +298,7 @@ private:
     void add() {
         const RaceType race(races[draw_.pick(fighters)]);
         const auto info = MonsterGenerator::generateAI(0, race, 5 + draw_.pick(20), true);
-        info->Id = rules_.newUid();
+        info->Id = companions_ && draw_.one(3) ? ++players_ : rules_.newUid();
         teach(*info);
         const int32_t side = draw_.pick(2);
         info->partyId = 100 + side;
@@ -331,7 +331,7 @@ private:
     // As hosts do it, to a unit that is no pet.
     void happenToCompanions(Monster& unit) {
         if (unit.isPet() || unit.isReviving()) return;
-        if (unit.IsDead()) return unit.getSpawnKeepDuration() > 1 ? revive(unit) : void(); // or it vanishes
+        if (unit.IsDead()) return unit.isPlayer() ? revive(unit) : void();
         const Monster* const pet = world_.findMyPet(unit.getUid());
         const Vector3 place = somewhere();
         const float length = draw_.real(0.1f, 9);
@@ -392,6 +392,7 @@ private:
     BattleRules rules_;
     int64_t now_ = 0;
     std::vector<std::unique_ptr<Spectator>> clients_;
+    uint64_t players_ = 0; // the id of the last one
     std::vector<uint64_t> reviving_;
 };
 
